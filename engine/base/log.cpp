@@ -1,0 +1,98 @@
+#include "engine/base/log.h"
+
+#include <atomic>
+#include <cstdarg>
+#include <cstdio>
+#include <memory>
+#include <mutex>
+
+namespace engine {
+namespace {
+
+struct CloseFile {
+    void operator()(std::FILE* file) const { std::fclose(file); }
+};
+
+struct Sinks {
+    std::mutex mutex;
+    std::unique_ptr<std::FILE, CloseFile> file;
+    std::shared_ptr<LogListener> listener;
+};
+
+std::atomic<LogLevel> lowestLevel{LogLevel::Info};
+
+// Never destroyed: threads and static objects log until the very end.
+Sinks& sinks() {
+    static Sinks* const all = new Sinks;
+    return *all;
+}
+
+std::string formatted(const char* format, va_list arguments) {
+    char buffer[512];
+    va_list again;
+    va_copy(again, arguments);
+    const int length = std::vsnprintf(buffer, sizeof buffer, format, arguments);
+    std::string text;
+    if (length < 0) {
+        text = format;
+    } else if (static_cast<std::size_t>(length) < sizeof buffer) {
+        text.assign(buffer, static_cast<std::size_t>(length));
+    } else {
+        text.resize(static_cast<std::size_t>(length) + 1);
+        std::vsnprintf(text.data(), text.size(), format, again);
+        text.pop_back();
+    }
+    va_end(again);
+    return text;
+}
+
+void write(LogLevel level, const char* format, va_list arguments) {
+    static constexpr const char* kMarks[] = {"D ", "I ", "W ", "E "};
+    const std::string line = formatted(format, arguments);
+    std::shared_ptr<LogListener> listener;
+    {
+        const std::lock_guard lock(sinks().mutex);
+        std::fprintf(stderr, "%s%s\n", kMarks[static_cast<int>(level)], line.c_str());
+        if (std::FILE* file = sinks().file.get()) {
+            std::fprintf(file, "%s%s\n", kMarks[static_cast<int>(level)], line.c_str());
+            std::fflush(file);
+        }
+        listener = sinks().listener;
+    }
+    if (listener) (*listener)(level, line);  // outside the lock: a listener may log
+}
+
+}  // namespace
+
+#define ENGINE_LOG_FUNCTION(name, level)                                  \
+    void name(const char* format, ...) {                                  \
+        if (level < lowestLevel.load(std::memory_order_relaxed)) return;  \
+        va_list arguments;                                                \
+        va_start(arguments, format);                                      \
+        write(level, format, arguments);                                  \
+        va_end(arguments);                                                \
+    }
+
+ENGINE_LOG_FUNCTION(logDebug, LogLevel::Debug)
+ENGINE_LOG_FUNCTION(logInfo, LogLevel::Info)
+ENGINE_LOG_FUNCTION(logWarning, LogLevel::Warning)
+ENGINE_LOG_FUNCTION(logError, LogLevel::Error)
+#undef ENGINE_LOG_FUNCTION
+
+void setLogLevel(LogLevel lowest) { lowestLevel = lowest; }
+
+bool setLogFile(const std::string& path) {
+    std::unique_ptr<std::FILE, CloseFile> file(std::fopen(path.c_str(), "w"));
+    const bool opened = file != nullptr;
+    const std::lock_guard lock(sinks().mutex);
+    sinks().file = std::move(file);
+    return opened;
+}
+
+void setLogListener(LogListener listener) {
+    auto shared = listener ? std::make_shared<LogListener>(std::move(listener)) : nullptr;
+    const std::lock_guard lock(sinks().mutex);
+    sinks().listener = std::move(shared);
+}
+
+}  // namespace engine

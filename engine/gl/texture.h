@@ -1,0 +1,103 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include <cstddef>
+#include <functional>
+#include <string>
+
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+#include "engine/gl/image.h"
+
+namespace engine {
+
+/// The numbers stand in files and are kept.
+enum class PixelFormat {
+    RGBA8888 = 0, RGB888 = 1, RGB565 = 2, A8 = 3, I8 = 4, AI88 = 5, RGBA4444 = 6, RGB5A1 = 7,
+    PVRTC4 = 8, PVRTC4_V2 = 9, PVRTC2 = 10, ATC = 11, ETC1 = 12,
+};
+[[nodiscard]] PixelFormat defaultAlphaFormat();  // RGBA8888 at start
+void setDefaultAlphaFormat(PixelFormat format);
+
+/// One texture in GL, deleted with the object. The drawing classes of the layer above build on it too.
+class GLTexture {
+  public:
+    struct Parameters {
+        GLenum minFilter = GL_LINEAR, magFilter = GL_LINEAR, wrapS = GL_CLAMP_TO_EDGE, wrapT = GL_CLAMP_TO_EDGE;
+        friend bool operator==(const Parameters&, const Parameters&) = default;
+    };
+
+    GLTexture() = default;
+    GLTexture(GLTexture&& other) noexcept;
+    GLTexture& operator=(GLTexture&& other) noexcept;
+    ~GLTexture();
+
+    /// Pixels in the format's GL layout, rows from the top, without padding between rows. False for formats
+    /// that only exist compressed.
+    bool upload(PixelFormat format, int width, int height, const void* pixels);
+    /// One level of a compressed picture; level 0 first. `glFormat` is GL's name of the format. False when GL
+    /// refuses it.
+    bool uploadCompressed(GLenum glFormat, int level, int width, int height, const void* data, std::size_t size);
+    void setParameters(const Parameters& parameters);
+
+    [[nodiscard]] GLuint name() const { return name_; }
+    void destroy();
+    /// After a lost context: the name means nothing any more.
+    void forget() { name_ = 0; }
+
+  private:
+    void ensure();
+    GLuint name_ = 0;
+    Parameters parameters_;
+};
+
+/// A picture that sprites and labels show. It remembers how it was made and is made again after a lost
+/// context. Pictures may be larger in GL than their content; the content lies at the top left.
+class Texture : public Object {
+  public:
+    /// Null when the file can't be read or decoded. Prefer TextureCache, which shares them.
+    [[nodiscard]] static Texture* fromFile(const std::string& name);
+    /// Keeps the image for a reload.
+    [[nodiscard]] static Texture* fromImage(Image* image);
+    /// An empty texture for containers to fill.
+    Texture();
+    ~Texture() override;
+
+    /// What a container filler uses: colour, and for packed pictures the alpha in a second texture.
+    void setContent(GLTexture color, GLTexture mask, Size glSize, Size contentSize);
+
+    [[nodiscard]] GLuint glName() const { return color_.name(); }
+    [[nodiscard]] GLuint maskName() const { return mask_.name(); }  // 0 without a mask
+    [[nodiscard]] Size contentSize() const { return contentSize_; }
+    [[nodiscard]] Size glSize() const { return glSize_; }
+    [[nodiscard]] const std::string& fileName() const { return fileName_; }
+
+    void setAntiAlias(bool linear);
+    [[nodiscard]] bool antiAlias() const { return antiAlias_; }
+
+    /// For the director after a lost context.
+    static void reloadAll();
+
+  private:
+    bool load();
+
+    GLTexture color_;
+    GLTexture mask_;
+    Size glSize_;
+    Size contentSize_;
+    std::string fileName_;
+    Ref<Image> image_;
+    bool antiAlias_ = true;
+};
+
+/// Asked first about each picture file: fills the texture from a packed container and returns true, or
+/// returns false and the file is decoded as PNG or, by its ending, as JPEG. None at start. `fileName` may be
+/// changed to the file that should be read instead.
+using TextureFiller = std::function<bool(std::string& fileName, Texture& texture)>;
+void setTextureFiller(TextureFiller filler);
+
+/// Called after a lost context, when this layer's textures are back.
+extern void (*onTexturesReloaded)();
+
+}  // namespace engine

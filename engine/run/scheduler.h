@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/object.h"
+
+namespace engine {
+
+/// Timers of any object. The scheduler holds no reference: an object that dies loses its timers.
+///
+/// Interval 0 means every frame. The first call comes after one interval, then at most one call a frame with the
+/// true time since the last one. What ran over, at most one interval, counts towards the next call, so a timer of
+/// 0.05 s averages 20 calls a second. Timers may be added and dropped from inside any of them.
+class Scheduler {
+  public:
+    using Callback = void (Object::*)(float);
+
+    Scheduler();
+    ~Scheduler();
+
+    /// Scheduling the same pair again keeps one timer and its elapsed time and takes the new interval.
+    template <class T>
+    void schedule(Object* target, void (T::*callback)(float), float interval, bool paused) {
+        add(target, static_cast<Callback>(callback), interval, paused, false);
+    }
+    template <class T>
+    void scheduleOnce(Object* target, void (T::*callback)(float), float delay, bool paused) {
+        add(target, static_cast<Callback>(callback), delay, paused, true);
+    }
+    template <class T>
+    void unschedule(Object* target, void (T::*callback)(float)) { remove(target, static_cast<Callback>(callback)); }
+
+    /// Object::update each frame, lower priorities first. A registration of its own beside the timers.
+    void scheduleUpdate(Object* target, int priority, bool paused);
+    void unscheduleUpdate(Object* target);
+    void unscheduleAll(Object* target);
+
+    void pauseTarget(Object* target);
+    void resumeTarget(Object* target);
+    [[nodiscard]] bool isTargetPaused(Object* target) const;
+
+    /// Multiplies the time that all timers and actions see. 1 at start.
+    void setTimeScale(float scale) { timeScale_ = scale; }
+    [[nodiscard]] float getTimeScale() const { return timeScale_; }
+
+    void tick(float dt);  // the director, once a frame
+
+    void add(Object* target, Callback callback, float interval, bool paused, bool once);
+    void remove(Object* target, Callback callback);
+
+  private:
+    struct Targets;
+    std::unique_ptr<Targets> targets_;
+    float timeScale_ = 1;
+};
+
+}  // namespace engine
