@@ -33,8 +33,8 @@ Rect AffineTransform::apply(const Rect& rect) const {
 }
 
 AffineTransform AffineTransform::then(const AffineTransform& o) const {
-    return {o.a * a + o.c * b,   o.b * a + o.d * b,           o.a * c + o.c * d,
-            o.b * c + o.d * d,   o.a * tx + o.c * ty + o.tx,  o.b * tx + o.d * ty + o.ty};
+    return {o.a * a + o.c * b, o.b * a + o.d * b,          o.a * c + o.c * d,
+            o.b * c + o.d * d, o.a * tx + o.c * ty + o.tx, o.b * tx + o.d * ty + o.ty};
 }
 
 AffineTransform AffineTransform::inverted() const {

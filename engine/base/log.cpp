@@ -64,13 +64,13 @@ void write(LogLevel level, const char* format, va_list arguments) {
 
 }  // namespace
 
-#define ENGINE_LOG_FUNCTION(name, level)                                  \
-    void name(const char* format, ...) {                                  \
-        if (level < lowestLevel.load(std::memory_order_relaxed)) return;  \
-        va_list arguments;                                                \
-        va_start(arguments, format);                                      \
-        write(level, format, arguments);                                  \
-        va_end(arguments);                                                \
+#define ENGINE_LOG_FUNCTION(name, level)                                 \
+    void name(const char* format, ...) {                                 \
+        if (level < lowestLevel.load(std::memory_order_relaxed)) return; \
+        va_list arguments;                                               \
+        va_start(arguments, format);                                     \
+        write(level, format, arguments);                                 \
+        va_end(arguments);                                               \
     }
 
 ENGINE_LOG_FUNCTION(logDebug, LogLevel::Debug)

@@ -10,7 +10,7 @@ constexpr auto kWatcherCount = static_cast<std::size_t>(Object::Watcher::Count);
 void (*deathWatchers[kWatcherCount])(Object*) = {};
 
 thread_local AutoreleasePool* innermostPool = nullptr;
-}
+}  // namespace
 
 struct AutoreleasePool::Entries {
     std::vector<Object*> objects;

@@ -72,17 +72,28 @@ class Ref {
   public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : object_(object) { if (object_) object_->retain(); }
+    Ref(T* object) : object_(object) {
+        if (object_) object_->retain();
+    }
     Ref(const Ref& other) : Ref(other.object_) {}
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template <class U>
     Ref(const Ref<U>& other) : Ref(other.get()) {}
-    ~Ref() { if (object_) object_->release(); }
+    ~Ref() {
+        if (object_) object_->release();
+    }
 
     /// The old object is released last: its destructor may look at this very member.
-    Ref& operator=(Ref other) noexcept { std::swap(object_, other.object_); return *this; }
+    Ref& operator=(Ref other) noexcept {
+        std::swap(object_, other.object_);
+        return *this;
+    }
 
-    [[nodiscard]] static Ref adopt(T* object) { Ref ref; ref.object_ = object; return ref; }
+    [[nodiscard]] static Ref adopt(T* object) {
+        Ref ref;
+        ref.object_ = object;
+        return ref;
+    }
 
     [[nodiscard]] T* get() const { return object_; }
     T* operator->() const { return object_; }

@@ -14,8 +14,19 @@ namespace engine {
 
 /// The numbers stand in files and are kept.
 enum class PixelFormat {
-    RGBA8888 = 0, RGB888 = 1, RGB565 = 2, A8 = 3, I8 = 4, AI88 = 5, RGBA4444 = 6, RGB5A1 = 7,
-    PVRTC4 = 8, PVRTC4_V2 = 9, PVRTC2 = 10, ATC = 11, ETC1 = 12,
+    RGBA8888 = 0,
+    RGB888 = 1,
+    RGB565 = 2,
+    A8 = 3,
+    I8 = 4,
+    AI88 = 5,
+    RGBA4444 = 6,
+    RGB5A1 = 7,
+    PVRTC4 = 8,
+    PVRTC4_V2 = 9,
+    PVRTC2 = 10,
+    ATC = 11,
+    ETC1 = 12,
 };
 [[nodiscard]] PixelFormat defaultAlphaFormat();  // RGBA8888 at start
 void setDefaultAlphaFormat(PixelFormat format);

@@ -30,7 +30,7 @@ class Node : public Object {
     // Place in the parent. Rotation in degrees, clockwise with y up.
     virtual void setPosition(const Point& position);
     virtual const Point& getPosition() const { return position_; }
-    void setScale(float scale);                 // both ways, through the two setters below
+    void setScale(float scale);                               // both ways, through the two setters below
     [[nodiscard]] float getScale() const { return scaleX_; }  // meaningful while both are equal
     virtual void setScaleX(float scale);
     [[nodiscard]] virtual float getScaleX() const { return scaleX_; }
@@ -75,7 +75,7 @@ class Node : public Object {
 
     // Tree. Children with a negative z are drawn before their parent's own drawing, the rest after; equal z
     // in order of adding.
-    virtual void addChild(Node* child);                    // keeps the child's z and tag
+    virtual void addChild(Node* child);  // keeps the child's z and tag
     virtual void addChild(Node* child, int zOrder);
     virtual void addChild(Node* child, int zOrder, int tag);
     /// With clean-up, actions and timers of the whole subtree end; without, they wait for the next entry.
@@ -140,7 +140,9 @@ class Node : public Object {
         scheduleCallback(static_cast<Callback>(callback), delay, true);
     }
     template <class T>
-    void unschedule(void (T::*callback)(float)) { unscheduleCallback(static_cast<Callback>(callback)); }
+    void unschedule(void (T::*callback)(float)) {
+        unscheduleCallback(static_cast<Callback>(callback));
+    }
     void scheduleUpdate(int priority = 0);
     void unscheduleUpdate();
     void unscheduleAll();

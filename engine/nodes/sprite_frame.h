@@ -11,7 +11,9 @@ namespace engine {
 class SpriteFrame : public Object {
   public:
     SpriteFrame(Texture* texture, const Rect& rect) : texture_(texture), rect_(rect) {}
-    static SpriteFrame* create(Texture* texture, const Rect& rect) { return autoreleased(new SpriteFrame(texture, rect)); }
+    static SpriteFrame* create(Texture* texture, const Rect& rect) {
+        return autoreleased(new SpriteFrame(texture, rect));
+    }
 
     [[nodiscard]] Texture* getTexture() const { return texture_.get(); }
     [[nodiscard]] const Rect& getRect() const { return rect_; }

@@ -68,13 +68,15 @@ class Director {
     void setViewPort(const Size& design, int scaleMode, float scale);
     [[nodiscard]] const Size& getWinSize() const { return design_; }
     [[nodiscard]] const Size& getWinSizeInPixels() const { return design_; }  // design units too: content scale is 1
-    [[nodiscard]] const Size& getUISize() const { return surface_; }           // the whole surface, in pixels
-    [[nodiscard]] const Size& getViewScaleSize() const { return viewSize_; }   // the scaled view, in pixels
+    [[nodiscard]] const Size& getUISize() const { return surface_; }          // the whole surface, in pixels
+    [[nodiscard]] const Size& getViewScaleSize() const { return viewSize_; }  // the scaled view, in pixels
     [[nodiscard]] const Point& getViewPosition() const { return viewPosition_; }  // its lower left corner, in pixels
-    [[nodiscard]] Point getViewScale() const;                                  // pixels per design unit
+    [[nodiscard]] Point getViewScale() const;                                     // pixels per design unit
 
     /// Between view points (origin at the top left) and world points (lower left).
-    [[nodiscard]] Point convertToGL(const Point& viewPoint) const { return {viewPoint.x, design_.height - viewPoint.y}; }
+    [[nodiscard]] Point convertToGL(const Point& viewPoint) const {
+        return {viewPoint.x, design_.height - viewPoint.y};
+    }
     [[nodiscard]] Point convertToUI(const Point& worldPoint) const { return convertToGL(worldPoint); }
     /// Surface pixels from the top left, as the host's events have them, to a view point.
     [[nodiscard]] Point surfaceToView(const Point& pixels) const;
@@ -108,9 +110,9 @@ class Director {
     void keyMenu();
 
     // For the host.
-    void mainLoop(float dt);   // one frame, up to but not including the buffer swap
-    void surfaceCreated();     // the first one and each after a lost context
-    void releaseScenes();      // at the end, before the application's last hook
+    void mainLoop(float dt);  // one frame, up to but not including the buffer swap
+    void surfaceCreated();    // the first one and each after a lost context
+    void releaseScenes();     // at the end, before the application's last hook
 
   private:
     void switchScene();

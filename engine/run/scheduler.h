@@ -28,7 +28,9 @@ class Scheduler {
         add(target, static_cast<Callback>(callback), delay, paused, true);
     }
     template <class T>
-    void unschedule(Object* target, void (T::*callback)(float)) { remove(target, static_cast<Callback>(callback)); }
+    void unschedule(Object* target, void (T::*callback)(float)) {
+        remove(target, static_cast<Callback>(callback));
+    }
 
     /// Object::update each frame, lower priorities first. A registration of its own beside the timers.
     void scheduleUpdate(Object* target, int priority, bool paused);

@@ -23,7 +23,10 @@ class Touch : public Object {
     [[nodiscard]] Point getLocation() const;
     [[nodiscard]] Point getPreviousLocation() const;
 
-    void moveTo(Point viewPoint) { previous_ = current_; current_ = viewPoint; }
+    void moveTo(Point viewPoint) {
+        previous_ = current_;
+        current_ = viewPoint;
+    }
 
   private:
     int id_;
