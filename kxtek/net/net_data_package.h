@@ -1,7 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <type_traits>
 
+#include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 
 class KXNetConnection;
@@ -14,22 +17,22 @@ class NetDataCache;
 /// the end and failed() stays true. Entry loops ask it: `for (u16 i = 0; i < count && !package->failed(); ++i)`.
 class NetDataPackage {
   public:
-    // All factories return an object that the caller deletes; null when there is no memory, or no node.
-    static NetDataPackage* packWithAutoSize();
-    static NetDataPackage* packWithAssignSize(u32 size);
+    // Null when there is no memory, or no node.
+    static std::unique_ptr<NetDataPackage> packWithAutoSize();
+    static std::unique_ptr<NetDataPackage> packWithAssignSize(u32 size);
     /// Takes over the received node's one reference and reads the receive head from it.
-    static NetDataPackage* packWithMemNode(NetDataCache* node);
-    /// Mode 2: a copy that shares the bytes and starts again at the first body byte.
-    static NetDataPackage* packWithPackage(NetDataPackage* source, int mode);
+    static std::unique_ptr<NetDataPackage> packWithMemNode(NetDataCache* node);
+    /// Mode 2, the only one: a copy that shares the bytes and starts again at the first body byte.
+    static std::unique_ptr<NetDataPackage> packWithPackage(const NetDataPackage* source, int mode);
     /// The whole packet's length, from the first bytes of a received head.
-    static int getPackHeadLength(const char* head);
+    static u32 getPackHeadLength(const char* head);
 
     virtual ~NetDataPackage();
     NetDataPackage(const NetDataPackage&) = delete;
     NetDataPackage& operator=(const NetDataPackage&) = delete;
 
-    [[nodiscard]] virtual NetDataCache* getMemNode() const { return node_; }  // the package holds it
-    virtual void setMemNode(NetDataCache* node);                              // takes over the caller's reference
+    [[nodiscard]] virtual NetDataCache* getMemNode() const { return node_.get(); }  // the package holds it
+    virtual void setMemNode(NetDataCache* node);                                    // takes over the caller's reference
     [[nodiscard]] virtual u16 getPackLength() const { return length_; }
     virtual void setPackLength(u16 length) { length_ = length; }
     [[nodiscard]] virtual u8 getVersion() const { return version_; }
@@ -47,7 +50,7 @@ class NetDataPackage {
 
     /// Appends the value's low `width` bytes (1, 2, 4 or 8; 0: as wide as its type), widened when it is narrower.
     template <class T>
-    void pushDataToPack(T value, int width = 0) {
+    requires(!std::is_pointer_v<T>) void pushDataToPack(T value, int width = 0) {
         pushInteger(static_cast<u64>(value), width == 0 ? static_cast<int>(sizeof(T)) : width);
     }
     void pushDataToPack(const int* values, int count);  // each as four bytes
@@ -70,10 +73,12 @@ class NetDataPackage {
     bool addToNetWork(KXNetConnection* connection);
 
   private:
-    NetDataPackage() = default;
+    explicit NetDataPackage(NetDataCache* node);
+    void fillPackHead();
     void pushInteger(u64 value, int width);
+    bool has(u32 size);
 
-    NetDataCache* node_ = nullptr;
+    engine::Ref<NetDataCache> node_;  // never null
     u16 length_ = 0;
     u8 version_ = 0;
     u8 priority_ = 0;
