@@ -11,8 +11,9 @@ namespace engine {
 
 class SpriteFrame;
 
-/// Something that happens to a node over time. Node::runAction starts it: the first step, at the next tick, counts
-/// as time 0. An action that its owner retained can run again, also on another node. Times are in seconds.
+/// Something that happens to a node over time, in seconds. Node::runAction hands it over; it starts in the next tick,
+/// with a step of 0. It runs on one node at a time: running it elsewhere ends it where it was. Once done or stopped,
+/// an action that its owner retained can run again.
 class Action : public Object {
   public:
     /// A fresh copy that has not run; built-in actions all have one.
@@ -20,20 +21,24 @@ class Action : public Object {
     [[nodiscard]] virtual Action* reverse() const { return nullptr; }
 
     virtual void startWithTarget(Node* target) { target_ = target; }
+    /// Also called from inside a step, when something that the step did removed the action. The node may be dying.
     virtual void stop() { target_ = nullptr; }
     virtual void step(float dt) = 0;
     [[nodiscard]] virtual bool isDone() const = 0;
 
-    [[nodiscard]] Node* getTarget() const { return target_; }
+    [[nodiscard]] Node* getTarget() const { return target_; }  // null unless it has started
     void setTag(int tag) { tag_ = tag; }
     [[nodiscard]] int getTag() const { return tag_; }
 
   private:
-    Node* target_ = nullptr;  // the action manager holds it while the action runs
+    friend class ActionManager;
+    Node* target_ = nullptr;
+    const Node* listedFor_ = nullptr;  // where the manager finds it
     int tag_ = Node::kNoTag;
 };
 
-/// An action with an end. Derive from it for own ones: update() gets the progress from 0 to exactly 1.
+/// An action with an end. Derive from it for own ones: update() gets the progress from 0 to exactly 1. Duration 0
+/// gets there in the first step.
 class FiniteTimeAction : public Action {
   public:
     explicit FiniteTimeAction(float duration) : duration_(duration) {}
@@ -44,16 +49,12 @@ class FiniteTimeAction : public Action {
 
     void startWithTarget(Node* target) override;
     void step(float dt) override;
-    [[nodiscard]] bool isDone() const override { return started_ && elapsed_ >= duration_; }
+    [[nodiscard]] bool isDone() const override { return elapsed_ >= duration_; }
     void update(float progress) override = 0;
-
-  protected:
-    void setDuration(float duration) { duration_ = duration; }
 
   private:
     float duration_;
     float elapsed_ = 0;
-    bool started_ = false;
 };
 
 // All of these return an action in the pool. "To" ends at the value, "by" adds it to what is there at the first step.
@@ -113,12 +114,11 @@ FiniteTimeAction* easeIn(FiniteTimeAction* inner, float rate);
 FiniteTimeAction* easeOut(FiniteTimeAction* inner, float rate);
 FiniteTimeAction* easeBounceOut(FiniteTimeAction* inner);
 
-/// Turns the node about its anchor as seen by a camera that moves on a sphere: angles in degrees.
-FiniteTimeAction* orbitCamera(float duration, float radius, float deltaRadius, float angleZ, float deltaAngleZ,
-                              float angleX, float deltaAngleX);
+/// Shows the node as a camera sees it that moves on a sphere about the node's anchor, in degrees: angle Z away from the
+/// axis towards the viewer, angle X around that axis. The projection is flat, so the sphere's radius doesn't matter.
+FiniteTimeAction* orbitCamera(float duration, float angleZ, float deltaAngleZ, float angleX, float deltaAngleX);
 
 /// Shows the frames one after another on a Sprite, each for `frameTime`, `rounds` times.
-FiniteTimeAction* animate(const std::vector<SpriteFrame*>& frames, float frameTime, unsigned rounds = 1,
-                          bool restoreFirst = false);
+FiniteTimeAction* animate(const std::vector<SpriteFrame*>& frames, float frameTime, unsigned rounds = 1);
 
 }  // namespace engine

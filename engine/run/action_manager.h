@@ -1,12 +1,15 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
-
-#include "engine/run/action.h"
 
 namespace engine {
 
-/// Runs the actions of all nodes. Holds node and action while an action runs.
+class Action;
+class Node;
+
+/// Runs the actions of all nodes. It holds the actions, not the nodes: a node that dies loses its actions. Actions may
+/// be added and removed from inside any step.
 class ActionManager {
   public:
     ActionManager();
@@ -14,18 +17,18 @@ class ActionManager {
 
     void addAction(Action* action, Node* target, bool paused);
     void removeAction(Action* action);
-    void removeActionByTag(int tag, Node* target);
-    void removeAllActionsFromTarget(Node* target);
+    void removeActionByTag(int tag, const Node* target);  // the oldest one with this tag
+    void removeAllActionsFromTarget(const Node* target);
     [[nodiscard]] Action* getActionByTag(int tag, const Node* target) const;  // null when none runs
     [[nodiscard]] std::size_t numberOfRunningActions(const Node* target) const;
-    void pauseTarget(Node* target);
-    void resumeTarget(Node* target);
+    void pauseTarget(const Node* target);
+    void resumeTarget(const Node* target);
 
-    void tick(float dt);
+    void tick(float dt);  // the director, once a frame after the timers
 
   private:
-    struct Targets;
-    std::unique_ptr<Targets> targets_;
+    struct Running;
+    std::unique_ptr<Running> running_;
 };
 
 }  // namespace engine

@@ -4,14 +4,16 @@
 #include <vector>
 
 #include "engine/base/geometry.h"
-#include "engine/nodes/layer.h"
 #include "engine/run/action_manager.h"
 #include "engine/run/scheduler.h"
 #include "engine/run/touch_dispatcher.h"
 
 namespace engine {
 
+class Layer;
 class LuaEngine;
+class Overlay;
+class Scene;
 
 /// Ticked before the scheduler of each frame.
 class GamepadListener {
@@ -38,8 +40,8 @@ class GameSoundListener {
     virtual void reloadSoundConfig() = 0;
 };
 
-/// Shows one scene and runs the frame: posted work, gamepad, scheduler, actions, the application's hook, scene switch,
-/// drawing, pool. Lives for the whole process; GL thread only.
+/// Shows one scene and runs the frame: posted work, touch moves, gamepad, timers, actions, the application's hook,
+/// scene switch, drawing, pool. Lives for the whole process; GL thread only.
 class Director {
   public:
     static Director& get();
@@ -54,8 +56,8 @@ class Director {
     void replaceScene(Scene* scene);
     [[nodiscard]] Scene* getRunningScene() const { return running_.get(); }
 
-    void pause();  // timers and actions stand still; drawing and the application's hook go on
-    void resume();
+    void pause() { paused_ = true; }  // timers and actions stand still; drawing and the application's hook go on
+    void resume() { paused_ = false; }
     [[nodiscard]] bool isPaused() const { return paused_; }
     /// Ends the program after this frame.
     void end() { ended_ = true; }
@@ -63,15 +65,15 @@ class Director {
 
     // Sizes. The surface is what the host gives, in pixels; the design is what nodes count in.
     void setSurfaceSize(const Size& pixels);
-    /// Mode 2: the design is scaled uniformly by the smaller ratio and centred; its size in pixels is rounded by
-    /// adding 0.5. `scale` multiplies it.
+    /// Mode 2, the only one: the design is scaled uniformly by the smaller ratio and centred; its size in pixels is
+    /// rounded by adding 0.5. `scale` multiplies it.
     void setViewPort(const Size& design, int scaleMode, float scale);
     [[nodiscard]] const Size& getWinSize() const { return design_; }
     [[nodiscard]] const Size& getWinSizeInPixels() const { return design_; }  // design units too: content scale is 1
     [[nodiscard]] const Size& getUISize() const { return surface_; }          // the whole surface, in pixels
     [[nodiscard]] const Size& getViewScaleSize() const { return viewSize_; }  // the scaled view, in pixels
     [[nodiscard]] const Point& getViewPosition() const { return viewPosition_; }  // its lower left corner, in pixels
-    [[nodiscard]] Point getViewScale() const;                                     // pixels per design unit
+    [[nodiscard]] Point getViewScale() const { return viewScale_; }               // pixels per design unit
 
     /// Between view points (origin at the top left) and world points (lower left).
     [[nodiscard]] Point convertToGL(const Point& viewPoint) const {
@@ -81,13 +83,12 @@ class Director {
     /// Surface pixels from the top left, as the host's events have them, to a view point.
     [[nodiscard]] Point surfaceToView(const Point& pixels) const;
 
-    /// The scissor rectangle in design units, for code that switches the test itself. Prefer ClipScope.
+    /// Clips to a rectangle in design units, for code that switches the test itself. Prefer ClipScope.
     void setScissorInView(float x, float y, float width, float height);
 
     void setAnimationInterval(double seconds) { interval_ = seconds; }
     [[nodiscard]] double getAnimationInterval() const { return interval_; }
     [[nodiscard]] float getFrameTime() const { return frameTime_; }  // of the last frame, in seconds
-    [[nodiscard]] unsigned getTotalFrames() const { return frames_; }
 
     enum class Projection { TwoD = 0 };
     void setProjection(Projection projection);
@@ -111,10 +112,13 @@ class Director {
 
     // For the host.
     void mainLoop(float dt);  // one frame, up to but not including the buffer swap
-    void surfaceCreated();    // the first one and each after a lost context
+    void surfaceCreated();    // the first one and each after a lost context; nothing is drawn before
     void releaseScenes();     // at the end, before the application's last hook
 
   private:
+    Director();
+    ~Director();
+    void leaveScene();
     void switchScene();
     void drawFrame();
     void updateViewPort();
@@ -122,16 +126,18 @@ class Director {
     Scheduler scheduler_;
     ActionManager actions_;
     TouchDispatcher touches_;
+    std::unique_ptr<Overlay> overlay_;
     Ref<Scene> running_;
     Ref<Scene> next_;
     Size surface_{960, 640};
     Size design_{960, 640};
     Size viewSize_{960, 640};
     Point viewPosition_;
-    float viewFactor_ = 1;
+    Point viewScale_{1, 1};
+    float viewPortScale_ = 1;
     double interval_ = 1.0 / 60;
     float frameTime_ = 0;
-    unsigned frames_ = 0;
+    bool hasSurface_ = false;
     bool paused_ = false;
     bool ended_ = false;
     bool showStats_ = false;

@@ -10,7 +10,8 @@ namespace engine {
 ///
 /// Interval 0 means every frame. The first call comes after one interval, then at most one call a frame with the
 /// true time since the last one. What ran over, at most one interval, counts towards the next call, so a timer of
-/// 0.05 s averages 20 calls a second. Timers may be added and dropped from inside any of them.
+/// 0.05 s averages 20 calls a second. Timers may be added and dropped from inside any of them; a new one waits for the
+/// next frame.
 class Scheduler {
   public:
     using Callback = void (Object::*)(float);
@@ -32,18 +33,15 @@ class Scheduler {
         remove(target, static_cast<Callback>(callback));
     }
 
-    /// Object::update each frame, lower priorities first. A registration of its own beside the timers.
+    /// Object::update each frame before the timers, lower priorities first. A registration of its own: a timer on the
+    /// same operation runs beside it.
     void scheduleUpdate(Object* target, int priority, bool paused);
     void unscheduleUpdate(Object* target);
     void unscheduleAll(Object* target);
 
+    /// All that the target has at this moment. What is scheduled later brings its own `paused`.
     void pauseTarget(Object* target);
     void resumeTarget(Object* target);
-    [[nodiscard]] bool isTargetPaused(Object* target) const;
-
-    /// Multiplies the time that all timers and actions see. 1 at start.
-    void setTimeScale(float scale) { timeScale_ = scale; }
-    [[nodiscard]] float getTimeScale() const { return timeScale_; }
 
     void tick(float dt);  // the director, once a frame
 
@@ -51,9 +49,8 @@ class Scheduler {
     void remove(Object* target, Callback callback);
 
   private:
-    struct Targets;
-    std::unique_ptr<Targets> targets_;
-    float timeScale_ = 1;
+    struct Timers;
+    std::unique_ptr<Timers> timers_;
 };
 
 }  // namespace engine

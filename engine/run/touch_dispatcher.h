@@ -1,12 +1,12 @@
 #pragma once
 
-#include <map>
 #include <vector>
 
-#include "engine/nodes/node.h"
 #include "engine/run/touch.h"
 
 namespace engine {
+
+class Node;
 
 /// Asked before everyone else when a touch begins and when it ends; true keeps the touch from all others. A node
 /// that holds a touch whose end was kept gets a cancel.
@@ -29,32 +29,35 @@ class TouchEffectListener {
 };
 
 /// Routes each finger: the touch-event listener, the priority nodes (newest first), the running scene's children
-/// (topmost first), and what these left, the delegates (lower priority numbers first). The node that took the
-/// begin holds the touch until its end. Everything may be called from inside any handler.
+/// (topmost first), and what these left, the delegates (lower priority numbers first, targeted ones before standard
+/// ones). The node that took the begin holds the touch until its end. Everything may be called from inside any handler.
 class TouchDispatcher {
   public:
     // From the host, in view points. Moves are collected: all fingers that are down arrive as one set a frame, or
-    // before the next begin or end.
+    // before the next begin or end. While a message box is open a tap only closes it.
     void touchDown(int finger, Point viewPoint);
     void touchMove(int finger, Point viewPoint);
     void touchUp(int finger, Point viewPoint);
     void flushMoves();
-    void cancelAll();  // the surface went away
+    /// The system took the fingers away: holders hear an end, delegates a cancel.
+    void cancelAll();
 
     // Nodes that hold touches.
     [[nodiscard]] bool isHoldingTouch(const Node* node) const;
-    /// Takes the node's touches from it, with its on_ccTouchForceCancel first when asked. False when it held none.
+    /// Takes the node's touches from it and, when asked, tells it with on_ccTouchForceCancel. False when it held none.
     bool releaseTouch(Node* node, bool forceCancel);
     /// Takes every touch from every holder and delegate, each with a cancel. The fingers count again after a new
     /// begin.
     void on_ccFreeAllTouch(int unused = 0);
 
     /// Offered each begin before the scene, the newest first. Not held: a node that leaves the stage loses its place.
-    void addPriorityNode(Node* node);
-    void removePriorityNode(Node* node);
-    void setPriorityNodesEnabled(bool on) { priorityNodesOn_ = on; }
+    void addPriorityTouchNode(Node* node);
+    void removePriorityTouchNode(const Node* node);
+    void removeAllPriorityTouchNodes() { priorityNodes_.clear(); }
+    void setPriorityTouchNodesEnabled(bool on) { priorityNodesOn_ = on; }
 
-    // Delegates are not held: they take themselves out. Equal priorities in order of adding.
+    // Delegates are not held: they take themselves out. Equal priorities in order of adding; adding one again gives it
+    // the new priority.
     void addTargetedDelegate(TargetedTouchDelegate* delegate, int priority, bool swallows);
     void addStandardDelegate(StandardTouchDelegate* delegate, int priority);
     void removeDelegate(TargetedTouchDelegate* delegate);
@@ -73,18 +76,27 @@ class TouchDispatcher {
     /// Where the last touch event was, in world points.
     [[nodiscard]] Point getTouchingPoint() const { return touchingPoint_; }
 
-    /// For nodes that leave the stage or die.
-    void forgetNode(Node* node);
+    /// For nodes that leave the stage or die: they lose their touches, without a call, and their priority place.
+    void forgetNode(const Node* node);
     /// For the director at the end of each frame.
     void endFrame() { lifted_ = false; }
 
   private:
+    /// A delegate that took a begin. One that was asked as a priority node goes with that node.
+    struct Claim {
+        TargetedTouchDelegate* delegate;
+        const Node* node;
+        friend bool operator==(const Claim&, const Claim&) = default;
+    };
     struct Finger {
         Ref<Touch> touch;
-        Node* holder = nullptr;
-        std::vector<TargetedTouchDelegate*> claimedBy;
-        bool swallowed = false;
+        int hostId;
+        Point latest;  // where the host saw it last; the touch follows in flushMoves
         bool moved = false;
+        bool ending = false;
+        Node* holder = nullptr;
+        std::vector<Claim> claims;
+        bool standard = false;  // the standard delegates heard its begin
     };
     struct Targeted {
         TargetedTouchDelegate* delegate;
@@ -95,20 +107,28 @@ class TouchDispatcher {
         StandardTouchDelegate* delegate;
         int priority;
     };
+    enum class Fate { Moved, Ended, Cancelled, TakenAway };
 
-    Node* offerToNodes(Touch* touch);
-    bool mayHold(const Node* node) const;
-    void routeBegin(int id);
-    void routeEnd(int id, TouchKind kind);
+    Finger* fingerOfHost(int hostId);
+    Finger* fingerOf(const Touch* touch);  // null once all touches were freed
+    void routeBegin(Touch* touch);
+    bool offerToPriorityNodes(Touch* touch);
+    bool offerToScene(Touch* touch);
+    void offerToDelegates(Touch* touch);
+    bool give(Touch* touch, Node* taker);
+    void routeEnd(Touch* touch, bool cancelled);
+    void tell(Finger finger, Fate fate);
+    void tellStandard(const Touches& touches, void (StandardTouchDelegate::*what)(const Touches&));
 
-    std::map<int, Finger> fingers_;      // by touch id
-    std::map<int, int> idOfHostFinger_;  // ids are the lowest free numbers
+    std::vector<Finger> fingers_;  // by touch id
     std::vector<Node*> priorityNodes_;
     std::vector<Targeted> targeted_;
     std::vector<Standard> standard_;
+    std::vector<const Node*> left_;  // nodes that left the stage while the present begin is being offered
     TouchEventListener* eventListener_ = nullptr;
     TouchEffectListener* effectListener_ = nullptr;
     Point touchingPoint_;
+    int boxFinger_ = -1;  // the host's finger that lies on a message box
     bool priorityNodesOn_ = true;
     bool effectSkipped_ = false;
     bool lifted_ = false;
