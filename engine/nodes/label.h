@@ -21,6 +21,7 @@ class Label : public Sprite {
     [[nodiscard]] virtual const std::string& getString() const { return text_; }
     void setStyle(const TextStyle& style);
     [[nodiscard]] const TextStyle& getStyle() const { return style_; }
+    void setUnderline(std::uint32_t color);  // as in the style: 0 draws none
 
     /// Gives the final colour of the text, whatever the style said.
     void setColor(const Color3& color) override;

@@ -74,7 +74,7 @@ class Node : public Object {
     [[nodiscard]] virtual const Point& getParallaxFactor() const { return parallaxFactor_; }
 
     // Tree. Children with a negative z are drawn before their parent's own drawing, the rest after; equal z
-    // in order of adding.
+    // in order of adding. The list always stands in this order. A node that hangs elsewhere moves here.
     virtual void addChild(Node* child);  // keeps the child's z and tag
     virtual void addChild(Node* child, int zOrder);
     virtual void addChild(Node* child, int zOrder, int tag);
@@ -92,6 +92,7 @@ class Node : public Object {
     /// In drawing order, valid until the next change of the list.
     [[nodiscard]] const Children& getChildren() const;
     [[nodiscard]] std::size_t getChildrenCount() const { return getChildren().size(); }
+    [[nodiscard]] bool isDescendantOf(const Node* ancestor) const;
     /// Calls `use(Node*)` for each child, in drawing order; what that call removes is passed over. Costs no copy
     /// unless the list changes meanwhile.
     template <class Use>
@@ -166,8 +167,6 @@ class Node : public Object {
     [[nodiscard]] bool isHoldSeveralTouches() const { return holdSeveral_; }
 
   protected:
-    /// Brings the children into drawing order if a z changed since. Lists are sorted whenever they are read.
-    void sortAllChildren() const;
     /// Multiplies the model-view matrix by this node's transform.
     void transform() const;
 
@@ -175,7 +174,9 @@ class Node : public Object {
     void scheduleCallback(Callback callback, float interval, bool once);
     void unscheduleCallback(Callback callback);
     Children& changeableChildren();
+    Children::iterator placeOf(const Node& child);
     void detachChild(Node& child, bool cleanup);
+    void finishEntry();
 
     Point position_;
     Point anchor_;
@@ -187,6 +188,7 @@ class Node : public Object {
     float skewY_ = 0;
     float vertexZ_ = 0;
     int zOrder_ = 0;
+    unsigned arrival_ = 0;  // orders children of equal z
     int tag_ = kNoTag;
     bool visible_ = true;
     bool running_ = false;
@@ -194,7 +196,7 @@ class Node : public Object {
     bool multiTouch_ = true;
     bool childrenMultiTouch_ = true;
     bool holdSeveral_ = false;
-    mutable bool childrenUnsorted_ = false;
+    bool entryFinished_ = false;
     mutable bool transformKnown_ = false;
     mutable AffineTransform transform_;
     Point parallaxFactor_{1, 1};

@@ -9,6 +9,12 @@
 
 namespace engine {
 
+/// A corner of a piece of a picture: where it stands and what it shows there, both as fractions from the lower left.
+struct PieceCorner {
+    Point at;
+    Point shows;
+};
+
 /// Shows a texture or a piece of it; anchor (0.5, 0.5). Without a texture it fills its rectangle with its colour.
 class Sprite : public WithColor<Node> {
   public:
@@ -39,6 +45,9 @@ class Sprite : public WithColor<Node> {
     [[nodiscard]] gl::Blend getBlend() const { return blend_; }
 
     void draw() override;
+    /// Draws the picture in pieces, four corners each (origin, +x, +y, opposite), spread over `size` in the space of
+    /// the node that is being drawn: for nodes that show parts of a sprite or bend it.
+    void drawPieces(const PieceCorner* corners, std::size_t pieces, const Size& size, Color4 color) const;
 
   private:
     Ref<Texture> texture_;
