@@ -1,0 +1,15 @@
+#pragma once
+
+/// The worker threads behind the class KXThreadBridge of "com/pelk/engine".
+///
+/// "executeTask" "(JLjava/lang/String;ZI)I" takes a task's address, a name, the auto-delete flag and a number that is
+/// not used, and returns the task's number, from 1. A worker then calls the native method "nativeRun"
+/// "(JLjava/lang/String;ZZ)V" with the address, the name, the flag and whether the task was cancelled: exactly once for
+/// each accepted task. "cancelTask" "(I)Z" cancels one that no worker has taken up yet, and says whether it did.
+namespace engine::java {
+
+/// For the host's shut-down: waiting tasks are cancelled, running ones finish, the threads end. The next task
+/// starts new ones.
+void finishTasks();
+
+}  // namespace engine::java

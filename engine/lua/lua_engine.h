@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+struct lua_State;
+
+namespace engine {
+
+struct LuaValue;
+
+/// Runs scripts in a Lua state of its own. Calls nest: a script may call native code that calls the same engine again.
+/// An engine may even be destroyed from inside its own script; the state then closes after the call. GL thread only.
+///
+/// A script's error never reaches the caller. It goes to the log as "[LUA ERROR] ..." and into a message box titled
+/// "LUA ERROR"; when the scripts define the global function __G__TRACKBACK__, that one hears the error instead of the
+/// log and its result is the text of the box.
+class LuaEngine {
+  public:
+    /// A state with the standard libraries, this layer's types and every added module. It has no os.execute, no
+    /// io.popen and no package.loadlib, and `require "a.b"` reads the file a/b.lua through readFile.
+    LuaEngine();
+    ~LuaEngine();
+    LuaEngine(const LuaEngine&) = delete;
+    LuaEngine& operator=(const LuaEngine&) = delete;
+
+    /// The one that most scripts run in, made on first use. It lives until the process ends.
+    [[nodiscard]] static LuaEngine* defaultEngine();
+
+    /// Opens a module of a layer above in every state made from now on, in the order of adding.
+    using Module = int (*)(lua_State*);
+    static void addModule(Module open);
+
+    [[nodiscard]] lua_State* state() const;
+
+    // Running whole scripts; true when they ran to their end.
+    bool executeString(const std::string& text, const std::string& chunkName);
+    bool executeFile(const std::string& name);  // through readFile
+
+    // Arguments wait for the next call, which takes the last `argumentCount` of them. What an outer call has pushed
+    // so far stays untouched.
+    void pushInt(int value);
+    void pushFloat(float value);
+    void pushString(const std::string& value);
+    void pushValue(const LuaValue& value);
+
+    /// Calls a function that a script has handed over (see LuaFunction). Returns its result as a number, 0 when it
+    /// gives none, fails or belongs to another state.
+    int executeFunction(int handle, int argumentCount);
+
+    /// Calls a global function with those numbers that are not negative and returns its result as a number. 0 when
+    /// the function is missing or fails; that only goes to the log.
+    int executeFunction_(const std::string& name, int a = -1, int b = -1, int c = -1);
+    int executeFunction_(const std::string& name, const std::string& text);
+
+    /// Drops what native code left on the state's own stack. Inside a script's call there is nothing to drop.
+    void cleanStack();
+
+  private:
+    class State;
+    std::shared_ptr<State> state_;
+    std::vector<LuaValue> arguments_;
+};
+
+}  // namespace engine
