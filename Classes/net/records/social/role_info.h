@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/base/int_types.h"
+
+/// One player of a friend, blacklist, foe or nearby list.
+struct ROLE_INFO {
+    u32 roleId = 0;
+    u8 nation = 0;
+    std::string name;
+    u8 online = 0;
+    u16 level = 0;
+    u16 shortValue = 0;
+    std::string place;  // empty when the player has none
+    u8 gender = 0;
+    std::string infoText;
+    s32 foeSeconds = 0;  // foe list only; negative: none
+    u32 offlineSeconds = 0;
+    u32 age = 0;
+    std::string longitude;  // degrees as decimal text
+    std::string latitude;
+    u8 goddess = 0;
+};
+
+/// What the chat keeps of a player: private messages to one who is offline go another way.
+struct ROLE_INFO_Simple {
+    u32 roleId = 0;
+    std::string name;
+    u8 online = 0;
+};
