@@ -2,13 +2,14 @@
 
 #include <GLES2/gl2.h>
 
+#include <cstddef>
 #include <cstdint>
 
 #include "engine/base/geometry.h"
-#include "engine/gl/program.h"
-#include "engine/gl/state.h"
 
 namespace engine {
+
+class Program;
 
 /// The colour is premultiplied.
 struct Vertex {
@@ -16,11 +17,14 @@ struct Vertex {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     float u = 0, v = 0;
 };
+[[nodiscard]] Color4 premultiplied(Color4 straight);
+
 /// Corners in strip order: origin, +x, +y, opposite.
 struct Quad {
     Vertex corners[4];
 
-    /// An upright quad with texture coordinates of `source` (in 0..1, v down) and one straight colour.
+    /// A picture that stands upright where y points up: the top of `source` (in 0..1, v down) lies at the upper edge of
+    /// `target`. A source of negative width or height mirrors it. The colour is straight.
     static Quad of(const Rect& target, const Rect& source, Color4 color);
 };
 
@@ -30,8 +34,8 @@ struct Quad {
 class Batch {
   public:
     struct Material {
-        Program* program = nullptr;  // alive until the next flush
-        GLuint texture = 0;          // 0: the program samples nothing
+        Program* program = nullptr;  // null: the built-in one that fits the two textures
+        GLuint texture = 0;          // 0: only the colour shows
         GLuint mask = 0;
         friend bool operator==(const Material&, const Material&) = default;
     };

@@ -14,6 +14,7 @@ struct Color4F {
 void setPrimitiveColor(Color4F color);
 [[nodiscard]] Color4F primitiveColor();
 
+// Lines are one pixel wide at every scale. All of it goes through the batch.
 void drawLine(Point from, Point to);
 void drawRectOutline(const Rect& rect);
 void drawSolidRect(const Rect& rect, Color4F color);

@@ -2,7 +2,8 @@
 
 #include <GLES2/gl2.h>
 
-#include <memory>
+#include <array>
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -10,14 +11,23 @@
 
 namespace engine {
 
+struct Matrix4;
+
 /// A shader program with uniform values of its own. Objects made from the same sources share the compiled
-/// program, so tinting thirty figures compiles nothing new. Vertices carry their colour, already multiplied
-/// by its alpha: attributes a_position (0), a_color (1), a_texCoord (2). The layer sets "u_MVPMatrix",
-/// "u_texture" (unit 0) and "u_mask" (unit 1) by itself.
+/// program, so tinting thirty figures compiles nothing new.
+///
+/// What a fragment source of one's own finds (precision is set, a "#version" line is not allowed):
+///   varying vec2 v_texCoord;          // place in the texture, v down
+///   varying vec4 v_fragmentColor;     // colour of the draw, premultiplied; white when it has none
+///   uniform sampler2D u_texture;      // the picture
+///   uniform sampler2D u_mask;         // its alpha in the red channel; white when the picture has no mask
+/// texture2D(u_texture, v_texCoord) * texture2D(u_mask, v_texCoord).r is premultiplied for every picture, and so is
+/// what gl_FragColor must hold. Any other uniform is set with setUniform and is 0 until then.
+/// A vertex source has the attributes a_position, a_color and a_texCoord and the uniform mat4 u_MVPMatrix.
 class Program : public Object {
   public:
-    // Names of the built-in programs. "_uColor" ones multiply by the uniform "u_color" too; "_Mask" ones
-    // take alpha from the red channel of the mask texture.
+    // Names of the built-in programs. "_uColor" ones multiply by the uniform "u_color" too, a straight colour that is
+    // white until set; "_Mask" ones take alpha from the mask.
     static constexpr const char* kPositionColor = "ShaderPositionColor";
     static constexpr const char* kPositionTextureColor = "ShaderPositionTextureColor";
     static constexpr const char* kPositionTextureColorMask = "ShaderPositionTextureColor_Mask";
@@ -40,24 +50,31 @@ class Program : public Object {
     void setUniform(const std::string& name, std::initializer_list<float> values);
     void setUniform(const std::string& name, int value);
 
-    /// Makes it current with the matrices of this moment and its uniform values: for the drawing classes
-    /// that call GL themselves. The vertices are then transformed by u_MVPMatrix.
+    /// Sends the batch and makes the program current with the matrices of this moment and its uniform values; no array
+    /// buffer is bound then. For the drawing classes that call GL themselves, before each draw: their vertices are
+    /// transformed by u_MVPMatrix.
     void use();
 
-    [[nodiscard]] GLuint glName() const;
+    [[nodiscard]] GLuint glName() const;                                 // 0 without a context
     [[nodiscard]] GLint uniformLocation(const std::string& name) const;  // -1 when unknown
-
-    /// For the director after a lost context: every compiled program is made again on its next use.
-    static void forgetAll();
 
   private:
     friend class Batch;
     struct Compiled;
-    struct Uniform;
-    explicit Program(std::shared_ptr<Compiled> compiled);
-    Program(const Program&);
+    struct Uniform {
+        std::string name;
+        std::array<float, 4> value;
+    };
+    explicit Program(Compiled& compiled) : compiled_(&compiled) {}
+    Program(const Program&) = default;
 
-    std::shared_ptr<Compiled> compiled_;
+    static Compiled& compiledFrom(const std::string& vertex, const std::string& fragment);
+    void set(const std::string& name, const std::array<float, 4>& value);
+    /// Makes it current. False when it can't be: there is no context.
+    bool apply(const Matrix4& matrix) const;
+    [[nodiscard]] bool usesMask() const;
+
+    Compiled* compiled_;  // lives as long as the process
     std::vector<Uniform> uniforms_;
 };
 

@@ -4,7 +4,8 @@
 
 #include "engine/base/geometry.h"
 
-/// The one way to GL's state. Every change flushes the batch first and is skipped when nothing changes.
+/// The one way to GL's state. Every change sends what waits in the batch first and is skipped when nothing changes.
+/// Code that draws by itself calls Program::use() before each draw: that always sends the batch.
 namespace engine::gl {
 
 /// Colours on screen are premultiplied, so a source factor GL_SRC_ALPHA is handed to GL as GL_ONE: both
@@ -22,14 +23,17 @@ void enableBlending(bool on);
 inline constexpr GLuint kPositionAttribute = 0;
 inline constexpr GLuint kColorAttribute = 1;
 inline constexpr GLuint kTexCoordAttribute = 2;
-/// Enables exactly the attributes whose bits (1 << index) are set.
+/// Enables exactly the attributes whose bits (1 << index) are set. Vertices without a colour are white.
 void enableAttributes(unsigned bits);
 
 void useProgram(GLuint program);
-/// Unit 0 shows the picture, unit 1 its alpha mask.
+/// Unit 0 shows the picture, unit 1 its alpha mask; there 0 is all white: a picture without one. Unit 0 stays the
+/// active one.
 void bindTexture(GLuint texture, unsigned unit = 0);
-void deleteTexture(GLuint texture);
 void bindArrayBuffer(GLuint buffer);
+// GL gives names out again: whatever was bound here is deleted here.
+void deleteTexture(GLuint texture);
+void deleteArrayBuffer(GLuint buffer);
 
 /// Pixels with the lower left corner of the surface as origin. Prefer ClipScope in node code.
 struct Scissor {
@@ -40,10 +44,23 @@ struct Scissor {
 void setScissor(const Scissor& scissor);
 [[nodiscard]] Scissor scissor();
 
-/// Forgets all that is cached and sets the defaults. The director calls it when a surface exists, then
-/// `onDefaultsSet`.
+/// Where the design lies on the surface, in pixels from its lower left corner. Sets GL's view port and the scale of
+/// clip rectangles and lines. The projection is the director's.
+void setView(const Rect& pixels, const Size& design);
+[[nodiscard]] Point pixelsPerUnit();
+/// A rectangle in design units as a scissor box that is on.
+[[nodiscard]] Scissor inPixels(const Rect& designRect);
+
+/// Numbers the contexts of this process from 1; 0 while there is none. Names from another context mean nothing: they
+/// are neither used nor deleted.
+[[nodiscard]] unsigned context();
+[[nodiscard]] int maxTextureSize();  // pixels a side; 0 without a context
+
+// For restoreGL and dropGL alone.
 void resetState();
-/// Called at the end of each resetState. The layer above probes the texture formats there.
+void forgetContext();
+
+/// Called when GL's defaults are set in a new context. The layer above probes the texture formats there.
 extern void (*onDefaultsSet)();
 
 }  // namespace engine::gl

@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
@@ -31,7 +32,12 @@ enum class PixelFormat {
 [[nodiscard]] PixelFormat defaultAlphaFormat();  // RGBA8888 at start
 void setDefaultAlphaFormat(PixelFormat format);
 
-/// One texture in GL, deleted with the object. The drawing classes of the layer above build on it too.
+/// The picture in the GL layout of a format, each channel cut to its upper bits, at the top left of a transparent one
+/// of that size. Empty for the formats that no decoded picture takes: I8, AI88 and the compressed ones.
+[[nodiscard]] std::vector<std::uint8_t> packPixels(const Image& image, PixelFormat format, int width, int height);
+
+/// One texture in GL, deleted with the object. The drawing classes of the layer above build on it too. After a lost
+/// context it is empty by itself.
 class GLTexture {
   public:
     struct Parameters {
@@ -42,24 +48,26 @@ class GLTexture {
     GLTexture() = default;
     GLTexture(GLTexture&& other) noexcept;
     GLTexture& operator=(GLTexture&& other) noexcept;
-    ~GLTexture();
+    ~GLTexture() { destroy(); }
 
     /// Pixels in the format's GL layout, rows from the top, without padding between rows. False for formats
-    /// that only exist compressed.
+    /// that only exist compressed, for more pixels a side than GL takes, and without a context.
     bool upload(PixelFormat format, int width, int height, const void* pixels);
     /// One level of a compressed picture; level 0 first. `glFormat` is GL's name of the format. False when GL
     /// refuses it.
     bool uploadCompressed(GLenum glFormat, int level, int width, int height, const void* data, std::size_t size);
     void setParameters(const Parameters& parameters);
+    [[nodiscard]] const Parameters& parameters() const { return parameters_; }
 
-    [[nodiscard]] GLuint name() const { return name_; }
+    [[nodiscard]] GLuint name() const;  // 0 while it is empty
     void destroy();
-    /// After a lost context: the name means nothing any more.
-    void forget() { name_ = 0; }
 
   private:
-    void ensure();
+    void bindForUpload();
+    void applyParameters() const;
+
     GLuint name_ = 0;
+    unsigned context_ = 0;
     Parameters parameters_;
 };
 
@@ -67,9 +75,10 @@ class GLTexture {
 /// context. Pictures may be larger in GL than their content; the content lies at the top left.
 class Texture : public Object {
   public:
-    /// Null when the file can't be read or decoded. Prefer TextureCache, which shares them.
+    /// In the pool. Null, with a line in the log, when the file can't be read or decoded. Prefer TextureCache, which
+    /// shares them.
     [[nodiscard]] static Texture* fromFile(const std::string& name);
-    /// Keeps the image for a reload.
+    /// In the pool. Keeps the image for a reload. Null when it has no pixels or more than GL takes.
     [[nodiscard]] static Texture* fromImage(Image* image);
     /// An empty texture for containers to fill.
     Texture();
@@ -87,11 +96,12 @@ class Texture : public Object {
     void setAntiAlias(bool linear);
     [[nodiscard]] bool antiAlias() const { return antiAlias_; }
 
-    /// For the director after a lost context.
+    /// For restoreGL.
     static void reloadAll();
 
   private:
     bool load();
+    bool showImage(const Image& image);
 
     GLTexture color_;
     GLTexture mask_;

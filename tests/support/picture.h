@@ -1,0 +1,13 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "engine/gl/image.h"
+
+/// Compares with a PNG kept below the tests folder: `EXPECT_TRUE(looksLike(*picture(), "engine/gl/blending.png"))`.
+/// No channel of any pixel may differ by more than the tolerance. When they differ, or when nothing is kept yet, the
+/// new picture is written beside the kept one as "*.new.png"; look at it and rename it when it is right.
+[[nodiscard]] testing::AssertionResult looksLike(const engine::Image& picture, const std::string& keptFile,
+                                                 int tolerance = 4);
