@@ -13,9 +13,9 @@ namespace engine {
 enum class HAlign { Left, Center, Right };
 enum class VAlign { Top, Center, Bottom };
 
-/// Colours are 0xAARRGGBB; a zero alpha byte in the text colour means opaque, so 0xRRGGBB works too.
-/// `outline` is the value that labels pass around: 0 none; a quarter of it is the width in pixels.
-/// `underline` 0 draws none.
+/// Colours are 0xAARRGGBB; a zero alpha byte in the colour of text or underline means opaque, so 0xRRGGBB works too.
+/// `outline` is the value that labels pass around: a quarter of it is the width in pixels. There is none when it is 0
+/// or when its colour has no alpha. `underline` 0 draws none.
 struct TextStyle {
     std::string font;  // a key such as "Arial" or "song"; every key finds a face that covers Chinese
     float size = 20;
@@ -38,7 +38,8 @@ class Image : public Object {
     // New images with count 1: Ref::adopt or delete them. Null when it fails; no log line here, the caller
     // knows the name of the file.
     [[nodiscard]] static Image* decode(const std::uint8_t* data, std::size_t size, Format format);
-    /// Text breaks at line feeds and, with a box width, between words or Chinese characters.
+    /// Text breaks at line feeds and, with a box width, between words or Chinese characters. Null when there is nothing
+    /// to show. GL thread, like measureText.
     [[nodiscard]] static Image* fromText(const std::string& utf8, const TextStyle& style);
 
     /// False when the file can't be written.

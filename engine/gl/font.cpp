@@ -1,0 +1,140 @@
+#include "engine/gl/font.h"
+
+#include <fontconfig/fontconfig.h>
+#include <ft2build.h>
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+constexpr std::size_t kMostGlyphBytes = 8 << 20;
+std::size_t glyphBytes = 0;
+
+FT_Library library() {
+    static const FT_Library opened = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return opened;
+}
+
+struct FaceFile {
+    std::string path;
+    int index = 0;
+};
+
+FaceFile bestFace(const std::string& key) {
+    // Only a pattern that holds a Chinese character finds a face that has them.
+    FcCharSet* const wanted = FcCharSetCreate();
+    FcCharSetAddChar(wanted, 0x4E2D);
+    FcPattern* const pattern = FcPatternCreate();
+    FcPatternAddString(pattern, FC_FAMILY, reinterpret_cast<const FcChar8*>(key.c_str()));
+    FcPatternAddCharSet(pattern, FC_CHARSET, wanted);
+    FcPatternAddBool(pattern, FC_SCALABLE, FcTrue);
+    FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
+    FcDefaultSubstitute(pattern);
+    FcResult result = FcResultNoMatch;
+    FcPattern* const match = FcFontMatch(nullptr, pattern, &result);
+    FaceFile face;
+    FcChar8* path = nullptr;
+    if (match && FcPatternGetString(match, FC_FILE, 0, &path) == FcResultMatch) {
+        face.path = reinterpret_cast<const char*>(path);
+        FcPatternGetInteger(match, FC_INDEX, 0, &face.index);
+    }
+    if (match) FcPatternDestroy(match);
+    FcPatternDestroy(pattern);
+    FcCharSetDestroy(wanted);
+    return face;
+}
+
+using Fonts = std::map<std::pair<std::string, int>, std::unique_ptr<Font>>;
+Fonts& fonts() {
+    static auto* const all = new Fonts;
+    return *all;
+}
+
+constexpr int rounded(FT_Pos sixtyFourths) { return static_cast<int>((sixtyFourths + 32) >> 6); }
+
+}  // namespace
+
+Font* Font::find(const std::string& key, int pixelSize) {
+    const auto [entry, isNew] = fonts().try_emplace({key, pixelSize});
+    if (!isNew) return entry->second.get();
+    const FaceFile file = bestFace(key);
+    FT_Face face = nullptr;
+    if (FT_New_Face(library(), file.path.c_str(), file.index, &face) != 0) {
+        logError("font: no usable face for %s", key.c_str());
+        return nullptr;
+    }
+    entry->second.reset(new Font(face, pixelSize));
+    return entry->second.get();
+}
+
+void Font::trim() {
+    if (glyphBytes < kMostGlyphBytes) return;
+    for (const auto& entry : fonts())
+        if (entry.second) entry.second->glyphs_.clear();
+    glyphBytes = 0;
+}
+
+Font::Font(FT_Face face, int pixelSize) : face_(face) {
+    FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixelSize));
+    FT_Stroker_New(library(), &stroker_);
+    const FT_Size_Metrics& metrics = face->size->metrics;
+    ascent_ = rounded(metrics.ascender);
+    lineHeight_ = ascent_ + rounded(-metrics.descender);
+    const FT_Pos thickness = FT_MulFix(face->underline_thickness, metrics.y_scale);
+    underline_ = rounded(-FT_MulFix(face->underline_position, metrics.y_scale) - thickness / 2);
+    underlineThickness_ = std::max(1, rounded(thickness));
+}
+
+Font::~Font() {
+    FT_Stroker_Done(stroker_);
+    FT_Done_Face(face_);
+}
+
+const Glyph& Font::glyph(char32_t character, int outline) {
+    const auto [entry, isNew] = glyphs_.try_emplace(std::uint64_t(outline) << 32 | character);
+    if (isNew) {
+        entry->second = render(character, outline);
+        glyphBytes += sizeof(*entry) + entry->second.coverage.size();
+    }
+    return entry->second;
+}
+
+Glyph Font::render(char32_t character, int outline) const {
+    Glyph glyph;
+    // Outlines only: a face's ready-made bitmaps can't grow.
+    if (FT_Load_Char(face_, character, FT_LOAD_NO_BITMAP) != 0) return glyph;
+    glyph.advance = rounded(face_->glyph->advance.x);
+    FT_Glyph shape = nullptr;
+    if (FT_Get_Glyph(face_->glyph, &shape) != 0) return glyph;
+    if (outline > 0) {
+        FT_Stroker_Set(stroker_, outline * 64 / 4, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&shape, stroker_, false, true);
+    }
+    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* const drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
+        glyph.left = drawn->left;
+        glyph.top = drawn->top;
+        glyph.width = static_cast<int>(drawn->bitmap.width);
+        glyph.height = static_cast<int>(drawn->bitmap.rows);
+        for (int y = 0; y < glyph.height; ++y) {
+            const std::uint8_t* const row = drawn->bitmap.buffer + std::ptrdiff_t(y) * drawn->bitmap.pitch;
+            glyph.coverage.insert(glyph.coverage.end(), row, row + glyph.width);
+        }
+    }
+    FT_Done_Glyph(shape);
+    return glyph;
+}
+
+}  // namespace engine
