@@ -16,8 +16,8 @@ class NetPackageListener;
 /// belongs to the GL thread.
 ///
 /// A request goes out at once, or as soon as the link is up. Nothing comes back from the call: an answer arrives as a
-/// packet, whose code is as a rule the request's plus one. Each request is named with its code; those without a word
-/// to it have no user yet, and their arguments go out as they come.
+/// packet whose code is, as a rule, the request's plus one. The notes below give each request's code and what it does
+/// or, where they name a thing, what the answer brings. Requests without a note have no user yet.
 class KXSenderHandler {
   public:
     KXSenderHandler() = delete;
@@ -69,11 +69,11 @@ class KXSenderHandler {
                                       s16 value7, s16 value8);
     /// 0x1031: binds a phone number to the account.
     static void mobileBind(const std::string& text1, const std::string& text2, const std::string& text3);
-    /// 0x1033: the code that the phone got for it.
+    /// 0x1033: proves the phone number with the code that it got, to bind it.
     static void bindCheckCode(const std::string& text1, const std::string& text2, const std::string& text3);
     /// 0x1035: unbinds the phone number.
     static void mobileDisBind(const std::string& text1, const std::string& text2, const std::string& text3);
-    /// 0x1037: the code that the phone got for it.
+    /// 0x1037: the same, to unbind it.
     static void disBindCheckCode(const std::string& text1, const std::string& text2, const std::string& text3);
     /// 0x1039: recovers a lost password.
     static void findAccountPass(const std::string& text);
@@ -170,7 +170,7 @@ class KXSenderHandler {
     // Skills. `kind` is the weapon type whose skill set is meant.
     /// 0x3300: the hero's skills.
     static void getSkillList();
-    /// 0x3300: the same.
+    /// 0x3300: the hero's skills.
     static void getSkill();
     /// 0x3302: learns a skill, without skill sets.
     static void skillLearn(s32 skillId);
@@ -184,13 +184,13 @@ class KXSenderHandler {
     static void skillUp(s32 skillId);
     /// 0x3306: forgets a skill.
     static void dropSkill(u8 kind, u32 skillId);
-    /// 0x3308: a skill's description.
+    /// 0x3308: a description of a skill.
     static void getSkillDetail(u8 kind, u32 skillId);
     /// 0x330A: puts a skill on a quick slot (from 0).
     static void setFastSkill(u8 kind, u8 slot, u32 skillId);
     /// 0x330E: takes all skill points back.
     static void skillReset();
-    /// 0x3310: a skill's description, without skill sets.
+    /// 0x3310: a description of a skill, without skill sets.
     static void getSkillInfo(s32 skillId);
     /// 0x3312: puts a skill on a quick slot, without skill sets.
     static void skillEquip(s32 skillId, u8 slot);
@@ -198,7 +198,7 @@ class KXSenderHandler {
     static void getFightSpritePack();
     /// 0x3352: puts a soul skill on its quick slot.
     static void setSoulFast(s32 skillId);
-    /// 0x3354: takes it off again.
+    /// 0x3354: takes a soul skill off its quick slot.
     static void delSoulFast(s32 skillId);
     /// 0x3359: what another soul slot costs.
     static void unlockSoulPackFee();
@@ -206,9 +206,9 @@ class KXSenderHandler {
     static void addSoulPack(u8 value);
     /// 0x3380: the fight-sprite tree.
     static void getFightSpriteTTree();
-    /// 0x3382: learns a skill of that tree.
+    /// 0x3382: learns a skill of the fight-sprite tree.
     static void learnSpriteSkill(s32 skillId);
-    /// 0x3384: describes a skill of that tree.
+    /// 0x3384: a description of a skill of the fight-sprite tree.
     static void fightTreeDetail(s32 skillId);
 
     // Avatar skills
@@ -244,7 +244,7 @@ class KXSenderHandler {
     static void ShowPlayer(s32 value);
     /// 0x3416: answers a check.
     static void sendCheckCode(u16 value, u32 checkCode);
-    /// The same under another message code.
+    /// Answers a check under another message code.
     static void sendCheckCode(u16 value, u16 code, u32 checkCode);
     /// 0x34C1: a scripted plot has ended.
     static void notifyPlotFinish(u32 plotId);
@@ -288,11 +288,11 @@ class KXSenderHandler {
     static void getPvPTime();
     /// 0x590E: starts fighting by itself.
     static void startAutoFight();
-    /// 0x5910: stops it.
+    /// 0x5910: stops fighting by itself.
     static void stopAutoFight();
     /// 0x5912: the potions for a slot.
     static void getOHItemList(u8 potionSlot);
-    /// 0x5914: describes one of them.
+    /// 0x5914: a description of a potion.
     static void getOHItemDetail(s32 itemId);
 
     // ---- Items, bag and equipment ----
@@ -302,17 +302,17 @@ class KXSenderHandler {
     static void getPacksack();
     /// 0x2502: tidies the bag.
     static void trimPacksack();
-    /// 0x2509: describes an item of the bag.
+    /// 0x2509: a description of an item of the bag.
     static void itemDetail_player(s16 slot, u64 itemId);
     /// 0x250B: what opening the bag up to this cell (from 1) costs.
     static void addPackFee(s32 cell);
     /// 0x250D: opens the bag up to this cell.
     static void addPack(s32 cell);
-    /// 0x2510: describes an item that was just obtained.
+    /// 0x2510: a description of an item that was just obtained.
     static void getItemObtainDetil(u64 itemId);
     /// 0x2513: when the bag may be tidied again.
     static void getPacksackShopAndTrimTime();
-    /// 0x2515: describes all items of the bag.
+    /// 0x2515: descriptions of all items of the bag.
     static void reqRoleBagDetailCache();
     /// 0x2517: when the next cell opens by itself.
     static void reqBagUnLockTime();
@@ -326,13 +326,13 @@ class KXSenderHandler {
     static void getItemDropSrc(u32 templateId);
     /// 0x2522: locks (1) and unlocks (0) items.
     static void reqEquipLock(const std::map<u64, u8>& locks);
-    /// 0x2524: describes an item of the login awards.
+    /// 0x2524: a description of an item of the login awards.
     static void itemDetail_ContinueAward(u32 templateId);
 
     // NPC shops and medals
     /// 0x2607
     static void queryHonorMedal();
-    /// 0x260B: describes an item of an NPC's shop.
+    /// 0x260B: a description of an item of an NPC's shop.
     static void npcPropItemDetail(u64 npcId, u8 kind, u64 itemId, u8 flag);
     /// 0x260E
     static void queryPersonalContribution();
@@ -346,13 +346,13 @@ class KXSenderHandler {
     static void equipSelf(s16 slot, u64 itemId);
     /// 0x2804: takes an item off.
     static void unequipSelf(s16 slot, u64 itemId);
-    /// 0x2808: describes a worn item.
+    /// 0x2808: a description of a worn item.
     static void itemDetail_equip(s16 slot, u64 itemId);
     /// 0x2813: puts a fashion item on.
     static void fashionEquipSelf(s16 slot, u64 itemId);
-    /// 0x2821: describes all worn items.
+    /// 0x2821: descriptions of all worn items.
     static void reqEquipDetailCache();
-    /// 0x2823: describes the item in a slot.
+    /// 0x2823: a description of the item in a slot.
     static void reqItemCache(u8 packType, s16 slot);
     /// 0x2825: what can be trained.
     static void reqEquipTrainDesc();
@@ -361,21 +361,21 @@ class KXSenderHandler {
                               u8 swallowedFlag);
 
     // Depot
-    /// 0x2900: what lies in the depot.
+    /// 0x2900: the depot's items.
     static void requestDepot(u64 depotId);
-    /// 0x2902: tidies it.
+    /// 0x2902: tidies the depot.
     static void depotPackup(u64 depotId);
     /// 0x2905: throws items of the depot away.
     static void depotItemDiscard(u64 depotId, s16 slot, u64 itemId, s16 count);
-    /// 0x2907: describes an item of the depot.
+    /// 0x2907: a description of an item of the depot.
     static void depotDetailItem(s16 slot, u64 itemId);
-    /// 0x2909: puts items in.
+    /// 0x2909: puts items into the depot.
     static void depotItem(u64 depotId, s16 slot, u64 itemId, s16 count);
-    /// 0x290B: takes items out.
+    /// 0x290B: takes items out of the depot.
     static void withdrawItem(u64 depotId, s16 slot, u64 itemId, s16 count);
-    /// 0x290D: what more room costs.
+    /// 0x290D: what more room in the depot costs.
     static void addDepotFee(u64 depotId, s32 value);
-    /// 0x290F: buys more room.
+    /// 0x290F: buys more room in the depot.
     static void addDepot(u64 depotId, s32 value);
 
     // Potions and gift card
@@ -387,13 +387,13 @@ class KXSenderHandler {
     static void reqGetRetailerCardUseCard(u64 itemId, const std::string& name, const std::string& identityNumber);
 
     // Item details elsewhere, refining and repair
-    /// 0x2B18: describes a mail's item.
+    /// 0x2B18: a description of a mail's item.
     static void mailItemDetail(u64 mailId, u64 itemId);
-    /// 0x2B1C: describes a task's reward.
+    /// 0x2B1C: a description of a task's reward.
     static void missionItemDetail(u32 taskId, u64 itemId);
-    /// 0x2B1E: describes a kind of item.
+    /// 0x2B1E: a description of a kind of item.
     static void itemDetail_itemTemplate(u32 templateId);
-    /// 0x2B2A: describes an item that a player linked in the chat.
+    /// 0x2B2A: a description of an item that a player linked in the chat.
     static void itemDetailChat(s32 roleId, u64 itemId);
     /// 0x2B40: what raising an item takes.
     static void updateItemInfo(u64 itemId);
@@ -405,7 +405,7 @@ class KXSenderHandler {
     static void refining(u8 kind, u8 secondKind, s16 slot, u64 itemId);
     /// 0x2B44: what repairing a refined item takes.
     static void refiningRepairMaterials(u8 kind, s16 slot, u64 itemId);
-    /// 0x2B46: repairs it.
+    /// 0x2B46: repairs a refined item.
     static void refiningRepair(u8 kind, u8 secondKind, s16 slot, u64 itemId);
     /// 0x2B52: which materials are missing.
     static void materialsLack(u8 kind, u16 value, u64 itemId);
@@ -427,7 +427,7 @@ class KXSenderHandler {
     static void perfectDisMount(u8 source, u64 itemId, u8 hole);
     /// 0x580A: an item's sockets.
     static void mountInfo(u8 source, u64 itemId);
-    /// 0x580C: describes the gem in a socket.
+    /// 0x580C: a description of the gem in a socket.
     static void gemInfo(u8 source, u64 itemId, u32 hole);
     /// 0x580E: what taking a gem out costs.
     static void gemDismountFee(u8 source, u64 itemId, u8 hole);
@@ -447,15 +447,15 @@ class KXSenderHandler {
     static void ceRemoveGem(u64 itemId, u8 place);
     /// 0x5F0C: what wearing a fashion item longer costs.
     static void getFashionRenewInfo(u64 itemId, u8 place);
-    /// 0x5F0E: renews it.
+    /// 0x5F0E: renews a fashion item for some days.
     static void fashionRenew(u64 itemId, u8 place, u8 days);
     /// 0x5F10: what composing from a fashion item gives.
     static void getFashionCompInfo(u64 itemId, u8 place);
-    /// 0x5F12: the items that go with it.
+    /// 0x5F12: the items that go with a fashion item.
     static void getFashionItemList(u64 itemId, u8 place);
-    /// 0x5F16: describes one of them.
+    /// 0x5F16: a description of an item that goes with a fashion item.
     static void getFashionCompDetailByUnitId(u64 itemId, u8 place, u64 shownItemId, u8 kind);
-    /// 0x5F16: the same for a kind of item.
+    /// 0x5F16: a description of what could be composed from a fashion item.
     static void getFashionCompDetailByTempId(u64 itemId, u8 place, s32 templateId, u8 kind);
     /// 0x5F18: what changing a gem takes.
     static void gemChangeInfo(u32 templateId);
@@ -465,15 +465,15 @@ class KXSenderHandler {
     // Fashion bag
     /// 0x6800: the fashion bag.
     static void getFashionPacksack();
-    /// 0x6802: tidies it.
+    /// 0x6802: tidies the fashion bag.
     static void trimFashionPacksack();
-    /// 0x6807: describes an item of it.
+    /// 0x6807: a description of an item of the fashion bag.
     static void fashionItemDetail_player(s16 slot, u64 itemId);
-    /// 0x6810: when it may be tidied again.
+    /// 0x6810: when the fashion bag may be tidied again.
     static void getFashionPacksackTrimTime();
-    /// 0x6812: describes a fashion item that was just obtained.
+    /// 0x6812: a description of a fashion item that was just obtained.
     static void getItemObtainFashionDetil(u64 itemId);
-    /// 0x6814: describes all its items.
+    /// 0x6814: descriptions of all items of the fashion bag.
     static void reqFashBagDetailCache();
     /// 0x6816: 1 shows the hero's fashion, 0 hides it.
     static void hideFashion(u8 shown);
@@ -489,7 +489,7 @@ class KXSenderHandler {
     static void reqPartSet(u8 part, u64 itemId);
     /// 0x7908: takes a rune out.
     static void reqPartUnSet(u8 part, u32 runeId);
-    /// 0x790A: describes a rune.
+    /// 0x790A: a description of a rune.
     static void reqRuneItemDetail(u32 templateId);
     /// 0x790C: opens a hole (1 to 4).
     static void reqSetPos(u8 part, u8 hole);
@@ -585,13 +585,13 @@ class KXSenderHandler {
     static void quickenUpgarde(u64 soulId);
 
     // Titles
-    /// 0x6400: the titles, for the character panel.
+    /// 0x6400: the hero's titles, for the character panel.
     static void titleList();
-    /// 0x6400: the same, for the achievement panel.
+    /// 0x6400: the hero's titles, for the achievement panel.
     static void reqTitleInfo();
     /// 0x6402: wears a title; 0: none.
     static void changeTitle(u32 titleId);
-    /// 0x6402: the same.
+    /// 0x6402: wears a title; 0: none.
     static void reqChangeTitle(u32 titleId);
     /// 0x6407: the player has seen a new title.
     static void titleClicked(u32 titleId);
@@ -603,21 +603,21 @@ class KXSenderHandler {
     static void getRroductionCombine(u32 recipeId, bool all);
 
     // Magic cube
-    /// 0x7B00: the cube.
+    /// 0x7B00: the state of the cube.
     static void getMagicCubeInfo();
-    /// 0x7B02: feeds it.
+    /// 0x7B02: feeds the cube; callers pass 0 or 1.
     static void magicSwallow(u8 kind);
-    /// 0x7B04: its secret realms.
+    /// 0x7B04: the cube's secret realms.
     static void getMagicMijing();
-    /// 0x7B06: wakes a realm.
+    /// 0x7B06: wakes a secret realm.
     static void wakeupMagicMijing();
-    /// 0x7B08: its shop.
+    /// 0x7B08: the cube's shop.
     static void getMagicCubeShop();
-    /// 0x7B0A: buys there.
+    /// 0x7B0A: buys in the cube's shop.
     static void magicShopBuy(u8 goodsIndex);
-    /// 0x7B0C: new goods for the shop.
+    /// 0x7B0C: new goods for the cube's shop.
     static void refreshShop();
-    /// 0x7B0E: feeds it all there is.
+    /// 0x7B0E: feeds the cube all there is.
     static void magicOneKeySwallow();
 
     // War spirit
@@ -629,11 +629,11 @@ class KXSenderHandler {
     static void upGradeSkill(u8 formId, u8 skillIndex);
 
     // Wings
-    /// 0x7D00: the wings.
+    /// 0x7D00: the state of the wings.
     static void getWingAdvanceData();
-    /// 0x7D02: raises them; 0: once.
+    /// 0x7D02: raises the wings several times; 0: once.
     static void reqWingUpLevel(u8 count);
-    /// 0x7D04: what that takes.
+    /// 0x7D04: what raising the wings takes.
     static void reqWingUpLevelMat();
 
     // ---- Players, chat, mail and guild ----
@@ -641,9 +641,9 @@ class KXSenderHandler {
     // Players, foes and places. A list kind of 0 means friends.
     /// 0x2200: puts a player on a list.
     static void addPlayerList(s32 roleId, u8 listKind);
-    /// 0x2200: the same, by name.
+    /// 0x2200: puts a player on a list, by name.
     static void addPlayerList(const std::string& roleName, u8 listKind);
-    /// 0x2200: the form that both of these send.
+    /// 0x2200: puts a player on a list, by name (1) or by id (0).
     static void addPlayerList(u8 byName, s32 roleId, const std::string& roleName, u8 listKind);
     /// 0x2202: takes a player off a list.
     static void delPlayerList(s32 roleId, u8 listKind);
@@ -651,19 +651,19 @@ class KXSenderHandler {
     static void playerInfo(s32 roleId);
     /// 0x220A: the players near.
     static void getNearInfo(s32 kind);
-    /// 0x220E: describes an item that a player wears.
+    /// 0x220E: a description of an item that a player wears.
     static void playerEquipInfo(u32 roleId, u64 itemId, u32 value1, u16 value2);
     /// 0x2210: declares a player a foe.
     static void addFoeByID(s32 roleId);
-    /// 0x2210: the same, by name.
+    /// 0x2210: declares a player a foe, by name.
     static void addFoeByName(const std::string& roleName);
-    /// 0x2212: forgives.
+    /// 0x2212: takes a player off the foes.
     static void removeFoe(s32 roleId);
     /// 0x2216: where a foe is.
     static void traceFoe(s32 roleId);
     /// 0x2218: asks several players to be friends.
     static void addFriendList(const std::list<s32>& roleIds);
-    /// 0x221C: where the device is; the hero keeps it too.
+    /// 0x221C: where the device is. The hero keeps that, too.
     static void sendGpsPos();
     /// 0x221E: the 2-D code to invite friends with.
     static void reqGet2DCodeInfo();
@@ -673,7 +673,7 @@ class KXSenderHandler {
     static void getTeamNear();
     /// 0x2405: the team's rules.
     static void getTeamSetDetail();
-    /// 0x2407: changes them.
+    /// 0x2407: changes the team's rules.
     static void changeTeamSetDetail(u32 flags, u32 level, u32 power);
     /// 0x2409: walks after the leader.
     static void followLeader();
@@ -681,13 +681,13 @@ class KXSenderHandler {
     static void getTeamNearPlayer();
     /// 0x240D: calls a member to the leader.
     static void summonTeammate(s32 roleId);
-    /// 0x2410: answers such a call.
+    /// 0x2410: answers the leader's call.
     static void isAgreeSummon(u8 accept);
 
     // Chat channels and offline pushes
-    /// 0x4400: which channels are shown: bit 31 - n for channel n.
+    /// 0x4400: chooses the chat channels: bit 31 - n for channel n.
     static void setChannelSetting(s32 channels, u8 flag);
-    /// 0x4402: the same, asked.
+    /// 0x4402: the chosen chat channels.
     static void getChannelSetting();
     /// 0x4409
     static void chatDetail(s32 value, u64 messageId);
@@ -695,15 +695,15 @@ class KXSenderHandler {
     static void reqPushMessage(u8 flag, u32 roleId, const std::string& text);
 
     // Meditation together
-    /// 0x4601: starts it.
+    /// 0x4601: starts to meditate, with an item or without (0).
     static void reqHaveSit(u64 itemId);
-    /// 0x4603: ends it.
+    /// 0x4603: stops meditating.
     static void cancelHaveSit();
-    /// 0x4608: whether there is room for one more.
+    /// 0x4608: whether one more may join the meditation.
     static void isTeamFull();
-    /// 0x460A: whether to ask before an item is used; 1 switches it off.
+    /// 0x460A: whether to ask before a meditation item is used; 1 switches that off.
     static void setIsTip(s32 toggle);
-    /// 0x460C: opens the panel.
+    /// 0x460C: opens the meditation panel.
     static void enterHaveSit();
 
     // Mail
@@ -715,7 +715,7 @@ class KXSenderHandler {
     static void mailGetItem(u64 mailId);
     /// 0x480A: deletes mails.
     static void deleteMail(const std::vector<u64>& mailIds);
-    /// 0x480A: deletes one.
+    /// 0x480A: deletes a mail.
     static void mailDelete(u64 mailId);
     /// 0x480D: takes the items of all mails.
     static void getAllMails();
@@ -725,11 +725,11 @@ class KXSenderHandler {
     static void shareGameIsOk(u8 ok);
 
     // Red packets
-    /// 0x7E01: what may be sent.
+    /// 0x7E01: what the player may send in red packets.
     static void requesRedBaoUIInfo();
     /// 0x7E03: sends red packets.
     static void sendRedBao(u32 count, u32 amount, u16 friendShare, u16 guildShare);
-    /// 0x7E05: takes from one.
+    /// 0x7E05: takes from a red packet.
     static void requestRobRedBao(u64 redPacketId);
 
     // Chat messages
@@ -745,55 +745,55 @@ class KXSenderHandler {
     static void reqChannelChatLimit(u32 channel);
     /// 0x8008: likes or dislikes a message.
     static void sendChatEvaluated(u32 senderId, s8 evaluation, u64 messageId);
-    /// 0x800A: describes an item that a player linked in the chat.
+    /// 0x800A: a description of an item that a player linked in the chat.
     static void logicChatDetail(s32 roleId, u64 itemId);
 
     // Guild
-    /// 0x382C: the buildings.
+    /// 0x382C: the guild's buildings.
     static void reqLegionManagerInfo();
-    /// 0x382E: raises a building.
+    /// 0x382E: raises a guild building.
     static void reqLegionManagerLevelUp(u8 building);
-    /// 0x386C: changes who may join.
+    /// 0x386C: changes who may join the guild.
     static void reqLCheckSeting(u8 firstSwitch, u32 value, u8 secondSwitch);
-    /// 0x386E: who may join.
+    /// 0x386E: who may join the guild.
     static void reqLCheckSetInfo();
     /// 0x3879: the members' vitality, by rank.
     static void reqLegionVitalityRank(u8 mode, u16 page, u8 count);
     /// 0x387B: picks a member for the guild battle, or drops him.
     static void reqSetLegionMemberBattleState(u32 roleId);
-    /// 0x387D: the guild battle.
+    /// 0x387D: the state of the guild battle.
     static void reqLegionBattleInfo();
-    /// 0x3882: enters the battlefield.
+    /// 0x3882: enters the guild battle.
     static void reqLegionBattle();
     /// 0x38A0: what the guild gives its members.
     static void reqLegionWelfareInfo();
     /// 0x38A2: the guild shop.
     static void reqLegionShopInfo();
-    /// 0x38A4: what it can stock.
+    /// 0x38A4: what the guild shop can stock.
     static void reqLegionShopStockInfo();
-    /// 0x38A6: buys there.
+    /// 0x38A6: buys in the guild shop.
     static void reqLegionShopGetItem(u32 itemId, u16 count, u32 goodsId);
-    /// 0x38A8: stocks it.
+    /// 0x38A8: stocks the guild shop.
     static void reqLegionShopItemStock(u32 itemId, u16 count, u32 goodsId);
     /// 0x38AA: the guild skills.
     static void reqLegionSkillInfo();
-    /// 0x38AC: learns one.
+    /// 0x38AC: learns a guild skill.
     static void reqLegionSkillGet(u32 skillId);
-    /// 0x38AE: what may be donated.
+    /// 0x38AE: what may be donated to the guild.
     static void reqLegionContributeInfo();
-    /// 0x38B0: donates.
+    /// 0x38B0: donates to the guild.
     static void reqLegionContribute(u8 kind);
     /// 0x38B2: pays to donate again at once.
     static void reqLegionContributeResetCD();
-    /// 0x38B4: does not.
+    /// 0x38B4: declines to pay for that.
     static void reqLegionContributeCancel();
-    /// 0x38B7: the chests of the guild.
+    /// 0x38B7: takes the guild's reward.
     static void reqLegionAward();
-    /// 0x38B9: raises a building for money.
+    /// 0x38B9: raises a guild building for money.
     static void reqLegionMoneyLevel(u8 building);
     /// 0x38BB: joins any guild that takes the player.
     static void legionQuickJoin();
-    /// 0x38BD: opens a chest.
+    /// 0x38BD: opens a guild chest.
     static void legionGetAward(s32 chestId);
     /// 0x38BF: takes from a guild red packet.
     static void robLegionRedpack(u64 redPacketId);
@@ -807,7 +807,7 @@ class KXSenderHandler {
     static void getPlayerList(u8 listKind, u8 mode);
     /// 0xD030: old friends who could be called back.
     static void requestGetCallFriendBackList();
-    /// 0xD032: calls the first `count` of them.
+    /// 0xD032: calls the first `count` of these players back.
     static void requestCallFriendBack(u8 count, const std::vector<u32>& roleIds);
     /// 0xD038: enters a dungeon against monsters.
     static void enterDungeonPve(u32 dungeonId);
@@ -823,7 +823,7 @@ class KXSenderHandler {
     static void reqPlayerLegionName(s32 roleId);
     /// 0xD081: blesses a player, with the two values of his notice.
     static void sendBless(u32 value1, u32 value2);
-    /// 0xD083: does not.
+    /// 0xD083: declines to bless a player.
     static void giveupBless(u32 value1, u32 value2);
     /// 0xD085: invites a player to the escort.
     static void reqRunBusinessPlayerInvite(const std::string& roleName);
@@ -839,11 +839,11 @@ class KXSenderHandler {
     static void getAuctionUI();
     /// 0xD072: bids (0: money, 1: diamonds); 0 and 0 gives up.
     static void startAuction(u64 itemId, u8 currency, u32 price);
-    /// 0xD077: describes an item.
+    /// 0xD077: a description of an item of the loot.
     static void auctionGoodsDetail(u64 itemId);
 
     // Team members
-    /// 0xD0A1: asks a player into the team. Two kinds of map refuse it with a warning.
+    /// 0xD0A1: asks a player into the team. Big-world maps can refuse that, with a warning.
     static void inviteTeam(s32 roleId);
     /// 0xD0A4: answers an invitation.
     static void teamInviteReply(bool accept, s32 roleId);
@@ -857,9 +857,9 @@ class KXSenderHandler {
     static void kickoutTeam(s32 roleId);
     /// 0xD0B6: who wants to join.
     static void getTeamRequest();
-    /// 0xD0B8: whether invitations are welcome.
+    /// 0xD0B8: whether invitations are welcome, as the server has it.
     static void getTeamSet();
-    /// 0xD0BA: switches that.
+    /// 0xD0BA: whether invitations are welcome.
     static void changeTeamSet(u8 on);
     /// 0xD0BC: turns all down who want to join.
     static void refuseAllTeamApply();
@@ -881,42 +881,42 @@ class KXSenderHandler {
     static void reqMoreTable(s32 shelf);
     /// 0x1F0A: buys the shelf.
     static void reqAskMoreTable(s32 shelf);
-    /// 0x1F0C: describes goods that sell well.
+    /// 0x1F0C: a description of goods that sell well.
     static void CheckWellSaleItem(u16 value);
     /// 0x1F10: puts an item on the shelf.
     static void AskOnSale(u64 itemId, u32 price, u16 count);
-    /// 0x1F12: describes goods of one's own.
+    /// 0x1F12: a description of one's own goods.
     static void CheckSaleItem(u64 itemId);
     /// 0x1F14: what promoting goods costs.
     static void AskPushMoney(u64 goodsId);
-    /// 0x1F16: promotes them.
+    /// 0x1F16: promotes goods.
     static void AskPush(u64 itemId);
     /// 0x1F18: closes the stall.
     static void AskCloseSkill();
-    /// 0x1F22: opens the panel of the stall that is running.
+    /// 0x1F22: opens the panel of the stall that is open already.
     static void OpenSkillAgain();
     /// 0x1F25: renames the stall.
     static void AskChangeName(const std::string& stallName);
-    /// 0x1F29: leaves the panel; the stall stays open.
+    /// 0x1F29: leaves the stall panel; the stall stays open.
     static void AskCloseSkillUI();
 
     // Other players' stalls
-    /// 0x1F1A: looks at a stall.
+    /// 0x1F1A: looks at another player's stall.
     static void AskOpenShop(u32 ownerId);
-    /// 0x1F1C: describes goods.
+    /// 0x1F1C: a description of another player's goods.
     static void CheckBuyItem(u32 ownerId, u64 itemId);
-    /// 0x1F20: buys.
+    /// 0x1F20: buys at another player's stall.
     static void BuyItem(u32 ownerId, u64 itemId, u32 price, u16 count);
 
     // Auction house
-    /// 0x4000: offers an item.
+    /// 0x4000: offers an item at the auction house.
     static void auctionOnSale(u64 itemId, u16 count, u32 price, u8 hours);
-    /// 0x4002: takes it back.
+    /// 0x4002: takes an offer back.
     static void cancelAuction(u64 saleId);
     /// 0x4004: searches the offers.
     static void marketSearch(u32 page, u8 pageSize, u8 category, u8 subCategory, u8 extra, u8 quality, u8 lowestLevel,
                              u8 highestLevel, u8 order, const std::string& text);
-    /// 0x4006: buys.
+    /// 0x4006: buys an offer, or a part of it.
     static void auctionBuy(u64 saleId, u16 count);
     /// 0x4008: the player's own offers.
     static void onSaleInfo(u8 pageSize, u32 page);
@@ -924,9 +924,9 @@ class KXSenderHandler {
     static void getOrderList(u32 value, u8 kind1, u8 kind2, u8 kind3, u8 kind4);
     /// 0x400C: what can be searched for.
     static void searchSet();
-    /// 0x400E: describes the item of a purchase order.
+    /// 0x400E: a description of the item of a purchase order.
     static void orderItemDetail(u32 templateId, u8 kind);
-    /// 0x4010: describes an offer.
+    /// 0x4010: a description of an offer.
     static void onSaleDetail(u64 saleId);
     /// 0x4012: publishes a purchase order.
     static void orderPublish(u32 value1, u32 value2, u32 value3, u8 kind);
@@ -1088,11 +1088,11 @@ class KXSenderHandler {
     static void requestShoppingKindList();
     /// 0x4E02: the goods of an area.
     static void requestShoppingDetail(u16 areaId);
-    /// 0x4E04: describes goods.
+    /// 0x4E04: a description of goods.
     static void shopItemDetail(u32 templateId);
-    /// 0x4E06: buys.
+    /// 0x4E06: buys goods.
     static void shopItemBuy(u16 goodsId, u16 count);
-    /// 0x4E08: buys for another player.
+    /// 0x4E08: buys goods for another player.
     static void shopSend(u16 goodsId, u16 count, const std::string& receiverName);
     /// 0x4E0A: buys the six parts of an outfit; 0 is no part.
     static void shopDressBuy(u16 count, const u16 (&goodsIds)[6]);
@@ -1100,11 +1100,11 @@ class KXSenderHandler {
     static void getDressOption();
     /// 0x4E0E
     static void getDressList(u16 value, u8 kind1, u8 kind2);
-    /// 0x4E10: what that outfit costs.
+    /// 0x4E10: what the six parts of an outfit cost; 0 is no part.
     static void shopDressBuyInfo(u16 count, const u16 (&goodsIds)[6]);
-    /// 0x4E12: what goods cost, before they are bought.
+    /// 0x4E12: what goods cost.
     static void shopItemBuyConfirm(u16 goodsId, u16 count);
-    /// 0x4E14: the same for a present.
+    /// 0x4E14: what a present costs.
     static void shopSendConfirm(u16 goodsId, u16 count, const std::string& receiverName);
     /// 0x4E16: buys potions from the quick offer.
     static void reqHMItemBuy(u32 goodsId);
@@ -1128,13 +1128,13 @@ class KXSenderHandler {
     static void getCardReward(u8 card);
     /// 0x430D: asks the team to remove a member.
     static void kickoutUCTeam(u32 roleId);
-    /// 0x4310: votes on that.
+    /// 0x4310: votes on removing a member.
     static void kickoutUCTeamVote(u32 agree);
     /// 0x4312: calls a friend to help.
     static void callUCFriend(u32 roleId, const std::string& roleName);
-    /// 0x4315: answers such a call.
+    /// 0x4315: answers a friend who calls for help.
     static void callFriendAnswer(u32 callerId, u32 accept);
-    /// 0x4318: describes a reward.
+    /// 0x4318: a description of a reward.
     static void getRewardDetail(u8 kind);
     /// 0x431B
     static void ucPowerUpFee();
@@ -1188,7 +1188,7 @@ class KXSenderHandler {
     static void getDungeonRankAward();
     /// 0x43B4: takes the spoils.
     static void getDungeonTempAward();
-    /// 0x43B8: what may drop there.
+    /// 0x43B8: what may drop in a dungeon.
     static void getDungeonDropInfo(u32 dungeonId);
     /// 0x43C0: the players' comments, from page 1.
     static void getDungeonComm(u32 dungeonId, u16 page, u16 value, u16 pageSize);
@@ -1216,7 +1216,7 @@ class KXSenderHandler {
     static void reqGetWizardReward();
     /// 0x4D0F: the points shop.
     static void reqGetWizardShopData();
-    /// 0x4D11: buys there.
+    /// 0x4D11: buys in the points shop.
     static void reqGetWizardShopBuy(u32 goodsId);
     /// 0x4D14: buys one more match.
     static void reqBuyWizardWatchTime();
@@ -1274,7 +1274,7 @@ class KXSenderHandler {
     static void getHuoDongList(s32 code);
     /// 0x3C06: takes part.
     static void getHuoDongCanYu(s32 activityId);
-    /// 0x3C09: describes an activity's item.
+    /// 0x3C09: a description of an activity's item.
     static void getHuodongItemInfo(s32 activityId, s32 itemId);
     /// 0x3C0B: the player has rated the game.
     static void appStoreComments(u32 value, u32 roleId);
@@ -1284,7 +1284,7 @@ class KXSenderHandler {
     static void reqKoreaComment();
     /// 0x3C12: what is given for maintenance times.
     static void reqGetMaintainRewardInfo();
-    /// 0x3C14: takes it.
+    /// 0x3C14: takes what is given for maintenance times.
     static void reqGetMaintainReward(u32 rewardId);
     /// 0x3C16: whether there is a gift card.
     static void reqGetIsOpenRetailerCard();
@@ -1303,32 +1303,32 @@ class KXSenderHandler {
     /// 0x4F3A: the week's schedule.
     static void getActivitySchedule();
 
-    // Achievements, sign-in and awards. The first four below "online" show the waiting sign themselves.
+    // Achievements, sign-in and awards
     /// 0x5300: the achievement groups.
     static void reqAchievementInfo();
     /// 0x5302: the achievements of a group.
     static void reqAchievementSubInfo(u32 group);
     /// 0x5304: takes a reward.
     static void reqAchievementGetAward(u32 group, u32 achievementId);
-    /// 0x5306: describes a reward.
+    /// 0x5306: a description of a reward.
     static void getRewardItemInfo(u32 templateId, u8 kind);
     /// 0x530B: the rewards for time online.
     static void reqOnLineRewardItemList();
-    /// 0x530D: takes the big one.
+    /// 0x530D: takes the big reward for time online. Shows the waiting sign.
     static void reqGetOnLineBigReward();
-    /// 0x5310: the days signed in.
+    /// 0x5310: the days signed in. Shows the waiting sign.
     static void reqSignInDayInfo();
-    /// 0x5312: the rewards for signing in.
+    /// 0x5312: the rewards for signing in. Shows the waiting sign.
     static void reqSignInRewardInfo();
-    /// 0x5314: takes a day's reward.
+    /// 0x5314: takes a day's reward for signing in. Shows the waiting sign.
     static void reqGetSignInReward(s32 day);
     /// 0x5318: the rewards for downloading packs.
     static void reqSlicedDownList();
-    /// 0x531A: takes one.
+    /// 0x531A: takes a reward for downloading packs.
     static void reqSlicedDownClaim();
     /// 0x531F: the rewards for logging in.
     static void reqLoginRewardInfo();
-    /// 0x5321: takes a day's reward.
+    /// 0x5321: takes a day's reward for logging in.
     static void reqGetLoginReward(u32 day);
     /// 0x5323: the sign-in panel.
     static void reqSignInData();
@@ -1338,23 +1338,23 @@ class KXSenderHandler {
     static void getUpgradeAward();
     /// 0x532A: the awards for days in a row.
     static void getContinueLoginConfig();
-    /// 0x532C: takes today's.
+    /// 0x532C: takes today's award for days in a row.
     static void getContinueLoginAward();
-    /// 0x532E: the same awards, asked at the start of the game.
+    /// 0x532E: the awards for days in a row, asked at the start of the game.
     static void getContinueLoginConfigFirst();
     /// 0x5330: the gifts for blessings.
     static void getBlessAwardInfo();
-    /// 0x5332: takes one.
+    /// 0x5332: takes a gift for blessings.
     static void getBlessAward(u64 awardId);
     /// 0x5336: which achievements have changed.
     static void reqAchievementUpdateInfo();
 
     // Daily missions
-    /// 0x5400: the same as the next.
+    /// 0x5400: the rewards of the daily missions.
     static void getActiveInof();
-    /// 0x5400: the rewards.
+    /// 0x5400: the rewards of the daily missions.
     static void reqDailyMissonRewards();
-    /// 0x5402: the missions.
+    /// 0x5402: the daily missions.
     static void reqDailyMissonDetail();
     /// 0x5404: opens the chest of this score.
     static void reqGetDailyMissonStageReward(u16 score);
@@ -1362,13 +1362,13 @@ class KXSenderHandler {
     static void getRewardMessage(s32 value, u8 kind);
     /// 0x5406: takes a mission's reward.
     static void reqGetDailyMissonEventReward(u32 eventId);
-    /// 0x5409: describes a reward.
+    /// 0x5409: a description of a daily mission's reward.
     static void getActiveItemInof(u32 itemId);
 
     // Big world
     /// 0x5413: the black market.
     static void reqGetBigWorldShop();
-    /// 0x5415: buys there.
+    /// 0x5415: buys in the black market.
     static void reqConfirmBuyBigWorldShopItem(u32 goodsId, u32 count, u32 sceneCode);
     /// 0x5417: the ranking by merit: of all time (1), or (0x5424) of now.
     static void reqGetBigWorldRank(u32 sceneCode, s32 kind);
@@ -1388,6 +1388,6 @@ class KXSenderHandler {
     static void openRouletteReq(u8 kind);
     /// 0x6D02
     static void startRouletteReq(u8 kind);
-    /// 0x6D04: describes an item.
+    /// 0x6D04: a description of a roulette item.
     static void getRouletteItemInfo(u32 itemId);
 };
