@@ -27,15 +27,22 @@ inline constexpr const char* kLuaType<Sprite> = "Sprite";
 
 namespace lua {
 // Behind the templates below. Each pushes one value; a null address pushes nil.
-void pushObject(lua_State* L, Object* object, void* address, const char* type);
+void pushObject(lua_State* L, Object* owner, void* address, const char* type);
 void pushLasting(lua_State* L, void* address, const char* type);
 void pushOwned(lua_State* L, void* copy, const char* type, int (*collect)(lua_State*));
-[[nodiscard]] void* takeAddress(lua_State* L, int index);
+[[nodiscard]] void* addressAt(lua_State* L, int index);
 template <class T>
 int collectCopy(lua_State* L) {
-    delete static_cast<T*>(takeAddress(L, 1));
+    delete static_cast<T*>(addressAt(L, 1));
     return 0;
 }
+
+// For LuaEngine: every state is opened before its first value and closed before it ends.
+void openState(lua_State* L);
+void closeState(lua_State* L);
+void openBasicTypes(lua_State* L);  // point, size, node and sprite
+/// Pushes the kept function. False, and nothing pushed, when this state has none of that handle.
+[[nodiscard]] bool pushFunction(lua_State* L, int handle);
 }  // namespace lua
 
 // The only ways to hand a value of a class to Lua.

@@ -1,0 +1,264 @@
+#include "engine/lua/lua_engine.h"
+
+#include <tolua++.h>
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/base/message_box.h"
+#include "engine/files/package.h"
+#include "engine/lua/lua_types.h"
+#include "engine/lua/lua_value.h"
+
+extern "C" {
+#include <lualib.h>
+}
+
+namespace engine {
+namespace {
+
+std::vector<LuaEngine::Module>& modules() {
+    static std::vector<LuaEngine::Module> all;
+    return all;
+}
+
+void pushGlobal(lua_State* L, const char* name) {  // without metamethods, which could raise an error here
+    lua_pushstring(L, name);
+    lua_rawget(L, LUA_GLOBALSINDEX);
+}
+
+std::string textAt(lua_State* L, int index) {
+    std::size_t size = 0;
+    const char* text = lua_tolstring(L, index, &size);
+    return text ? std::string(text, size) : std::string("an error without a text");
+}
+
+/// Shows the error on top and pops it. A script that fails every frame gets one box, not sixty a second.
+void showError(lua_State* L) {
+    constexpr const char* kTitle = "LUA ERROR";
+    const std::string text = textAt(L, -1);
+    lua_pop(L, 1);
+    const auto& open = openMessageBoxes();
+    const bool shown = std::any_of(open.begin(), open.end(),
+                                   [&](const MessageBoxText& box) { return box.title == kTitle && box.text == text; });
+    if (!shown) messageBox(text, kTitle);
+}
+
+/// `require "a.b"`: the file a/b.lua.
+int loadModule(lua_State* L) {
+    std::string file = luaL_checkstring(L, 1);
+    std::replace(file.begin(), file.end(), '.', '/');
+    file += ".lua";
+    const std::optional<Bytes> text = readFile(file);
+    if (!text) {
+        lua_pushfstring(L, "\n\tno file '%s'", file.c_str());
+        return 1;
+    }
+    return luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + file).c_str()) == 0;
+}
+
+void removeField(lua_State* L, const char* library, const char* name) {
+    lua_getglobal(L, library);
+    lua_pushnil(L);
+    lua_setfield(L, -2, name);
+    lua_pop(L, 1);
+}
+
+/// Scripts come with downloaded packs: they may not start programs or load native code. The loaders for native
+/// libraries go too.
+void replaceLoaders(lua_State* L) {
+    lua_getglobal(L, "package");
+    lua_getfield(L, -1, "loaders");
+    const int count = static_cast<int>(lua_objlen(L, -1));
+    lua_pushcfunction(L, loadModule);
+    lua_rawseti(L, -2, 2);  // behind the one for package.preload
+    for (int i = count; i > 2; --i) {
+        lua_pushnil(L);
+        lua_rawseti(L, -2, i);
+    }
+    lua_pop(L, 2);
+}
+
+int openLibraries(lua_State* L) {
+    luaL_openlibs(L);
+    removeField(L, "os", "execute");
+    removeField(L, "io", "popen");
+    removeField(L, "package", "loadlib");
+    replaceLoaders(L);
+    lua::openBasicTypes(L);
+    for (const LuaEngine::Module open : modules()) {
+        open(L);
+        lua_settop(L, 0);
+    }
+    return 0;
+}
+
+void push(lua_State* L, const LuaValue& value);
+
+struct Pusher {
+    lua_State* L;
+    void operator()(std::monostate) const { lua_pushnil(L); }
+    void operator()(bool value) const { lua_pushboolean(L, value); }
+    void operator()(double value) const { lua_pushnumber(L, value); }
+    void operator()(const std::string& value) const { lua_pushlstring(L, value.data(), value.size()); }
+    void operator()(const LuaValue::List& values) const {
+        lua_createtable(L, static_cast<int>(values.size()), 0);
+        int index = 0;
+        for (const LuaValue& value : values) {
+            push(L, value);
+            lua_rawseti(L, -2, ++index);
+        }
+    }
+    void operator()(const LuaValue::Table& values) const {
+        lua_createtable(L, 0, static_cast<int>(values.size()));
+        for (const auto& [name, value] : values) {
+            push(L, name);
+            push(L, value);
+            lua_rawset(L, -3);
+        }
+    }
+    void operator()(const LuaValue::Reference& value) const {
+        lua::pushObject(L, value.object.get(), value.object.get(), value.type.c_str());
+    }
+};
+
+void push(lua_State* L, const LuaValue& value) {
+    lua_checkstack(L, 8);
+    std::visit(Pusher{L}, value.content);
+}
+
+}  // namespace
+
+/// The Lua state. Calls hold it, so that an engine may go while its script runs.
+class LuaEngine::State {
+  public:
+    State() : L_(luaL_newstate()) {
+        lua::openState(L_);
+        if (lua_cpcall(
+                L_, [](lua_State* L) { return openLibraries(L); }, nullptr) != 0)
+            fail();
+    }
+    ~State() {
+        lua::closeState(L_);
+        lua_close(L_);
+    }
+    State(const State&) = delete;
+    State& operator=(const State&) = delete;
+
+    [[nodiscard]] lua_State* get() const { return L_; }
+    [[nodiscard]] bool isCalling() const { return depth_ > 0; }
+
+    /// Calls the function below its arguments. On success one result is on top; after an error nothing is.
+    bool callForScripts(int argumentCount) {
+        const int function = lua_gettop(L_) - argumentCount;
+        pushGlobal(L_, "__G__TRACKBACK__");
+        const bool traced = lua_isfunction(L_, -1);
+        if (!traced) {
+            lua_pop(L_, 1);
+            return call(argumentCount, 0) || fail();
+        }
+        lua_insert(L_, function);
+        const bool done = call(argumentCount, function);
+        lua_remove(L_, function);
+        if (!done) showError(L_);
+        return done;
+    }
+    /// The same, but the error text stays on top.
+    bool call(int argumentCount, int errorFunction) {
+        ++depth_;
+        const int status = lua_pcall(L_, argumentCount, 1, errorFunction);
+        --depth_;
+        return status == 0;
+    }
+    bool fail() {
+        logError("[LUA ERROR] %s", textAt(L_, -1).c_str());
+        showError(L_);
+        return false;
+    }
+    /// Pops the result of a call.
+    int takeNumber() {
+        const int number = lua_isboolean(L_, -1) ? lua_toboolean(L_, -1) : static_cast<int>(lua_tointeger(L_, -1));
+        lua_pop(L_, 1);
+        return number;
+    }
+
+    int callGlobal(const std::string& name, const std::vector<LuaValue>& arguments) {
+        pushGlobal(L_, name.c_str());
+        if (!lua_isfunction(L_, -1)) {
+            lua_pop(L_, 1);
+            logError("[LUA ERROR] name '%s' does not represent a Lua function", name.c_str());
+            return 0;
+        }
+        for (const LuaValue& argument : arguments) push(L_, argument);
+        if (call(static_cast<int>(arguments.size()), 0)) return takeNumber();
+        logError("[LUA ERROR] %s", textAt(L_, -1).c_str());
+        lua_pop(L_, 1);
+        return 0;
+    }
+
+  private:
+    lua_State* L_;
+    int depth_ = 0;
+};
+
+LuaEngine::LuaEngine() : state_(std::make_shared<State>()) {}
+
+LuaEngine::~LuaEngine() = default;
+
+LuaEngine* LuaEngine::defaultEngine() {
+    static auto* const engine = new LuaEngine;
+    return engine;
+}
+
+void LuaEngine::addModule(Module open) { modules().push_back(open); }
+
+lua_State* LuaEngine::state() const { return state_->get(); }
+
+bool LuaEngine::executeString(const std::string& text, const std::string& chunkName) {
+    const std::shared_ptr<State> state = state_;
+    const int status = luaL_loadbuffer(state->get(), text.data(), text.size(), ("@" + chunkName).c_str());
+    if (status != 0) return state->fail();
+    if (!state->callForScripts(0)) return false;
+    lua_pop(state->get(), 1);
+    return true;
+}
+
+bool LuaEngine::executeFile(const std::string& name) {
+    const std::optional<Bytes> text = readFile(name);
+    if (!text) logError("[LUA ERROR] can't read the script %s", name.c_str());
+    return text && executeString(std::string(text->begin(), text->end()), name);
+}
+
+void LuaEngine::pushInt(int value) { arguments_.emplace_back(value); }
+void LuaEngine::pushFloat(float value) { arguments_.emplace_back(static_cast<double>(value)); }
+void LuaEngine::pushString(const std::string& value) { arguments_.emplace_back(value); }
+void LuaEngine::pushValue(const LuaValue& value) { arguments_.push_back(value); }
+
+int LuaEngine::executeFunction(int handle, int argumentCount) {
+    const std::shared_ptr<State> state = state_;
+    const std::size_t taken = std::min(arguments_.size(), static_cast<std::size_t>(std::max(argumentCount, 0)));
+    const auto first = arguments_.end() - static_cast<std::ptrdiff_t>(taken);
+    const bool known = lua::pushFunction(state->get(), handle);
+    if (known) std::for_each(first, arguments_.end(), [&](const LuaValue& value) { push(state->get(), value); });
+    arguments_.erase(first, arguments_.end());
+    return known && state->callForScripts(static_cast<int>(taken)) ? state->takeNumber() : 0;
+}
+
+int LuaEngine::executeFunction_(const std::string& name, int a, int b, int c) {
+    std::vector<LuaValue> arguments;
+    for (const int number : {a, b, c})
+        if (number >= 0) arguments.emplace_back(number);
+    const std::shared_ptr<State> state = state_;
+    return state->callGlobal(name, arguments);
+}
+
+int LuaEngine::executeFunction_(const std::string& name, const std::string& text) {
+    const std::shared_ptr<State> state = state_;
+    return state->callGlobal(name, {text});
+}
+
+void LuaEngine::cleanStack() {
+    if (!state_->isCalling()) lua_settop(state_->get(), 0);
+}
+
+}  // namespace engine

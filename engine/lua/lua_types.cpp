@@ -1,0 +1,157 @@
+#include "engine/lua/lua_types.h"
+
+#include <tolua++.h>
+
+#include <vector>
+
+namespace engine {
+namespace {
+
+// Their addresses are the keys of our tables in a state's registry.
+char boxesKey;      // object -> set of the boxes that hold it or a part of it; the boxes are weak
+char functionsKey;  // handle -> function
+
+struct OpenState {
+    lua_State* main;
+    lua_State* cleaner;  // a thread of that state: its stack is free whatever the scripts are doing
+};
+std::vector<OpenState>& openStates() {
+    static auto* const all = new std::vector<OpenState>;  // objects die until the very end
+    return *all;
+}
+
+void pushTable(lua_State* L, char& key) {
+    lua_pushlightuserdata(L, &key);
+    lua_rawget(L, LUA_REGISTRYINDEX);
+}
+
+/// Pushes the table in which tolua++ looks for a box of an address before it makes a new one.
+void pushKnownBoxes(lua_State* L, int box) {
+    if (lua_getmetatable(L, box)) {
+        lua_pushliteral(L, "tolua_ubox");
+        lua_rawget(L, -2);
+        lua_remove(L, -2);
+        if (lua_istable(L, -1)) return;
+        lua_pop(L, 1);
+    }
+    lua_pushliteral(L, "tolua_ubox");
+    lua_rawget(L, LUA_REGISTRYINDEX);
+}
+
+void emptyBox(lua_State* L) {
+    void*& address = *static_cast<void**>(lua_touserdata(L, -1));
+    pushKnownBoxes(L, lua_gettop(L));
+    lua_pushlightuserdata(L, address);
+    lua_pushnil(L);
+    lua_rawset(L, -3);
+    lua_pop(L, 1);
+    address = nullptr;
+}
+
+void objectDies(Object* object) {
+    for (const OpenState& state : openStates()) {
+        lua_State* L = state.cleaner;
+        pushTable(L, boxesKey);
+        lua_pushlightuserdata(L, object);
+        lua_rawget(L, -2);
+        if (lua_istable(L, -1)) {
+            for (lua_pushnil(L); lua_next(L, -2);) {
+                lua_pop(L, 1);
+                emptyBox(L);
+            }
+            lua_pushlightuserdata(L, object);
+            lua_pushnil(L);
+            lua_rawset(L, -4);
+        }
+        lua_settop(L, 0);
+    }
+}
+
+/// Notes that the box on top belongs to this object. The box stays on top.
+void rememberBox(lua_State* L, Object* owner) {
+    pushTable(L, boxesKey);
+    lua_pushlightuserdata(L, owner);
+    lua_rawget(L, -2);
+    if (!lua_istable(L, -1)) {
+        lua_pop(L, 1);
+        lua_newtable(L);
+        lua_newtable(L);
+        lua_pushliteral(L, "k");
+        lua_setfield(L, -2, "__mode");
+        lua_setmetatable(L, -2);
+        lua_pushlightuserdata(L, owner);
+        lua_pushvalue(L, -2);
+        lua_rawset(L, -4);
+    }
+    lua_pushvalue(L, -3);
+    lua_pushboolean(L, 1);
+    lua_rawset(L, -3);
+    lua_pop(L, 2);
+}
+
+}  // namespace
+
+namespace lua {
+
+void openState(lua_State* L) {
+    Object::setWatcher(Object::Watcher::Lua, objectDies);
+    for (char* key : {&boxesKey, &functionsKey}) {
+        lua_pushlightuserdata(L, key);
+        lua_newtable(L);
+        lua_rawset(L, LUA_REGISTRYINDEX);
+    }
+    lua_State* cleaner = lua_newthread(L);
+    luaL_ref(L, LUA_REGISTRYINDEX);
+    openStates().push_back({L, cleaner});
+}
+
+void closeState(lua_State* L) {
+    std::erase_if(openStates(), [L](const OpenState& state) { return state.main == L; });
+}
+
+void pushObject(lua_State* L, Object* owner, void* address, const char* type) {
+    tolua_pushusertype(L, address, type);
+    if (!address) return;
+    owner->watch(Object::Watcher::Lua);
+    rememberBox(L, owner);
+}
+
+void pushLasting(lua_State* L, void* address, const char* type) { tolua_pushusertype(L, address, type); }
+
+void pushOwned(lua_State* L, void* copy, const char* type, lua_CFunction collect) {
+    // Without a collector of its own the type's copies would end in free().
+    luaL_getmetatable(L, type);
+    lua_pushliteral(L, ".collector");
+    lua_pushcfunction(L, collect);
+    lua_rawset(L, -3);
+    lua_pop(L, 1);
+    tolua_pushusertype(L, copy, type);
+    tolua_register_gc(L, lua_gettop(L));
+}
+
+void* addressAt(lua_State* L, int index) { return tolua_tousertype(L, index, nullptr); }
+
+bool pushFunction(lua_State* L, int handle) {
+    pushTable(L, functionsKey);
+    lua_rawgeti(L, -1, handle);
+    lua_remove(L, -2);
+    if (lua_isfunction(L, -1)) return true;
+    lua_pop(L, 1);
+    return false;
+}
+
+}  // namespace lua
+
+bool isLuaFunction(lua_State* L, int index) { return lua_isfunction(L, index); }
+
+LuaFunction keepLuaFunction(lua_State* L, int index) {
+    static int lastHandle = 0;
+    lua_pushvalue(L, index);
+    pushTable(L, functionsKey);
+    lua_insert(L, -2);
+    lua_rawseti(L, -2, ++lastHandle);
+    lua_pop(L, 1);
+    return {lastHandle};
+}
+
+}  // namespace engine
