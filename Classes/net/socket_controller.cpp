@@ -26,8 +26,6 @@ struct PackageQueue {
 PackageQueue received;
 PackageQueue waiting;  // for the link
 
-constexpr int kBodyCopy = 2;
-
 }  // namespace
 
 SocketController::~SocketController() {
@@ -61,7 +59,8 @@ std::vector<Package> SocketController::getPackByType(u16 type) {
     std::vector<Package> copies;
     const std::lock_guard lock(received.mutex);
     for (const Package& package : received.packages)
-        if (package->getType() == type) copies.push_back(NetDataPackage::packWithPackage(package.get(), kBodyCopy));
+        if (package->getType() == type)
+            copies.push_back(NetDataPackage::packWithPackage(package.get(), NetDataPackage::kBodyCopy));
     return copies;
 }
 

@@ -3,13 +3,15 @@
 #include <cassert>
 #include <cstring>
 
+#include "engine/base/message_box.h"
+#include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_cache.h"
 
 namespace {
 constexpr u32 kUsualSize = 256;
 constexpr u32 kSendHeadSize = 12;
+constexpr u32 kLongestPacket = 0xFFFF;
 constexpr char kStringEnd = 0x45;
-constexpr int kBodyCopy = 2;
 }  // namespace
 
 NetDataPackage::NetDataPackage(NetDataCache* node) : node_(engine::Ref<NetDataCache>::adopt(node)) {}
@@ -122,3 +124,24 @@ std::string NetDataPackage::popString() {
 }
 
 u32 NetDataPackage::bytesLeft() const { return node_->readable(); }
+
+bool NetDataPackage::addToNetWork(KXNetConnection* connection) {
+    if (node_->getUsedSize() > kLongestPacket) {
+        engine::assertionFailed("kxtek/NetDataPackage", __func__, __LINE__);
+        return false;
+    }
+    fillPackHead();
+    connection->addSendNode(node_.get());
+    return true;
+}
+
+void NetDataPackage::fillPackHead() {
+    char* head = node_->getHead();
+    ConvertU16ToBytes(static_cast<u16>(node_->getUsedSize()), head);
+    head[2] = static_cast<char>(version_);
+    head[3] = static_cast<char>(priority_);
+    ConvertU16ToBytes(type_, head + 4);
+    ConvertU32ToBytes(id_, head + 6);
+    head[10] = static_cast<char>(flag_);
+    head[11] = static_cast<char>(result_);
+}

@@ -22,7 +22,8 @@ class NetDataPackage {
     static std::unique_ptr<NetDataPackage> packWithAssignSize(u32 size);
     /// Takes over the received node's one reference and reads the receive head from it.
     static std::unique_ptr<NetDataPackage> packWithMemNode(NetDataCache* node);
-    /// Mode 2, the only one: a copy that shares the bytes and starts again at the first body byte.
+    /// A copy that shares the bytes and starts again at the first body byte, whatever the source has read.
+    static constexpr int kBodyCopy = 2;  // the only mode
     static std::unique_ptr<NetDataPackage> packWithPackage(const NetDataPackage* source, int mode);
     /// The whole packet's length, from the first bytes of a received head.
     static u32 getPackHeadLength(const char* head);
