@@ -50,6 +50,10 @@ AutoreleasePool::~AutoreleasePool() {
     delete entries_;
 }
 
+void AutoreleasePool::drainInnermost() {
+    if (innermostPool) innermostPool->drain();
+}
+
 void AutoreleasePool::drain() {
     // A destructor may hand over more objects: they go in the same drain.
     while (!entries_->objects.empty()) {

@@ -57,6 +57,8 @@ class AutoreleasePool {
     AutoreleasePool& operator=(const AutoreleasePool&) = delete;
 
     void drain();
+    /// The thread's innermost pool, if there is one.
+    static void drainInnermost();
 
   private:
     friend class Object;

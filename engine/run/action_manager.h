@@ -8,8 +8,8 @@ namespace engine {
 class Action;
 class Node;
 
-/// Runs the actions of all nodes. It holds the actions, not the nodes: a node that dies loses its actions. Actions may
-/// be added and removed from inside any step.
+/// Runs the actions of all nodes. It holds the actions, not the nodes: one that dies takes its actions out. They may be
+/// added and removed from inside any step.
 class ActionManager {
   public:
     ActionManager();
@@ -27,7 +27,8 @@ class ActionManager {
     void tick(float dt);  // the director, once a frame after the timers
 
   private:
-    struct Running;
+    struct Entry;
+    class Running;
     std::unique_ptr<Running> running_;
 };
 

@@ -52,7 +52,7 @@ class Director {
 
     // Scenes change at the end of a frame's logic: the caller goes on using the old one. That one leaves, is cleaned
     // up and released before the new one enters.
-    void runWithScene(Scene* scene);
+    void runWithScene(Scene* scene) { replaceScene(scene); }
     void replaceScene(Scene* scene);
     [[nodiscard]] Scene* getRunningScene() const { return running_.get(); }
 
@@ -73,7 +73,7 @@ class Director {
     [[nodiscard]] const Size& getUISize() const { return surface_; }          // the whole surface, in pixels
     [[nodiscard]] const Size& getViewScaleSize() const { return viewSize_; }  // the scaled view, in pixels
     [[nodiscard]] const Point& getViewPosition() const { return viewPosition_; }  // its lower left corner, in pixels
-    [[nodiscard]] Point getViewScale() const { return viewScale_; }               // pixels per design unit
+    [[nodiscard]] Point getViewScale() const;                                     // pixels per design unit
 
     /// Between view points (origin at the top left) and world points (lower left).
     [[nodiscard]] Point convertToGL(const Point& viewPoint) const {
@@ -91,7 +91,7 @@ class Director {
     [[nodiscard]] float getFrameTime() const { return frameTime_; }  // of the last frame, in seconds
 
     enum class Projection { TwoD = 0 };
-    void setProjection(Projection projection);
+    void setProjection(Projection) {}  // there is but this one
     void setDisplayStats(bool on) { showStats_ = on; }
     void setDisplayDebugInfo(bool on) { showDebugInfo_ = on; }  // drawn under the statistics, while these are shown
     void setDebugInfo(const std::string& text) { debugInfo_ = text; }
@@ -112,12 +112,11 @@ class Director {
 
     // For the host.
     void mainLoop(float dt);  // one frame, up to but not including the buffer swap
-    void surfaceCreated();    // the first one and each after a lost context; nothing is drawn before
     void releaseScenes();     // at the end, before the application's last hook
 
   private:
     Director();
-    ~Director();
+    ~Director() = delete;
     void leaveScene();
     void switchScene();
     void drawFrame();
@@ -133,11 +132,9 @@ class Director {
     Size design_{960, 640};
     Size viewSize_{960, 640};
     Point viewPosition_;
-    Point viewScale_{1, 1};
     float viewPortScale_ = 1;
     double interval_ = 1.0 / 60;
     float frameTime_ = 0;
-    bool hasSurface_ = false;
     bool paused_ = false;
     bool ended_ = false;
     bool showStats_ = false;

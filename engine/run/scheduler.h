@@ -33,9 +33,8 @@ class Scheduler {
         remove(target, static_cast<Callback>(callback));
     }
 
-    /// Object::update each frame before the timers, lower priorities first. A registration of its own: a timer on the
-    /// same operation runs beside it.
-    void scheduleUpdate(Object* target, int priority, bool paused);
+    /// Object::update each frame. A registration of its own: a timer on the same operation runs beside it.
+    void scheduleUpdate(Object* target, bool paused);
     void unscheduleUpdate(Object* target);
     void unscheduleAll(Object* target);
 
@@ -49,7 +48,8 @@ class Scheduler {
     void remove(Object* target, Callback callback);
 
   private:
-    struct Timers;
+    struct Timer;
+    class Timers;
     std::unique_ptr<Timers> timers_;
 };
 

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-enum class TouchKind { Began, Moved, Ended, Cancelled };
-
 /// One finger from its begin to its end. The mouse is finger 0.
 class Touch : public Object {
   public:

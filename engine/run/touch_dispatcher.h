@@ -82,7 +82,7 @@ class TouchDispatcher {
     void endFrame() { lifted_ = false; }
 
   private:
-    /// A delegate that took a begin. One that was asked as a priority node goes with that node.
+    /// A delegate that accepted a begin; `node` when it was asked as a priority node.
     struct Claim {
         TargetedTouchDelegate* delegate;
         const Node* node;
@@ -94,41 +94,46 @@ class TouchDispatcher {
         Point latest;  // where the host saw it last; the touch follows in flushMoves
         bool moved = false;
         bool ending = false;
-        Node* holder = nullptr;
-        std::vector<Claim> claims;
         bool standard = false;  // the standard delegates heard its begin
+        Node* holder = nullptr;
+        std::vector<Claim> claims{};
     };
     struct Targeted {
         TargetedTouchDelegate* delegate;
         int priority;
         bool swallows;
+        friend bool operator==(const Targeted&, const Targeted&) = default;
     };
     struct Standard {
         StandardTouchDelegate* delegate;
         int priority;
+        friend bool operator==(const Standard&, const Standard&) = default;
     };
     enum class Fate { Moved, Ended, Cancelled, TakenAway };
+    static constexpr int kNoFinger = -1;
 
     Finger* fingerOfHost(int hostId);
-    Finger* fingerOf(const Touch* touch);  // null once all touches were freed
-    void routeBegin(Touch* touch);
-    bool offerToPriorityNodes(Touch* touch);
-    bool offerToScene(Touch* touch);
+    Finger* fingerOf(const Touch* touch);
+    bool counts(const Touch* touch);  // false once it ends or was freed
+
+    bool offerToNodes(Touch* touch);
     void offerToDelegates(Touch* touch);
     bool give(Touch* touch, Node* taker);
-    void routeEnd(Touch* touch, bool cancelled);
-    void tell(Finger finger, Fate fate);
+    bool claim(Touch* touch, const Claim& claim);
+    void tell(Touch* touch, Fate fate);
     void tellStandard(const Touches& touches, void (StandardTouchDelegate::*what)(const Touches&));
+    void end(Ref<Touch> touch, Fate fate);
+    void endAll(Fate fate);
 
     std::vector<Finger> fingers_;  // by touch id
     std::vector<Node*> priorityNodes_;
     std::vector<Targeted> targeted_;
     std::vector<Standard> standard_;
-    std::vector<const Node*> left_;  // nodes that left the stage while the present begin is being offered
+    std::vector<const Node*>* left_ = nullptr;  // who leaves the stage while a begin is being offered
     TouchEventListener* eventListener_ = nullptr;
     TouchEffectListener* effectListener_ = nullptr;
     Point touchingPoint_;
-    int boxFinger_ = -1;  // the host's finger that lies on a message box
+    int boxFinger_ = kNoFinger;  // the one that lies on a message box
     bool priorityNodesOn_ = true;
     bool effectSkipped_ = false;
     bool lifted_ = false;
