@@ -41,7 +41,7 @@ struct Events {
 } * events;
 
 class NetConnection : public testing::Test {
-  protected:
+  public:
     NetConnection() { events = &told; }
     ~NetConnection() override { ConnectionManage::setStallTimeOut(30); }
 
@@ -62,6 +62,7 @@ class NetConnection : public testing::Test {
         peer.accept();
         told.waitFor([&] { return told.connects == 1; });
     }
+    void sendText(const std::string& text) { connection->sendDataToHost(text.data(), static_cast<u32>(text.size())); }
     std::string nextPacket(std::size_t index) {
         told.waitFor([&] { return told.nodes.size() > index; });
         return {told.nodes[index]->getHead(), told.nodes[index]->getUsedSize()};
@@ -136,14 +137,14 @@ TEST_F(NetConnection, SendsInOrderWhatWasQueuedBeforeTheLink) {
     std::string expected;
     for (int i = 0; i < 300; ++i) {
         const std::string text = "request " + std::to_string(i) + std::string(static_cast<std::size_t>(i) * 10, '.');
-        connection->sendDataToHost(text.data(), static_cast<u32>(text.size()));
+        sendText(text);
         expected += text;
     }
-    connection->sendDataToHost("", 0);  // nothing to send holds nobody up
+    sendText("");  // nothing to send holds nobody up
     connection->startConnect();
     peer.accept();
     EXPECT_EQ(peer.receive(expected.size()), expected);
-    connection->sendDataToHost("end", 3);
+    sendText("end");
     EXPECT_EQ(peer.receive(3), "end");
 }
 
@@ -151,26 +152,21 @@ TEST_F(NetConnection, TellsWhyItFailed) {
     ConnectionManage::setStallTimeOut(1);
     const struct {
         const char* what;
-        void (*act)(LoopbackPeer&, KXNetConnection&);
+        void (*act)(NetConnection&);
         int code;
     } kCases[] = {
-        {"closed", [](LoopbackPeer& peer, KXNetConnection&) { peer.close(); }, 2},
-        {"closed in mid-packet", [](LoopbackPeer& peer, KXNetConnection&) { peer.send("\x9"), peer.close(); }, 2},
-        {"reset", [](LoopbackPeer& peer, KXNetConnection&) { peer.reset(); }, 7},
-        {"still in the head", [](LoopbackPeer& peer, KXNetConnection&) { peer.send("\x9"); }, 7},
-        {"still in mid-packet", [](LoopbackPeer& peer, KXNetConnection&) { peer.send(packetOf(9).substr(0, 8)); }, 7},
-        {"never reads",
-         [](LoopbackPeer&, KXNetConnection& connection) {
-             const std::string much(16 << 20, 'x');
-             connection.sendDataToHost(much.data(), static_cast<u32>(much.size()));
-         },
-         4},
+        {"closed", [](NetConnection& test) { test.peer.close(); }, 2},
+        {"closed in mid-packet", [](NetConnection& test) { test.peer.send("\x9"), test.peer.close(); }, 2},
+        {"reset", [](NetConnection& test) { test.peer.reset(); }, 7},
+        {"still in the head", [](NetConnection& test) { test.peer.send("\x9"); }, 7},
+        {"still in mid-packet", [](NetConnection& test) { test.peer.send(packetOf(9).substr(0, 8)); }, 7},
+        {"never reads", [](NetConnection& test) { test.sendText(std::string(16 << 20, 'x')); }, 4},
     };
     for (const auto& row : kCases) {
         told.connects = 0;
         told.failures.clear();
         connect();
-        row.act(peer, *connection);
+        row.act(*this);
         told.waitFor([&] { return !told.failures.empty(); });
         EXPECT_EQ(told.failures.front(), row.code) << row.what;
         connection.reset();
@@ -211,7 +207,7 @@ TEST_F(NetConnection, StartsAgainFromItsOwnCallback) {
         peer.close();
         peer.accept();
         told.waitFor([&] { return told.connects == i; });
-        connection->sendDataToHost("hello", 5);
+        sendText("hello");
         EXPECT_EQ(peer.receive(5), "hello");
     }
 }
