@@ -45,8 +45,9 @@ class OpenPackage {
             unz_file_info64 info;
             Entry entry;
             if (unzGetCurrentFileInfo64(zip.get(), &info, name, sizeof name, nullptr, 0, nullptr, 0) != UNZ_OK ||
-                unzGetFilePos64(zip.get(), &entry) != UNZ_OK)
+                unzGetFilePos64(zip.get(), &entry.place) != UNZ_OK)
                 return false;
+            entry.size = info.uncompressed_size;
             if (info.size_filename >= sizeof name) continue;
             const std::string_view full(name, info.size_filename);
             if (full.substr(0, kFolder.size()) == kFolder && full.back() != '/')
@@ -58,6 +59,11 @@ class OpenPackage {
 
     [[nodiscard]] const std::string& path() const { return path_; }
     [[nodiscard]] bool contains(const std::string& name) const { return index_.count(withoutDoubledSlashes(name)) > 0; }
+
+    [[nodiscard]] std::uint64_t size(const std::string& name) const {
+        const auto found = index_.find(withoutDoubledSlashes(name));
+        return found == index_.end() ? 0 : found->second.size;
+    }
 
     std::optional<Bytes> read(const std::string& name) {
         const auto found = index_.find(withoutDoubledSlashes(name));
@@ -75,11 +81,14 @@ class OpenPackage {
     }
 
   private:
-    using Entry = unz64_file_pos;
+    struct Entry {
+        unz64_file_pos place;
+        std::uint64_t size;
+    };
 
     static std::optional<Bytes> readEntry(unzFile zip, const Entry& entry) {
         unz_file_info64 info;
-        if (unzGoToFilePos64(zip, &entry) != UNZ_OK ||
+        if (unzGoToFilePos64(zip, &entry.place) != UNZ_OK ||
             unzGetCurrentFileInfo64(zip, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK ||
             unzOpenCurrentFile(zip) != UNZ_OK)
             return std::nullopt;
@@ -157,6 +166,11 @@ std::string AppPackage::path() {
 bool AppPackage::contains(const std::string& name) {
     const auto package = currentPackage();
     return package && package->contains(name);
+}
+
+std::uint64_t AppPackage::size(const std::string& name) {
+    const auto package = currentPackage();
+    return package ? package->size(name) : 0;
 }
 
 std::optional<Bytes> AppPackage::read(const std::string& name) {

@@ -23,6 +23,8 @@ class AppPackage {
     [[nodiscard]] static std::string path();
 
     [[nodiscard]] static bool contains(const std::string& name);
+    /// In bytes, from the index; 0 also when there is no such file.
+    [[nodiscard]] static std::uint64_t size(const std::string& name);
     /// The whole file, or nothing when it is missing or damaged (one log line tells which).
     [[nodiscard]] static std::optional<Bytes> read(const std::string& name);
 };

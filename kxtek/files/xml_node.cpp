@@ -1,0 +1,87 @@
+#include "kxtek/files/xml_node.h"
+
+#include <tinyxml.h>
+
+#include "kxtek/base/strings.h"
+#include "kxtek/files/load_data.h"
+#include "kxtek/files/unzip_archive.h"
+
+namespace {
+
+void convert(const TiXmlElement& element, XMLNode& node) {
+    for (const TiXmlAttribute* attribute = element.FirstAttribute(); attribute; attribute = attribute->Next())
+        node.setAttribute(attribute->NameTStr(), attribute->ValueStr());
+    const TiXmlNode* first = element.FirstChild();
+    if (first && first->ToText()) node.setValue(first->ValueStr());
+    for (const TiXmlElement* child = element.FirstChildElement(); child; child = child->NextSiblingElement())
+        convert(*child, *node.addChild(std::make_unique<XMLNode>(child->ValueStr())));
+}
+
+}  // namespace
+
+std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
+    if (const LoadedFile packed(stringReplace(path, ".xml", ".yq")); packed)
+        return parseFromBuffer(UnzipArchive::unzipTextData(packed.data(), packed.size()));
+    const LoadedFile plain(path);
+    return plain ? parseFromBuffer({plain.data(), plain.size()}) : nullptr;
+}
+
+std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) {
+    TiXmlDocument document;
+    document.SetTabSize(0);  // nobody asks for rows and columns
+    document.Parse(text.c_str());
+    const TiXmlElement* element = document.RootElement();
+    if (!element) return nullptr;
+    auto root = std::make_unique<XMLNode>(element->ValueStr());
+    convert(*element, *root);
+    return root;
+}
+
+std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text) { return parseFromBuffer(text); }
+
+int XMLNode::getValueAsInt() const { return stringToInt(value_); }
+float XMLNode::getValueAsFloat() const { return stringToFloat(value_); }
+u32 XMLNode::getValueAsHexU32() const { return stringHexToU32(value_); }
+bool XMLNode::getValueAsBool() const { return stringToBool(value_); }
+u64 XMLNode::getValueAsU64() const {
+    u64 value = 0;
+    stringToU64(value_, value);
+    return value;
+}
+
+const std::string& XMLNode::getAttribute(const std::string& name) const {
+    static const std::string kNone;
+    const auto found = attributes_.find(name);
+    return found == attributes_.end() ? kNone : found->second;
+}
+int XMLNode::getAttributeAsInt(const std::string& name) const { return stringToInt(getAttribute(name)); }
+float XMLNode::getAttributeAsFloat(const std::string& name) const { return stringToFloat(getAttribute(name)); }
+u32 XMLNode::getAttributeAsHexU32(const std::string& name) const { return stringHexToU32(getAttribute(name)); }
+bool XMLNode::getAttributeAsBool(const std::string& name) const { return stringToBool(getAttribute(name)); }
+
+XMLNode* XMLNode::findChild(const std::string& name) const {
+    for (XMLNode* child : *this)
+        if (child->name_ == name) return child;
+    return nullptr;
+}
+
+XMLNode* XMLNode::addChild(std::unique_ptr<XMLNode> node) {
+    node->parent_ = this;
+    return children_.emplace_back(std::move(node)).get();
+}
+
+std::string XMLNode::toString() const {
+    std::string text;
+    getString(text, 0);
+    return text;
+}
+
+void XMLNode::getString(std::string& out, int level) const {
+    const std::string indent(static_cast<std::size_t>(level), '\t');
+    out += indent + "<" + name_;
+    for (const auto& attribute : attributes_) out += " " + attribute.first + "=\"" + attribute.second + "\"";
+    out += ">\n";
+    if (!value_.empty()) out += indent + "\t" + value_ + "\n";
+    for (const XMLNode* child : *this) child->getString(out, level + 1);
+    out += indent + "</" + name_ + ">\n";
+}
