@@ -11,6 +11,7 @@ namespace engine {
 /// drawn when it is first needed.
 class Label : public Sprite {
   public:
+    Label();
     static Label* create(const std::string& text, const std::string& font, float size);
     static Label* create(const std::string& text, const Size& dimensions, HAlign alignment, const std::string& font,
                          float size);
@@ -25,15 +26,13 @@ class Label : public Sprite {
 
     /// Gives the final colour of the text, whatever the style said.
     void setColor(const Color3& color) override;
+    /// The same object for the label's whole life: its sampling holds for every text.
     Texture* getTexture() const override;
     void draw() override;
 
-  protected:
-    void setStringAndStyle(const std::string& text, const TextStyle& style);
-
   private:
     void layOut();
-    void render() const;
+    [[nodiscard]] bool holdsItsColors() const { return style_.outline > 0 || style_.underline != 0; }
 
     std::string text_;
     TextStyle style_;

@@ -10,6 +10,7 @@
 namespace engine {
 
 class Action;
+class Camera;
 class Program;
 class Touch;
 
@@ -22,8 +23,10 @@ class Node : public Object {
     static constexpr int kNoTag = -1;
     using Children = std::vector<Ref<Node>>;
 
-    Node() = default;
+    Node();
     ~Node() override;
+    Node(const Node&) = delete;
+    Node& operator=(const Node&) = delete;
     static Node* create();  // in the pool
     virtual bool init() { return true; }
 
@@ -64,11 +67,11 @@ class Node : public Object {
     [[nodiscard]] virtual void* getUserData() const { return userData_; }
     virtual void setShaderProgram(Program* program);
     [[nodiscard]] virtual Program* getShaderProgram() const;
-    /// Slots that copies of a node share; this layer draws without them.
+    /// A slot that copies of a node share; this layer draws without it.
     virtual void setGrid(Object* grid) { grid_ = grid; }
     [[nodiscard]] virtual Object* getGrid() const { return grid_.get(); }
-    virtual void setCamera(Object* camera) { camera_ = camera; }
-    [[nodiscard]] virtual Object* getCamera() const { return camera_.get(); }
+    virtual void setCamera(Camera* camera);
+    [[nodiscard]] virtual Camera* getCamera() const;
     /// How far the node follows a moving map: 1 with it. Map layers read it.
     virtual void setParallaxFactor(const Point& factor) { parallaxFactor_ = factor; }
     [[nodiscard]] virtual const Point& getParallaxFactor() const { return parallaxFactor_; }
@@ -144,7 +147,7 @@ class Node : public Object {
     void unschedule(void (T::*callback)(float)) {
         unscheduleCallback(static_cast<Callback>(callback));
     }
-    void scheduleUpdate(int priority = 0);
+    void scheduleUpdate();
     void unscheduleUpdate();
     void unscheduleAll();
     void resumeSchedulerAndActions();
@@ -167,7 +170,7 @@ class Node : public Object {
     [[nodiscard]] bool isHoldSeveralTouches() const { return holdSeveral_; }
 
   protected:
-    /// Multiplies the model-view matrix by this node's transform.
+    /// Multiplies the model-view matrix by this node's transform, as its camera sees it.
     void transform() const;
 
   private:
@@ -206,7 +209,7 @@ class Node : public Object {
     std::shared_ptr<Children> children_;
     Ref<Program> program_;
     Ref<Object> grid_;
-    Ref<Object> camera_;
+    Ref<Camera> camera_;
 };
 
 }  // namespace engine

@@ -18,12 +18,15 @@ class RippleSprite : public Sprite {
     void touch(const Point& world, float depth, float radius);
     [[nodiscard]] bool isCalm() const { return calm_; }
 
+    void setTextureRect(const Rect& rect) override;
     void update(float dt) override;
     void draw() override;
 
   private:
     explicit RippleSprite(float cell);
     void step();
+    [[nodiscard]] std::size_t at(int column, int row) const { return std::size_t(row) * columns_ + column; }
+    [[nodiscard]] PieceCorner corner(int column, int row) const;
 
     float cell_;
     int columns_ = 0;  // of mesh points

@@ -49,6 +49,9 @@ class Sprite : public WithColor<Node> {
     /// the node that is being drawn: for nodes that show parts of a sprite or bend it.
     void drawPieces(const PieceCorner* corners, std::size_t pieces, const Size& size, Color4 color) const;
 
+  protected:
+    void drawWhole(Color4 color) const;
+
   private:
     Ref<Texture> texture_;
     Rect rect_;

@@ -74,6 +74,7 @@ class TextField : public Label, public ImeDelegate {
 
   private:
     void showText();
+    bool mayInsert(const std::string& text);
 
     std::string typed_;
     std::string composition_;
