@@ -1,58 +1,151 @@
 #include "Classes/net/socket_controller.h"
 
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <ctime>
 #include <deque>
 #include <mutex>
 
 #include "Classes/app/main_controller.h"
 #include "Classes/login/login_data.h"
+#include "Classes/world/user_data.h"
+#include "engine/base/log.h"
+#include "kxtek/net/net_connection.h"
+#include "kxtek/net/net_data_cache.h"
 #include "kxtek/net/net_data_package.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
 
 namespace {
 
 using Package = std::unique_ptr<NetDataPackage>;
 
-/// A first-in first-out queue between the GL thread and the connection's threads.
+constexpr u16 kPing = 0x1100;
+constexpr u16 kPingReply = 0x1101;
+constexpr s16 kReceiveHeadLength = 5;
+constexpr int kNoNetwork = 8;
+constexpr u32 kBadPing = 999;
+
 struct PackageQueue {
     std::mutex mutex;
     std::deque<Package> packages;
 
-    void clear() {
-        std::deque<Package> dropped;
+    std::deque<Package> takeAll() {
         const std::lock_guard lock(mutex);
-        packages.swap(dropped);
+        return std::exchange(packages, {});
     }
 };
 
 PackageQueue received;
 PackageQueue waiting;  // for the link
+std::deque<Package> delayed;
+u32 printedPing = 0;
+
+u32 pingClock() {
+    using namespace std::chrono;
+    return static_cast<u32>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
+}
+
+/// Milliseconds since the ping that this reply echoes. The packet stays unread.
+u32 roundTrip(const NetDataPackage* reply) {
+    const u32 sent = NetDataPackage::packWithPackage(reply, NetDataPackage::kBodyCopy)->popU32();
+    return static_cast<u32>(std::abs(static_cast<s64>(pingClock()) - static_cast<s64>(sent)));
+}
 
 }  // namespace
+
+// Below the queues: at exit it goes before them, for its threads still use them.
+std::unique_ptr<KXNetConnection> SocketController::conn;
 
 SocketController::~SocketController() {
     isConnected = false;
     closeSocket();
 }
 
-void SocketController::fileHead(u16 type, Package package, bool) {
+void SocketController::connect(const std::string& toHost, int toPort, u32 extra) {
+    host = toHost;
+    port = toPort;
+    if (CCPlatformConfigExt::getNetworkConnectedType() == CCPlatformConfigExt::kNoNetwork) {
+        closeResult = kNoNetwork;
+        return;
+    }
+    auto connection = KXNetConnection::create(host, static_cast<u16>(port));
+    dropConnection();
+    isConnectFail = false;
+    if (!connection) return;
+    closeSocket();
+    extraData = extra;
+    conn = std::move(connection);
+    conn->setRecvPackHeadLength(kReceiveHeadLength);
+    conn->setRecvContentLength(NetDataPackage::getPackHeadLength);
+    conn->setCallBackFunc(sendData, receiveData, connResult);
+    conn->startConnect();
+}
+
+void SocketController::reConnect(const std::string& toHost, int toPort, u32 extra) {
+    closeCurrentConnect();
+    connect(toHost, toPort, extra);
+}
+
+void SocketController::closeCurrentConnect() {
+    dropConnection();
+    closeResult = -1;
+}
+
+void SocketController::dropConnection() {
+    if (conn) conn->setCallBackFunc(nullptr, nullptr, nullptr);
+    conn.reset();
+    isConnected = false;  // last: until its threads are gone a callback may still have set it
+}
+
+void SocketController::fileHead(u16 type, Package package, bool sendNow) {
     package->setType(type);
     package->setPriority(0);
     package->setVersion(2);
     package->setFlag(0);
     package->setId(MainController::loginData ? MainController::loginData->roleId : 0);
-    sendPacket(std::move(package));
+    if (sendNow) {
+        sendPacket(std::move(package));
+    } else {
+        delayed.push_back(std::move(package));
+    }
 }
 
 void SocketController::sendPacket(Package package) {
     const std::lock_guard lock(waiting.mutex);
-    waiting.packages.push_back(std::move(package));
+    if (isConnected) {
+        package->addToNetWork(conn.get());
+    } else {
+        waiting.packages.push_back(std::move(package));
+    }
+}
+
+void SocketController::sendDelayAllPackages() {
+    if (isConnectFail) return dropConnection();
+    for (Package& package : std::exchange(delayed, {})) sendPacket(std::move(package));
+}
+
+void SocketController::Ping() {
+    Package package = NetDataPackage::packWithAutoSize();
+    lastPingTime = pingClock();
+    package->pushDataToPack(lastPingTime.load());
+    pingAnswered = false;
+    fileHead(kPing, std::move(package), true);
 }
 
 Package SocketController::getPackage() {
-    const std::lock_guard lock(received.mutex);
-    if (received.packages.empty() || !canGetPackege) return nullptr;
-    Package package = std::move(received.packages.front());
-    received.packages.pop_front();
-    return package;
+    const bool failed = isConnectFail;  // asked first: what came before the failure is in the queue by now
+    {
+        const std::lock_guard lock(received.mutex);
+        if (!received.packages.empty()) {
+            if (!canGetPackege) return nullptr;
+            Package package = std::move(received.packages.front());
+            received.packages.pop_front();
+            return package;
+        }
+    }
+    if (failed && conn) dropConnection();
+    return nullptr;
 }
 
 std::vector<Package> SocketController::getPackByType(u16 type) {
@@ -65,14 +158,63 @@ std::vector<Package> SocketController::getPackByType(u16 type) {
 }
 
 std::vector<Package> SocketController::takeWaitingPackages() {
-    const std::lock_guard lock(waiting.mutex);
-    std::vector<Package> taken(std::make_move_iterator(waiting.packages.begin()),
-                               std::make_move_iterator(waiting.packages.end()));
-    waiting.packages.clear();
-    return taken;
+    std::deque<Package> taken = waiting.takeAll();
+    return {std::make_move_iterator(taken.begin()), std::make_move_iterator(taken.end())};
 }
 
 void SocketController::closeSocket() {
-    received.clear();
-    waiting.clear();
+    received.takeAll();
+    waiting.takeAll();
 }
+
+// On the connection's threads.
+
+void SocketController::sendData(KXNetConnection* connection) {
+    closeResult = 0;
+    char opener[6] = {};
+    ConvertU32ToBytes(extraData, opener + 2);
+    connection->sendDataToHost(opener, sizeof opener);
+    // The same lock as in sendPacket: a request goes out either here or there, and never before this.
+    const std::lock_guard lock(waiting.mutex);
+    isConnected = true;
+    for (const Package& package : waiting.packages) package->addToNetWork(connection);
+    waiting.packages.clear();
+}
+
+void SocketController::receiveData(KXNetConnection* connection) {
+    Package package = NetDataPackage::packWithMemNode(connection->getRecvNode());
+    if (!package) return;
+    if (package->getType() == kPingReply && package->getResult() == 0) {
+        m_uPingOffsetTime = std::max(roundTrip(package.get()), 1u);
+        pingAnswered = true;
+    }
+    const std::lock_guard lock(received.mutex);
+    received.packages.push_back(std::move(package));
+}
+
+void SocketController::connResult(int code) {
+    engine::logInfo("this is a connection result:%d", code);
+    isConnected = false;
+    if (code != 0) closeResult = code;
+    isConnectFail = true;
+}
+
+void SocketController::printPingInfo(std::FILE* file, const NetDataPackage* package) {
+    static int line = 0;
+    if (package->getType() != kPingReply) return;
+    printedPing = roundTrip(package);
+    const std::time_t now = std::time(nullptr);
+    std::tm local;
+    localtime_r(&now, &local);
+    const std::string name = conn ? conn->getHostName() : "";
+    const std::string bad =
+        printedPing <= kBadPing
+            ? ""
+            : "-[BAD-MapId:" + std::to_string(MainController::userData ? MainController::userData->mapId : 0) + "]";
+    for (std::FILE* to : {file, stdout})
+        std::fprintf(to, "%-5d %-2d:%-2d:%-2d Ping-[%-20s]-[%ums]%s\n", ++line, local.tm_hour, local.tm_min,
+                     local.tm_sec, name.c_str(), printedPing, bad.c_str());
+    std::fflush(file);
+}
+
+u32 SocketController::getPingReplyTime() { return printedPing; }

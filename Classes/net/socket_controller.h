@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <cstdio>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,7 +12,7 @@ class KXNetConnection;
 class NetDataPackage;
 
 /// The client's one connection to the game server: sends requests, or keeps them until the link is up, and queues
-/// what arrives for the packet pump. The operations belong to the GL thread.
+/// what arrives for the packet pump. The operations belong to the GL thread; the atomic figures may be read anywhere.
 class SocketController {
   public:
     SocketController() = default;
@@ -19,12 +20,22 @@ class SocketController {
     SocketController(const SocketController&) = delete;
     SocketController& operator=(const SocketController&) = delete;
 
+    /// Drops what is queued in both directions and connects. `extra` goes into the connection's opener: 0 for the first
+    /// connection, then the login record's connection key. Without a network only the close result changes.
+    static void connect(const std::string& host, int port, u32 extra);
+    /// The same, in any state: the old connection goes first and reports nothing more.
+    static void reConnect(const std::string& host, int port, u32 extra);
+    static void closeCurrentConnect();
+
     /// Fills the head of a request and sends it. With false it waits for sendDelayAllPackages.
     static void fileHead(u16 type, std::unique_ptr<NetDataPackage> package, bool sendNow);
-    /// Goes out at once, or in order right after the link comes up.
+    /// Goes out at once, or in order right after the opener when the link comes up.
     static void sendPacket(std::unique_ptr<NetDataPackage> package);
+    static void sendDelayAllPackages();
+    static void Ping();
 
-    /// The oldest received packet; null when there is none or the pump may not take any.
+    /// The oldest received packet; null when there is none or the pump may not take any. After a failure the last
+    /// packets still come, then the connection goes.
     [[nodiscard]] static std::unique_ptr<NetDataPackage> getPackage();
     /// Copies of the received packets of one code that still wait, oldest first.
     [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> getPackByType(u16 type);
@@ -33,7 +44,38 @@ class SocketController {
     /// Drops every queued package of both directions.
     static void closeSocket();
 
+    /// Why the link is down: -1 no connection, 0 the link is up, 1 no connect in time, 2 closed by the server,
+    /// 4 a send failed, 7 a receive failed, 8 no network. Who has dealt with one sets it back to -1.
+    [[nodiscard]] static int getCloseResult() { return closeResult; }
+    static void setCloseResult(int code) { closeResult = code; }
+
+    /// For a ping reply: writes the round trip as a line to the file and to the standard output.
+    static void printPingInfo(std::FILE* file, const NetDataPackage* package);
+    /// The round trip that printPingInfo saw last, in milliseconds.
+    [[nodiscard]] static u32 getPingReplyTime();
+
+    static std::unique_ptr<KXNetConnection> conn;  // null: none
+    inline static std::string host;                // of the last connect
+    inline static int port = 0;
+
+    /// The opener is out, and requests follow it at once.
     inline static std::atomic<bool> isConnected = false;
     /// Cleared while a scene change is under way.
     inline static bool canGetPackege = true;
+    /// The last round trip in milliseconds, at least 1; whoever shows it sets it back to 0.
+    inline static std::atomic<u32> m_uPingOffsetTime = 0;
+    inline static std::atomic<u32> lastPingTime = 0;  // in milliseconds of a clock that never goes back
+    inline static std::atomic<bool> pingAnswered = false;
+
+  private:
+    static void dropConnection();
+
+    // Called by the connection, on its threads.
+    static void sendData(KXNetConnection* connection);
+    static void receiveData(KXNetConnection* connection);
+    static void connResult(int code);
+
+    inline static std::atomic<bool> isConnectFail = false;
+    inline static std::atomic<int> closeResult = -1;
+    inline static std::atomic<u32> extraData = 0;
 };

@@ -5,7 +5,7 @@
 #include "engine/base/message_box.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_cache.h"
-#include "tests/kxtek/net/received_package.h"
+#include "tests/support/received_package.h"
 
 namespace {
 
