@@ -1,0 +1,6 @@
+#include "Classes/app/public_const.h"
+
+PublicConst* PublicConst::getInstance() {
+    static PublicConst constants;
+    return &constants;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/base/int_types.h"
+
+/// The chat model: every message of every channel.
+class ChatData {
+  public:
+    [[nodiscard]] static ChatData* getInstance() { return instance_; }
+
+    /// Keeps a private message that the player has sent, and tells the listeners.
+    virtual void addSendSecreteMessage(int ownRoleId, const std::string& targetName, const std::string& text,
+                                       u8 profession, u8 nation) = 0;
+
+  protected:
+    ~ChatData() = default;
+    inline static ChatData* instance_ = nullptr;
+};

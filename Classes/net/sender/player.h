@@ -1,0 +1,17 @@
+#pragma once
+
+#include "kxtek/base/int_types.h"
+
+class User;
+
+/// What requests ask about the player who makes them.
+namespace sender {
+
+[[nodiscard]] u32 ownRoleId();  // 0 before a role has entered the game
+[[nodiscard]] User* hero();     // null while no game runs
+
+/// While a tower match is pending the hero has to stay: true then, and the player is asked, with this text of
+/// table 35, whether to cancel the match.
+[[nodiscard]] bool heldByMatch(int textId);
+
+}  // namespace sender

@@ -1,0 +1,15 @@
+#pragma once
+
+class User;
+
+/// The world layer of the running game: the map, the hero and every other unit.
+class GameWorld {
+  public:
+    [[nodiscard]] User* getUser() const { return user_; }
+    /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
+    virtual void cancelTheMatch(int textId) = 0;
+
+  protected:
+    ~GameWorld() = default;
+    User* user_ = nullptr;
+};
