@@ -232,12 +232,11 @@ bool FileControl::setWriteablePathInSD(const std::string& folder) {
     const std::string card = getSdCardPath();
     std::string path = card + "/" + folder + "/";
     bool made = !card.empty();  // without a card the folder would land in the root of the file system
-    for (std::size_t end = card.size() + 1; made && (end = path.find('/', end)) != std::string::npos; ++end)
+    for (std::size_t end = card.size() + 1; made && (end = path.find('/', end)) != std::string::npos; ++end) {
         made = makeFolder(path.substr(0, end));
-    if (!made) {
-        engine::logWarning("no folder %s on the card: the app's own takes its place", path.c_str());
-        path.clear();
+        if (!made) engine::logWarning("Create dir fail ! %s", path.c_str());
     }
+    if (!made) path.clear();
     const std::lock_guard lock(places().mutex);
     places().sdWritable = path;
     return made;

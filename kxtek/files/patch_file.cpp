@@ -93,11 +93,11 @@ void SysFileReadData::load(InputStream* in) {
 }
 
 PatchFile::~PatchFile() {
-    for (const auto& archive : archives_) engine::logInfo("FileSystem : [%s] unload!", archive->path().c_str());
+    for (const auto& archive : archives_) engine::logDebug("FileSystem : [%s] unload!", archive->path().c_str());
 }
 
 bool PatchFile::load(const char* path) {
-    engine::logInfo("FileSystem : [%s] init...", path);
+    engine::logDebug("FileSystem : [%s] init...", path);
     auto stream = std::make_unique<SysFileStream>(path);
     std::ifstream file(path, std::ios::binary);
     if (!file || !stream->open()) return false;

@@ -8,6 +8,43 @@
 
 namespace {
 
+/// Where the tag that starts here ends: at the first ">" that no quotes hold.
+std::size_t endOfTag(std::string_view text, std::size_t start) {
+    char quote = 0;
+    for (std::size_t i = start; i < text.size(); ++i) {
+        const char c = text[i];
+        if (quote ? c == quote : c == '"' || c == '\'')
+            quote = quote ? 0 : c;
+        else if (!quote && c == '>')
+            return i;
+    }
+    return std::string_view::npos;
+}
+
+/// The parser calls itself for each level. Layouts have ten; a chat text of nothing but "<a>" has thousands and would
+/// exhaust the stack.
+bool nestsTooDeep(std::string_view text) {
+    constexpr int kDeepest = 500;
+    int depth = 0;
+    for (std::size_t at = text.find('<'); at < text.size() && depth <= kDeepest; at = text.find('<', at)) {
+        const std::string_view rest = text.substr(at);
+        if (rest.starts_with("<!--")) {
+            at = text.find("-->", at + 4);
+        } else if (rest.starts_with("<![CDATA[")) {
+            at = text.find("]]>", at);
+        } else if (rest.starts_with("</")) {
+            --depth;
+            ++at;
+        } else {
+            const std::size_t end = endOfTag(text, at);
+            if (end == std::string_view::npos) break;  // the parser gives up there, too
+            if (text[end - 1] != '/' && text[at + 1] != '?' && text[at + 1] != '!') ++depth;
+            at = end;
+        }
+    }
+    return depth > kDeepest;
+}
+
 void convert(const TiXmlElement& element, XMLNode& node) {
     for (const TiXmlAttribute* attribute = element.FirstAttribute(); attribute; attribute = attribute->Next())
         node.setAttribute(attribute->NameTStr(), attribute->ValueStr());
@@ -27,6 +64,7 @@ std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
 }
 
 std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) {
+    if (nestsTooDeep(text)) return nullptr;
     TiXmlDocument document;
     document.SetTabSize(0);  // nobody asks for rows and columns
     document.Parse(text.c_str());

@@ -1,0 +1,28 @@
+"""Patch archives: each folder source/patches/NAME@VERSION becomes "res/NAME.patch"."""
+import hashlib
+import struct
+
+
+def text(value):
+    data = value.encode()
+    return struct.pack("<H", len(data)) + data
+
+
+def archive(files, version):
+    """files: name, as the game asks for it, to bytes."""
+    index, data = b"", b""
+    for name, content in files:
+        name = "/" + name
+        index += struct.pack("<qiiiiq", 0, 0, 0, len(data), len(content), version)
+        index += text(name) + text(hashlib.md5(name.encode()).hexdigest().upper()) + text("")
+        data += content
+    body = b"KXEN" + struct.pack("<i", len(files)) + index + b"KXTR" + data + b"KXED"
+    return b"KXHD" + struct.pack("<iq", 0, 16 + len(body)) + body
+
+
+def build(source):
+    for folder in sorted((source / "patches").iterdir()):
+        name, version = folder.name.split("@")
+        files = [(path.relative_to(folder).as_posix(), path.read_bytes())
+                 for path in sorted(folder.rglob("*")) if path.is_file()]
+        yield f"res/{name}.patch", archive(files, int(version))
