@@ -4,6 +4,7 @@
 #include <ft2build.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include FT_FREETYPE_H
@@ -33,6 +34,7 @@ struct FaceFile {
 };
 
 FaceFile bestFace(const std::string& key) {
+    [[maybe_unused]] static const int registered = std::atexit(FcFini);  // or the leak check finds its caches
     // Only a pattern that holds a Chinese character finds a face that has them.
     FcCharSet* const wanted = FcCharSetCreate();
     FcCharSetAddChar(wanted, 0x4E2D);

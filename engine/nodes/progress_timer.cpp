@@ -29,7 +29,7 @@ std::vector<Point> sweptEdge(Point middle, float share) {
     std::vector<Point> edge{edgeAt(middle, 0)};
     for (const Point corner : {Point{1, 1}, Point{1, 0}, Point{0, 0}, Point{0, 1}}) {
         const float turn = std::atan2(corner.x - middle.x, corner.y - middle.y) / (2 * std::numbers::pi_v<float>);
-        if ((turn < 0 ? turn + 1 : turn) < share) edge.push_back(corner);
+        if ((turn < 0 ? turn + 1 : turn) < share + 1e-5f) edge.push_back(corner);
     }
     edge.push_back(edgeAt(middle, share));
     return edge;
