@@ -1094,13 +1094,13 @@ class KXSenderHandler {
     static void shopItemBuy(u16 goodsId, u16 count);
     /// 0x4E08: buys goods for another player.
     static void shopSend(u16 goodsId, u16 count, const std::string& receiverName);
-    /// 0x4E0A: buys the six parts of an outfit; 0 is no part.
+    /// 0x4E0A: buys the parts of an outfit; 0 is no part. They are counted anew.
     static void shopDressBuy(u16 count, const u16 (&goodsIds)[6]);
     /// 0x4E0C: the fashion shop's choices.
     static void getDressOption();
     /// 0x4E0E
     static void getDressList(u16 value, u8 kind1, u8 kind2);
-    /// 0x4E10: what the six parts of an outfit cost; 0 is no part.
+    /// 0x4E10: what the parts of an outfit cost; 0 is no part. They are counted anew.
     static void shopDressBuyInfo(u16 count, const u16 (&goodsIds)[6]);
     /// 0x4E12: what goods cost.
     static void shopItemBuyConfirm(u16 goodsId, u16 count);

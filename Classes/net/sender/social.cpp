@@ -128,10 +128,10 @@ void KXSenderHandler::sendSecreteChatMessage(u32 channel, const std::string& tar
         warn(6, 1204);
         return;
     }
+    reqPushMessage(push, offline, text);  // before the chat drops its oldest message, which this may be
     const UserData& player = *MainController::userData;
     if (ChatData* chat = ChatData::getInstance())
         chat->addSendSecreteMessage(s32(ownRoleId()), targetName, text, player.roleByte3, player.nation);
-    reqPushMessage(push, offline, text);
 }
 void KXSenderHandler::sendChatMessage(u32 channel, const std::string& text, u8 count, const std::string* attachments,
                                       u8 flag) {

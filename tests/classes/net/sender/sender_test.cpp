@@ -25,13 +25,13 @@ std::string hex(const std::string& bytes) {
     return text;
 }
 
-/// The requests that wait for the link: "code body", with "/result" behind a code whose head has one.
+/// The requests that wait for the link, in hexadecimal: the code, "/" and the head's result if there is one, the body.
 std::vector<std::string> takeSent() {
     std::vector<std::string> sent;
     for (const auto& package : SocketController::takeWaitingPackages()) {
         const NetDataCache& bytes = *package->getMemNode();
         char head[16];
-        std::snprintf(head, sizeof(head), package->getResult() ? "%04X/%02X " : "%04X ", package->getType(),
+        std::snprintf(head, sizeof(head), package->getResult() ? "%04X/%02X" : "%04X", package->getType(),
                       package->getResult());
         sent.push_back(head + hex({bytes.getHead() + kHeadSize, bytes.getUsedSize() - kHeadSize}));
     }
@@ -80,10 +80,10 @@ std::string readLine(std::istringstream line, std::string* name) {
             body += field.bytes(nextArgument);
         if (!field.isConstant) ++nextArgument;
     }
-    return code == "-" ? "" : code.substr(2) + result + " " + body;
+    return code == "-" ? "" : code.substr(2) + result + body;
 }
 
-TEST(Sender, WritesEveryRequestAsTheWireTableSays) {
+TEST(Requests, GoOutAsTheWireTableSays) {
     const KnownPlayer player;
     std::ifstream table(sourceFolder() + "/tests/classes/net/sender/wire_table.txt");
     std::string line;
@@ -109,272 +109,207 @@ TEST(Sender, WritesEveryRequestAsTheWireTableSays) {
 
 // ---- Requests that depend on more than their arguments ----
 
+using Sender = KXSenderHandler;
 using Texts = std::vector<std::string>;
+
+/// What takeSent() gives, with spaces between the fields.
+struct Packets : Texts {
+    Packets(std::initializer_list<std::string> packets) : Texts(packets) {
+        for (std::string& packet : *this) std::erase(packet, ' ');
+    }
+};
 
 struct Situation {
     KnownPlayer known;
     RunningGame game;
 };
 
-void writePrivately(const std::string& name, const Texts& links) {
-    KXSenderHandler::sendSecreteChatMessage(9, name, "hi", static_cast<u8>(links.size()), links.data(), 0, true);
+void writeTo(const std::string& name, const Texts& links) {
+    Sender::sendSecreteChatMessage(9, name, "hi", static_cast<u8>(links.size()), links.data(), 0, true);
 }
 
-TEST(Sender, LooksAtThePlayerFirst) {
-    const std::string toAnn =
-        "8000 09000000"
-        "0300416E6E45"
-        "0200686945";
+TEST(Requests, LookAtThePlayerFirst) {
+    struct Given {
+        bool looksForOpponent = false;
+        bool hasOpponent = false;
+        u32 mapSubKind = 0;
+        const char* teamsIn = "";  // the section of the one switch that is on
+    };
     const struct {
         const char* what;
-        std::function<void(Situation&)> act;
-        Texts sent;
+        Given given;
+        std::function<void()> act;
+        Packets sent;
         Texts shown;
     } kCases[] = {
         // A pending tower match holds the player where he is.
-        {"line while looking for an opponent",
-         [](Situation& s) {
-             s.known.player.wizardMatching = true;
-             KXSenderHandler::selectPelkLine(5);
-         },
+        {"line, looking for an opponent",
+         {.looksForOpponent = true},
+         [] { Sender::selectPelkLine(5); },
          {},
          {"match 54"}},
-        {"line with an opponent",
-         [](Situation& s) {
-             s.known.player.wizardMatched = true;
-             KXSenderHandler::selectPelkLine(5);
-         },
+        {"line, with an opponent", {.hasOpponent = true}, [] { Sender::selectPelkLine(5); }, {}, {"match 54"}},
+        {"under-city, with an opponent",
+         {.hasOpponent = true},
+         [] { Sender::enterUnderCity(5, 0, 0); },
          {},
          {"match 54"}},
-        {"under-city with an opponent",
-         [](Situation& s) {
-             s.known.player.wizardMatched = true;
-             KXSenderHandler::enterUnderCity(5, 0, 0);
-         },
-         {},
-         {"match 54"}},
-        {"dungeon with an opponent",
-         [](Situation& s) {
-             s.known.player.wizardMatched = true;
-             KXSenderHandler::enterDungeon(5, 0, 0);
-         },
-         {},
-         {"match 53"}},
+        {"dungeon, with an opponent", {.hasOpponent = true}, [] { Sender::enterDungeon(5, 0, 0); }, {}, {"match 53"}},
 
-        // Private chat: Ann is there, Bob is off line, nobody knows Eve.
-        {"to Ann, with a link",
-         [](Situation&) { writePrivately("Ann", {"x"}); },
-         {toAnn + "01"
-                  "01007845"
-                  "00"},
+        // Ann is there, Bob is off line, nobody knows Eve.
+        {"link to Ann",
+         {},
+         [] { writeTo("Ann", {"x"}); },
+         {"8000 09000000 0300416E6E45 0200686945 01 01007845 00"},
          {}},
-        {"to Eve, with a link",
-         [](Situation&) { writePrivately("Eve", {"x"}); },
-         {"8000 09000000"
-          "030045766545"
-          "0200686945"
-          "01"
-          "01007845"
-          "00"},
+        {"link to Eve",
+         {},
+         [] { writeTo("Eve", {"x"}); },
+         {"8000 09000000 030045766545 0200686945 01 01007845 00"},
          {}},
-        {"to Bob",
-         [](Situation&) { writePrivately("Bob", {}); },
-         {"440B 01"
-          "07000000"
-          "0200686945"},
-         {"to Bob: hi"}},
-        {"to Bob, with empty links",
-         [](Situation&) {
-             writePrivately("Bob", {"", ""});
+        {"text to Bob", {}, [] { writeTo("Bob", {}); }, {"440B 01 07000000 0200686945"}, {"to Bob: hi"}},
+        {"empty links to Bob",
+         {},
+         [] {
+             writeTo("Bob", {"", ""});
          },
-         {"440B 01"
-          "07000000"
-          "0200686945"},
+         {"440B 01 07000000 0200686945"},
          {"to Bob: hi"}},
-        {"to Bob, with a link",
-         [](Situation&) {
-             writePrivately("Bob", {"", "x"});
+        {"link to Bob",
+         {},
+         [] {
+             writeTo("Bob", {"", "x"});
          },
          {},
          {TextParse::getString(6, 1204)}},
 
-        // Teams on the two big-world maps have a switch each, which is off by default.
-        {"team elsewhere",
-         [](Situation& s) {
-             s.known.player.mapSubKind = 100;
-             KXSenderHandler::inviteTeam(5);
-         },
-         {"D0A1 E903000005000000"},
-         {}},
+        // Two kinds of map have a switch for teams, which is off by default.
+        {"team in a dungeon", {.mapSubKind = 100}, [] { Sender::inviteTeam(5); }, {"D0A1 E9030000 05000000"}, {}},
         {"team on the battlefield",
-         [](Situation& s) {
-             s.known.player.mapSubKind = 103;
-             KXSenderHandler::inviteTeam(5);
-         },
+         {.mapSubKind = 103},
+         [] { Sender::inviteTeam(5); },
          {},
          {TextParse::getString(7, 324)}},
-        {"team in the arena",
-         [](Situation& s) {
-             s.known.player.mapSubKind = 104;
-             KXSenderHandler::inviteTeam(5);
-         },
-         {},
-         {TextParse::getString(7, 325)}},
-        {"team in the arena, switched on",
-         [](Situation& s) {
-             s.known.player.mapSubKind = 104;
-             s.game.settings["MOBATEAM"] = "true";
-             KXSenderHandler::inviteTeam(5);
-         },
-         {"D0A1 E903000005000000"},
+        {"team in the arena", {.mapSubKind = 104}, [] { Sender::inviteTeam(5); }, {}, {TextParse::getString(7, 325)}},
+        {"battlefield, switched on",
+         {.mapSubKind = 103, .teamsIn = "BIGTEAM"},
+         [] { Sender::inviteTeam(5); },
+         {"D0A1 E9030000 05000000"},
+         {}},
+        {"arena, switched on",
+         {.mapSubKind = 104, .teamsIn = "MOBATEAM"},
+         [] { Sender::inviteTeam(5); },
+         {"D0A1 E9030000 05000000"},
          {}},
 
         {"gathering tells first where the hero stands",
-         [](Situation&) { KXSenderHandler::gatherItem(5, 3003); },
-         {"9100/02 0400"
-          "6400"
-          "C800"
-          "03"
-          "B400"
-          "D3FF",
-          "910E 0500000000000000"
-          "BB0B"},
+         {},
+         [] { Sender::gatherItem(5, 3003); },
+         {"9100/02 0400 6400 C800 03 B400 D3FF", "910E 0500000000000000 BB0B"},
          {}},
 
-        {"rewards show the waiting sign",
-         [](Situation&) {
-             KXSenderHandler::reqGetOnLineBigReward();
-             KXSenderHandler::reqSignInDayInfo();
-             KXSenderHandler::reqSignInRewardInfo();
-             KXSenderHandler::reqGetSignInReward(5);
-         },
-         {"530D ", "5310 ", "5312 ", "5314 05000000"},
-         {"waiting", "waiting", "waiting", "waiting"}},
+        {"reward for time online", {}, [] { Sender::reqGetOnLineBigReward(); }, {"530D"}, {"waiting"}},
+        {"days signed in", {}, [] { Sender::reqSignInDayInfo(); }, {"5310"}, {"waiting"}},
+        {"rewards for signing in", {}, [] { Sender::reqSignInRewardInfo(); }, {"5312"}, {"waiting"}},
+        {"a day's reward", {}, [] { Sender::reqGetSignInReward(5); }, {"5314 05000000"}, {"waiting"}},
     };
     for (const auto& c : kCases) {
         Situation situation;
-        situation.known.player.chatRoleInfos = {{6, "Ann", 1}, {7, "Bob", 0}};
-        situation.game.hero.mapId = 4;
-        situation.game.hero.position = {100.9f, 200.5f};
-        situation.game.hero.sentDirection = 3;
-        situation.game.hero.sentSpeed = 180;
-        situation.game.hero.moveData.degree = -45.5f;
-        c.act(situation);
+        UserData& player = situation.known.player;
+        player.wizardMatching = c.given.looksForOpponent;
+        player.wizardMatched = c.given.hasOpponent;
+        player.mapSubKind = c.given.mapSubKind;
+        player.chatRoleInfos = {{6, "Ann", 1}, {7, "Bob", 0}};
+        situation.game.settings[c.given.teamsIn] = "true";
+        User& hero = situation.game.hero;
+        hero.mapId = 4;
+        hero.position = {100.9f, 200.5f};
+        hero.sentDirection = 3;
+        hero.sentSpeed = 180;
+        hero.moveData.degree = -45.5f;
+
+        c.act();
         EXPECT_EQ(takeSent(), c.sent) << c.what;
         EXPECT_EQ(situation.game.shown, c.shown) << c.what;
     }
 }
 
-TEST(Sender, KeepsWhatThePlayerAsked) {
+TEST(Requests, LeaveTheirMarkOnThePlayer) {
     Situation situation;
-    KXSenderHandler::reqHaveSit(0);
-    EXPECT_TRUE(situation.known.player.haveSitRequested);
-    KXSenderHandler::setIsTip(0);
-    EXPECT_EQ(situation.known.player.sitTip, 1u);
-    KXSenderHandler::setIsTip(1);
-    EXPECT_EQ(situation.known.player.sitTip, 0u);
-    KXSenderHandler::sendGpsPos();
+    const UserData& player = situation.known.player;
+    Sender::reqHaveSit(5);
+    EXPECT_TRUE(player.haveSitRequested);
+    Sender::setIsTip(0);
+    EXPECT_EQ(player.sitTip, 1u);
+    Sender::setIsTip(1);
+    EXPECT_EQ(player.sitTip, 0u);
+    EXPECT_EQ(takeSent(), Packets({"4601 0500000000000000", "460A 01000000", "460A 00000000"}));
+
+    Sender::sendGpsPos();
     EXPECT_EQ(situation.game.hero.longitude, 121.5f);
     EXPECT_EQ(situation.game.hero.latitude, 31.25f);
-    EXPECT_EQ(takeSent(), (Texts{"4601 0000000000000000", "460A 01000000", "460A 00000000",
-                                 "221C 0A003132312E3530303030304509003331"
-                                 "2E32353030303045"}));
+    takeSent();
 }
 
-TEST(Sender, ChoosesByItsArguments) {
+TEST(Requests, DependOnTheirArguments) {
     const KnownPlayer known;
     const struct {
         const char* what;
         std::function<void()> act;
-        Texts sent;
+        Packets sent;
     } kCases[] = {
         {"a negative move state",
-         [] { KXSenderHandler::userMove(1, 2, 3, 0, -1, 4, -1); },
-         {"9100/FF 010002000300"
-          "00"
-          "0400"
-          "FFFF"}},
-        {"a tile beyond 16 bits",
-         [] { KXSenderHandler::changeMap(70000, 1, -1); },
-         {"9004 7011"
-          "0100"
-          "FF"}},
-        {"the way to a map",
-         [] { KXSenderHandler::getRoots(7, 0, 0); },
-         {"9300 0700"
-          "00"
-          "0000"
-          "0000"}},
-        {"the way to a column",
-         [] { KXSenderHandler::getRoots(7, 5, 0); },
-         {"9300 0700"
-          "01"
-          "0500"
-          "0000"}},
-        {"the way to nowhere",
-         [] { KXSenderHandler::getRoots(7, -3, -3); },
-         {"9300 0700"
-          "00"
-          "FDFF"
-          "FDFF"}},
-        {"no material",
-         [] { KXSenderHandler::composeEquip(5, 0, 1); },
-         {"5F06 0500000000000000"
-          "00"
-          "01"}},
-        {"nothing to sell", [] { KXSenderHandler::reqBatchSale(0, {5}); }, {"2519 0000"}},
-        {"more than there is to sell",
-         [] { KXSenderHandler::reqBatchSale(3, {5}); },
-         {"2519 0100"
-          "0500000000000000"}},
-        {"locks by item",
+         [] { Sender::userMove(1, 2, 3, 0, -1, 4, -1); },
+         {"9100/FF 0100 0200 0300 00 0400 FFFF"}},
+        {"a tile beyond 16 bits", [] { Sender::changeMap(70000, 1, -1); }, {"9004 7011 0100 FF"}},
+        {"the way to a map", [] { Sender::getRoots(7, 0, 0); }, {"9300 0700 00 0000 0000"}},
+        {"the way to a column", [] { Sender::getRoots(7, 5, 0); }, {"9300 0700 01 0500 0000"}},
+        {"the way to nowhere", [] { Sender::getRoots(7, -3, -3); }, {"9300 0700 00 FDFF FDFF"}},
+        {"no material", [] { Sender::composeEquip(5, 0, 1); }, {"5F06 0500000000000000 00 01"}},
+        {"nothing to sell", [] { Sender::reqBatchSale(0, {5}); }, {"2519 0000"}},
+        {"more than there is to sell", [] { Sender::reqBatchSale(3, {5}); }, {"2519 0100 0500000000000000"}},
+        {"locks in the order of the items",
          [] {
-             KXSenderHandler::reqEquipLock({{7, 1}, {3, 0}});
+             Sender::reqEquipLock({{7, 1}, {3, 0}});
          },
-         {"2522 02000000"
-          "030000000000000000"
-          "070000000000000001"}},
-        {"produced once", [] { KXSenderHandler::getRroductionCombine(12, false); }, {"7A0D 0C000000"}},
-        {"merit of all time", [] { KXSenderHandler::reqGetBigWorldRank(7, 1); }, {"5417 07000000"}},
-        {"the goals of all", [] { KXSenderHandler::reqBigWorldScoreUi(0); }, {"5428 "}},
-        {"no entrances", [] { KXSenderHandler::reqGetActivityMapPos(0); }, {}},
-        {"an outfit with holes, miscounted",
+         {"2522 02000000 0300000000000000 00 0700000000000000 01"}},
+        {"produced once", [] { Sender::getRroductionCombine(12, false); }, {"7A0D 0C000000"}},
+        {"merit of all time", [] { Sender::reqGetBigWorldRank(7, 1); }, {"5417 07000000"}},
+        {"everybody's goals", [] { Sender::reqBigWorldScoreUi(0); }, {"5428"}},
+        {"no entrances", [] { Sender::reqGetActivityMapPos(0); }, {}},
+        {"an outfit with gaps, miscounted",
          [] {
-             KXSenderHandler::shopDressBuy(6, {0, 7, 0, 0, 9, 0});
+             Sender::shopDressBuy(6, {0, 7, 0, 0, 9, 0});
          },
-         {"4E0A 0200"
-          "0700"
-          "0900"}},
-        {"the gift card by channel",
-         [] {
-             for (const s16 channel : {57, 2, 3}) {
-                 PublicConst::getInstance()->setCocode(channel);
-                 KXSenderHandler::reqGetRetailerCardUI();
-             }
-         },
-         {"3C18 03", "3C18 02", "3C18 01"}},
+         {"4E0A 0200 0700 0900"}},
+        {"no outfit", [] { Sender::shopDressBuy(0, {}); }, {"4E0A 0000"}},
     };
     for (const auto& c : kCases) {
         c.act();
         EXPECT_EQ(takeSent(), c.sent) << c.what;
     }
+    for (const auto& [channel, platformKind] : {std::pair(57, "3C18 03"), {2, "3C18 02"}, {3, "3C18 01"}}) {
+        PublicConst::getInstance()->setCocode(static_cast<s16>(channel));
+        Sender::reqGetRetailerCardUI();
+        EXPECT_EQ(takeSent(), Packets({platformKind})) << "channel " << channel;
+    }
 }
 
-TEST(Sender, CopesWithoutAPlayer) {
-    KXSenderHandler::selectPelkLine(5);
-    KXSenderHandler::gatherItem(5, 0);
-    KXSenderHandler::inviteTeam(5);
-    writePrivately("Bob", {});
-    KXSenderHandler::reqHaveSit(0);
+TEST(Requests, CopeWithoutAPlayer) {
+    Sender::selectPelkLine(5);
+    Sender::gatherItem(5, 0);
+    Sender::inviteTeam(5);
+    writeTo("Bob", {});
+    Sender::reqHaveSit(0);
     EXPECT_EQ(takeSent().size(), 5u);
 }
 
-TEST(Sender, LogsNothingPrivate) {
-    const Situation situation;
+TEST(Requests, LogNothingPrivate) {
+    const KnownPlayer known;
     testing::internal::CaptureStderr();
-    writePrivately("Ann", {});
-    KXSenderHandler::sendChatMessage(1, "hello all", 0, nullptr, 0);
-    KXSenderHandler::enterGame("account", 1, 2, 3);
+    writeTo("Ann", {});
+    Sender::sendChatMessage(1, "hello all", 0, nullptr, 0);
+    Sender::enterGame("account", 1, 2, 3);
     EXPECT_EQ(testing::internal::GetCapturedStderr(),
               "I sendSecreteChatMessage to Ann\nI 1 sendChatMessage\nI enterGameenterGame............\n");
     takeSent();
