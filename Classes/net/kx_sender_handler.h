@@ -264,7 +264,7 @@ class KXSenderHandler {
     // Role attributes and weapons
     /// 0x3500: the hero's attributes.
     static void getRoleAttr();
-    /// 0x3517
+    /// 0x3517: sent by the equipment view, which reads no answer.
     static void getGS();
     /// 0x3521: the attributes of the character panel.
     static void attributInfo();
