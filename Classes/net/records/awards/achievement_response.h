@@ -1,0 +1,25 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "Classes/net/message.h"
+
+struct AchievementItem {
+    void read(NetDataPackage* package);
+
+    u32 value1 = 0;
+    u32 value2 = 0;
+    std::string text;
+    std::array<u32, 4> values{};
+};
+
+class AchievementResponse : public Response {
+  public:
+    AchievementResponse() : Response(0) {}
+    void read(NetDataPackage* package) override;
+
+    u32 value = 0;
+    std::vector<AchievementItem> items;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/net/message.h"
+#include "Classes/net/records/items/simple_item.h"
+
+struct KXSimpleSoulSkillItem {
+    void read(NetDataPackage* package);
+
+    u32 value1 = 0;
+    u16 value2 = 0;
+    u16 value3 = 0;
+    u32 value4 = 0;
+    std::string text5;
+    std::string text6;
+};
+
+class UnderCitiesQueryResponse : public Response {
+  public:
+    UnderCitiesQueryResponse() : Response(0) {}
+    void read(NetDataPackage* package) override;
+
+    std::vector<SimpleItem> items;
+    std::vector<KXSimpleSoulSkillItem> skills;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/items/pack.h"
+#include "Classes/net/message.h"
+
+/// The contents of the bag or the fashion bag.
+class PacksackResponse : public Response {
+  public:
+    /// Without `packMode` the reply is a text only.
+    explicit PacksackResponse(bool packMode) : Response(0x2501), packMode_(packMode) {}
+    void read(NetDataPackage* package, char packKind);
+    using Response::read;
+
+    u16 maxCells = 0;        // locked ones included
+    u16 openCells = 0;       // grows when the player unlocks more
+    engine::Ref<Pack> pack;  // null when no cell is open
+    std::string message;
+
+  private:
+    bool packMode_;
+};

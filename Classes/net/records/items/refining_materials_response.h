@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/net/message.h"
+
+struct RefiningMaterials {
+    void read(NetDataPackage* package);
+
+    u32 value1 = 0;
+    u16 value2 = 0;
+    u8 value3 = 0;
+    std::string text;
+    u16 value4 = 0;
+    u16 value5 = 0;
+};
+
+class RefiningMaterialsResponse : public Response {
+  public:
+    RefiningMaterialsResponse() : Response(0) {}
+    void read(NetDataPackage* package) override;
+
+    u8 value1 = 0;
+    u8 value2 = 0;
+    std::vector<RefiningMaterials> materials;
+    u32 value3 = 0;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/base/int_types.h"
+
+/// A small list entry of several replies; each has a wire order of its own and may leave fields out.
+struct SimpleItem {
+    u32 itemId = 0;
+    std::string itemName;
+    u32 itemNumber = 0;
+    u32 iconId = 0;
+    u8 quality = 0;
+};

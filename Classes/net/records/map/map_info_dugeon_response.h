@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/net/message.h"
+#include "Classes/net/records/map/mapinfo_element.h"
+
+/// The state of a map's dungeons.
+class MapInfoDugeonResponse : public Response {
+  public:
+    /// Without success the reply is an error text only.
+    explicit MapInfoDugeonResponse(bool success) : Response(0x3B03), success_(success) {}
+    void read(NetDataPackage* package) override;
+
+    std::string errorText;
+    std::vector<MapinfoElement> elements;
+
+  private:
+    bool success_;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/base/int_types.h"
+
+class NetDataPackage;
+
+/// One thing on the world map. Each kind has its own wire form and leaves the other fields 0.
+struct MapinfoElement {
+    void readObject(NetDataPackage* package);
+    void readTransfer(NetDataPackage* package);
+    void readDungeon(NetDataPackage* package);
+
+    u32 id = 0;    // template of an object
+    s32 kind = 0;  // 0 NPC, 1 monster, 2 activity, 3 gathering point, 5 dungeon, 1000 transfer point
+    u32 npcFlags = 0;
+    s32 level = 0;
+    std::string name;
+    s32 x = 0;  // tiles
+    s32 y = 0;
+    // Of a dungeon.
+    u8 countShown = 0;
+    u16 firstCount = 0;
+    u16 secondCount = 0;
+    u8 active = 0;
+    u32 actionId = 0;
+    u32 dungeonId = 0;
+    u8 highlight = 0;
+    u8 recommended = 0;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/object.h"
+#include "kxtek/net/net_data_package.h"
+
+// Records read like the wire: the members are as wide as their values there, and read() names them in order. A
+// value that is kept in another width, and a flag that is true for more than the byte 1, is popped by hand.
+
+template <class Field>
+void readField(NetDataPackage* package, Field& field) {
+    if constexpr (std::is_same_v<Field, std::string>) {
+        field = package->popString();
+    } else if constexpr (std::is_same_v<Field, bool>) {
+        field = package->popAnByte() == 1;
+    } else if constexpr (std::is_integral_v<Field>) {
+        if constexpr (sizeof(Field) == 1) field = static_cast<Field>(package->popAnByte());
+        if constexpr (sizeof(Field) == 2) field = static_cast<Field>(package->popU16());
+        if constexpr (sizeof(Field) == 4) field = static_cast<Field>(package->popU32());
+        if constexpr (sizeof(Field) == 8) field = static_cast<Field>(package->popU64());
+    } else {
+        field.read(package);
+    }
+}
+
+template <class Field, std::size_t Size>
+void readField(NetDataPackage* package, std::array<Field, Size>& fields) {
+    for (Field& field : fields) readField(package, field);
+}
+
+template <class Record>
+void readField(NetDataPackage* package, engine::Ref<Record>& record) {
+    record = engine::Ref<Record>::adopt(new Record);
+    record->read(package);
+}
+
+template <class... Fields>
+void readFields(NetDataPackage* package, Fields&... fields) {
+    (readField(package, fields), ...);
+}
+
+/// Appends up to `count` rows. The count is the server's word: nothing is sized by it, the rows end with the bytes,
+/// and a row that the packet cuts off is dropped.
+template <class Row, class ReadRow>
+void readRows(NetDataPackage* package, s64 count, std::vector<Row>& rows, ReadRow readRow) {
+    for (s64 i = 0; i < count && !package->failed(); ++i) {
+        readRow(rows.emplace_back());
+        if (package->failed()) rows.pop_back();
+    }
+}
+
+template <class Row>
+void readRows(NetDataPackage* package, s64 count, std::vector<Row>& rows) {
+    readRows(package, count, rows, [package](Row& row) { readField(package, row); });
+}
+
+/// A list in place of the old one: the count, as wide as `Count`, then the rows. A negative count is none.
+template <class Count, class Row, class ReadRow>
+void readList(NetDataPackage* package, std::vector<Row>& rows, ReadRow readRow) {
+    Count count = 0;
+    readField(package, count);
+    rows.clear();
+    readRows(package, count, rows, readRow);
+}
+
+template <class Count, class Row>
+void readList(NetDataPackage* package, std::vector<Row>& rows) {
+    readList<Count>(package, rows, [package](Row& row) { readField(package, row); });
+}
+
+/// The other way round, for requests: each value as wide as its type.
+template <class Field>
+void writeField(NetDataPackage* package, const Field& field) {
+    if constexpr (std::is_same_v<Field, std::string>) {
+        package->pushString(field);
+    } else {
+        package->pushDataToPack(field);
+    }
+}
+
+template <class... Fields>
+void writeFields(NetDataPackage* package, const Fields&... fields) {
+    (writeField(package, fields), ...);
+}
