@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 #include <numbers>
-#include <random>
 
 #include "engine/gl/batch.h"
 #include "engine/gl/state.h"
@@ -29,11 +29,8 @@ std::uint8_t between(float from, float to, float share) {
     return static_cast<std::uint8_t>(std::clamp(from + (to - from) * share, 0.0f, 1.0f) * 255);
 }
 
-/// Middle plus or minus up to the variance.
-float around(float middle, float variance) {
-    static std::minstd_rand random{std::random_device{}()};
-    return middle + std::uniform_real_distribution<float>(-1, 1)(random) * variance;
-}
+/// Middle plus or minus up to the variance. From the process's generator: a scripted run repeats.
+float around(float middle, float variance) { return middle + static_cast<float>(drand48() * 2 - 1) * variance; }
 
 }  // namespace
 

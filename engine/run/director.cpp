@@ -117,6 +117,12 @@ Point Director::surfaceToView(const Point& pixels) const {
     return {(pixels.x - viewPosition_.x) / scale.x, (pixels.y - top) / scale.y};
 }
 
+Point Director::viewToSurface(const Point& viewPoint) const {
+    const float top = surface_.height - viewPosition_.y - viewSize_.height;
+    const Point scale = getViewScale();
+    return {viewPosition_.x + viewPoint.x * scale.x, top + viewPoint.y * scale.y};
+}
+
 void Director::setScissorInView(float x, float y, float width, float height) {
     gl::setScissor(gl::inPixels({x, y, width, height}));
 }

@@ -80,8 +80,9 @@ class Director {
         return {viewPoint.x, design_.height - viewPoint.y};
     }
     [[nodiscard]] Point convertToUI(const Point& worldPoint) const { return convertToGL(worldPoint); }
-    /// Surface pixels from the top left, as the host's events have them, to a view point.
+    // Between view points and surface pixels from the top left, as the host counts them.
     [[nodiscard]] Point surfaceToView(const Point& pixels) const;
+    [[nodiscard]] Point viewToSurface(const Point& viewPoint) const;
 
     /// Clips to a rectangle in design units, for code that switches the test itself. Prefer ClipScope.
     void setScissorInView(float x, float y, float width, float height);

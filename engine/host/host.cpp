@@ -1,0 +1,153 @@
+#include "engine/host/host.h"
+
+#include <malloc.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <thread>
+
+#include "engine/base/gl_thread.h"
+#include "engine/base/log.h"
+#include "engine/files/package.h"
+#include "engine/host/script.h"
+#include "engine/host/window.h"
+#include "engine/java/device.h"
+#include "engine/java/tasks.h"
+#include "engine/run/application.h"
+#include "engine/run/director.h"
+
+namespace engine {
+namespace {
+
+constexpr long kScriptSeed = 1;
+
+struct Options {
+    std::string package;
+    std::string data;
+    std::string script;
+    int width = 960;
+    int height = 640;
+    bool offscreen = false;
+};
+
+std::optional<Options> readOptions(int argc, char** argv) {
+    Options options;
+    options.package = std::filesystem::path(argv[0]).replace_filename("pelk.apk");
+    for (int i = 1; i < argc; ++i) {
+        const std::string name = argv[i];
+        const char* const value = i + 1 < argc ? argv[i + 1] : nullptr;
+        if (name == "--offscreen") {
+            options.offscreen = true;
+            continue;
+        }
+        if (!value) return std::nullopt;
+        ++i;
+        if (name == "--package")
+            options.package = value;
+        else if (name == "--data")
+            options.data = value;
+        else if (name == "--script")
+            options.script = value;
+        else if (name != "--size" || std::sscanf(value, "%dx%d", &options.width, &options.height) != 2)
+            return std::nullopt;
+    }
+    if (options.width <= 0 || options.height <= 0) return std::nullopt;
+    return options;
+}
+
+/// The folder of things that may be lost, such as logs.
+std::filesystem::path stateFolder() {
+    if (const char* const set = std::getenv("XDG_STATE_HOME"); set && *set) return std::filesystem::path(set) / "pelk";
+    const char* const home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : "/tmp") / ".local/state/pelk";
+}
+
+void preparePlaces(const Options& options) {
+    const std::filesystem::path logFolder = options.data.empty() ? stateFolder() : std::filesystem::path(options.data);
+    if (!options.data.empty()) setWritableFolder(options.data);
+    std::error_code error;
+    std::filesystem::create_directories(logFolder, error);
+    const std::string log = logFolder / "pelk.log";
+    if (!setLogFile(log)) logWarning("can't write %s", log.c_str());
+}
+
+/// Starts frames at the director's interval.
+class FrameClock {
+  public:
+    using Clock = std::chrono::steady_clock;
+
+    /// Waits until the next frame is due. Returns the seconds since the one before.
+    float waitForFrame() {
+        std::this_thread::sleep_until(due_);
+        const Clock::time_point now = Clock::now();
+        const float passed = std::chrono::duration<float>(now - last_).count();
+        last_ = now;
+        // A late frame delays the later ones: they don't crowd to make up for it.
+        const auto interval = std::chrono::duration<double>(Director::get().getAnimationInterval());
+        due_ = std::max(due_ + std::chrono::duration_cast<Clock::duration>(interval), now);
+        return passed;
+    }
+
+  private:
+    Clock::time_point last_ = Clock::now();
+    Clock::time_point due_ = last_;
+};
+
+void runFrames(Window& window, Script* script) {
+    Director& director = Director::get();
+    FrameClock clock;
+    while (!director.isEnded()) {
+        window.handleEvents();
+        if (script) script->beforeFrame();
+        float passed = static_cast<float>(director.getAnimationInterval());
+        if (!script)
+            passed = clock.waitForFrame();
+        else if (script->isWaiting())
+            clock.waitForFrame();
+        if (!window.isMinimised()) director.mainLoop(passed);
+        if (script) script->afterDrawing();
+        if (!window.isMinimised()) window.show();
+    }
+}
+
+}  // namespace
+
+int runHost(int argc, char** argv, Application& application) {
+    // A software renderer allocates and frees whole pictures: memory handed back each time costs a third of the frame.
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    const std::optional<Options> options = readOptions(argc, argv);
+    if (!options) {
+        std::fprintf(stderr, "usage: %s [--package FILE] [--data FOLDER] [--size WxH] [--offscreen] [--script FILE]\n",
+                     argv[0]);
+        return EXIT_FAILURE;
+    }
+    claimGLThread();
+    const AutoreleasePool pool;
+    preparePlaces(*options);
+    srand48(options->script.empty() ? std::time(nullptr) : kScriptSeed);
+    if (!AppPackage::open(options->package)) return EXIT_FAILURE;
+
+    Window window(application);
+    if (!window.open(options->width, options->height, options->offscreen)) return EXIT_FAILURE;
+    std::unique_ptr<Script> script;
+    if (!options->script.empty()) {
+        script = Script::load(options->script, window);
+        if (!script) return EXIT_FAILURE;
+    }
+
+    java::reportStorage();
+    const bool launched = application.applicationDidFinishLaunching();
+    if (launched) runFrames(window, script.get());
+    Director::get().releaseScenes();
+    application.applicationWillTerminate();
+    java::finishTasks();
+    dropPostedWork();
+    return launched && !(script && script->hasFailed()) ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+}  // namespace engine
