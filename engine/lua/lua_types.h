@@ -52,6 +52,7 @@ void openBasicTypes(lua_State* L);  // point, size, node and sprite
 /// as long as the process.
 template <class T>
 void pushToLua(lua_State* L, T* object) {
+    static_assert(kLuaType<T>, "the class has no name in Lua");
     if constexpr (std::is_base_of_v<Object, T>)
         lua::pushObject(L, object, static_cast<Object*>(object), kLuaType<T>);
     else

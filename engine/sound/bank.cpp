@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <optional>
 #include <sstream>
+#include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/sound/sound.h"
 
 namespace engine::sound {
 namespace {
@@ -37,6 +39,7 @@ bool parseAction(std::istringstream& words, std::vector<BankAction>& actions) {
 
 std::vector<BankEvent> parseBank(const std::string& text, const std::string& bankName) {
     std::vector<BankEvent> events;
+    std::unordered_map<EventId, std::size_t> places;
     std::istringstream lines(text);
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
@@ -44,8 +47,9 @@ std::vector<BankEvent> parseBank(const std::string& text, const std::string& ban
         std::istringstream words(line);
         std::string name;
         if (!(words >> name) || name[0] == '#') continue;
-        if (events.empty() || events.back().name != name) events.push_back({name, {}});
-        if (!parseAction(words, events.back().actions))
+        const std::size_t place = places.emplace(idFromString(name), events.size()).first->second;
+        if (place == events.size()) events.push_back({name, {}});
+        if (!parseAction(words, events[place].actions))
             logError("sound: can't read %s line %d", bankName.c_str(), number);
     }
     return events;

@@ -67,13 +67,17 @@ Mixer::~Mixer() { close(); }
 
 void Mixer::open(int sampleRate) {
     close();
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
-        Mix_OpenAudioDevice(sampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) != 0) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        if (Mix_OpenAudioDevice(sampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) == 0)
+            files_ = std::make_unique<Files>();
+        else
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    if (!files_) {
         logWarning("sound: no audio device, playing nothing: %s", SDL_GetError());
         return;
     }
     Mix_AllocateChannels(kChannels);
-    files_ = std::make_unique<Files>();
 }
 
 void Mixer::close() {

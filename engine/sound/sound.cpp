@@ -90,7 +90,8 @@ Loudness loudnessOf(const Voice& voice) {
     if (std::any_of(muted.begin(), muted.end(), [&](const auto& start) { return startsWith(voice.name, start); }))
         return {0, 0};
     const auto object = state().objects.find(voice.object);
-    if (object == state().objects.end() || !object->second.placed) return {1, 1};
+    if (object == state().objects.end()) return voice.loudness;  // it sounded from there until it went
+    if (!object->second.placed) return {1, 1};
     const float x = (object->second.x - state().listenerX) / kHearing;
     const float z = (object->second.z - state().listenerZ) / kHearing;
     const float near = std::max(0.0f, 1 - std::hypot(x, z));
