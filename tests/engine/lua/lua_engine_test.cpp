@@ -10,6 +10,7 @@
 #include "engine/files/package.h"
 #include "engine/lua/lua_class.h"
 #include "engine/lua/lua_value.h"
+#include "engine/nodes/sprite.h"
 #include "tests/support/expect_log.h"
 
 namespace {
@@ -251,6 +252,31 @@ TEST_F(LuaEngineTest, BindersCheckConvertAndFillIn) {
     // Bound twice: the number form is tried first.
     EXPECT_TRUE(lua.executeString("World:get():hear(5) World:get():hear('a')", "test"));
     EXPECT_NE(heard.find("#5;a;"), std::string::npos);
+}
+
+TEST_F(LuaEngineTest, ScriptsBuildNodes) {
+    auto* root = engine::Node::create();
+    engine::pushToLua(lua.state(), root);
+    lua_setglobal(lua.state(), "root");
+    EXPECT_TRUE(lua.executeString(R"(
+        local child = Sprite:create()
+        child:setTag(5)
+        child:setPosition(Point(3, 4))
+        child:setPosition(child:getPosition().x, 8)
+        child:setContentSize(Size(20, 10))
+        child:setColor(1, 2, 3)
+        root:addChild(child)
+        root:addChild(nil)
+        assert(root:getChildByTag(5) == child and child:getParent() == root)
+        assert(child:getContentSize().width == 20))",
+                                  "test"));
+    ASSERT_EQ(root->getChildrenCount(), 1u);
+    const auto* child = dynamic_cast<engine::Sprite*>(root->getChildByTag(5));
+    ASSERT_TRUE(child);
+    EXPECT_EQ(child->getPosition(), (engine::Point{3, 8}));
+    EXPECT_EQ(child->getColor(), (engine::Color3{1, 2, 3}));
+    EXPECT_TRUE(lua.executeString("root:getChildByTag(5):removeFromParent()", "test"));
+    EXPECT_EQ(root->getChildrenCount(), 0u);
 }
 
 TEST_F(LuaEngineTest, ScriptsCantLeaveTheirState) {
