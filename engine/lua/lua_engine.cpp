@@ -44,17 +44,17 @@ void showError(lua_State* L) {
     if (!shown) messageBox(text, kTitle);
 }
 
-/// `require "a.b"`: the file a/b.lua.
+/// `require "a.b"`: the file a/b.lua. Gives the chunk, or the text that require adds to its error.
 int loadModule(lua_State* L) {
     std::string file = luaL_checkstring(L, 1);
     std::replace(file.begin(), file.end(), '.', '/');
     file += ".lua";
     const std::optional<Bytes> text = readFile(file);
-    if (!text) {
+    if (text)
+        luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + file).c_str());
+    else
         lua_pushfstring(L, "\n\tno file '%s'", file.c_str());
-        return 1;
-    }
-    return luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + file).c_str()) == 0;
+    return 1;
 }
 
 void removeField(lua_State* L, const char* library, const char* name) {
@@ -134,9 +134,7 @@ class LuaEngine::State {
   public:
     State() : L_(luaL_newstate()) {
         lua::openState(L_);
-        if (lua_cpcall(
-                L_, [](lua_State* L) { return openLibraries(L); }, nullptr) != 0)
-            fail();
+        if (lua_cpcall(L_, openLibraries, nullptr) != 0) fail();
     }
     ~State() {
         lua::closeState(L_);

@@ -289,6 +289,7 @@ TEST_F(LuaEngineTest, FilesAndModulesComeThroughTheFileReader) {
     engine::setFileReader([](const std::string& name) -> std::optional<engine::Bytes> {
         const std::string text = name == "lua/main.lua"        ? "World:get():hear(require('lua.map.tools'))"
                                  : name == "lua/map/tools.lua" ? "return 'tools'"
+                                 : name == "broken.lua"        ? "return ("
                                                                : "";
         return text.empty() ? std::nullopt : std::optional(engine::Bytes(text.begin(), text.end()));
     });
@@ -297,6 +298,7 @@ TEST_F(LuaEngineTest, FilesAndModulesComeThroughTheFileReader) {
     expectErrorLine("can't read the script lua/none.lua");
     EXPECT_FALSE(lua.executeFile("lua/none.lua"));
     EXPECT_NE(value("require('none')").find("no file 'none.lua'"), std::string::npos);
+    EXPECT_NE(value("require('broken')").find("broken.lua:1: unexpected symbol"), std::string::npos);
     engine::setFileReader({});
 }
 
