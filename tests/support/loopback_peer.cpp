@@ -60,6 +60,16 @@ std::string LoopbackPeer::receive(std::size_t size) {
     return bytes;
 }
 
+std::string LoopbackPeer::receiveUntil(const std::string& ending) {
+    std::string bytes;
+    while (bytes.find(ending) == std::string::npos) {
+        const std::string next = receive(1);
+        if (next.empty()) break;
+        bytes += next;
+    }
+    return bytes;
+}
+
 void LoopbackPeer::close() {
     if (client_ >= 0) ::close(client_);
     client_ = -1;

@@ -17,6 +17,7 @@ class LoopbackPeer {
     void accept();
     void send(const std::string& bytes);
     std::string receive(std::size_t size);  // less when the client closes
+    std::string receiveUntil(const std::string& ending);
     void close();
     void reset();  // the client gets an error instead of an end
     void stopListening();

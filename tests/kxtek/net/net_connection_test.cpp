@@ -63,9 +63,14 @@ class NetConnection : public testing::Test {
         told.waitFor([&] { return told.connects == 1; });
     }
     void sendText(const std::string& text) { connection->sendDataToHost(text.data(), static_cast<u32>(text.size())); }
-    std::string nextPacket(std::size_t index) {
-        told.waitFor([&] { return told.nodes.size() > index; });
-        return {told.nodes[index]->getHead(), told.nodes[index]->getUsedSize()};
+    Node nodeAt(std::size_t index) {
+        Node node;
+        told.waitFor([&] { return told.nodes.size() > index && (node = told.nodes[index]); });
+        return node;
+    }
+    std::string packetAt(std::size_t index) {
+        const Node node = nodeAt(index);
+        return {node->getHead(), node->getUsedSize()};
     }
 
     Events told;
@@ -98,7 +103,7 @@ TEST_F(NetConnection, FramesPacketsWhereverTheStreamIsCut) {
         // One byte a call is slow, and the first 12,000 bytes hold every case.
         for (std::size_t at = 0; at < stream.size(); at += at < 12'000 ? chunk : 4096)
             peer.send(stream.substr(at, at < 12'000 ? chunk : 4096));
-        for (const std::string& packet : packets) EXPECT_EQ(nextPacket(seen++), packet) << "in chunks of " << chunk;
+        for (const std::string& packet : packets) EXPECT_EQ(packetAt(seen++), packet) << "in chunks of " << chunk;
     }
     EXPECT_EQ(connection->getRecvNodeHistrory(), seen);
 }
@@ -106,8 +111,8 @@ TEST_F(NetConnection, FramesPacketsWhereverTheStreamIsCut) {
 TEST_F(NetConnection, ALengthBelowTheHeadsMeansTheHeadAlone) {
     connect();
     peer.send(std::string("\3\0\1\2\0", 5) + packetOf(7));
-    EXPECT_EQ(nextPacket(0).size(), 5u);
-    EXPECT_EQ(nextPacket(1).size(), 7u);
+    EXPECT_EQ(packetAt(0).size(), 5u);
+    EXPECT_EQ(packetAt(1).size(), 7u);
 }
 
 TEST_F(NetConnection, SplitsWhatIsLargerThanTheLargestNode) {
@@ -123,8 +128,8 @@ TEST_F(NetConnection, SplitsWhatIsLargerThanTheLargestNode) {
         bool whole;
     } kParts[] = {{4000, 5, false, false}, {4000, 0, false, false}, {2000, 0, true, false}, {4000, 5, true, true}};
     for (std::size_t i = 0; i < std::size(kParts); ++i) {
-        EXPECT_EQ(nextPacket(i).size(), kParts[i].size);
-        const Node& node = told.nodes[i];
+        const Node node = nodeAt(i);
+        EXPECT_EQ(node->getUsedSize(), kParts[i].size);
         EXPECT_EQ(node->getId(), i % 3);
         EXPECT_EQ(node->getHeadLength(), kParts[i].headLength);
         EXPECT_EQ(node->getIsLastNode(), kParts[i].last);
@@ -223,7 +228,7 @@ TEST_F(NetConnection, MakesABrokenLinkAnewWhenAskedTo) {
     peer.accept();
     told.waitFor([&] { return told.connects == 2; });
     peer.send(packetOf(20));  // the half packet is forgotten
-    EXPECT_EQ(nextPacket(0), packetOf(20));
+    EXPECT_EQ(packetAt(0), packetOf(20));
     EXPECT_EQ(connection->getCurExcepConncetCount(), 0);
     peer.stopListening();
     peer.close();
@@ -251,7 +256,7 @@ TEST_F(NetConnection, TellsAListenerWhenThereAreNoCallbacks) {
     connection->startConnect();
     peer.accept();
     peer.send(packetOf(50));
-    EXPECT_EQ(nextPacket(0), packetOf(50));
+    EXPECT_EQ(packetAt(0), packetOf(50));
     peer.close();
     told.waitFor([&] { return !told.failures.empty(); });
     EXPECT_EQ(told.connects, 1);

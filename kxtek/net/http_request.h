@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <cstdio>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+enum HttpRequestType {
+    kHttpRequestHead = 0,     // no body; follows redirects; from the range's start
+    kHttpRequestGet = 1,      // follows redirects; from the range's start
+    kHttpRequestPost = 2,     // sends the request data, or the form when there is one
+    kHttpRequestDefault = 3,  // a plain GET
+};
+
+/// One property of a part of a multipart form.
+struct FormOptValue {
+    enum Option {
+        Name,
+        Contents,
+        ContentType,
+        File,      // contents from the file of this path
+        FileName,  // the name that the server is told
+    };
+    Option option;
+    std::string text;
+};
+
+/// What NHttpClient fetches.
+class SimpleHttpRequest {
+  public:
+    void setUrl(const std::string& url);
+    [[nodiscard]] const std::string& getUrl() const { return url_; }
+    /// 0, as at first: the address or its scheme tells.
+    void setRequestPort(u16 port) { port_ = port; }
+    [[nodiscard]] u16 getRequestPort() const { return port_; }
+    /// Takes address and port from a text like "http://host:8080/path".
+    void parseURL(const std::string& text);
+
+    void setRequestType(HttpRequestType type) { type_ = type; }
+    [[nodiscard]] HttpRequestType getRequestType() const { return type_; }
+    void setRequestData(const char* bytes, std::size_t length) { data_.assign(bytes, length); }
+    [[nodiscard]] const std::string& getRequestData() const { return data_; }
+    /// Adds a part to the form; at most 15 properties.
+    void addFormData(std::vector<FormOptValue> group) { form_.push_back(std::move(group)); }
+    [[nodiscard]] const std::vector<std::vector<FormOptValue>>& getFormOptValues() const { return form_; }
+
+    /// Comes back with the response; nobody looks at it on the way.
+    void setUserData(std::intptr_t data) { userData_ = data; }
+    [[nodiscard]] std::intptr_t getUserData() const { return userData_; }
+
+    /// With `open` the body goes into this file of the writable folder: to its end, and only what is missing of it is
+    /// asked for, or in place of the old content. When it can't be opened the request will fail.
+    void setResponseSavedFile(const std::string& path, bool append, bool open);
+    [[nodiscard]] const std::string& getSavedFile() const { return savedFile_; }
+    [[nodiscard]] std::FILE* getWriteFile() const { return file_.get(); }
+    [[nodiscard]] bool isWriteFileMissing() const { return wantsFile_ && !file_; }
+    /// False when the last bytes did not reach the file.
+    bool closeWriteFile();
+    /// Empties the file: the server sends the whole body instead of the rest.
+    bool restartWriteFile();
+    [[nodiscard]] u32 getRequestRange() const { return range_; }
+
+    /// A body without a file that grows beyond this is cut, and the request fails; 16 KiB at first.
+    void setMaxBodySize(u32 size) { maxBodySize_ = size; }
+    [[nodiscard]] u32 getMaxBodySize() const { return maxBodySize_; }
+
+  private:
+    struct CloseFile {
+        void operator()(std::FILE* file) const { std::fclose(file); }
+    };
+
+    std::vector<std::vector<FormOptValue>> form_;
+    HttpRequestType type_ = kHttpRequestDefault;
+    std::string url_;
+    std::string data_;
+    std::intptr_t userData_ = 0;
+    u32 range_ = 0;  // first byte wanted
+    u16 port_ = 0;
+    std::unique_ptr<std::FILE, CloseFile> file_;
+    bool wantsFile_ = false;
+    std::string savedFile_;
+    u32 maxBodySize_ = 16 * 1024;
+};
