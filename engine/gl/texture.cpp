@@ -138,12 +138,12 @@ void GLTexture::applyParameters() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, static_cast<GLint>(parameters_.wrapT));
 }
 
-bool GLTexture::upload(PixelFormat format, int width, int height, const void* pixels) {
+bool GLTexture::upload(PixelFormat format, int width, int height, const void* pixels, int level) {
     const auto* const layout = std::find_if(std::begin(kLayouts), std::end(kLayouts),
                                             [format](const Layout& entry) { return entry.format == format; });
     if (layout == std::end(kLayouts) || std::max(width, height) > gl::maxTextureSize()) return false;
     bindForUpload();
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout->glFormat), width, height, 0, layout->glFormat,
+    glTexImage2D(GL_TEXTURE_2D, level, static_cast<GLint>(layout->glFormat), width, height, 0, layout->glFormat,
                  layout->glType, pixels);
     return true;
 }

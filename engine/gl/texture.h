@@ -51,8 +51,9 @@ class GLTexture {
     ~GLTexture() { destroy(); }
 
     /// Pixels in the format's GL layout, rows from the top, without padding between rows. False for formats
-    /// that only exist compressed, for more pixels a side than GL takes, and without a context.
-    bool upload(PixelFormat format, int width, int height, const void* pixels);
+    /// that only exist compressed, for more pixels a side than GL takes, and without a context. Smaller levels of the
+    /// picture come after level 0.
+    bool upload(PixelFormat format, int width, int height, const void* pixels, int level = 0);
     /// One level of a compressed picture; level 0 first. `glFormat` is GL's name of the format. False when GL
     /// refuses it.
     bool uploadCompressed(GLenum glFormat, int level, int width, int height, const void* data, std::size_t size);

@@ -4,7 +4,8 @@
 
 namespace {
 constexpr char kHelper[] = "com/pelk/engine/KXHelper";
-}
+constexpr char kAssets[] = "com/pelk/engine/KXAssetsHelp";
+}  // namespace
 
 std::string CCPlatformConfigExt::getDeviceUUID() {
     const auto address = engine::java::call<std::string>(kHelper, "getLocalMacAddress", "()Ljava/lang/String;");
@@ -13,6 +14,10 @@ std::string CCPlatformConfigExt::getDeviceUUID() {
 
 int CCPlatformConfigExt::getNetworkConnectedType() {
     return engine::java::call<int>(kHelper, "getNetworkConnectedType", "()I").value_or(0);
+}
+
+std::int64_t CCPlatformConfigExt::getDirFreeMemory() {
+    return engine::java::call<std::int64_t>(kAssets, "getCurrentDirFreeMemKB", "()J").value_or(0);
 }
 
 bool CCPlatformConfigExt::RSAEnCrypto(const std::string& text, std::string& out, const char* exponent,
