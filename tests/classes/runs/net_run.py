@@ -16,6 +16,7 @@ import threading
 
 ROOT = pathlib.Path(__file__).resolve().parents[3]
 sys.path.insert(0, str(ROOT / "sample/server"))
+sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import http_server
 import wire
