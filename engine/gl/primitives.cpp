@@ -14,10 +14,7 @@ namespace {
 Color4F drawColor;
 
 Vertex vertexOf(Color4F color) {
-    const auto part = [](float value) {
-        return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
-    };
-    const Color4 c = premultiplied({part(color.r), part(color.g), part(color.b), part(color.a)});
+    const Color4 c = premultiplied(color);
     return {0, 0, 0, c.r, c.g, c.b, c.a, 0, 0};
 }
 
@@ -46,6 +43,13 @@ Quad lineInPixels(Point from, Point to, const Vertex& color) {
 }
 
 }  // namespace
+
+Color4 premultiplied(Color4F color) {
+    const auto part = [](float value) {
+        return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
+    };
+    return premultiplied(Color4{part(color.r), part(color.g), part(color.b), part(color.a)});
+}
 
 void setPrimitiveColor(Color4F color) { drawColor = color; }
 

@@ -11,6 +11,7 @@ struct Color4F {
     float r = 1, g = 1, b = 1, a = 1;
     friend bool operator==(const Color4F&, const Color4F&) = default;
 };
+[[nodiscard]] Color4 premultiplied(Color4F straight);
 void setPrimitiveColor(Color4F color);
 [[nodiscard]] Color4F primitiveColor();
 

@@ -1,15 +1,14 @@
 #include "kxtek/texture/texture_2d_ext.h"
 
-#include <algorithm>
 #include <array>
 #include <bit>
-#include <cmath>
 #include <utility>
 #include <vector>
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/gl/batch.h"
+#include "engine/gl/primitives.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
 #include "kxtek/texture/texture_2d_manager.h"
@@ -24,14 +23,6 @@ constexpr float kWhite[4] = {1, 1, 1, 1};
 
 /// By the number of the format. Packed ones count as what they stand for.
 constexpr std::array<u32, 13> kBitsPerPixel = {32, 24, 16, 8, 8, 16, 16, 16, 4, 4, 2, 24, 24};
-
-engine::Color4 premultiplied(const float* straight) {
-    const auto channel = [](float value) {
-        return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
-    };
-    return engine::premultiplied(
-        {channel(straight[0]), channel(straight[1]), channel(straight[2]), channel(straight[3])});
-}
 
 engine::Quad quadOf(const float* vertices, const float* texCoords, engine::Color4 color) {
     engine::Quad quad;
@@ -206,16 +197,20 @@ void CCTexture2DExt::drawInRect(const engine::Rect& rect) {
     drawQuard(vertices, texCoords, kWhite);
 }
 
-void CCTexture2DExt::drawQuard(const float* vertices, const float* texCoords, const float* color) {
-    drawQuards(vertices, texCoords, 1, color);
+void CCTexture2DExt::drawQuard(const float* vertices, const float* texCoords, const float* color,
+                               engine::Program* program) {
+    drawQuards(vertices, texCoords, 1, color, program);
 }
 
-void CCTexture2DExt::drawQuards(const float* vertices, const float* texCoords, u32 count, const float* color) {
+void CCTexture2DExt::drawQuards(const float* vertices, const float* texCoords, u32 count, const float* color,
+                                engine::Program* program) {
     if (!getGLName()) return;
-    const engine::Color4 tint = premultiplied(color);
+    const engine::Color4 tint =
+        program ? engine::Color4{} : engine::premultiplied(engine::Color4F{color[0], color[1], color[2], color[3]});
+    if (!program) program = program_.get();
     for (u32 i = 0; i < count; ++i) {
         const engine::Quad quad = quadOf(vertices + 8 * i, texCoords + 8 * i, tint);
-        engine::Batch::add({program_.get(), color_.name(), mask_.name()}, &quad, 1);
+        engine::Batch::add({program, color_.name(), mask_.name()}, &quad, 1);
     }
 }
 

@@ -67,10 +67,13 @@ class CCTexture2DExt {
     // texture that follow each other go out as one call.
     void drawAtPoint(engine::Point point);  // first row at the point, the others at greater y
     void drawInRect(const engine::Rect& rect);
-    /// Four corners in strip order: eight numbers each for places and texture coordinates.
-    void drawQuard(const float* vertices, const float* texCoords, const float* color);
-    void drawQuards(const float* vertices, const float* texCoords, u32 count, const float* color);
-    /// Quads of a GL buffer: x, y, s, t for each corner. With a program of its own the colour isn't used.
+    /// Four corners in strip order: eight numbers each for places and texture coordinates. With a program of its own
+    /// the colour isn't used.
+    void drawQuard(const float* vertices, const float* texCoords, const float* color,
+                   engine::Program* program = nullptr);
+    void drawQuards(const float* vertices, const float* texCoords, u32 count, const float* color,
+                    engine::Program* program = nullptr);
+    /// Quads of a GL buffer: x, y, s, t for each corner. The colour and the program as above.
     void drawQuardsBuffer(GLuint buffer, u32 byteOffset, u32 count, const float* color, engine::Program* program);
 
     void setTexParameters(GLenum minFilter, GLenum magFilter, GLenum wrapS, GLenum wrapT);
