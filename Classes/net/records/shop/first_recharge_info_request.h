@@ -5,5 +5,5 @@
 /// Has no body.
 class FirstRechargeInfoRequest : public Request {
   public:
-    explicit FirstRechargeInfoRequest(u16 code) : Request(code) {}
+    FirstRechargeInfoRequest() : Request(0) {}
 };

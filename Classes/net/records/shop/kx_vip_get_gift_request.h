@@ -4,7 +4,7 @@
 
 class KXVIPGetGiftRequest : public Request {
   public:
-    explicit KXVIPGetGiftRequest(u16 code) : Request(code) {}
+    KXVIPGetGiftRequest() : Request(0) {}
     void write(NetDataPackage* package) override;
 
     u32 value = 0;

@@ -200,6 +200,7 @@ const RecordCase kRecords[] = {
     {"ExchangeListResponse", "4 4 1=2 2x( 8 4 4 4 1 )", readAs<ExchangeListResponse>},
     {"OrderListResponse", "4 4 1=2 2x(" + kItem + ")", readAs<OrderListResponse>},
     {"PublishedOrderResponse", "4 4 1=2 2x( 8" + kItem + "4 s 4 4 4 1 1 )", readAs<PublishedOrderResponse>},
+
     {"PropItemDisplay with its slot", "2" + kItem,
      [](NetDataPackage* package) {
          PropItemDisplay item(true);
@@ -437,6 +438,8 @@ TEST(Records, WriteTheirRequests) {
     fashion.materials = {6, 7};
     FashionCompRequest nothingChosen;
     FirstRechargeItemDetailRequest reward(70002);
+    KXVIPGetGiftRequest gift;
+    gift.value = 8;
 
     const struct {
         AbstractMessage* request;
@@ -454,6 +457,7 @@ TEST(Records, WriteTheirRequests) {
         {&fashion, 0x5F14, "8=5 1=2 2=2 8=6 8=7"},
         {&nothingChosen, 0x5F14, "8=0 1=0 2=0"},
         {&reward, 0x7605, "4=70002"},
+        {&gift, 0, "4=8"},
     };
     for (const auto& r : kRequests) {
         EXPECT_EQ(r.request->getType(), r.code) << r.wire;

@@ -1,4 +1,4 @@
-#include "Classes/net/records/shop/fashion_comp_request.h"
+#include "Classes/net/records/items/fashion_comp_request.h"
 
 #include "Classes/net/records/wire_fields.h"
 
