@@ -11,6 +11,8 @@
 
 // Records read like the wire: the members are as wide as their values there, and read() names them in order. A
 // value that is kept in another width, and a flag that is true for more than the byte 1, is popped by hand.
+//
+// A packet that is cut short fills a record up to the cut. Its handler asks failed() where that matters.
 
 template <class Field>
 void readField(NetDataPackage* package, Field& field) {

@@ -5,13 +5,13 @@
 #include "Classes/net/message.h"
 
 struct SimpleItem_UnitId {
+    void read(NetDataPackage* package);
+
     u64 unitId = 0;
-    u8 value5 = 0;
+    u8 value1 = 0;
+    u16 value2 = 0;
     u16 value3 = 0;
     u16 value4 = 0;
-    u16 value2 = 0;
-
-    void read(NetDataPackage* package);
 };
 
 class ItemListResponse : public Response {

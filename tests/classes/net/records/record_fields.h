@@ -103,7 +103,7 @@ inline auto fields(const COMPOSE_MATERIAL& r) {
     return all(r.hasNeedEquip, r.needEquip, r.ownedEquips, r.materials, r.productId, r.productName, r.productQuality,
                r.productIcon, r.composeCost);
 }
-inline auto fields(const SimpleItem_UnitId& r) { return all(r.unitId, r.value5, r.value3, r.value4, r.value2); }
+inline auto fields(const SimpleItem_UnitId& r) { return all(r.unitId, r.value1, r.value2, r.value3, r.value4); }
 inline auto fields(const ItemListResponse& r) { return all(r.items); }
 inline auto fields(const EquipChangeNotify::EquipInfo& r) { return all(r.itemId, r.icon, r.name, r.quality); }
 inline auto fields(const EquipChangeNotify& r) { return all(r.equips); }
