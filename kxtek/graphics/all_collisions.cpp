@@ -3,41 +3,32 @@
 #include <algorithm>
 #include <iterator>
 
-AllCollisions::AllCollisions(int count) : CollisionGroup(count), shapes_(count) {}
+#include "kxtek/resource/records.h"
 
-void AllCollisions::setCollisionRect(int index, s32 mask, float x, float y, float w, float h) {
-    setCollision(index, CollisionShap::createRectCollision(mask, x, y, w, h));
-}
-
-void AllCollisions::setCollisionLine(int index, s32 mask, float x1, float y1, float x2, float y2) {
-    setCollision(index, CollisionShap::createLineCollsion(mask, x1, y1, x2, y2));
-}
-
-void AllCollisions::setCollision(int index, const CollisionShap& shape) {
-    if (index < 0 || index >= std::ssize(shapes_)) return;
-    shapes_[index] = shape;
-    fixArea(shape.x1, shape.y1, shape.x2, shape.y2);
-}
-
-bool AllCollisions::getCollision(int index, CollisionShap& out) const {
-    if (index < 0 || index >= std::ssize(shapes_)) return false;
-    out = shapes_[index];
-    return true;
+AllCollisions::AllCollisions(const KXSpriteConfig& config) : CollisionGroup(config.cd_frame, config.mask.size()) {
+    for (std::size_t i = 0; i < config.mask.size(); ++i) {
+        const auto pixels = [i](const std::vector<s32>& column) { return static_cast<float>(column[i]); };
+        shapes_.push_back(CollisionShap::createRectCollision(config.mask[i], pixels(config.x1), pixels(config.y1),
+                                                             pixels(config.width), pixels(config.height)));
+        fixArea(shapes_[i].x1, shapes_[i].y1, shapes_[i].x2, shapes_[i].y2);
+    }
 }
 
 bool AllCollisions::getFrameCollision(int frame, int k, CollisionShap& out) const {
-    const Frame& boxes = partsOf(frame);
-    return k >= 0 && k < std::ssize(boxes) && getCollision(boxes[k], out);
+    const Frame& boxes = getFrame(frame);
+    if (k < 0 || k >= std::ssize(boxes)) return false;
+    out = shapes_[boxes[k]];
+    return true;
 }
 
 void AllCollisions::render(KXGraphics* graphics, int frame, const Color& color) const {
-    const Frame& boxes = partsOf(frame);
+    const Frame& boxes = getFrame(frame);
     std::for_each(boxes.rbegin(), boxes.rend(), [&](s32 box) { shapes_[box].render(graphics, 0, 0, color); });
 }
 
 bool AllCollisions::touchCollision(const AllCollisions& boxes, int frame, float x, float y, const CollisionShap& shape,
                                    float shapeX, float shapeY) {
-    const Frame& shown = boxes.partsOf(frame);
+    const Frame& shown = boxes.getFrame(frame);
     return std::any_of(shown.begin(), shown.end(), [&](s32 box) {
         return CollisionShap::touch(boxes.shapes_[box], x, y, shape, shapeX, shapeY, true);
     });

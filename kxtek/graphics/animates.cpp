@@ -2,35 +2,30 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
+#include <utility>
 
 #include "kxtek/graphics/bricks.h"
 #include "kxtek/graphics/graphics.h"
+#include "kxtek/resource/records.h"
 
-KXAnimates::KXAnimates(int count, const KXBricks* bricks) : CollisionGroup(count), bricks_(bricks), parts_(count) {}
-
-void KXAnimates::setSlice(int index, s32 x, s32 y, s32 brick, u8 transform, float alpha, float rotate, float scaleX,
-                          float scaleY) {
-    if (index < 0 || index >= std::ssize(parts_)) return;
-    Part& part = parts_[index];
-    part = {static_cast<float>(x), static_cast<float>(y), 0, 0, brick, transform, alpha, rotate, scaleX, scaleY};
-    if (bricks_) {
-        part.w = std::trunc(bricks_->getWidth(brick));
-        part.h = std::trunc(bricks_->getHeight(brick));
+KXAnimates::KXAnimates(const KXSpriteConfig& config, const KXBricks* bricks)
+    : CollisionGroup(config.scene_frame, config.tile.size()), bricks_(bricks), complexMode_(config.complexMode) {
+    for (std::size_t i = 0; i < config.tile.size(); ++i) {
+        const s32 brick = config.tile[i];
+        float width = bricks ? std::trunc(bricks->getWidth(brick)) : 0;
+        float height = bricks ? std::trunc(bricks->getHeight(brick)) : 0;
+        if (isQuarterTurn(config.trans[i])) std::swap(width, height);
+        const auto x = static_cast<float>(config.x[i]);
+        const auto y = static_cast<float>(config.y[i]);
+        parts_.push_back({x, y, width, height, brick, config.trans[i], config.alpha[i], config.rotate[i],
+                          config.scaleX[i], config.scaleY[i]});
+        fixArea(x, y, x + width, y + height);
     }
-    if (isQuarterTurn(transform)) std::swap(part.w, part.h);
-    fixArea(part.x, part.y, part.x + part.w, part.y + part.h);
-}
-
-const KXAnimates::Part& KXAnimates::getFramePart(int frame, int k) const {
-    static const Part none;
-    const Frame& parts = partsOf(frame);
-    return k >= 0 && k < std::ssize(parts) ? parts_[parts[k]] : none;
 }
 
 void KXAnimates::render(KXGraphics* graphics, int frame, engine::Program* program) const {
     if (!bricks_) return;
-    const Frame& parts = partsOf(frame);
+    const Frame& parts = getFrame(frame);
     std::for_each(parts.rbegin(), parts.rend(), [&](s32 index) {
         const Part& part = parts_[index];
         const float opacity = graphics->setMultiOpacity(part.alpha);

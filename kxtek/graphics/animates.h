@@ -10,40 +10,36 @@ class Program;
 
 class KXBricks;
 class KXGraphics;
+struct KXSpriteConfig;
 
 /// The pictures of a sprite: parts, each a brick at a place, and frames of parts that are drawn together.
 class KXAnimates : public CollisionGroup {
   public:
     struct Part {
-        float x = 0, y = 0;
-        float w = 0, h = 0;  // whole pixels, as drawn: after the transform
-        s32 brick = -1;
-        u8 transform = 0;  // see stringToTrans
-        float alpha = 1;
-        // About the centre, in complex mode alone. The rotation is in degrees, clockwise with y down.
-        float rotate = 0;
-        float scaleX = 1, scaleY = 1;
+        float x, y;
+        float w, h;  // as drawn, after the transform
+        s32 brick;
+        s32 transform;  // see stringToTrans
+        float alpha;
+        // About the centre, and only in complex mode. Degrees, clockwise with y down.
+        float rotate;
+        float scaleX, scaleY;
     };
 
-    /// The brick set is not owned and outlives the table. Without one the parts have no size and draw nothing.
-    KXAnimates(int count, const KXBricks* bricks);
-
-    /// A number outside the table changes nothing.
-    void setSlice(int index, s32 x, s32 y, s32 brick, u8 transform, float alpha, float rotate, float scaleX,
-                  float scaleY);
-    void setComplexMode(bool on) { complexMode_ = on; }
+    /// The brick set is not owned and outlives the table. Without one, parts have no size and draw nothing.
+    KXAnimates(const KXSpriteConfig& config, const KXBricks* bricks);
 
     [[nodiscard]] const KXBricks* getKXBricks() const { return bricks_; }
-    /// The k-th part of a frame; an empty one for what doesn't exist.
-    [[nodiscard]] const Part& getFramePart(int frame, int k) const;
+    /// By a number that getFrame() lists.
+    [[nodiscard]] const Part& getPart(s32 number) const { return parts_[number]; }
 
-    /// The first part of the frame comes to lie on top.
+    /// The first part of the frame comes to lie on top. For `program` see KXBricks::render.
     void render(KXGraphics* graphics, int frame, engine::Program* program = nullptr) const;
 
   private:
     void renderTurned(KXGraphics* graphics, const Part& part, engine::Program* program) const;
 
     const KXBricks* bricks_;
+    bool complexMode_;
     std::vector<Part> parts_;
-    bool complexMode_ = false;
 };

@@ -2,16 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/graphics/util_tool.h"
 
-void CollisionGroup::setFrames(const std::vector<Frame>& frames) {
-    frames_ = frames;
-    for (Frame& frame : frames_) std::erase_if(frame, [this](s32 part) { return part < 0 || part >= partCount_; });
+CollisionGroup::CollisionGroup(std::vector<Frame> frames, std::size_t partCount) : frames_(std::move(frames)) {
+    const auto count = static_cast<s32>(partCount);
+    for (Frame& frame : frames_) std::erase_if(frame, [count](s32 part) { return part < 0 || part >= count; });
 }
 
-const CollisionGroup::Frame& CollisionGroup::partsOf(int frame) const {
+const CollisionGroup::Frame& CollisionGroup::getFrame(int frame) const {
     static const Frame none;
     return frame >= 0 && frame < getFrameCount() ? frames_[frame] : none;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "kxtek/graphics/bricks.h"
+#include "kxtek/resource/records.h"
 
 namespace {
 
@@ -13,40 +14,34 @@ bool makesASide(int cell, int count) { return cell > 0 && count > 0 && count <= 
 
 }  // namespace
 
-KXMapData::KXMapData(const KXBricks* bricks, int cellW, int cellH, int layerCount, int widthBlock, int heightBlock)
-    : bricks_(bricks) {
-    if (layerCount < 1 || !makesASide(cellW, widthBlock) || !makesASide(cellH, heightBlock)) return;
-    cellW_ = cellW;
-    cellH_ = cellH;
-    layerCount_ = layerCount;
-    widthBlock_ = widthBlock;
-    heightBlock_ = heightBlock;
-    cells_.resize(std::size_t{1} * layerCount * widthBlock * heightBlock);
-}
-
-/// The number of all cells for one outside the map.
-std::size_t KXMapData::indexOf(int layer, int col, int row) const {
-    const bool inside =
-        layer >= 0 && layer < layerCount_ && col >= 0 && col < widthBlock_ && row >= 0 && row < heightBlock_;
-    return inside ? (std::size_t{1} * layer * heightBlock_ + row) * widthBlock_ + col : cells_.size();
-}
-
-void KXMapData::fillTMap(int layer, int col, int row, s32 tile, s32 flip, s32 flag) {
-    const std::size_t index = indexOf(layer, col, row);
-    if (index < cells_.size()) cells_[index] = {tile, flip, flag};
+KXMapData::KXMapData(const MapConfig& config, const KXBricks* bricks) : bricks_(bricks) {
+    for (std::size_t i = 0; i < std::min(blockTypes_.size(), config.type.size()); ++i) {
+        const auto pixels = [i](const std::vector<s32>& column) { return static_cast<float>(column[i]); };
+        const auto make =
+            config.type[i] == 1 ? CollisionShap::createRectCollisionWithPoint : CollisionShap::createLineCollsion;
+        blockTypes_[i] =
+            make(config.mask[i], pixels(config.x1), pixels(config.y1), pixels(config.x2), pixels(config.y2));
+    }
+    if (!makesASide(config.cellw, config.xcount) || !makesASide(config.cellh, config.ycount)) return;
+    cellW_ = config.cellw;
+    cellH_ = config.cellh;
+    layerCount_ = config.layer_count;
+    widthBlock_ = config.xcount;
+    heightBlock_ = config.ycount;
+    for (int layer = 0; layer < layerCount_; ++layer) {
+        for (int row = 0; row < heightBlock_; ++row) {
+            for (int col = 0; col < widthBlock_; ++col)
+                cells_.push_back({config.tile_matrix[layer][row][col], config.flip_matrix[layer][row][col],
+                                  config.flag_matrix[layer][row][col]});
+        }
+    }
 }
 
 const KXMapData::Cell& KXMapData::getCell(int layer, int col, int row) const {
     static const Cell none;
-    const std::size_t index = indexOf(layer, col, row);
-    return index < cells_.size() ? cells_[index] : none;
-}
-
-void KXMapData::defineBlockType(int index, int kind, s32 mask, s32 x1, s32 y1, s32 x2, s32 y2) {
-    if (index < 0 || index >= static_cast<int>(blockTypes_.size())) return;
-    const auto make = kind == 1 ? CollisionShap::createRectCollisionWithPoint : CollisionShap::createLineCollsion;
-    blockTypes_[index] =
-        make(mask, static_cast<float>(x1), static_cast<float>(y1), static_cast<float>(x2), static_cast<float>(y2));
+    const bool inside =
+        layer >= 0 && layer < layerCount_ && col >= 0 && col < widthBlock_ && row >= 0 && row < heightBlock_;
+    return inside ? cells_[(std::size_t{1} * layer * heightBlock_ + row) * widthBlock_ + col] : none;
 }
 
 KXMapData::Region KXMapData::getCellRegion(float x, float y, float w, float h) const {

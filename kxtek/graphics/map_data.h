@@ -6,6 +6,7 @@
 #include "kxtek/graphics/collision_shape.h"
 
 class KXBricks;
+struct MapConfig;
 
 /// A tile map of the content editor: layers of equal cells, each showing a brick. Layer 0 lies at the bottom. Cells
 /// outside the map show nothing.
@@ -17,27 +18,25 @@ class KXMapData {
         s32 flag = 0;
     };
 
-    /// Cell sizes are pixels, the others counts. Sizes that make no map give an empty one. The brick set is not owned
-    /// and outlives the map; without one nothing is drawn.
-    KXMapData(const KXBricks* bricks, int cellW, int cellH, int layerCount, int widthBlock, int heightBlock);
+    /// Sizes that make no map give an empty one. The brick set is not owned and outlives the map; without one nothing
+    /// is drawn.
+    KXMapData(const MapConfig& config, const KXBricks* bricks);
 
-    void fillTMap(int layer, int col, int row, s32 tile, s32 flip, s32 flag);
     [[nodiscard]] const Cell& getCell(int layer, int col, int row) const;
-    /// Block types 0 to 7; others are left out. Kind 1 is a rectangle from any two corners, every other a line.
-    void defineBlockType(int index, int kind, s32 mask, s32 x1, s32 y1, s32 x2, s32 y2);
+    /// What cells can be for those who walk; those that the file leaves out are rectangles without a category.
     [[nodiscard]] const std::array<CollisionShap, 8>& getBlockTypes() const { return blockTypes_; }
 
     [[nodiscard]] const KXBricks* getTiles() const { return bricks_; }
     [[nodiscard]] int getLayerCount() const { return layerCount_; }
-    [[nodiscard]] int getCellW() const { return cellW_; }
+    [[nodiscard]] int getCellW() const { return cellW_; }  // pixels
     [[nodiscard]] int getCellH() const { return cellH_; }
-    [[nodiscard]] int getWidthBlock() const { return widthBlock_; }
+    [[nodiscard]] int getWidthBlock() const { return widthBlock_; }  // cells
     [[nodiscard]] int getHeighBlock() const { return heightBlock_; }
     [[nodiscard]] int getWidthPixel() const { return cellW_ * widthBlock_; }
     [[nodiscard]] int getHeighPixel() const { return cellH_ * heightBlock_; }
 
-    /// First and last cells under a rectangle of map pixels, the cell at its far edge included. The last ones are
-    /// smaller than the first when there are none.
+    /// First and last cells under a rectangle of map pixels, the cell at its far edge included. When there are none,
+    /// the last lies before the first.
     struct Region {
         int x0, y0, x1, y1;
     };
@@ -48,8 +47,6 @@ class KXMapData {
     int renderBath(const KXGraphics* graphics, int x, int y, int w, int h) const;
 
   private:
-    [[nodiscard]] std::size_t indexOf(int layer, int col, int row) const;
-
     const KXBricks* bricks_;
     int cellW_ = 1, cellH_ = 1;
     int layerCount_ = 0, widthBlock_ = 0, heightBlock_ = 0;

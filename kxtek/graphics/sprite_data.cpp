@@ -7,27 +7,18 @@
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/resource/records.h"
 
-namespace {
-
-/// An entry of a record's table; `otherwise` where a file left it out.
-template <class T>
-T entry(const std::vector<std::vector<T>>& table, std::size_t animation, std::size_t frame, T otherwise) {
-    return animation < table.size() && frame < table[animation].size() ? table[animation][frame] : otherwise;
-}
-
-}  // namespace
-
-KXSpriteData::KXSpriteData(const KXSpriteConfig& config, std::unique_ptr<const KXAnimates> animates,
-                           std::unique_ptr<const AllCollisions> collides)
-    : animates_(std::move(animates)), collides_(std::move(collides)), blendName_(config.output_blend) {
-    animations_.resize(std::min<std::size_t>(config.animate_count & 0xFF, config.animates.size()));
+KXSpriteData::KXSpriteData(const KXSpriteConfig& config, const KXBricks* bricks)
+    : animates_(config, bricks),
+      collides_(config),
+      animations_(config.animate_count & 0xFF),
+      blendName_(config.output_blend) {
     for (std::size_t a = 0; a < animations_.size(); ++a) {
-        if (a < config.names.size()) animations_[a].name = config.names[a];
+        animations_[a].name = config.names[a];
         for (std::size_t f = 0; f < config.animates[a].size(); ++f)
-            animations_[a].frames.push_back({config.animates[a][f],
-                                             {entry(config.cd_map, a, f, -1), entry(config.cd_atk, a, f, -1),
-                                              entry(config.cd_def, a, f, -1), entry(config.cd_ext, a, f, -1)},
-                                             entry(config.frame_alpha, a, f, 1.0f)});
+            animations_[a].frames.push_back(
+                {config.animates[a][f],
+                 {config.cd_map[a][f], config.cd_atk[a][f], config.cd_def[a][f], config.cd_ext[a][f]},
+                 config.frame_alpha[a][f]});
     }
 }
 
@@ -52,22 +43,18 @@ int KXSpriteData::getAnimateIndex(const std::string& name) const {
 
 int KXSpriteData::getFrameCount(int animation) const { return static_cast<int>(find(animation).frames.size()); }
 
-int KXSpriteData::getFrameImageCount(int animation, int frame) const {
-    return animates_->getComboFrameCount(find(animation, frame).parts);
-}
-
-const KXAnimates::Part& KXSpriteData::getFrameImage(int animation, int frame, int k) const {
-    return animates_->getFramePart(find(animation, frame).parts, k);
+const CollisionGroup::Frame& KXSpriteData::getFrameImages(int animation, int frame) const {
+    return animates_.getFrame(find(animation, frame).parts);
 }
 
 int KXSpriteData::getFrameCDCount(int animation, int frame, int boxes) const {
     if (boxes < MapBoxes || boxes > ExtraBoxes) return -1;
-    return collides_->getComboFrameCount(find(animation, frame).boxes[boxes]);
+    return static_cast<int>(collides_.getFrame(find(animation, frame).boxes[boxes]).size());
 }
 
 bool KXSpriteData::getFrameCD(int animation, int frame, int boxes, int k, CollisionShap& out) const {
     if (boxes < MapBoxes || boxes > ExtraBoxes) return false;
-    return collides_->getFrameCollision(find(animation, frame).boxes[boxes], k, out);
+    return collides_.getFrameCollision(find(animation, frame).boxes[boxes], k, out);
 }
 
 bool KXSpriteData::boundsOf(const Frame* frames, int count, CollisionShap& out) const {
@@ -76,8 +63,8 @@ bool KXSpriteData::boundsOf(const Frame* frames, int count, CollisionShap& out) 
     around.x1 = around.y1 = kFar;
     around.x2 = around.y2 = -kFar;
     for (int f = 0; f < count; ++f) {
-        for (int k = 0; k < animates_->getComboFrameCount(frames[f].parts); ++k) {
-            const KXAnimates::Part& part = animates_->getFramePart(frames[f].parts, k);
+        for (const s32 number : animates_.getFrame(frames[f].parts)) {
+            const KXAnimates::Part& part = animates_.getPart(number);
             around.x1 = std::min(around.x1, part.x);
             around.y1 = std::min(around.y1, part.y);
             around.x2 = std::max(around.x2, part.x + part.w);
@@ -100,7 +87,7 @@ bool KXSpriteData::getVisibleBounds(int animation, CollisionShap& out) const {
 void KXSpriteData::render(KXGraphics* graphics, int animation, int frame, engine::Program* program) const {
     const Frame& shown = find(animation, frame);
     const float opacity = graphics->setMultiOpacity(shown.alpha);
-    animates_->render(graphics, shown.parts, program);
+    animates_.render(graphics, shown.parts, program);
     graphics->setOpacity(opacity);
 }
 
@@ -110,7 +97,7 @@ void KXSpriteData::renderDebug(KXGraphics* graphics, int animation, int frame) c
         {0.63f, 0.94f, 0.54f, 1}, {0.84f, 0.38f, 0.38f, 1}, {0.2f, 0.76f, 0.91f, 1}, {0.87f, 0.84f, 0.78f, 1}};
     const Frame& shown = find(animation, frame);
     for (int boxes = MapBoxes; boxes <= ExtraBoxes; ++boxes)
-        collides_->render(graphics, shown.boxes[boxes], kColors[boxes]);
+        collides_.render(graphics, shown.boxes[boxes], kColors[boxes]);
     graphics->setColor(kColors[ExtraBoxes]);
     graphics->drawLine(-8, 0, 8, 0);
     graphics->drawLine(0, -8, 0, 8);

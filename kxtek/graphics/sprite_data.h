@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -18,13 +17,12 @@ class KXSpriteData {
     /// What the collision boxes of a frame are for.
     enum Boxes : u8 { MapBoxes, AttackBoxes, DefenceBoxes, ExtraBoxes };
 
-    /// At most 255 animations: of more, the count's low 8 bits say how many. Neither table may be null.
-    KXSpriteData(const KXSpriteConfig& config, std::unique_ptr<const KXAnimates> animates,
-                 std::unique_ptr<const AllCollisions> collides);
+    /// At most 255 animations: of more, the count's low 8 bits say how many are taken. For `bricks` see KXAnimates.
+    KXSpriteData(const KXSpriteConfig& config, const KXBricks* bricks);
 
-    [[nodiscard]] const KXAnimates* getAnimates() const { return animates_.get(); }
-    [[nodiscard]] const AllCollisions* getCollides() const { return collides_.get(); }
-    [[nodiscard]] const KXBricks* getTiles() const { return animates_->getKXBricks(); }
+    [[nodiscard]] const KXAnimates& getAnimates() const { return animates_; }
+    [[nodiscard]] const AllCollisions& getCollides() const { return collides_; }
+    [[nodiscard]] const KXBricks* getTiles() const { return animates_.getKXBricks(); }
     /// The editor's name of the blend mode, empty when it has none.
     [[nodiscard]] const std::string& getBlendName() const { return blendName_; }
 
@@ -34,9 +32,8 @@ class KXSpriteData {
     [[nodiscard]] int getAnimateIndex(const std::string& name) const;
     [[nodiscard]] int getFrameCount(int animation) const;
 
-    // The parts of a frame.
-    [[nodiscard]] int getFrameImageCount(int animation, int frame) const;
-    [[nodiscard]] const KXAnimates::Part& getFrameImage(int animation, int frame, int k) const;
+    /// The numbers of a frame's parts, for getAnimates().getPart().
+    [[nodiscard]] const CollisionGroup::Frame& getFrameImages(int animation, int frame) const;
     // The collision boxes of a frame: -1 and false for other kinds than the four.
     [[nodiscard]] int getFrameCDCount(int animation, int frame, int boxes) const;
     bool getFrameCD(int animation, int frame, int boxes, int k, CollisionShap& out) const;
@@ -45,8 +42,8 @@ class KXSpriteData {
     // The first two answer false, with `out` unchanged, when there is nothing to see.
     bool getVisibleBounds(int animation, int frame, CollisionShap& out) const;
     bool getVisibleBounds(int animation, CollisionShap& out) const;
-    void getVisibleBounds(CollisionShap& out) const { animates_->getAllBounds(out); }
-    void getCDBounds(CollisionShap& out) const { collides_->getAllBounds(out); }
+    void getVisibleBounds(CollisionShap& out) const { animates_.getAllBounds(out); }
+    void getCDBounds(CollisionShap& out) const { collides_.getAllBounds(out); }
 
     /// For `program` see KXBricks::render.
     void render(KXGraphics* graphics, int animation, int frame, engine::Program* program = nullptr) const;
@@ -67,8 +64,8 @@ class KXSpriteData {
     [[nodiscard]] const Frame& find(int animation, int frame) const;
     bool boundsOf(const Frame* frames, int count, CollisionShap& out) const;
 
-    std::unique_ptr<const KXAnimates> animates_;
-    std::unique_ptr<const AllCollisions> collides_;
+    KXAnimates animates_;
+    AllCollisions collides_;
     std::vector<Animation> animations_;
     std::string blendName_;
 };

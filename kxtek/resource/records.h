@@ -7,8 +7,8 @@
 #include "kxtek/base/int_types.h"
 
 // What one resource file of the content editor holds, as its readers fill it. Fields are named like the keys of the
-// files. "Columns" are lists of one length: entry i of each describes the same clip, part or box. Readers check
-// lengths and indices once; whoever uses a record relies on them.
+// files. "Columns" are lists of one length: entry i of each describes the same clip, part or box. Readers see to it
+// that columns and tables have their lengths; numbers of parts, frames and bricks are as the file has them.
 
 struct KXResObject {
     s32 index = 0;     // the editor's number

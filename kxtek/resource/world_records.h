@@ -37,7 +37,7 @@ struct KXWorldMapWaypoint {
     s32 index = 0;
     s32 x = 0, y = 0;
     std::string path_data;
-    std::map<s32, KXWorldMapWaypoint*> links;  // waypoints of the same world; not owned
+    std::map<s32, s32> links;  // from a waypoint's index to that of another one of the same world
 };
 
 struct KXWorldMapRegion {
