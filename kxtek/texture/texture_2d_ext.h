@@ -10,7 +10,6 @@
 
 namespace engine {
 class Program;
-struct Quad;
 }  // namespace engine
 
 class CCTexture2DExt;
@@ -114,7 +113,6 @@ class CCTexture2DExt {
     bool loadFile(const std::string& name);
     bool take(engine::GLTexture color, engine::GLTexture mask, engine::PixelFormat format, u32 width, u32 height,
               engine::Size contentSize);
-    void add(const engine::Quad* quads, std::size_t count);
 
     engine::PixelFormat alphaFormat_;
     engine::PixelFormat pixelFormat_ = engine::PixelFormat::RGBA8888;
