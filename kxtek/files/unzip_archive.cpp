@@ -45,10 +45,13 @@ bool readInfo(unzFile zip, Entry& entry) {
 }
 
 bool openEntry(unzFile zip, const Entry& entry, const std::string& password) {
-    if (!entry.isProtected) return unzOpenCurrentFile(zip) == UNZ_OK;
-    if (!password.empty() && unzOpenCurrentFilePassword(zip, password.c_str()) == UNZ_OK) return true;
-    engine::logWarning("zip: %s is protected by a password that is missing or can't be used here", entry.name.c_str());
-    return false;
+    const bool opened = entry.isProtected
+                            ? !password.empty() && unzOpenCurrentFilePassword(zip, password.c_str()) == UNZ_OK
+                            : unzOpenCurrentFile(zip) == UNZ_OK;
+    if (!opened)
+        engine::logWarning("zip: %s %s", entry.name.c_str(),
+                           entry.isProtected ? "needs a password, which can't be used here" : "is damaged");
+    return opened;
 }
 
 /// Whether the name stays inside the folder that it is put into.
@@ -103,7 +106,10 @@ bool UnzipArchive::open(const std::string& fullPath) {
     closeZipArchive();
     zip_ = unzOpen64(fullPath.c_str());
     unz_global_info64 info;
-    if (!zip_ || unzGetGlobalInfo64(zip_, &info) != UNZ_OK) return false;
+    if (!zip_ || unzGetGlobalInfo64(zip_, &info) != UNZ_OK) {
+        engine::logWarning("zip: %s is missing or no archive", fullPath.c_str());
+        return false;
+    }
     info_.fileCount = static_cast<int>(info.number_entry);
     return true;
 }

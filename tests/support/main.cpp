@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <mutex>
 #include <vector>
 
@@ -13,8 +14,10 @@ namespace {
 std::mutex mutex;
 std::vector<std::string> expected;
 std::vector<std::string> unannounced;
+std::atomic<unsigned> problems;
 
 void hear(engine::LogLevel level, const std::string& line) {
+    if (level >= engine::LogLevel::Warning) ++problems;
     if (level != engine::LogLevel::Error) return;
     const std::lock_guard lock(mutex);
     for (auto wanted = expected.begin(); wanted != expected.end(); ++wanted) {
@@ -46,6 +49,8 @@ void expectErrorLine(const std::string& part) {
     const std::lock_guard lock(mutex);
     expected.push_back(part);
 }
+
+unsigned problemLines() { return problems; }
 
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
