@@ -104,6 +104,7 @@ void ParticleNode::emit() {
 }
 
 void ParticleNode::update(float dt) {
+    if (!settings_) return;
     const Settings& s = *settings_;
     for (Particle& particle : particles_) {
         particle.age += dt;
