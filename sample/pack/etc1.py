@@ -4,16 +4,19 @@ import struct
 MODIFIERS = ((2, 8), (5, 17), (9, 29), (13, 42), (18, 60), (24, 80), (33, 106), (47, 183))
 
 
-def closest_steps():
+def closest_steps(down_first):
     """For each table and difference in brightness: (squared error, pixel code)."""
     tables = []
     for small, large in MODIFIERS:
-        steps = ((small, 0), (large, 1), (-small, 2), (-large, 3))
-        tables.append([min(((d - step) ** 2, code) for step, code in steps) for d in range(-255, 256)])
+        steps = [(small, 0), (large, 1), (-small, 2), (-large, 3)]
+        steps.sort(key=lambda step: step[0], reverse=not down_first)
+        tables.append([min(((d - step) ** 2, order, code) for order, (step, code) in enumerate(steps))
+                       for d in range(-255, 256)])
     return tables
 
 
-STEPS = closest_steps()
+# There is no step of 0. What is dark goes down and what is bright goes up, so that black and white stay what they are.
+DARK_STEPS, BRIGHT_STEPS = closest_steps(True), closest_steps(False)
 # Pixels count down the columns. The halves lie side by side or, flipped, one above the other.
 HALVES = ((range(0, 8), range(8, 16)),
           ([i for i in range(16) if i % 4 < 2], [i for i in range(16) if i % 4 >= 2]))
@@ -41,12 +44,13 @@ def encode_block(pixels):
         error, tables, codes = 0, [], [0] * 16
         for half, colour in zip(halves, colours):
             grey = sum(colour)
+            tables_here = DARK_STEPS if grey < 384 else BRIGHT_STEPS
             differences = [(sum(pixels[i]) - grey) // 3 + 255 for i in half]
-            half_error, table = min((sum(steps[d][0] for d in differences), t) for t, steps in enumerate(STEPS))
+            half_error, table = min((sum(steps[d][0] for d in differences), t) for t, steps in enumerate(tables_here))
             error += half_error
             tables.append(table)
             for i, difference in zip(half, differences):
-                codes[i] = STEPS[table][difference][1]
+                codes[i] = tables_here[table][difference][2]
         if best is None or error < best[0]:
             signs = sum((code >> 1) << i for i, code in enumerate(codes))
             sizes = sum((code & 1) << i for i, code in enumerate(codes))

@@ -1,6 +1,9 @@
-"""Patch archives: each folder source/patches/NAME@VERSION becomes "res/NAME.patch"."""
+"""Patch archives: each folder source/patches/NAME@VERSION becomes "res/NAME.patch". Its pictures.txt, if there is one,
+lists more files as source/pictures/list.txt does."""
 import hashlib
 import struct
+
+import textures
 
 
 def text(value):
@@ -23,6 +26,9 @@ def archive(files, version):
 def build(source):
     for folder in sorted((source / "patches").iterdir()):
         name, version = folder.name.split("@")
+        pictures = folder / "pictures.txt"
         files = [(path.relative_to(folder).as_posix(), path.read_bytes())
-                 for path in sorted(folder.rglob("*")) if path.is_file()]
+                 for path in sorted(folder.rglob("*")) if path.is_file() and path != pictures]
+        if pictures.exists():
+            files += textures.from_list(source, pictures.read_text())
         yield f"res/{name}.patch", archive(files, int(version))

@@ -1,5 +1,5 @@
-"""Pictures in every form that the game reads. source/pictures/list.txt says which: a picture, the file that it
-becomes and, for forms without transparency, the colour behind it."""
+"""Pictures in every form that the game reads. source/pictures/list.txt says which. A line names a picture of that
+folder, the file that it becomes and, for forms without transparency, the colour behind it."""
 import io
 import struct
 import zlib
@@ -90,13 +90,16 @@ FORMS = (
 )
 
 
-def build(source):
-    folder = source / "pictures"
-    for line in (folder / "list.txt").read_text().splitlines():
-        fields = line.split()
-        if not fields or line.startswith("//"):
+def from_list(source, lines):
+    """The files that a list of pictures asks for."""
+    for fields in (line.split() for line in lines.splitlines()):
+        if not fields or fields[0] == "//":
             continue
         picture, target, behind = fields[0], fields[1], (fields[2:] or ["#000000"])[0]
-        with Image.open(folder / picture) as image:
+        with Image.open(source / "pictures" / picture) as image:
             encode = next(encode for ending, encode in FORMS if target.endswith(ending))
             yield target, encode(image, behind)
+
+
+def build(source):
+    yield from from_list(source, (source / "pictures" / "list.txt").read_text())

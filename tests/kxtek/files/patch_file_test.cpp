@@ -34,10 +34,10 @@ TEST_F(PatchFileTest, ServesTheGreaterVersionInAnyOrderOfLoading) {
         EXPECT_NE(read(store, "/config/season.ini").find("lanterns = 48"), std::string::npos);
         EXPECT_NE(read(store, "/config/greeting.txt").find("Welcome"), std::string::npos);
         EXPECT_EQ(store.findSysFileReadData("/config/season.ini")->version, 5);
-        EXPECT_EQ(store.getSysFileReadDataCount(), 5);
+        EXPECT_EQ(store.getSysFileReadDataCount(), 9);
         std::vector<const SysFileReadData*> served;
         store.getSysFileReadData(served);
-        ASSERT_EQ(served.size(), 3u);
+        ASSERT_EQ(served.size(), 7u);
         EXPECT_LT(served[0]->key, served[1]->key);
     }
 }
@@ -58,7 +58,7 @@ TEST_F(PatchFileTest, ADamagedArchiveChangesNothing) {
     places_.write("damaged.patch", damaged);
     EXPECT_FALSE(load(store, "damaged.patch"));
     EXPECT_FALSE(load(store, "none.patch"));
-    EXPECT_EQ(store.getSysFileReadDataCount(), 3);
+    EXPECT_EQ(store.getSysFileReadDataCount(), 7);
     EXPECT_NE(read(store, "/config/season.ini").find("lanterns = 12"), std::string::npos);
     EXPECT_FALSE(store.exist("/config/Season.ini"));
     EXPECT_EQ(read(store, "/none"), "none");
