@@ -7,9 +7,8 @@
 
 AllCollisions::AllCollisions(const KXSpriteConfig& config) : CollisionGroup(config.cd_frame, config.mask.size()) {
     for (std::size_t i = 0; i < config.mask.size(); ++i) {
-        const auto pixels = [i](const std::vector<s32>& column) { return static_cast<float>(column[i]); };
-        shapes_.push_back(CollisionShap::createRectCollision(config.mask[i], pixels(config.x1), pixels(config.y1),
-                                                             pixels(config.width), pixels(config.height)));
+        shapes_.push_back(CollisionShap::createRectCollision(config.mask[i], config.x1[i], config.y1[i],
+                                                             config.width[i], config.height[i]));
         fixArea(shapes_[i].x1, shapes_[i].y1, shapes_[i].x2, shapes_[i].y2);
     }
 }

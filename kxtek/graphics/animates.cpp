@@ -40,7 +40,7 @@ void KXAnimates::render(KXGraphics* graphics, int frame, engine::Program* progra
 void KXAnimates::renderTurned(KXGraphics* graphics, const Part& part, engine::Program* program) const {
     const float halfW = std::trunc(part.w / 2);
     const float halfH = std::trunc(part.h / 2);
-    // A mirrored part of odd width has its middle column on the other side of the centre.
+    // So a mirrored part of odd width covers the same pixels.
     const float left = part.scaleX == -1 ? std::trunc((part.w + 1) / 2) : halfW;
     graphics->pushTransform();
     graphics->translate(part.x + halfW, part.y + halfH);

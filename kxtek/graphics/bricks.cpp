@@ -31,10 +31,8 @@ std::unique_ptr<KXBricks> KXBricks::create(const KXImageConfig& record, const st
 
 KXBricks::KXBricks(const KXImageConfig& record, const std::string& directory)
     : imageName_(directory + "/" + record.name), imageEnding_("." + record.output_file), imageInfo_(record.ImageInfo) {
-    for (std::size_t i = 0; i < record.x.size(); ++i) {
-        const auto pixels = [i](const std::vector<s32>& column) { return static_cast<float>(column[i]); };
-        bricks_.push_back({{pixels(record.x), pixels(record.y), pixels(record.width), pixels(record.height)}});
-    }
+    for (std::size_t i = 0; i < record.x.size(); ++i)
+        bricks_.push_back({KXRect(record.x[i], record.y[i], record.width[i], record.height[i])});
     engine::logDebug("+ create Tiles :%d - %s ", ++liveSets, imageName_.c_str());
 }
 

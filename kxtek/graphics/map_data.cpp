@@ -16,11 +16,9 @@ bool makesASide(int cell, int count) { return cell > 0 && count > 0 && count <= 
 
 KXMapData::KXMapData(const MapConfig& config, const KXBricks* bricks) : bricks_(bricks) {
     for (std::size_t i = 0; i < std::min(blockTypes_.size(), config.type.size()); ++i) {
-        const auto pixels = [i](const std::vector<s32>& column) { return static_cast<float>(column[i]); };
         const auto make =
             config.type[i] == 1 ? CollisionShap::createRectCollisionWithPoint : CollisionShap::createLineCollsion;
-        blockTypes_[i] =
-            make(config.mask[i], pixels(config.x1), pixels(config.y1), pixels(config.x2), pixels(config.y2));
+        blockTypes_[i] = make(config.mask[i], config.x1[i], config.y1[i], config.x2[i], config.y2[i]);
     }
     if (!makesASide(config.cellw, config.xcount) || !makesASide(config.cellh, config.ycount)) return;
     cellW_ = config.cellw;

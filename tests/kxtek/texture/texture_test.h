@@ -8,10 +8,11 @@
 #include "tests/kxtek/files/file_places.h"
 #include "tests/support/gl_surface.h"
 
-/// A surface of the size of the sample's lotus, with y down as in the UI, and all files in their places.
+/// A surface, if nothing else is said of the size of the sample's lotus, with y down as in the UI, and all files in their
+/// places.
 class TextureTest : public GLSurface {
   protected:
-    TextureTest() : GLSurface(128, 64) {
+    explicit TextureTest(int width = 128, int height = 64) : GLSurface(width, height) {
         installKxtekHooks();
         KXTexture2DManager::getInstance()->listSupportCompressedFormats();
     }
