@@ -1,5 +1,6 @@
 #include "kxtek/base/string_format.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 
@@ -7,10 +8,12 @@
 
 namespace {
 
-/// A printf conversion taken apart: "-08.3lld" has the options "-08.3" and the letter d.
+/// A printf conversion taken apart: "-8.3lld" has the options "-8.3" and the letter d.
 struct Conversion {
     std::string_view options;
     bool leftAligned = false;
+    bool zeroPadded = false;
+    bool isCommon = false;  // without the flags that texts hardly use
     std::size_t width = 0;
     std::size_t precision = std::string_view::npos;
     char letter = 0;  // 0: not a conversion that we know
@@ -19,17 +22,20 @@ struct Conversion {
 // A text table could ask for gigabytes of blanks.
 constexpr std::size_t kMostDigits = 3;
 
-std::size_t takeNumber(std::string_view text, std::size_t& position) {
+constexpr std::size_t takeNumber(std::string_view text, std::size_t& position) {
     std::size_t value = 0;
     for (; position < text.size() && text[position] >= '0' && text[position] <= '9'; ++position)
         value = value * 10 + static_cast<std::size_t>(text[position] - '0');
     return value;
 }
 
-Conversion takeApart(std::string_view text) {
+constexpr Conversion takeApart(std::string_view text) {
     Conversion result;
     std::size_t position = std::min(text.find_first_not_of("-+ #0"), text.size());
-    result.leftAligned = text.substr(0, position).find('-') != std::string_view::npos;
+    const std::string_view flags = text.substr(0, position);
+    result.leftAligned = flags.find('-') != std::string_view::npos;
+    result.zeroPadded = !result.leftAligned && flags.find('0') != std::string_view::npos;
+    result.isCommon = flags.find_first_of("+ #") == std::string_view::npos;
     const std::size_t widthStart = position;
     result.width = takeNumber(text, position);
     if (position - widthStart > kMostDigits) return result;
@@ -50,26 +56,50 @@ Conversion takeApart(std::string_view text) {
     return result;
 }
 
-template <class Number>
-void appendPlain(std::string& out, Number value) {
-    char digits[24];
-    out.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
+void appendPadded(std::string& out, const Conversion& conversion, std::string_view text) {
+    const std::size_t missing = conversion.width > text.size() ? conversion.width - text.size() : 0;
+    if (conversion.zeroPadded) {
+        const std::size_t sign = text.starts_with('-') ? 1 : 0;
+        out.append(text.substr(0, sign)).append(missing, '0').append(text.substr(sign));
+        return;
+    }
+    if (!conversion.leftAligned) out.append(missing, ' ');
+    out += text;
+    if (conversion.leftAligned) out.append(missing, ' ');
 }
 
+constexpr std::size_t kLongestNumber = 1400;  // a precision of 999 and the longest double
+
+/// For what to_chars can't do.
 template <class Value>
 void appendPrinted(std::string& out, const Conversion& conversion, const char* length, Value value) {
     const std::string format = '%' + std::string(conversion.options) + length + conversion.letter;
-    char buffer[1400];  // a width or precision of 999 and the longest double
+    char buffer[kLongestNumber];
     out.append(buffer, static_cast<std::size_t>(std::snprintf(buffer, sizeof buffer, format.c_str(), value)));
 }
 
-void appendPadded(std::string& out, const Conversion& conversion, std::string_view text) {
-    text = text.substr(0, conversion.precision);
-    const std::size_t blanks = conversion.width > text.size() ? conversion.width - text.size() : 0;
-    if (!conversion.leftAligned) out.append(blanks, ' ');
-    out += text;
-    if (conversion.leftAligned) out.append(blanks, ' ');
+template <class Number>
+void appendInteger(std::string& out, const Conversion& conversion, Number value, int base) {
+    if (!conversion.isCommon || conversion.precision != std::string_view::npos)
+        return appendPrinted(out, conversion, "ll", value);
+    char digits[24];
+    char* const end = std::to_chars(digits, digits + sizeof digits, value, base).ptr;
+    if (conversion.letter == 'X')
+        std::transform(digits, end, digits, [](char c) { return c >= 'a' ? static_cast<char>(c - 'a' + 'A') : c; });
+    appendPadded(out, conversion, {digits, static_cast<std::size_t>(end - digits)});
 }
+
+void appendReal(std::string& out, const Conversion& conversion, double value) {
+    if (!conversion.isCommon || conversion.letter != 'f') return appendPrinted(out, conversion, "", value);
+    char digits[kLongestNumber];
+    const int precision = conversion.precision == std::string_view::npos ? 6 : static_cast<int>(conversion.precision);
+    const char* const end =
+        std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed, precision).ptr;
+    appendPadded(out, conversion, {digits, static_cast<std::size_t>(end - digits)});
+}
+
+constexpr Conversion kPlainInteger = takeApart("d");
+constexpr Conversion kPlainReal = takeApart("f");
 
 }  // namespace
 
@@ -127,51 +157,31 @@ class PlaceholderFormat {
     }
 
     static void append(std::string& out, const FormatArgument& argument) {
+        using Kind = FormatArgument::Kind;
         const Conversion conversion = takeApart(argument.conversion_);
-        switch (argument.kind_) {
-            case FormatArgument::Kind::Text:
-                if (conversion.letter == 's')
-                    appendPadded(out, conversion, argument.text_);
-                else
-                    out += argument.text_;
-                break;
-            case FormatArgument::Kind::Real:
-                if (conversion.letter == 'f' || conversion.letter == 'e' || conversion.letter == 'g')
-                    appendPrinted(out, conversion, "", argument.real_);
-                else
-                    out += floatToString(argument.real_);
-                break;
-            default:
-                appendInteger(out, conversion, argument);
+        const char letter = conversion.letter;
+        if (argument.kind_ == Kind::Text) {
+            if (letter == 's')
+                appendPadded(out, conversion, argument.text_.substr(0, conversion.precision));
+            else
+                out += argument.text_;
+        } else if (argument.kind_ == Kind::Real) {
+            const bool suits = letter == 'f' || letter == 'e' || letter == 'g';
+            appendReal(out, suits ? conversion : kPlainReal, argument.real_);
+        } else if (letter == 'u' || letter == 'x' || letter == 'X' || letter == 'o') {
+            // printf shows the bits of an int here, not those of a wider type.
+            const u64 bits = argument.bytes_ > 4 ? argument.integer_ : static_cast<u32>(argument.integer_);
+            appendInteger(out, conversion, bits, letter == 'u' ? 10 : letter == 'o' ? 8 : 16);
+        } else if (letter == 'c') {
+            const char character = static_cast<char>(argument.integer_);
+            appendPadded(out, conversion, {&character, 1});
+        } else {
+            const Conversion& shown = letter == 'd' || letter == 'i' ? conversion : kPlainInteger;
+            if (argument.kind_ == Kind::Signed)
+                appendInteger(out, shown, static_cast<s64>(argument.integer_), 10);
+            else
+                appendInteger(out, shown, argument.integer_, 10);
         }
-    }
-
-    static void appendInteger(std::string& out, const Conversion& conversion, const FormatArgument& argument) {
-        const bool plain = conversion.options.empty();
-        // printf shows the bits of an int under "%u" and "%x", not those of a wider type.
-        const u64 bits = argument.bytes_ > 4 ? argument.integer_ : static_cast<u32>(argument.integer_);
-        const char character = static_cast<char>(bits);
-        switch (conversion.letter) {
-            case 'c':
-                return appendPadded(out, conversion, {&character, 1});
-            case 'u':
-                if (plain) return appendPlain(out, bits);
-                [[fallthrough]];
-            case 'x':
-            case 'X':
-            case 'o':
-                return appendPrinted(out, conversion, "ll", bits);
-            case 'd':
-            case 'i':
-                if (!plain) return appendPrinted(out, conversion, "ll", argument.integer_);
-                break;
-            default:
-                break;
-        }
-        if (argument.kind_ == FormatArgument::Kind::Signed)
-            appendPlain(out, static_cast<s64>(argument.integer_));
-        else
-            appendPlain(out, argument.integer_);
     }
 
     std::string_view format_;
