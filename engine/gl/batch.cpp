@@ -46,16 +46,15 @@ Program* programFor(const Batch::Material& material) {
     return material.mask ? masked : textured;
 }
 
-void transformInto(Quad* target, const Quad* quads, std::size_t count) {
+void transform(Quad* quads, std::size_t count) {
     const std::array<float, 16> m = modelViewMatrix().m;
     for (std::size_t i = 0; i < count; ++i) {
-        for (std::size_t corner = 0; corner < 4; ++corner) {
-            const Vertex& from = quads[i].corners[corner];
-            Vertex& to = target[i].corners[corner];
-            to = from;
-            to.x = m[0] * from.x + m[4] * from.y + m[8] * from.z + m[12];
-            to.y = m[1] * from.x + m[5] * from.y + m[9] * from.z + m[13];
-            to.z = m[2] * from.x + m[6] * from.y + m[10] * from.z + m[14];
+        for (Vertex& v : quads[i].corners) {
+            const float x = m[0] * v.x + m[4] * v.y + m[8] * v.z + m[12];
+            const float y = m[1] * v.x + m[5] * v.y + m[9] * v.z + m[13];
+            v.z = m[2] * v.x + m[6] * v.y + m[10] * v.z + m[14];
+            v.x = x;
+            v.y = y;
         }
     }
 }
@@ -97,8 +96,8 @@ void Batch::add(const Material& material, const Quad* quads, std::size_t count) 
         if (all.quads.size() == kMostQuads) flush();
         if (all.quads.empty()) all.program = programFor(material);
         const std::size_t part = std::min(count, kMostQuads - all.quads.size());
-        all.quads.resize(all.quads.size() + part);
-        transformInto(&all.quads.back() + 1 - part, quads, part);
+        all.quads.insert(all.quads.end(), quads, quads + part);
+        transform(all.quads.data() + all.quads.size() - part, part);
         quads += part;
         count -= part;
     }

@@ -1,0 +1,1 @@
+#include "bench/support/main.h"
