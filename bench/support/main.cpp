@@ -5,14 +5,30 @@
 #include "engine/base/log.h"
 #include "engine/base/object.h"
 #include "engine/files/package.h"
+#include "engine/gl/matrix.h"
+#include "engine/gl/state.h"
+#include "engine/host/window.h"
+#include "engine/run/application.h"
 
-// The allocator and the package as the client has them, and no log lines among the figures.
+namespace {
+struct Nothing : engine::Application {
+    bool applicationDidFinishLaunching() override { return true; }
+};
+}  // namespace
+
+// The allocator and the package as the client has them, a GL surface of 960 x 640 with one design unit a pixel, and no
+// log lines among the figures.
 int main(int argc, char** argv) {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     engine::claimGLThread();
     engine::setLogLevel(engine::LogLevel::Error);
     const engine::AutoreleasePool pool;
     engine::AppPackage::open(PELK_PACKAGE);
+    Nothing application;
+    engine::Window window(application);
+    if (!window.open(960, 640, true)) return 1;
+    engine::gl::setView({0, 0, 960, 640}, {960, 640});
+    engine::setProjectionMatrix(engine::Matrix4::orthographic(0, 960, 0, 640, -1024, 1024));
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

@@ -1,1 +1,0 @@
-#include "bench/support/main.h"
