@@ -7,13 +7,10 @@
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
-#include "engine/files/package.h"
-#include "engine/gl/texture.h"
 #include "kxtek/base/locks.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/texture/texture_2d_ext.h"
-#include "kxtek/texture/zip_texture_data.h"
 
 namespace {
 
@@ -45,28 +42,6 @@ struct Formats {
     bool etc = false;
 };
 Formats formats;
-
-std::optional<engine::Bytes> readByScheme(const std::string& name) {
-    const LoadedFile file(name);
-    if (file) return engine::Bytes(file.data(), file.data() + file.size());
-    engine::logWarning("no file %s", name.c_str());
-    return std::nullopt;
-}
-
-/// Packed pictures for the textures of sprites.
-bool fillTexture(std::string& fileName, engine::Texture& texture) {
-    fileName = KXTexture2DManager::getInstance()->redirectTextureFile(fileName);
-    const auto data = ZipTextureData::createZipTextureDataWithFile(fileName);
-    engine::GLTexture color;
-    engine::GLTexture mask;
-    if (!data || !data->upload(color, mask)) return false;
-    const auto size = [](u32 width, u32 height) {
-        return engine::Size{static_cast<float>(width), static_cast<float>(height)};
-    };
-    texture.setContent(std::move(color), std::move(mask), size(data->getPiW(), data->getPiH()),
-                       size(data->getWidth(), data->getHeight()));
-    return true;
-}
 
 }  // namespace
 
@@ -162,10 +137,3 @@ bool KXTexture2DManager::isSupportS3TC() { return formats.s3tc; }
 bool KXTexture2DManager::isSupportETC() { return formats.etc; }
 
 engine::gl::Blend KXTexture2DManager::getOpacityBlend() { return {GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA}; }
-
-void installKxtekHooks() {
-    engine::setFileReader(readByScheme);
-    engine::setTextureFiller(fillTexture);
-    engine::gl::onDefaultsSet = [] { KXTexture2DManager::getInstance()->listSupportCompressedFormats(); };
-    engine::onTexturesReloaded = [] { KXTexture2DManager::getInstance()->reloadAllTextures(); };
-}

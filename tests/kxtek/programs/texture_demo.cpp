@@ -13,6 +13,7 @@
 #include "engine/run/director.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/files/load_data.h"
+#include "kxtek/texture/engine_hooks.h"
 #include "kxtek/texture/texture_2d_ext.h"
 #include "kxtek/texture/yq_texture_manager.h"
 

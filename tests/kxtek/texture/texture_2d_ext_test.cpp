@@ -57,6 +57,18 @@ TEST_F(Texture2DExtTest, KeepsThePictureInTheFormatOfTheTexture) {
     EXPECT_FALSE(texture.initWithImage(flatImage(8, 8).get()));
 }
 
+// Each new picture left the old one behind in GL's memory.
+TEST_F(Texture2DExtTest, ANewPictureFreesTheOldOne) {
+    ASSERT_TRUE(texture_.initWithImageFile("textures/packed/lotus.etc.kxr"));
+    const GLuint colour = texture_.getGLName();
+    const GLuint mask = texture_.getMaskName();
+    texture_.reloadContext();
+    EXPECT_FALSE(glIsTexture(colour));
+    EXPECT_FALSE(glIsTexture(mask));
+    ASSERT_TRUE(texture_.initWithImageFile("textures/plain/lotus.png"));
+    EXPECT_EQ(texture_.getMaskName(), 0u);
+}
+
 TEST_F(Texture2DExtTest, AFailureLeavesTheFormerPicture) {
     ASSERT_TRUE(texture_.initWithImageFile("textures/plain/lotus.png"));
     const GLuint name = texture_.getGLName();

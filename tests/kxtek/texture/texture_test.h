@@ -3,13 +3,14 @@
 #include <cmath>
 
 #include "engine/gl/matrix.h"
+#include "kxtek/texture/engine_hooks.h"
 #include "kxtek/texture/texture_2d_ext.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "tests/kxtek/files/file_places.h"
 #include "tests/support/gl_surface.h"
 
-/// A surface, if nothing else is said of the size of the sample's lotus, with y down as in the UI, and all files in their
-/// places.
+/// A surface, if nothing else is said of the size of the sample's lotus, with y down as in the UI, and all files in
+/// their places.
 class TextureTest : public GLSurface {
   protected:
     explicit TextureTest(int width = 128, int height = 64) : GLSurface(width, height) {
