@@ -1,4 +1,3 @@
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 #include <zlib.h>
 
@@ -47,21 +46,21 @@ std::string container() {
     return raw(0) + raw(static_cast<u32>(body.size())) + packed.substr(0, size);
 }
 
-/// A GL context without a window, and the container in the writable folder.
-std::string prepared() {
-    static const std::string path = [] {
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        SDL_InitSubSystem(SDL_INIT_VIDEO);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-        SDL_GL_CreateContext(SDL_CreateWindow("bench", 0, 0, 64, 64, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN));
-        engine::restoreGL();
+/// The container as "save://a.kxr".
+class PackedFile {
+  public:
+    PackedFile() {
         char folder[] = "/tmp/pelk-bench-XXXXXX";
         engine::setWritableFolder(mkdtemp(folder));
-        std::ofstream(engine::writableFolder() + "a.kxr", std::ios::binary) << container();
-        return engine::writableFolder() + "a.kxr";
-    }();
-    return path;
+        std::ofstream(path(), std::ios::binary) << container();
+    }
+    ~PackedFile() { std::filesystem::remove_all(engine::writableFolder()); }
+    [[nodiscard]] static std::string path() { return engine::writableFolder() + "a.kxr"; }
+};
+
+std::string prepared() {
+    static const PackedFile file;
+    return PackedFile::path();
 }
 
 void loadPackedTexture(benchmark::State& state) {
