@@ -126,13 +126,15 @@ Layout layOut(const std::string& utf8, const TextStyle& style) {
     return layout;
 }
 
-/// Draws straight 0xAARRGGBB colours over a premultiplied picture.
+/// Draws one straight 0xAARRGGBB colour over a premultiplied picture.
 class Brush {
   public:
     Brush(Image& image, std::uint32_t color) : image_(image) {
-        const std::uint32_t alpha = color >> 24;
-        for (int i = 0; i < 3; ++i) color_[i] = ((color >> (16 - 8 * i) & 255) * alpha + 127) / 255;
-        color_[3] = alpha;
+        const unsigned alpha = color >> 24;
+        const unsigned channels[] = {color >> 16 & 255, color >> 8 & 255, color & 255, 255};
+        for (unsigned coverage = 0; coverage < 256; ++coverage)
+            for (int i = 0; i < 4; ++i)
+                shades_[coverage][i] = static_cast<std::uint8_t>(channels[i] * alpha * coverage / (255 * 255));
     }
 
     void draw(const Glyph& glyph, int x, int baseline) {
@@ -152,16 +154,19 @@ class Brush {
     }
 
   private:
-    void cover(std::uint8_t* pixel, unsigned coverage) const {
+    void cover(std::uint8_t* pixel, std::uint8_t coverage) const {
         if (coverage == 0) return;
-        const unsigned below = 255 - (color_[3] * coverage + 127) / 255;
+        const auto& shade = shades_[coverage];
+        if (pixel[3] == 0 || shade[3] == 255) {
+            std::copy_n(shade, 4, pixel);
+            return;
+        }
         for (int i = 0; i < 4; ++i)
-            pixel[i] = static_cast<std::uint8_t>(
-                std::min(255u, (color_[i] * coverage + 127) / 255 + (pixel[i] * below + 127) / 255));
+            pixel[i] = static_cast<std::uint8_t>(shade[i] + (pixel[i] * (255 - shade[3]) + 127) / 255);
     }
 
     Image& image_;
-    std::uint32_t color_[4];
+    std::uint8_t shades_[256][4];  // the colour, premultiplied, at each coverage
 };
 
 constexpr std::uint32_t opaqueUnlessStated(std::uint32_t color) { return color >> 24 ? color : color | 0xFF000000; }
