@@ -4,6 +4,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <cassert>
 #include <csetjmp>
 #include <cstring>
 #include <memory>
@@ -132,7 +133,9 @@ struct JpegReader {
 
 }  // namespace
 
-Image::Image(int width, int height) : width_(width), height_(height), pixels_(std::size_t(width) * height * 4) {}
+Image::Image(int width, int height) : width_(width), height_(height), pixels_(std::size_t(width) * height * 4) {
+    assert(width >= 0 && height >= 0);
+}
 
 Image* Image::decode(const std::uint8_t* data, std::size_t size, Format format) {
     if (format == Format::Jpeg) {

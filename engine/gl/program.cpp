@@ -58,6 +58,11 @@ const std::map<std::string, std::string>& builtInFactors() {
     return factors;
 }
 
+void reportFailure(const char* what, std::string log) {
+    log.erase(log.find_last_not_of(" \n") + 1);
+    logError("%s: %s", what, log.c_str());
+}
+
 /// 0, with the compiler's log, when it fails.
 GLuint compileShader(GLenum kind, std::initializer_list<const char*> parts) {
     const GLuint shader = glCreateShader(kind);
@@ -68,7 +73,7 @@ GLuint compileShader(GLenum kind, std::initializer_list<const char*> parts) {
     if (compiled) return shader;
     char log[1024] = "";
     glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-    logError("shader doesn't compile: %s", log);
+    reportFailure("shader doesn't compile", log);
     glDeleteShader(shader);
     return 0;
 }
@@ -121,7 +126,7 @@ void Program::Compiled::compile() {
         if (!linked) {
             char log[1024] = "";
             glGetProgramInfoLog(name, sizeof log, nullptr, log);
-            logError("shader program doesn't link: %s", log);
+            reportFailure("shader program doesn't link", log);
             glDeleteProgram(name);
             name = 0;
         }

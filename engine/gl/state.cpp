@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cassert>
 #include <cmath>
-#include <iterator>
 
 #include "engine/gl/batch.h"
 
@@ -32,6 +31,15 @@ GLuint whiteMask = 0;
 
 Rect viewPixels(0, 0, 1, 1);
 Size viewDesign{1, 1};
+
+/// Takes over the wanted value; true when GL must be told.
+template <class T>
+bool changes(T& current, const T& wanted) {
+    if (current == wanted) return false;
+    Batch::flush();
+    current = wanted;
+    return currentContext != 0;
+}
 
 Blend premultipliedForm(Blend blend) {
     if (blend.source == GL_SRC_ALPHA) blend.source = GL_ONE;
@@ -81,25 +89,19 @@ void (*onDefaultsSet)() = nullptr;
 void setBlend(Blend blend) {
     state.blend = blend;
     const Blend wanted = premultipliedForm(blend);
-    if (wanted == state.appliedBlend) return;
-    Batch::flush();
-    state.appliedBlend = wanted;
-    glBlendFunc(wanted.source, wanted.destination);
+    if (changes(state.appliedBlend, wanted)) glBlendFunc(wanted.source, wanted.destination);
 }
 
 Blend blend() { return state.blend; }
 
 void enableBlending(bool on) {
-    if (on == state.blending) return;
-    Batch::flush();
-    state.blending = on;
-    switchOn(GL_BLEND, on);
+    if (changes(state.blending, on)) switchOn(GL_BLEND, on);
 }
 
 void enableAttributes(unsigned bits) {
-    if (bits == state.attributes) return;
-    Batch::flush();
+    Batch::flush();  // it enables its own
     const unsigned changed = bits ^ state.attributes;
+    if (!changes(state.attributes, bits)) return;
     for (GLuint index = 0; index < kAttributes; ++index) {
         if (!(changed >> index & 1)) continue;
         if (bits >> index & 1)
@@ -107,22 +109,17 @@ void enableAttributes(unsigned bits) {
         else
             glDisableVertexAttribArray(index);
     }
-    state.attributes = bits;
     if (!(bits >> kColorAttribute & 1)) glVertexAttrib4f(kColorAttribute, 1, 1, 1, 1);
 }
 
 void useProgram(GLuint program) {
     Batch::flush();
-    if (program == state.program) return;
-    state.program = program;
-    glUseProgram(program);
+    if (changes(state.program, program)) glUseProgram(program);
 }
 
 void bindTexture(GLuint texture, unsigned unit) {
     assert(unit < kUnits);
-    if (texture == state.textures[unit]) return;
-    Batch::flush();
-    state.textures[unit] = texture;
+    if (!changes(state.textures[unit], texture)) return;
     if (unit == 0) {
         glBindTexture(GL_TEXTURE_2D, texture);
         return;
@@ -133,16 +130,14 @@ void bindTexture(GLuint texture, unsigned unit) {
 }
 
 void bindArrayBuffer(GLuint buffer) {
-    if (buffer == state.arrayBuffer) return;
-    Batch::flush();
-    state.arrayBuffer = buffer;
-    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    if (changes(state.arrayBuffer, buffer)) glBindBuffer(GL_ARRAY_BUFFER, buffer);
 }
 
 void deleteTexture(GLuint texture) {
     if (texture == 0 || !currentContext) return;
     Batch::flush();
-    std::replace(std::begin(state.textures), std::end(state.textures), texture, GLuint{0});
+    for (unsigned unit = 0; unit < kUnits; ++unit)
+        if (texture == state.textures[unit]) bindTexture(0, unit);
     glDeleteTextures(1, &texture);
 }
 
@@ -154,11 +149,10 @@ void deleteArrayBuffer(GLuint buffer) {
 }
 
 void setScissor(const Scissor& scissor) {
-    if (scissor == state.scissor) return;
-    Batch::flush();
-    if (scissor.on != state.scissor.on) switchOn(GL_SCISSOR_TEST, scissor.on);
+    const bool wasOn = state.scissor.on;
+    if (!changes(state.scissor, scissor)) return;
+    if (scissor.on != wasOn) switchOn(GL_SCISSOR_TEST, scissor.on);
     glScissor(scissor.x, scissor.y, std::max(0, scissor.width), std::max(0, scissor.height));
-    state.scissor = scissor;
 }
 
 Scissor scissor() { return state.scissor; }

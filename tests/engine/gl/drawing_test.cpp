@@ -91,9 +91,30 @@ TEST_F(DrawingTest, ClipsNestAndEndWithTheirScope) {
     EXPECT_FALSE(gl::scissor().on);
 }
 
+TEST_F(DrawingTest, EveryPixelFormatKeepsItsColours) {
+    const Ref<Image> image = plain({200, 100, 50, 255});
+    const struct {
+        PixelFormat format;
+        Color4 shown;
+    } kCases[] = {
+        {PixelFormat::RGBA8888, {200, 100, 50}}, {PixelFormat::RGB888, {200, 100, 50}},
+        {PixelFormat::RGB565, {206, 101, 49}},   {PixelFormat::RGBA4444, {204, 102, 51}},
+        {PixelFormat::RGB5A1, {206, 99, 49}},    {PixelFormat::A8, {0, 0, 0}},
+    };
+    for (const auto& c : kCases) {
+        // In a larger picture, as the drawing classes keep them.
+        GLTexture texture;
+        ASSERT_TRUE(texture.upload(c.format, 8, 8, packPixels(*image, c.format, 8, 8).data()));
+        const Quad quad = Quad::of({0, 0, 10, 10}, {0, 0, 0.5f, 0.5f}, {});
+        clear({0, 0, 200, 255});
+        Batch::add({nullptr, texture.name(), 0}, &quad, 1);
+        EXPECT_TRUE(close(at(5, 5), c.shown)) << int(c.format);
+    }
+}
+
 TEST_F(DrawingTest, APictureWithAMaskLooksLikeOneWithAlpha) {
     // Packed pictures keep straight colour; their alpha lies in a second texture.
-    const auto packed = Ref<Texture>::adopt(new Texture);
+    auto packed = Ref<Texture>::adopt(new Texture);
     GLTexture color;
     GLTexture mask;
     ASSERT_TRUE(color.upload(PixelFormat::RGBA8888, 4, 4, plain({200, 100, 0, 255})->pixels()));
@@ -109,9 +130,11 @@ TEST_F(DrawingTest, APictureWithAMaskLooksLikeOneWithAlpha) {
     clear({0, 0, 200, 255});
     show(*packed, {0, 0, 10, 10});
     show(*ordinary, {10, 0, 10, 10});
-    show(*packed, {20, 0, 10, 10}, {}, own);
-    show(*ordinary, {30, 0, 10, 10}, {}, own);
-    for (const int x : {5, 15, 25, 35}) EXPECT_TRUE(close(at(x, 5), {100, 50, 100})) << x;
+    show(*ordinary, {20, 0, 10, 10}, {}, own);
+    show(*packed, {30, 0, 10, 10}, {}, own);
+    packed = nullptr;  // its mask was bound last
+    show(*ordinary, {40, 0, 10, 10}, {}, own);
+    for (const int x : {5, 15, 25, 35, 45}) EXPECT_TRUE(close(at(x, 5), {100, 50, 100})) << x;
 }
 
 TEST_F(DrawingTest, UniformsBelongToTheObjectAndTheProgramIsShared) {
