@@ -22,7 +22,8 @@ class KXGraphics;
 /// particles are drawn from them. A number without a brick has size 0 and draws nothing.
 class KXBricks {
   public:
-    /// The form that the record asks for. Its image files lie in `directory`, a name with or without a scheme.
+    /// The form that the record asks for, not loaded yet. Its image files lie in `directory`, a name with or without a
+    /// scheme.
     [[nodiscard]] static std::unique_ptr<KXBricks> create(const KXImageConfig& record, const std::string& directory);
     KXBricks(const KXImageConfig& record, const std::string& directory);
     virtual ~KXBricks();

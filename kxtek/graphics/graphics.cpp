@@ -146,9 +146,11 @@ void KXGraphics::drawClipImage(const KXRect& clip, float x, float y) {
 /// Copies as large as the steps, the last ones cut. A step may be the whole target: the clip is stretched to it then.
 void KXGraphics::drawCopies(const KXRect& clip, const KXRect& target, float stepX, float stepY) {
     if (clip.width <= 0 || clip.height <= 0) return;
-    for (float x = 0; x < target.width; x += stepX) {
+    for (int column = 0; column * stepX < target.width; ++column) {
+        const float x = column * stepX;
         const float width = std::min(stepX, target.width - x);
-        for (float y = 0; y < target.height; y += stepY) {
+        for (int row = 0; row * stepY < target.height; ++row) {
+            const float y = row * stepY;
             const float height = std::min(stepY, target.height - y);
             drawImageWithClipSize({clip.x, clip.y, clip.width * width / stepX, clip.height * height / stepY},
                                   {target.x + x, target.y + y, width, height});

@@ -6,9 +6,10 @@
 #include <random>
 #include <vector>
 
-#include "bench/support/gl_window.h"
 #include "engine/gl/batch.h"
 #include "engine/gl/program.h"
+#include "engine/gl/state.h"
+#include "engine/gl/surface.h"
 #include "kxtek/graphics/brick_forms.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/texture/texture_2d_ext.h"
@@ -45,7 +46,6 @@ class Scene {
                      static_cast<float>(random() % 624)};
     }
 
-    GLWindow window{960, 640};
     std::unique_ptr<BricksGroup> bricks;
     std::array<Place, kBricks> places;
 };
