@@ -19,9 +19,7 @@ Director& Director::get() {
     return *director;
 }
 
-Director::Director() {
-    Object::setWatcher(Object::Watcher::Scheduler, [](Object* dying) { get().scheduler_.unscheduleAll(dying); });
-}
+Director::Director() = default;
 
 // The frame
 

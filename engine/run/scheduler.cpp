@@ -8,6 +8,12 @@ namespace engine {
 namespace {
 // A timer of n frames runs in every n-th frame, however the sums round. What it gains comes off the next interval.
 constexpr float kTolerance = 1e-4f;
+
+std::vector<Scheduler*>& schedulers() {
+    static auto* const all = new std::vector<Scheduler*>;  // objects die until the very end
+    return *all;
+}
+
 }  // namespace
 
 struct Scheduler::Timer {
@@ -30,8 +36,14 @@ class Scheduler::Timers : public TargetList<Timer> {
     }
 };
 
-Scheduler::Scheduler() : timers_(new Timers) {}
-Scheduler::~Scheduler() = default;
+Scheduler::Scheduler() : timers_(new Timers) {
+    schedulers().push_back(this);
+    Object::setWatcher(Object::Watcher::Scheduler, [](Object* dying) {
+        for (Scheduler* const scheduler : schedulers()) scheduler->unscheduleAll(dying);
+    });
+}
+
+Scheduler::~Scheduler() { std::erase(schedulers(), this); }
 
 void Scheduler::add(Object* target, Callback callback, float interval, bool paused, bool once) {
     const Timers::Index known = timers_->findTimer(target, callback);
