@@ -89,10 +89,13 @@ bool setLogFile(const std::string& path) {
     return opened;
 }
 
-void setLogListener(LogListener listener) {
+LogListener setLogListener(LogListener listener) {
     auto shared = listener ? std::make_shared<LogListener>(std::move(listener)) : nullptr;
-    const std::lock_guard lock(sinks().mutex);
-    sinks().listener = std::move(shared);
+    {
+        const std::lock_guard lock(sinks().mutex);
+        sinks().listener.swap(shared);
+    }
+    return shared ? *shared : LogListener();
 }
 
 }  // namespace engine

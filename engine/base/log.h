@@ -19,8 +19,9 @@ void setLogLevel(LogLevel lowest);
 /// Also writes every line to this file, which is emptied first. False when it can't be opened.
 bool setLogFile(const std::string& path);
 
-/// Hears every line that is written, on the thread that wrote it. One at a time; an empty one stops it.
+/// Hears every line that is written, on the thread that wrote it. One at a time; an empty one stops it. Returns the
+/// one before, for whoever wants to pass the lines on and to put it back.
 using LogListener = std::function<void(LogLevel, const std::string& line)>;
-void setLogListener(LogListener listener);
+LogListener setLogListener(LogListener listener);
 
 }  // namespace engine

@@ -17,12 +17,13 @@ namespace engine {
 class Script::LogText {
   public:
     LogText() {
-        setLogListener([this](LogLevel, const std::string& line) {
+        outer_ = setLogListener([this](LogLevel level, const std::string& line) {
+            if (outer_) outer_(level, line);
             const std::lock_guard lock(mutex_);
             lines_.push_back(line);
         });
     }
-    ~LogText() { setLogListener({}); }
+    ~LogText() { setLogListener(outer_); }
 
     /// Forgets all lines up to the one that has the text.
     bool take(const std::string& text) {
@@ -36,6 +37,7 @@ class Script::LogText {
     }
 
   private:
+    LogListener outer_;
     std::mutex mutex_;
     std::deque<std::string> lines_;
 };
@@ -149,18 +151,18 @@ class Script::Reader {
     bool until(std::istream& words) {
         using Clock = std::chrono::steady_clock;
         double seconds = 0;
-        if (!(words >> seconds)) return false;
-        script_.steps_.push_back(
-            {[script = &script_, seconds, text = rest(words), start = Clock::time_point()]() mutable {
-                if (start == Clock::time_point()) start = Clock::now();
-                script->waiting_ = !script->log_->take(text);
-                if (!script->waiting_) return true;
-                if (Clock::now() - start < std::chrono::duration<double>(seconds)) return false;
-                logError("script: \"%s\" never came", text.c_str());
-                script->failed_ = true;
-                return true;
-            }});
-        return true;
+        words >> seconds;
+        const std::string text = rest(words);
+        script_.steps_.push_back({[script = &script_, seconds, text, start = Clock::time_point()]() mutable {
+            if (start == Clock::time_point()) start = Clock::now();
+            script->waiting_ = !script->log_->take(text);
+            if (!script->waiting_) return true;
+            if (Clock::now() - start < std::chrono::duration<double>(seconds)) return false;
+            logError("script: \"%s\" never came", text.c_str());
+            script->failed_ = true;
+            return true;
+        }});
+        return !text.empty();
     }
 
     template <void (Window::*what)()>

@@ -42,7 +42,7 @@ Ref<Node> makeBox(const MessageBoxText& box) {
     title->setPosition({kMargin, size.height - kMargin});
     text->setPosition({kMargin, size.height - kMargin - titleHeight});
 
-    const Ref<Node> shade = ColorLayer::create({0, 0, 0, 120});
+    Ref<Node> shade = ColorLayer::create({0, 0, 0, 120});
     shade->addChild(panel);
     return shade;
 }

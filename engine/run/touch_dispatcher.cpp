@@ -64,10 +64,10 @@ void TouchDispatcher::touchDown(int finger, Point viewPoint) {
     touchingPoint_ = touch->getLocation();
 
     std::vector<const Node*> left;
-    left_ = &left;
+    auto* const outerLeft = std::exchange(left_, &left);
     if (!(eventListener_ && eventListener_->onTouchDown(touch.get())) && !offerToNodes(touch.get()))
         offerToDelegates(touch.get());
-    left_ = nullptr;
+    left_ = outerLeft;
 }
 
 void TouchDispatcher::touchMove(int finger, Point viewPoint) {
