@@ -13,7 +13,6 @@ constexpr std::size_t kTimers = 100'000;
 class Counter : public engine::Object {
   public:
     void tick(float dt) { total += dt; }
-    void update(float dt) override { total += dt; }
     float total = 0;
 };
 
@@ -33,24 +32,16 @@ void BM_PlainLoop(benchmark::State& state) {
 }
 BENCHMARK(BM_PlainLoop)->Unit(benchmark::kMicrosecond);
 
-void BM_TimersOfEveryFrame(benchmark::State& state) {
+/// Most timers of a game wait: then a tick only finds out which are due.
+void BM_Timers(benchmark::State& state, float interval) {
     std::vector<Counter> all = counters();
     engine::Scheduler scheduler;
-    for (Counter& counter : all) scheduler.schedule(&counter, &Counter::tick, 0, false);
+    for (Counter& counter : all) scheduler.schedule(&counter, &Counter::tick, interval, false);
     for (auto _ : state) scheduler.tick(0.016f);
     state.SetItemsProcessed(state.iterations() * kTimers);
 }
-BENCHMARK(BM_TimersOfEveryFrame)->Unit(benchmark::kMicrosecond);
-
-/// Most timers of a game wait: a tick finds out which are due.
-void BM_TimersThatWait(benchmark::State& state) {
-    std::vector<Counter> all = counters();
-    engine::Scheduler scheduler;
-    for (Counter& counter : all) scheduler.schedule(&counter, &Counter::tick, 1e9f, false);
-    for (auto _ : state) scheduler.tick(0.016f);
-    state.SetItemsProcessed(state.iterations() * kTimers);
-}
-BENCHMARK(BM_TimersThatWait)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(BM_Timers, EveryFrame, 0.0f)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(BM_Timers, Waiting, 1e9f)->Unit(benchmark::kMicrosecond);
 
 void BM_ScheduleAndDrop(benchmark::State& state) {
     std::vector<Counter> all = counters();
