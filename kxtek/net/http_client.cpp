@@ -31,8 +31,9 @@ void NHttpClient::destroyInstance() {
     NHttpClient* client = getInstance(false);
     if (!client) return;
     client->end();  // first: until then a listener may still ask for the instance
+    std::unique_ptr<NHttpClient> ended;
     const std::lock_guard lock(instanceMutex);
-    instance.reset();
+    ended.swap(instance);
 }
 
 NHttpClient::NHttpClient() : multi_((curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init())) {

@@ -16,7 +16,7 @@ namespace {
 
 constexpr char kSource[] = "kxtek/KXNetWork";
 constexpr int kAttemptPauseMilliseconds = 1000;
-constexpr std::size_t kBufferSize = 64 * 1024;
+constexpr std::size_t kBufferSize = 16 * 1024;
 constexpr std::size_t kWorthOwnRead = 4096;  // what is missing of a packet goes from here on straight into its node
 constexpr std::size_t kNodesPerSend = 64;
 
@@ -112,6 +112,11 @@ void KXNetConnection::setCallBackFunc(Notify connected, Notify received, void (*
     connectedCallback_ = connected;
     receivedCallback_ = received;
     failedCallback_ = failed;
+}
+
+void KXNetConnection::setRecvPackHeadLength(s16 length) {
+    headLength_ = std::max(length, s16{1});
+    buffer_.resize(std::max(kBufferSize, static_cast<std::size_t>(headLength_)));
 }
 
 void KXNetConnection::setMaxRecvSize(u32 size) {

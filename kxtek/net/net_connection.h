@@ -89,7 +89,7 @@ class KXNetConnection {
     using Notify = void (*)(KXNetConnection*);
     void setCallBackFunc(Notify connected, Notify received, void (*failed)(int code));
     void setListener(NetWorkListener* listener) { listener_ = listener; }
-    void setRecvPackHeadLength(s16 length) { headLength_ = length; }
+    void setRecvPackHeadLength(s16 length);  // at least 1
     [[nodiscard]] s16 getRecvPackHeadLength() const { return headLength_; }
     /// Tells the whole packet's length, head included, from its head.
     void setRecvContentLength(u32 (*lengthOfPacket)(const char* head)) { lengthOfPacket_ = lengthOfPacket; }

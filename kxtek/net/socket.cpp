@@ -38,9 +38,8 @@ Socket::Socket(int descriptor, int shutSignal, int stallSeconds)
     setOption(descriptor, SOL_SOCKET, SO_RCVBUF, kReceiveBuffer);
     setOption(descriptor, SOL_SOCKET, SO_SNDBUF, kSendBuffer);
     setOption(descriptor, SOL_SOCKET, SO_RCVTIMEO, timeval{stallSeconds, 0});
-    setOption(descriptor, SOL_SOCKET, SO_SNDTIMEO, timeval{stallSeconds, 0});
-    // Without this a cut cable goes unnoticed for a quarter of an hour.
-    setOption(descriptor, IPPROTO_TCP, TCP_USER_TIMEOUT, stallSeconds * 1000);
+    // Without this a cut cable goes unnoticed for a quarter of an hour. A send that stands still fails before.
+    setOption(descriptor, IPPROTO_TCP, TCP_USER_TIMEOUT, stallSeconds * 1500);
     // A small request must not wait for the answer to the one before it.
     setOption(descriptor, IPPROTO_TCP, TCP_NODELAY, 1);
 }
@@ -74,8 +73,15 @@ std::size_t Socket::receive(void* buffer, std::size_t size) {
     ssize_t count;
     do count = ::recv(descriptor_, buffer, size, 0);
     while (count < 0 && errno == EINTR);
-    if (count == 0) errno = 0;
+    if (count == 0) errno = closedByPeer() ? 0 : ECONNABORTED;
     return count < 0 ? 0 : static_cast<std::size_t>(count);
+}
+
+/// A broken connection tells its error once. When the sending thread gets it, the receiving one sees a mere end.
+bool Socket::closedByPeer() const {
+    tcp_info info{};
+    socklen_t size = sizeof info;
+    return getsockopt(descriptor_, IPPROTO_TCP, TCP_INFO, &info, &size) == 0 && info.tcpi_state == TCP_CLOSE_WAIT;
 }
 
 std::size_t Socket::send(const iovec* pieces, std::size_t count) {
@@ -83,8 +89,12 @@ std::size_t Socket::send(const iovec* pieces, std::size_t count) {
     message.msg_iov = const_cast<iovec*>(pieces);
     message.msg_iovlen = count;
     ssize_t sent;
-    do sent = ::sendmsg(descriptor_, &message, MSG_NOSIGNAL);
-    while (sent < 0 && errno == EINTR);
+    bool again;
+    do {
+        sent = ::sendmsg(descriptor_, &message, MSG_NOSIGNAL | MSG_DONTWAIT);
+        again =
+            sent < 0 && (errno == EINTR || (errno == EAGAIN && waitFor(descriptor_, POLLOUT, stallSeconds_ * 1000)));
+    } while (again);
     return sent < 0 ? 0 : static_cast<std::size_t>(sent);
 }
 

@@ -36,6 +36,7 @@ class Socket {
 
   private:
     Socket(int descriptor, int shutSignal, int stallSeconds);
+    [[nodiscard]] bool closedByPeer() const;
 
     const int descriptor_;
     const int shutSignal_;
