@@ -50,14 +50,13 @@ class Digest {
     }
 
   private:
-    template <int kRound, class Function>
+    template <std::size_t kRound, class Function>
     static void round(u32 (&s)[4], const u32* words, Function function) {
-        constexpr int kSteps[4][2] = {{1, 0}, {5, 1}, {3, 5}, {7, 0}};  // which word comes next
+        constexpr std::size_t kSteps[4][2] = {{1, 0}, {5, 1}, {3, 5}, {7, 0}};  // which word comes next
 #pragma GCC unroll 16
-        for (int i = 0; i < 16; ++i) {
+        for (std::size_t i = 0; i < 16; ++i) {
             const u32 word = words[(i * kSteps[kRound][0] + kSteps[kRound][1]) % 16];
-            const u32 sum =
-                s[0] + function(s[1], s[2], s[3]) + word + kSines[static_cast<std::size_t>(kRound * 16 + i)];
+            const u32 sum = s[0] + function(s[1], s[2], s[3]) + word + kSines[kRound * 16 + i];
             s[0] = s[3];
             s[3] = s[2];
             s[2] = s[1];
@@ -142,7 +141,7 @@ std::string getMd5WithFilePath(const std::string& path) {
     return digest.ToString();
 }
 
-int _httoi(const char* text) {
+int CMD5::_httoi(const char* text) {
     if (text[0] == '0' && text[1] == 'X') text += 2;
     u32 value = 0;
     for (int digit; (digit = lowHexDigit(*text)) >= 0; ++text) value = value * 16 + static_cast<u32>(digit);

@@ -24,6 +24,9 @@ class CMD5 {
     friend bool operator==(const CMD5&, const CMD5&) = default;
     friend CMD5 operator+(const CMD5& a, const CMD5& b);  // exclusive or, word by word
 
+    /// The leading lower-case hexadecimal digits, behind "0X" if it stands there; 0 when there are none.
+    [[nodiscard]] static int _httoi(const char* text);
+
   private:
     std::array<u8, 16> bytes_{};
 };
@@ -31,6 +34,3 @@ class CMD5 {
 [[nodiscard]] std::string getMd5WithString(std::string_view text);
 /// A plain path, no scheme. Empty when the file can't be opened.
 [[nodiscard]] std::string getMd5WithFilePath(const std::string& path);
-
-/// The leading lower-case hexadecimal digits, behind "0X" if it stands there; 0 when there are none.
-[[nodiscard]] int _httoi(const char* text);

@@ -94,8 +94,6 @@ std::size_t takeLine(std::string& line, const u8* text, std::size_t size) {
 
 }  // namespace
 
-// ---- An open file ----
-
 std::unique_ptr<FileControl> FileControl::createFileControl(const std::string& name, const std::string& mode,
                                                             short location, bool createParents) {
     auto file = std::make_unique<FileControl>();
@@ -214,8 +212,6 @@ int FileControl::writeString(const std::string& text) {
     return writeData(text.data(), length);
 }
 
-// ---- Places ----
-
 void FileControl::setSDCardData(bool hasSDCard, const char* innerPath, const char* sdCardPath) {
     const std::lock_guard lock(places().mutex);
     places().hasSDCard = hasSDCard;
@@ -311,8 +307,6 @@ bool FileControl::isFileOrDirExist(const std::string& name, short location) {
     if (location & kPackage) return isFileExistInAndroidZip(name);
     return (location & kWritable) && exists(writable(name));
 }
-
-// ---- Work on the writable folder ----
 
 bool FileControl::touch(const std::string& name) { return createFileControl(name, "wb", kWritable, true) != nullptr; }
 

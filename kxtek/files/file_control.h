@@ -18,7 +18,7 @@ class FileControl {
     static constexpr short kPackage = 1;
     static constexpr short kWritable = 2;
 
-    // ---- An open file ----
+    // An open file.
 
     /// `mode` is that of fopen. A file of the app package is read whole and answers only getFileSize(),
     /// getFileData() and the line reader; one that the package lacks is opened as a plain path when only
@@ -65,7 +65,7 @@ class FileControl {
     int writeInt(int value);
     int writeString(const std::string& text);  // up to its first zero byte
 
-    // ---- Places ----
+    // Where files lie.
 
     /// Told once at start: whether there is a card, the inner storage's path and the card's.
     static void setSDCardData(bool hasSDCard, const char* innerPath, const char* sdCardPath);
@@ -97,7 +97,7 @@ class FileControl {
     /// With kPackage in `location` only the package counts.
     [[nodiscard]] static bool isFileOrDirExist(const std::string& name, short location);
 
-    // ---- Work on the writable folder ----
+    // Work on the writable folder.
 
     static bool touch(const std::string& name);  // makes or empties the file
     static bool createFileParentsDir(const std::string& name);

@@ -60,8 +60,14 @@ std::string storeName(std::string_view name) {
 char* loadFrom(short location, const char* name, u32& size) {
     size = 0;
     const auto file = FileControl::createFileControl(name, "rb", location, true);
-    const char* data = file ? file->getFileData() : nullptr;
-    return data ? copyOf(data, file->getFileSize(), size) : nullptr;
+    if (!file) return nullptr;
+    if (!file->getFileHandle()) return copyOf(file->getFileData(), file->getFileSize(), size);
+    const u32 length = file->getFileSize();
+    auto* data = length > 0 ? static_cast<char*>(std::malloc(length)) : nullptr;
+    if (data) size = static_cast<u32>(file->getData(data, length));
+    if (size > 0) return data;
+    std::free(data);
+    return nullptr;
 }
 
 bool existsOnDisk(short location, const char* name) {

@@ -133,8 +133,6 @@ bool CCTextureETC::uploadPlain(engine::GLTexture& texture, int number, int width
 void CCTextureETC::_ktxSwapEndian16(void* words, std::size_t count) { turnWords<2>(words, count); }
 void CCTextureETC::_ktxSwapEndian32(void* words, std::size_t count) { turnWords<4>(words, count); }
 
-// ---- ETC1 in software ----
-
 namespace etcdec {
 
 void decompressBlockDiffFlip(u32 high, u32 low, u8* rgb, int width, int height, int x, int y) {

@@ -44,8 +44,6 @@ CCTexture2DExt::CCTexture2DExt(PixelFormat alphaFormat, bool antiAlias, GLenum w
 
 CCTexture2DExt::~CCTexture2DExt() { KXTexture2DManager::getInstance()->removeTexture(this); }
 
-// ---- Content ----
-
 bool CCTexture2DExt::initWithImageFile(const std::string& path) {
     const std::string name = KXTexture2DManager::getInstance()->redirectTextureFile(path);
     if (!loadFile(name)) return false;
@@ -146,8 +144,6 @@ bool CCTexture2DExt::take(engine::GLTexture color, engine::GLTexture mask, Pixel
     return true;
 }
 
-// ---- Unloading and coming back ----
-
 void CCTexture2DExt::release() {
     color_.destroy();
     mask_.destroy();
@@ -185,8 +181,6 @@ void CCTexture2DExt::reloadContext() {
             break;
     }
 }
-
-// ---- Drawing ----
 
 void CCTexture2DExt::drawAtPoint(engine::Point point) { drawInRect({point, contentSize_}); }
 
@@ -258,8 +252,6 @@ engine::Program* CCTexture2DExt::getShaderProgram() const {
     return engine::Program::named(mask_.name() ? engine::Program::kPositionTextureUColorMask
                                                : engine::Program::kPositionTextureUColor);
 }
-
-// ---- Accounts ----
 
 u32 CCTexture2DExt::bitsPerPixelForFormat() const {
     return getGLName() ? kBitsPerPixel[static_cast<std::size_t>(pixelFormat_)] : 0;

@@ -47,7 +47,7 @@ bool promoteList() {
 std::string YQTextureManager::redirectTextureFile(const std::string& path) {
     // All endings count as three letters: "a.jpeg" looks for "a.jetc.kxr".
     const std::string base = path.size() < 3 ? path : path.substr(0, path.size() - 3);
-    const std::string etc = base + "etc.kxr";
+    std::string etc = base + "etc.kxr";
     if (existData(etc.c_str())) return etc;
     const std::string pvr = base + "pvr.kxr";
     return isSupportPVR() && existData(pvr.c_str()) ? pvr : path;

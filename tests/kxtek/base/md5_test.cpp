@@ -31,7 +31,7 @@ TEST(Md5, ReadsItsOwnTextInLowerCaseOnly) {
     EXPECT_FALSE(CMD5("900150983CD24FB0D6963F7D28E17F72") == digest);
     EXPECT_TRUE(CMD5("") == CMD5());
     EXPECT_TRUE(digest + digest == CMD5());
-    EXPECT_EQ(_httoi("1a"), 26);
-    EXPECT_EQ(_httoi("1A"), 1);
-    EXPECT_EQ(_httoi("0Xff"), 255);
+    EXPECT_EQ(CMD5::_httoi("1a"), 26);
+    EXPECT_EQ(CMD5::_httoi("1A"), 1);
+    EXPECT_EQ(CMD5::_httoi("0Xff"), 255);
 }
