@@ -33,6 +33,12 @@ constexpr Layout kLayouts[] = {
     {PixelFormat::RGB5A1, GL_RGBA, GL_UNSIGNED_SHORT_5_5_5_1},
 };
 
+const Layout* layoutOf(PixelFormat format) {
+    const auto* const layout = std::find_if(std::begin(kLayouts), std::end(kLayouts),
+                                            [format](const Layout& entry) { return entry.format == format; });
+    return layout == std::end(kLayouts) ? nullptr : layout;
+}
+
 /// Writes each pixel of the image as one value of `Value`, row by row into a wider picture.
 template <class Value, class Pack>
 std::vector<std::uint8_t> packed(const Image& image, int width, int height, Pack pack) {
@@ -139,13 +145,19 @@ void GLTexture::applyParameters() const {
 }
 
 bool GLTexture::upload(PixelFormat format, int width, int height, const void* pixels, int level) {
-    const auto* const layout = std::find_if(std::begin(kLayouts), std::end(kLayouts),
-                                            [format](const Layout& entry) { return entry.format == format; });
-    if (layout == std::end(kLayouts) || std::max(width, height) > gl::maxTextureSize()) return false;
+    const Layout* const layout = layoutOf(format);
+    if (!layout || std::max(width, height) > gl::maxTextureSize()) return false;
     bindForUpload();
     glTexImage2D(GL_TEXTURE_2D, level, static_cast<GLint>(layout->glFormat), width, height, 0, layout->glFormat,
                  layout->glType, pixels);
     return true;
+}
+
+void GLTexture::uploadPart(PixelFormat format, int x, int y, int width, int height, const void* pixels) {
+    const Layout* const layout = layoutOf(format);
+    if (!layout || !name()) return;
+    bindForUpload();
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, layout->glFormat, layout->glType, pixels);
 }
 
 bool GLTexture::uploadCompressed(GLenum glFormat, int level, int width, int height, const void* data,

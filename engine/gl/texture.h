@@ -54,6 +54,8 @@ class GLTexture {
     /// that only exist compressed, for more pixels a side than GL takes, and without a context. Smaller levels of the
     /// picture come after level 0.
     bool upload(PixelFormat format, int width, int height, const void* pixels, int level = 0);
+    /// Replaces a piece of level 0, in the format of the picture. Does nothing while the texture is empty.
+    void uploadPart(PixelFormat format, int x, int y, int width, int height, const void* pixels);
     /// One level of a compressed picture; level 0 first. `glFormat` is GL's name of the format. False when GL
     /// refuses it.
     bool uploadCompressed(GLenum glFormat, int level, int width, int height, const void* data, std::size_t size);

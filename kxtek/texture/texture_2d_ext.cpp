@@ -125,6 +125,11 @@ bool CCTexture2DExt::initWithData(const void* pixels, PixelFormat format, u32 wi
     return take(std::move(color), {}, format, width, height, contentSize);
 }
 
+void CCTexture2DExt::updateData(const void* pixels, u32 x, u32 y, u32 width, u32 height) {
+    color_.uploadPart(pixelFormat_, static_cast<int>(x), static_cast<int>(y), static_cast<int>(width),
+                      static_cast<int>(height), pixels);
+}
+
 bool CCTexture2DExt::initWithLoader(KXTexture2DListener* loader) {
     loader_ = loader;
     return loader->onContentReload(this);

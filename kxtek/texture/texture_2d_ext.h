@@ -52,6 +52,8 @@ class CCTexture2DExt {
     bool initWithStringCBG(const std::string& text, const engine::TextStyle& style);
     /// Premultiplied pixels in the format's GL layout. They don't come back after a lost context.
     bool initWithData(const void* pixels, engine::PixelFormat format, u32 width, u32 height, engine::Size contentSize);
+    /// Writes pixels over a piece of what initWithData made, in the same format.
+    void updateData(const void* pixels, u32 x, u32 y, u32 width, u32 height);
     /// The listener is not owned and must outlive the texture.
     bool initWithLoader(KXTexture2DListener* loader);
 

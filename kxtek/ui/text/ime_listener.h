@@ -1,0 +1,34 @@
+#pragma once
+
+#include <set>
+
+class UIBaseComponent;
+
+/// Hears of the keyboard of a text input. Any of its operations may close the input's panel.
+class IMEListener {
+  public:
+    virtual void attachWithIME(UIBaseComponent* input) = 0;
+    virtual void detachWithIME(UIBaseComponent* input) = 0;
+    /// The player typed an at sign into the empty input, while that is listened for.
+    virtual void callAtListenerWithIME(UIBaseComponent* /*input*/) {}
+
+  protected:
+    ~IMEListener() = default;
+};
+
+/// The listeners of one input. They aren't owned; one that dies takes itself out.
+class IMEListenerDispatcher {
+  public:
+    void addIMEListener(IMEListener* listener) { listeners_.insert(listener); }
+    void removeIMEListener(IMEListener* listener) { listeners_.erase(listener); }
+
+    // The input, which holds this object, lives on until all have been told.
+    void attachWithIME(UIBaseComponent* input) const { tell(&IMEListener::attachWithIME, input); }
+    void detachWithIME(UIBaseComponent* input) const { tell(&IMEListener::detachWithIME, input); }
+    void callAtListenerWithIME(UIBaseComponent* input) const { tell(&IMEListener::callAtListenerWithIME, input); }
+
+  private:
+    void tell(void (IMEListener::*what)(UIBaseComponent*), UIBaseComponent* input) const;
+
+    std::set<IMEListener*> listeners_;
+};
