@@ -102,13 +102,11 @@ void runFrames(Window& window, Script* script) {
     Director& director = Director::get();
     FrameClock clock;
     while (!director.isEnded()) {
+        float passed = 0;
+        if (!script || script->isWaiting()) passed = clock.waitForFrame();
+        if (script) passed = static_cast<float>(director.getAnimationInterval());
         window.handleEvents();
         if (script) script->beforeFrame();
-        float passed = static_cast<float>(director.getAnimationInterval());
-        if (!script)
-            passed = clock.waitForFrame();
-        else if (script->isWaiting())
-            clock.waitForFrame();
         if (!window.isMinimised()) director.mainLoop(passed);
         if (script) script->afterDrawing();
         if (!window.isMinimised()) window.show();

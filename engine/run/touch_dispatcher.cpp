@@ -206,12 +206,18 @@ bool TouchDispatcher::give(Touch* touch, Node* taker) {
 
 bool TouchDispatcher::claim(Touch* touch, const Claim& claim) {
     if (!claim.delegate->ccTouchBegan(touch)) return false;
-    if (contains(*left_, claim.node)) return true;
+    const bool isGone = claim.node ? contains(*left_, claim.node) : !isRegistered(claim.delegate);
+    if (isGone) return true;
     if (counts(touch))
         fingerOf(touch)->claims.push_back(claim);
     else
         claim.delegate->ccTouchCancelled(touch);
     return true;
+}
+
+bool TouchDispatcher::isRegistered(const TargetedTouchDelegate* delegate) const {
+    return std::any_of(targeted_.begin(), targeted_.end(),
+                       [=](const Targeted& entry) { return entry.delegate == delegate; });
 }
 
 void TouchDispatcher::offerToDelegates(Touch* touch) {

@@ -31,6 +31,9 @@ class TouchEffectListener {
 /// Routes each finger: the touch-event listener, the priority nodes (newest first), the running scene's children
 /// (topmost first), and what these left, the delegates (lower priority numbers first, targeted ones before standard
 /// ones). The node that took the begin holds the touch until its end. Everything may be called from inside any handler.
+///
+/// A node that holds a touch and may hold but one is asked about later fingers too. It should return itself and do
+/// nothing: the finger then goes to the next child of the scene.
 class TouchDispatcher {
   public:
     // From the host, in view points. Moves are collected: all fingers that are down arrive as one set a frame, or
@@ -120,9 +123,10 @@ class TouchDispatcher {
     void offerToDelegates(Touch* touch);
     bool give(Touch* touch, Node* taker);
     bool claim(Touch* touch, const Claim& claim);
+    [[nodiscard]] bool isRegistered(const TargetedTouchDelegate* delegate) const;
     void tell(Touch* touch, Fate fate);
     void tellStandard(const Touches& touches, void (StandardTouchDelegate::*what)(const Touches&));
-    void end(Ref<Touch> touch, Fate fate);
+    void end(Ref<Touch> touch, Fate fate);  // holds the touch: the list lets it go
     void endAll(Fate fate);
 
     std::vector<Finger> fingers_;  // by touch id

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "engine/base/message_box.h"
@@ -285,7 +286,7 @@ TEST_F(TouchTest, AReleaseThatTheListenerKeepsCancelsTheHolder) {
     EXPECT_EQ(told(), "top:down0 top:cancel tap:down0 map:down0 tap:cancel0 map:cancel0");
 }
 
-TEST_F(TouchTest, ANodeThatLeavesTheStageLosesItsTouchesAndItsPlace) {
+TEST_F(TouchTest, WhoLeavesLosesItsTouchesAndItsPlace) {
     touches_.addPriorityTouchNode(low_.get());
     down(0, 150);
     low_->removeFromParent();
@@ -303,6 +304,14 @@ TEST_F(TouchTest, ANodeThatLeavesTheStageLosesItsTouchesAndItsPlace) {
     down(0, 50);
     up(0, 60);
     EXPECT_EQ(told(), "top:down0") << "the touch was taken: nothing below gets it";
+
+    auto tap = std::make_unique<Targeted>("tap", true);
+    touches_.addTargetedDelegate(tap.get(), 0, true);
+    tap->onDown = [&] { touches_.removeDelegate(tap.get()); };
+    down(0, 300);
+    tap = nullptr;
+    up(0, 300);
+    EXPECT_EQ(told(), "tap:down0");
 }
 
 class DelegatePad : public Pad, public TargetedTouchDelegate {
