@@ -175,6 +175,10 @@ Scissor inPixels(const Rect& rect) {
     return {true, left, bottom, std::max(0, right - left), std::max(0, top - bottom)};
 }
 
+Scissor within(const Scissor& outer, const Rect& rect) {
+    return outer.on ? intersection(outer, inPixels(rect)) : inPixels(rect);
+}
+
 unsigned context() { return currentContext; }
 
 int maxTextureSize() { return largestTexture; }
@@ -203,10 +207,7 @@ void forgetContext() {
 
 namespace engine {
 
-ClipScope::ClipScope(const Rect& designRect) : outer_(gl::scissor()) {
-    const gl::Scissor inner = gl::inPixels(designRect);
-    gl::setScissor(outer_.on ? gl::intersection(outer_, inner) : inner);
-}
+ClipScope::ClipScope(const Rect& designRect) : outer_(gl::scissor()) { gl::setScissor(gl::within(outer_, designRect)); }
 
 ClipScope::~ClipScope() { gl::setScissor(outer_); }
 

@@ -50,6 +50,8 @@ void setView(const Rect& pixels, const Size& design);
 [[nodiscard]] Point pixelsPerUnit();
 /// A rectangle in design units as a scissor box that is on.
 [[nodiscard]] Scissor inPixels(const Rect& designRect);
+/// The same, cut to another box when that one is on.
+[[nodiscard]] Scissor within(const Scissor& outer, const Rect& designRect);
 
 /// Numbers the contexts of this process from 1; 0 while there is none. Names from another context mean nothing: they
 /// are neither used nor deleted.

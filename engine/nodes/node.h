@@ -212,4 +212,16 @@ class Node : public Object {
     Ref<Camera> camera_;
 };
 
+/// Keeps a node and everything above it alive while it lives: for calls whose receiver may close the panel around
+/// itself.
+class HeldFamily {
+  public:
+    explicit HeldFamily(Node* node) {
+        for (; node; node = node->getParent()) nodes_.emplace_back(node);
+    }
+
+  private:
+    std::vector<Ref<Node>> nodes_;
+};
+
 }  // namespace engine

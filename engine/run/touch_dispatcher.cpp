@@ -140,7 +140,8 @@ void TouchDispatcher::flushMoves() {
 
 void TouchDispatcher::tell(Touch* touch, Fate fate) {
     const Finger finger = *fingerOf(touch);  // a copy: any call may change the original
-    if (const Ref<Node> holder = finger.holder) {
+    if (Node* const holder = finger.holder) {
+        const HeldFamily family(holder);
         if (fate == Fate::Moved)
             holder->on_ccTouchMoved(touch);
         else if (fate == Fate::TakenAway)
@@ -177,6 +178,7 @@ bool TouchDispatcher::offerToNodes(Touch* touch) {
                 removePriorityTouchNode(node.get());
                 continue;
             }
+            const HeldFamily family(node.get());
             Node* const taker = node->on_ccTouchBegan(touch);
             if (give(touch, taker)) return true;
             auto* const delegate = taker ? nullptr : dynamic_cast<TargetedTouchDelegate*>(node.get());

@@ -147,9 +147,19 @@ class UIBaseComponent : public KXNode {
 
   private:
     friend class UITargetedTouchDelegate;
+    using ListenerCall = void (ITouchListener::*)(UIBaseComponent*, const UETouchEvent*);
+    void tellListeners(ListenerCall call, const UETouchEvent& event);
+    // What the tree and the touch dispatcher's delegate have in common.
+    void beginTouch(const UETouchEvent& event);
+    void moveTouch(const engine::Touch* touch, bool mayBeCarried, const engine::Touch* carrier);
+    bool dropIfCarried(const engine::Touch* touch);
+
+    void visitClipped();
+    void countLongTap();
+    void fadeNativeChildren(float opacity);
 
     std::set<ITouchListener*> touchListeners_;
-    UIStage* stage_ = nullptr;  // while on stage
+    UIStage* stage_ = nullptr;  // the nearest one, while in a scene
     UITargetedTouchDelegate* touchDelegate_ = nullptr;
     std::unique_ptr<UIBaseRect> frame_;
     UETouchEvent lastTouchEvent_;
@@ -166,6 +176,7 @@ class UIBaseComponent : public KXNode {
     bool ignoreBounds_ = false;
     bool clipBounds_ = false;
     bool supportNativeAlpha_ = false;
+    bool nativeChildrenFaded_ = false;
     bool enableDragging_ = false;
     bool enableDragDrop_ = false;
     bool dragDropByLongTap_ = false;

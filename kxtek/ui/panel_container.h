@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "kxtek/graphics/shapes.h"
 #include "kxtek/ui/base_component.h"
 
@@ -33,7 +31,7 @@ class PanelContainer : public UIBaseComponent {
     [[nodiscard]] KXUIScrollNode* getOwner() const;
 
   private:
-    void visitWindow();
+    void visitWindow(KXUIScrollNode& owner);
 
     KXRect bounds_{0, 0, 0, 0};
     KXRect usedBounds_{0, 0, 0, 0};

@@ -76,7 +76,7 @@ class KXUIScrollNode : public UIBaseComponent {
     void setAcce(float factor);
     [[nodiscard]] float getAcce() const { return acce_; }
     /// The finger pulls the window past an end by up to one part in so many of its height; 2.
-    void setNumGoToTop(int parts) { numGoToTop_ = parts; }
+    void setNumGoToTop(int parts);
 
     // The window.
     [[nodiscard]] const KXRect& getWindowRect() const { return window_; }
@@ -189,20 +189,20 @@ class KXUIScrollNode : public UIBaseComponent {
     void releaseToPage(KXPoint point);
     void cancelTouchedChild();
     void holdItem();
+    [[nodiscard]] bool isItemCarried() const;
+    [[nodiscard]] bool isOffContent();
+    /// With no axis to scroll along it is a plain component, but for a touch that an item has.
+    [[nodiscard]] bool takesPartInTouch() const { return horizontalScroll_ || verticalScroll_ || touchedChild_; }
     // A frame of each movement.
     void processInertia();
     void processElasticity();
     void processComplete();
     void processSideBounds();
     void setContainerPositon();
-    void showWindow();
-
-    // Where the window or a place lies: before the content (-1), beyond it (1), or in it (0).
+    // Whether the window lies before the content (-1), beyond it (1), or in it (0).
     int testScrollInViewX();
     int testScrollInViewY();
-    int includeContainerBoundsX(float x);
-    int includeContainerBoundsY(float y);
-    void turnToPage(short axis, int index, bool animate);
+    [[nodiscard]] int pageAt(short axis, KXPoint place) const;
 
     engine::Ref<PanelContainer> container_;
     UIScrollNodeDelegate* delegate_ = nullptr;

@@ -28,8 +28,9 @@ class KXDragListener {
 class UIStage : public KXNode {
   public:
     UIStage();
+    ~UIStage() override;
 
-    [[nodiscard]] UIBaseComponent* getFocuse() const { return focus_; }
+    [[nodiscard]] UIBaseComponent* getFocuse() const { return focus_.get(); }
     /// Tells the former one, even when it is the same; null takes the focus away.
     void setFocuse(UIBaseComponent* component);
     /// For components that leave: ends the focus and the drag of this one without a call.
@@ -40,7 +41,7 @@ class UIStage : public KXNode {
     void startDragDrop(UIBaseComponent* component, const engine::Touch* touch);
     /// Gives it to the topmost component under the touch that accepts it. Without a touch nobody gets it.
     void stopDragDrop(const engine::Touch* touch, UIBaseComponent* component);
-    [[nodiscard]] UIBaseComponent* getDraggedObject() const { return draggedObject_; }
+    [[nodiscard]] UIBaseComponent* getDraggedObject() const { return draggedObject_.get(); }
     /// How far a touch moves before a drag begins; 16 at start.
     void setDragDropDuration(float distance) { dragDropDuration_ = distance; }
     [[nodiscard]] float getDragDropDuration() const { return dragDropDuration_; }
@@ -72,12 +73,13 @@ class UIStage : public KXNode {
                            engine::Ref<UIBaseComponent>& receiver);
     void drawDraggedObject();
 
-    UIBaseComponent* focus_ = nullptr;
-    UIBaseComponent* draggedObject_ = nullptr;
+    engine::Ref<UIBaseComponent> focus_;
+    engine::Ref<UIBaseComponent> draggedObject_;
     KXPoint dragPoint_;
     float dragDropDuration_ = 16;
     std::set<KXDragListener*> dragListeners_;
     std::vector<KXRect> clipStack_;
     KXRect clip_;
-    engine::gl::Scissor outerScissor_;
+    engine::gl::Scissor outerScissor_;  // in force around the stage while it is drawn
+    bool drawsDraggedObject_ = false;
 };

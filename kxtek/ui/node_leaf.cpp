@@ -1,0 +1,10 @@
+#include "kxtek/ui/node_leaf.h"
+
+#include "engine/gl/matrix.h"
+
+void KXNodeLeaf::visit() {
+    if (!isVisible()) return;
+    const engine::MatrixScope matrix;
+    engine::translateMatrix(getPosition().x, getPosition().y);
+    draw();
+}
