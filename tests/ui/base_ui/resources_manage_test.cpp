@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
+#include "engine/base/gl_thread.h"
 #include "engine/base/message_box.h"
 #include "engine/nodes/sprite.h"
 #include "tests/kxtek/texture/texture_test.h"
@@ -29,6 +30,7 @@ TEST_F(ResourcesManageTest, SpritesByFileShareTheTextureOfTheWholeProgram) {
 TEST_F(ResourcesManageTest, AMissingFileGivesNoSpriteOrAnEmptyOne) {
     EXPECT_EQ(UIResourcesManage::spriteWithFile("missing.png", false), nullptr);
     const engine::Sprite* const empty = UIResourcesManage::spriteWithFile("missing.png", {0, 0, 20, 10}, false);
+    engine::runPostedWork();
     ASSERT_EQ(engine::openMessageBoxes().size(), 1u);
     EXPECT_EQ(engine::openMessageBoxes()[0].title, "Assert error");
     engine::closeMessageBox();
