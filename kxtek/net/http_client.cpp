@@ -83,22 +83,23 @@ void NHttpClient::cancel(NHttpListener* listener) {
 }
 
 void NHttpClient::forget(const NHttpListener* listener) {
-    const Job* underWay = nullptr;
+    u32 waitFor = 0;
     {
         const std::lock_guard calling(calling_);
         const std::lock_guard lock(mutex_);
         if (listener_ == listener) listener_ = nullptr;
+        waitFor = finished_;
         for (const auto& job : jobs_) {
             if (job->listener != listener) continue;
             dropJob(*job);
-            if (underWay_ && job == jobs_.front()) underWay = job.get();
+            if (underWay_ && job == jobs_.front()) ++waitFor;
         }
     }
-    if (!underWay || std::this_thread::get_id() == worker_.get_id()) return;
+    if (std::this_thread::get_id() == worker_.get_id()) return;
     curl_multi_wakeup(multi_);
     // Its file may be opened again at once: the transfer must have left it.
     std::unique_lock lock(mutex_);
-    changed_.wait(lock, [&] { return jobs_.empty() || jobs_.front().get() != underWay; });
+    changed_.wait(lock, [&] { return finished_ >= waitFor; });
 }
 
 std::string NHttpClient::stopCurrentRequest() {
@@ -123,6 +124,7 @@ void NHttpClient::work() {
         lock.lock();
         underWay_ = false;
         jobs_.pop_front();
+        ++finished_;
         changed_.notify_all();
     }
     engine::logInfo("///////////////==exit http pthread==////////////////");

@@ -8,6 +8,7 @@
 #include <string>
 #include <thread>
 
+#include "kxtek/base/int_types.h"
 #include "kxtek/base/locks.h"
 
 class SimpleHttpRequest;
@@ -46,8 +47,8 @@ class NHttpClient {
     void setNoFlowTimeout(int seconds) { noFlowTimeout_ = seconds; }
     void send(std::unique_ptr<SimpleHttpRequest> request);
 
-    /// Drops the listener's requests, the one under way included, and waits while it is being called. Without a client
-    /// there is nothing to do.
+    /// Drops the listener's requests, and waits until the one under way has left its file and its listener. Fine
+    /// without a client, and from the listener's own calls.
     static void cancel(NHttpListener* listener);
     /// Makes the request under way fail and gives its address; empty when there is none.
     std::string stopCurrentRequest();
@@ -76,6 +77,7 @@ class NHttpClient {
     std::condition_variable changed_;
     std::deque<std::unique_ptr<Job>> jobs_;  // the one under way stays in front
     bool underWay_ = false;
+    u32 finished_ = 0;
     bool quit_ = false;
     NHttpListener* listener_ = nullptr;
     std::atomic<int> connectTimeout_ = 15;

@@ -251,6 +251,7 @@ void KXNetConnection::connectToHost(Socket& socket) {
         engine::logInfo("xxxxxxxxx  struct hostent *host = gethostbyname %s", host_.c_str());
         if (!address_) engine::logWarning("no name associated with %s", host_.c_str());
     }
+    if (!address_) errno = EHOSTUNREACH;
     if (!address_ || !socket.connect(*address_)) {
         if (!socket.isShutDown()) connectFailed();
         return;
@@ -413,7 +414,7 @@ void KXNetConnection::sendManage(Socket& socket) {
     {
         const std::lock_guard lock(writeMutex_);
         for (std::size_t i = 0; i < sent && !toSend_.empty() && toSend_.front() == nodes[i]; ++i) toSend_.pop_front();
-        sendBroken_ = sent < count;
+        sendBroken_ = sent < count && !socket.isShutDown();  // else a new link may be up already
     }
     if (sent == count || socket.isShutDown()) return;
     failNotify(NetFailure::Send);

@@ -8,10 +8,13 @@
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
 #include "Classes/net/socket_controller.h"
+#include "bench/kxtek/net/loopback.h"
+#include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_cache.h"
 #include "kxtek/net/net_data_package.h"
 
-// Building requests and handing packets to listeners, beside copying the same bytes.
+// Building requests and handing packets to listeners, beside copying the same bytes; and both with a connection between
+// them, beside a plain echo.
 
 namespace {
 
@@ -60,5 +63,41 @@ void copyBytes(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(copyBytes)->Arg(1)->Arg(20);
+
+constexpr int kRoundTrips = 1000;
+constexpr std::size_t kMoveSize = 12 + 11;
+
+/// Requests out and, from an echo, back through the pump; so many at a time.
+void requestsAndAnswers(benchmark::State& state) {
+    const Loopback server([](int socket) {
+        char opener[6];
+        if (::recv(socket, opener, sizeof opener, MSG_WAITALL) == sizeof opener) echo(socket);
+    });
+    const auto atOnce = static_cast<int>(state.range(0));
+    SocketController::connect("127.0.0.1", server.port(), 0);
+    for (auto _ : state)
+        for (int sent = 0; sent < kRoundTrips; sent += atOnce) {
+            for (int i = 0; i < atOnce; ++i) KXSenderHandler::userMove(1, 2, 3, 4, 5, 6, 7);
+            for (int come = 0; come < atOnce; std::this_thread::yield())
+                while (SocketController::getPackage()) ++come;
+        }
+    SocketController::closeCurrentConnect();
+    state.SetItemsProcessed(state.iterations() * kRoundTrips);
+}
+BENCHMARK(requestsAndAnswers)->Arg(1)->Arg(kRoundTrips)->UseRealTime();
+
+void plainEcho(benchmark::State& state) {
+    Loopback server(echo);
+    const int socket = server.connect();
+    std::vector<char> bytes(kMoveSize * static_cast<std::size_t>(state.range(0)));
+    for (auto _ : state)
+        for (s64 sent = 0; sent < kRoundTrips; sent += state.range(0))
+            if (::write(socket, bytes.data(), bytes.size()) < 0 ||
+                ::recv(socket, bytes.data(), bytes.size(), MSG_WAITALL) <= 0)
+                return state.SkipWithError("closed");
+    ::close(socket);
+    state.SetItemsProcessed(state.iterations() * kRoundTrips);
+}
+BENCHMARK(plainEcho)->Arg(1)->Arg(kRoundTrips)->UseRealTime();
 
 }  // namespace
