@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "kxtek/ui/each_listener.h"
+
 class UIBaseComponent;
 
 /// Hears of the keyboard of a text input. Any of its operations may close the input's panel.
@@ -28,7 +30,9 @@ class IMEListenerDispatcher {
     void callAtListenerWithIME(UIBaseComponent* input) const { tell(&IMEListener::callAtListenerWithIME, input); }
 
   private:
-    void tell(void (IMEListener::*what)(UIBaseComponent*), UIBaseComponent* input) const;
+    void tell(void (IMEListener::*what)(UIBaseComponent*), UIBaseComponent* input) const {
+        eachListener(listeners_, [=](IMEListener* listener) { (listener->*what)(input); });
+    }
 
     std::set<IMEListener*> listeners_;
 };

@@ -15,7 +15,7 @@ class SimpleTextBox : public UIBaseComponent, public TextHolder {
 
     // Scrolls this point of the text to the top left of the box, as far as the text goes. Each returns where the text
     // begins then, seen from the box: 0 or less. Sideways nothing scrolls.
-    virtual float setViewPosX(float x);
+    virtual float setViewPosX(float /*x*/) { return 0; }
     virtual float setViewPosY(float y);
 
     /// A touch began on a character; the attribute holds its link. Both arguments live as long as the call.
@@ -24,10 +24,11 @@ class SimpleTextBox : public UIBaseComponent, public TextHolder {
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
+    void onTouchCancelled(const UETouchEvent* event) override;
     void render(KXGraphics* graphics) override;
 
   private:
-    KXPoint viewOffset_;
+    float viewOffset_ = 0;  // from the top of the box to that of the text
     float offsetAtTouch_ = 0;
     float touchStart_ = 0;
     bool touching_ = false;

@@ -47,5 +47,4 @@ class SimpleTextInput : public UIBaseComponent, public engine::TextFieldDelegate
     u16 maxCharCount_ = 65535;
     bool blinking_ = false;
     bool attached_ = false;
-    bool keyboardShown_ = false;
 };

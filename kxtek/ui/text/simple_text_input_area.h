@@ -12,7 +12,6 @@
 class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
   public:
     SimpleTextInputArea(int width, int height);
-    ~SimpleTextInputArea() override;
     static SimpleTextInputArea* node(int width, int height);  // in the pool
 
     void setSize(u16 width, u16 height) override;
@@ -60,5 +59,4 @@ class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
     float caretPhase_ = 0;
     int maxCount_ = -1;
     bool attached_ = false;
-    bool keyboardOpen_ = false;
 };
