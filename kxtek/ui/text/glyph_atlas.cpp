@@ -81,6 +81,7 @@ class GlyphPage : public KXTexture2DListener {
     }
 
     void draw(const ShelfPacker::Place& place, float x, float y, const Color& color, bool antialias) {
+        texture_.reload();  // it may have been unloaded to save memory
         if (antialias != antialias_) setAntialias(antialias);
         const auto width = static_cast<float>(place.width);
         const auto height = static_cast<float>(place.height);
