@@ -1,5 +1,7 @@
 #include "kxtek/ui/text/simple_text_layer.h"
 
+#include <cmath>
+
 #include "kxtek/graphics/graphics.h"
 
 SimpleTextLayer* SimpleTextLayer::node() { return engine::autoreleased(new SimpleTextLayer); }
@@ -7,6 +9,6 @@ SimpleTextLayer* SimpleTextLayer::node() { return engine::autoreleased(new Simpl
 void SimpleTextLayer::draw() {
     const float width = layer_.getContentWidth();
     setContentSize({width, layer_.getContentHeight()});
-    const float shift = anchor_ == TEXT_ANCHOR_LEFT ? 0 : anchor_ == TEXT_ANCHOR_CENTER ? width / 2 : width;
-    layer_.render(KXGraphics::getInstance(), -shift, 0);
+    const float left = anchor_ == TEXT_ANCHOR_LEFT ? 0 : anchor_ == TEXT_ANCHOR_CENTER ? -width / 2 : -width;
+    layer_.render(KXGraphics::getInstance(), std::floor(left), 0);  // between two pixels it would blur
 }

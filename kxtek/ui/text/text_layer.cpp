@@ -1,6 +1,7 @@
 #include "kxtek/ui/text/text_layer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <numeric>
 
@@ -150,7 +151,8 @@ void TextLayer::setLineSpace(u16 space) {
 
 float TextLayer::lineStart(const TextLayerLine& line) const {
     const float room = width_ - line.w_;
-    return anchor_ == TEXT_ANCHOR_LEFT ? 0 : anchor_ == TEXT_ANCHOR_CENTER ? room / 2 : room;
+    if (anchor_ == TEXT_ANCHOR_CENTER) return std::floor(room / 2);  // between two pixels it would blur
+    return anchor_ == TEXT_ANCHOR_RIGHT ? room : 0;
 }
 
 // ---- Drawing ----
