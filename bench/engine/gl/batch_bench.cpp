@@ -79,6 +79,7 @@ BENCHMARK(BM_BlendedQuadsBareGL)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 /// What the batch itself costs, without GL's part.
 void BM_AddQuads(benchmark::State& state) {
+    const ClipScope nothing({0, 0, 0, 0});
     for (auto _ : state) {
         addQuads();
         state.PauseTiming();
