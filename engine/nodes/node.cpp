@@ -35,6 +35,7 @@ Node* Node::create() { return autoreleased(new Node); }
 void Node::setPosition(const Point& position) {
     position_ = position;
     transformKnown_ = false;
+    if (parent_) parent_->childrenChanged_ = true;
 }
 
 void Node::setScale(float scale) {
@@ -82,6 +83,7 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
 void Node::setContentSize(const Size& size) {
     contentSize_ = size;
     transformKnown_ = false;
+    if (parent_) parent_->childrenChanged_ = true;
 }
 
 void Node::setShaderProgram(Program* program) { program_ = program; }
@@ -95,6 +97,7 @@ Camera* Node::getCamera() const { return camera_.get(); }
 // Tree
 
 Node::Children& Node::changeableChildren() {
+    childrenChanged_ = true;
     if (!children_) children_ = std::make_shared<Children>();
     if (children_.use_count() > 1) children_ = std::make_shared<Children>(*children_);
     return *children_;

@@ -172,6 +172,9 @@ class Node : public Object {
   protected:
     /// Multiplies the model-view matrix by this node's transform, as its camera sees it.
     void transform() const;
+    /// Whether children came, went, changed places or size since the last call: for parents that remember where these
+    /// lie.
+    bool takeChildrenChanged() { return std::exchange(childrenChanged_, false); }
 
   private:
     void scheduleCallback(Callback callback, float interval, bool once);
@@ -200,6 +203,7 @@ class Node : public Object {
     bool childrenMultiTouch_ = true;
     bool holdSeveral_ = false;
     bool entryFinished_ = false;
+    bool childrenChanged_ = true;
     mutable bool transformKnown_ = false;
     mutable AffineTransform transform_;
     Point parallaxFactor_{1, 1};

@@ -4,9 +4,18 @@
 
 #include "engine/gl/matrix.h"
 #include "kxtek/graphics/graphics.h"
-#include "kxtek/graphics/util_tool.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+KXRect boxOf(const engine::Node& child) {
+    const engine::Point& place = child.getPosition();
+    const engine::Size& size = child.getContentSize();
+    return {place.x, place.y, size.width, size.height};
+}
+
+}  // namespace
 
 PanelContainer::PanelContainer() : UIBaseComponent(100, 100) { setBaseRect(nullptr); }
 
@@ -17,21 +26,31 @@ void PanelContainer::setBounds(const KXRect& bounds) {
     boundsFixed_ = true;
 }
 
-void PanelContainer::resetBounds() {
-    if (boundsFixed_) return;
+const KXRect& PanelContainer::getBounds() {
+    measure();
+    return bounds_;
+}
+
+const KXRect& PanelContainer::getUsedBounds() {
+    measure();
+    return usedBounds_;
+}
+
+void PanelContainer::measure() {
+    if (measured_) return;
+    measured_ = true;
     float left = 0, top = 0, right = 0, bottom = 0;
     eachChild([&](const engine::Node* child) {
-        const engine::Point& place = child->getPosition();
-        const engine::Size& size = child->getContentSize();
-        left = std::min(left, place.x);
-        top = std::min(top, place.y);
-        right = std::max(right, place.x + size.width);
-        bottom = std::max(bottom, place.y + size.height);
+        const KXRect box = boxOf(*child);
+        left = std::min(left, box.x);
+        top = std::min(top, box.y);
+        right = std::max(right, box.x + box.width);
+        bottom = std::max(bottom, box.y + box.height);
     });
-    usedBounds_ = {left, top, right - left, bottom - top};
     const KXUIScrollNode* const owner = getOwner();
     const engine::Size least = owner ? owner->getContentSize() : engine::Size{};
-    bounds_ = {left, top, std::max(right - left, least.width), std::max(bottom - top, least.height)};
+    usedBounds_ = {left, top, right - left, bottom - top};
+    if (!boundsFixed_) bounds_ = {left, top, std::max(right - left, least.width), std::max(bottom - top, least.height)};
 }
 
 void PanelContainer::visit() {
@@ -49,18 +68,19 @@ void PanelContainer::visitWindow(KXUIScrollNode& owner) {
     if (!isVisible()) return;
     beforeVisit();
     draw();
-    const KXRect window = owner.getWindowRect();
-    int shown = 0;
-    eachChild([&](engine::Node* child) {
-        const engine::Point& place = child->getPosition();
-        const engine::Size& size = child->getContentSize();
-        if (!UtilTool::isInRect(place.x, place.y, size.width, size.height, window.x, window.y, window.width,
-                                window.height))
-            return;
-        ++shown;
-        if (willVisitVisiableNode(child)) child->visit();
-    });
-    owner.renderChildsNum_ = shown;
+    if (takeChildrenChanged()) {
+        places_.clear();
+        eachChild([this](engine::Node* child) { places_.push_back({boxOf(*child), child}); });
+    }
+    const KXRect& window = owner.getWindowRect();
+    const float right = window.x + window.width, bottom = window.y + window.height;
+    std::vector<engine::Ref<engine::Node>> shown;
+    for (const auto& [box, child] : places_)
+        if (box.x <= right && box.x + box.width >= window.x && box.y <= bottom && box.y + box.height >= window.y)
+            shown.emplace_back(child);
+    owner.renderChildsNum_ = static_cast<int>(shown.size());
+    for (const auto& child : shown)
+        if (child->getParent() == this && willVisitVisiableNode(child.get())) child->visit();
     drawAfter();
     afterVisit();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "kxtek/graphics/shapes.h"
 #include "kxtek/ui/base_component.h"
 
@@ -12,13 +14,14 @@ class PanelContainer : public UIBaseComponent {
     PanelContainer();
 
     /// The range of scrolling: everything the children cover, the origin, and at least the size of the scroll node.
-    [[nodiscard]] const KXRect& getBounds() const { return bounds_; }
+    [[nodiscard]] const KXRect& getBounds();
     /// Fixes the range: children don't change it any more.
     void setBounds(const KXRect& bounds);
     /// The children and the origin alone.
-    [[nodiscard]] const KXRect& getUsedBounds() const { return usedBounds_; }
-    /// Measures the children. The scroll node calls it when it adds or removes; call it after moving them.
-    virtual void resetBounds();
+    [[nodiscard]] const KXRect& getUsedBounds();
+    /// Lets both be measured again, when somebody asks. The scroll node calls it when it adds or removes; call it after
+    /// moving children.
+    virtual void resetBounds() { measured_ = false; }
 
     void visit() override;
     void beforeVisit() override;  // the position alone counts
@@ -31,9 +34,17 @@ class PanelContainer : public UIBaseComponent {
     [[nodiscard]] KXUIScrollNode* getOwner() const;
 
   private:
+    void measure();
     void visitWindow(KXUIScrollNode& owner);
 
+    /// Kept together: to look for the visible ones among thousands of nodes would take their weight in memory.
+    struct Place {
+        KXRect box;
+        engine::Node* child;
+    };
+    std::vector<Place> places_;  // in drawing order
     KXRect bounds_{0, 0, 0, 0};
     KXRect usedBounds_{0, 0, 0, 0};
     bool boundsFixed_ = false;
+    bool measured_ = false;
 };

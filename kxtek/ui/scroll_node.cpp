@@ -297,8 +297,7 @@ void KXUIScrollNode::processDownMove(KXPoint point) {
     const bool starts = !moving_;
     if (starts && (length < moveThreshold_ || isItemCarried())) return;
     moving_ = true;
-    if (alignPage_ && pageByDistance_ && turnPageWhileDragging_ && length > pageDistance_)
-        return processTouchUp(point);
+    if (alignPage_ && pageByDistance_ && turnPageWhileDragging_ && length > pageDistance_) return processTouchUp(point);
     if (starts) {
         completeByProgram_ = false;
         dragAnchor_ = point;
