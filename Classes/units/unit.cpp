@@ -1,0 +1,104 @@
+#include "Classes/units/unit.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/units/entity_id.h"
+#include "kxtek/graphics/util_tool.h"
+
+namespace {
+
+constexpr float kTick = 0.05f;
+
+}  // namespace
+
+Unit* Unit::initUnit() {
+    Unit* const unit = engine::autoreleased(new Unit);
+    unit->init();
+    return unit;
+}
+
+Unit::~Unit() {
+    Unit::removeAim();
+    Unit::removeAllAimYou();
+}
+
+bool Unit::isSprite() const { return EntityId::isSprite(id_); }
+
+void Unit::setAim(Unit* unit) {
+    if (unit == aim_) return;
+    removeAim();
+    aim_ = unit;
+    if (unit) unit->addAimYou(this);
+}
+
+void Unit::removeAim() {
+    if (Unit* const aim = std::exchange(aim_, nullptr)) aim->removeAnAimYou(this);
+}
+
+void Unit::addAimYou(Unit* unit) { aimedBy_.push_back(unit); }
+
+void Unit::removeAnAimYou(Unit* unit) {
+    const auto place = std::find(aimedBy_.begin(), aimedBy_.end(), unit);
+    if (place != aimedBy_.end()) aimedBy_.erase(place);
+}
+
+void Unit::removeAllAimYou() {
+    // A unit that is told may aim again at once, also at this one.
+    const std::vector<engine::Ref<Unit>> units(aimedBy_.begin(), aimedBy_.end());
+    aimedBy_.clear();
+    for (const engine::Ref<Unit>& unit : units)
+        if (unit->getAim() == this) unit->removeAim();
+}
+
+void Unit::setUnitTouch(bool canTouch, int priority) {
+    canTouch_ = canTouch;
+    touchPriority_ = priority;
+}
+
+void Unit::setTouchRect(int x, int y, int width, int height) {
+    setRect({static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)});
+}
+
+bool Unit::inRect(const KXPoint& mapPoint) const {
+    const engine::Rect& rect = getRect();
+    const KXPoint corner = getPosition() + rect.origin - KXPoint{0, rect.size.height};
+    return UtilTool::isRectCollision(corner.x, corner.y, rect.size.width, rect.size.height, mapPoint);
+}
+
+void Unit::setFade(float alpha, float step) {
+    alpha_ = alpha;
+    alphaStep_ = step;
+}
+
+void Unit::doInGameAnimation() { setFade(0, kTick); }
+
+void Unit::doleaveGameAnimation() { setFade(1, -kTick); }
+
+void Unit::doAlpha() {
+    if (alphaStep_ > 0 && alpha_ >= 1) return setFade(1, 0);
+    if (alphaStep_ < 0 && alpha_ <= 0) return setFade(0, 0);
+    alpha_ += alphaStep_;
+}
+
+void Unit::setUpdate() { schedule(&Unit::update, kTick); }
+
+void Unit::onEnter() {
+    setUpdate();
+    setTouchRect(-25, 0, 50, 100);
+    KXNode::onEnter();
+}
+
+void Unit::onExit() {
+    removeAim();
+    touchListener_ = nullptr;
+    unscheduleAll();
+    removeAllAimYou();
+    if (RemoveNodeListner* const listener = std::exchange(removeListener_, nullptr)) listener->removed(this);
+    KXNode::onExit();
+}
+
+int Unit::getMoveDirection(float x1, float y1, float x2, float y2) {
+    if (x2 > x1) return y2 > y1 ? 3 : 0;
+    return y2 > y1 ? 2 : 1;
+}
