@@ -1,6 +1,10 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
+#include <cstdlib>
+#include <new>
+
+#include "bench/support/allocations.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/object.h"
@@ -14,7 +18,19 @@ namespace {
 struct Nothing : engine::Application {
     bool applicationDidFinishLaunching() override { return true; }
 };
+
+thread_local std::size_t allocated = 0;
 }  // namespace
+
+std::size_t allocations() { return allocated; }
+
+void* operator new(std::size_t size) {
+    ++allocated;
+    if (void* const memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 // The allocator and the package as the client has them, a GL surface of 960 x 640 with one design unit a pixel, and no
 // log lines among the figures.

@@ -1,12 +1,10 @@
 #include "engine/nodes/label.h"
 
 #include <benchmark/benchmark.h>
-#include <fontconfig/fontconfig.h>
-#include <ft2build.h>
-#include FT_FREETYPE_H
 
 #include <vector>
 
+#include "bench/support/bare_free_type.h"
 #include "engine/gl/batch.h"
 #include "engine/gl/state.h"
 
@@ -36,29 +34,9 @@ void BM_LabelsChangeTheirText(benchmark::State& state) {
 }
 BENCHMARK(BM_LabelsChangeTheirText)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-FT_Face openFace() {
-    FcPattern* const pattern = FcNameParse(reinterpret_cast<const FcChar8*>("Arial:lang=zh-cn"));
-    FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
-    FcDefaultSubstitute(pattern);
-    FcResult result;
-    FcPattern* const match = FcFontMatch(nullptr, pattern, &result);
-    FcChar8* file = nullptr;
-    int index = 0;
-    FcPatternGetString(match, FC_FILE, 0, &file);
-    FcPatternGetInteger(match, FC_INDEX, 0, &index);
-    FT_Library library;
-    FT_Init_FreeType(&library);
-    FT_Face face;
-    FT_New_Face(library, reinterpret_cast<const char*>(file), index, &face);
-    FcPatternDestroy(match);
-    FcPatternDestroy(pattern);
-    FT_Set_Pixel_Sizes(face, 0, kSize);
-    return face;
-}
-
 /// The yardstick: FreeType rasterises the same characters, and nothing is done with them.
 void BM_BareFreeType(benchmark::State& state) {
-    static const FT_Face face = openFace();
+    static const FT_Face face = openBareFace(kSize);
     int round = 0;
     for (auto _ : state) {
         ++round;

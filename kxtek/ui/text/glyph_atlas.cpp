@@ -2,58 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/gl/image.h"
 #include "kxtek/texture/texture_2d_ext.h"
-#include "kxtek/texture/texture_2d_manager.h"
-#include "kxtek/ui/text/text_attribute.h"
 
 namespace {
-
 constexpr int kPageSide = 1024;
-constexpr int kFrame = 1;  // clear pixels around each picture: scaled or shifted by a fraction they don't mix
-constexpr int kPlainSize = 12;
-
-engine::Ref<engine::Image> pictureOf(const GlyphStyle& style, char32_t character) {
-    KXTexture2DManager* const textures = KXTexture2DManager::getInstance();
-    if (!style.image.empty()) return textures->createCCImage(style.image);
-    engine::TextStyle text;
-    text.font = style.face;
-    text.size = static_cast<float>(style.size);
-    text.hAlign = engine::HAlign::Left;
-    text.color = style.color;
-    text.outline = style.outline;
-    text.outlineColor = style.outlineColor;
-    return textures->createCCImage(StringConvert::kXToUTF8String(KXString(1, character)), text);
-}
-
-struct Box {
-    int left, top, width, height;
-};
-
-/// What isn't clear.
-Box inkOf(const engine::Image& picture) {
-    int left = picture.width(), right = 0, top = picture.height(), bottom = 0;
-    const u8* alpha = picture.pixels() + 3;
-    for (int y = 0; y < picture.height(); ++y) {
-        for (int x = 0; x < picture.width(); ++x, alpha += 4) {
-            if (*alpha == 0) continue;
-            left = std::min(left, x);
-            right = std::max(right, x + 1);
-            top = std::min(top, y);
-            bottom = y + 1;
-        }
-    }
-    return {left, top, std::max(0, right - left), std::max(0, bottom - top)};
-}
-
-/// Into a picture whose rows are `rowLength` pixels long. What the source doesn't have stays clear.
-void copyPiece(const engine::Image& from, const Box& piece, u8* to, int rowLength) {
-    const int width = std::min(piece.width, from.width() - piece.left);
-    const int height = std::min(piece.height, from.height() - piece.top);
-    for (int y = 0; y < height && width > 0; ++y, to += std::ptrdiff_t{4} * rowLength)
-        std::copy_n(from.pixels() + std::ptrdiff_t{4} * ((piece.top + y) * from.width() + piece.left), 4 * width, to);
-}
-
 }  // namespace
 
 /// A texture that many pictures share.
@@ -108,22 +60,11 @@ class GlyphPage : public KXTexture2DListener {
     CCTexture2DExt texture_{engine::PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE};
 };
 
-GlyphStyle::GlyphStyle(const TextAttribute& attribute, int outlineWidth, const Color& borderColor)
-    : image(attribute.img) {
-    if (!image.empty()) return;
-    face = attribute.face;
-    size = attribute.size >= 1 ? static_cast<int>(std::min(attribute.size, 256.0f)) : kPlainSize;
-    if (outlineWidth <= 0 || borderColor.toARGB() >> 24 == 0) return;
-    outline = outlineWidth;
-    outlineColor = borderColor.toARGB();
-    color = attribute.color.toARGB();
-}
-
 void Glyph::draw(float x, float y, const Color& color, bool antialias) const {
     if (!page_) return;
     const Color white(1, 1, 1, color.a);
-    page_->draw(place_, x + static_cast<float>(left_ - kFrame), y + static_cast<float>(top_ - kFrame),
-                hasColors_ ? white : color, antialias);
+    page_->draw(place_, x + static_cast<float>(left_), y + static_cast<float>(top_), colored_ ? white : color,
+                antialias);
 }
 
 GlyphAtlas::GlyphAtlas() = default;
@@ -150,21 +91,18 @@ void GlyphAtlas::find(const KXString& text, int start, int end, const GlyphStyle
 }
 
 engine::Ref<Glyph> GlyphAtlas::make(const GlyphStyle& style, char32_t character) {
-    const auto picture = pictureOf(style, character);
-    if (!picture) return nullptr;
+    const GlyphDrawing drawing(style, character);
+    if (drawing.width == 0) return nullptr;
     auto glyph = engine::Ref<Glyph>::adopt(new Glyph);
-    glyph->width_ = picture->width();
-    glyph->height_ = picture->height();
-    glyph->hasColors_ = style.outline > 0 || !style.image.empty();
-    const Box ink = inkOf(*picture);
-    if (ink.width == 0) return glyph;
-    glyph->left_ = ink.left;
-    glyph->top_ = ink.top;
-    place(*glyph, ink.width + 2 * kFrame, ink.height + 2 * kFrame);
-    std::vector<u8> pixels(std::size_t{4} * glyph->place_.width * glyph->place_.height);
-    copyPiece(*picture, ink, pixels.data() + std::ptrdiff_t{4} * kFrame * (glyph->place_.width + 1),
-              glyph->place_.width);
-    glyph->page_->write(glyph->place_, pixels.data());
+    glyph->width_ = drawing.width;
+    glyph->height_ = drawing.height;
+    glyph->left_ = drawing.left;
+    glyph->top_ = drawing.top;
+    glyph->colored_ = style.isColored();
+    if (drawing.columns > 0) {
+        place(*glyph, drawing.columns, drawing.rows);
+        glyph->page_->write(glyph->place_, drawing.pixels.data());
+    }
     return glyph;
 }
 
@@ -184,16 +122,17 @@ void GlyphAtlas::place(Glyph& glyph, int width, int height) {
     glyph.place_ = *glyph.page_->take(width, height);
 }
 
+/// Draws everything anew that lies on the page.
 void GlyphAtlas::paint(const GlyphPage& page, u8* pixels) const {
     for (const auto& [style, known] : glyphs_) {
         for (const auto& [character, glyph] : known) {
             if (!glyph || glyph->page_ != &page) continue;
-            const auto picture = pictureOf(style, character);
-            if (!picture) continue;
+            const GlyphDrawing drawing(style, character);
             const ShelfPacker::Place& place = glyph->place_;
-            const Box ink{glyph->left_, glyph->top_, place.width - 2 * kFrame, place.height - 2 * kFrame};
-            const std::ptrdiff_t corner = std::ptrdiff_t{place.y + kFrame} * page.width() + place.x + kFrame;
-            copyPiece(*picture, ink, pixels + 4 * corner, page.width());
+            if (drawing.columns != place.width || drawing.rows != place.height) continue;  // another file by now
+            for (int y = 0; y < place.height; ++y)
+                std::copy_n(drawing.pixels.data() + std::ptrdiff_t{4} * y * place.width, 4 * place.width,
+                            pixels + std::ptrdiff_t{4} * ((place.y + y) * page.width() + place.x));
         }
     }
 }
