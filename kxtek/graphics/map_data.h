@@ -39,6 +39,7 @@ class KXMapData {
     /// the last lies before the first.
     struct Region {
         int x0, y0, x1, y1;
+        friend bool operator==(const Region&, const Region&) = default;
     };
     [[nodiscard]] Region getCellRegion(float x, float y, float w, float h) const;
 

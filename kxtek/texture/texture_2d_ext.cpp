@@ -5,12 +5,14 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/gl/batch.h"
 #include "engine/gl/primitives.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
+#include "kxtek/platform/kx_thread.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
 
@@ -57,9 +59,25 @@ bool CCTexture2DExt::initWithImageFileAsync(const std::string& path) {
     return true;
 }
 
-bool CCTexture2DExt::loadFile(const std::string& name) {
-    const auto packed = ZipTextureData::createZipTextureDataWithFile(name);
-    if (!packed) return initWithImageData(KXTexture2DManager::getInstance()->createCCImage(name).get());
+/// Read and decoded, in one of two forms.
+struct CCTexture2DExt::FileContent {
+    std::string name;
+    std::unique_ptr<ZipTextureData> packed;
+    engine::Ref<engine::Image> image;
+};
+
+/// Any thread.
+CCTexture2DExt::FileContent CCTexture2DExt::readFile(const std::string& name) {
+    FileContent content{name, ZipTextureData::createZipTextureDataWithFile(name), {}};
+    if (!content.packed) content.image = KXTexture2DManager::getInstance()->createCCImage(name);
+    return content;
+}
+
+bool CCTexture2DExt::loadFile(const std::string& name) { return showFile(readFile(name)); }
+
+bool CCTexture2DExt::showFile(const FileContent& content) {
+    const auto& [name, packed, image] = content;
+    if (!packed) return initWithImageData(image.get());
     engine::GLTexture color;
     engine::GLTexture mask;
     color.setParameters(parameters_);
@@ -155,6 +173,7 @@ void CCTexture2DExt::release() {
 }
 
 void CCTexture2DExt::unload() {
+    awaited_.reset();
     if (!live_) return;
     live_ = false;
     engine::logDebug("KXTexture2D::unload - %s", getCreateRes().c_str());
@@ -163,8 +182,36 @@ void CCTexture2DExt::unload() {
 
 void CCTexture2DExt::reload() {
     if (live_) return;
+    awaited_.reset();
     live_ = true;
     reloadContext();
+}
+
+class CCTexture2DExt::BackgroundRead : public Runnable {
+  public:
+    explicit BackgroundRead(std::weak_ptr<CCTexture2DExt*> waiting) : waiting_(std::move(waiting)) {}
+    void run(const std::string& name) override {
+        const auto content = std::make_shared<FileContent>(readFile(name));
+        engine::postToGLThread([waiting = waiting_, content] {
+            const auto texture = waiting.lock();
+            if (!texture) return;
+            (*texture)->awaited_.reset();
+            (*texture)->live_ = true;
+            (*texture)->showFile(*content);
+        });
+    }
+
+  private:
+    std::weak_ptr<CCTexture2DExt*> waiting_;
+};
+
+void CCTexture2DExt::reloadInBackground() {
+    if (live_ || awaited_) return;
+    if (loader_ || made_.source != Source::File) return reload();
+    awaited_ = std::make_shared<CCTexture2DExt*>(this);
+    auto read = std::make_unique<BackgroundRead>(awaited_);
+    if (!KXThread::getInstance()->run(read.get(), made_.text, true, 0)) return reload();
+    (void)read.release();  // the thread's now
 }
 
 void CCTexture2DExt::reloadContext() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/base/geometry.h"
@@ -60,6 +61,10 @@ class CCTexture2DExt {
     /// Drops the GL textures until reload().
     void unload();
     void reload();
+    /// The same, but a worker thread reads the file, and the picture is there some frames later. unload() and reload()
+    /// end the wait.
+    void reloadInBackground();
+    [[nodiscard]] bool isAsyncLoading() const { return awaited_ != nullptr; }
     /// Makes the content again, unless it is unloaded.
     void reloadContext();
     void release();  // deletes the GL textures
@@ -95,7 +100,6 @@ class CCTexture2DExt {
     /// How far the content reaches in texture coordinates.
     [[nodiscard]] float getMaxS() const { return maxS_; }
     [[nodiscard]] float getMaxT() const { return maxT_; }
-    [[nodiscard]] bool isAsyncLoading() const { return false; }
 
     [[nodiscard]] u32 bitsPerPixelForFormat() const;  // 0 without a picture
     [[nodiscard]] u64 getMemory() const;              // bytes; compressed pictures count as if they weren't
@@ -112,7 +116,11 @@ class CCTexture2DExt {
         engine::Ref<engine::Image> image;
     };
 
+    struct FileContent;
+    class BackgroundRead;
+    static FileContent readFile(const std::string& name);
     bool loadFile(const std::string& name);
+    bool showFile(const FileContent& content);
     bool take(engine::GLTexture color, engine::GLTexture mask, engine::PixelFormat format, u32 width, u32 height,
               engine::Size contentSize);
 
@@ -131,4 +139,5 @@ class CCTexture2DExt {
 
     CreateInfo made_;
     KXTexture2DListener* loader_ = nullptr;
+    std::shared_ptr<CCTexture2DExt*> awaited_;  // what a background load looks for when it's done
 };
