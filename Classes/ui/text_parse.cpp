@@ -68,7 +68,7 @@ Table parse(std::string_view text) {
         text.remove_prefix(std::min(line.size() + 1, text.size()));
         const std::size_t equals = line.find('=');
         if (equals == std::string_view::npos) continue;
-        std::string& entry = table[std::atoi(line.data())];
+        std::string& entry = table[static_cast<int>(std::strtol(line.data(), nullptr, 10))];
         line.remove_prefix(equals + 1);
         if (entry.empty()) entry = line.substr(0, line.find('\r'));
     }

@@ -1,4 +1,4 @@
-"""Packed texts: what lies in source/packed keeps its name, but ".xml" becomes ".yq"."""
+"""Packed texts: what lies in source/packed keeps its name, but ".xml" and ".txt" become ".yq"."""
 import struct
 import zlib
 
@@ -10,5 +10,8 @@ def pack(data):
 def build(source):
     folder = source / "packed"
     for path in sorted(p for p in folder.rglob("*") if p.is_file()):
-        name = path.relative_to(folder).as_posix()
-        yield name.removesuffix(".xml") + ".yq" if name.endswith(".xml") else name, pack(path.read_bytes())
+        if path.suffix in (".xml", ".txt"):
+            name = path.relative_to(folder).with_suffix(".yq")
+        else:
+            name = path.relative_to(folder)
+        yield name.as_posix(), pack(path.read_bytes())
