@@ -7,15 +7,16 @@
 /// place that is given back soon fits another one.
 class ShelfPacker {
   public:
-    ShelfPacker(int width, int height) : width_(width), height_(height) {}
+    ShelfPacker(int width, int height) : width_(width), shelves_{{0, height, {{0, width}}}} {}
 
     struct Place {
         int x = 0, y = 0, width = 0, height = 0;
     };
     /// Nothing when there is no room.
     [[nodiscard]] std::optional<Place> take(int width, int height);
+    /// Only what take() gave.
     void giveBack(const Place& place);
-    [[nodiscard]] bool isEmpty() const { return shelves_.empty(); }
+    [[nodiscard]] bool isEmpty() const { return shelves_.size() == 1 && shelves_[0].isFree(width_); }
 
   private:
     struct Gap {
@@ -24,11 +25,13 @@ class ShelfPacker {
     struct Shelf {
         int y, height;
         std::vector<Gap> gaps;  // in order; they never touch
+
+        [[nodiscard]] bool isFree(int whole) const { return !gaps.empty() && gaps[0].width == whole; }
+        std::optional<Place> take(int w, int h);
+        void giveBack(const Place& place);
     };
-    std::optional<Place> takeFrom(Shelf& shelf, int width, int height);
-    Shelf* openShelf(int height);
 
     int width_;
-    int height_;
-    std::vector<Shelf> shelves_;  // from the top, without gaps
+    // From the top, without room between them. Free ones never touch: they make one that can be divided anew.
+    std::vector<Shelf> shelves_;
 };
