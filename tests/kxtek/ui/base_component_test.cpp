@@ -5,6 +5,7 @@
 #include "engine/nodes/sprite.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/base_rect.h"
+#include "kxtek/ui/targeted_touch_delegate.h"
 #include "tests/kxtek/ui/ui_test.h"
 
 namespace {
@@ -159,13 +160,22 @@ TEST_F(ComponentTest, ADraggedComponentKeepsItsGrip) {
 }
 
 TEST_F(ComponentTest, HoldingStillIsALongTapAgainAndAgain) {
-    Widget* const widget = add(new Widget("held"), {0, 0});
-    widget->setEnableDragDrop(true, 7, true);
+    struct Held : Widget {
+        Held() : Widget("held") { setEnableDragDrop(true, 7, true); }
+        bool tryStartDragDrop() override { return ++longTaps == 2; }
+        int longTaps = 0;
+    };
+    Held* const widget = add(new Held, {0, 0});
+    const struct {
+        int frames;  // of a tenth of a second
+        int longTaps;
+    } kSteps[] = {{6, 0}, {2, 1}, {15, 1}, {3, 2}};
     down({10, 10});
-    frames(6, 0.1f);
-    EXPECT_FALSE(widget->isLongTap());
-    frames(2, 0.1f);
-    EXPECT_TRUE(widget->isLongTap());
+    for (const auto& step : kSteps) {
+        frames(step.frames, 0.1f);
+        EXPECT_EQ(widget->longTaps, step.longTaps);
+        EXPECT_EQ(widget->isLongTap(), step.longTaps > 0);
+    }
     EXPECT_EQ(stage_->getDraggedObject(), widget);
     up({10, 10});
     frames(1);
@@ -176,6 +186,27 @@ TEST_F(ComponentTest, HoldingStillIsALongTapAgainAndAgain) {
     frames(20, 0.1f);
     EXPECT_FALSE(widget->isLongTap());
     EXPECT_EQ(told(), "held:down held:carried held:down ");
+}
+
+TEST_F(ComponentTest, ADelegateBringsTheTouchesThatNoNodeTook) {
+    struct Deaf : engine::Node {
+        engine::Node* on_ccTouchBegan(engine::Touch*) override { return nullptr; }
+    };
+    Deaf* const parent = add(new Deaf, {0, 0});
+    Widget* const widget = add(new Widget("widget"), {0, 0}, parent);
+    const auto delegate = Ref<UITargetedTouchDelegate>::adopt(new UITargetedTouchDelegate(widget));
+    EXPECT_EQ(widget->getTouchDelegate(), delegate.get());
+    touches_.addTargetedDelegate(delegate.get(), 0, true);
+    tap({10, 10});
+    EXPECT_EQ(told(), "widget:down widget:up ");
+    EXPECT_EQ(stage_->getFocuse(), widget);
+    down({10, 10});
+    up({10, 300});
+    EXPECT_EQ(told(), "widget:down widget:move ");
+    parent->removeFromParent();
+    frames(1);
+    tap({10, 10});
+    EXPECT_EQ(told(), "");
 }
 
 TEST_F(ComponentTest, AlphasMultiplyAndReachPlainNodesOnlyWhereAsked) {

@@ -4,7 +4,7 @@
 #include "kxtek/graphics/image.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/resource/records.h"
-#include "kxtek/ui/base_manager.h"
+#include "kxtek/ui/layer_rect_manager.h"
 #include "tests/kxtek/texture/texture_test.h"
 
 namespace {
@@ -133,6 +133,17 @@ TEST(UIBaseManagerTest, ComponentsBeginWithACopyOfTheDefaultFrame) {
     EXPECT_FALSE(manager.destoryRect("other"));
     EXPECT_TRUE(manager.destoryRect("default"));
     EXPECT_EQ(manager.getRect("default"), nullptr);
+}
+
+TEST_F(FrameTest, ImageFilesBecomeNamedFrames) {
+    MyUILayerRectManager manager;
+    EXPECT_EQ(loadUILayerRect("board", "demo/nothing.png", UIBaseStyle::IMAGE_STYLE_ALL_9, 16), nullptr);
+    EXPECT_EQ(manager.getRect("board"), nullptr);
+    UIBaseRect* const board = loadUILayerRect("board", "demo/frame.png", UIBaseStyle::IMAGE_STYLE_HLM, 16);
+    ASSERT_TRUE(board);
+    EXPECT_EQ(manager.getRect("board"), board);
+    EXPECT_EQ(board->getStyle(), UIBaseStyle::IMAGE_STYLE_HLM);
+    EXPECT_EQ(board->getPreferSize(), (engine::Size{48, 48}));
 }
 
 }  // namespace
