@@ -3,13 +3,11 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <memory>
-#include <vector>
-
 #include "bench/support/allocations.h"
 #include "bench/support/bare_free_type.h"
 #include "engine/gl/batch.h"
-#include "kxtek/graphics/graphics.h"
+#include "kxtek/ui/stage.h"
+#include "kxtek/ui/text/simple_text_box.h"
 
 namespace {
 
@@ -60,18 +58,21 @@ void BM_BareFreeTypeFor500Characters(benchmark::State& state) {
 }
 BENCHMARK(BM_BareFreeTypeFor500Characters)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
-/// Ten panels of text that nobody touches. Nothing may be allocated.
+/// Ten boxes of text that nobody touches. Nothing may be allocated.
 void BM_IdleFrameOfTenTexts(benchmark::State& state) {
-    std::vector<std::unique_ptr<TextLayer>> layers;
+    const engine::AutoreleasePool pool;
+    const auto stage = engine::Ref<UIStage>::adopt(new UIStage);
+    stage->onEnter();
     std::size_t memory = 0;
     for (int i = 0; i < 10; ++i) {
+        SimpleTextBox* const box = SimpleTextBox::node(300, 400);
+        stage->addChild(box);
         if (i == 1) memory = mallinfo2().uordblks;  // the first text pays for the pictures that all share
-        layers.push_back(std::make_unique<TextLayer>(300.0f, TEXT_ANCHOR_LEFT));
-        layers.back()->append(AttributedString(textOf(0), kStyle));
+        box->appendText(AttributedString(textOf(0), kStyle));
     }
     state.counters["bytes a character"] = static_cast<double>(mallinfo2().uordblks - memory) / (9 * kCharacters);
-    const auto draw = [&layers] {
-        for (const auto& layer : layers) layer->render(KXGraphics::getInstance(), 0, 0);
+    const auto draw = [&stage] {
+        stage->visit();
         engine::Batch::flush();
     };
     draw();
@@ -81,6 +82,7 @@ void BM_IdleFrameOfTenTexts(benchmark::State& state) {
     const auto frames = static_cast<double>(state.iterations());
     state.counters["allocations"] = static_cast<double>(allocations() - before) / frames;
     state.counters["draw calls"] = engine::Batch::counts().calls / frames;
+    stage->onExit();
 }
 BENCHMARK(BM_IdleFrameOfTenTexts)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
