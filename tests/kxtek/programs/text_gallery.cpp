@@ -4,17 +4,13 @@
 #include <string>
 
 #include "engine/base/log.h"
-#include "engine/host/host.h"
-#include "engine/nodes/layer.h"
-#include "engine/run/application.h"
-#include "engine/run/director.h"
-#include "kxtek/texture/engine_hooks.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/stage.h"
 #include "kxtek/ui/text/simple_text_box.h"
 #include "kxtek/ui/text/simple_text_input.h"
 #include "kxtek/ui/text/simple_text_input_area.h"
 #include "kxtek/ui/text/simple_text_layer.h"
+#include "tests/kxtek/programs/show_alone.h"
 
 namespace {
 
@@ -113,24 +109,6 @@ class Gallery : public UIStage, public IMEListener {
     engine::Ref<SimpleTextInput> name_;
 };
 
-class Program : public engine::Application {
-  public:
-    Program() { installKxtekHooks(); }
-
-    bool applicationDidFinishLaunching() override {
-        engine::Director& director = engine::Director::get();
-        director.setViewPort({960, 640}, 2, 1);
-        engine::Scene* const scene = engine::autoreleased(new engine::Scene);
-        scene->addChild(engine::ColorLayer::create({24, 28, 38, 255}));
-        scene->addChild(engine::autoreleased(new Gallery));
-        director.runWithScene(scene);
-        return true;
-    }
-};
-
 }  // namespace
 
-int main(int argc, char** argv) {
-    Program program;
-    return engine::runHost(argc, argv, program);
-}
+int main(int argc, char** argv) { return showAlone<Gallery>(argc, argv); }

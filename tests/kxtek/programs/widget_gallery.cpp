@@ -5,18 +5,14 @@
 #include <string>
 
 #include "engine/base/log.h"
-#include "engine/host/host.h"
 #include "engine/nodes/label.h"
-#include "engine/nodes/layer.h"
 #include "engine/nodes/sprite.h"
-#include "engine/run/application.h"
-#include "engine/run/director.h"
 #include "kxtek/graphics/image.h"
 #include "kxtek/resource/game_studio.h"
-#include "kxtek/texture/engine_hooks.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
 #include "kxtek/ui/stage.h"
+#include "tests/kxtek/programs/show_alone.h"
 
 namespace {
 
@@ -187,23 +183,6 @@ class Gallery : public UIStage, public UIScrollNodeDelegate {
     GameStudio resources_{""};
 };
 
-class Program : public engine::Application {
-  public:
-    Program() { installKxtekHooks(); }
-
-    bool applicationDidFinishLaunching() override {
-        engine::Director& director = engine::Director::get();
-        director.setViewPort({960, 640}, 2, 1);
-        engine::Scene* const scene = engine::Scene::create();
-        scene->addChild(autoreleased(new Gallery));
-        director.runWithScene(scene);
-        return true;
-    }
-};
-
 }  // namespace
 
-int main(int argc, char** argv) {
-    Program program;
-    return engine::runHost(argc, argv, program);
-}
+int main(int argc, char** argv) { return showAlone<Gallery>(argc, argv); }
