@@ -10,5 +10,7 @@ struct Color : engine::Color4F {
 
     void set(float red, float green, float blue, float alpha) { *this = {red, green, blue, alpha}; }
     void setARGB(u32 argb);
-    [[nodiscard]] u32 toARGB() const;  // channels are cut, not rounded
+    // Channels are cut, not rounded.
+    [[nodiscard]] u32 toARGB() const;
+    [[nodiscard]] engine::Color3 toRGB() const;
 };

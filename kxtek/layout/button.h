@@ -90,7 +90,7 @@ class KXUIButton : public KXUIEComponent {
     [[nodiscard]] bool isInside(const UETouchEvent& event) const;
     void release();
     void showText();
-    void setLabel(engine::Label* label);
+    void setLabel(engine::Label* label, KXImgAnchor anchor);
     void renderPicture(KXGraphics* graphics, const UIBaseImage* image) const;
 
     std::unique_ptr<UIBaseRect> baseDown_;

@@ -2,8 +2,12 @@
 
 #include <string>
 
+#include "kxtek/graphics/codes.h"
 #include "kxtek/ui/base_component.h"
 
+namespace engine {
+class Label;
+}  // namespace engine
 class KXUIEdit;
 class XMLNode;
 
@@ -71,6 +75,10 @@ class KXUIEComponent : public UIBaseComponent {
     void onExit() override;
 
   protected:
+    /// Puts a text into the widget, upright although y points down. Its middle stands in the widget's middle, its upper
+    /// left corner in the widget's, and so on.
+    void addLabel(engine::Label* label, KXImgAnchor anchor, bool antialias);
+
     // A press: the widget shrinks about its middle and grows back, in its place.
     void shrink();
     void growBack();
@@ -88,7 +96,7 @@ class KXUIEComponent : public UIBaseComponent {
     std::string className_;
     engine::Point originPos_;
     engine::Ref<engine::Action> press_;  // the last step of a press, until it is over
-    float scaleAtRest_ = 1;
+    engine::Point scaleAtRest_;
     bool anchorMoved_ = false;  // to the middle, for the press
     KXUIEdit* myEdit_ = nullptr;
     int id_ = 0;

@@ -14,8 +14,8 @@ class Node;
 class Texture;
 struct Size;
 }  // namespace engine
+class BricksGroup;
 class GameStudio;
-class KXBricks;
 class KXCheckBox;
 class KXGauge;
 class KXImage;
@@ -112,9 +112,9 @@ class KXUIEdit {
 
     // ---- Values ----
 
-    [[nodiscard]] virtual Color toColor(const std::string& text) const;     // AARRGGBB
-    [[nodiscard]] virtual KXFont toFont(const std::string& text) const;     // "name,size,style"
-    virtual void toTextAntialias(engine::Texture* texture, bool on) const;  // off: hard edges
+    [[nodiscard]] virtual Color toColor(const std::string& text) const;  // AARRGGBB
+    [[nodiscard]] virtual KXFont toFont(const std::string& text) const;  // "name,size,style"
+    static void toTextAntialias(engine::Texture* texture, bool on);      // off: hard edges
 
     /// Puts a node at a corner, an edge or in the middle of a box, the node's own one onto the box's. Labels stand on
     /// their heads (their scale y is negative), as y points down in the UI.
@@ -153,7 +153,17 @@ class KXUIEdit {
     std::unordered_map<std::string, std::shared_ptr<KXImage>> imageMap_;  // null for those that can't be loaded
     std::unordered_map<std::string, std::shared_ptr<KXResourceUnit>> cellResources_;
 
+    /// An image set's picture, which lives as long as `owner`, to be held like others.
+    static std::shared_ptr<KXImage> imageOf(const BricksGroup& bricks, std::shared_ptr<const void> owner);
+
   private:
+    template <auto creator>
+    static KXUIEComponent* create(KXUIEdit& edit, const XMLNode& element);
+    void readChildren(const XMLNode& childs, engine::Node& parent);
+    void showPicture(UIBaseRect& frame, const XMLNode& element);
+    std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,
+                                                   const std::string& sprite);
+
     GameStudio* studio_ = nullptr;
     KXFont defaultFont_;
     std::string root_;

@@ -8,7 +8,12 @@
 
 namespace engine {
 class Label;
+struct TextStyle;
 }  // namespace engine
+
+/// How labels write: in one colour, with an outline of another. A transparent outline is none.
+[[nodiscard]] engine::TextStyle twoColourText(const std::string& font, int size, const Color& text,
+                                              const Color& outline);
 
 /// One text with an outline, for reading only. It can count down a time.
 class KXUILabel : public KXUIEComponent {

@@ -36,6 +36,7 @@ class LayoutReader {
 
     [[nodiscard]] bool has(const char* name) const;
     [[nodiscard]] const std::string& text(const char* name) const;
+    [[nodiscard]] float number(const char* name) const;
     /// Font sizes below 10 don't count: `otherwise` stays then.
     [[nodiscard]] int fontSize(const char* name, int otherwise) const;
     /// Where a label stands in its widget: the middle when the layout doesn't say.

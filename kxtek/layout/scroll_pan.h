@@ -28,6 +28,7 @@ class UIEScrollPan : public KXUIEComponent {
   protected:
     /// A scroll node that leaves `border` free on all sides. In the pool.
     virtual KXUIScrollNode* createScrollView(float border) const;
+    void fit(KXUIScrollNode& view, float border) const;  // gives it that size and place
 
   private:
     void setScrollView(KXUIScrollNode* view);

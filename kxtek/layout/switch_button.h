@@ -26,8 +26,10 @@ class KXUISwitchButton : public KXUIButton {
     void forgetPress();
 
   private:
-    /// A press lays a picture of each form over the button and hides that of the pressed form. While one of them lies
-    /// there the button itself isn't drawn.
+    /// A press lays a picture of each form over the button, the pressed one out of sight. While one of them lies there,
+    /// the button itself isn't drawn.
+    [[nodiscard]] bool isCovered() const { return pressPicture_.isLaid() || downPicture_.isLaid(); }
+
     PressPicture downPicture_;
     bool isChecked_ = false;
     bool keepChecked_ = false;

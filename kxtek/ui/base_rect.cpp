@@ -183,8 +183,9 @@ void UIBaseRect::setImage(std::shared_ptr<KXImage> image) {
     if (image_) clip_ = {0, 0, static_cast<float>(image_->getWidth()), static_cast<float>(image_->getHeight())};
 }
 
-void UIBaseRect::setSprite(const KXSpriteData* sprite, u16 action) {
+void UIBaseRect::setSprite(const KXSpriteData* sprite, u16 action, std::shared_ptr<const void> owner) {
     sprite_ = sprite;
+    spriteOwner_ = std::move(owner);
     spriteAction_ = action;
     spriteFrame_ = 0;
     if (!sprite) return;

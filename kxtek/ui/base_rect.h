@@ -60,8 +60,8 @@ class UIBaseRect {
     /// Of the image part, or of the animation.
     [[nodiscard]] engine::Size getPreferSize() const { return {clip_.width, clip_.height}; }
 
-    /// Makes it a SPRITE frame. The sprite belongs to its resource, which outlives the frame.
-    void setSprite(const KXSpriteData* sprite, u16 action);
+    /// Makes it a SPRITE frame. The sprite belongs to its resource, which outlives the frame or is held as its owner.
+    void setSprite(const KXSpriteData* sprite, u16 action, std::shared_ptr<const void> owner = nullptr);
     [[nodiscard]] const KXSpriteData* getSprite() const { return sprite_; }
 
     [[nodiscard]] UIBaseStyle getStyle() const { return style_; }
@@ -93,6 +93,7 @@ class UIBaseRect {
     Color color_{0.5f, 0.5f, 0.5f, 1};
     Color borderColor_{0.87f, 0.84f, 0.78f, 1};
     const KXSpriteData* sprite_ = nullptr;
+    std::shared_ptr<const void> spriteOwner_;
     u16 spriteAction_ = 0;
     u16 spriteFrame_ = 0;
 };
