@@ -20,6 +20,7 @@
 #include "kxtek/layout/switch_button.h"
 #include "kxtek/layout/text_box.h"
 #include "kxtek/layout/text_input.h"
+#include "kxtek/particles/particle_system.h"
 #include "kxtek/resource/game_studio.h"
 #include "kxtek/resource/xml_reader.h"
 #include "kxtek/ui/base_image.h"
@@ -292,7 +293,18 @@ std::unique_ptr<UIBaseRect> KXUIEdit::createUIBaseRectFormSprite(const std::stri
 
 // ---- Effects and values ----
 
-engine::Node* KXUIEdit::getEffectNode(UIBaseComponent*, const std::string&) { return nullptr; }
+engine::Node* KXUIEdit::getEffectNode(UIBaseComponent* widget, const std::string& text) {
+    int id = 0;
+    if (!studio_ || text.empty() || !stringToInt(text.substr(0, text.find('|')), id)) return nullptr;
+    ParticleSystemExt* const effect = studio_->createEffect(id);
+    if (!effect) return nullptr;
+    const auto halfWidth = static_cast<float>(widget->getWidth() / 2);
+    const auto halfHeight = static_cast<float>(widget->getHeigh() / 2);
+    effect->setPosition(halfWidth, halfHeight);
+    effect->setRange(
+        {-halfWidth, -halfHeight, static_cast<float>(widget->getWidth()), static_cast<float>(widget->getHeigh())});
+    return effect;
+}
 
 Color KXUIEdit::toColor(const std::string& text) const {
     Color color;
