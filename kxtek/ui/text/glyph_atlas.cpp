@@ -60,11 +60,10 @@ class GlyphPage : public KXTexture2DListener {
     CCTexture2DExt texture_{engine::PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE};
 };
 
-void Glyph::draw(float x, float y, const Color& color, bool antialias) const {
+void Glyph::draw(float x, float y, const Color& color, float opacity, bool antialias) const {
     if (!page_) return;
-    const Color white(1, 1, 1, color.a);
-    page_->draw(place_, x + static_cast<float>(left_), y + static_cast<float>(top_), colored_ ? white : color,
-                antialias);
+    const Color tint = colored_ ? Color(1, 1, 1, opacity) : Color(color.r, color.g, color.b, color.a * opacity);
+    page_->draw(place_, x + static_cast<float>(left_), y + static_cast<float>(top_), tint, antialias);
 }
 
 GlyphAtlas::GlyphAtlas() = default;

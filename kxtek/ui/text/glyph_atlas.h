@@ -21,9 +21,9 @@ class Glyph : public engine::Object {
     [[nodiscard]] int width() const { return width_; }
     [[nodiscard]] int height() const { return height_; }
 
-    /// Draws it with the top left of its room at the point. Pictures and outlined characters have their own colours and
-    /// take only the alpha.
-    void draw(float x, float y, const Color& color, bool antialias) const;
+    /// Draws it with the top left of its room at the point. The colour is that of plain characters; pictures and
+    /// outlined ones have their own.
+    void draw(float x, float y, const Color& color, float opacity, bool antialias) const;
 
   private:
     friend class GlyphAtlas;

@@ -179,13 +179,12 @@ void TextLayer::renderLine(const TextLayerLine& line, float x, float y, float op
         const AttributedString::Run& run = text_.runAt(i);
         Color color = run.attribute.color;
         if (color.toARGB() >> 24 == 0) color.a = 1;  // as labels take it
-        color.a *= opacity;
         for (; i <= line.end_ && i < run.end; ++i) {
             const Glyph* const glyph = glyphs_[static_cast<std::size_t>(i)].get();
             if (!glyph) continue;
             // In the middle of the line, on whole pixels.
             const auto lower = static_cast<float>((static_cast<int>(line.h_) - glyph->height()) / 2);
-            glyph->draw(x, y + lower, color, antialias_);
+            glyph->draw(x, y + lower, color, opacity, antialias_);
             x += static_cast<float>(glyph->width());
         }
     }

@@ -180,15 +180,24 @@ TEST_F(TextLayerTest, DrawsRichTextInOneBatch) {
     EXPECT_EQ(difference(*drawn(layer), *picture), 0);
 }
 
-TEST_F(TextLayerTest, FadesWithTheOpacityOfTheGraphics) {
+TEST_F(TextLayerTest, FadesWithItsColourAndTheOpacityOfTheGraphics) {
     TextLayer layer(0, TEXT_ANCHOR_LEFT);
-    layer.append(boxes("a"));
-    layer.append(AttributedString(U"█", {{1, 1, 1, 1}, 40, "", "", "", ""}));
-    const auto whole = drawn(layer);
-    const auto faded = drawn(layer, 0.5f);
-    for (const int x : {10, 45}) {
-        EXPECT_EQ(pixelAt(*whole, x, 25), (engine::Color4{255, 255, 255, 255}));
-        EXPECT_NEAR(pixelAt(*faded, x, 25).r, (0x28 + 255) / 2, 2);
+    const auto append = [&layer](float alpha, const char* image) {
+        layer.append(AttributedString(U"█", {{1, 1, 1, alpha}, 40, "", image, "", ""}));
+    };
+    append(1, "");
+    append(0.5f, "");
+    append(0.5f, "save://a.png");  // a picture doesn't take the colour of the text
+    layer.setBorder(4, {1, 1, 1, 1});
+    append(0.5f, "");  // its outline shines through
+    const float kAlpha[] = {1, 0.5f, 1, 1};
+    for (const float opacity : {1.0f, 0.5f}) {
+        const auto picture = drawn(layer, opacity);
+        for (int i = 0; i < 4; ++i) {
+            const KXRect place = layer.getCharRect(i);
+            const engine::Color4 pixel = pixelAt(*picture, static_cast<int>(place.x + place.width / 2), 25);
+            EXPECT_NEAR(pixel.r, 0x28 + (255 - 0x28) * kAlpha[i] * opacity, 2) << i << " at " << opacity;
+        }
     }
 }
 
