@@ -25,10 +25,12 @@ SimpleTextInput::~SimpleTextInput() {
 void SimpleTextInput::onEnter() {
     UIBaseComponent::onEnter();
     placeField();
+    if (!blink_->getTarget()) setBlinking(false);  // the removal ended it, maybe when the text was faint
 }
 
 void SimpleTextInput::placeField() {
-    field_->setPosition({static_cast<float>(getWidth() / 2), static_cast<float>(getHeigh() / 2)});
+    const int x = getWidth() / 2, y = getHeigh() / 2;  // whole pixels keep the text sharp
+    field_->setPosition({static_cast<float>(x), static_cast<float>(y)});
 }
 
 void SimpleTextInput::setMaxCharCount(u16 count) {

@@ -182,9 +182,8 @@ void TextLayer::renderLine(const TextLayerLine& line, float x, float y, float op
         for (; i <= line.end_ && i < run.end; ++i) {
             const Glyph* const glyph = glyphs_[static_cast<std::size_t>(i)].get();
             if (!glyph) continue;
-            // In the middle of the line, on whole pixels.
-            const auto lower = static_cast<float>((static_cast<int>(line.h_) - glyph->height()) / 2);
-            glyph->draw(x, y + lower, color, opacity, antialias_);
+            const int top = (static_cast<int>(line.h_) - glyph->height()) / 2;
+            glyph->draw(x, y + static_cast<float>(top), color, opacity, antialias_);
             x += static_cast<float>(glyph->width());
         }
     }

@@ -135,6 +135,15 @@ TEST_F(SimpleTextInputTest, TheTextBlinksWhileThereIsSome) {
         EXPECT_FALSE(blinks());
         EXPECT_EQ(input_->getTextField()->getOpacity(), 255);
     }
+
+    ime_.insertText("x");
+    input_->getTextField()->setOpacity(40);
+    const engine::Ref<SimpleTextInput> held(input_);
+    panel_->removeChild(input_);
+    panel_->addChild(input_);
+    EXPECT_EQ(input_->getTextField()->getOpacity(), 255);
+    ime_.insertText("y");
+    EXPECT_TRUE(blinks());
 }
 
 TEST_F(SimpleTextInputAreaTest, TypesUpToALineFeed) {
