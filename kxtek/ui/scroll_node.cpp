@@ -160,6 +160,7 @@ bool KXUIScrollNode::cancelInertiaMoving(bool force, bool elastic) {
     if (state_ != State::SpringingBack && state_ != State::Gliding) target_ = getTargetViewRect();
     if (!elastic) window_ = target_;
     state_ = elastic ? State::SpringingBack : State::Complete;
+    moving_ = false;
     return true;
 }
 
@@ -230,7 +231,7 @@ engine::Node* KXUIScrollNode::on_ccTouchBegan(engine::Touch* touch) {
 }
 
 void KXUIScrollNode::on_ccTouchMoved(engine::Touch* touch) {
-    if (beginMoveTarget_) (beginMoveTarget_->*beginMoveFunc_)(this);
+    if (beginMoveTarget_ && beginMoveFunc_) (beginMoveTarget_->*beginMoveFunc_)(this);
     if (!takesPartInTouch()) return UIBaseComponent::on_ccTouchMoved(touch);
     if (touchedChild_ && !touchedChild_->isDescendantOf(this)) forgetTouchedChild();
     if (state_ == State::Touched) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/message_box.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/director.h"
 #include "kxtek/ui/stage.h"
@@ -18,6 +19,7 @@ class UITest : public GLSurface {
         scene_->addChild(root_.get());
         director_.replaceScene(scene_.get());
         frames(1);
+        while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // of former tests: they take the taps
     }
     ~UITest() override {
         touches_.cancelAll();
