@@ -75,27 +75,24 @@ ParticleDisplayNode* GenerateParticleLayer::showApart(int particle) {
     return node.get();
 }
 
-void GenerateParticleLayer::end(int number) {
+void GenerateParticleLayer::end(u16 number) {
     ParticleShow& particle = particles_[number];
     if (particle.apart) nodes_[number]->removeFromParent(false);
     particle.active = false;
     particle.nextFree = kNone;
-    (firstFree_ == kNone ? firstFree_ : particles_[lastFree_].nextFree) = static_cast<u16>(number);
-    lastFree_ = static_cast<u16>(number);
+    (firstFree_ == kNone ? firstFree_ : particles_[lastFree_].nextFree) = number;
+    lastFree_ = number;
 }
 
 void GenerateParticleLayer::endApart() {
     for (int i = 0; i < getCurrentCount(); ++i)
-        if (particles_[i].active && particles_[i].apart) end(i);
+        if (particles_[i].active && particles_[i].apart) end(static_cast<u16>(i));
 }
 
 void GenerateParticleLayer::update() {
-    for (int i = 0; i < getCurrentCount(); ++i) {
-        ParticleShow& particle = particles_[i];
-        if (!particle.active) continue;
-        layer_.update(particle);
-        if (particle.isEnd()) end(i);
-    }
+    ended_.clear();
+    layer_.update(particles_, ended_);
+    for (const u16 number : ended_) end(number);
 }
 
 // ---- Drawing ----

@@ -45,7 +45,7 @@ class GenerateParticleLayer {
     void renderNode(KXGraphics* graphics, int particle) const;
 
   private:
-    void end(int particle);
+    void end(u16 particle);
 
     const ParticleShowLayer& layer_;
     std::vector<ParticleShow> particles_;
@@ -53,5 +53,6 @@ class GenerateParticleLayer {
     // The dead ones wait in the order of their ends.
     u16 firstFree_;
     u16 lastFree_;
-    ParticleShow birth_;  // what a new one shows of its sprite
+    std::vector<u16> ended_;  // in the present tick
+    ParticleShow birth_;      // what a new one shows of its sprite
 };

@@ -12,11 +12,6 @@ inline constexpr std::size_t kParticleTracks = 5;
 
 /// One particle of an effect. Places are relative to the effect; speeds are per tick, and so are ages.
 struct ParticleShow {
-    /// The key nodes of a track that the particle is between.
-    struct TimeZone {
-        u16 current = 0, next = 0;
-    };
-
     [[nodiscard]] const KXVValue& at(ParticleTrack track) const { return values[static_cast<std::size_t>(track)]; }
     [[nodiscard]] bool isEnd() const { return age > life; }
 
@@ -31,7 +26,7 @@ struct ParticleShow {
     KXVValue acceleration;
     float damping = 1;  // the part of the velocity that a tick leaves
     std::array<KXVValue, kParticleTracks> values;
-    std::array<TimeZone, kParticleTracks> zones;
+    std::array<u16, kParticleTracks> keys{};  // the last one passed on each track
 
     // What a sprite shows of itself: always this frame, or the frames from this one on, one a tick.
     bool fixedFrame = false;

@@ -1,5 +1,8 @@
 #include "kxtek/particles/show_layer.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "kxtek/base/random.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/particles/appearance.h"
@@ -11,23 +14,12 @@ namespace {
 
 constexpr std::array<KXVValue, kParticleTracks> kAtBirth{{{1, 0}, {1, 1}, {0, 0}, {1, 1}, {0, 0}}};
 
-/// Takes the particle on along a track, by one moment a tick at most. The value stays where the track says nothing.
-void follow(const std::vector<ParticleChangeData>& track, float time, ParticleShow::TimeZone& zone, KXVValue& value) {
-    const std::size_t end = track.size();
-    if (zone.current == end) return;
-    if (zone.current == zone.next) ++zone.next;
-    if (zone.next == end) {
-        value = track[zone.current].value;
-        return;
-    }
-    if (track[zone.next].position <= time) {
-        zone.current = zone.next++;
-        if (zone.next == end) return;
-    }
-    const ParticleChangeData& from = track[zone.current];
-    const ParticleChangeData& to = track[zone.next];
-    const float span = to.position - from.position;
-    value = from.value + (to.value - from.value) * (span == 0 ? 1 : (time - from.position) / span);
+/// Takes the particle on along a track, by one key a tick at most. In the tick that reaches the last one the value
+/// stays.
+void follow(const ParticleChangeData* track, float time, u16& key, KXVValue& value) {
+    if (track[key + 1].position <= time && track[++key].last) return;
+    const ParticleChangeData& now = track[key];
+    value = now.value + now.change * (time - now.position);
 }
 
 }  // namespace
@@ -56,6 +48,7 @@ ParticleShowLayer::ParticleShowLayer(const TemplateElement& element)
     readTimeNode(timeline.child("start"));
     timeline.child("nodes").eachChild([this](const TemplateElement& node) { readTimeNode(node); });
     readTimeNode(timeline.child("end"));
+    findChanges();
     element.child("affects").eachChild([this](const TemplateElement& affect) {
         if (auto influence = ParticleInfluence::create(affect)) influences_.push_back(std::move(influence));
     });
@@ -76,8 +69,27 @@ void ParticleShowLayer::readTimeNode(const TemplateElement& node) {
         {ParticleTrack::EndSize, "end__size", {node.number("scale__end__x"), node.number("scale__end__y")}},
         {ParticleTrack::EndSpin, "end__spin", {node.number("spin__end"), 0}},  // the editor means degrees here
     };
-    for (const auto& [track, flag, value] : kValues)
-        if (node.flag(flag)) tracks_[static_cast<std::size_t>(track)].push_back({node.number("position"), value});
+    for (const auto& [track, flag, value] : kValues) {
+        if (!node.flag(flag)) continue;
+        const auto number = static_cast<std::size_t>(track);
+        auto place = std::find_if(tracks_.begin(), tracks_.end(), [=](const Track& t) { return t.number == number; });
+        if (place == tracks_.end()) place = tracks_.insert(place, {number, {}});
+        place->keys.push_back({node.number("position"), value, {}, false});
+    }
+}
+
+void ParticleShowLayer::findChanges() {
+    for (auto& [number, keys] : tracks_) {
+        keys.back().last = true;
+        for (std::size_t i = 0; i + 1 < keys.size(); ++i) {
+            const float span = keys[i + 1].position - keys[i].position;
+            if (span == 0)
+                keys[i].value = keys[i + 1].value;
+            else
+                keys[i].change = (keys[i + 1].value - keys[i].value) * (1 / span);
+        }
+        keys.push_back({std::numeric_limits<float>::infinity(), {}, {}, false});  // nobody gets there
+    }
 }
 
 void ParticleShowLayer::generate(ParticleShow& particle, const KXRect* area) const {
@@ -101,9 +113,18 @@ void ParticleShowLayer::update(ParticleShow& particle) const {
     particle.position = particle.position + particle.velocity;
     particle.velocity = (particle.velocity + particle.acceleration) * particle.damping;
     const float time = particle.life > 0 ? particle.age / particle.life : 1;
-    for (std::size_t i = 0; i < kParticleTracks; ++i) follow(tracks_[i], time, particle.zones[i], particle.values[i]);
+    for (const auto& [number, keys] : tracks_)
+        follow(keys.data(), time, particle.keys[number], particle.values[number]);
     for (const auto& influence : influences_) influence->update(particle);
     ++particle.age;
+}
+
+void ParticleShowLayer::update(std::vector<ParticleShow>& particles, std::vector<u16>& ended) const {
+    for (ParticleShow& particle : particles) {
+        if (!particle.active) continue;
+        update(particle);
+        if (particle.isEnd()) ended.push_back(static_cast<u16>(&particle - particles.data()));
+    }
 }
 
 void ParticleShowLayer::render(KXGraphics* graphics, const ParticleShow& particle) const {

@@ -13,10 +13,12 @@ class ParticleInfluence;
 class ParticleShapeGeneration;
 class TemplateElement;
 
-/// A moment of a particle's life, as the share of it that is over, and a value that it has then.
+/// What a particle has from a moment of its life on. Both count in whole lives: 0 is its birth, 1 its end.
 struct ParticleChangeData {
     float position;
     KXVValue value;
+    KXVValue change;  // in a whole life
+    bool last;
 };
 
 /// One kind of particles of an effect: how many, where and how fast they are born, what happens to them and what they
@@ -39,6 +41,8 @@ class ParticleShowLayer {
     void generate(ParticleShow& particle, const KXRect* area) const;
     /// One tick of its life.
     void update(ParticleShow& particle) const;
+    /// The same for all that are alive. Appends the numbers of those that end with it.
+    void update(std::vector<ParticleShow>& particles, std::vector<u16>& ended) const;
     /// Between ParticleBase::renderBegin and the next one.
     void render(KXGraphics* graphics, const ParticleShow& particle) const;
 
@@ -49,6 +53,7 @@ class ParticleShowLayer {
         [[nodiscard]] float draw() const;
     };
     void readTimeNode(const TemplateElement& element);
+    void findChanges();
 
     std::unique_ptr<ParticleBase> appearance_;
     int minAge_, maxAge_;  // ticks
@@ -69,6 +74,10 @@ class ParticleShowLayer {
     Spread acceleration_;
     Spread damping_;
 
-    std::array<std::vector<ParticleChangeData>, kParticleTracks> tracks_;
+    struct Track {
+        std::size_t number;  // of a ParticleTrack
+        std::vector<ParticleChangeData> keys;
+    };
+    std::vector<Track> tracks_;  // those that the template uses
     std::vector<std::unique_ptr<ParticleInfluence>> influences_;
 };
