@@ -15,8 +15,6 @@ import math
 
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
-SCALE = 4  # drawn so much larger and then reduced: that makes smooth edges
-
 
 def smooth(points, closed):
     """A curve through the points."""
@@ -63,16 +61,17 @@ def rgb(name, palette):
     return tuple(int(value[i:i + 2], 16) for i in (1, 3, 5))
 
 
-def paint(size, bounds, colour, palette):
-    """The whole canvas in a colour; one that runs does so within the bounds."""
+def paint(box, bounds, colour, palette):
+    """A piece of the canvas in a colour; one that runs does so within the bounds."""
+    size = box[2] - box[0], box[3] - box[1]
     top, _, bottom = colour.partition(">")
     if not bottom:
         return Image.new("RGB", size, rgb(top, palette))
     first, last = (Image.new("RGB", size, rgb(name, palette)) for name in (top, bottom))
     run = Image.new("L", size, 255)
-    run.paste(0, (0, 0, size[0], max(0, bounds[1])))
-    height = max(1, bounds[3] - bounds[1])
-    run.paste(Image.linear_gradient("L").resize((size[0], height)), (0, bounds[1]))
+    start, height = bounds[1] - box[1], max(1, bounds[3] - bounds[1])
+    run.paste(0, (0, 0, size[0], start))
+    run.paste(Image.linear_gradient("L").resize((size[0], height)), (0, start))
     return Image.composite(last, first, run)
 
 
@@ -84,9 +83,10 @@ def turned(points, degrees):
 
 
 class Canvas:
-    def __init__(self, width, height, palette):
-        self.size = width * SCALE, height * SCALE
+    def __init__(self, width, height, palette, scale):
+        self.size = width * scale, height * scale
         self.palette = palette
+        self.scale = scale
         self.image = Image.new("RGBA", self.size)
         self.inside = None
 
@@ -98,8 +98,8 @@ class Canvas:
         options = dict(word.split("=") for word in words if "=" in word)
         colour = next((word for word in words if "," not in word and "=" not in word), None)
         outline = turned(OUTLINES[kind](points), float(options.get("turn", 0)))
-        outline = [(x * SCALE, y * SCALE) for x, y in outline]
-        width = round(float(options.get("width", 1.3)) * SCALE)
+        outline = [(x * self.scale, y * self.scale) for x, y in outline]
+        width = round(float(options.get("width", 1.3)) * self.scale)
 
         mask = Image.new("L", self.size)
         pen = ImageDraw.Draw(mask)
@@ -126,24 +126,27 @@ class Canvas:
         bounds = mask.getbbox()
         if not bounds:
             return
-        if "soft" in options:
-            mask = mask.filter(ImageFilter.GaussianBlur(float(options["soft"]) * SCALE))
+        soft = float(options.get("soft", 0)) * self.scale
+        reach = math.ceil(soft * 3)
+        box = (*(max(0, side - reach) for side in bounds[:2]),
+               *(min(most, side + reach) for most, side in zip(self.size, bounds[2:])))
+        mask = mask.crop(box)
+        if soft:
+            mask = mask.filter(ImageFilter.GaussianBlur(soft))
         if clipped:
-            mask = ImageChops.multiply(mask, self.inside)
+            mask = ImageChops.multiply(mask, self.inside.crop(box))
         if "alpha" in options:
             alpha = float(options["alpha"])
             mask = mask.point(lambda value: round(value * alpha))
-        layer = paint(self.size, bounds, colour, self.palette)
+        layer = paint(box, bounds, colour, self.palette)
         layer.putalpha(mask)
-        self.image.alpha_composite(layer)
-
-    def finished(self):
-        # Reduced with the colours weighted by their alpha, or edges would darken.
-        return self.image.convert("RGBa").reduce(SCALE).convert("RGBA")
+        self.image.alpha_composite(layer, box[:2])
 
 
-def draw(width, height, lines, palette):
-    canvas = Canvas(width, height, palette)
+def draw(width, height, lines, palette, scale=4):
+    """Drawn that much larger and then reduced: this makes smooth edges."""
+    canvas = Canvas(width, height, palette, scale)
     for line in lines:
         canvas.shape(line)
-    return canvas.finished()
+    # Reduced with the colours weighted by their alpha, or edges would darken.
+    return canvas.image.convert("RGBa").reduce(scale).convert("RGBA")

@@ -1,87 +1,17 @@
 """The content editor's resource files, each from one description in source/resources. "files" in it names what it
 becomes: ".bin", ".xml" and ".yq" are the three forms. The pictures lie beside them."""
-import io
 import tomllib
 
-from PIL import Image
-
-import drawing
+import puppet
 import resource_forms as forms
+import terrain
+from image_sets import drawn_bricks, image_set
 
 BOX_KINDS = ("map", "atk", "def", "ext")
 
 
 def pair(text):
     return tuple(int(value) for value in text.replace("x", ",").split(","))
-
-
-def png(image):
-    data = io.BytesIO()
-    image.save(data, "PNG")
-    return data.getvalue()
-
-
-# ---- Image sets ----
-
-
-def drawn_bricks(description, palette):
-    """Blocks of lines: the brick's name and size, then its shapes."""
-    bricks = {}
-    for block in description.strip().split("\n\n"):
-        head, *shapes = block.splitlines()
-        name, size = head.split()
-        bricks[name] = drawing.draw(*pair(size), shapes, palette)
-    return bricks
-
-
-def arranged(pictures, side):
-    """Pages of places, the highest pictures first. Each picture has a pixel of room around it."""
-    pages, x, y, row = [{}], 0, 0, 0
-    for name, picture in sorted(pictures.items(), key=lambda entry: (-entry[1].height, entry[0])):
-        width, height = picture.width + 2, picture.height + 2
-        if x + width > side:
-            x, y, row = 0, y + row, 0
-        if y + height > side:
-            pages.append({})
-            x, y, row = 0, 0, 0
-        pages[-1][name] = x + 1, y + 1
-        x, row = x + width, max(row, height)
-    return pages
-
-
-def page_image(pictures, places, side):
-    """Around each picture its own border goes on, for filters look one pixel further."""
-    page = Image.new("RGBA", (side, side))
-    for name, (x, y) in places.items():
-        picture = pictures[name]
-        page.paste(picture.resize((picture.width + 2, picture.height + 2), Image.NEAREST), (x - 1, y - 1))
-        page.paste(picture, (x, y))
-    return page
-
-
-def image_set(index, name, form, pictures):
-    """The record, and its files by their names in the resource's folder. The form is "tile", "group" or, for a large
-    picture in pieces, the side of a piece."""
-    record = forms.Images(index, name, form == "tile", "png24", [])
-    if form == "tile":
-        record.clips = [(0, 0, *picture.size, brick) for brick, picture in pictures.items()]
-        return record, {f"{name}/{i}.png": png(picture) for i, picture in enumerate(pictures.values())}
-
-    side = form
-    if form == "group":
-        side = next(side for side in (1 << bits for bits in range(4, 12)) if len(arranged(pictures, side)) == 1)
-    pages = arranged(pictures, side)
-    columns = min(len(pages), 2)
-    corners = [(i % columns, i // columns) for i in range(len(pages))]
-    places = {brick: (x + column * side, y + row * side)
-              for (column, row), page in zip(corners, pages) for brick, (x, y) in page.items()}
-    record.clips = [(*places[brick], *picture.size, brick) for brick, picture in pictures.items()]
-    images = [png(page_image(pictures, page, side)) for page in pages]
-    if form == "group":
-        return record, {f"{name}.png": images[0]}
-    record.split = side
-    record.size = columns * side, (corners[-1][1] + 1) * side
-    return record, {f"{name}_{column}_{row}.png": image for (column, row), image in zip(corners, images)}
 
 
 # ---- Sprites ----
@@ -112,74 +42,120 @@ def read_frame(line):
     return parts, boxes, alpha
 
 
-def sprite(index, name, source, bricks):
+def read_motion(animation, figure, sizes):
+    """The frames of a puppet. "boxes" hold for all of them."""
+    motion, view = figure["motions"][animation["motion"]], figure[animation.get("view", "front")]
+    _, boxes, alpha = read_frame(animation.get("boxes", ""))
+    for frame in range(motion["frames"]):
+        parts = puppet.frame_of(view, motion, frame, sizes, animation.get("mirrored", False))
+        yield [(brick, x, y, "NONE", *numbers) for brick, x, y, *numbers in parts], boxes, alpha
+
+
+def rows_of(rows, boxes):
+    """The animations of a figure that walks about: two for each action, first from behind, then from the front. "rows"
+    names the first one of some actions and their motions; all others stand still."""
+    for row in range(rows["count"]):
+        motion = rows.get(str(row if row % 2 else row - 1), "wait")
+        # Who stands looks to the upper left from behind, everybody else to the upper right.
+        yield {"name": str(row), "motion": motion, "boxes": boxes, "view": "back" if row % 2 else "front",
+               "mirrored": row % 2 == 1 and motion == "wait"}
+
+
+def sprite(index, name, source, pictures, figure):
     record = forms.Sprite(index, name, source["images"], source.get("blend", ""), source.get("complex", False),
                           lines=source.get("lines", []))
+    sizes = {brick: picture.size for brick, picture in pictures.items()}
+    numbers = {brick: number for number, brick in enumerate(pictures)}
     parts, scene_frames, boxes, box_frames = Numbered(), Numbered(), Numbered(), Numbered()
-    for animation in source["animations"]:
+    animations = source.get("animations") or rows_of(source["rows"], source.get("boxes", ""))
+    for animation in animations:
+        if "frames" in animation:
+            described = (read_frame(line) for line in animation["frames"].strip().splitlines())
+        else:
+            described = read_motion(animation, figure, sizes)
         frames = []
-        for line in animation["frames"].strip().splitlines():
-            shown, touched, alpha = read_frame(line)
+        for shown, touched, alpha in described:
             scene = scene_frames.of(tuple(parts.of(part) for part in shown))
             touch = tuple(box_frames.of(tuple(boxes.of(box) for box in touched[kind])) for kind in BOX_KINDS)
             frames.append(forms.Frame(scene, touch, alpha))
         record.animations.append((animation["name"], frames))
-    record.parts = [forms.Part(bricks.index(brick), x, y, forms.TRANSFORMS.index(trans), *numbers)
-                    for brick, x, y, trans, *numbers in parts]
+    record.parts = [forms.Part(numbers[brick], x, y, forms.TRANSFORMS.index(trans), *values)
+                    for brick, x, y, trans, *values in parts]
     record.scene_frames, record.boxes, record.box_frames = list(scene_frames), list(boxes), list(box_frames)
     return record
 
 
 # ---- Maps and worlds ----
 
-NOTHING = -1, 0, 0
 BLOCKED = 0x00FF0000
 
 
-def tile_map(index, name, source, bricks):
-    """A layer is a picture of signs. The legend says which brick a sign is, and how it lies."""
-    legend = {}
-    for sign, meaning in source["legend"].items():
-        brick, trans = (meaning.split() + ["NONE"])[:2]
-        legend[sign] = bricks.index(brick), forms.TRANSFORMS.index(trans), 0
-    layers = [[[legend.get(sign, NOTHING) for sign in row] for row in layer.strip("\n").splitlines()]
-              for layer in source["layers"]]
+def tile_map(index, name, source, bricks, land):
+    """A layer is a picture of signs, and the legend says which brick a sign is and how it lies. With "columns" the map
+    shows all bricks in their order. Otherwise it shows the land."""
+    if "legend" in source:
+        legend = {}
+        for sign, meaning in source["legend"].items():
+            brick, trans = (meaning.split() + ["NONE"])[:2]
+            legend[sign] = bricks.index(brick), forms.TRANSFORMS.index(trans), 0
+        layers = [[[legend.get(sign, terrain.NOTHING) for sign in row] for row in layer.strip("\n").splitlines()]
+                  for layer in source["layers"]]
+    elif "columns" in source:
+        cells = [(number, 0, 0) for number in range(len(bricks))]
+        layers = [[cells[i:i + source["columns"]] for i in range(0, len(cells), source["columns"])]]
+    else:
+        layers = terrain.layers(land, bricks)
     return forms.Map(index, name, source["images"], pair(source["cell"]), layers,
                      [tuple(block) for block in source.get("blocks", [])])
 
 
-def world(index, name, source):
-    """The ground is a picture, too: nobody walks where it has a "#"."""
-    rows = source["ground"].strip("\n").splitlines()
+def things_of(source, cell, land, pictures):
+    """What the description lists, and what its signs say for the land. "tile" names a brick."""
+    things = {kind: list(source.get(kind, [])) for kind in forms.THINGS}
+    for y, row in enumerate(land.rows):
+        for x, sign in enumerate(row):
+            if thing := source.get("signs", {}).get(sign):
+                foot = {"x": x * cell[0] + cell[0] // 2, "y": (y + 1) * cell[1] - 4}
+                things[thing["kind"]].append({"id": f"{x},{y}"} | thing | foot)
+    for thing in things["unit_image"]:
+        if "tile" in thing:
+            thing["tile_id"] = list(pictures[thing["img_name"]]).index(thing["tile"])
+    return {kind: [{"index": i, **thing} for i, thing in enumerate(entries)] for kind, entries in things.items()}
+
+
+def world(index, name, source, land, pictures):
+    """Nobody walks where the land has one of the "closed" signs."""
     cell = pair(source["cell"])
-    things = {kind: [{"index": i, **thing} for i, thing in enumerate(source.get(kind, []))] for kind in forms.THINGS}
-    terrain = [[BLOCKED if row[x] == "#" else 0 for row in rows] for x in range(len(rows[0]))]
-    return forms.World(index, name, cell, (len(rows[0]) * cell[0], len(rows) * cell[1]), terrain, things,
-                       [tuple(link) for link in source.get("links", [])], source.get("data", ""))
+    columns = [[BLOCKED if row[x] in source["closed"] else 0 for row in land.rows] for x in range(land.width)]
+    return forms.World(index, name, cell, (land.width * cell[0], land.height * cell[1]), columns,
+                       things_of(source, cell, land, pictures), [tuple(link) for link in source.get("links", [])],
+                       source.get("data", ""))
 
 
-def resource(source):
+def resource(source, figures):
     """The records, and the pictures by their names in the resource's folder."""
-    record, pictures, bricks = forms.Resource(), {}, {}
+    record, files, pictures = forms.Resource(), {}, {}
+    figure = source if "motions" in source else figures.get(source.get("figure"))
+    land = terrain.Land(source["land"]) if "land" in source else None
     for i, (name, images) in enumerate(source.get("images", {}).items()):
-        drawn = drawn_bricks(images["bricks"], source.get("palette", {}))
-        bricks[name] = list(drawn)
-        images_record, files = image_set(i, name, images["form"], drawn)
+        pictures[name] = drawn_bricks(images, source.get("palette", {}))
+        images_record, its_files = image_set(i, name, images["form"], pictures[name])
         record.images.append(images_record)
-        pictures |= files
+        files |= its_files
     for i, (name, entry) in enumerate(source.get("sprites", {}).items()):
-        record.sprites.append(sprite(i, name, entry, bricks[entry["images"]]))
+        record.sprites.append(sprite(i, name, entry, pictures[entry["images"]], figure))
     for i, (name, entry) in enumerate(source.get("maps", {}).items()):
-        record.maps.append(tile_map(i, name, entry, bricks[entry["images"]]))
+        record.maps.append(tile_map(i, name, entry, list(pictures[entry["images"]]), land))
     for i, (name, entry) in enumerate(source.get("worlds", {}).items()):
-        record.worlds.append(world(i, name, entry))
-    return record, pictures
+        record.worlds.append(world(i, name, entry, land, pictures))
+    return record, files
 
 
 def build(source):
+    figures = {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
     for path in sorted((source / "resources").rglob("*.toml")):
         description = tomllib.loads(path.read_text())
-        record, pictures = resource(description)
+        record, pictures = resource(description, figures)
         for file in description["files"]:
             yield file, next(write for ending, write in forms.FORMS.items() if file.endswith(ending))(record)
         folder = description["files"][0].rpartition("/")[0]

@@ -1,0 +1,82 @@
+"""Image sets: bricks drawn from a description, and the files that they are kept in."""
+import io
+
+from PIL import Image
+
+import drawing
+import resource_forms as forms
+
+
+def png(image):
+    data = io.BytesIO()
+    image.save(data, "PNG")
+    return data.getvalue()
+
+
+def drawn_bricks(source, palette):
+    """Blocks of lines: the brick's name and size, then its shapes. With "cut" the bricks are pieces of one large picture,
+    row by row."""
+    bricks = {}
+    for block in source["bricks"].strip().split("\n\n"):
+        head, *shapes = block.splitlines()
+        name, size = head.split()
+        width, height = (int(side) for side in size.split("x"))
+        if "cut" not in source:
+            bricks[name] = drawing.draw(width, height, shapes, palette)
+            continue
+        picture = drawing.draw(width, height, shapes, palette, 1)
+        piece = [int(side) for side in source["cut"].split("x")]
+        for y in range(0, height, piece[1]):
+            for x in range(0, width, piece[0]):
+                bricks[f"{name} {x},{y}"] = picture.crop((x, y, x + piece[0], y + piece[1]))
+    return bricks
+
+
+def arranged(pictures, side):
+    """Pages of places, the highest pictures first. Each picture has a pixel of room around it."""
+    pages, x, y, row = [{}], 0, 0, 0
+    for name, picture in sorted(pictures.items(), key=lambda entry: (-entry[1].height, entry[0])):
+        width, height = picture.width + 2, picture.height + 2
+        if x + width > side:
+            x, y, row = 0, y + row, 0
+        if y + height > side:
+            pages.append({})
+            x, y, row = 0, 0, 0
+        pages[-1][name] = x + 1, y + 1
+        x, row = x + width, max(row, height)
+    return pages
+
+
+def page_image(pictures, places, side):
+    """Around each picture its own border goes on, for filters look one pixel further."""
+    page = Image.new("RGBA", (side, side))
+    for name, (x, y) in places.items():
+        picture = pictures[name]
+        page.paste(picture.resize((picture.width + 2, picture.height + 2), Image.NEAREST), (x - 1, y - 1))
+        page.paste(picture, (x, y))
+    return page
+
+
+def image_set(index, name, form, pictures):
+    """The record, and its files by their names in the resource's folder. The form is "tile", "group" or, for a large
+    picture in pieces, the side of a piece."""
+    record = forms.Images(index, name, form == "tile", "png24", [])
+    if form == "tile":
+        record.clips = [(0, 0, *picture.size, brick) for brick, picture in pictures.items()]
+        return record, {f"{name}/{i}.png": png(picture) for i, picture in enumerate(pictures.values())}
+
+    side = form
+    if form == "group":
+        side = next(side for side in (1 << bits for bits in range(4, 12)) if len(arranged(pictures, side)) == 1)
+    pages = arranged(pictures, side)
+    columns = min(len(pages), 2)
+    corners = [(i % columns, i // columns) for i in range(len(pages))]
+    places = {brick: (x + column * side, y + row * side)
+              for (column, row), page in zip(corners, pages) for brick, (x, y) in page.items()}
+    record.clips = [(*places[brick], *picture.size, brick) for brick, picture in pictures.items()]
+    images = [png(page_image(pictures, page, side)) for page in pages]
+    if form == "group":
+        return record, {f"{name}.png": images[0]}
+    record.split = side
+    record.size = columns * side, (corners[-1][1] + 1) * side
+    return record, {f"{name}_{column}_{row}.png": image for (column, row), image in zip(corners, images)}
