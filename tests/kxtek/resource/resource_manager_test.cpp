@@ -178,4 +178,50 @@ TEST_F(ResourceManagerTest, ProtectsWhatIsImportant) {
     EXPECT_TRUE(unit->isUnload());
 }
 
+TEST_F(ResourceManagerTest, FindsResourcesByKindAndName) {
+    KXResInfoT* const effect = manager_->getEffectResource("effect_000001");
+    KXResInfoT* const actor = manager_->getActorResource("actor_000001");
+    ASSERT_TRUE(effect && actor && manager_->getAvatarResource("item_001001"));
+    EXPECT_EQ(actor, manager_->getResource("v2q/actor/actor_000001/output/actor.xml.bin"));
+    EXPECT_EQ(manager_->getActorResource("nobody"), nullptr);
+    EXPECT_TRUE(effect->pinned);
+
+    freeMemory_ = 0;
+    passFrames(302);
+    EXPECT_TRUE(actor->isUnload());
+    EXPECT_FALSE(effect->isUnload());
+    actor->renderResouce();
+    EXPECT_FALSE(actor->isUnload()) << "whoever draws it reports to the manager";
+}
+
+TEST_F(ResourceManagerTest, ClearsFilesOfOneKind) {
+    const char* const kActor = "v2q/actor/actor_000001/output/actor.xml.bin";
+    KXResInfoT* const actor = manager_->getActorResource("actor_000001");
+    manager_->getEffectResource("effect_000001");
+    KXResourceUnit* const other = manager_->addResource(kLantern);
+    passFrames(31);
+    manager_->ClearByResType(YQResourceManager::Effect, true);
+    EXPECT_EQ(manager_->getResource("v2q/effect/effect_000001/output/effect.xml.bin"), nullptr);
+    manager_->ClearByResType(YQResourceManager::Actor, false);
+    EXPECT_TRUE(actor->isUnload());
+    manager_->ClearByResType(YQResourceManager::Particle, false);
+    EXPECT_EQ(manager_->getResource(kLantern), other);
+    static_cast<KXResInfoT*>(other)->pinned = true;
+    manager_->ClearByResType(YQResourceManager::Particle, false);
+    EXPECT_EQ(manager_->getResource(kLantern), nullptr);
+    EXPECT_EQ(manager_->getResource(kActor), actor);
+}
+
+TEST_F(ResourceManagerTest, ReadsTheEditorsLists) {
+    EXPECT_EQ(manager_->getParticleFile("000001"), "");
+    manager_->loadSceneList();
+    EXPECT_EQ(manager_->getParticleFile("000001"), "000001.xml");
+    EXPECT_EQ(manager_->getParticleFile("2"), "");
+    manager_->initCaches();
+    EXPECT_EQ(manager_->getMemSize(), 0u) << "units without their textures";
+    KXResourceUnit* const effect = manager_->getResource("v2q/effect/effect_000001/output/effect.xml");
+    ASSERT_TRUE(effect);
+    EXPECT_GT(effect->getMemSize(), 0u);
+}
+
 }  // namespace
