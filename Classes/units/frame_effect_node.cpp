@@ -18,6 +18,10 @@ constexpr const char* kColorShader = "res://shaders/colorAdjustHSL_a.fsh";
 
 }  // namespace
 
+FrameEffectNode::FrameEffectNode(LoadResutlListener* listener) : listener_(listener) {}
+
+FrameEffectNode::~FrameEffectNode() = default;
+
 FrameEffectNode* FrameEffectNode::spriteWithNULL(LoadResutlListener* listener) {
     auto* const node = engine::autoreleased(new FrameEffectNode(listener));
     node->setAnchorPoint({0, 1});

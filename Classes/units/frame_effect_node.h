@@ -29,6 +29,7 @@ class FrameEffectNode : public KXNode {
     // Both are in the pool, and empty. The listener is not owned; null for none.
     static FrameEffectNode* spriteWithNULL(LoadResutlListener* listener);
     static FrameEffectNode* spriteWithFile(const std::string& path);
+    ~FrameEffectNode() override;
 
     /// Shows the sprite `name` of a resource file from its first row on; what is shown already stays as it is. A sheet
     /// keeps its textures when it is pinned or of level 100; others may lose them while nobody draws them. The two
@@ -77,7 +78,7 @@ class FrameEffectNode : public KXNode {
     void onExit() override;
 
   private:
-    explicit FrameEffectNode(LoadResutlListener* listener) : listener_(listener) {}
+    explicit FrameEffectNode(LoadResutlListener* listener);
     bool onInitRes(KXResourceUnit* unit);
     void parserExtData();
 
