@@ -175,14 +175,14 @@ void KXUIButton::onTouchMoved(const UETouchEvent* event) {
 }
 
 void KXUIButton::onTouchEnded(const UETouchEvent*) {
-    release();
+    endPress();
     playUISound(getSoundIn() >= 1 ? getSoundIn() : kClickSound);
     engine::Director::get().touches().skipTouchEffect();
 }
 
-void KXUIButton::on_ccTouchForceCancel() { release(); }
+void KXUIButton::on_ccTouchForceCancel() { endPress(); }
 
-void KXUIButton::release() {
+void KXUIButton::endPress() {
     setTouchPressed(false);
     growBack();
     pressPicture_.springAway();

@@ -88,7 +88,7 @@ class KXUIButton : public KXUIEComponent {
 
   private:
     [[nodiscard]] bool isInside(const UETouchEvent& event) const;
-    void release();
+    void endPress();
     void showText();
     void setLabel(engine::Label* label, KXImgAnchor anchor);
     void renderPicture(KXGraphics* graphics, const UIBaseImage* image) const;

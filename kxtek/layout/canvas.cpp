@@ -15,13 +15,13 @@ void KXUICanvas::onTouchMoved(const UETouchEvent* event) {
 }
 
 void KXUICanvas::onTouchEnded(const UETouchEvent*) {
-    release();
+    endPress();
     playUISound(getSoundIn());
 }
 
-void KXUICanvas::on_ccTouchForceCancel() { release(); }
+void KXUICanvas::on_ccTouchForceCancel() { endPress(); }
 
-void KXUICanvas::release() {
+void KXUICanvas::endPress() {
     growBack();
     pressPicture_.springAway();
 }

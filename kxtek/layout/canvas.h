@@ -15,7 +15,7 @@ class KXUICanvas : public KXUIEComponent {
     void onExit() override;
 
   private:
-    void release();
+    void endPress();
 
     PressPicture pressPicture_;
 };
