@@ -5,4 +5,11 @@ class TeamTaskTipUI {
   public:
     inline static int s_iAutoMissionID = 0;  // the one task that may start by itself; 0: any
     inline static bool s_iAutoMissionOpen = false;
+
+    virtual void showTipAnimation(bool show) = 0;
+    /// Shows the pointing finger, unless a panel is open that it doesn't go with.
+    virtual void ShowFingerAction() = 0;
+
+  protected:
+    ~TeamTaskTipUI() = default;
 };

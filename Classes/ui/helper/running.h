@@ -1,0 +1,19 @@
+#pragma once
+
+class GameWorld;
+class MainUI;
+class MenuManage;
+
+/// Short ways into the running game. All are null while there is none.
+namespace running {
+
+[[nodiscard]] GameWorld* world();
+[[nodiscard]] MainUI* hud();
+[[nodiscard]] MenuManage* panels();  // of the UI layer
+
+/// Calls the handler that the scripts gave the world, with the number that stands for none.
+void tellScripts(const char* event);
+/// Tells the world whether a panel is still open.
+void tellOpenPanels();
+
+}  // namespace running

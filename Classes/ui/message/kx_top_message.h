@@ -1,0 +1,106 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kxtek/ui/node.h"
+
+namespace engine {
+class FiniteTimeAction;
+class Label;
+class Sprite;
+}  // namespace engine
+class KXTextShow;
+class UIComponent;
+
+/// Waits for an answer of the server.
+class WaitingListener {
+  public:
+    /// None came in time. KXTopMessage::msgId tells which one.
+    virtual void overTimeResult() = 0;
+
+  protected:
+    ~WaitingListener() = default;
+};
+
+/// The node above all panels: warnings, notices and the sign that the game waits for the server. Each scene makes one
+/// with node() and adds it. Colours are 0xRRGGBB; texts may be markup, and empty ones show nothing.
+class KXTopMessage : public KXNode {
+  public:
+    /// A new one, in the pool, in place of the former, which leaves its scene.
+    static KXTopMessage* node();
+    /// Never null. One that no scene has shows nothing.
+    static KXTopMessage* getInstance();
+    KXTopMessage();
+    ~KXTopMessage() override;
+
+    /// A line that drops in under the top edge. Those that come together show one after another; the delay, in whole
+    /// seconds, comes on top. The text that was shown last isn't shown again before a warning has gone.
+    void setWarning(const std::string& text, int rgb, int extraDelay, int fontSize);
+    /// The same at a height of its own, from the top, for `stay` seconds, and without waiting for others.
+    void setMiddleWarning(const std::string& text, int rgb, int delay, float stay, int y);
+    /// How far under the top edge warnings begin.
+    void setDrawWarningY(int y) { drawWarningY_ = y; }
+    [[nodiscard]] int getDrawWarningY() const { return drawWarningY_; }
+    // There are no lines that stay, so none has time left and none can be closed.
+    [[nodiscard]] float sameWarning(const std::string& /*text*/) const { return 0; }
+    void closeWarning(const std::string& /*text*/) {}
+
+    /// One line on a dark strip in the middle, for three seconds.
+    void setInfo(const std::string& text, const engine::Point& offset);
+    void closeInfo();
+    /// Lines above one another in the middle, always yellow.
+    void addInfo(const std::string& text, int rgb, int seconds);
+    /// Who got what: a name and an item in the colour of its quality (mode 0), or one text (mode 1). Names are plain
+    /// text. The last three show, for five seconds.
+    void addDropInfo(const std::string& first, const std::string& second, int quality, int mode);
+
+    /// Takes all touches until the answer is there: then call closeNetWaiting. The spinner shows after a second. After
+    /// `timeout` seconds, 10 with 0, the player is warned and the listener told. One that dies calls removeListener.
+    void setNetWaiting(WaitingListener* listener, int timeout, int msgId, bool showIconNow);
+    /// With the spinner at once and a word below it.
+    void setNetConnecting(WaitingListener* listener, int timeout, int msgId);
+    void closeNetWaiting();
+    [[nodiscard]] bool getIsNetWaitting() const;
+    void removeListener(const WaitingListener* listener);
+    inline static int msgId = -1;  // the answer that is, or was, waited for
+    /// Where the spinner stands, from the lower left corner of the design.
+    void setShowPosition(int x, int y);
+
+    void setThisSize(const engine::Size& size) { usedSize_ = size; }
+    void update(float dt) override;
+
+  private:
+    KXTextShow* addLine(int border, const engine::Point& place, int fontSize);
+    void addWarning(const std::string& text, int rgb, int fontSize, int y, engine::FiniteTimeAction* steps);
+    void addNotice(KXTextShow* line, float seconds, void (KXTopMessage::*end)(engine::Node*));
+    void removeInfo(engine::Node* line);
+    void removeDropInfo(engine::Node* line);
+    void startWaiting(WaitingListener* listener, int timeout, int code);
+    void showSpinner();
+    void countDownWaiting(float dt);
+    void unfoldInfo(float dt);
+
+    inline static KXTopMessage* instance_ = nullptr;
+
+    engine::Size usedSize_;
+    int drawWarningY_ = 160;
+    std::string lastWarning_;
+    float warningDelay_ = 0;  // seconds that the next warning waits for those before it
+
+    engine::Ref<KXTextShow> infoLine_;
+    float infoTimeLeft_ = 0;
+    float infoScale_ = 0;
+    bool infoClosing_ = false;  // goes as soon as it has unfolded
+    // Oldest first.
+    std::vector<engine::Ref<KXTextShow>> infoLines_;
+    std::vector<engine::Ref<KXTextShow>> dropLines_;
+
+    WaitingListener* listener_ = nullptr;
+    float waitTimeLeft_ = 0;
+    float iconDelay_ = 0;
+    engine::Ref<UIComponent> waitingLayer_;  // takes the touches; hidden while nobody waits
+    engine::Ref<KXNode> iconHolder_;
+    engine::Ref<engine::Sprite> waitingIcon_;  // null until it was first shown
+    engine::Ref<engine::Label> connectingLabel_;
+};

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <vector>
+
+#include "Classes/ui/panel/weak_link.h"
+
+namespace engine {
+class Node;
+}  // namespace engine
+class MenuController;
+
+/// The open panels of one layer, the front one first. The UI layer has one; a panel can have its own, for what opens
+/// inside it. Its owner calls update each frame.
+///
+/// The panels live as children of the manage node, which outlives the manager. One that leaves that node, in whatever
+/// way, is open no more.
+class MenuManage {
+  public:
+    explicit MenuManage(engine::Node* manageNode);
+    virtual ~MenuManage();
+    MenuManage(const MenuManage&) = delete;
+    MenuManage& operator=(const MenuManage&) = delete;
+
+    /// Opens a panel: (false, true) over the others, (true, true) in place of the front one, (false, false) when all
+    /// others have closed. It shows with the next update. Null is ignored, and so is a panel of a class that is open.
+    void setMenuController(MenuController* panel, bool closeCurrent, bool toFront);
+    void update(float dt);
+
+    /// The panel that is shown in front; null when none is.
+    [[nodiscard]] MenuController* getController() const;
+    [[nodiscard]] bool menuEmpty() const { return !getController(); }
+    /// Whether it is open, or another of its class.
+    [[nodiscard]] bool isExistMenuControl(const MenuController* panel) const;
+    /// Whether any open panel can be seen.
+    [[nodiscard]] bool isAnyShown() const;
+    [[nodiscard]] engine::Node* getManageNode() const { return manageNode_; }
+    /// Shows the front panel with true, whatever the name says, and hides it with false.
+    void setCurrentUnvisible(bool visible);
+
+    void closeAllMenu();
+    /// Takes one panel off the tree, with the next tick. It stays open until then.
+    void closeMenuController(MenuController* panel);
+    /// Lets go of the panels that have closed.
+    void checkCloseState();
+
+    // The HUD's backdrop behind panels.
+    void showBackGound();   // hides all panels but the front one
+    void closeBackGound();  // unless an open panel wants it
+    void hideAll();         // but the front one
+
+  private:
+    using Panels = std::vector<WeakLink<MenuController>>;
+    [[nodiscard]] bool isHeld(const MenuController* panel) const;
+    [[nodiscard]] MenuController* front() const;
+    void dropThoseWhoLeft();
+    void takeAway(Panels::iterator place);
+    void takeFront();
+    void showFront();
+    void checkBackdrop();
+    [[nodiscard]] bool wantsBackdrop() const;
+    [[nodiscard]] bool speaksForLayer() const;
+
+    engine::Node* manageNode_;
+    Panels panels_;
+    WeakLink<MenuController> controller_;
+    float showTimer_ = 0;  // seconds since the backdrop was last checked
+    bool frontShown_ = false;
+    LinkTarget<MenuManage> links_{this};
+    friend class MenuController;
+};

@@ -1,0 +1,126 @@
+#pragma once
+
+#include <string>
+
+#include "VarskMobileCom/Ui/base_ui/component.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "kxtek/ui/text/text_layer.h"
+
+class KXTextShow;
+class KXUIButtonExt;
+class TopUIEditNode;
+class YQPopUpShow;
+struct _PopInfo;
+
+/// Hears that the time of a dialog has run out, by the dialog's event.
+class PopUpTimeOverListener {
+  public:
+    virtual void timeOver(int event) = 0;
+
+  protected:
+    ~PopUpTimeOverListener() = default;
+};
+
+/// One pop-up dialog. YQPopUpShow opens it, shows it when it is its turn, and removes it once it is closed. It grows
+/// out of nothing each time it is shown, and its buttons work when it has.
+class YQPopComponent : public UIComponent, public ActionListener, public UIEditTouchListener {
+  public:
+    // In the pool; null when the layout is missing. `centre`: the middle of the layout lies on the dialog's position.
+    static YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName,
+                                         const std::string& content, ActionListener* listener, YQPopUpShow* owner,
+                                         int touchPriority, bool centre, int colour, const std::string& extraText,
+                                         bool finger);
+    static YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
+                                                _PopInfo* info, ActionListener* listener, YQPopUpShow* owner,
+                                                int touchPriority, bool centre, int colour);
+    ~YQPopComponent() override;
+
+    void setIsClosed(bool closed);
+    [[nodiscard]] bool getIsClosed() const { return closed_; }
+    /// Closes it, tells the listener, and forgets all that belongs to the caller.
+    void closeForGood();
+
+    /// Closes the dialog after some seconds, seen or not, and tells the listener; with `closeOnTimeOut` false it only
+    /// tells. For dialogs without a check box.
+    void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
+    [[nodiscard]] float getTime() const { return time_; }  // left; 0 or less: none
+    /// In place of the text; markup or plain.
+    void setContentString(const std::string& text);
+    void setTextAnchor(TextAnchor anchor);
+    /// At once, without growing.
+    void setPopUIScale(float scale);
+
+    void setUIPriority(u8 priority) { priority_ = priority; }
+    [[nodiscard]] u8 getUIPriority() const { return priority_; }
+    void setUIEvent(int event) { event_ = event; }
+    [[nodiscard]] int getUIEvent() const { return event_; }
+    /// The OK button's action carries A and the cancel button's B, when they aren't null.
+    void setActionDataA(void* data);
+    void setActionDataB(void* data);
+    [[nodiscard]] void* getActionDataA() const { return actionDataA_; }
+    [[nodiscard]] void* getActionDataB() const { return actionDataB_; }
+    [[nodiscard]] ActionListener* getActionListener() const { return actionListener_; }
+    /// Whose dialog it is, for YQPopUpShow::closePListener.
+    void setPListener(void* owner) { pListener_ = owner; }
+    [[nodiscard]] void* getPListener() const { return pListener_; }
+    /// On: while it is the dialog's turn, none shows.
+    void setVisiableCheck(bool on) { visiableCheck_ = on; }
+    [[nodiscard]] bool getVisiableCheck() const { return visiableCheck_; }
+    void setBlackScreen(bool on) { blackScreen_ = on; }
+    [[nodiscard]] bool isBlackScreen() const { return blackScreen_; }
+    /// Off: what lies beside the dialog's buttons takes no touches.
+    virtual void setTouchEnable(bool on) { touchEnable_ = on; }
+    [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
+    void setTouchUnable();
+    [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surface_; }
+    // Kept for callers.
+    void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
+    void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
+
+    void update(float dt) override;
+    void onExit() override;
+    bool doCacheTouch(const UETouchEvent& event) override;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+
+  private:
+    struct Button {
+        KXUIButtonExt* widget = nullptr;  // the surface's
+        engine::Ref<Action> action;
+    };
+
+    YQPopComponent(YQPopUpShow* owner, ActionListener* listener, int colour);
+    bool openLayout(const char* path, bool centre);
+    bool createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
+                  int touchPriority, bool centre, const std::string& extraText, bool finger);
+    bool createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info, int touchPriority,
+                         bool centre);
+    void press(const Button& button);
+    void tellClosed();
+    void refreshCountdown();
+
+    YQPopUpShow* popUpShow_;  // holds the dialog
+    ActionListener* actionListener_;
+    PopUpTimeOverListener* timeOverListener_ = nullptr;
+    void* pListener_ = nullptr;
+    void* actionDataA_ = nullptr;
+    void* actionDataB_ = nullptr;
+    _PopInfo* popInfo_ = nullptr;
+    TopUIEditNode* surface_ = nullptr;  // a child
+    Button ok_;
+    Button cancel_;
+    KXTextShow* content_ = nullptr;        // in the surface
+    KXTextShow* countdownText_ = nullptr;  // in the surface; null with a check box
+    float time_ = 0;
+    int shownSeconds_ = -1;
+    float popScale_ = 0.001f;
+    int colour_;
+    int event_ = 0;
+    u8 priority_ = 0;
+    bool closed_ = false;
+    bool visiableCheck_ = false;
+    bool touchEnable_ = true;
+    bool closeOnTimeOut_ = true;
+    bool skipNotified_ = false;
+    bool blackScreen_ = false;
+};

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+
+#include "VarskMobileCom/Ui/base_ui/component.h"
+
+class YQPopComponent;
+struct _PopInfo;
+
+/// The pop-up dialogs of the game. Of all that are open only the one of the highest priority shows; it can lie over
+/// a black screen. The node makes room for itself when the last one has closed.
+///
+///     GameScene::getInstance()->getPopUpNode()->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr,
+///     nullptr,
+///                                                             false, 0xD86262, "", false);
+///
+/// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
+class YQPopUpShow : public UIComponent {
+  public:
+    /// Null while no dialog is open.
+    [[nodiscard]] static YQPopUpShow* getInstance() { return instance_; }
+    static void initPopUpNode();  // makes the instance when there is none; the caller adds it to the scene
+    static YQPopUpShow* node();   // in the pool
+    /// Closes all dialogs at once. A new instance can be made right away.
+    static void release();
+    YQPopUpShow();
+    ~YQPopUpShow() override;
+
+    /// Off: dialogs wait out of sight, those too that open from now on.
+    static void setCreateFutureVisiable(bool on);
+    /// On: the newest dialog shows, whatever the priorities.
+    static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
+
+    /// Null when nothing was opened: for an empty text, and when the event has a dialog already that goes for this one.
+    /// The listener knows the buttons by their names, and an empty name hides its button. It may be null. The colour is
+    /// 0xRRGGBB, of the text and of the second line, `extraText`; both may be markup.
+    YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName, const std::string& content,
+                                  ActionListener* listener, char priority, int event, void* dataA, void* dataB,
+                                  bool blackScreen, int colour, const std::string& extraText, bool finger);
+    /// With a check box. The record belongs to the caller and outlives the dialog, or the listener takes itself out.
+    YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info,
+                                         ActionListener* listener, char priority, int event, void* dataA, void* dataB,
+                                         bool blackScreen, int colour);
+
+    // Each closes the first that fits; it goes with the next frame.
+    void closePriority(char priority);
+    void closeEvent(int event);
+    // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
+    void closeByActionListener(ActionListener* listener);
+    void closePListener(void* owner);
+    [[nodiscard]] YQPopComponent* getPopUIByEvent(int event) const;  // the first, or null
+
+    /// Shows the dialog that comes first and hides the others.
+    void showUI();
+    void createBlackScreen(bool show);
+    // Which dialogs go together, by their event.
+    /// Whether one more may open.
+    [[nodiscard]] bool checkUI(char priority, int event, void* dataA, void* dataB) const;
+    [[nodiscard]] static bool checkUserData(int event, const void* heldA, const void* newA);
+    /// Closes those that close with this one.
+    void checkClose(YQPopComponent* closed);
+    [[nodiscard]] static bool checkUIClose(const YQPopComponent* closed, const YQPopComponent* other);
+
+    void update(float dt) override;
+    void onEnter() override;
+
+  private:
+    YQPopComponent* open(YQPopComponent* dialog, char priority, int event, void* dataA, void* dataB, bool blackScreen);
+    template <class Fits>
+    [[nodiscard]] YQPopComponent* find(Fits fits) const;
+
+    inline static YQPopUpShow* instance_ = nullptr;
+    inline static bool createFutureVisible_ = true;
+    inline static bool orderByCreateTime_ = false;
+};
