@@ -12,12 +12,12 @@ class TextureManagerTest : public TextureTest {
 };
 
 TEST_F(TextureManagerTest, CountsUnloadsAndReloadsItsTextures) {
-    EXPECT_EQ(manager_.allTexMemSize(), 0u);
+    const u64 others = manager_.allTexMemSize();  // texts keep one for their characters
     CCTexture2DExt a(engine::PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE);
     CCTexture2DExt b(engine::PixelFormat::RGBA4444, true, GL_CLAMP_TO_EDGE);
     a.initWithImageFile("textures/plain/lotus.png");
     b.initWithImageFile("textures/plain/lotus.png");
-    EXPECT_EQ(manager_.allTexMemSize(), 128u * 64 * (4 + 2));
+    EXPECT_EQ(manager_.allTexMemSize() - others, 128u * 64 * (4 + 2));
     manager_.unloadAllTextures();
     EXPECT_EQ(manager_.allTexMemSize(), 0u);
     b.reload();
