@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Classes/ui/text/text_input_area_ui.h"
+
+class KXUIScrollNode;
+
+/// A text area for long texts: it fills a scroll node and grows with its text. A tap opens the keyboard, a drag
+/// scrolls.
+class ComboxTextInputArea : public TextInputAreaUI {
+  public:
+    /// The new area, in the scroll node.
+    static ComboxTextInputArea* node(int width, int height, KXUIScrollNode* scroll);
+
+    virtual void setEnable(bool enable) { TextInputAreaUI::setEnable(enable, -128, true); }
+    using TextInputAreaUI::setEnable;
+    /// Measures the text again and shows its beginning.
+    void resetBounds();
+
+    void setString(const std::string& text) override;
+    void insertText(const char* text, int length) override;
+    void deleteBackward() override;
+    void textinputControlWillOk(const char* text, int length) override;
+
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
+    void on_ccTouchEnded(engine::Touch* touch) override;
+    void onFocused() override {}
+    void onLostFocus() override;
+
+  private:
+    ComboxTextInputArea(int width, int height, KXUIScrollNode* scroll);
+    void growWithText(float extra);
+
+    KXUIScrollNode* scrollNode_;  // holds the area
+    bool touchBeginning_ = false;
+};

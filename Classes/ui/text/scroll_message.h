@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/nodes/node.h"
+#include "kxtek/graphics/color.h"
+
+class KXUICanvasExt;
+
+/// Short notices that pop in at the top of a strip of the screen and travel down through it, one behind the other. The
+/// node goes with the last of them.
+class ScrollMessage : public engine::Node {
+  public:
+    /// The running one, or a new one above the panels of the game. Null while no game runs.
+    static ScrollMessage* getInstance();
+    static ScrollMessage* create();  // in the pool
+    ~ScrollMessage() override;
+    bool init() override;
+
+    /// Plain text. The colour is 0xRRGGBB, that of the background 0xAARRGGBB.
+    void addInfo(const std::string& text, int fontSize, int textColor, int backgroundColor);
+    [[nodiscard]] static Color getColor(int argb);
+
+  private:
+    void infoMoveEnd(engine::Node* line);
+
+    inline static ScrollMessage* instance_ = nullptr;
+    int lineCount_ = 0;                     // on their way
+    KXUICanvasExt* danmuCanvas_ = nullptr;  // the strip, in a child
+    float maxWidth_ = 0;                    // of a line
+};
