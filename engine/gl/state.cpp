@@ -30,6 +30,7 @@ int largestTexture = 0;
 GLuint whiteMask = 0;
 
 Rect viewPixels(0, 0, 1, 1);
+Rect drawablePixels(0, 0, 1, 1);
 Size viewDesign{1, 1};
 
 /// Takes over the wanted value; true when GL must be told.
@@ -54,9 +55,10 @@ void switchOn(GLenum what, bool on) {
 }
 
 void applyView() {
-    glViewport(static_cast<GLint>(std::lround(viewPixels.minX())), static_cast<GLint>(std::lround(viewPixels.minY())),
-               static_cast<GLsizei>(std::lround(viewPixels.size.width)),
-               static_cast<GLsizei>(std::lround(viewPixels.size.height)));
+    glViewport(static_cast<GLint>(std::lround(drawablePixels.minX())),
+               static_cast<GLint>(std::lround(drawablePixels.minY())),
+               static_cast<GLsizei>(std::lround(drawablePixels.size.width)),
+               static_cast<GLsizei>(std::lround(drawablePixels.size.height)));
 }
 
 /// A clip may be "everything": far beyond what an int holds.
@@ -157,10 +159,13 @@ void setScissor(const Scissor& scissor) {
 
 Scissor scissor() { return state.scissor; }
 
-void setView(const Rect& pixels, const Size& design) {
+void setView(const Rect& pixels, const Size& design) { setView(pixels, design, pixels); }
+
+void setView(const Rect& pixels, const Size& design, const Rect& drawable) {
     Batch::flush();
     viewPixels = pixels;
     viewDesign = design;
+    drawablePixels = drawable;
     if (currentContext) applyView();
 }
 

@@ -44,9 +44,10 @@ struct Scissor {
 void setScissor(const Scissor& scissor);
 [[nodiscard]] Scissor scissor();
 
-/// Where the design lies on the surface, in pixels from its lower left corner. Sets GL's view port and the scale of
-/// clip rectangles and lines. The projection is the director's.
+/// Where the design lies on the surface, in pixels from its lower left corner: the scale of clip rectangles and lines.
+/// GL's view port is `drawable`, or else the same. The projection is the director's.
 void setView(const Rect& pixels, const Size& design);
+void setView(const Rect& pixels, const Size& design, const Rect& drawable);
 [[nodiscard]] Point pixelsPerUnit();
 /// A rectangle in design units as a scissor box that is on.
 [[nodiscard]] Scissor inPixels(const Rect& designRect);

@@ -40,14 +40,19 @@ void Director::mainLoop(float dt) {
 }
 
 void Director::drawFrame() {
-    gl::setView(Rect(viewPosition_, viewSize_), design_);
+    gl::setView(Rect(viewPosition_, viewSize_), design_, Rect({}, surface_));
     gl::setScissor({});
     if (gl::context()) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
     Batch::resetCounts();
-    setProjectionMatrix(Matrix4::orthographic(0, design_.width, 0, design_.height, -1024, 1024));
+    // What lies beyond the design shows in the letter box.
+    const float left = -design_.width * viewPosition_.x / viewSize_.width;
+    const float bottom = -design_.height * viewPosition_.y / viewSize_.height;
+    setProjectionMatrix(Matrix4::orthographic(left, left + design_.width * surface_.width / viewSize_.width, bottom,
+                                              bottom + design_.height * surface_.height / viewSize_.height, -1024,
+                                              1024));
     loadMatrix({});
     if (running_) running_->visit();
     if (showStats_ || !openMessageBoxes().empty()) {

@@ -44,9 +44,9 @@ TouchDispatcher::Finger* TouchDispatcher::fingerOf(const Touch* touch) {
     return nullptr;
 }
 
-bool TouchDispatcher::counts(const Touch* touch) {
-    const Finger* const finger = fingerOf(touch);
-    return finger && !finger->ending;
+bool TouchDispatcher::counts(const Touch* touch) const {
+    return std::any_of(fingers_.begin(), fingers_.end(),
+                       [=](const Finger& finger) { return finger.touch == touch && !finger.ending; });
 }
 
 void TouchDispatcher::touchDown(int finger, Point viewPoint) {

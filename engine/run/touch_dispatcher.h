@@ -65,6 +65,7 @@ class TouchDispatcher {
     void addStandardDelegate(StandardTouchDelegate* delegate, int priority);
     void removeDelegate(TargetedTouchDelegate* delegate);
     void removeDelegate(StandardTouchDelegate* delegate);
+    [[nodiscard]] bool isRegistered(const TargetedTouchDelegate* delegate) const;
 
     void setTouchEventListener(TouchEventListener* listener) { eventListener_ = listener; }
     [[nodiscard]] TouchEventListener* getTouchEventListener() const { return eventListener_; }
@@ -74,6 +75,8 @@ class TouchDispatcher {
     void skipTouchEffect() { effectSkipped_ = true; }
 
     [[nodiscard]] bool isCurTouchDown() const { return !fingers_.empty(); }
+    /// Whether this touch goes on: false once it ends or was freed.
+    [[nodiscard]] bool counts(const Touch* touch) const;
     /// Whether a finger was lifted in this frame.
     [[nodiscard]] bool isTouchUp() const { return lifted_; }
     /// Where the last touch event was, in world points.
@@ -117,13 +120,11 @@ class TouchDispatcher {
 
     Finger* fingerOfHost(int hostId);
     Finger* fingerOf(const Touch* touch);
-    bool counts(const Touch* touch);  // false once it ends or was freed
 
     bool offerToNodes(Touch* touch);
     void offerToDelegates(Touch* touch);
     bool give(Touch* touch, Node* taker);
     bool claim(Touch* touch, const Claim& claim);
-    [[nodiscard]] bool isRegistered(const TargetedTouchDelegate* delegate) const;
     void tell(Touch* touch, Fate fate);
     void tellStandard(const Touches& touches, void (StandardTouchDelegate::*what)(const Touches&));
     void end(Ref<Touch> touch, Fate fate);  // holds the touch: the list lets it go

@@ -153,6 +153,9 @@ class KXUIEdit {
     std::unordered_map<std::string, std::shared_ptr<KXImage>> imageMap_;  // null for those that can't be loaded
     std::unordered_map<std::string, std::shared_ptr<KXResourceUnit>> cellResources_;
 
+    /// Whoever holds a sprite can draw it.
+    virtual std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,
+                                                           const std::string& sprite);
     /// An image set's picture, which lives as long as `owner`, to be held like others.
     static std::shared_ptr<KXImage> imageOf(const BricksGroup& bricks, std::shared_ptr<const void> owner);
 
@@ -161,8 +164,6 @@ class KXUIEdit {
     static KXUIEComponent* create(KXUIEdit& edit, const XMLNode& element);
     void readChildren(const XMLNode& childs, engine::Node& parent);
     void showPicture(UIBaseRect& frame, const XMLNode& element);
-    std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,
-                                                   const std::string& sprite);
 
     GameStudio* studio_ = nullptr;
     KXFont defaultFont_;

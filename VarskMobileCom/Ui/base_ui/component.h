@@ -63,8 +63,11 @@ class UIComponent : public UIBaseComponent {
     bool doCacheTouchEnded(const UETouchEvent& event) override;
 
   protected:
-    /// Tells the world's UI listener, if there is one and the component stands on a surface.
-    void reportEvent(const std::string& event) const;
+    /// The file of the surface that it stands on; empty outside of any.
+    [[nodiscard]] std::string surfaceFile() const;
+    /// Tells the world's UI listener, if there is one. Ask for the file first: whoever heard of the event may have
+    /// closed the surface since.
+    void reportEvent(const std::string& surfaceFile, const std::string& event) const;
 
   private:
     engine::Ref<Action> action_;

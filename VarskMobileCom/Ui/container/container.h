@@ -99,6 +99,7 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     [[nodiscard]] float getMoveHeight() const;
 
     void onEnter() override;
+    void onExit() override;
     void draw() override;
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void onTouchBegan(const UETouchEvent*) override {}

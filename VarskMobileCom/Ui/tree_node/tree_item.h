@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <type_traits>
+#include <vector>
 
 #include "VarskMobileCom/Ui/container/container.h"
 
@@ -35,8 +36,10 @@ class UITreeItem : public KXUIContainer {
     void addTreeItem(UITreeItem* item);
     void addTreeItems(std::initializer_list<UITreeItem*> items);
     // Visible rows below this one, numbered from 1.
-    [[nodiscard]] virtual int getChildItemsCount() const;
-    [[nodiscard]] UITreeItem* getItemByIndex(int index) const;  // null when there is none
+    [[nodiscard]] virtual int getChildItemsCount() const { return static_cast<int>(itemsOf(*this).size()); }
+    [[nodiscard]] UITreeItem* getItemByIndex(int index) const {
+        return itemOf(*this, index);
+    }  // null when there is none
     /// Its own number among the visible rows beside it; -1 when it isn't one of them.
     [[nodiscard]] int getItemIndex() const;
     /// 1 directly in the menu; 0 outside of any.
@@ -81,7 +84,12 @@ class UITreeItem : public KXUIContainer {
     [[nodiscard]] engine::Rect rect() const;      // in its parent
     [[nodiscard]] engine::Rect foldRect() const;  // of the fold image, in the row
 
+    // The same for any parent.
+    [[nodiscard]] static std::vector<UITreeItem*> itemsOf(const engine::Node& parent);
+    [[nodiscard]] static UITreeItem* itemOf(const engine::Node& parent, int index);
+
     // For the menu. Heights and positions of all rows below this one.
+    [[nodiscard]] float heightWithScale() const { return getContentSize().height * getScaleY(); }
     [[nodiscard]] float getItemTotalHeightWithPadding(float gap) const;
     float setPositionYWithPadding(float indent, float gap);
     /// The row that a touch hits, or null.

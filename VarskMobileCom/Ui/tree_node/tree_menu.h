@@ -26,8 +26,8 @@ class UITreeMenu : public UIComponent {
     /// Removes a row, and the branch around it when it was the last there. The next row is activated.
     void removeAnTreeItem(UITreeItem* item);
     // Visible rows directly in the menu, numbered from 1.
-    [[nodiscard]] int getChildItemsCount() const;
-    [[nodiscard]] UITreeItem* getItemByIndex(int index) const;  // null when there is none
+    [[nodiscard]] int getChildItemsCount() const { return static_cast<int>(UITreeItem::itemsOf(*this).size()); }
+    [[nodiscard]] UITreeItem* getItemByIndex(int index) const { return UITreeItem::itemOf(*this, index); }
 
     /// The row under the finger, or activated last by a touch. Null when it has left the menu.
     [[nodiscard]] virtual UITreeItem* getSelectedItem() const { return memberOrNull(selectedItem_); }

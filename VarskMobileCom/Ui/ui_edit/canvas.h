@@ -8,8 +8,8 @@
 class KXUICanvasExt : public Fading<KXUICanvas> {
   public:
     // Both show one text and keep its look when they are called again without `replace`.
-    /// Wrapped to the canvas, bold in size 16 whatever the last two say. `coloured`: light gold with an outline, as in
-    /// message boxes.
+    /// Wrapped to the canvas and centred, bold in size 16 whatever the last three say. `coloured`: light gold where
+    /// the colour is white, as in message boxes.
     void setCanvasAsTextBox(bool replace, const std::string& text, const engine::Color3& color, bool coloured,
                             engine::HAlign alignment, int size, const std::string& font);
     void setCanvasAsTextBox(const std::string& text, bool coloured);

@@ -13,7 +13,7 @@ class KXUIEditCellResource : public KXResourceUnit, public std::enable_shared_fr
     // Null when the file can't be read. The names end in "xml" and ".yq".
     [[nodiscard]] static std::shared_ptr<KXUIEditCellResource> createUECellResourceXML(const std::string& path);
     [[nodiscard]] static std::shared_ptr<KXUIEditCellResource> createUECellResourceJSON(const std::string& path);
-    explicit KXUIEditCellResource(std::shared_ptr<const KXReaderBase> reader);
+    explicit KXUIEditCellResource(const std::shared_ptr<const KXReaderBase>& reader);
 
     /// Loads the set on first use. Whoever holds it keeps the file too. Null, with a line in the log, for an unknown
     /// name.
@@ -22,5 +22,6 @@ class KXUIEditCellResource : public KXResourceUnit, public std::enable_shared_fr
     [[nodiscard]] int getTilesCount() const;
 
   private:
+    const std::string name_;
     std::map<std::string, std::weak_ptr<KXBricks>> held_;
 };

@@ -6,5 +6,8 @@
 /// Reports its tap as soon as the touch begins, when it has changed.
 class KXCheckBoxExt : public Fading<KXCheckBox> {
   public:
-    void onTouchBegan(const UETouchEvent* event) override;
+    void onTouchBegan(const UETouchEvent* event) override {
+        KXCheckBox::onTouchBegan(event);
+        reportTouch(this, WidgetTouch::Ended, event);
+    }
 };

@@ -5,13 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "VarskMobileCom/Ui/ui_edit/named_widgets.h"
 #include "VarskMobileCom/Ui/ui_edit/resource_users.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/files/xml_node_manage.h"
 
 class KXUIEditDecodeListener;
-class TopUIEditNode;
-class UIEditTouchListener;
 class UiListener;
 struct UETouchEvent;
 
@@ -118,8 +116,8 @@ class KXUIEditDecode : public UIEditResourceUsers {
 
     // ---- Names ----
 
-    /// False when the name is taken.
-    static bool addComponentToMap(WidgetMap& map, const std::string& name, engine::Node* node);
+    /// While a layout is read: enters the node among its names. False when the name is taken.
+    bool addComponentToMap(const std::string& name, engine::Node* node);
     /// Takes the name from whoever has it. For nodes of panels that should be found like widgets.
     static bool addComponentToMap2(WidgetMap& map, const std::string& name, engine::Node* node);
     [[nodiscard]] static engine::Node* findNodeByName(const WidgetMap& map, const std::string& name);
@@ -160,7 +158,12 @@ class KXUIEditDecode : public UIEditResourceUsers {
     };
     class BuildScope;
 
-    TopUIEditNode* open(const std::string& path);
+    struct Opened {
+        TopUIEditNode* surface = nullptr;
+        KXUIEditRootExt* root = nullptr;  // null when the file has none
+        long parsed = 0;                  // processor time
+    };
+    Opened open(const std::string& path);
     void tellGlobalListeners(void (KXUIEditDecodeListener::*what)(TopUIEditNode*), TopUIEditNode* surface);
     void removeSurfaceNode(TopUIEditNode* surface);
 

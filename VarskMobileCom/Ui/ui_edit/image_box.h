@@ -6,6 +6,9 @@
 /// Reports moves and taps once somebody has enabled it.
 class KXImageBoxExt : public Fading<KXImageBox> {
   public:
-    void onTouchMoved(const UETouchEvent* event) override;
-    void onTouchEnded(const UETouchEvent* event) override;
+    void onTouchMoved(const UETouchEvent* event) override { reportMove(event); }
+    void onTouchEnded(const UETouchEvent* event) override {
+        KXImageBox::onTouchEnded(event);
+        reportTouch(this, WidgetTouch::Ended, event);
+    }
 };

@@ -6,5 +6,8 @@
 /// Reports taps once somebody has enabled it.
 class KXUIPLabelExt : public Fading<KXUILabel> {
   public:
-    void onTouchEnded(const UETouchEvent* event) override;
+    void onTouchEnded(const UETouchEvent* event) override {
+        KXUILabel::onTouchEnded(event);
+        reportTouch(this, WidgetTouch::Ended, event);
+    }
 };

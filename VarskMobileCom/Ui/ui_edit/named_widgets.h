@@ -43,8 +43,7 @@ class NamedWidgets {
   protected:
     NamedWidgets();
     ~NamedWidgets();
-    template <class Widget>
-    [[nodiscard]] Widget* find(const std::string& name) const;
+    [[nodiscard]] engine::Node* findNode(const std::string& name) const;  // of any class
 
   private:
     WidgetMap nodeMap_;

@@ -7,7 +7,7 @@
 
 #include "kxtek/layout/edit.h"
 
-class KXUIEditCellResource;
+class KXBricks;
 class TopUIEditNode;
 
 /// Who uses one of the loader's resources.
@@ -55,12 +55,10 @@ class UIEditResourceUsers : public KXUIEdit {
     [[nodiscard]] bool checkNeedToAntiAliasTex(const std::string& file, const std::string& set) const;
 
     std::shared_ptr<KXImage> getUIResImage(const std::string& path) override;
+    /// Its image sets have no textures yet: they come with the pictures and sprites that are fetched by name.
     std::shared_ptr<KXResourceUnit> getCellResource(const std::string& file) override;
     bool getUIResCPJ(const std::string& file, const std::string& set, int index, std::shared_ptr<KXImage>& image,
                      KXRect& clip) override;
-    std::shared_ptr<const KXSpriteData> getUIResSprite(const std::string& text, u16& row) override;
-    std::unique_ptr<UIBaseRect> createUIBaseRectFromAtlas(const std::string& file, const std::string& set, u16 index,
-                                                          UIBaseStyle style, u16 clip, engine::Size* outSize) override;
     std::unique_ptr<UIBaseRect> createUIBaseRectFormImage(const std::string& path, UIBaseStyle style,
                                                           u16 clip) override;
     std::unique_ptr<UIBaseImage> createUIBaseImageFromAtlas(const std::string& file, const std::string& set,
@@ -70,12 +68,15 @@ class UIEditResourceUsers : public KXUIEdit {
                                                            const std::string& sprite, u16 row) override;
 
     // For surfaces and frames that go. `free`: pictures that nobody else uses go along.
-    void releaseUEReference(const TopUIEditNode* surface, bool free) { release(surface, free); }
-    void releaseUEReference(int virtualSurface, bool free) { release(virtualSurface, free); }
+    void releaseUEReference(const TopUIEditNode* surface, bool free);
+    void releaseUEReference(int virtualSurface, bool free);
     /// The smallest number that no virtual surface has.
     [[nodiscard]] int requestVirtualSurfaceId() const;
 
   protected:
+    std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,
+                                                   const std::string& sprite) override;
+
     TopUIEditNode* curSurface_ = nullptr;  // pictures are fetched for it
 
   private:
@@ -85,7 +86,7 @@ class UIEditResourceUsers : public KXUIEdit {
     void countUse(const std::string& name);
     template <class User>
     void release(User user, bool free);
-    void drop(const std::string& name);
+    void drop(const std::vector<std::string>& names);
 
     // By the names of the resources: a file, or a file and an image set with "|" between them.
     std::unordered_map<std::string, UIEditResReference> references_;
@@ -94,6 +95,6 @@ class UIEditResourceUsers : public KXUIEdit {
     std::set<int> virtualIds_;
     int virtualSurfaceId_ = -1;  // the one that pictures are fetched for; -1 for none
     bool autoReleaseRes_ = true;
-    std::shared_ptr<UIEditResourceUsers*> self_ = std::make_shared<UIEditResourceUsers*>(this);  // for frames that
-                                                                                                 // outlive the loader
+    // Frames look the loader up here: they may outlive it.
+    std::shared_ptr<UIEditResourceUsers*> self_ = std::make_shared<UIEditResourceUsers*>(this);
 };

@@ -53,8 +53,8 @@ class SimpleAnimat : public EMapSprite, public engine::Colored {
         endLife_ = {target, static_cast<Callback::Member>(callback)};
     }
 
-    /// The file that it comes from; null once it has left the scene.
-    [[nodiscard]] KXResourceUnit* getCellResource() const { return unit_; }
+    /// The file that it comes from; null while it is out of the scene again.
+    [[nodiscard]] KXResourceUnit* getCellResource() const { return leftScene_ ? nullptr : unit_; }
 
     void setAlpha(float opacity) { setSpriteOpacity(opacity); }  // 0 to 1
     void setColor(const engine::Color3&) override {}
@@ -85,7 +85,7 @@ class SimpleAnimat : public EMapSprite, public engine::Colored {
     void call(const Callback& callback);
     [[nodiscard]] bool hasPlayedAll() const { return !loops_ && playCount_ >= passes_; }
     void drawRestartInterval();
-    bool waitAtEnd(float dt);
+    bool passesOn(float dt);
 
     KXResourceUnit* unit_;
     float frameInterval_ = 0.05f;
@@ -104,6 +104,7 @@ class SimpleAnimat : public EMapSprite, public engine::Colored {
     bool loops_ = false;
     bool endReached_ = false;
     bool reverse_ = false;
+    bool leftScene_ = false;
     Callback playStart_;
     Callback endFrame_;
     Callback endLife_;

@@ -62,10 +62,12 @@ class SimpleMessageBox : public UIEditTouchListener {
   private:
     enum Name { Left, Right, Centre, Content, Title };
     [[nodiscard]] static std::string ueName(Name which);
-    [[nodiscard]] bool fill(TopUIEditNode* box, const std::string& content, const std::string& title, u16 flags) const;
+    [[nodiscard]] bool fill(const TopUIEditNode& box, const std::string& content, const std::string& title,
+                            u16 flags) const;
 
     KXUIEditDecode* loader_ = nullptr;
-    int surfaceId_ = -1;
+    int surfaceId_ = -1;  // of the last box; -1 when it was closed
+    std::string surfaceName_;
     std::string configName_;
     std::string okText_ = "Ok";
     std::string cancelText_ = "Cancel";

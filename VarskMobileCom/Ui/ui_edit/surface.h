@@ -66,8 +66,8 @@ class TopUIEditNode : public UIStage, public KXDragListener, public NamedWidgets
     /// A picture to do that with; empty, as at start, for plain black.
     static void setBackBlackImgPath(const std::string& path);
 
-    /// Adds the root and fits all to the screen. Without a root, or with null, nothing is done.
-    void adapUERoot(engine::Node* root);
+    /// Adds the root and fits all to the screen. Nothing is done for null.
+    void adapUERoot(KXUIEditRootExt* root);
     [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
     /// Lays it at the origin of its parent, for parents that are placed for the letter box themselves.
     void resetScreenAdaptPosition();

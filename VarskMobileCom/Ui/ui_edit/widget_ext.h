@@ -29,4 +29,12 @@ class Fading : public Widget, public engine::Colored {
     }
     void setOpacityModifyRGB(bool) override {}
     [[nodiscard]] bool isOpacityModifyRGB() const override { return false; }
+
+  protected:
+    /// For widgets that give a touch up when it leaves them.
+    void reportMove(const UETouchEvent* event) {
+        const auto touch = this->touchAtRest(*event);
+        if (!this->includeBounds(touch.x, touch.y)) this->cancelTouch();
+        reportTouch(this, WidgetTouch::Moved, event);
+    }
 };
