@@ -52,8 +52,7 @@ def read_motion(animation, figure, sizes):
 
 
 def rows_of(rows, boxes):
-    """The animations of a figure that walks about: two for each action, first from behind, then from the front. "rows"
-    names the first one of some actions and their motions; all others stand still."""
+    """The animations of a figure that walks about: two for each action, first from behind, then from the front."""
     for row in range(rows["count"]):
         motion = rows.get(str(row if row % 2 else row - 1), "wait")
         # Who stands looks to the upper left from behind, everybody else to the upper right.
@@ -67,7 +66,7 @@ def sprite(index, name, source, pictures, figure):
     sizes = {brick: picture.size for brick, picture in pictures.items()}
     numbers = {brick: number for number, brick in enumerate(pictures)}
     parts, scene_frames, boxes, box_frames = Numbered(), Numbered(), Numbered(), Numbered()
-    animations = source.get("animations") or rows_of(source["rows"], source.get("boxes", ""))
+    animations = source.get("animations") or rows_of(figure["rows"], source.get("boxes", ""))
     for animation in animations:
         if "frames" in animation:
             described = (read_frame(line) for line in animation["frames"].strip().splitlines())

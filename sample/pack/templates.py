@@ -3,6 +3,9 @@ import math
 import tomllib
 from xml.sax.saxutils import escape
 
+from puppet import turned
+from resources import pair, read_motion, rows_of
+
 PROJECT = "v2q/project.v2q.save/objects"
 
 
@@ -24,13 +27,13 @@ def of_kind(name, kind, content):
     return element(name, content, f' class="{kind}"')
 
 
+def brick_sizes(sheet, sprite):
+    """By name, in the order of the image set that the sprite is made of."""
+    blocks = sheet["images"][sheet["sprites"][sprite]["images"]]["bricks"].strip().split("\n\n")
+    return {name: pair(size) for name, size in (block.splitlines()[0].split() for block in blocks)}
+
+
 # ---- Effects ----
-
-
-def brick_number(description, sprite, brick):
-    """Of the image set that the sprite is made of: its bricks are named there."""
-    images = description["images"][description["sprites"][sprite]["images"]]["bricks"]
-    return [block.split()[0] for block in images.strip().split("\n\n")].index(brick)
 
 
 def appearance(layer, resources):
@@ -39,7 +42,7 @@ def appearance(layer, resources):
     fields = elements(cpj_project_name=project, cpj_sprite_name=sprite, res_type="EFFECT",
                       blend=layer.get("blend", "NORMAL"))
     if kind == "image":
-        fields += elements(cpj_image_id=brick_number(resources[project], sprite, name))
+        fields += elements(cpj_image_id=list(brick_sizes(resources[project], sprite)).index(name))
     else:
         names = [animation["name"] for animation in resources[project]["sprites"][sprite]["animations"]]
         fields += elements(sprite_anim=names.index(name), sprite_frame=0, auto_play=True)
@@ -116,10 +119,26 @@ def part(text, further=()):
     return elements(cpj_project_name=project, cpj_object_id=sprite, x=0, y=0, z=0) + list(further)
 
 
-def emitter(source):
+def places_along(sheet, sprite, brick, point, rows, figure):
+    """Where a point of a brick lies in each frame of these rows."""
+    sizes = brick_sizes(sheet, sprite)
+    middle = [side // 2 for side in sizes[brick]]
+    for row, animation in enumerate(rows_of(figure["rows"], "")):
+        if row not in rows:
+            continue
+        for frame, (parts, *_) in enumerate(read_motion(animation, figure, sizes)):
+            _, x, y, _, _, turn, *scale = next(part for part in parts if part[0] == brick)
+            dx, dy = turned([(at - half) * factor for at, half, factor in zip(point, middle, scale)], turn)
+            yield f"{row} {frame} {x + middle[0] + dx:.1f} {y + middle[1] + dy:.1f} 1"
+
+
+def emitter(source, resources, figures):
     """A place is "animation frame x y z", and "hide" behind it."""
-    places = []
-    for place in source.get("places", []):
+    texts, places = source.get("places", []), []
+    if along := source.get("along"):
+        sheet = resources[along["sheet"]]
+        texts = places_along(**along | {"sheet": sheet, "figure": figures[sheet["figure"]]})
+    for place in texts:
         *numbers, hide = (place + " show").split()[:6]
         fields = elements(**dict(zip(("anim", "frame", "x", "y", "z"), numbers)), hide=hide == "hide")
         places.append(element("com.vard.rpg.template.TAvatar_-FramePosition", fields))
@@ -127,15 +146,16 @@ def emitter(source):
                                           sync_anim=source.get("follows", False)), element("pos", places)])
 
 
-def avatar(number, source):
+def avatar(number, source, resources, figures):
     worn = element("sub__nodes", [element("part", part(text)) for text in source.get("wears", [])])
     body = [element("body", part(source["body"], [worn]))] if "body" in source else []
     return element("com.vard.rpg.template.TAvatar", [
         *elements(id=number, name=source["name"]), *body,
-        element("particles", [emitter(entry) for entry in source.get("emitters", [])])])
+        element("particles", [emitter(entry, resources, figures) for entry in source.get("emitters", [])])])
 
 
 def build(source):
+    figures = {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
     resources = {}
     for path in (source / "resources").rglob("*.toml"):
         description = tomllib.loads(path.read_text())
@@ -145,4 +165,4 @@ def build(source):
     for number, entry in tomllib.loads((templates / "effects.toml").read_text()).items():
         yield f"{PROJECT}/teffect.obj/{number}.xml", element("effect", [effect(number, entry, resources)]).encode()
     for number, entry in tomllib.loads((templates / "avatars.toml").read_text()).items():
-        yield f"{PROJECT}/tavatar.obj/{number}.xml", element("avatar", [avatar(number, entry)]).encode()
+        yield f"{PROJECT}/tavatar.obj/{number}.xml", element("avatar", [avatar(number, entry, resources, figures)]).encode()
