@@ -50,7 +50,7 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False):
             joints[name] = (at[0] + move_x, at[1] + move_y), turn + part.get("turn", 0)
         return joints[name]
 
-    parts = []
+    parts, side = [], -1 if mirrored else 1
     for name, part in puppet.items():
         if part["brick"] not in sizes:
             continue
@@ -58,13 +58,11 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False):
         if alpha <= 0 or scale <= 0:
             continue
         (pivot_x, pivot_y), angle = joint(name)
-        middle = [side // 2 for side in sizes[part["brick"]]]
+        middle = [length // 2 for length in sizes[part["brick"]]]
         arm = [(at - pivot) * scale for at, pivot in zip(middle, part["pivot"])]
-        around = part.get("around", 1)
-        for i in range(around):
-            turn = (angle + 360 * i / around + 180) % 360 - 180
+        for i in range(part.get("around", 1)):
+            turn = (angle + 360 * i / part.get("around", 1) + 180) % 360 - 180
             dx, dy = turned(arm, turn)
-            side = -1 if mirrored else 1
             parts.append((part["brick"], round(side * (pivot_x + dx)) - middle[0], round(pivot_y + dy) - middle[1],
                           round(alpha, 3), round(side * turn, 1), round(side * scale, 3), round(scale, 3)))
     return parts

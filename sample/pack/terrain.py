@@ -73,7 +73,7 @@ def grass_at(signs):
 
 def path_at(signs):
     """Paths keep away from shores, but not from bridges."""
-    return PATH in signs and not (SKY in signs and PLANKS not in signs) and WATER not in signs
+    return PATH in signs and WATER not in signs and (SKY not in signs or PLANKS in signs)
 
 
 def layers(land, bricks):
