@@ -5,13 +5,13 @@ import subprocess
 from PIL import Image, ImageChops
 
 
-def play(program, steps, folder):
+def play(program, steps, folder, arguments=()):
     """Plays the steps (see engine/host/script.h) and returns the log. Pictures without a path, and the program's data,
     land in the folder. Fails when the program does."""
     folder = pathlib.Path(folder)
     script = folder / "script.txt"
     script.write_text(steps)
-    ended = subprocess.run([program, "--offscreen", "--data", folder, "--script", script], cwd=folder,
+    ended = subprocess.run([program, *arguments, "--offscreen", "--data", folder, "--script", script], cwd=folder,
                            capture_output=True, text=True, timeout=600)
     if ended.returncode != 0:
         raise SystemExit(f"{program} ended with {ended.returncode}\n{ended.stdout}{ended.stderr}")

@@ -13,6 +13,20 @@
 
 namespace {
 
+/// Image sets live as long as their file; this is about their textures.
+class LoadedImages {
+  public:
+    LoadedImages(std::shared_ptr<const KXResourceUnit> unit, KXBricks* images)
+        : unit_(std::move(unit)), images_(images) {}
+    ~LoadedImages() { images_->unload(); }
+    LoadedImages(const LoadedImages&) = delete;
+    LoadedImages& operator=(const LoadedImages&) = delete;
+
+  private:
+    std::shared_ptr<const KXResourceUnit> unit_;
+    KXBricks* images_;
+};
+
 std::shared_ptr<KXUIEditCellResource> unitOf(const std::shared_ptr<const KXReaderBase>& records) {
     if (!records->isOk()) return nullptr;
     engine::logInfo("### Create UECellResource : %s", records->getName().c_str());
@@ -44,7 +58,7 @@ std::shared_ptr<KXBricks> KXUIEditCellResource::holdImages(const std::string& na
         return nullptr;
     }
     images->reload();
-    std::shared_ptr<KXBricks> loaded(images, [unit = shared_from_this()](KXBricks* set) { set->unload(); });
+    std::shared_ptr<KXBricks> loaded(std::make_shared<LoadedImages>(shared_from_this(), images), images);
     held = loaded;
     return loaded;
 }
