@@ -87,15 +87,28 @@ u64 XMLNode::getValueAsU64() const {
     return value;
 }
 
-const std::string& XMLNode::getAttribute(const std::string& name) const {
-    static const std::string kNone;
-    const auto found = attributes_.find(name);
-    return found == attributes_.end() ? kNone : found->second;
+const XMLNode::Attribute* XMLNode::findAttribute(std::string_view name) const {
+    for (const Attribute& attribute : attributes_)
+        if (attribute.name == name) return &attribute;
+    return nullptr;
 }
-int XMLNode::getAttributeAsInt(const std::string& name) const { return stringToInt(getAttribute(name)); }
-float XMLNode::getAttributeAsFloat(const std::string& name) const { return stringToFloat(getAttribute(name)); }
-u32 XMLNode::getAttributeAsHexU32(const std::string& name) const { return stringHexToU32(getAttribute(name)); }
-bool XMLNode::getAttributeAsBool(const std::string& name) const { return stringToBool(getAttribute(name)); }
+
+const std::string& XMLNode::getAttribute(std::string_view name) const {
+    static const std::string kNone;
+    const Attribute* const found = findAttribute(name);
+    return found ? found->value : kNone;
+}
+int XMLNode::getAttributeAsInt(std::string_view name) const { return stringToInt(getAttribute(name)); }
+float XMLNode::getAttributeAsFloat(std::string_view name) const { return stringToFloat(getAttribute(name)); }
+u32 XMLNode::getAttributeAsHexU32(std::string_view name) const { return stringHexToU32(getAttribute(name)); }
+bool XMLNode::getAttributeAsBool(std::string_view name) const { return stringToBool(getAttribute(name)); }
+
+void XMLNode::setAttribute(const std::string& name, std::string value) {
+    if (const Attribute* const known = findAttribute(name))
+        attributes_[static_cast<std::size_t>(known - attributes_.data())].value = std::move(value);
+    else
+        attributes_.push_back({name, std::move(value)});
+}
 
 XMLNode* XMLNode::findChild(const std::string& name) const {
     for (XMLNode* child : *this)
@@ -117,7 +130,7 @@ std::string XMLNode::toString() const {
 void XMLNode::getString(std::string& out, int level) const {
     const std::string indent(static_cast<std::size_t>(level), '\t');
     out += indent + "<" + name_;
-    for (const auto& attribute : attributes_) out += " " + attribute.first + "=\"" + attribute.second + "\"";
+    for (const auto& attribute : attributes_) out += " " + attribute.name + "=\"" + attribute.value + "\"";
     out += ">\n";
     if (!value_.empty()) out += indent + "\t" + value_ + "\n";
     for (const XMLNode* child : *this) child->getString(out, level + 1);

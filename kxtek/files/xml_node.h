@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "kxtek/base/int_types.h"
@@ -39,13 +39,13 @@ class XMLNode {
     void setValue(std::string text) { value_ = std::move(text); }
 
     /// A missing attribute reads as the empty text.
-    [[nodiscard]] const std::string& getAttribute(const std::string& name) const;
-    [[nodiscard]] bool isAttribute(const std::string& name) const { return attributes_.count(name) > 0; }
-    [[nodiscard]] int getAttributeAsInt(const std::string& name) const;
-    [[nodiscard]] float getAttributeAsFloat(const std::string& name) const;
-    [[nodiscard]] u32 getAttributeAsHexU32(const std::string& name) const;
-    [[nodiscard]] bool getAttributeAsBool(const std::string& name) const;
-    void setAttribute(const std::string& name, std::string value) { attributes_[name] = std::move(value); }
+    [[nodiscard]] const std::string& getAttribute(std::string_view name) const;
+    [[nodiscard]] bool isAttribute(std::string_view name) const { return findAttribute(name) != nullptr; }
+    [[nodiscard]] int getAttributeAsInt(std::string_view name) const;
+    [[nodiscard]] float getAttributeAsFloat(std::string_view name) const;
+    [[nodiscard]] u32 getAttributeAsHexU32(std::string_view name) const;
+    [[nodiscard]] bool getAttributeAsBool(std::string_view name) const;
+    void setAttribute(const std::string& name, std::string value);
 
     [[nodiscard]] XMLNode* getParent() const { return parent_; }  // null for a root
     [[nodiscard]] XMLNode* findChild(const std::string& name) const;
@@ -76,7 +76,13 @@ class XMLNode {
     void getString(std::string& out, int level) const;
 
   private:
-    std::map<std::string, std::string> attributes_;
+    struct Attribute {
+        std::string name;
+        std::string value;
+    };
+    [[nodiscard]] const Attribute* findAttribute(std::string_view name) const;
+
+    std::vector<Attribute> attributes_;  // few enough to look through
     std::string value_;
     std::string name_;
     XMLNode* parent_ = nullptr;
