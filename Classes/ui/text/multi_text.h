@@ -76,7 +76,10 @@ class MultiText : public UIComponent {
 
     void setBG(const Color& color) { background_ = color; }
     /// Underlines the links of markup, or without any the block's first line.
-    void setUnderLine(const Color& color) { underline_ = color; }
+    void setUnderLine(const Color& color) {
+        underline_ = color;
+        linkColor_ = color;
+    }
     void setDrawPosition(float x, float y) { drawOrigin_ = {x, y}; }          // of the text in the block
     void setDrawUnderLinePosition(float /*x*/, float y) { underlineY_ = y; }  // when there are no links
     [[nodiscard]] const std::vector<sLinkInfo>& getLinkRanges() const { return linkRanges_; }
@@ -91,7 +94,7 @@ class MultiText : public UIComponent {
   private:
     void resetText(float width);
     void underlineLinks(int start);
-    void drawUnderlines(KXGraphics* graphics) const;
+    void drawLinkUnderlines(KXGraphics* graphics) const;
 
     std::unique_ptr<TextLayer> layer_;
     TextLinkListener* linkListener_ = nullptr;
@@ -102,6 +105,7 @@ class MultiText : public UIComponent {
     Color borderColor_;
     std::optional<Color> background_;
     std::optional<Color> underline_;
+    Color linkColor_;
     float underlineY_ = 0;
     KXPoint drawOrigin_;
     KXPoint touchPoint_;

@@ -23,7 +23,7 @@ struct TEXT_LINK {
 ///     A <color=0xff0000|flaming <id=1001|sword>>.<br><money=500|x>
 ///
 /// Text becomes part of the block, with "id=1001|" for the link. Amounts become icons with numbers, which the caller
-/// puts under the block: `if (UIComponent* amounts = text->createOtherData(listener)) addChild(amounts);`
+/// puts under the block: `if (UIComponent* const amounts = text->createOtherData(this)) addChild(amounts);`
 class TextShowParse : public KXTextShow {
   public:
     static TextShowParse* node(int width, int borderWidth, const Color& borderColor);  // in the pool
@@ -31,7 +31,7 @@ class TextShowParse : public KXTextShow {
     /// Adds a description. The colour is that of text without one of its own.
     void parseTxt(const std::string& text, int defaultColor);
     /// The amounts of all descriptions since the last call, as wide as the block. In the pool; null when there are
-    /// none.
+    /// none. The listener is that of items, which have no picture yet.
     UIComponent* createOtherData(ActionListener* listener);
     /// A picture of the game's atlas with a number behind it. In the pool.
     static UIComponent* createIconAndNum(int frame, int number, const std::string& group);
@@ -39,10 +39,6 @@ class TextShowParse : public KXTextShow {
     [[nodiscard]] static int getDefaultColor(int n);
     /// A decimal number, or a hexadecimal one after "0x"; 0 when there is none.
     [[nodiscard]] static int stringGetInt(const std::string& text);
-
-  protected:
-    /// The node of an item; there is none in descriptions.
-    virtual UIComponent* createItem(int id, int icon, int value, int color, int type, ActionListener* listener);
 
   private:
     std::vector<TEXT_LINK> others_;  // amounts that wait for createOtherData

@@ -1,0 +1,205 @@
+#include "Classes/ui/text/multi_text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <utility>
+
+#include "Classes/ui/text/text_link_listener.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/files/xml_node.h"
+#include "kxtek/graphics/graphics.h"
+
+namespace {
+
+constexpr float kTapTolerance = 10;
+constexpr struct {
+    char character;
+    const char* name;
+} kEntities[] = {{'&', "&amp;"}, {'<', "&lt;"}, {'>', "&gt;"}, {'"', "&quot;"}, {'\'', "&apos;"}};
+
+Color opaque(int rgb) {
+    Color color;
+    color.setARGB(0xFF000000 | static_cast<u32>(rgb));
+    return color;
+}
+
+}  // namespace
+
+MultiText::~MultiText() = default;
+
+void MultiText::init(const engine::Size& size, int borderWidth, const Color& borderColor) {
+    borderWidth_ = borderWidth;
+    borderColor_ = borderColor;
+    resetSize_ = size.height == 0;
+    float width = std::trunc(size.width);
+    if (width == 0) width = std::trunc(KXUIEditDecode::getRealUsedScreenSize().width);
+    resetText(width);
+    setContentSize({width, 0});
+}
+
+void MultiText::resetText(float width) {
+    linkRanges_.clear();
+    layer_ = std::make_unique<TextLayer>(width, TEXT_ANCHOR_LEFT);
+    if (borderWidth_ != 0) layer_->setBorder(borderWidth_, borderColor_);
+}
+
+void MultiText::clearText() { resetText(getContentSize().width); }
+
+// ---- Text ----
+
+void MultiText::addText(const std::string& text, int color, TextAnchor anchor, const TextAttribute* attribute) {
+    addText(getAttributedString(text, color, fontSize_, fontName_), anchor, attribute, true);
+}
+
+void MultiText::setText(const std::string& text, int color, TextAnchor anchor, const TextAttribute* attribute) {
+    addText(checkEnd(text), color, anchor, attribute);
+}
+
+void MultiText::addText(AttributedString text, TextAnchor anchor, const TextAttribute* attribute, bool replaceLink) {
+    if (attribute) text.addAttribute(*attribute, replaceLink);
+    addAttributedString(text, anchor);
+}
+
+void MultiText::addAttributedString(const AttributedString& text, TextAnchor anchor) {
+    layer_->setAnchor(anchor);
+    layer_->append(text);
+    resetLayer();
+}
+
+bool MultiText::addText(const std::string& markup, TextAnchor anchor) {
+    const auto root = XMLNode::parseFromText(markup);
+    addXMLNode(root.get(), anchor);
+    return root != nullptr;
+}
+
+void MultiText::addXMLNode(const XMLNode* markup, TextAnchor anchor) {
+    if (!markup) return;
+    const int start = layer_->getTextLength();
+    addAttributedString(AttributedString::createFromXML(*markup, static_cast<int>(fontSize_)), anchor);
+    underlineLinks(start);
+}
+
+/// The underline has the colour of the last link.
+void MultiText::underlineLinks(int start) {
+    bool inLink = false;
+    for (const AttributedString::Run& run : layer_->getText().runs()) {
+        if (run.end <= start) continue;
+        const int first = std::exchange(start, run.end);
+        const bool wasInLink = std::exchange(inLink, !run.attribute.link.empty());
+        if (!inLink) continue;
+        if (wasInLink) {
+            linkRanges_.back().last = run.end - 1;
+            continue;
+        }
+        linkRanges_.push_back({first, run.end - 1});
+        linkColor_ = run.attribute.color;
+    }
+}
+
+std::string MultiText::escaped(const std::string& text) {
+    std::string markup;
+    for (const char c : text) {
+        const auto entity = std::find_if(std::begin(kEntities), std::end(kEntities),
+                                         [c](const auto& known) { return known.character == c; });
+        if (entity == std::end(kEntities))
+            markup += c;
+        else
+            markup += entity->name;
+    }
+    return markup;
+}
+
+std::string MultiText::checkEnd(const std::string& text) {
+    return text.size() >= 2 && text.ends_with('\n') ? text : text + '\n';
+}
+
+AttributedString MultiText::getAttributedString(const std::string& text, int color, float size,
+                                                const std::string& fontName) {
+    return {StringConvert::utf8ToKXString(text), {opaque(color), size, fontName, "", "", ""}};
+}
+
+std::optional<AttributedString> MultiText::xmlToAtext(const std::string& markup) {
+    constexpr int kFontSize = 22;
+    if (const auto root = XMLNode::parseFromText(markup)) return AttributedString::createFromXML(*root, kFontSize);
+    return {};
+}
+
+AttributedString MultiText::composeAttributedString(std::initializer_list<AttributedString> parts) {
+    AttributedString whole;
+    for (const AttributedString& part : parts) whole.append(part);
+    return whole;
+}
+
+// ---- Look ----
+
+void MultiText::setFont(int size, const std::string& name) {
+    setFontSize(size);
+    fontName_ = name;
+}
+
+int MultiText::getLineWidth() const {
+    const TextLayerLine* const line = layer_->getLine(0);
+    return line ? static_cast<int>(line->getW()) : 0;
+}
+
+void MultiText::setLineContent() { setContentSize({static_cast<float>(getLineWidth()), getContentSize().height}); }
+
+void MultiText::resetLayer() {
+    if (resetSize_) setContentSize({layer_->getWidth(), layer_->getHeight()});
+}
+
+void MultiText::render(KXGraphics* graphics) {
+    const engine::Size& size = getContentSize();
+    if (background_) {
+        Color color = *background_;
+        color.a *= graphics->getOpacity();
+        graphics->setColor(color);
+        graphics->fillRect(drawOrigin_.x, drawOrigin_.y, size.width, size.height);
+    }
+    layer_->render(graphics, drawOrigin_.x, drawOrigin_.y, size.width, size.height, 0, 0);
+    if (!linkRanges_.empty()) return drawLinkUnderlines(graphics);
+    if (!underline_) return;
+    graphics->setColor(*underline_);
+    graphics->drawLine(0, underlineY_, static_cast<float>(getLineWidth()), underlineY_);
+}
+
+void MultiText::drawLinkUnderlines(KXGraphics* graphics) const {
+    graphics->setColor(linkColor_);
+    for (int i = 0; i < layer_->getLineCount(); ++i) {
+        const TextLayerLine* const line = layer_->getLine(i);
+        const float y = drawOrigin_.y + line->getY() + line->getH();
+        for (const sLinkInfo& link : linkRanges_) {
+            if (link.first > line->getEnd() || link.last < line->getStart()) continue;
+            const KXRect first = layer_->getCharRect(std::max(link.first, line->getStart()));
+            int end = std::min(link.last, line->getEnd());
+            if (layer_->getText().toWString()[static_cast<std::size_t>(end)] == U'\n') --end;
+            const KXRect last = layer_->getCharRect(end);
+            if (last.y == first.y)  // else it was the line feed alone
+                graphics->drawLine(drawOrigin_.x + first.x, y, drawOrigin_.x + last.x + last.width, y);
+        }
+    }
+}
+
+// ---- Taps ----
+
+void MultiText::setTouch(TextLinkListener* listener) {
+    linkListener_ = listener;
+    setEnable(true, -128, true);
+}
+
+bool MultiText::doCacheTouch(const UETouchEvent& event) {
+    if (!UIComponent::doCacheTouch(event)) return false;
+    touchPoint_ = event.localPoint;
+    return engine::Rect(drawOrigin_, getContentSize()).contains(touchPoint_);
+}
+
+void MultiText::onTouchEnded(const UETouchEvent* event) {
+    const KXPoint way = event->localPoint - touchPoint_;
+    if (std::abs(way.x) > kTapTolerance || std::abs(way.y) > kTapTolerance) return;
+    const KXPoint place = event->localPoint - drawOrigin_;
+    TextLayerClickInfo info;
+    if (!linkListener_ || !layer_->click(place.x, place.y, info) || info.attribute.link.empty()) return;
+    linkListener_->textLink(info.attribute.link, convertToWorldSpace(touchPoint_));
+    if (linkListener_) linkListener_->textLinkInfo(this, &info);
+}
