@@ -133,9 +133,9 @@ AttributedString MultiText::composeAttributedString(std::initializer_list<Attrib
 
 // ---- Look ----
 
-void MultiText::setFont(int size, const std::string& name) {
+void MultiText::setFont(int size, const std::string& fontName) {
     setFontSize(size);
-    fontName_ = name;
+    fontName_ = fontName;
 }
 
 int MultiText::getLineWidth() const {

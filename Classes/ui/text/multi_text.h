@@ -57,7 +57,7 @@ class MultiText : public UIComponent {
     [[nodiscard]] static AttributedString composeAttributedString(std::initializer_list<AttributedString> parts);
 
     // For what is added from now on.
-    void setFont(int size, const std::string& name);
+    void setFont(int size, const std::string& fontName);
     void setFontSize(int size) { fontSize_ = static_cast<float>(size); }
     [[nodiscard]] float getFontSize() const { return fontSize_; }
     void setBorder(int width, const Color& color) { layer_->setBorder(width, color); }
