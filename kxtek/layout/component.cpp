@@ -179,7 +179,23 @@ KXPoint KXUIEComponent::touchAtRest(const UETouchEvent& event) const {
 }
 
 void KXUIEComponent::cancelTouch() {
-    if (!engine::Director::get().touches().releaseTouch(this, true)) on_ccTouchForceCancel();
+    if (engine::Director::get().touches().releaseTouch(this, true)) return;
+    // The touch is that of a list, which goes on telling its items.
+    touchGivenUp_ = true;
+    on_ccTouchForceCancel();
+}
+
+engine::Node* KXUIEComponent::on_ccTouchBegan(engine::Touch* touch) {
+    touchGivenUp_ = false;
+    return UIBaseComponent::on_ccTouchBegan(touch);
+}
+
+void KXUIEComponent::on_ccTouchMoved(engine::Touch* touch) {
+    if (!touchGivenUp_) UIBaseComponent::on_ccTouchMoved(touch);
+}
+
+void KXUIEComponent::on_ccTouchEnded(engine::Touch* touch) {
+    if (!touchGivenUp_) UIBaseComponent::on_ccTouchEnded(touch);
 }
 
 void KXUIEComponent::onExit() {

@@ -73,6 +73,9 @@ class KXUIEComponent : public UIBaseComponent {
     void copyNode(engine::Node* target) const override;
     void beforeVisit() override;
     void onExit() override;
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
+    void on_ccTouchMoved(engine::Touch* touch) override;
+    void on_ccTouchEnded(engine::Touch* touch) override;
 
   protected:
     /// Puts a text into the widget, upright although y points down. Its middle stands in the widget's middle, its upper
@@ -84,7 +87,7 @@ class KXUIEComponent : public UIBaseComponent {
     void growBack();
     /// Where the touch is in the widget at rest.
     [[nodiscard]] KXPoint touchAtRest(const UETouchEvent& event) const;
-    /// Gives the present touch back: on_ccTouchForceCancel ends the press.
+    /// Gives the present touch up: on_ccTouchForceCancel ends the press, and no hook hears of that touch again.
     void cancelTouch();
 
   private:
@@ -98,6 +101,7 @@ class KXUIEComponent : public UIBaseComponent {
     engine::Ref<engine::Action> press_;  // the last step of a press, until it is over
     engine::Point scaleAtRest_;
     bool anchorMoved_ = false;  // to the middle, for the press
+    bool touchGivenUp_ = false;
     KXUIEdit* myEdit_ = nullptr;
     int id_ = 0;
     int editUserTag_ = 0;

@@ -232,6 +232,22 @@ TEST_F(ButtonTest, PressPicturesOfTogglesAreNumbered) {
     }
 }
 
+/// A list went on telling its toggles about touches that had left them: they changed, and sounded with each move.
+TEST_F(ButtonTest, AToggleInAListForgetsATouchThatLeftIt) {
+    const auto list = shown<KXUIEComponent>(R"(
+        <UEScrollPan visible='true' enable='true' enable_childs='true' width='300' height='300' EnableScrollV='true'><childs>
+            <UEToggleButton name='tab' visible='true' enable='true' enable_focus='true' width='100' height='40' z='7000.008'/>
+        </childs></UEScrollPan>)");
+    const auto* const tab = dynamic_cast<KXUISwitchButton*>(list->findChild("tab", false));
+    down({95, 20});
+    for (const float x : {101.0f, 102.0f, 103.0f, 90.0f}) move({x, 20});
+    up({90, 20});
+    EXPECT_FALSE(tab->getIsChecked());
+    EXPECT_EQ(sounds_.take(), std::vector{7000});
+    tap({90, 20});
+    EXPECT_TRUE(tab->getIsChecked());
+}
+
 // ---- Canvases ----
 
 TEST_F(ButtonTest, ACanvasShowsPressesOnlyWhenAsked) {
