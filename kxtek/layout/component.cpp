@@ -180,8 +180,8 @@ KXPoint KXUIEComponent::touchAtRest(const UETouchEvent& event) const {
 
 void KXUIEComponent::cancelTouch() {
     if (engine::Director::get().touches().releaseTouch(this, true)) return;
-    // The touch is that of a list, which goes on telling its items.
-    touchGivenUp_ = true;
+    // The touch is that of a list, which goes on telling its items. One that can be carried away may still be.
+    touchGivenUp_ = !isEnableDragDrop();
     on_ccTouchForceCancel();
 }
 
