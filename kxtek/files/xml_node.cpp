@@ -63,19 +63,19 @@ std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
     return plain ? parseFromBuffer({plain.data(), plain.size()}) : nullptr;
 }
 
-std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) {
+std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) { return parseFromText(text, false); }
+
+std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text, bool strict) {
     if (nestsTooDeep(text)) return nullptr;
     TiXmlDocument document;
     document.SetTabSize(0);  // nobody asks for rows and columns
     document.Parse(text.c_str());
     const TiXmlElement* element = document.RootElement();
-    if (!element) return nullptr;
+    if (!element || (strict && document.Error())) return nullptr;
     auto root = std::make_unique<XMLNode>(element->ValueStr());
     convert(*element, *root);
     return root;
 }
-
-std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text) { return parseFromBuffer(text); }
 
 int XMLNode::getValueAsInt() const { return stringToInt(value_); }
 float XMLNode::getValueAsFloat() const { return stringToFloat(value_); }

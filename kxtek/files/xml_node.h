@@ -21,7 +21,8 @@ class XMLNode {
     /// plain file is never read.
     [[nodiscard]] static std::unique_ptr<XMLNode> parseFromFile(const std::string& path);
     [[nodiscard]] static std::unique_ptr<XMLNode> parseFromBuffer(const std::string& text);
-    [[nodiscard]] static std::unique_ptr<XMLNode> parseFromText(const std::string& text);
+    /// `strict`: null also for a text with mistakes. Else what could be read counts.
+    [[nodiscard]] static std::unique_ptr<XMLNode> parseFromText(const std::string& text, bool strict = false);
 
     explicit XMLNode(std::string name) : name_(std::move(name)) {}
     XMLNode(const XMLNode&) = delete;

@@ -68,7 +68,7 @@ void MultiText::addAttributedString(const AttributedString& text, TextAnchor anc
 }
 
 bool MultiText::addText(const std::string& markup, TextAnchor anchor) {
-    const auto root = XMLNode::parseFromText(markup);
+    const auto root = XMLNode::parseFromText(markup, true);
     addXMLNode(root.get(), anchor);
     return root != nullptr;
 }
@@ -121,7 +121,8 @@ AttributedString MultiText::getAttributedString(const std::string& text, int col
 
 std::optional<AttributedString> MultiText::xmlToAtext(const std::string& markup) {
     constexpr int kFontSize = 22;
-    if (const auto root = XMLNode::parseFromText(markup)) return AttributedString::createFromXML(*root, kFontSize);
+    if (const auto root = XMLNode::parseFromText(markup, true))
+        return AttributedString::createFromXML(*root, kFontSize);
     return {};
 }
 
