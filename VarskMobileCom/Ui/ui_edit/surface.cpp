@@ -29,11 +29,13 @@ TopUIEditNode::TopUIEditNode(KXUIEditDecode* owner, int id, Source source)
 
 TopUIEditNode::~TopUIEditNode() {
     retain();  // listeners may hold it for a moment
-    if (owner_) {
-        owner_->removeSurfaceNode(this);
-        owner_->releaseUEReference(this, autoReleaseRes_ && owner_->getIsAutoReleaseRes());
-    }
+    if (owner_) owner_->removeSurfaceNode(this);
     setTouchListener(nullptr);
+    // The widgets go first: then their pictures are nobody's.
+    getNodeMap().clear();
+    mainRoot_ = nullptr;
+    removeAllChildren();
+    if (owner_) owner_->releaseUEReference(this, autoReleaseRes_ && owner_->getIsAutoReleaseRes());
 }
 
 // ---- Widgets ----
