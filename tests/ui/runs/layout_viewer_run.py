@@ -1,4 +1,4 @@
-#!/usr/bin/python3
+#!/ usr / bin / python3
 """Opens the sample's layouts on a 4:3 screen, on a 16:9 one, and with a letter box that they reach into. Plays with the
 widgets, answers the message box by touch, and opens everything 200 times, which must leave nothing in memory."""
 import pathlib
