@@ -30,27 +30,28 @@ void KXUIButton::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     const LayoutReader read(edit, element);
     read("layout_down", baseDown_);
     read("disable_layout", disableLayout_);
-    read("imageAnchor", imageAnchor_);
-    read("imageOffsetX", imageOffsetX_);
-    read("imageOffsetY", imageOffsetY_);
+    read("imageAnchor", look_.imageAnchor);
+    read("imageOffsetX", look_.imageOffsetX);
+    read("imageOffsetY", look_.imageOffsetY);
     read("imageAtlasDown", "imageTextDown", imgTextDown_);
     read("imageAtlasUp", "imageTextUp", imgTextUp_);
-    read("text", text_);
+    read("text", look_.text);
     read("textDown", downText_);
-    read("text_anchor", textAnchor_);
-    read("text_offset_x", textOffsetX_);
-    read("text_offset_y", textOffsetY_);
-    read("textBorderColor", textBorderColor_);
-    read("focusTextColor", focusTextColor_);
-    read("unfocusTextColor", unfocusTextColor_);
-    read("textFont", font_);
-    read("enable_antialiasing", enableAntialiasing_);
+    read("text_anchor", look_.textAnchor);
+    read("text_offset_x", look_.textOffsetX);
+    read("text_offset_y", look_.textOffsetY);
+    read("textBorderColor", look_.textBorderColor);
+    read("focusTextColor", look_.focusTextColor);
+    read("unfocusTextColor", look_.unfocusTextColor);
+    read("textFont", look_.font);
+    read("enable_antialiasing", look_.enableAntialiasing);
     labelAnchor_ = read.labelAnchor();
 
-    engine::Label* const label = engine::Label::create(text_, font_.getName(), static_cast<float>(font_.getSize()));
-    label->setColor(unfocusTextColor_.toRGB());
+    engine::Label* const label =
+        engine::Label::create(look_.text, look_.font.getName(), static_cast<float>(look_.font.getSize()));
+    label->setColor(look_.unfocusTextColor.toRGB());
     setLabel(label, labelAnchor_);
-    setTextOffet(static_cast<float>(textOffsetX_), static_cast<float>(textOffsetY_));
+    setTextOffet(static_cast<float>(look_.textOffsetX), static_cast<float>(look_.textOffsetY));
 }
 
 bool KXUIButton::verifyNode(const engine::Node* node) const { return node == label_.get(); }
@@ -60,11 +61,11 @@ bool KXUIButton::verifyNode(const engine::Node* node) const { return node == lab
 void KXUIButton::setLabel(engine::Label* label, KXImgAnchor anchor) {
     if (label_) label_->removeFromParent();
     label_ = label;
-    addLabel(label, anchor, enableAntialiasing_);
+    addLabel(label, anchor, look_.enableAntialiasing);
 }
 
 void KXUIButton::setText(const std::string& text) {
-    text_ = text;
+    look_.text = text;
     if (label_) label_->setString(text);
 }
 
@@ -74,10 +75,10 @@ void KXUIButton::setDownText(const std::string& text) {
 }
 
 std::string KXUIButton::getText(KXImgAnchor* anchor, int* dx, int* dy) const {
-    give(anchor, textAnchor_);
-    give(dx, textOffsetX_);
-    give(dy, textOffsetY_);
-    return text_;
+    give(anchor, look_.textAnchor);
+    give(dx, look_.textOffsetX);
+    give(dy, look_.textOffsetY);
+    return look_.text;
 }
 
 std::string KXUIButton::getDownText(KXImgAnchor* anchor, int* dx, int* dy) const {
@@ -94,9 +95,9 @@ void KXUIButton::setTextAnchor(KXImgAnchor anchor, float dx, float dy) {
 }
 
 UIBaseImage* KXUIButton::getImgTextUp(KXImgAnchor* anchor, int* dx, int* dy) const {
-    give(anchor, imageAnchor_);
-    give(dx, imageOffsetX_);
-    give(dy, imageOffsetY_);
+    give(anchor, look_.imageAnchor);
+    give(dx, look_.imageOffsetX);
+    give(dy, look_.imageOffsetY);
     return imgTextUp_.get();
 }
 
@@ -112,32 +113,22 @@ void KXUIButton::setBaseDown(std::unique_ptr<UIBaseRect> frame) { baseDown_ = st
 void KXUIButton::setTouchPressed(bool pressed) {
     if (pressed == touchPressed_) return;
     touchPressed_ = pressed;
-    if (label_) label_->setString(pressed && !downText_.empty() ? downText_ : text_);
+    if (label_) label_->setString(pressed && !downText_.empty() ? downText_ : look_.text);
 }
 
 void KXUIButton::copyTo(engine::Node* target) const {
     if (auto* const copy = dynamic_cast<KXUIButton*>(target)) {
-        copy->imageAnchor_ = imageAnchor_;
-        copy->imageOffsetX_ = imageOffsetX_;
-        copy->imageOffsetY_ = imageOffsetY_;
+        copy->look_ = look_;
         if (imgTextUp_) copy->imgTextUp_ = imgTextUp_->copy();
         if (imgTextDown_) copy->imgTextDown_ = imgTextDown_->copy();
-        copy->textBorderColor_ = textBorderColor_;
-        copy->focusTextColor_ = focusTextColor_;
-        copy->unfocusTextColor_ = unfocusTextColor_;
-        copy->font_ = font_;
-        copy->text_ = text_;
-        copy->textAnchor_ = textAnchor_;
-        copy->textOffsetX_ = textOffsetX_;
-        copy->textOffsetY_ = textOffsetY_;
-        copy->enableAntialiasing_ = enableAntialiasing_;
         if (baseDown_) copy->baseDown_ = baseDown_->copy();
 
-        engine::TextStyle style = twoColourText(font_.getName(), font_.getSize(), unfocusTextColor_, textBorderColor_);
+        engine::TextStyle style =
+            twoColourText(look_.font.getName(), look_.font.getSize(), look_.unfocusTextColor, look_.textBorderColor);
         style.box = getContentSize();
         style.vAlign = engine::VAlign::Center;
         copy->setSize(getWidth(), getHeigh());
-        copy->setLabel(engine::Label::create(text_, style), C_C);
+        copy->setLabel(engine::Label::create(look_.text, style), C_C);
     }
     copyNode(target);
 }
@@ -213,6 +204,6 @@ void KXUIButton::render(KXGraphics* graphics) {
 
 void KXUIButton::renderPicture(KXGraphics* graphics, const UIBaseImage* image) const {
     if (!image) return;
-    image->renderAnchor(graphics, static_cast<float>(imageOffsetX_), static_cast<float>(imageOffsetY_), getWidth(),
-                        getHeigh(), imageAnchor_);
+    image->renderAnchor(graphics, static_cast<float>(look_.imageOffsetX), static_cast<float>(look_.imageOffsetY),
+                        getWidth(), getHeigh(), look_.imageAnchor);
 }

@@ -31,7 +31,7 @@ class KXUIButton : public KXUIEComponent {
     KXUIButton();
     ~KXUIButton() override;
 
-    [[nodiscard]] virtual std::string getText() const { return text_; }
+    [[nodiscard]] virtual std::string getText() const { return look_.text; }
     virtual void setText(const std::string& text);
     /// Shown during a press; empty for no change.
     virtual void setDownText(const std::string& text);
@@ -47,9 +47,10 @@ class KXUIButton : public KXUIEComponent {
     /// The same for another anchor, this time only.
     virtual void setTextAnchor(KXImgAnchor anchor, float dx, float dy);
     [[nodiscard]] virtual engine::Label* getLabel() const { return label_.get(); }  // null before the layout was read
-    [[nodiscard]] const KXFont& getFont() const { return font_; }
-    [[nodiscard]] const Color& getTextColor() const { return unfocusTextColor_; }
-    [[nodiscard]] const Color& getFocusTextColor() const { return focusTextColor_; }  // in the layout, but never drawn
+    [[nodiscard]] const KXFont& getFont() const { return look_.font; }
+    [[nodiscard]] const Color& getTextColor() const { return look_.unfocusTextColor; }
+    /// Layouts have it, but it is never drawn.
+    [[nodiscard]] const Color& getFocusTextColor() const { return look_.focusTextColor; }
 
     [[nodiscard]] UIBaseRect* getBaseDown() const { return baseDown_.get(); }
     void setBaseDown(std::unique_ptr<UIBaseRect> frame);
@@ -87,33 +88,31 @@ class KXUIButton : public KXUIEComponent {
     PressPicture pressPicture_;  // of the normal form
 
   private:
+    /// What copies take over as it is.
+    struct Look {
+        std::string text;
+        KXFont font;
+        Color textBorderColor, focusTextColor, unfocusTextColor;
+        KXImgAnchor imageAnchor = L_T, textAnchor = L_T;
+        int imageOffsetX = 0, imageOffsetY = 0, textOffsetX = 0, textOffsetY = 0;
+        bool enableAntialiasing = false;
+    };
+
     [[nodiscard]] bool isInside(const UETouchEvent& event) const;
     void endPress();
-    void showText();
     void setLabel(engine::Label* label, KXImgAnchor anchor);
     void renderPicture(KXGraphics* graphics, const UIBaseImage* image) const;
 
+    Look look_;
     std::unique_ptr<UIBaseRect> baseDown_;
     std::unique_ptr<UIBaseRect> disableLayout_;
     std::unique_ptr<UIBaseImage> imgTextUp_;
     std::unique_ptr<UIBaseImage> imgTextDown_;
     engine::Ref<engine::Label> label_;
     ButtonEditListener* buttonOutEndListener_ = nullptr;
-    std::string text_;
     std::string downText_;
-    KXFont font_;
-    Color textBorderColor_;
-    Color focusTextColor_;
-    Color unfocusTextColor_;
-    KXImgAnchor imageAnchor_ = L_T;
-    KXImgAnchor textAnchor_ = L_T;   // as the layout has it
-    KXImgAnchor labelAnchor_ = C_C;  // what that means for the label
-    int imageOffsetX_ = 0;
-    int imageOffsetY_ = 0;
-    int textOffsetX_ = 0;
-    int textOffsetY_ = 0;
+    KXImgAnchor labelAnchor_ = C_C;
     float judgeOffsetY_ = 0;
-    bool enableAntialiasing_ = false;
     bool touchPressed_ = false;
     bool cancelOpen_ = true;
     bool touchIn_ = true;

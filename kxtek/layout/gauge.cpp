@@ -36,7 +36,10 @@ void KXGauge::setRange(float a, float b) {
 
 void KXGauge::setValue(float value) { value_ = std::clamp(value, min_, max_); }
 
-int KXGauge::getPercent() const { return min_ < max_ ? static_cast<int>((value_ - min_) / (max_ - min_) * 100) : 0; }
+int KXGauge::getPercent() const {
+    const float share = (value_ - min_) / (max_ - min_);
+    return share > 0 ? static_cast<int>(share * 100) : 0;  // without a range it is no number
+}
 
 void KXGauge::render(KXGraphics* graphics) {
     KXUILabel::render(graphics);
