@@ -2,14 +2,18 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+#include <ctime>
 #include <memory>
 #include <vector>
 
+#include "engine/base/gl_thread.h"
 #include "engine/gl/batch.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
 #include "kxtek/graphics/brick_forms.h"
-#include "kxtek/resource/records.h"
+#include "kxtek/resource/res_manager.h"
+#include "kxtek/resource/resource_unit.h"
 #include "kxtek/texture/texture_2d_ext.h"
 
 // A window onto a map of two layers, beside the same quads in one plain GL call.
@@ -93,5 +97,57 @@ void BM_MapFrameInOnePlainCall(benchmark::State& state) {
     }
 }
 BENCHMARK(BM_MapFrameInOnePlainCall)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+/// What this thread has worked: others on the machine don't count.
+double threadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
+/// A long way over land whose bricks are large pictures of their own. What comes into sight is read from the package
+/// meanwhile, unless everything stays loaded.
+void BM_MapPan(benchmark::State& state) {
+    YQResManager resources;
+    const KXResourceUnit* const scene = resources.addResource("v2q/scene/scene_000001/output/scene.xml.bin");
+    MapConfig config = *scene->getSetMap("sky");
+    const s32 bricks = scene->getImages(config.images_name)->getCount();
+    config.xcount = 200;
+    config.tile_matrix[0].resize(config.ycount);
+    for (auto& row : config.tile_matrix[0]) {
+        row.resize(config.xcount);
+        for (s32 col = 0; col < config.xcount; ++col) row[col] = col / 2 % bricks;
+    }
+    config.flip_matrix = config.flag_matrix = config.tile_matrix;
+    for (auto& row : config.flip_matrix[0]) std::fill(row.begin(), row.end(), 0);
+    const KXMapData data(config, scene->getImages(config.images_name));
+    KXDynMap map(&data, 960, 640);
+    map.setDynamic(state.range(0) != 0);
+    for (int i = 0; i < 12; ++i) map.visit();
+    engine::Batch::flush();
+    glFinish();
+
+    double worst = 0;
+    u64 peak = 0;
+    for (auto _ : state) {
+        const double start = threadSeconds();
+        engine::runPostedWork();
+        map.moveCamera(8, 0);
+        map.visit();
+        engine::Batch::flush();
+        glFinish();
+        worst = std::max(worst, threadSeconds() - start);
+        peak = std::max(peak, scene->getMemSize());
+    }
+    state.counters["worst_ms"] = worst * 1000;
+    state.counters["peak_MiB"] = static_cast<double>(peak) / (1 << 20);
+}
+BENCHMARK(BM_MapPan)
+    ->ArgName("dynamic")
+    ->Arg(1)
+    ->Arg(0)
+    ->Iterations(4000)
+    ->Unit(benchmark::kMicrosecond)
+    ->UseRealTime();
 
 }  // namespace
