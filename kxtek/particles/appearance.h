@@ -6,14 +6,13 @@
 #include "kxtek/base/int_types.h"
 #include "kxtek/graphics/blend_mode.h"
 
-class KXBricks;
 class KXGraphics;
 class KXResourceUnit;
-class KXSpriteData;
 class TemplateElement;
 struct ParticleShow;
 
-/// What the particles of a layer look like. The pictures belong to a resource unit; until it is bound nothing is drawn.
+/// What the particles of a layer look like: an image, or a sprite that plays or stands still. The pictures belong to a
+/// resource unit; until it is bound nothing is drawn.
 class ParticleBase {
   public:
     /// Null when the element names no appearance.
@@ -48,33 +47,4 @@ class ParticleBase {
     std::string spriteName_;
     BlendMode blend_;
     KXResourceUnit* unit_ = nullptr;
-};
-
-/// One image of the set that a sprite is made of.
-class ImageParticle : public ParticleBase {
-  public:
-    explicit ImageParticle(const TemplateElement& element);
-    [[nodiscard]] std::string notFound(const std::string& path) const override;
-    void render(KXGraphics* graphics, const ParticleShow& particle) const override;
-
-  private:
-    bool find(const KXResourceUnit& unit) override;
-
-    int image_;
-    const KXBricks* images_ = nullptr;
-    float offsetX_ = 0, offsetY_ = 0;
-};
-
-/// A sprite that plays one of its animations, or the frame that the particle is fixed to.
-class SpriteParticle : public ParticleBase {
-  public:
-    explicit SpriteParticle(const TemplateElement& element);
-    [[nodiscard]] std::string notFound(const std::string& path) const override;
-    void render(KXGraphics* graphics, const ParticleShow& particle) const override;
-
-  private:
-    bool find(const KXResourceUnit& unit) override;
-
-    int animation_;
-    const KXSpriteData* sprite_ = nullptr;
 };

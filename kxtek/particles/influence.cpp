@@ -3,25 +3,39 @@
 #include "kxtek/particles/particle.h"
 #include "kxtek/particles/template_element.h"
 
+namespace {
+
+/// Makes it faster in one direction.
+struct GravityInfluence : ParticleInfluence {
+    explicit GravityInfluence(KXVValue value) : push(value) {}
+    void update(ParticleShow& particle) const override { particle.velocity = particle.velocity + push; }
+    const KXVValue push;
+};
+
+/// Carries it along.
+struct WindInfluence : ParticleInfluence {
+    explicit WindInfluence(KXVValue value) : push(value) {}
+    void update(ParticleShow& particle) const override { particle.position = particle.position + push; }
+    const KXVValue push;
+};
+
+/// Pushes at an angle to its flight: it turns and gets faster.
+struct VortexInfluence : ParticleInfluence {
+    VortexInfluence(float radians, float strength) : angle(radians), force(strength) {}
+    void update(ParticleShow& particle) const override {
+        UtilTool::caculateMovePoint(particle.velocity, UtilTool::caculateDegree(particle.velocity) + angle, force);
+    }
+    const float angle, force;
+};
+
+}  // namespace
+
 std::unique_ptr<ParticleInfluence> ParticleInfluence::create(const TemplateElement& element) {
     const std::string kind = element.name();
-    if (kind == "com.v2q.display.particle.affects.Gravity") return std::make_unique<GravityInfluence>(element);
-    if (kind == "com.v2q.display.particle.affects.Wind") return std::make_unique<WindInfluence>(element);
-    if (kind == "com.v2q.display.particle.affects.Vortex") return std::make_unique<VortexInfluence>(element);
+    const KXVValue push{element.number("x"), element.number("y")};
+    if (kind == "com.v2q.display.particle.affects.Gravity") return std::make_unique<GravityInfluence>(push);
+    if (kind == "com.v2q.display.particle.affects.Wind") return std::make_unique<WindInfluence>(push);
+    if (kind == "com.v2q.display.particle.affects.Vortex")
+        return std::make_unique<VortexInfluence>(element.number("angle"), element.number("force"));
     return nullptr;
-}
-
-GravityInfluence::GravityInfluence(const TemplateElement& element) : push_{element.number("x"), element.number("y")} {}
-
-void GravityInfluence::update(ParticleShow& particle) const { particle.velocity = particle.velocity + push_; }
-
-WindInfluence::WindInfluence(const TemplateElement& element) : push_{element.number("x"), element.number("y")} {}
-
-void WindInfluence::update(ParticleShow& particle) const { particle.position = particle.position + push_; }
-
-VortexInfluence::VortexInfluence(const TemplateElement& element)
-    : angle_(element.number("angle")), force_(element.number("force")) {}
-
-void VortexInfluence::update(ParticleShow& particle) const {
-    UtilTool::caculateMovePoint(particle.velocity, UtilTool::caculateDegree(particle.velocity) + angle_, force_);
 }

@@ -7,7 +7,7 @@
 
 class TemplateElement;
 
-/// Where the particles of a layer are born.
+/// Where the particles of a layer are born: in a ring or a rectangle.
 class ParticleShapeGeneration {
   public:
     /// Null when the element names no shape.
@@ -15,26 +15,4 @@ class ParticleShapeGeneration {
     virtual ~ParticleShapeGeneration() = default;
     /// An area that the effect's owner gave stands in for the template's measures; null for none.
     [[nodiscard]] virtual KXVValue getRandomPosition(const KXRect* area) const = 0;
-};
-
-/// Between two circles around the origin. The larger one takes the width of a given area.
-class CircleParticle : public ParticleShapeGeneration {
-  public:
-    explicit CircleParticle(const TemplateElement& element);
-    [[nodiscard]] KXVValue getRandomPosition(const KXRect* area) const override;
-
-  private:
-    float radius1_, radius2_;
-};
-
-/// In a rectangle, or near its border.
-class RectParticle : public ParticleShapeGeneration {
-  public:
-    explicit RectParticle(const TemplateElement& element);
-    [[nodiscard]] KXVValue getRandomPosition(const KXRect* area) const override;
-
-  private:
-    KXRect rect_;
-    bool border_;
-    float borderRange_;
 };

@@ -4,33 +4,21 @@
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/kxtek/scene/scene_test.h"
+#include "tests/support/sounds.h"
 
 namespace {
 
 constexpr const char* kLantern = "forms/lantern.xml.bin";  // rows of 1, 4 and 3 frames
 
-/// Hears what is loaded, and the UI sounds.
-struct Ears : LoadResutlListener, engine::GameSoundListener {
+struct Ears : LoadResutlListener {
     void loadResutl(bool success, int) override { story += success ? "yes " : "no "; }
     void loadExt(const std::string& key, const std::string& value) override { story += key + "=" + value + " "; }
-    void playUIEffect(int id, int flag) override { story += std::to_string(id) + "/" + std::to_string(flag) + " "; }
-    void pauseBackgroundMusic() override {}
-    void resumeBackgroundMusic() override {}
-    void pauseAllEffects() override {}
-    void resumeAllEffect() override {}
-    void pauseAmbi() override {}
-    void resumeAmbi() override {}
-    void resumeAll() override {}
-    void pauseAll() override {}
-    void reloadSoundConfig() override {}
     std::string story;
 };
 
 class FrameEffectNodeTest : public SceneTest {
   protected:
-    FrameEffectNodeTest() { director_.setSoundListener(&ears_); }
     ~FrameEffectNodeTest() override {
-        director_.setSoundListener(nullptr);
         node_ = nullptr;
         YQResourceManager::release();
     }
@@ -46,13 +34,14 @@ class FrameEffectNodeTest : public SceneTest {
     }
 
     Ears ears_;
+    HeardSounds sounds_;
     engine::Ref<FrameEffectNode> node_ = FrameEffectNode::spriteWithNULL(&ears_);
 };
 
 TEST_F(FrameEffectNodeTest, ActionsAreRowsAndNegativeOnesAreMirrored) {
     load();
     ASSERT_TRUE(node_->isLoadFinish());
-    EXPECT_EQ(std::exchange(ears_.story, ""), "yes ");
+    EXPECT_EQ(ears_.story, "yes ");
     const struct {
         int action;
         bool restart;
@@ -63,7 +52,7 @@ TEST_F(FrameEffectNodeTest, ActionsAreRowsAndNegativeOnesAreMirrored) {
         EXPECT_EQ(node_->getCurrentAnimate(), step.row) << step.action;
         EXPECT_EQ(node_->getCurentFrame(), step.frame) << step.action;
         EXPECT_EQ(node_->getCurrentAction(), step.action < 0 ? -step.row : step.row);
-        EXPECT_EQ(std::exchange(ears_.story, ""), "12/1 ") << "the sheet names a sound";
+        EXPECT_EQ(sounds_.take(), std::vector{12}) << "the sheet names a sound";
         node_->setCurrentFrame(2);
     }
 }

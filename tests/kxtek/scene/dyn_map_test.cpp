@@ -111,6 +111,23 @@ TEST_F(GameMapTest, EqualBricksAreOneCall) {
     EXPECT_EQ(map.getAllNodesCount(), 2 * 17 * 17);
 }
 
+// Bricks that reach over their cells cover those before them.
+TEST_F(GameMapTest, LargeBricksLieInTheOrderOfTheCells) {
+    KXImageConfig record = recordOf({{0, 0, 20, 20}, {0, 0, 20, 20}});
+    record.tile = true;
+    BricksClips large(record, "save://sheets");
+    large.init();
+    const KXMapData data(mapOf(1, 6, 6, [](int, int col, int row) { return (col + row) % 2; }), &large);
+    KXDynMap map(&data, 6 * kCell, 6 * kCell);
+    PlainCanvas canvas = emptyCanvas();
+    for (int col = 0; col < 6; ++col)
+        for (int row = 0; row < 6; ++row)
+            canvas.draw(*pictures_[(col + row) % 2], {0, 0, 20, 20}, [col, row](KXPoint p) {
+                return p + KXPoint{static_cast<float>(col * kCell), static_cast<float>(row * kCell)};
+            });
+    EXPECT_TRUE(canvas.isShownBy(*drawn([&] { map.visit(); })));
+}
+
 // Columns of brick 0 to 5, ten cells each; an upper layer shows brick 5 at the very left.
 TEST_F(GameMapTest, KeepsTheTexturesNearItsCamera) {
     const KXMapData data(
@@ -154,6 +171,12 @@ TEST_F(GameMapTest, PlainRenderersStandOnWholePixels) {
     KXDirGameMap map(&data, 4 * kCell, 4 * kCell);
     map.locateCamera(16.5f, 0);
     EXPECT_TRUE(canvas.isShownBy(*drawn([&] { map.visit(); })));
+
+    KXBufferMap buffered(&data, 4 * kCell, 4 * kCell);
+    canvas = emptyCanvas();
+    canvas.outline(10, 20, 10 + 4 * kCell, 20 + 4 * kCell, {0.63f, 0.94f, 0.54f, 1});
+    buffered.setPosition(10.5f, 20.5f);  // lines are a pixel wide: now they fill one
+    EXPECT_TRUE(canvas.isShownBy(*drawn([&] { buffered.visit(); })));
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 #include "kxtek/texture/texture_2d_ext.h"
 
+#include "engine/base/gl_thread.h"
 #include "engine/gl/batch.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
+#include "engine/java/tasks.h"
 #include "engine/nodes/sprite.h"
 #include "tests/kxtek/texture/texture_test.h"
 #include "tests/support/picture.h"
@@ -114,6 +116,32 @@ class Loader : public KXTexture2DListener {
 };
 
 // Every way to make a texture, for each has to find its content again.
+TEST_F(Texture2DExtTest, AWorkerReadsWhatCanWait) {
+    for (const char* file : {"textures/plain/lotus.png", "textures/packed/lotus.etc.kxr"}) {
+        ASSERT_TRUE(texture_.initWithImageFile(file));
+        const auto before = drawn(texture_);
+        texture_.unload();
+        texture_.reloadInBackground();
+        EXPECT_TRUE(texture_.isAsyncLoading());
+        EXPECT_EQ(texture_.getGLName(), 0u);
+        while (texture_.isAsyncLoading()) engine::runPostedWork();
+        EXPECT_EQ(difference(*before, *drawn(texture_)), 0) << file;
+    }
+    // Nobody waits any more when the pictures come.
+    texture_.unload();
+    texture_.reloadInBackground();
+    texture_.unload();
+    {
+        CCTexture2DExt gone(PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE);
+        ASSERT_TRUE(gone.initWithImageFile("textures/plain/lotus.png"));
+        gone.unload();
+        gone.reloadInBackground();
+    }
+    engine::java::finishTasks();
+    engine::runPostedWork();
+    EXPECT_EQ(texture_.getGLName(), 0u);
+}
+
 TEST_F(Texture2DExtTest, AllComesBackAfterALostContext) {
     Loader loader;
     std::vector<std::unique_ptr<CCTexture2DExt>> textures;
