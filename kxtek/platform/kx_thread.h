@@ -2,19 +2,37 @@
 
 #include <string>
 
-/// A task for KXThread.
+class KXThread;
+
+/// Work for a worker thread. One object may be started several times: the name tells it which step is meant.
 class Runnable {
   public:
     virtual ~Runnable() = default;
     virtual void run(const std::string& name) = 0;
 };
 
-/// Runs tasks on the worker threads of the Java side.
+/// A started task; false when nothing was started.
+struct ThreadRunning {
+    explicit operator bool() const { return taskId != 0; }
+
+    int taskId = 0;
+    KXThread* runner = nullptr;
+};
+
+/// Starts tasks on the worker threads of the Java side.
 class KXThread {
   public:
     static KXThread* getInstance();
+    virtual ~KXThread() = default;
 
-    /// Returns the task's number. A task with `autoDelete` belongs to the runner then, which deletes it after its run
-    /// or, at shut-down, without one; others have to live until they have run. 0: it won't run and stays the caller's.
-    int run(Runnable* task, const std::string& name, bool autoDelete, int value);
+    /// With `autoDelete` a started task belongs to the runner, which deletes it after it has run or was cancelled. Any
+    /// other task stays its owner's and must live until then. `value` goes to the Java side, which doesn't need it.
+    virtual ThreadRunning run(Runnable* task, const std::string& name, bool autoDelete, int value);
+    /// True when no worker had taken the task up yet: it won't run.
+    virtual bool cancelThread(const ThreadRunning* running);
+    /// Stops the calling thread.
+    virtual void sleep(unsigned int milliseconds);
+
+  private:
+    KXThread() = default;
 };
