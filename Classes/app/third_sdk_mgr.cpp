@@ -13,3 +13,4 @@ std::string askSdk(const char* method) {
 std::string ThirdSdkMgr::getIDFA() { return askSdk("getIDFA"); }
 std::string ThirdSdkMgr::getlongitude() { return askSdk("getlongitude"); }
 std::string ThirdSdkMgr::getlatitude() { return askSdk("getlatitude"); }
+std::string ThirdSdkMgr::getCityName() { return askSdk("getcityname"); }

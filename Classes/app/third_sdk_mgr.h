@@ -8,4 +8,5 @@ class ThirdSdkMgr {
     [[nodiscard]] static std::string getIDFA();       // the advertising id
     [[nodiscard]] static std::string getlongitude();  // degrees as decimal text
     [[nodiscard]] static std::string getlatitude();
+    [[nodiscard]] static std::string getCityName();
 };

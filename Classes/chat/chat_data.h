@@ -12,6 +12,8 @@ class ChatData {
     /// Keeps a private message that the player has sent, and tells the listeners.
     virtual void addSendSecreteMessage(int ownRoleId, const std::string& targetName, const std::string& text,
                                        u8 profession, u8 nation) = 0;
+    /// For a new game.
+    virtual void removeAllMessage() = 0;
 
   protected:
     ~ChatData() = default;

@@ -1,31 +1,67 @@
 #pragma once
 
 #include <map>
+#include <string>
+#include <vector>
 
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 
+class PackListener;
 class PropItemDisplay;
+class YQPropItemDetailInfoReponse;
 
-/// The client's copy of one of the player's item containers: the worn equipment, the bag or the fashion bag.
+/// The client's copy of one of the player's item containers: the worn equipment, the bag or the fashion bag. Items
+/// stand at their slots; the pack holds them. What looks for an item walks the slots upwards and returns the first, or
+/// null.
 class Pack : public engine::Object {
   public:
+    using Items = std::map<int, engine::Ref<PropItemDisplay>>;  // by slot
+
     /// The kind is 0 for worn equipment, 1 for the bag, 2 for the fashion bag.
     Pack(s16 packSize, char packKind);
     ~Pack() override;
 
     /// Applies one entry of a change notice: 0 adds the item at its slot, 1 empties that slot, 2 puts the item in place
-    /// of what is there. The pack holds what it keeps.
+    /// of what is there. Then the listeners hear of it.
     void updateItem(char op, PropItemDisplay* item);
-    /// Null for an empty slot.
+    /// Takes every item out, one after another, telling the listeners.
+    void removeAllItemDisplay();
+    /// Attaches the server's detail to the item in a slot, if there is one.
+    void addCache(int slot, YQPropItemDetailInfoReponse* detail);
+
+    [[nodiscard]] const Items& getItems() const { return items_; }
     [[nodiscard]] PropItemDisplay* getItem(int slot) const;
-    [[nodiscard]] const std::map<int, engine::Ref<PropItemDisplay>>& getItems() const { return items_; }  // by slot
-    [[nodiscard]] s16 getPackSize() const { return packSize_; }
+    [[nodiscard]] PropItemDisplay* getLastItem() const;  // in the highest slot
+    [[nodiscard]] PropItemDisplay* getItemByTempId(u32 tempId) const;
+    [[nodiscard]] PropItemDisplay* getItemByTempId(u32 tempId, int count) const;   // exactly so many
+    [[nodiscard]] PropItemDisplay* getItemByTempId2(u32 tempId, int count) const;  // at least so many
+    [[nodiscard]] PropItemDisplay* getItemByUnitId(u64 unitId) const;
+    [[nodiscard]] PropItemDisplay* getItemByItemName(const std::string& name) const;
+    /// Whether that many slots hold this kind of item.
+    [[nodiscard]] bool getItemByTempId3(u32 tempId, int slots) const;
+    /// Over all slots.
+    [[nodiscard]] int countTempIdItems(u32 tempId) const;
+
+    [[nodiscard]] s16 getPackSize() const { return packSize_; }  // slots that the player can use
+    void setPackSize(int size) { packSize_ = static_cast<s16>(size); }
+    [[nodiscard]] s16 getUsedSize() const { return static_cast<s16>(items_.size()); }
     /// What requests and replies carry: the kind plus 1.
     [[nodiscard]] int getPackType() const { return packKind_ + 1; }
 
+    void removeNewFlag();
+    [[nodiscard]] bool haveNewIcon() const;
+
+    // Not owned: whoever listens takes itself out.
+    void setListener(PackListener* listener);
+    void removeListener(PackListener* listener);
+
   private:
+    static void filterItem(const PropItemDisplay& item);
+    void tellListeners(char op, PropItemDisplay* item) const;
+
     s16 packSize_;
     char packKind_;
-    std::map<int, engine::Ref<PropItemDisplay>> items_;
+    Items items_;
+    std::vector<PackListener*> listeners_;
 };

@@ -5,6 +5,7 @@
 
 #include "engine/base/geometry.h"
 #include "engine/run/action_manager.h"
+#include "engine/run/game_sound_listener.h"
 #include "engine/run/scheduler.h"
 #include "engine/run/touch_dispatcher.h"
 
@@ -22,22 +23,6 @@ class GamepadListener {
 
   protected:
     ~GamepadListener() = default;
-};
-
-/// What widgets and the director's owner need of the sound system. The order of the operations is fixed.
-class GameSoundListener {
-  public:
-    virtual ~GameSoundListener() = default;
-    virtual void pauseBackgroundMusic() = 0;
-    virtual void resumeBackgroundMusic() = 0;
-    virtual void pauseAllEffects() = 0;
-    virtual void resumeAllEffect() = 0;
-    virtual void pauseAmbi() = 0;
-    virtual void resumeAmbi() = 0;
-    virtual void resumeAll() = 0;
-    virtual void pauseAll() = 0;
-    virtual void playUIEffect(int id, int flag) = 0;
-    virtual void reloadSoundConfig() = 0;
 };
 
 /// Shows one scene and runs the frame: posted work, touch moves, gamepad, timers, actions, the application's hook,

@@ -30,6 +30,11 @@ struct sPartSetDetailData {
     std::string runeName;
     u32 attrValue = 0;
     u8 gemPic = 0;
+
+    // Not in the detail of an item.
+    u32 runeIcon = 0;
+    u8 runeKind = 0;  // a part holds one of each kind
+    u16 runeLevel = 0;
 };
 
 /// One line of a suit: a part of it, or an effect that so many parts give.

@@ -45,6 +45,7 @@ class RunningGame {
         void addSendSecreteMessage(int, const std::string& targetName, const std::string& text, u8, u8) override {
             game_.shown.push_back("to " + targetName + ": " + text);
         }
+        void removeAllMessage() override { game_.shown.push_back("no messages"); }
         RunningGame& game_;
     } chat_{*this};
     struct Settings final : KXUtilExt {

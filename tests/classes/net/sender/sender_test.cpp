@@ -223,7 +223,7 @@ TEST(Requests, LookAtThePlayerFirst) {
         situation.game.settings[c.given.teamsIn] = "true";
         User& hero = situation.game.hero;
         hero.mapId = 4;
-        hero.position = {100.9f, 200.5f};
+        hero.setPosition(100.9f, 200.5f);
         hero.sentDirection = 3;
         hero.sentSpeed = 180;
         hero.moveData.degree = -45.5f;

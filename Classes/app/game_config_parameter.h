@@ -1,0 +1,19 @@
+#pragma once
+
+#include "kxtek/base/int_types.h"
+
+/// "config/gameconfig.ini", read on first use.
+class GameConfigParameter {
+  public:
+    static GameConfigParameter* getInstance();
+
+    // How the camera shakes: so many degrees at first, and each step so much of the one before.
+    [[nodiscard]] u32 getVibrateDis() const { return vibrateDistance_; }
+    [[nodiscard]] float getVirateDamping() const { return vibrateDamping_; }
+
+  private:
+    GameConfigParameter();
+
+    u32 vibrateDistance_;
+    float vibrateDamping_;
+};

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "engine/run/game_sound_listener.h"
+#include "kxtek/base/int_types.h"
+
+class IniSimpleToolA;
+class Unit;
+
+/// Everything that the game lets sound. Sounds have numbers or short keys; "config/soundconfig.ini" tells which event
+/// of the sound banks each of them is. Without such an event nothing sounds. GL thread.
+///
+/// Operations that play something take further arguments out of habit; nobody looks at them.
+class GameSoundSystem : public engine::GameSoundListener {
+  public:
+    /// Made on first use.
+    static GameSoundSystem* getInstance();
+    /// Silence, also for good: the next getInstance() makes a new one.
+    static void destroy();
+    ~GameSoundSystem() override;
+    GameSoundSystem(const GameSoundSystem&) = delete;
+    GameSoundSystem& operator=(const GameSoundSystem&) = delete;
+
+    /// Once, at launch: starts the sound engine and loads the banks. False when the engine can't start.
+    bool Initial();
+    void update();  // once a frame
+
+    // Music and ambience go on until something stops them.
+    void playBackgroundMusic(int id, bool = true);
+    void playBackgroundMusic(const std::string& key);
+    void playOtherMusic(const std::string& key);
+    void stopBackgroundMusic(bool tell);
+    [[nodiscard]] bool isBackgroundMusicPlaying() const { return musicPlaying_; }
+    void playBackgroundAmbience(int id, bool = true);
+    void stopBackgroundAmbience(bool = true);
+
+    // These are silent while the player has effects switched off.
+    void playUIEffect(int id, int = 1) override;
+    void playUIEffectByName(const std::string& key, int = 1);
+    void playSceneEffect(int id, int = 1);
+    void playSkillEffect(int id, int = 1);
+    void playActionEffect(const std::string& key);
+    void playVoice(const std::string& key);
+    void playNpcSound(int id, int = 1);
+    /// From where the unit stands.
+    void playSkillEffect3D(u64 unitId, int id);
+
+    // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
+    void addSoundUnit(u64 unitId, Unit* unit);
+    void removeSoundUnit(u64 unitId);
+    void cleanAllSoundUnit();
+    // Once a frame: where the hero is, in map pixels, and then where the units are.
+    void setListenerPosition(float x, float y);
+    void updatePosition();
+
+    // The switches of the settings; setting one to what it is does nothing.
+    void setIsBGMusic(bool on);
+    void setIsEFFECTMusic(bool on);
+    void pauseBackgroundMusic() override;
+    void resumeBackgroundMusic() override;
+    void pauseAllEffects() override;
+    void resumeAllEffect() override;
+    void pauseAmbi() override {}  // goes on
+    void resumeAmbi() override;
+
+    void pauseAll() override;
+    void resumeAll() override;
+
+    // Nothing of the game sounds while a voice message is recorded or played, or both.
+    void startRecordVoice() { holdForVoice(recording_); }
+    void stopRecordVoice() { releaseFromVoice(recording_); }
+    void startPlayRecordVoice() { holdForVoice(playingVoice_); }
+    void stopPlayRecordVoice() { releaseFromVoice(playingVoice_); }
+
+    /// After an update has brought another configuration.
+    void reloadSoundConfig() override;
+
+  private:
+    GameSoundSystem();
+    struct SoundUnit {
+        Unit* unit;
+        u32 object;
+    };
+
+    [[nodiscard]] std::string eventOf(const char* section, const std::string& key) const;
+    void playEffect(const char* section, const std::string& key) const;
+    void holdForVoice(bool& reason);
+    void releaseFromVoice(bool& reason);
+
+    std::unique_ptr<IniSimpleToolA> config_;
+    bool initialised_ = false;
+    bool musicOn_ = true;
+    bool effectsOn_ = true;
+    bool musicPlaying_ = false;
+    std::string ambience_;     // the event
+    u32 ambiencePlaying_ = 0;  // 0: silent
+    bool recording_ = false;
+    bool playingVoice_ = false;
+    std::unordered_map<u64, SoundUnit> units_;
+    u32 lastPlayer_ = 10000;  // the sound objects given last
+    u32 lastMonster_ = 20000;
+    u32 lastNpc_ = 30000;
+    u32 lastOther_ = 40000;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+/// Which voice lines an NPC speaks: "gamedata/npc.xml", read on first use.
+class NpcVoiceConfig {
+  public:
+    NpcVoiceConfig();
+    static NpcVoiceConfig* getInstance();
+
+    /// One of the NPC's lines, any of them, for GameSoundSystem::playVoice; empty when he has none.
+    [[nodiscard]] std::string getVoiceByNpcID(int npcId) const;
+
+  private:
+    std::unordered_map<int, std::vector<std::string>> voices_;
+};

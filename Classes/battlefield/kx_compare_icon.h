@@ -1,0 +1,7 @@
+#pragma once
+
+/// The HUD's sign of a running contest between two players.
+class KXCompareIcon {
+  public:
+    inline static bool s_bIsCompare = false;  // one is running
+};

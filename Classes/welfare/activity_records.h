@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+/// One entry of the activity list.
+struct sHuoDongItem {
+    u8 activityId = 0;
+    u8 isOpen = 0;  // 1: can be entered now
+    u8 value1 = 0;
+    u8 value2 = 0;
+    u8 value3 = 0;
+    std::string name;
+    u32 activityType = 0;
+    std::string picture1;
+    std::string picture2;
+};
+
+/// What the slot machine of random buffs has drawn, and its reels.
+struct sRandomBuffData {
+    u16 buffType = 0;
+    u16 buffTime = 0;
+    std::string desc1;
+    std::string desc2;
+    u16 costItemCount = 0;  // of another draw; 0: it costs money
+    u8 showCost = 0;
+    u16 costMoney = 0;
+    std::string desc3;
+    std::vector<u16> typeIds;
+    std::vector<u16> timeIds;
+};
+
+struct sRandomBuffListData {
+    u32 id = 0;
+    std::string text;
+    u32 seconds = 0;  // 0: without an end
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/object.h"
+
+/// Counts the seconds in a dungeon.
+class UndercityTickCount : public engine::Object {
+  public:
+    static constexpr int kStopped = -1;
+
+    /// Goes on from here, or stops.
+    void setCurTickCount(int seconds);
+    [[nodiscard]] int getCurTickCount() const { return seconds_; }
+
+  private:
+    void updateTickCount(float dt);
+
+    int seconds_ = kStopped;
+};
