@@ -1,0 +1,60 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <string>
+
+#include "Classes/app/game_set_data.h"
+#include "Classes/app/game_sound_system.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/world/user_data.h"
+#include "kxtek/net/net_data_package.h"
+#include "tests/classes/net/records/wire_text.h"
+#include "tests/kxtek/files/file_places.h"
+#include "tests/support/received_package.h"
+
+/// A player store as the main controller holds it, with the sample's files and an empty writable folder.
+class PlayerStore : public testing::Test {
+  protected:
+    PlayerStore() : store_(std::make_unique<UserData>()), player(*store_) {
+        MainController::userData = &player;
+        takeRequests();
+    }
+    ~PlayerStore() override {
+        MainController::userData = nullptr;
+        GameSetData::deleteObject();
+        GameSoundSystem::destroy();
+        takeRequests();
+    }
+
+    /// The codes of the requests that the game has sent since the last call, in hexadecimal.
+    static std::string takeRequests() {
+        std::string codes;
+        for (const auto& package : SocketController::takeWaitingPackages()) {
+            char code[8];
+            std::snprintf(code, sizeof code, "%04X ", package->getType());
+            codes += code;
+        }
+        return codes;
+    }
+    static std::unique_ptr<NetDataPackage> package(u16 code, const std::string& wire, u8 result = 0) {
+        return receivedPackage(code, result, WireText(wire).bytes);
+    }
+    /// Has the store read a message, and says whether it read exactly all of it.
+    template <class Read>
+    static bool readsAll(const std::string& wire, const Read& read) {
+        const auto message = package(0, wire);
+        read(message.get());
+        return !message->failed() && message->bytesLeft() == 0;
+    }
+
+    FilePlaces places;
+
+  private:
+    std::unique_ptr<UserData> store_;  // after the places: it reads files
+
+  protected:
+    UserData& player;
+};
