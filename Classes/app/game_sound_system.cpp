@@ -12,7 +12,11 @@ namespace sound = engine::sound;
 
 namespace {
 
-std::unique_ptr<GameSoundSystem> instance;
+/// Ends only when destroy() says so: at the process's end the audio library may be gone already.
+std::unique_ptr<GameSoundSystem>& instance() {
+    static auto* const system = new std::unique_ptr<GameSoundSystem>;
+    return *system;
+}
 
 // Where events happen that no unit stands for.
 constexpr sound::ObjectId kMusic = 100;
@@ -46,11 +50,11 @@ sound::ObjectId nextObject(sound::ObjectId& last) {
 }  // namespace
 
 GameSoundSystem* GameSoundSystem::getInstance() {
-    if (!instance) instance.reset(new GameSoundSystem);
-    return instance.get();
+    if (!instance()) instance().reset(new GameSoundSystem);
+    return instance().get();
 }
 
-void GameSoundSystem::destroy() { instance.reset(); }
+void GameSoundSystem::destroy() { instance().reset(); }
 
 GameSoundSystem::GameSoundSystem() : config_(std::make_unique<IniSimpleToolA>()) {
     config_->LoadFile("res://config/soundconfig.ini");

@@ -13,12 +13,12 @@ class Unit;
 /// Everything that the game lets sound. Sounds have numbers or short keys; "config/soundconfig.ini" tells which event
 /// of the sound banks each of them is. Without such an event nothing sounds. GL thread.
 ///
-/// Operations that play something take further arguments out of habit; nobody looks at them.
+/// Operations that play something take a last argument that nobody looks at.
 class GameSoundSystem : public engine::GameSoundListener {
   public:
     /// Made on first use.
     static GameSoundSystem* getInstance();
-    /// Silence, also for good: the next getInstance() makes a new one.
+    /// For the end of the program; the next getInstance() would make a new one.
     static void destroy();
     ~GameSoundSystem() override;
     GameSoundSystem(const GameSoundSystem&) = delete;
