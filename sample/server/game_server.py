@@ -4,7 +4,8 @@
     game_server.py [--port 7001] [--chunk BYTES] [--script FILE]
 
 Answers come from the modules in messages/, one for each family of messages, and from a script, whose lines say what
-happens when a request comes ("connect": when the game has introduced itself, "*": at any other request):
+happens when a request comes ("connect": when the game has introduced itself, "*": at any other request, which then
+none of the modules answers):
 
     0x2002 -> send 0x2003 u8=1 str=Ann; wait 0.5; send 0x9001 result=3
     0x2006 -> cut 7 0x2007 u32=1 str=Ann; reset
@@ -133,7 +134,8 @@ class GameServer:
 
     def __init__(self, port=0, script="", chunk=None, log=lambda entry: None):
         self.requests = wire.RequestTable()
-        self.answers = {**family_answers(), **read_script(script)}
+        scripted = read_script(script)
+        self.answers = scripted if "*" in scripted else {**family_answers(), **scripted}
         self.chunk = chunk
         self.log = log
         self.listener = socket.create_server(("127.0.0.1", port))
