@@ -1,7 +1,6 @@
 #include "kxtek/layout/edit.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
