@@ -46,7 +46,17 @@ KXUIScrollNode::KXUIScrollNode(u16 width, u16 height)
     setClipBounds(true);
 }
 
-KXUIScrollNode::~KXUIScrollNode() = default;
+KXUIScrollNode::~KXUIScrollNode() { KXUIScrollNode::setDelegate(nullptr); }
+
+UIScrollNodeDelegate::~UIScrollNodeDelegate() {
+    while (!scrollNodes_.empty()) scrollNodes_.back()->setDelegate(nullptr);
+}
+
+void KXUIScrollNode::setDelegate(UIScrollNodeDelegate* delegate) {
+    if (delegate_) std::erase(delegate_->scrollNodes_, this);
+    delegate_ = delegate;
+    if (delegate) delegate->scrollNodes_.push_back(this);
+}
 
 void KXUIScrollNode::setContentSize(const engine::Size& size) {
     UIBaseComponent::setContentSize(size);

@@ -2,15 +2,20 @@
 
 #include <memory>
 #include <type_traits>
+#include <vector>
 
 #include "kxtek/ui/base_component.h"
 
 class KXUIScrollNode;
 class PanelContainer;
 
-/// Hears of a scroll node's movements, and may forbid some. Not owned: who dies first calls setDelegate(nullptr).
+/// Hears of a scroll node's movements, and may forbid some. It isn't held: whichever of the two dies first, the other
+/// forgets it.
 class UIScrollNodeDelegate {
   public:
+    UIScrollNodeDelegate(const UIScrollNodeDelegate&) = delete;
+    UIScrollNodeDelegate& operator=(const UIScrollNodeDelegate&) = delete;
+
     /// Before a release moves the window to a page, by this much. False: it stays where it is.
     virtual bool canScrollNodeMove(KXUIScrollNode*, float /*dx*/, float /*dy*/) { return true; }
     /// The finger begins to scroll, or the page changes.
@@ -22,7 +27,14 @@ class UIScrollNodeDelegate {
     virtual void checkScrollNodeBound(KXUIScrollNode*, int /*edge*/) {}
 
   protected:
-    ~UIScrollNodeDelegate() = default;
+    UIScrollNodeDelegate() = default;
+    virtual ~UIScrollNodeDelegate();
+    /// Those that tell it, in the order in which it became their delegate.
+    [[nodiscard]] const std::vector<KXUIScrollNode*>& getScrollNodes() const { return scrollNodes_; }
+
+  private:
+    friend class KXUIScrollNode;
+    std::vector<KXUIScrollNode*> scrollNodes_;
 };
 
 /// A window onto a larger content, moved by the finger. It glides on after a flick, springs back when it was pulled
@@ -100,8 +112,8 @@ class KXUIScrollNode : public UIBaseComponent {
     void setTargetPosition(float x, float y) { targetPosition_ = {x, y}; }
     [[nodiscard]] float getViewAngle() const;
 
-    // Who hears of movements. Neither the delegate nor the targets are held.
-    virtual void setDelegate(UIScrollNodeDelegate* delegate) { delegate_ = delegate; }
+    // Who hears of movements. Neither the delegate nor the targets are held; the targets outlive the scroll node.
+    virtual void setDelegate(UIScrollNodeDelegate* delegate);
     /// `scroll->setCompleteFunc(this, &Panel::onScrolled)`: called with the scroll node when a movement has come to
     /// rest. The second form gets null as data after the player's hand, else not. Both run on the last target given.
     template <class T>

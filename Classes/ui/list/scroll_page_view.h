@@ -60,10 +60,9 @@ class ScrollPageView : public engine::Node, public UIScrollViewExtListener {
     virtual void viewPageButtonDownCallBack(engine::Node*) {}
 
   private:
-    ScrollPageView() = default;
-    bool init(UIEScrollPan* pane);
-    using engine::Node::init;
-    void wait(UIScrollNodeExt* list, float place, const char* event);
+    explicit ScrollPageView(UIEScrollPan& pane);
+    void tell(const char* event);
+    void hold(UIScrollNodeExt& list);
     void giveBack(float dt);
 
     // They change places with every page.

@@ -72,10 +72,12 @@ class UIBaseList : public UIComponent, public SelectedListner {
     enum class Layout { Lines, Grid };
     [[nodiscard]] int firstShown() const { return pageMode_ ? pageIndex_ * sizeInPage_ : 0; }
     [[nodiscard]] int shownCount() const;
-    void showPage();
-    void show(int index);
+    [[nodiscard]] int indexOf(const UIListItem* item) const;  // -1 when it isn't here
+    [[nodiscard]] int indexOfLast() const { return static_cast<int>(items_.size()) - 1; }
+    void show(UIListItem& item, int place);
     void measure();
     void letGo(UIListItem& item);
+    void itemsMoved(const UIListItem* selected);
 
     std::vector<engine::Ref<UIListItem>> items_;
     SelectedListner* listener_ = nullptr;
@@ -85,7 +87,7 @@ class UIBaseList : public UIComponent, public SelectedListner {
     u8 lineHeight_ = 0;
     // Of the grid.
     int columns_ = 1;
-    int leftMargin_ = 0;
+    float leftMargin_ = 0;
     engine::Size itemSize_;
     engine::Size pitch_;
     // Of the pages.

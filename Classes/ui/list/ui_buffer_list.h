@@ -44,20 +44,20 @@ class UIBufferList : public UIBaseList {
 
   protected:
     UIBufferList() = default;
-    enum class Pending { None, Former, Following, Reload };
-    void ask(Pending what, int startPage);
-    [[nodiscard]] bool canAsk() const { return request_ != nullptr; }
-    [[nodiscard]] int firstHeld() const { return startPage_ * getSizeInPage(); }  // its index in the whole list
-    /// Where to read on when an item has gone: here, or before here when it was the last one.
-    [[nodiscard]] int pageToReload() const;
+    bool removeHeld(int index);  // without asking
+    /// Asks for these pages again, or when no item is left, for those before.
+    void reload();
 
   private:
+    enum class Way { None, Back, Forward };
+    void ask(Way way, int startPage);
     bool turned(bool select);
+    [[nodiscard]] int firstHeld() const { return startPage_ * getSizeInPage(); }  // its index in the whole list
 
     PageRequest* request_ = nullptr;
     int startPage_ = 0;
     int globalPageIndex_ = 0;
     int globalPageMax_ = 0;
     int bufPageSize_ = 1;
-    Pending pending_ = Pending::None;
+    Way way_ = Way::None;  // that the player was going when he last asked
 };

@@ -35,6 +35,7 @@ class UIListBaseItem : public UIListItem {
 
   private:
     [[nodiscard]] engine::Point proPosition() const;
+    void showContent(bool itemSelected);
     void addHidden(engine::Ref<engine::Node>& place, engine::Node* node);
     void endPress();
 

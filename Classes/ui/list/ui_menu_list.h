@@ -51,6 +51,7 @@ class UIMenuList : public UIComponent, public ActionListener {
     };
 
     static UIMenuList* node();  // in the pool
+    ~UIMenuList() override;
     using UIComponent::init;
     /// The listener isn't held; null for none, and then nothing can be selected by touch.
     bool init(UIMenuListListener* listener);
@@ -73,9 +74,11 @@ class UIMenuList : public UIComponent, public ActionListener {
 
   private:
     UIMenuList() = default;
+    KXUIContainer* addContainer(const MENU_ITEM& entry);
 
     int selectedIndex_ = -1;
     int menuId_ = 0;
     UIMenuListListener* menuListener_ = nullptr;
     std::vector<MENU_ITEM> items_;
+    std::vector<engine::Ref<KXUIContainer>> containers_;  // one an entry
 };

@@ -42,7 +42,7 @@ class UIScrollCacheList : public UIBufferList {
     UIScrollCacheList();
     bool init(KXUIScrollNode* scrollNode);
     using UIBufferList::init;
-    void pulledPast(int direction);
+    void pulled(bool forward);
     void tellTurned();
 
     engine::Ref<KXUIScrollNode> scrollNode_;

@@ -17,7 +17,7 @@ class UIScrollList : public UIBufferList, public UIScrollNodeDelegate {
     /// They are called "upbutton" and "downbutton" from now on. Null for none.
     void setButtonNode(KXUIEComponent* up, KXUIEComponent* down);
     /// For the panel to pass on what it hears of its widgets. True when it was one of the two buttons.
-    bool onTouchInUE(const std::string& name, UIBaseComponent* widget);
+    bool onTouchInUE(const std::string& widgetName, UIBaseComponent* widget);
     void setButtonVisble(bool visible) { buttonVisible_ = visible; }  // from the next updateButton on
     /// Puts buttons and list below each other. With `resetView` the player sees the beginning.
     void updateButton(bool resetView);
