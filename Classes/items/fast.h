@@ -43,6 +43,7 @@ class Fast : public engine::Object {
 
     bool usable = false;  // the hero has the HP and MP for it
     u32 id = 0;           // of the skill, or of the kind of item
+    s32 state = 0;        // of skills in the offline prologue, as its settings give it
 
   protected:
     explicit Fast(u8 kind) : kind_(kind) {}

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 class User;
 
 /// The world layer of the running game: the map, the hero and every other unit.
@@ -8,6 +10,8 @@ class GameWorld {
     [[nodiscard]] User* getUser() const { return user_; }
     /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
     virtual void cancelTheMatch(int textId) = 0;
+
+    std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
 
   protected:
     ~GameWorld() = default;

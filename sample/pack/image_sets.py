@@ -13,14 +13,26 @@ def png(image):
     return data.getvalue()
 
 
-def drawn_bricks(source, palette):
-    """Blocks of lines: the brick's name and size, then its shapes. With "cut" the bricks are pieces of one large picture,
-    row by row."""
-    bricks = {}
+def numbered_blocks(source):
+    """Blocks of lines: the brick's name and size, then its shapes. A name such as "14:coin" tells the brick's number;
+    else it follows the one before."""
+    number = -1
     for block in source["bricks"].strip().split("\n\n"):
         head, *shapes = block.splitlines()
         name, size = head.split()
+        *given, name = name.split(":")
+        number = int(given[0]) if given else number + 1
+        yield number, name, size, shapes
+
+
+def drawn_bricks(source, palette):
+    """The pictures by name, with empty ones for numbers that are left out. With "cut" the bricks are pieces of one large
+    picture, row by row."""
+    bricks = {}
+    for number, name, size, shapes in numbered_blocks(source):
         width, height = (int(side) for side in size.split("x"))
+        while len(bricks) < number:
+            bricks[f"no {len(bricks)}"] = Image.new("RGBA", (1, 1))
         if "cut" not in source:
             bricks[name] = drawing.draw(width, height, shapes, palette)
             continue

@@ -10,6 +10,8 @@ import shlex
 import tomllib
 import xml.etree.ElementTree as xml
 
+from image_sets import numbered_blocks
+
 PACKAGE = "com.v2q.studio.ui.edit.gui."
 ROOT = "pelkui/"
 
@@ -21,9 +23,8 @@ def brick_references(source):
         description = tomllib.loads(path.read_text())
         file = next((file for file in description["files"] if file.startswith(ROOT + "res/")), None)
         for name, images in description.get("images", {}).items() if file else ():
-            blocks = images["bricks"].strip().split("\n\n")
-            for number, block in enumerate(blocks):
-                references[f"{name}/{block.split()[0]}"] = f"#{file.removeprefix(ROOT + 'res/')}|{name}|{number}"
+            for number, brick, *_ in numbered_blocks(images):
+                references[f"{name}/{brick}"] = f"#{file.removeprefix(ROOT + 'res/')}|{name}|{number}"
     return references
 
 

@@ -4,8 +4,8 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
 #include "Classes/ui/kx_top_message.h"
-#include "Classes/ui/kx_util_ext.h"
 #include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/user.h"
 #include "Classes/world/user_data.h"
 #include "engine/base/log.h"
@@ -29,8 +29,7 @@ u32 offlineContact(const std::string& name) {
 
 /// Whether teams may form on a kind of map that has a switch of its own.
 bool isSwitchedOn(const char* section) {
-    KXUtilExt* settings = KXUtilExt::getInstance();
-    return settings && settings->getStringByConfig("willback", section, "use", "false") != "false";
+    return KXUtilExt::getInstance()->getStringByConfig("willback", section, "use", "false") != "false";
 }
 
 }  // namespace

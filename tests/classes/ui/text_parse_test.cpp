@@ -1,7 +1,6 @@
 #include "Classes/ui/text_parse.h"
 
-#include "kxtek/files/zip_archive.h"
-#include "tests/kxtek/files/file_places.h"
+#include "tests/classes/own_package.h"
 
 namespace {
 
@@ -13,12 +12,7 @@ class TextParseTest : public FileTest {
 
     /// From now on the app package has this table and nothing else.
     void usePackageWith(const std::string& packedTable) const {
-        places_.write("table", packedTable);
-        ZipArchive package;
-        ASSERT_TRUE(package.openZipArchive("package.zip", false, nullptr));
-        ASSERT_TRUE(package.addFileToZipArchive("table", "assets/txt/test.yq"));
-        ASSERT_TRUE(package.closeZipArchive());
-        ASSERT_TRUE(engine::AppPackage::open(places_.path() + "package.zip"));
+        openPackageWith(places_, {{"txt/test.yq", packedTable}});
     }
 };
 

@@ -1,13 +1,11 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/chat/chat_data.h"
 #include "Classes/ui/kx_top_message.h"
-#include "Classes/ui/kx_util_ext.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 
@@ -16,7 +14,6 @@
 class RunningGame {
   public:
     std::vector<std::string> shown;
-    std::map<std::string, std::string> settings;  // by section of willback.ini
     User hero;
 
   private:
@@ -26,12 +23,16 @@ class RunningGame {
         RunningGame& game_;
     } world_{*this};
     struct Scene final : GameScene {
-        explicit Scene(GameWorld* world) {
+        explicit Scene(RunningGame& game) : game_(game) {
             instance_ = this;
-            gameWorld_ = world;
+            gameWorld_ = &game.world_;
         }
         ~Scene() { instance_ = nullptr; }
-    } scene_{&world_};
+        void showRechargeLayer(bool, int delay) override {
+            game_.shown.push_back("recharge in " + std::to_string(delay));
+        }
+        RunningGame& game_;
+    } scene_{*this};
     struct TopMessage final : KXTopMessage {
         explicit TopMessage(RunningGame& game) : game_(game) { instance_ = this; }
         ~TopMessage() { instance_ = nullptr; }
@@ -48,14 +49,4 @@ class RunningGame {
         void removeAllMessage() override { game_.shown.push_back("no messages"); }
         RunningGame& game_;
     } chat_{*this};
-    struct Settings final : KXUtilExt {
-        explicit Settings(RunningGame& game) : game_(game) { instance_ = this; }
-        ~Settings() { instance_ = nullptr; }
-        std::string getStringByConfig(const std::string&, const std::string& section, const std::string&,
-                                      const std::string& byDefault) override {
-            const auto value = game_.settings.find(section);
-            return value == game_.settings.end() ? byDefault : value->second;
-        }
-        RunningGame& game_;
-    } settingsReader_{*this};
 };

@@ -5,10 +5,13 @@
 
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "kxtek/base/string_format.h"
 #include "kxtek/net/net_data_cache.h"
 #include "tests/classes/net/sender/every_request.h"
 #include "tests/classes/net/sender/known_player.h"
 #include "tests/classes/net/sender/running_game.h"
+#include "tests/classes/own_package.h"
 #include "tests/support/places.h"
 
 namespace {
@@ -129,6 +132,7 @@ void writeTo(const std::string& name, const Texts& links) {
 }
 
 TEST(Requests, LookAtThePlayerFirst) {
+    const FilePlaces places;
     struct Given {
         bool looksForOpponent = false;
         bool hasOpponent = false;
@@ -220,7 +224,9 @@ TEST(Requests, LookAtThePlayerFirst) {
         player.wizardMatched = c.given.hasOpponent;
         player.mapSubKind = c.given.mapSubKind;
         player.chatRoleInfos = {{6, "Ann", 1}, {7, "Bob", 0}};
-        situation.game.settings[c.given.teamsIn] = "true";
+        if (*c.given.teamsIn)
+            openPackageWith(places, {{"config/willback.ini", kxStringFormat("[{0%s}]\nuse = true", c.given.teamsIn)}});
+        KXUtilExt::releaseConfigs();
         User& hero = situation.game.hero;
         hero.mapId = 4;
         hero.setPosition(100.9f, 200.5f);
