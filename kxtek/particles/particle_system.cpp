@@ -31,7 +31,9 @@ ParticleSystemExt* ParticleSystemExt::node(const CPEffect& effect) {
 }
 
 ParticleSystemExt::ParticleSystemExt(const CPEffect& effect) {
-    for (const auto& layer : effect.getLayers()) generators_.push_back(std::make_unique<GenerateParticleLayer>(*layer));
+    const auto& layers = effect.getLayers();
+    for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer)
+        generators_.push_back(std::make_unique<GenerateParticleLayer>(**layer));
     const KXRect& bounds = effect.getBounds();
     setRect({bounds.x, bounds.y, bounds.width, bounds.height});
     schedule(&ParticleSystemExt::tick, kTick);

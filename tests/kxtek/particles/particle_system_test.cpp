@@ -20,11 +20,12 @@ class ParticleSystemTest : public SceneTest {
   protected:
     ~ParticleSystemTest() override { ParticleSystemExt::showSpace = nullptr; }
 
-    const CPEffect& bound(const LayerText& layer) {
-        effects_.push_back(effectOf(layer));
-        EXPECT_TRUE(effects_.back()->getLayers()[0]->appearance()->bind(&unit_));
+    const CPEffect& bound(std::unique_ptr<CPEffect> effect) {
+        for (const auto& layer : effect->getLayers()) EXPECT_TRUE(layer->appearance()->bind(&unit_));
+        effects_.push_back(std::move(effect));
         return *effects_.back();
     }
+    const CPEffect& bound(const LayerText& layer) { return bound(effectOf(layer)); }
     static engine::Ref<ParticleSystemExt> running(const CPEffect& effect, engine::Node* parent, KXPoint place) {
         const engine::Ref<ParticleSystemExt> node = ParticleSystemExt::node(effect);
         node->setPosition(place);
@@ -154,6 +155,22 @@ TEST_F(ParticleSystemTest, CopiesShowTheirOwnFrames) {
         for (const auto& node : {fixed, playing, later}) node->visit();
     });
     EXPECT_TRUE(canvas.isShownBy(*screen));
+}
+
+TEST_F(ParticleSystemTest, TheFirstLayerLiesOnTop) {
+    LayerText top = stillLayer();
+    top.fields["particles__per__frame"] = "1";
+    top.appearance = kImage;
+    LayerText below = top;
+    below.appearance = kSprite;
+    below.fields["origin__x"] = "6";
+    const auto root = XMLNode::parseFromText(effectText(top.toString() + below.toString()));
+    const auto node = running(bound(std::make_unique<CPEffect>(TemplateElement(root.get()))), root_.get(), {100, 50});
+    ticks(1);
+    PlainCanvas canvas = emptyCanvas();
+    drawBrick(canvas, 0, {106, 50});
+    drawBrick(canvas, 1, {100, 50});
+    EXPECT_TRUE(canvas.isShownBy(*drawn([&] { node->visit(); })));
 }
 
 TEST_F(ParticleSystemTest, BlendingDoesntLeak) {
