@@ -4,11 +4,17 @@
 #include "engine/base/log.h"
 
 namespace {
-const PanelLayout* newest = nullptr;  // set before any constructor runs
+PanelLayout* newest = nullptr;  // set before any constructor runs
 }  // namespace
 
 PanelLayout::PanelLayout(const char* file, std::initializer_list<const char*> widgets)
     : file_(file), widgets_(widgets), next_(std::exchange(newest, this)) {}
+
+PanelLayout::~PanelLayout() {
+    PanelLayout** place = &newest;
+    while (*place != this) place = &(*place)->next_;
+    *place = next_;
+}
 
 std::vector<const PanelLayout*> PanelLayout::all() {
     std::vector<const PanelLayout*> layouts;

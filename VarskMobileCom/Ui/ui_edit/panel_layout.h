@@ -14,8 +14,9 @@ class UIEditTouchListener;
 /// A test opens all layouts that are declared like this.
 class PanelLayout {
   public:
-    /// For static life. Both texts are literals.
+    /// All texts are literals.
     PanelLayout(const char* file, std::initializer_list<const char*> widgets);
+    ~PanelLayout();
     PanelLayout(const PanelLayout&) = delete;
     PanelLayout& operator=(const PanelLayout&) = delete;
 
@@ -30,5 +31,5 @@ class PanelLayout {
   private:
     const char* const file_;
     const std::vector<const char*> widgets_;
-    const PanelLayout* const next_;
+    PanelLayout* next_;
 };
