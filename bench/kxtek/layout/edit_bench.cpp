@@ -3,37 +3,13 @@
 #include <benchmark/benchmark.h>
 #include <tinyxml.h>
 
+#include "bench/kxtek/layout/large_panel.h"
 #include "engine/base/object.h"
 #include "engine/nodes/node.h"
-#include "kxtek/files/load_data.h"
 #include "kxtek/files/xml_node.h"
 #include "kxtek/files/xml_node_manage.h"
 
 namespace {
-
-constexpr int kWidgets = 300;
-
-/// A panel of 300 widgets: the gallery of all kinds, over and over.
-const std::string& panel() {
-    static const std::string kPanel = [] {
-        const LoadedFile file("res://pelkui/pelk_gallery/ui_gallery.gui.xml");
-        const std::string gallery(file.data(), file.size());
-        const std::size_t start = gallery.find("<childs>") + 8, end = gallery.rfind("</childs>");
-        std::string text = gallery.substr(0, start);
-        int widgets = 1;
-        for (std::size_t at = start; widgets < kWidgets;) {
-            // One widget of the root, with all that it holds.
-            const std::size_t next = gallery.find("\n    <com.", at + 1);
-            const std::string one = gallery.substr(at, std::min(next, end) - at);
-            for (std::size_t tag = one.find("<com."); tag != std::string::npos; tag = one.find("<com.", tag + 1))
-                ++widgets;
-            text += one;
-            at = next < end ? next : gallery.find("\n    <com.", start);
-        }
-        return text + gallery.substr(end);
-    }();
-    return kPanel;
-}
 
 /// Opens files as the game does, each parsed once.
 class Loader : public KXUIEdit {
@@ -56,13 +32,13 @@ void open(benchmark::State& state, KXUIEdit& edit, const XMLNode& element) {
 
 void BM_OpenPanelFirst(benchmark::State& state) {
     Loader edit;
-    for (auto _ : state) open(state, edit, *XMLNode::parseFromText(panel()));
+    for (auto _ : state) open(state, edit, *XMLNode::parseFromText(largePanel()));
 }
 BENCHMARK(BM_OpenPanelFirst)->Unit(benchmark::kMicrosecond);
 
 void BM_OpenPanelFromCache(benchmark::State& state) {
     Loader edit;
-    const auto document = XMLNode::parseFromText(panel());
+    const auto document = XMLNode::parseFromText(largePanel());
     for (auto _ : state) open(state, edit, *document);
 }
 BENCHMARK(BM_OpenPanelFromCache)->Unit(benchmark::kMicrosecond);
@@ -83,7 +59,7 @@ BENCHMARK(BM_CopyRows)->Unit(benchmark::kMicrosecond);
 void BM_TinyXMLParsesPanel(benchmark::State& state) {
     for (auto _ : state) {
         TiXmlDocument document;
-        document.Parse(panel().c_str());
+        document.Parse(largePanel().c_str());
         benchmark::DoNotOptimize(document.RootElement());
     }
 }
