@@ -25,7 +25,8 @@ void visitAt(engine::Node& child, float x, float scale) {
 
 bool PanelContainerExt::willVisitVisiableNode(engine::Node* child) {
     const auto* const owner = dynamic_cast<const UIScrollNodeExt*>(getOwner());
-    const float zoom = owner ? owner->getPageViewScale() : 1;
+    if (!owner) return true;
+    const float zoom = owner->getPageViewScale();
     if (zoom == 1 || !owner->isViewPortAlignPage() || !owner->isHorizontalScroll()) return true;
     if (owner->isVerticalScroll()) return false;
 

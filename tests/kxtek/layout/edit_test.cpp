@@ -1,7 +1,6 @@
 #include "kxtek/layout/edit.h"
 
 #include <GLES2/gl2.h>
-#include <malloc.h>
 
 #include <filesystem>
 
@@ -14,15 +13,10 @@
 #include "kxtek/ui/base_rect.h"
 #include "tests/kxtek/layout/layout_test.h"
 #include "tests/support/expect_log.h"
+#include "tests/support/heap_bytes.h"
 #include "tests/support/picture.h"
 
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
-
 namespace {
-
-std::size_t heapBytes() {
-    return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks;
-}
 
 // ---- Layouts ----
 
