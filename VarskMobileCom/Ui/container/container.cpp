@@ -213,10 +213,9 @@ void KXUIContainer::onTouchMoved(const UETouchEvent* event) {
 
 void KXUIContainer::onTouchEnded(const UETouchEvent*) {
     if (moveType_ != uiContainerMoveClick) return;
-    if (selectTarget_)
-        (selectTarget_->*selectHandler_)(this);
-    else
-        doAction();
+    if (!selectTarget_) return doAction();
+    const engine::Ref<engine::Object> target(selectTarget_);
+    (target.get()->*selectHandler_)(this);
 }
 
 void KXUIContainer::onTouchCancelled(const UETouchEvent*) { inMoveState_ = false; }

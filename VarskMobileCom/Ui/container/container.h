@@ -85,7 +85,7 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     void childMoveNotify();
     /// How many generations of descendants count: the children alone with 1, as at start, all with 0.
     void setMoveNodeDepth(short depth);
-    /// Takes one node for the whole content from now on.
+    /// Takes one of the children for the whole content from now on.
     void setMoveOuterNode(engine::Node* node);
     // How far inside the box the content may end: at its beginning and at its end.
     void setMoveMinYOffet(float distance);

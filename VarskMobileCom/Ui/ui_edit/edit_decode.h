@@ -19,6 +19,8 @@ struct UETouchEvent;
 ///     KXUIEditDecode::getInstance()->setTouchListener(this);
 ///     addChild(surface_);
 ///
+/// PanelLayout does the first two for panels that say what they need.
+///
 /// File names count from the folder "pelkui", with or without a scheme. Files are parsed once a run: opening one again
 /// and copying parts of it for the rows of a list read no file.
 class KXUIEditDecode : public UIEditResourceUsers {
