@@ -4,13 +4,20 @@
 #include <utility>
 
 #include "Classes/units/entity_id.h"
+#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "kxtek/base/random.h"
+#include "kxtek/graphics/sprite_data.h"
 #include "kxtek/graphics/util_tool.h"
+#include "kxtek/scene/map_sprite.h"
 
 namespace {
 
 constexpr float kTick = 0.05f;
 
 }  // namespace
+
+Unit::Unit() = default;
 
 Unit* Unit::initUnit() {
     Unit* const unit = engine::autoreleased(new Unit);
@@ -64,6 +71,41 @@ bool Unit::inRect(const KXPoint& mapPoint) const {
     const engine::Rect& rect = getRect();
     const KXPoint corner = getPosition() + rect.origin - KXPoint{0, rect.size.height};
     return UtilTool::isRectCollision(corner.x, corner.y, rect.size.width, rect.size.height, mapPoint);
+}
+
+void Unit::setSelectedEffect(bool selected) {
+    const u32 kind = isEnemy() ? 1 : EntityId::isType(id_, EntityId::kNpc) ? 2 : 0;
+    setSelect(selected, kind);
+    setShowName(selected);
+}
+
+void Unit::setSelect(bool selected, u32 kind) {
+    if (selected && !ring_) {
+        const char* const name = kind == 1 ? "select_monster" : kind == 2 ? "select_npc" : "select_friend";
+        ring_ = KXBlinkSkill::initBlinkSKill()->setIsBuff(true);
+        ring_->setShow(name, name);
+        addChild(ring_.get(), -3);
+    }
+    if (ring_) ring_->setVisible(selected);
+}
+
+void Unit::setPhysicEffect(bool critical) {
+    if (hitBox.getHeight() == 0) {
+        if (!body_ || !body_->isLoadFinish()) return;
+        body_->getSprite()->getSpriteData()->getVisibleBounds(0, 0, hitBox);
+    }
+    const auto side = [](float pixels, int byDefault) {
+        const int whole = std::abs(static_cast<int>(pixels));
+        return whole ? whole : byDefault;
+    };
+    const int width = side(hitBox.getWidth(), 32);
+    const int height = side(hitBox.getHeight(), 64);
+    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
+    const char* const name = critical ? "physic_cri" : "physic_hit";
+    flash->setShow(name, name);
+    flash->setPosition(static_cast<float>(getRandomInt(0, width) - width / 2),
+                       static_cast<float>(-getRandomInt(0, height)));
+    addChild(flash, 100);
 }
 
 void Unit::setFade(float alpha, float step) {

@@ -3,10 +3,12 @@
 #include <vector>
 
 #include "Classes/units/unit_listeners.h"
+#include "engine/base/object.h"
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/ui/node.h"
 
 class FrameEffectNode;
+class KXBlinkSkill;
 
 /// Anything that stands on the map. Its position counts map pixels, with y down and the unit's feet as its origin.
 ///
@@ -15,6 +17,7 @@ class FrameEffectNode;
 class Unit : public KXNode {
   public:
     static Unit* initUnit();  // a plain one, in the pool
+    Unit();
     ~Unit() override;
     bool init() override { return true; }
 
@@ -68,6 +71,15 @@ class Unit : public KXNode {
     [[nodiscard]] virtual engine::Node* getNameNode() const { return nullptr; }
     [[nodiscard]] virtual engine::Node* getLegionNode() const { return nullptr; }
 
+    /// What it shows, for units without a layered body; else null.
+    [[nodiscard]] FrameEffectNode* getBody() const { return body_.get(); }
+    /// The ring below the feet of who is selected, and its name.
+    virtual void setSelectedEffect(bool selected);
+    /// The ring alone: kind 1 for enemies, 2 for NPCs, 0 for friends. It keeps the kind that it was first shown in.
+    void setSelect(bool selected, u32 kind);
+    /// A flash somewhere on the body, which was hit.
+    virtual void setPhysicEffect(bool critical);
+
     // Fades in or out over twenty calls of doAlpha; the one after them ends it.
     virtual void doInGameAnimation();
     virtual void doleaveGameAnimation();
@@ -88,7 +100,10 @@ class Unit : public KXNode {
     /// A fade that goes on with each doAlpha.
     void setFade(float alpha, float step);
 
+    engine::Ref<FrameEffectNode> body_;
+
   private:
+    engine::Ref<KXBlinkSkill> ring_;
     u64 id_ = 0;
     Unit* aim_ = nullptr;
     std::vector<Unit*> aimedBy_;

@@ -2,6 +2,8 @@
 
 #include "Classes/units/unit.h"
 
+class SpriteBase;
+
 /// How a unit walks.
 struct MoveData {
     [[nodiscard]] s16 getSpeed() const { return speed; }
@@ -15,6 +17,8 @@ struct MoveData {
 /// A unit with an animated body that can walk, fight and die.
 class UnitSprite : public Unit {
   public:
+    [[nodiscard]] virtual SpriteBase* getRoleShow() const { return nullptr; }  // its figure; null while it has none
+
     [[nodiscard]] u16 getLevel() const { return level_; }
     void setLevel(u16 level) { level_ = level; }
     [[nodiscard]] u32 getHP() const { return hp_; }

@@ -10,6 +10,8 @@ class GameWorld {
     [[nodiscard]] User* getUser() const { return user_; }
     /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
     virtual void cancelTheMatch(int textId) = 0;
+    /// Lets the experience that the hero has won fly to its bar.
+    virtual void showMissionExpEffect() = 0;
 
     std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
 

@@ -4,12 +4,12 @@ A puppet lists its parts, the topmost first: {"hand": {"brick": "hand", "pivot":
 The pivot is a place in the brick; it lies at "at", a place in the brick of the part that this one hangs "on", or in the
 figure. "around" repeats a part in a circle about its pivot.
 
-A motion gives some parts values for "x", "y", "turn" (degrees), "scale" and "alpha": one, a list that is spread evenly
-over the frames, or {"from": 0, "to": 90} for an even speed. A motion that loops comes back to the first ones.
+A motion gives some parts values for "x", "y", "turn" (degrees), "scale", "wide", "high" and "alpha": one, a list that is
+spread evenly over the frames, or {"from": 0, "to": 90} for an even speed. A motion that loops comes back to the first ones.
 """
 import math
 
-START = {"x": 0, "y": 0, "turn": 0, "scale": 1, "alpha": 1}
+START = {"x": 0, "y": 0, "turn": 0, "scale": 1, "wide": 1, "high": 1, "alpha": 1}
 
 
 def value_at(values, frame, count, loops):
@@ -54,15 +54,16 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False):
     for name, part in puppet.items():
         if part["brick"] not in sizes:
             continue
-        scale, alpha = now(name, "scale", "alpha")
+        scale, wide, high, alpha = now(name, "scale", "wide", "high", "alpha")
         if alpha <= 0 or scale <= 0:
             continue
+        scales = scale * wide, scale * high
         (pivot_x, pivot_y), angle = joint(name)
         middle = [length // 2 for length in sizes[part["brick"]]]
-        arm = [(at - pivot) * scale for at, pivot in zip(middle, part["pivot"])]
+        arm = [(at - pivot) * factor for at, pivot, factor in zip(middle, part["pivot"], scales)]
         for i in range(part.get("around", 1)):
             turn = (angle + 360 * i / part.get("around", 1) + 180) % 360 - 180
             dx, dy = turned(arm, turn)
             parts.append((part["brick"], round(side * (pivot_x + dx)) - middle[0], round(pivot_y + dy) - middle[1],
-                          round(alpha, 3), round(side * turn, 1), round(side * scale, 3), round(scale, 3)))
+                          round(alpha, 3), round(side * turn, 1), round(side * scales[0], 3), round(scales[1], 3)))
     return parts

@@ -57,7 +57,7 @@ def rows_of(rows, boxes):
         motion = rows.get(str(row if row % 2 else row - 1), "wait")
         # Who stands looks to the upper left from behind, everybody else to the upper right.
         yield {"name": str(row), "motion": motion, "boxes": boxes, "view": "back" if row % 2 else "front",
-               "mirrored": row % 2 == 1 and motion == "wait"}
+               "mirrored": row % 2 == 1 and (motion == "wait" or "backsLookLeft" in rows)}
 
 
 def sprite(index, name, source, pictures, figure):
@@ -150,13 +150,27 @@ def resource(source, figures):
     return record, files
 
 
+def read_figures(source):
+    return {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
+
+
+def written(file, record):
+    """In the form that the file's ending asks for."""
+    return next(write for ending, write in forms.FORMS.items() if file.endswith(ending))(record)
+
+
+def files_of(description, names, figures):
+    """The resource in each of its files, and its pictures beside the first."""
+    record, pictures = resource(description, figures)
+    for name in names:
+        yield name, written(name, record)
+    folder = names[0].rpartition("/")[0]
+    for name, data in pictures.items():
+        yield f"{folder}/{name}", data
+
+
 def build(source):
-    figures = {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
+    figures = read_figures(source)
     for path in sorted((source / "resources").rglob("*.toml")):
         description = tomllib.loads(path.read_text())
-        record, pictures = resource(description, figures)
-        for file in description["files"]:
-            yield file, next(write for ending, write in forms.FORMS.items() if file.endswith(ending))(record)
-        folder = description["files"][0].rpartition("/")[0]
-        for name, data in pictures.items():
-            yield f"{folder}/{name}", data
+        yield from files_of(description, description["files"], figures)

@@ -20,6 +20,7 @@ class RunningGame {
     struct World final : GameWorld {
         explicit World(RunningGame& game) : game_(game) { user_ = &game.hero; }
         void cancelTheMatch(int textId) override { game_.shown.push_back("match " + std::to_string(textId)); }
+        void showMissionExpEffect() override { game_.shown.push_back("experience"); }
         RunningGame& game_;
     } world_{*this};
     struct Scene final : GameScene {
