@@ -150,7 +150,7 @@ class Description {
     void saveNextLine(const TEXT_LINK& settings) {
         saveData(settings);
         runs.push_back(getTEXT_LINK());
-        runs.back().text = "\n";
+        runs.back().text.assign(1, '\n');
     }
 
     [[nodiscard]] TEXT_LINK getTEXT_LINK() const {
