@@ -70,6 +70,7 @@ void MonsterSprite::setShow(u16 model, bool pinned, float level) {
     const int replacement = getMonsterConfig().GetLongValue(section.c_str(), "id");
     model_ = replacement ? replacement : model;
     offsetY_ = 0;
+    master_->removeAnim();  // a sheet that is shown already would keep the look of the former model
     const std::string name = sheetName(static_cast<u32>(model_));
     master_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, false, pinned, level, false);
     master_->setAction(rowOf(action_, facing_), true);

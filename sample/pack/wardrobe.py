@@ -38,6 +38,17 @@ def clothes(first, wardrobe):
             yield gender * 100000 + 1000 + int(number), description
 
 
+def role(first):
+    """The man in two sheets that lie one over the other; he greets, and then he waits."""
+    blocks = first["images"]["001001"]["bricks"].strip().split("\n\n")
+    for part, file, is_head in (("body", "body/output/body.xml", False), ("head", "head1/output/head.xml", True)):
+        bricks = "\n\n".join(block for block in blocks if block.startswith("head") == is_head)
+        animations = [{"name": motion, "motion": motion} for motion in ("greet", "wait")]
+        yield f"role/role_001/{file}", {
+            "figure": first["figure"], "palette": first["palette"], "images": {part: {"form": "group", "bricks": bricks}},
+            "sprites": {part: {"images": part, "complex": True, "animations": animations}}}
+
+
 # ---- Twice as large ----
 
 
@@ -86,6 +97,8 @@ def build(source):
         description = tomllib.loads(path.read_text())
         if match := re.match(r"v2q/avatar/item_(\d+)/", description["files"][0]):
             sheets[int(match[1])] = description
+    for file, description in role(sheets[1001]):
+        yield from resources.files_of(description, [file], figures)
     made = dict(clothes(sheets[1001], wardrobe))
     made |= {number + 100000: weapon for number, weapon in sheets.items() if 4000 <= number < 5000}
     for number, description in made.items():

@@ -1,5 +1,7 @@
 #include "Classes/units/player_sprite.h"
 
+#include <cstring>
+
 #include "Classes/app/game_set_data.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/units/change_equip_listener.h"
@@ -269,10 +271,8 @@ TEST_F(PlayerSpriteTest, ACopyLooksTheSame) {
     };
     const Ref<engine::Image> original = look(figure_.get());
     const Ref<engine::Image> copied = look(copy.get());
-    original->savePng("/tmp/w/units_notes/o.png");
-    copied->savePng("/tmp/w/units_notes/c.png");
-    EXPECT_EQ(std::vector<u8>(original->pixels(), original->pixels() + 480 * 320 * 4),
-              std::vector<u8>(copied->pixels(), copied->pixels() + 480 * 320 * 4));
+    const std::size_t size = static_cast<std::size_t>(original->width() * original->height() * 4);
+    EXPECT_EQ(std::memcmp(original->pixels(), copied->pixels(), size), 0);
 }
 
 struct Mirror final : ChangeEquipListener {

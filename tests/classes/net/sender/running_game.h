@@ -6,6 +6,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/chat/chat_data.h"
 #include "Classes/ui/kx_top_message.h"
+#include "Classes/units/sprite_base.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 
@@ -14,7 +15,10 @@
 class RunningGame {
   public:
     std::vector<std::string> shown;
-    User hero;
+    struct Hero : User {
+        [[nodiscard]] SpriteBase* getRoleShow() const override { return figure.get(); }
+        engine::Ref<SpriteBase> figure;
+    } hero;
 
   private:
     struct World final : GameWorld {
