@@ -1,4 +1,20 @@
-"""The content editor's particle effects and figures, from the short descriptions in source/templates."""
+"""The content editor's particle effects and figures, from the short descriptions in source/templates.
+
+A layer of an effect, the topmost first:
+
+    image, sprite    what a particle shows: "resource sprite brick" or "resource sprite animation"
+    blend            "SCREEN" adds light
+    age              shortest and longest life
+    count, every     born at once, and the ticks between two births
+    capacity         most at a time
+    stays            particles stay in the map when the effect moves on
+    ring, rectangle  where they are born: two radii, or x, y, width and height; "border" keeps them near its edges
+    origin, scale    of that shape
+    direction        an angle, or "outward"
+    speed, acceleration, damping    the last is what a tick leaves of the speed
+    gravity, wind, vortex           pushes; a vortex has an angle and a force
+    time             what changes "at" shares of the life: alpha, size, spin, and in the picture end_size, end_spin
+"""
 import math
 import tomllib
 from xml.sax.saxutils import escape
