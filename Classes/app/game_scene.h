@@ -10,6 +10,9 @@ class GameScene {
     [[nodiscard]] GameWorld* getGameWorld() const { return gameWorld_; }
     /// Opens the offer to recharge, at once or after so many seconds.
     virtual void showRechargeLayer(bool closeCurrent, int delaySeconds) = 0;
+    /// Shows how a payment has ended, a second later.
+    virtual void isrechargeSuccess(int result) = 0;
+    virtual void openExitPopNode() = 0;  // asks whether to leave the game
 
   protected:
     ~GameScene() = default;

@@ -1,16 +1,23 @@
 #include "Classes/app/third_sdk_mgr.h"
 
-#include "engine/java/java_side.h"
+#include "Classes/app/main_controller.h"
+#include "engine/base/log.h"
 
 namespace {
 
-std::string askSdk(const char* method) {
-    return engine::java::call<std::string>("com/pelk4/vRm/pelkRm", method, "()Ljava/lang/String;").value_or("");
+template <class Bridge>
+void leave(Bridge*& place, const Bridge* owner) {
+    if (place == owner) place = nullptr;
 }
 
 }  // namespace
 
-std::string ThirdSdkMgr::getIDFA() { return askSdk("getIDFA"); }
-std::string ThirdSdkMgr::getlongitude() { return askSdk("getlongitude"); }
-std::string ThirdSdkMgr::getlatitude() { return askSdk("getlatitude"); }
-std::string ThirdSdkMgr::getCityName() { return askSdk("getcityname"); }
+Sdk2GameBridge_Login::~Sdk2GameBridge_Login() { leave(ThirdSdkMgr::s2gb_login, this); }
+Sdk2GameBridge_KeyAction::~Sdk2GameBridge_KeyAction() { leave(ThirdSdkMgr::s2gab_keyAction, this); }
+Sdk2GameBridge_Recharge::~Sdk2GameBridge_Recharge() { leave(ThirdSdkMgr::s2gb_recharge, this); }
+Sdk2GameBridge_TwoDCode::~Sdk2GameBridge_TwoDCode() { leave(ThirdSdkMgr::s2gb_2d, this); }
+
+void ThirdSdkMgr::logOut() {
+    engine::logInfo("the player has logged out of the platform");
+    MainController::m_bIsLogOut = true;
+}

@@ -13,7 +13,8 @@ class GameWorld {
     /// Lets the experience that the hero has won fly to its bar.
     virtual void showMissionExpEffect() = 0;
 
-    std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
+    inline static float scaleValue = 1;  // how large the map is shown
+    std::vector<int> rechargeTriggers;   // what opens the recharge offer; KXUtilExt fills it on first use
 
   protected:
     ~GameWorld() = default;

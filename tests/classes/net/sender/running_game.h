@@ -36,6 +36,8 @@ class RunningGame {
         void showRechargeLayer(bool, int delay) override {
             game_.shown.push_back("recharge in " + std::to_string(delay));
         }
+        void isrechargeSuccess(int result) override { game_.shown.push_back("paid " + std::to_string(result)); }
+        void openExitPopNode() override { game_.shown.push_back("exit?"); }
         RunningGame& game_;
     } scene_{*this};
     struct TopMessage final : KXTopMessage {

@@ -1,0 +1,104 @@
+#include "Classes/app/app_delegate.h"
+
+#include "Classes/app/game_sound_system.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/app/public_const.h"
+#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/hud/joy_stick.h"
+#include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/world/game_world.h"
+#include "engine/base/log.h"
+#include "engine/lua/lua_engine.h"
+#include "engine/run/director.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/resource/resource_manager.h"
+#include "kxtek/texture/engine_hooks.h"
+
+namespace {
+
+constexpr engine::Size kDesign{960, 640};
+constexpr float kLongestByWidth = 1.5f;  // width by height
+constexpr int kScaleMode = 2;
+constexpr double kFrameInterval = 1.0 / 60;
+
+/// Which shop's SDK the game came with, if any.
+void chooseChannel() {
+    IniSimpleToolA system;
+    system.LoadFile("res://system.ini");
+    if (system.GetLongValue("FLAG", "flag", 0) == 1)
+        ThirdSdkMgr::sdkInit();
+    else
+        PublicConst::getInstance()->setCocode(1);
+}
+
+void readSourceRevision() {
+    IniSimpleToolA file;
+    const bool exists = file.LoadFile("res://config/svnVersion.ini") == 0;
+    PublicConst::getInstance()->setSVN(exists ? file.GetValue("SVN", "time", "0") : "null");
+}
+
+std::string debugLine() {
+    const PublicConst& memory = *PublicConst::getInstance();
+    return "info me : free=" + intToString(memory.getFreeMemory()) + "m self=" + intToString(memory.getOnusedMemory()) +
+           "m Scale=" + floatToString(GameWorld::scaleValue) +
+           "time=" + intToString(static_cast<int>(MainController::getDurationFromLaunch()));
+}
+
+}  // namespace
+
+AppDelegate::AppDelegate() { installKxtekHooks(); }
+
+engine::Size AppDelegate::viewSizeFor(const engine::Size& screen) {
+    if (screen.width / screen.height <= kLongestByWidth)
+        return {kDesign.width, screen.height / (screen.width / kDesign.width)};
+    return {screen.width / (screen.height / kDesign.height), kDesign.height};
+}
+
+bool AppDelegate::applicationDidFinishLaunching() {
+    engine::Director& director = engine::Director::get();
+    GameSoundSystem::getInstance()->Initial();
+    director.setGamepadListener(JoyStick::getInstance());
+    chooseChannel();
+    PelkHttpController_Json::getInstance()->sendStep("1");
+    director.setSoundListener(GameSoundSystem::getInstance());
+
+    const engine::Size view = viewSizeFor(director.getUISize());
+    engine::logInfo("viewW=%f,viewH=%f", view.width, view.height);
+    director.setViewPort(view, kScaleMode, 1);
+    director.setAnimationInterval(kFrameInterval);
+    director.setProjection(engine::Director::Projection::TwoD);
+
+    YQResourceManager::getInstance(true)->setFreeMemory([] { return PublicConst::getInstance()->getFreeMemory(); });
+    director.runWithScene(MainController::getInstance()->init());
+    MainController::setLaunchTime();
+    readSourceRevision();
+    director.setDisplayDebugInfo(true);
+    director.setDisplayStats(false);
+    director.setScriptEngine(engine::LuaEngine::defaultEngine());
+    KXUtilExt::getInstance()->excuteLuaFile("lua//main.lua");
+    return true;
+}
+
+void AppDelegate::applicationDidEnterBackground() {
+    engine::Director::get().pause();
+    setLowMemory(true);
+    GameSoundSystem::getInstance()->pauseAll();
+}
+
+void AppDelegate::applicationWillEnterForeground() {
+    engine::Director::get().resume();
+    GameSoundSystem::getInstance()->resumeAll();
+}
+
+void AppDelegate::onFrame() {
+    if (MainController::m_bIsLogOut.exchange(false)) MainController::getInstance()->goToLoginScreen();
+    engine::Director::get().setDebugInfo(debugLine());
+    GameSoundSystem::getInstance()->update();
+}
+
+void AppDelegate::applicationWillTerminate() {
+    MainController::getInstance()->AppOnExit();
+    GameSoundSystem::destroy();
+}
