@@ -27,7 +27,10 @@ void UIBaseList::initListWithPageMode(const engine::Size& size, int lineHeight) 
 
 void UIBaseList::setSizeInPage(int items) {
     sizeInPage_ = std::max(1, items);
-    if (!items_.empty()) coutContentHeight();
+    if (items_.empty()) return;
+    resetPage();
+    pageIndex_ = std::min(pageIndex_, pageMax_ - 1);
+    coutContentHeight();
 }
 
 void UIBaseList::setGridMode(const engine::Size& itemSize, const engine::Size& pitch, int columns) {
