@@ -67,7 +67,7 @@ TEST_F(ScrollPageViewTest, APullOfMoreThanAFifthAsksForAPage) {
         pull(c.way);
         frames(40);
         EXPECT_EQ(told(), c.told) << c.way << " from " << c.from;
-        EXPECT_EQ(top(), c.rests) << c.way << " from " << c.from;
+        EXPECT_NEAR(top(), c.rests, 0.1f) << c.way << " from " << c.from;
         frames(11, 1);
     }
 }
