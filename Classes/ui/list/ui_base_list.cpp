@@ -153,7 +153,8 @@ bool UIBaseList::removeLineNode(int index) {
 }
 
 bool UIBaseList::removeAll() {
-    for (const auto& item : std::exchange(items_, {})) letGo(*item);
+    const auto gone = std::exchange(items_, {});
+    for (auto item = gone.rbegin(); item != gone.rend(); ++item) letGo(**item);  // from the end, where none moves up
     if (pageMode_) pageIndex_ = selectedIndex_ = 0;
     resetPage();
     measure();

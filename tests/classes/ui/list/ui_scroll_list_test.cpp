@@ -49,6 +49,9 @@ TEST_F(ScrollListTest, OnePullAsksOnce) {
         frames(60);
         EXPECT_EQ(told(), "asked1 ") << pull;
     }
+    list_->scrollNodeMove(scroll_.get());
+    for (int step = 0; step < 3; ++step) list_->checkScrollNodeBound(scroll_.get(), 1);  // of one glide
+    EXPECT_EQ(told(), "asked1 ");
     answer(1);
     EXPECT_EQ(scroll_->getWindowRect().y, 0);
     EXPECT_EQ(list_->getPageIndex(), 1);
