@@ -5,7 +5,10 @@
 namespace {
 
 /// Tenths of a second on the wire; what is left of a second is dropped.
-float wholeSeconds(NetDataPackage* package) { return static_cast<float>(package->popU16() / 10); }
+float wholeSeconds(NetDataPackage* package) {
+    const int seconds = package->popU16() / 10;
+    return static_cast<float>(seconds);
+}
 
 }  // namespace
 
