@@ -42,6 +42,12 @@ Quad lineInPixels(Point from, Point to, const Vertex& color) {
              corner(to + along + across)}};
 }
 
+void addInPixels(const Quad* lines, std::size_t count) {
+    const MatrixScope scope;
+    loadMatrix({});
+    Batch::add({}, lines, count);
+}
+
 }  // namespace
 
 Color4 premultiplied(Color4F color) {
@@ -56,8 +62,8 @@ void setPrimitiveColor(Color4F color) { drawColor = color; }
 Color4F primitiveColor() { return drawColor; }
 
 void drawLine(Point from, Point to) {
-    const Point ends[] = {from, to};
-    drawPolygonOutline(ends, 2, false);
+    const Quad line = lineInPixels(toPixels(from), toPixels(to), vertexOf(drawColor));
+    addInPixels(&line, 1);
 }
 
 void drawRectOutline(const Rect& rect) {
@@ -73,9 +79,7 @@ void drawPolygonOutline(const Point* points, std::size_t count, bool closed) {
     for (std::size_t i = 1; i < count; ++i)
         lines.push_back(lineInPixels(toPixels(points[i - 1]), toPixels(points[i]), color));
     if (closed) lines.push_back(lineInPixels(toPixels(points[count - 1]), toPixels(points[0]), color));
-    const MatrixScope scope;
-    loadMatrix({});
-    Batch::add({}, lines.data(), lines.size());
+    addInPixels(lines.data(), lines.size());
 }
 
 void drawSolidRect(const Rect& rect, Color4F color) {

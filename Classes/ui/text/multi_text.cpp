@@ -48,8 +48,14 @@ void MultiText::clearText() { resetText(getContentSize().width); }
 
 // ---- Text ----
 
+AttributedString MultiText::styledText(const std::string& text, int color, const TextAttribute* attribute) const {
+    AttributedString styled = getAttributedString(text, color, fontSize_, fontName_);
+    if (attribute) styled.addAttribute(*attribute, true);
+    return styled;
+}
+
 void MultiText::addText(const std::string& text, int color, TextAnchor anchor, const TextAttribute* attribute) {
-    addText(getAttributedString(text, color, fontSize_, fontName_), anchor, attribute, true);
+    addAttributedString(styledText(text, color, attribute), anchor);
 }
 
 void MultiText::setText(const std::string& text, int color, TextAnchor anchor, const TextAttribute* attribute) {
@@ -167,19 +173,24 @@ void MultiText::render(KXGraphics* graphics) {
 
 void MultiText::drawLinkUnderlines(KXGraphics* graphics) const {
     graphics->setColor(linkColor_);
-    for (int i = 0; i < layer_->getLineCount(); ++i) {
-        const TextLayerLine* const line = layer_->getLine(i);
-        const float y = drawOrigin_.y + line->getY() + line->getH();
-        for (const sLinkInfo& link : linkRanges_) {
-            if (link.first > line->getEnd() || link.last < line->getStart()) continue;
-            const KXRect first = layer_->getCharRect(std::max(link.first, line->getStart()));
-            int end = std::min(link.last, line->getEnd());
-            if (layer_->getText().toWString()[static_cast<std::size_t>(end)] == U'\n') --end;
-            const KXRect last = layer_->getCharRect(end);
-            if (last.y == first.y)  // else it was the line feed alone
-                graphics->drawLine(drawOrigin_.x + first.x, y, drawOrigin_.x + last.x + last.width, y);
-        }
+    const int lines = layer_->getLineCount();
+    int first = 0;  // line of the link; both stand in order
+    for (const sLinkInfo& link : linkRanges_) {
+        while (first < lines && layer_->getLine(first)->getEnd() < link.first) ++first;
+        for (int i = first; i < lines && layer_->getLine(i)->getStart() <= link.last; ++i)
+            underline(*layer_->getLine(i), link, graphics);
     }
+}
+
+void MultiText::underline(const TextLayerLine& line, const sLinkInfo& link, KXGraphics* graphics) const {
+    const int start = std::max(link.first, line.getStart());
+    int end = std::min(link.last, line.getEnd());
+    if (layer_->getText().toWString()[static_cast<std::size_t>(end)] == U'\n') --end;
+    if (end < start) return;
+    const KXRect first = layer_->getCharRect(start);
+    const KXRect last = layer_->getCharRect(end);
+    const float y = drawOrigin_.y + line.getY() + line.getH();
+    graphics->drawLine(drawOrigin_.x + first.x, y, drawOrigin_.x + last.x + last.width, y);
 }
 
 // ---- Taps ----

@@ -90,11 +90,14 @@ class MultiText : public UIComponent {
 
   protected:
     MultiText() = default;
+    /// Plain text as addText shows it.
+    [[nodiscard]] AttributedString styledText(const std::string& text, int color, const TextAttribute* attribute) const;
 
   private:
     void resetText(float width);
     void underlineLinks(int start);
     void drawLinkUnderlines(KXGraphics* graphics) const;
+    void underline(const TextLayerLine& line, const sLinkInfo& link, KXGraphics* graphics) const;
 
     std::unique_ptr<TextLayer> layer_;
     TextLinkListener* linkListener_ = nullptr;

@@ -181,17 +181,19 @@ TextShowParse* TextShowParse::node(int width, int borderWidth, const Color& bord
 
 void TextShowParse::parseTxt(const std::string& text, int defaultColor) {
     const Description description(text, defaultColor);
+    AttributedString shown;
     for (const TEXT_LINK& run : description.runs) {
         engine::logDebug("%s lt=%d color=%d id=%d icon=%d type=%d value=%d", run.text.c_str(), run.lt, run.color,
                          run.id, run.icon, run.type, run.value);
-        const TextAttribute link = getLink(run);
-        if (run.lt != TEXT_LINK::Text)
+        if (run.lt != TEXT_LINK::Text) {
             others_.push_back(run);
-        else if (&run == &description.runs.back())
-            setText(run.text, run.color, TEXT_ANCHOR_LEFT, &link);
-        else
-            addText(run.text, run.color, TEXT_ANCHOR_LEFT, &link);
+            continue;
+        }
+        const TextAttribute link = getLink(run);
+        const bool isLast = &run == &description.runs.back();
+        shown.append(styledText(isLast ? checkEnd(run.text) : run.text, run.color, &link));
     }
+    if (shown.length() > 0) addAttributedString(shown, TEXT_ANCHOR_LEFT);
 }
 
 // ---- Amounts ----
