@@ -1,5 +1,6 @@
 #pragma once
 
+class GameMenu;
 class GameWorld;
 
 /// The scene of the running game.
@@ -7,7 +8,9 @@ class GameScene {
   public:
     /// Null while no game runs.
     [[nodiscard]] static GameScene* getInstance() { return instance_; }
+    // Null until the scene has built them.
     [[nodiscard]] GameWorld* getGameWorld() const { return gameWorld_; }
+    [[nodiscard]] GameMenu* getGameMenu() const { return gameMenu_; }
     /// Opens the offer to recharge, at once or after so many seconds.
     virtual void showRechargeLayer(bool closeCurrent, int delaySeconds) = 0;
     /// Shows how a payment has ended, a second later.
@@ -18,4 +21,5 @@ class GameScene {
     ~GameScene() = default;
     inline static GameScene* instance_ = nullptr;
     GameWorld* gameWorld_ = nullptr;
+    GameMenu* gameMenu_ = nullptr;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 class User;
@@ -12,6 +13,14 @@ class GameWorld {
     virtual void cancelTheMatch(int textId) = 0;
     /// Lets the experience that the hero has won fly to its bar.
     virtual void showMissionExpEffect() = 0;
+
+    // Call the handler that the scripts gave the world, if they did.
+    virtual void excuteFunction(const std::string& name, float value) = 0;
+    virtual void excuteFunction(const std::string& name, const std::string& text) = 0;
+    /// Whether a panel is open; scripts ask.
+    virtual void setWinOpen(bool open) = 0;
+    /// Which mask of a guide or a plot lies over the game: 0 or 1, -1 for none.
+    [[nodiscard]] virtual int getCurrnetMaskType() const = 0;
 
     inline static float scaleValue = 1;  // how large the map is shown
     std::vector<int> rechargeTriggers;   // what opens the recharge offer; KXUtilExt fills it on first use

@@ -45,6 +45,14 @@ bool nestsTooDeep(std::string_view text) {
     return depth > kDeepest;
 }
 
+/// The parser takes "<3 coins>" for a tag that it needn't know. That is no mistake to it.
+bool skipsTags(const TiXmlNode& node) {
+    if (node.ToUnknown()) return true;
+    for (const TiXmlNode* child = node.FirstChild(); child; child = child->NextSibling())
+        if (skipsTags(*child)) return true;
+    return false;
+}
+
 void convert(const TiXmlElement& element, XMLNode& node) {
     for (const TiXmlAttribute* attribute = element.FirstAttribute(); attribute; attribute = attribute->Next())
         node.setAttribute(attribute->NameTStr(), attribute->ValueStr());
@@ -71,7 +79,7 @@ std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text, bool st
     document.SetTabSize(0);  // nobody asks for rows and columns
     document.Parse(text.c_str());
     const TiXmlElement* element = document.RootElement();
-    if (!element || (strict && document.Error())) return nullptr;
+    if (!element || (strict && (document.Error() || skipsTags(document)))) return nullptr;
     auto root = std::make_unique<XMLNode>(element->ValueStr());
     convert(*element, *root);
     return root;

@@ -1,7 +1,7 @@
 #include "Classes/app/public_const.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
-#include "Classes/ui/kx_top_message.h"
+#include "Classes/ui/message/kx_top_message.h"
 
 using namespace sender;
 

@@ -3,7 +3,7 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
-#include "Classes/ui/kx_top_message.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/user.h"

@@ -5,6 +5,7 @@
 #include "Classes/ui/helper/screen_helper.h"
 
 class KXUICanvasExt;
+class KXUIEComponent;
 
 /// What the player owns, on panels, and a bar that shows it with a flag and a back button. A part of KXUtilExt: call it
 /// there.
@@ -44,8 +45,16 @@ class MoneyBar : public ScreenHelper {
     void showMiddlePanleAction();
     void callBackMiddlePanelAction() {}
 
+  protected:
+    MoneyBar();
+    ~MoneyBar() override;
+
   private:
+    [[nodiscard]] float bandHeight() const;
+    KXUICanvasExt* takeCanvas(const std::string& name);
     void setAmount(int tag, int amount);
+    /// Gives the name to another widget of the surface.
+    void rename(const std::string& name, KXUIEComponent* widget);
 
     engine::Ref<engine::Node> amountHolder_;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/panel/panel_listener.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "kxtek/base/int_types.h"
 
@@ -23,7 +23,8 @@ class UINumInputListener {
 ///     keypad->initNum(1);
 class NumInputUI : public MenuController, public UIEditTouchListener {
   public:
-    /// In the pool; null when the layout is missing. The listener isn't held: it outlives the keypad. Of the tag the
+    /// In the pool; null when the layout is missing. The listener isn't held: unless it is a panel, it
+    /// outlives the keypad. Of the tag the
     /// low byte comes back; a `maxNum` below 1 stands for 999,999,999. With close mode 1 the panel manager takes the
     /// keypad away when it is done, with 0 it leaves its parent at once, and with others it stays.
     static NumInputUI* node(UINumInputListener* listener, unsigned tag, int maxNum, char closeMode);
@@ -36,7 +37,7 @@ class NumInputUI : public MenuController, public UIEditTouchListener {
 
     void setClosedEvent() override;
     void setUIAppearEffect() override;
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    void onTouchInUE(const std::string& widget, UIBaseComponent*) override;
 
   private:
     NumInputUI(UINumInputListener* listener, unsigned tag, int maxNum, char closeMode);
@@ -45,7 +46,7 @@ class NumInputUI : public MenuController, public UIEditTouchListener {
     void showNum();
     void leave();
 
-    UINumInputListener* listener_;
+    PanelListener<UINumInputListener> listener_;
     TopUIEditNode* surface_ = nullptr;  // a child
     u32 numCurr_ = 0;
     const u32 maxNum_;

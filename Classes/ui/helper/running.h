@@ -15,5 +15,7 @@ namespace running {
 void tellScripts(const char* event);
 /// Tells the world whether a panel is still open.
 void tellOpenPanels();
+/// The task tracker's finger had made way for a panel.
+void showTrackerFinger();
 
 }  // namespace running

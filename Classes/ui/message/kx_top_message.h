@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ui/panel/panel_listener.h"
 #include "kxtek/ui/node.h"
 
 namespace engine {
-class FiniteTimeAction;
 class Label;
 class Sprite;
 }  // namespace engine
@@ -71,15 +71,26 @@ class KXTopMessage : public KXNode {
     void update(float dt) override;
 
   private:
-    KXTextShow* addLine(int border, const engine::Point& place, int fontSize);
-    void addWarning(const std::string& text, int rgb, int fontSize, int y, engine::FiniteTimeAction* steps);
-    void addNotice(KXTextShow* line, float seconds, void (KXTopMessage::*end)(engine::Node*));
+    struct Warning {
+        std::string text;
+        int rgb;
+        int fontSize;
+        int y;
+        float delay;
+        float rise;
+        float riseSeconds;
+        float stay;
+    };
+    void showWarning(const Warning& warning);
+    KXTextShow* addLine(int border, float y, int fontSize);
+    void unfoldInfo(float dt);
     void removeInfo(engine::Node* line);
-    void removeDropInfo(engine::Node* line);
+    void removeDropInfo();
+    [[nodiscard]] float dropLineY(std::size_t place) const;
     void startWaiting(WaitingListener* listener, int timeout, int code);
     void showSpinner();
+    void removeConnectingLabel();
     void countDownWaiting(float dt);
-    void unfoldInfo(float dt);
 
     inline static KXTopMessage* instance_ = nullptr;
 
@@ -96,7 +107,7 @@ class KXTopMessage : public KXNode {
     std::vector<engine::Ref<KXTextShow>> infoLines_;
     std::vector<engine::Ref<KXTextShow>> dropLines_;
 
-    WaitingListener* listener_ = nullptr;
+    PanelListener<WaitingListener> listener_;
     float waitTimeLeft_ = 0;
     float iconDelay_ = 0;
     engine::Ref<UIComponent> waitingLayer_;  // takes the touches; hidden while nobody waits

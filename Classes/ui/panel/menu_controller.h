@@ -55,6 +55,8 @@ class MenuController : public UIComponent, public UIAppearListener {
     /// The first of the chain, at most the panel itself.
     [[nodiscard]] MenuController* getBaseFather();
     [[nodiscard]] MenuController* getLastChild();
+    /// For those who know the panel without holding it.
+    [[nodiscard]] WeakLink<MenuController> link() const { return links_.link(); }
     [[nodiscard]] MenuController* getFather() const { return father_.get(); }
     [[nodiscard]] MenuController* getChild() const { return child_.get(); }
 
@@ -78,8 +80,8 @@ class MenuController : public UIComponent, public UIAppearListener {
     [[nodiscard]] bool getClosedOnly() const { return closedOnly_; }
 
   protected:
-    /// The entrance of nearly all panels: out of the middle of the screen. The size is that of the layout's surface.
-    void growFromMiddle(const engine::Size& layoutSize);
+    /// The entrance of nearly all panels: out of the middle of the screen, whose size the panel takes.
+    void growFromMiddle();
 
     engine::Ref<UIAppear> appear;  // the panel's entrance and exit; null for none
 

@@ -49,22 +49,22 @@ class MenuManage {
     void hideAll();         // but the front one
 
   private:
+    friend class MenuController;
     using Panels = std::vector<WeakLink<MenuController>>;
     [[nodiscard]] bool isHeld(const MenuController* panel) const;
-    [[nodiscard]] MenuController* front() const;
-    void dropThoseWhoLeft();
-    void takeAway(Panels::iterator place);
-    void takeFront();
+    void add(MenuController* panel, bool toFront);
     void showFront();
-    void checkBackdrop();
+    void dropThoseWhoLeft();
+    void takeFront();
+    Panels::iterator takeAway(Panels::iterator place);
+    void frontIsGone();
     [[nodiscard]] bool wantsBackdrop() const;
-    [[nodiscard]] bool speaksForLayer() const;
+    void checkBackdrop();
 
     engine::Node* manageNode_;
     Panels panels_;
-    WeakLink<MenuController> controller_;
-    float showTimer_ = 0;  // seconds since the backdrop was last checked
+    WeakLink<MenuController> controller_;  // the front one, as the last update took it
     bool frontShown_ = false;
+    float showTimer_ = 0;  // seconds since the backdrop was last checked
     LinkTarget<MenuManage> links_{this};
-    friend class MenuController;
 };

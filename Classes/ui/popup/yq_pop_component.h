@@ -2,14 +2,15 @@
 
 #include <string>
 
+#include "Classes/ui/panel/panel_listener.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "kxtek/ui/text/text_layer.h"
 
 class KXTextShow;
 class KXUIButtonExt;
+class PanelLayout;
 class TopUIEditNode;
-class YQPopUpShow;
 struct _PopInfo;
 
 /// Hears that the time of a dialog has run out, by the dialog's event.
@@ -22,18 +23,16 @@ class PopUpTimeOverListener {
 };
 
 /// One pop-up dialog. YQPopUpShow opens it, shows it when it is its turn, and removes it once it is closed. It grows
-/// out of nothing each time it is shown, and its buttons work when it has.
+/// out of nothing each time it is shown, and its buttons work when it has. The middle of its layout lies on its
+/// position.
 class YQPopComponent : public UIComponent, public ActionListener, public UIEditTouchListener {
   public:
-    // In the pool; null when the layout is missing. `centre`: the middle of the layout lies on the dialog's position.
+    // In the pool; null when the layout is missing. The arguments are those of YQPopUpShow.
     static YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName,
-                                         const std::string& content, ActionListener* listener, YQPopUpShow* owner,
-                                         int touchPriority, bool centre, int colour, const std::string& extraText,
-                                         bool finger);
+                                         const std::string& content, ActionListener* listener, int colour,
+                                         const std::string& extraText, bool finger);
     static YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
-                                                _PopInfo* info, ActionListener* listener, YQPopUpShow* owner,
-                                                int touchPriority, bool centre, int colour);
-    ~YQPopComponent() override;
+                                                _PopInfo* info, ActionListener* listener, int colour);
 
     void setIsClosed(bool closed);
     [[nodiscard]] bool getIsClosed() const { return closed_; }
@@ -59,7 +58,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void setActionDataB(void* data);
     [[nodiscard]] void* getActionDataA() const { return actionDataA_; }
     [[nodiscard]] void* getActionDataB() const { return actionDataB_; }
-    [[nodiscard]] ActionListener* getActionListener() const { return actionListener_; }
+    [[nodiscard]] ActionListener* getActionListener() const { return actionListener_.get(); }
     /// Whose dialog it is, for YQPopUpShow::closePListener.
     void setPListener(void* owner) { pListener_ = owner; }
     [[nodiscard]] void* getPListener() const { return pListener_; }
@@ -80,28 +79,31 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void update(float dt) override;
     void onExit() override;
     bool doCacheTouch(const UETouchEvent& event) override;
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    void onTouchInUE(const std::string& widget, UIBaseComponent*) override;
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
   private:
     struct Button {
         KXUIButtonExt* widget = nullptr;  // the surface's
         engine::Ref<Action> action;
+        [[nodiscard]] bool isVisible() const;
     };
 
-    YQPopComponent(YQPopUpShow* owner, ActionListener* listener, int colour);
-    bool openLayout(const char* path, bool centre);
+    YQPopComponent(ActionListener* listener, int colour) : actionListener_(listener), colour_(colour) {}
+    bool openLayout(const PanelLayout& layout);
     bool createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
-                  int touchPriority, bool centre, const std::string& extraText, bool finger);
-    bool createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info, int touchPriority,
-                         bool centre);
+                  const std::string& extraText, bool finger);
+    bool createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info);
+    Button takeButton(const char* widget, const std::string& actionName);
+    KXTextShow* addText(const char* canvas, const std::string& text);
+    void addFinger();
     void press(const Button& button);
     void tellClosed();
+    void tellOverMask(const char* event);
     void refreshCountdown();
 
-    YQPopUpShow* popUpShow_;  // holds the dialog
-    ActionListener* actionListener_;
-    PopUpTimeOverListener* timeOverListener_ = nullptr;
+    PanelListener<ActionListener> actionListener_;
+    PanelListener<PopUpTimeOverListener> timeOverListener_;
     void* pListener_ = nullptr;
     void* actionDataA_ = nullptr;
     void* actionDataB_ = nullptr;
@@ -109,8 +111,9 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     TopUIEditNode* surface_ = nullptr;  // a child
     Button ok_;
     Button cancel_;
-    KXTextShow* content_ = nullptr;        // in the surface
-    KXTextShow* countdownText_ = nullptr;  // in the surface; null with a check box
+    // In the surface.
+    KXTextShow* contentText_ = nullptr;
+    KXTextShow* countdownText_ = nullptr;  // null with a check box
     float time_ = 0;
     int shownSeconds_ = -1;
     float popScale_ = 0.001f;

@@ -21,7 +21,8 @@ class YQPopUpShow : public UIComponent {
     [[nodiscard]] static YQPopUpShow* getInstance() { return instance_; }
     static void initPopUpNode();  // makes the instance when there is none; the caller adds it to the scene
     static YQPopUpShow* node();   // in the pool
-    /// Closes all dialogs at once. A new instance can be made right away.
+    /// Closes all dialogs at once. A new instance can be made right away. (Whoever holds the node has to hold it as an
+    /// engine::Node, for this name hides the one that lets a reference go.)
     static void release();
     YQPopUpShow();
     ~YQPopUpShow() override;
@@ -66,8 +67,10 @@ class YQPopUpShow : public UIComponent {
 
   private:
     YQPopComponent* open(YQPopComponent* dialog, char priority, int event, void* dataA, void* dataB, bool blackScreen);
+    template <class Use>
+    void eachDialog(Use use) const;  // in the order of their opening
     template <class Fits>
-    [[nodiscard]] YQPopComponent* find(Fits fits) const;
+    [[nodiscard]] YQPopComponent* findFirst(Fits fits) const;
 
     inline static YQPopUpShow* instance_ = nullptr;
     inline static bool createFutureVisible_ = true;

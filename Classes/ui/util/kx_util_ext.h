@@ -4,7 +4,7 @@
 #include <string>
 #include <type_traits>
 
-#include "engine/nodes/node.h"
+#include "Classes/ui/helper/money_bar.h"
 #include "kxtek/base/int_types.h"
 
 class DamagedData;
@@ -12,9 +12,9 @@ class SimpleAnimat;
 class SkillFast;
 struct Color;
 
-/// Small things that many panels need: `KXUtilExt::getInstance()->numToString(hp)`. The instance is that of the frame:
-/// it keeps nothing from one to the next, and nobody keeps it. GL thread.
-class KXUtilExt : public engine::Node {
+/// Small things that many panels need, those of its bases among them: `KXUtilExt::getInstance()->numToString(hp)`. The
+/// instance is that of the frame: it keeps nothing from one to the next, and nobody keeps it. GL thread.
+class KXUtilExt : public MoneyBar {
   public:
     static KXUtilExt* getInstance();
     ~KXUtilExt() override;

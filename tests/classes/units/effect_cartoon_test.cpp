@@ -3,7 +3,7 @@
 #include "Classes/units/monster_sprite.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/label.h"
-#include "tests/classes/net/sender/running_game.h"
+#include "tests/classes/running_game.h"
 #include "tests/classes/units/units_test.h"
 
 namespace {

@@ -35,6 +35,14 @@ TEST_F(XmlTest, TakesTextOnlyFromTheFirstChild) {
     for (const char* text : {"", "no markup", "<!-- only -->"}) EXPECT_FALSE(XMLNode::parseFromText(text)) << text;
 }
 
+TEST_F(XmlTest, StrictReadingTakesNoMistakes) {
+    for (const char* text : {"<a>3 <4</a>", "<a><3 coins></a>", "<a><Bob></a>"}) {
+        EXPECT_TRUE(XMLNode::parseFromText(text)) << text;
+        EXPECT_FALSE(XMLNode::parseFromText(text, true)) << text;
+    }
+    EXPECT_TRUE(XMLNode::parseFromText("<a>x <b size=24>y</b></a>", true));
+}
+
 TEST_F(XmlTest, ReadsTypedValuesAndAttributes) {
     const auto node = XMLNode::parseFromText(
         "<a int='-7' bad='abc' real='-3.5' flag='True' hex='ffe0d8c7' bare=5><n>18446744073709551615</n><e/></a>");

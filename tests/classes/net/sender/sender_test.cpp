@@ -10,8 +10,9 @@
 #include "kxtek/net/net_data_cache.h"
 #include "tests/classes/net/sender/every_request.h"
 #include "tests/classes/net/sender/known_player.h"
-#include "tests/classes/net/sender/running_game.h"
 #include "tests/classes/own_package.h"
+#include "tests/classes/running_game.h"
+#include "tests/classes/shown_texts.h"
 #include "tests/support/places.h"
 
 namespace {
@@ -125,6 +126,13 @@ struct Packets : Texts {
 struct Situation {
     KnownPlayer known;
     RunningGame game;
+
+    [[nodiscard]] Texts shown() const {
+        Texts all = game.shown;
+        for (const std::string& warning : shownTexts(game.topMessage.get())) all.push_back(warning);
+        if (game.topMessage->getIsNetWaitting()) all.emplace_back("waiting");
+        return all;
+    }
 };
 
 void writeTo(const std::string& name, const Texts& links) {
@@ -133,6 +141,7 @@ void writeTo(const std::string& name, const Texts& links) {
 
 TEST(Requests, LookAtThePlayerFirst) {
     const FilePlaces places;
+    TextParse::release();  // what tests without the files have read
     struct Given {
         bool looksForOpponent = false;
         bool hasOpponent = false;
@@ -236,7 +245,7 @@ TEST(Requests, LookAtThePlayerFirst) {
 
         c.act();
         EXPECT_EQ(takeSent(), c.sent) << c.what;
-        EXPECT_EQ(situation.game.shown, c.shown) << c.what;
+        EXPECT_EQ(situation.shown(), c.shown) << c.what;
     }
 }
 

@@ -12,8 +12,8 @@
 #include "engine/run/director.h"
 #include "kxtek/graphics/color.h"
 #include "kxtek/resource/resource_manager.h"
-#include "tests/classes/net/sender/running_game.h"
 #include "tests/classes/own_package.h"
+#include "tests/classes/running_game.h"
 #include "tests/support/expect_log.h"
 #include "tests/support/gl_surface.h"
 

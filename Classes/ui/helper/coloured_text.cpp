@@ -1,0 +1,33 @@
+#include "Classes/ui/helper/coloured_text.h"
+
+#include <algorithm>
+
+#include "Classes/ui/text/multi_text.h"
+#include "kxtek/base/string_format.h"
+
+namespace {
+
+/// The parser drops each "&" that begins no entity.
+std::string keepAmpersands(const std::string& text) {
+    constexpr std::string_view kEntities[] = {"&amp;", "&lt;", "&gt;", "&quot;", "&apos;", "&#"};
+    std::string kept;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const std::string_view rest = std::string_view(text).substr(i);
+        const bool isBare = rest[0] == '&' && std::none_of(std::begin(kEntities), std::end(kEntities),
+                                                           [rest](auto entity) { return rest.starts_with(entity); });
+        kept += isBare ? "&amp;" : rest.substr(0, 1);
+    }
+    return kept;
+}
+
+}  // namespace
+
+void addColouredText(MultiText* block, const std::string& text, int rgb, int size, TextAnchor anchor) {
+    char colour[9];
+    std::snprintf(colour, sizeof(colour), "ff%06x", rgb & 0xFFFFFF);
+    const int points = size ? size : static_cast<int>(block->getFontSize());
+    const auto markup = [&](const std::string& content) {
+        return kxStringFormat("<f color=\"{0%s}\" size=\"{1%d}\">{2%s}</f>", colour, points, content);
+    };
+    if (!block->addText(markup(keepAmpersands(text)), anchor)) block->addText(markup(MultiText::escaped(text)), anchor);
+}

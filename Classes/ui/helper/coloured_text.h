@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/ui/text/text_layer.h"
+
+class MultiText;
+
+/// Adds a text in one colour, 0xRRGGBB, that may be markup or hold some. What doesn't parse is shown as it stands. A
+/// size of 0 is the block's own.
+void addColouredText(MultiText* block, const std::string& text, int rgb, int size, TextAnchor anchor);

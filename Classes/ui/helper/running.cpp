@@ -1,0 +1,41 @@
+#include "Classes/ui/helper/running.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/game_world.h"
+
+namespace running {
+namespace {
+
+const GameMenu* menu() {
+    const GameScene* const scene = GameScene::getInstance();
+    return scene ? scene->getGameMenu() : nullptr;
+}
+
+}  // namespace
+
+GameWorld* world() {
+    const GameScene* const scene = GameScene::getInstance();
+    return scene ? scene->getGameWorld() : nullptr;
+}
+
+MainUI* hud() { return menu() ? menu()->getMainUI() : nullptr; }
+
+MenuManage* panels() { return menu() ? menu()->getMenuManage() : nullptr; }
+
+void tellScripts(const char* event) {
+    if (GameWorld* const running = world()) running->excuteFunction(event, -1.0f);
+}
+
+void tellOpenPanels() {
+    if (GameWorld* const running = world()) running->setWinOpen(panels() && panels()->isAnyShown());
+}
+
+void showTrackerFinger() {
+    if (TeamTaskTipUI* const tracker = MainUI::getTeamInstance()) tracker->ShowFingerAction();
+}
+
+}  // namespace running

@@ -1,0 +1,309 @@
+#include "Classes/ui/message/kx_top_message.h"
+
+#include <algorithm>
+
+#include "Classes/ui/helper/coloured_text.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "VarskMobileCom/Ui/base_ui/component.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/base/log.h"
+#include "engine/nodes/label.h"
+#include "engine/run/action.h"
+#include "kxtek/base/strings.h"
+
+namespace {
+
+using engine::Point;
+
+constexpr const char* kFont = "Helvetica-Bold";
+constexpr int kWarningColour = 0xD86262;
+constexpr int kNameColour = 0xF5DC07;
+constexpr int kInfoColour = 0xFFFF00;
+constexpr float kLineShare = 0.7f;  // of the screen's width
+constexpr float kSecondsBetweenWarnings = 0.8f;
+constexpr float kNetTimeout = 10;
+constexpr std::size_t kMostDropLines = 3;
+
+/// Where the used part of the screen begins.
+Point corner() { return KXUIEditDecode::getRealZeroPositon(); }
+
+/// Texts of the battlefield ask for more time with this beginning, which isn't shown.
+constexpr std::string_view kFlag = "fromMoba";
+
+float flaggedSeconds() {
+    s32 tenths = 0;
+    stringToInt(KXUtilExt::getInstance()->getStringByConfig("willback", "MOBATIPDELAY", "delay", "0"), tenths);
+    return static_cast<float>(tenths) / 10;
+}
+
+}  // namespace
+
+KXTopMessage* KXTopMessage::node() {
+    if (instance_) {
+        const engine::Ref<KXTopMessage> former(instance_);
+        former->removeAllChildren();
+        former->removeFromParent();
+    }
+    instance_ = engine::autoreleased(new KXTopMessage);
+    return instance_;
+}
+
+KXTopMessage* KXTopMessage::getInstance() { return instance_ ? instance_ : node(); }
+
+KXTopMessage::KXTopMessage()
+    : usedSize_(KXUIEditDecode::getRealUsedScreenSize()),
+      waitingLayer_(UIComponent::node(static_cast<u16>(usedSize_.width), static_cast<u16>(usedSize_.height))),
+      iconHolder_(KXNode::node()) {
+    scheduleUpdate();
+    waitingLayer_->setEnable(true, -128, true);
+    waitingLayer_->setPosition(corner());
+    waitingLayer_->setVisible(false);
+    iconHolder_->setPosition(usedSize_.width / 2, usedSize_.height / 2);
+    waitingLayer_->addChild(iconHolder_.get());
+    addChild(waitingLayer_.get());
+    setScaleY(-1);
+    setPositionY(usedSize_.height);
+}
+
+KXTopMessage::~KXTopMessage() {
+    if (instance_ == this) instance_ = nullptr;
+}
+
+void KXTopMessage::update(float dt) {
+    warningDelay_ = std::max(warningDelay_ - dt, 0.0f);
+    countDownWaiting(dt);
+    unfoldInfo(dt);
+}
+
+/// A line in the middle of the screen's width.
+KXTextShow* KXTopMessage::addLine(int border, float y, int fontSize) {
+    KXTextShow* const line = KXTextShow::node(static_cast<int>(usedSize_.width * kLineShare), border, {0, 0, 0, 1});
+    line->setFont(fontSize, kFont);
+    line->setAnchorPoint({0.5f, 0});
+    line->setPosition(corner().x + usedSize_.width / 2, corner().y + y);
+    addChild(line);
+    return line;
+}
+
+// ---- Warnings ----
+
+void KXTopMessage::setWarning(const std::string& text, int rgb, int extraDelay, int fontSize) {
+    engine::logInfo("%s", text.c_str());
+    if (text.empty() || text == lastWarning_) return;
+    lastWarning_ = text;
+    const bool flagged = text.starts_with(kFlag);
+    showWarning({.text = flagged ? text.substr(kFlag.size()) : text,
+                 .rgb = rgb,
+                 .fontSize = fontSize,
+                 .y = drawWarningY_,
+                 .delay = static_cast<float>(extraDelay) + warningDelay_,
+                 .rise = 80,
+                 .riseSeconds = 0.2f,
+                 .stay = 1 + (flagged ? flaggedSeconds() : 0)});
+    warningDelay_ += kSecondsBetweenWarnings;
+}
+
+void KXTopMessage::setMiddleWarning(const std::string& text, int rgb, int delay, float stay, int y) {
+    if (text.empty()) return;
+    showWarning({.text = text,
+                 .rgb = rgb,
+                 .fontSize = 20,
+                 .y = y,
+                 .delay = static_cast<float>(delay),
+                 .rise = 30,
+                 .riseSeconds = 0.1f,
+                 .stay = stay});
+}
+
+void KXTopMessage::showWarning(const Warning& warning) {
+    using namespace engine;
+    KXTextShow* const line = addLine(8, static_cast<float>(warning.y), 20);
+    addColouredText(line, warning.text, warning.rgb, warning.fontSize, TEXT_ANCHOR_CENTER);
+    line->runAction(
+        sequence({hide(), engine::delay(warning.delay), show(),
+                  spawn({moveBy(warning.riseSeconds, {0, -warning.rise}), scaleBy(0.1f, 1.5f, 1.5f)}), scaleTo(0.1f, 1),
+                  engine::delay(warning.stay), moveBy(1, {0, -30}), callWithNode([this](Node* gone) {
+                      gone->removeFromParent();
+                      lastWarning_.clear();
+                  })}));
+}
+
+// ---- Lines ----
+
+/// Makes a line no wider than its text.
+static void fitToText(KXTextShow* line) {
+    TextLayer* const layer = line->getLayer();
+    line->setContentSize({layer->getContentWidth(), layer->getHeight()});
+    layer->setWidth(layer->getContentWidth());
+}
+
+void KXTopMessage::setInfo(const std::string& text, const Point& offset) {
+    if (text.empty()) return;
+    if (infoLine_) infoLine_->removeFromParent();
+    infoLine_ = addLine(0, offset.y + usedSize_.height / 2, 24);
+    infoLine_->setPositionX(infoLine_->getPositionX() + offset.x);
+    infoLine_->setBG({0, 0, 0, 100 / 255.0f});
+    infoLine_->setText(text, kInfoColour, TEXT_ANCHOR_CENTER);
+    fitToText(infoLine_.get());
+    infoLine_->setScaleX(0);
+    infoTimeLeft_ = 3;
+    infoScale_ = 0;
+    infoClosing_ = false;
+}
+
+void KXTopMessage::unfoldInfo(float dt) {
+    if (infoTimeLeft_ <= 0 && !infoClosing_) return;
+    if (infoScale_ < 1) {
+        infoScale_ = std::min(infoScale_ + 0.25f, 1.0f);
+        infoLine_->setScaleX(infoScale_);
+        if (infoClosing_) closeInfo();
+    }
+    infoTimeLeft_ -= dt;
+    if (infoTimeLeft_ <= 0) closeInfo();
+}
+
+void KXTopMessage::closeInfo() {
+    infoTimeLeft_ = 0;
+    infoClosing_ = infoLine_ && infoScale_ < 1;
+    if (infoClosing_ || !infoLine_) return;
+    infoLine_->removeFromParent();
+    infoLine_ = nullptr;
+}
+
+void KXTopMessage::addInfo(const std::string& text, int /*rgb*/, int seconds) {
+    if (text.empty()) return;
+    KXTextShow* const line = addLine(0, 0, 24);
+    line->setText(text, kInfoColour, TEXT_ANCHOR_CENTER);
+    fitToText(line);
+    infoLines_.emplace_back(line);
+    line->runAction(engine::sequence({engine::delay(static_cast<float>(seconds)),
+                                      engine::callWithNode([this](engine::Node* gone) { removeInfo(gone); })}));
+
+    const float height = line->getContentSize().height;
+    const std::size_t half = infoLines_.size() / 2;
+    float y = corner().y + usedSize_.height / 2 - static_cast<float>(half + 1) * height;
+    for (const auto& each : infoLines_) {
+        each->setPositionY(y);
+        y += height;
+    }
+}
+
+void KXTopMessage::removeInfo(engine::Node* line) {
+    std::erase_if(infoLines_, [line](const auto& each) { return each.get() == line; });
+    line->removeFromParent();
+}
+
+void KXTopMessage::addDropInfo(const std::string& first, const std::string& second, int quality, int mode) {
+    if (first.empty()) return;
+    KXTextShow* const line = addLine(0, 0, 24);
+    line->setBG({0, 0, 0, 166 / 255.0f});
+    // Names come from other players: none of them is markup.
+    const auto add = [line](const std::string& text, int rgb) { line->addText(text, rgb, TEXT_ANCHOR_LEFT); };
+    if (mode == 0) {
+        add(first + TextParse::getString(5, 108), kNameColour);
+        add(second, getQualityColor(quality));
+    } else if (mode == 1) {
+        add(first, kNameColour);
+    }
+    fitToText(line);
+    line->runAction(engine::sequence({engine::delay(5), engine::callFunction([this] { removeDropInfo(); })}));
+
+    if (dropLines_.size() == kMostDropLines) removeDropInfo();
+    dropLines_.emplace_back(line);
+    line->setPositionY(dropLineY(dropLines_.size() - 1));
+}
+
+float KXTopMessage::dropLineY(std::size_t place) const {
+    return corner().y + usedSize_.height * 0.22f +
+           static_cast<float>(place) * dropLines_[place]->getContentSize().height;
+}
+
+/// The oldest one goes, and the others close up.
+void KXTopMessage::removeDropInfo() {
+    if (dropLines_.empty()) return;
+    dropLines_.front()->removeFromParent();
+    dropLines_.erase(dropLines_.begin());
+    for (std::size_t i = 0; i < dropLines_.size(); ++i)
+        dropLines_[i]->runAction(engine::moveTo(0.3f, {dropLines_[i]->getPositionX(), dropLineY(i)}));
+}
+
+// ---- Waiting for the server ----
+
+void KXTopMessage::setNetWaiting(WaitingListener* listener, int timeout, int code, bool showIconNow) {
+    startWaiting(listener, timeout, code);
+    removeConnectingLabel();
+    iconDelay_ = showIconNow ? 0 : 1;
+    iconHolder_->setVisible(false);
+    if (showIconNow) showSpinner();
+}
+
+void KXTopMessage::setNetConnecting(WaitingListener* listener, int timeout, int code) {
+    startWaiting(listener, timeout, code);
+    showSpinner();
+    if (connectingLabel_) return;
+    engine::TextStyle style;
+    style.font = kFont;
+    style.color = kInfoColour;
+    style.outline = 8;
+    connectingLabel_ = engine::Label::create(TextParse::getString(6, 3000), style);
+    connectingLabel_->setScaleY(-1);
+    connectingLabel_->setAnchorPoint({0.5f, 1});
+    connectingLabel_->setPosition({0, waitingIcon_ ? waitingIcon_->getContentSize().height / 2 : 0});
+    iconHolder_->addChild(connectingLabel_.get());
+}
+
+void KXTopMessage::startWaiting(WaitingListener* listener, int timeout, int code) {
+    listener_ = listener;
+    msgId = code;
+    waitTimeLeft_ = timeout > 0 ? static_cast<float>(timeout) : kNetTimeout;
+    waitingLayer_->setVisible(true);
+}
+
+void KXTopMessage::showSpinner() {
+    iconHolder_->setVisible(true);
+    if (waitingIcon_) return;
+    waitingIcon_ = engine::Sprite::create("res://uiimage/2.png");
+    if (!waitingIcon_) return;
+    waitingIcon_->setScaleY(-1);
+    iconHolder_->addChild(waitingIcon_.get());
+}
+
+void KXTopMessage::removeConnectingLabel() {
+    if (connectingLabel_) connectingLabel_->removeFromParent();
+    connectingLabel_ = nullptr;
+}
+
+void KXTopMessage::countDownWaiting(float dt) {
+    if (!getIsNetWaitting()) return;
+    if (iconDelay_ > 0) {
+        iconDelay_ -= dt;
+        if (iconDelay_ <= 0) showSpinner();
+    }
+    if (waitingIcon_ && iconHolder_->isVisible()) waitingIcon_->setRotation(waitingIcon_->getRotation() - 10);
+    waitTimeLeft_ -= dt;
+    if (waitTimeLeft_ > 0) return;
+    closeNetWaiting();
+    setWarning(TextParse::getString(15, 16), kWarningColour, 0, 20);
+    if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();
+}
+
+void KXTopMessage::closeNetWaiting() {
+    waitTimeLeft_ = 0;
+    waitingLayer_->setPosition(corner());
+    waitingLayer_->setScale(1);
+    waitingLayer_->setVisible(false);
+    removeConnectingLabel();
+}
+
+bool KXTopMessage::getIsNetWaitting() const { return waitingLayer_->isVisible(); }
+
+void KXTopMessage::removeListener(const WaitingListener* listener) {
+    if (listener_.get() == listener) listener_ = nullptr;
+}
+
+void KXTopMessage::setShowPosition(int x, int y) {
+    iconHolder_->setPosition(static_cast<float>(x) - corner().x, static_cast<float>(y) - corner().y);
+}

@@ -1,0 +1,91 @@
+#include "Classes/ui/panel/menu_controller.h"
+
+#include "Classes/app/main_controller.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+
+MenuController::~MenuController() = default;
+
+void MenuController::setFather(MenuController* father) {
+    father_ = father ? father->link() : WeakLink<MenuController>();
+    if (father) father->child_ = link();
+}
+
+void MenuController::setControllerMenuManage(MenuManage* manage) {
+    manage_ = manage ? manage->links_.link() : WeakLink<MenuManage>();
+}
+
+MenuController* MenuController::getBaseFather() { return getFather() ? getFather()->getBaseFather() : this; }
+
+MenuController* MenuController::getLastChild() { return getChild() ? getChild()->getLastChild() : this; }
+
+void MenuController::CloseChildController() {
+    if (getChild()) getChild()->setClosedEvent();
+}
+
+void MenuController::setClosedEvent() {
+    if (UserData* const player = MainController::userData) player->panelCloseRequested = true;
+    if (!appear) return setClosed();
+    if (appear->getCurState() == UIAppear::Removing) return;
+    // In the middle of its entrance the panel goes from where it is.
+    if (appeared_ && appear->getCurState() == UIAppear::Appeared) {
+        setPosition(appeared_->position);
+        setAnchorPoint(appeared_->anchor);
+    }
+    appear->runRemoveAnimation();
+}
+
+void MenuController::setClosed() {
+    if (!appear || appear->getCurState() != UIAppear::Removing) setClosed(true);
+}
+
+void MenuController::setClosed(bool closed) {
+    closed_ = closed;
+    running::showTrackerFinger();
+}
+
+void MenuController::removeLink() {
+    if (getFather()) getFather()->removeLink();
+    father_ = {};
+    if (getParent()) safeRemoveFromParent(true);
+}
+
+void MenuController::releaseMe() {
+    const engine::Ref<MenuController> self(this);
+    if (getChild()) getChild()->releaseMe();
+    child_ = {};
+    removeFromParent();
+}
+
+void MenuController::closedRelease() {
+    if (getFather()) getFather()->closedRelease();
+}
+
+void MenuController::setInterceptTouch(bool enable, const engine::Size& size) {
+    setSize(static_cast<u16>(size.width), static_cast<u16>(size.height));
+    setEnable(enable, -128, true);
+}
+
+void MenuController::appearDone(UIAppear*) {
+    appeared_ = {getPosition(), getAnchorPoint()};
+    const engine::Point anchor = getAnchorPointInPoints();
+    setPosition(engine::Point{getPositionX() - anchor.x, getPositionY() - anchor.y});
+    setAnchorPoint({0, 0});
+    running::tellScripts("finishMiddlePanelAction");
+    if (UserData* const player = MainController::userData) player->panelReady = true;
+}
+
+void MenuController::uiRemoved(UIAppear* removed) {
+    if (removed == appear.get()) setClosed();
+}
+
+void MenuController::growFromMiddle() {
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
+    setContentSize(screen);
+    appear = UIAppear::createScaleAnimationByPosition(
+        this, screen, {corner.x + screen.width / 2, corner.y + screen.height / 2}, this, 0.2f, 0.3f);
+    appear->runAppearAnimation();
+}

@@ -1,0 +1,211 @@
+#include "Classes/ui/panel/menu_manage.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+#include <string>
+#include <typeinfo>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/chat/record_voice_ui.h"
+#include "Classes/chat/voice_chat_sdk_mgr.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/hud/touch_wheel.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_controller.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/user_data.h"
+
+namespace {
+
+constexpr float kBackdropCheckSeconds = 2;
+
+/// Without its namespace: scripts compare it.
+std::string className(const MenuController& panel) {
+    const char* const mangled = typeid(panel).name();
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled, nullptr, nullptr, nullptr),
+                                                      std::free);
+    const std::string whole = name ? name.get() : mangled;
+    const std::size_t scope = whole.rfind("::");
+    return scope == std::string::npos ? whole : whole.substr(scope + 2);
+}
+
+void stopRecording() {
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false)) {
+        overlay->changeYuYinState(0, 0);
+        overlay->releaseVoiceUI();
+    }
+    VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance();
+    if (voice && voice->getRecordState()) voice->cancelSend();
+}
+
+}  // namespace
+
+MenuManage::MenuManage(engine::Node* manageNode) : manageNode_(manageNode) {}
+
+MenuManage::~MenuManage() = default;
+
+bool MenuManage::isHeld(const MenuController* panel) const { return panel && panel->getParent() == manageNode_; }
+
+MenuController* MenuManage::getController() const { return isHeld(controller_.get()) ? controller_.get() : nullptr; }
+
+bool MenuManage::isExistMenuControl(const MenuController* panel) const {
+    return std::any_of(panels_.begin(), panels_.end(), [&](const auto& held) {
+        return isHeld(held.get()) && panel && typeid(*held.get()) == typeid(*panel);
+    });
+}
+
+bool MenuManage::isAnyShown() const {
+    return std::any_of(panels_.begin(), panels_.end(), [this](const auto& held) {
+        return isHeld(held.get()) && held.get()->isVisible() && !held.get()->getClosed();
+    });
+}
+
+void MenuManage::setCurrentUnvisible(bool visible) {
+    if (getController()) getController()->setVisible(visible);
+}
+
+// ---- Opening ----
+
+void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, bool toFront) {
+    if (!panel) return;
+    dropThoseWhoLeft();
+    if (closeCurrent && !panels_.empty()) {
+        takeFront();
+        if (!panel->hasBackGround()) closeBackGound();
+    }
+    if (!isExistMenuControl(panel)) add(panel, toFront);
+    stopRecording();
+}
+
+void MenuManage::add(MenuController* panel, bool toFront) {
+    if (!panels_.empty()) panel->setFather(panels_.front().get());
+    panel->setControllerMenuManage(this);
+    panel->setVisible(false);
+    manageNode_->addChild(panel);
+    panels_.insert(toFront ? panels_.begin() : panels_.end(), panel->link());
+    if (toFront) frontShown_ = false;
+}
+
+void MenuManage::update(float dt) {
+    checkCloseState();
+    // A panel's own manager doesn't speak for the UI layer.
+    const bool ofLayer = !running::panels() || running::panels() == this;
+    if (MainController::userData && ofLayer) MainController::userData->panelOpenFlag = frontShown_;
+    if (!frontShown_) return showFront();
+    showTimer_ += dt;
+    if (showTimer_ <= kBackdropCheckSeconds) return;
+    showTimer_ = 0;
+    checkBackdrop();
+}
+
+void MenuManage::showFront() {
+    if (panels_.empty()) return closeBackGound();
+    controller_ = panels_.front();
+    frontShown_ = true;
+    const engine::Ref<MenuController> panel(controller_.get());
+    if (panel->isVisible()) return;  // it could be seen below the one that has closed
+    panel->setVisible(true);
+    panel->setUIAppearEffect();
+
+    const std::string name = className(*panel);
+    if (MainUI* const hud = running::hud(); hud && hud->getTouchWheel())
+        hud->getTouchWheel()->stopTouchWheelControl(name == "UnderCityChooseUI");
+    if (TeamTaskTipUI* const tracker = MainUI::getTeamInstance()) tracker->showTipAnimation(false);
+    if (panel->hasBackGround()) showBackGound();
+    if (GameWorld* const world = running::world()) world->excuteFunction("openUI", name);
+}
+
+// ---- Closing ----
+
+void MenuManage::checkCloseState() {
+    dropThoseWhoLeft();
+    bool anyClosed = false;
+    for (auto place = panels_.begin(); place != panels_.end();) {
+        const MenuController* const panel = place->get();
+        if (!panel->getClosed()) {
+            ++place;
+            continue;
+        }
+        place = takeAway(place);
+        if (panel->hasBackGround()) closeBackGound();
+        anyClosed = true;
+    }
+    if (anyClosed) running::tellOpenPanels();
+}
+
+void MenuManage::closeAllMenu() {
+    dropThoseWhoLeft();
+    while (!panels_.empty()) takeFront();
+    closeBackGound();
+    running::tellOpenPanels();
+}
+
+void MenuManage::closeMenuController(MenuController* panel) {
+    panel->safeRemoveFromParent(true);
+    if (MenuController* const father = panel->getFather(); father && father->getChild() == panel) father->child_ = {};
+    for (const auto& held : panels_)
+        if (held.get() && held.get()->getFather() == panel) held.get()->setFather(nullptr);
+}
+
+void MenuManage::takeFront() {
+    MainUI* const hud = running::hud();
+    if (hud && className(*panels_.front().get()) == "KXMainFuncPanel") hud->bkFadeAction(false);
+    takeAway(panels_.begin());
+}
+
+MenuManage::Panels::iterator MenuManage::takeAway(Panels::iterator place) {
+    closeMenuController(place->get());
+    if (place == panels_.begin()) frontIsGone();
+    return panels_.erase(place);
+}
+
+void MenuManage::frontIsGone() {
+    frontShown_ = false;
+    controller_ = {};
+}
+
+void MenuManage::dropThoseWhoLeft() {
+    const auto left = [this](const auto& held) { return !isHeld(held.get()); };
+    if (std::none_of(panels_.begin(), panels_.end(), left)) return;
+    if (left(panels_.front())) frontIsGone();
+    std::erase_if(panels_, left);
+    closeBackGound();
+    running::tellOpenPanels();
+}
+
+// ---- The backdrop ----
+
+void MenuManage::showBackGound() {
+    hideAll();
+    if (MainUI* const hud = running::hud()) hud->moveBKAdaptation(true);
+}
+
+void MenuManage::closeBackGound() {
+    MainUI* const hud = running::hud();
+    // What a panel holds inside mustn't take the backdrop from the panel.
+    if (hud && !wantsBackdrop() && !running::panels()->wantsBackdrop()) hud->moveBKAdaptation(false);
+}
+
+void MenuManage::hideAll() {
+    for (std::size_t i = 1; i < panels_.size(); ++i)
+        if (panels_[i].get()) panels_[i].get()->setVisible(false);
+}
+
+bool MenuManage::wantsBackdrop() const {
+    return std::any_of(panels_.begin(), panels_.end(),
+                       [](const auto& held) { return held.get() && held.get()->hasBackGround(); });
+}
+
+/// Someone may have taken the backdrop from a panel that is still there.
+void MenuManage::checkBackdrop() {
+    MainUI* const hud = running::hud();
+    if (!hud || hud->backdropShown) return;
+    if (std::any_of(panels_.begin(), panels_.end(), [](const auto& held) {
+            return held.get() && held.get()->isVisible() && held.get()->hasBackGround();
+        }))
+        hud->moveBKAdaptation(true);
+}

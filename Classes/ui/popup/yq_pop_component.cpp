@@ -1,0 +1,249 @@
+#include "Classes/ui/popup/yq_pop_component.h"
+
+#include <algorithm>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/ui/helper/coloured_text.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/popup/pop_info.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/frame_effect_node.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/button.h"
+#include "VarskMobileCom/Ui/ui_edit/canvas.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "VarskMobileCom/Ui/ui_edit/switch_button.h"
+
+namespace {
+
+// Two pairs of buttons: the second one is for a lost connection.
+const PanelLayout kDialog{"pelk_guanqiachangjing/ui_tanchu_1.gui.xml",
+                          {"but1", "but2", "but3", "but4", "neikuang", "juanxiancishu", "xiaohao"}};
+const PanelLayout kConsumeDialog{"talking/ui_liaotian_xiaohao.gui.xml", {"qd", "qx", "di", "button2"}};
+
+constexpr int kCountdownColour = 0xFFFF00;
+constexpr int kSecondsColour = 0xD86262;
+constexpr int kPlainColour = 0xE0D8C7;
+
+/// On the maps of the first steps a finger shows which button to press.
+bool isOnFirstMaps() {
+    const UserData* const player = MainController::userData;
+    return player && (player->mapId == 107 || player->mapId == 109 || player->mapId == 50);
+}
+
+}  // namespace
+
+YQPopComponent* YQPopComponent::createPopUpUI(const std::string& okName, const std::string& cancelName,
+                                              const std::string& content, ActionListener* listener, int colour,
+                                              const std::string& extraText, bool finger) {
+    auto* const dialog = engine::autoreleased(new YQPopComponent(listener, colour));
+    return dialog->createUI(okName, cancelName, content, extraText, finger) ? dialog : nullptr;
+}
+
+YQPopComponent* YQPopComponent::createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
+                                                     _PopInfo* info, ActionListener* listener, int colour) {
+    auto* const dialog = engine::autoreleased(new YQPopComponent(listener, colour));
+    return dialog->createConsumeUI(okName, cancelName, info) ? dialog : nullptr;
+}
+
+// ---- Building ----
+
+bool YQPopComponent::openLayout(const PanelLayout& layout) {
+    setScale(0);
+    surface_ = layout.open(this);
+    if (!surface_) return false;
+    const engine::Size& screen = surface_->getContentSize();
+    surface_->setPosition(-screen.width / 2, -screen.height / 2);
+    addChild(surface_);
+    return true;
+}
+
+bool YQPopComponent::createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
+                              const std::string& extraText, bool finger) {
+    if (!openLayout(kDialog)) return false;
+    for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao"})
+        uiShowNode(surface_, unused, false);
+    ok_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
+    cancel_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
+    if (ok_.isVisible() != cancel_.isVisible()) {
+        const float middle = (ok_.widget->getPositionX() + cancel_.widget->getPositionX()) / 2;
+        (ok_.isVisible() ? ok_ : cancel_).widget->setPositionX(middle);
+    }
+    if (finger || isOnFirstMaps()) addFinger();
+
+    contentText_ = addText("neikuang", content);
+    if (!extraText.empty()) {
+        uiShowNode(surface_, "juanxiancishu", true);
+        addText("juanxiancishu", extraText);
+    }
+    countdownText_ = addText("neikuang", "");
+    countdownText_->setAnchorPoint({0.5f, 0});
+    countdownText_->setPositionY(1);
+    countdownText_->setVisible(false);
+    tellOverMask("closeSkipUI");
+    return true;
+}
+
+bool YQPopComponent::createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info) {
+    if (!openLayout(kConsumeDialog)) return false;
+    for (const char* const unused : {"1", "1a", "2", "3", "m1"}) uiShowNode(surface_, unused, false);
+    ok_ = takeButton("qd", okName);
+    cancel_ = takeButton("qx", cancelName);
+    popInfo_ = info;
+    contentText_ = addText("di", info->text);
+    contentText_->setPositionY(contentText_->getPositionY() - 20);
+    surface_->getSwichButton("button2")->setSelected(info->selected);
+    return true;
+}
+
+bool YQPopComponent::Button::isVisible() const { return widget && widget->isVisible(); }
+
+YQPopComponent::Button YQPopComponent::takeButton(const char* widget, const std::string& actionName) {
+    Button button{surface_->getUIButton(widget), engine::Ref<Action>::adopt(new Action(actionName))};
+    button.widget->setVisible(!actionName.empty());
+    return button;
+}
+
+/// In the middle of a canvas.
+KXTextShow* YQPopComponent::addText(const char* canvas, const std::string& text) {
+    engine::Node* const parent = surface_->getUICanvas(canvas);
+    const engine::Size& size = parent->getContentSize();
+    KXTextShow* const block = KXTextShow::node(static_cast<int>(size.width), 0, {0, 0, 0, 1});
+    if (!text.empty()) addColouredText(block, text, colour_, 0, TEXT_ANCHOR_CENTER);
+    block->setAnchorPoint({0.5f, 0.5f});
+    block->setPosition(size.width / 2, size.height / 2);
+    parent->addChild(block);
+    return block;
+}
+
+void YQPopComponent::addFinger() {
+    FrameEffectNode* const finger = FrameEffectNode::spriteWithNULL(nullptr);
+    finger->loadAnimation("uieffect/shouzhi/output/shouzhi.xml", "shouzhi", false, true, 100, false);
+    finger->setAction(0, true);
+    finger->schedule(&FrameEffectNode::updateFrame, 0.05f);
+    const engine::Size& size = ok_.widget->getContentSize();
+    finger->setPosition(size.width / 2, size.height / 2);
+    ok_.widget->addChild(finger, 1000);
+}
+
+// ---- What callers change ----
+
+void YQPopComponent::setActionDataA(void* data) {
+    actionDataA_ = data;
+    if (data && ok_.isVisible()) ok_.action->setActionData(data);
+}
+
+void YQPopComponent::setActionDataB(void* data) {
+    actionDataB_ = data;
+    if (data && cancel_.isVisible()) cancel_.action->setActionData(data);
+}
+
+void YQPopComponent::setTouchUnable() { setEnable(false, -128, true); }
+
+void YQPopComponent::setContentString(const std::string& text) {
+    contentText_->clearText();
+    addColouredText(contentText_, text, kPlainColour, 0, TEXT_ANCHOR_CENTER);
+}
+
+void YQPopComponent::setTextAnchor(TextAnchor anchor) { contentText_->getLayer()->setAnchor(anchor); }
+
+void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut) {
+    if (!countdownText_) return;
+    time_ = seconds;
+    timeOverListener_ = listener;
+    closeOnTimeOut_ = closeOnTimeOut;
+    shownSeconds_ = -1;
+    refreshCountdown();
+    countdownText_->setVisible(true);
+}
+
+// ---- From frame to frame ----
+
+void YQPopComponent::update(float dt) {
+    if (isVisible() && popScale_ < 1) setPopUIScale(std::min(popScale_ + 0.25f, 1.0f));
+    if (time_ <= 0 || closed_) return;
+    refreshCountdown();
+    time_ -= dt;
+    if (time_ > 0) return;
+    setIsClosed(closeOnTimeOut_);
+    if (auto* const listener = timeOverListener_.get()) listener->timeOver(event_);
+}
+
+void YQPopComponent::setPopUIScale(float scale) {
+    popScale_ = scale;
+    setScale(scale);
+    const bool grown = scale >= 1;
+    if (grown && !skipNotified_) tellOverMask("openSkipUI");
+    skipNotified_ = grown;
+}
+
+void YQPopComponent::refreshCountdown() {
+    const int seconds = static_cast<int>(time_);
+    if (seconds == shownSeconds_) return;
+    shownSeconds_ = seconds;
+    countdownText_->clearText();
+    countdownText_->addText(TextParse::getString(6, 113), kCountdownColour, TEXT_ANCHOR_CENTER);
+    countdownText_->addText(std::to_string(seconds), kSecondsColour, TEXT_ANCHOR_CENTER);
+}
+
+/// The scripts hide their own way out of a guide or plot while a dialog asks.
+void YQPopComponent::tellOverMask(const char* event) {
+    const GameWorld* const world = running::world();
+    if (world && world->getCurrnetMaskType() >= 0) running::tellScripts(event);
+}
+
+// ---- Touches ----
+
+bool YQPopComponent::doCacheTouch(const UETouchEvent& event) {
+    return touchEnable_ && UIComponent::doCacheTouch(event);
+}
+
+void YQPopComponent::onTouchInUE(const std::string& widget, UIBaseComponent*) {
+    if (closed_ || popScale_ < 1) return;
+    if (widget == "button2") {
+        if (popInfo_) popInfo_->selected = surface_->getSwichButton(widget)->getSelected();
+    } else if (widget == "but1" || widget == "but3" || widget == "qd") {
+        press(ok_);
+    } else if (widget == "but2" || widget == "but4" || widget == "qx") {
+        press(cancel_);
+    }
+}
+
+void YQPopComponent::press(const Button& button) {
+    const engine::Ref<YQPopComponent> self(this);
+    ActionEvent event{this, button.action.get()};
+    itemAction(this, &event);
+    tellOverMask("closeSkipUI");
+}
+
+void YQPopComponent::itemAction(UIComponent* source, ActionEvent* event) {
+    if (getActionListener()) getActionListener()->itemAction(source, event);
+    setIsClosed(true);
+}
+
+// ---- The end ----
+
+void YQPopComponent::setIsClosed(bool closed) {
+    surface_->setforceDisableAllTouch(closed);
+    closed_ = closed;
+}
+
+void YQPopComponent::closeForGood() {
+    setIsClosed(true);
+    timeOverListener_ = nullptr;
+    popInfo_ = nullptr;
+    tellClosed();
+}
+
+void YQPopComponent::tellClosed() {
+    if (ActionListener* const listener = std::exchange(actionListener_, nullptr).get()) listener->imClosed();
+}
+
+void YQPopComponent::onExit() {
+    UIComponent::onExit();
+    tellClosed();
+}

@@ -1,0 +1,199 @@
+#include "Classes/ui/popup/yq_pop_up_show.h"
+
+#include <algorithm>
+
+#include "Classes/ui/popup/pop_info.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "VarskMobileCom/Ui/container/container.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+
+namespace {
+
+constexpr int kBlackScreenTag = 78;
+
+template <std::size_t N>
+constexpr bool isOneOf(int event, const int (&events)[N]) {
+    return std::find(std::begin(events), std::end(events), event) != std::end(events);
+}
+
+}  // namespace
+
+YQPopUpShow* YQPopUpShow::node() { return engine::autoreleased(new YQPopUpShow); }
+
+void YQPopUpShow::initPopUpNode() {
+    if (!instance_) instance_ = node();
+}
+
+YQPopUpShow::YQPopUpShow() { scheduleUpdate(); }
+
+YQPopUpShow::~YQPopUpShow() {
+    if (instance_ == this) instance_ = nullptr;
+}
+
+void YQPopUpShow::release() {
+    YQPopUpShow* const released = std::exchange(instance_, nullptr);
+    if (!released) return;
+    // It leaves with the next tick, and its callers may die before that.
+    released->eachDialog([](YQPopComponent* dialog) { dialog->closeForGood(); });
+    released->unscheduleUpdate();
+    released->safeRemoveFromParent(true);
+}
+
+void YQPopUpShow::setCreateFutureVisiable(bool on) {
+    createFutureVisible_ = on;
+    if (instance_) instance_->setVisible(on);
+}
+
+void YQPopUpShow::onEnter() {
+    setVisible(createFutureVisible_);
+    UIComponent::onEnter();
+}
+
+template <class Use>
+void YQPopUpShow::eachDialog(Use use) const {
+    eachChild([&](engine::Node* child) {
+        if (auto* const dialog = dynamic_cast<YQPopComponent*>(child)) use(dialog);
+    });
+}
+
+template <class Fits>
+YQPopComponent* YQPopUpShow::findFirst(Fits fits) const {
+    YQPopComponent* found = nullptr;
+    eachDialog([&](YQPopComponent* dialog) {
+        if (!found && fits(dialog)) found = dialog;
+    });
+    return found;
+}
+
+// ---- Opening ----
+
+YQPopComponent* YQPopUpShow::createPopUpUI(const std::string& okName, const std::string& cancelName,
+                                           const std::string& content, ActionListener* listener, char priority,
+                                           int event, void* dataA, void* dataB, bool blackScreen, int colour,
+                                           const std::string& extraText, bool finger) {
+    if (content.empty() || !checkUI(priority, event, dataA, dataB)) return nullptr;
+    YQPopComponent* const dialog =
+        YQPopComponent::createPopUpUI(okName, cancelName, content, listener, colour, extraText, finger);
+    return open(dialog, priority, event, dataA, dataB, blackScreen);
+}
+
+YQPopComponent* YQPopUpShow::createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
+                                                  _PopInfo* info, ActionListener* listener, char priority, int event,
+                                                  void* dataA, void* dataB, bool blackScreen, int colour) {
+    if (!info || !checkUI(priority, event, dataA, dataB)) return nullptr;
+    YQPopComponent* const dialog = YQPopComponent::createPopUpConsumeUI(okName, cancelName, info, listener, colour);
+    return open(dialog, priority, event, dataA, dataB, blackScreen);
+}
+
+YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, int event, void* dataA, void* dataB,
+                                  bool blackScreen) {
+    if (!dialog) return nullptr;
+    dialog->setUIEvent(event);
+    dialog->setUIPriority(orderByCreateTime_ ? 2 : static_cast<u8>(priority));
+    dialog->setActionDataA(dataA);
+    dialog->setActionDataB(dataB);
+    dialog->setBlackScreen(blackScreen);
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
+    dialog->setPosition(corner.x + screen.width / 2, corner.y + screen.height / 2);
+    dialog->setAnchorPoint({0.5f, 0.5f});
+    dialog->setVisible(false);
+    addChild(dialog);
+    showUI();
+    return dialog;
+}
+
+bool YQPopUpShow::checkUI(char /*priority*/, int event, void* dataA, void* /*dataB*/) const {
+    const YQPopComponent* const held = getPopUIByEvent(event);
+    return !held || checkUserData(event, held->getActionDataA(), dataA);
+}
+
+bool YQPopUpShow::checkUserData(int event, const void* heldA, const void* newA) {
+    constexpr int kOnePerData[] = {1, 2, 3, 15, 16, 17, 18, 19, 20};
+    constexpr int kOneAtAll[] = {7, 9, 10};
+    if (isOneOf(event, kOneAtAll)) return false;
+    return heldA != newA || !isOneOf(event, kOnePerData);
+}
+
+// ---- Which one shows ----
+
+void YQPopUpShow::showUI() {
+    YQPopComponent* former = nullptr;
+    YQPopComponent* first = nullptr;
+    eachDialog([&](YQPopComponent* dialog) {
+        if (dialog->isVisible()) former = dialog;
+        dialog->setVisible(false);
+        if (!first || orderByCreateTime_ || dialog->getUIPriority() > first->getUIPriority()) first = dialog;
+    });
+    if (!first || first->getVisiableCheck()) return createBlackScreen(false);
+    if (first != former) first->setPopUIScale(0);
+    first->setVisible(true);
+    createBlackScreen(first->isBlackScreen());
+}
+
+void YQPopUpShow::createBlackScreen(bool show) {
+    if (!show) return removeChildByTag(kBlackScreenTag);
+    if (getChildByTag(kBlackScreenTag)) return;
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    KXUIContainer* const black = KXUIContainer::containerWithSize(screen.width, screen.height);
+    black->setPosition(KXUIEditDecode::getRealZeroPositon());
+    black->setColor({0, 0, 0});
+    addChild(black, -1, kBlackScreenTag);
+}
+
+// ---- Closing ----
+
+void YQPopUpShow::update(float dt) {
+    const engine::Ref<engine::Node> self(this);
+    bool anyClosed = false;
+    eachDialog([&](YQPopComponent* dialog) {
+        dialog->update(dt);
+        anyClosed |= dialog->getIsClosed();
+    });
+    if (!anyClosed) return;
+    eachDialog([this](YQPopComponent* dialog) {
+        if (dialog->getIsClosed()) checkClose(dialog);
+    });
+    eachDialog([this](YQPopComponent* dialog) {
+        if (dialog->getIsClosed()) removeChild(dialog);
+    });
+    showUI();
+    const bool isEmpty = !findFirst([](const YQPopComponent*) { return true; });
+    if (isEmpty && instance_ == this) release();
+}
+
+void YQPopUpShow::checkClose(YQPopComponent* closed) {
+    eachDialog([closed](YQPopComponent* other) {
+        if (other != closed && checkUIClose(closed, other)) other->setIsClosed(true);
+    });
+}
+
+bool YQPopUpShow::checkUIClose(const YQPopComponent* closed, const YQPopComponent* other) {
+    constexpr int kTogether[] = {1, 4, 5, 6, 12, 13, 15, 16, 17, 18, 19, 20};
+    return closed->getUIEvent() == other->getUIEvent() && isOneOf(closed->getUIEvent(), kTogether);
+}
+
+void YQPopUpShow::closePriority(char priority) {
+    const auto fits = [=](const YQPopComponent* held) { return held->getUIPriority() == static_cast<u8>(priority); };
+    if (YQPopComponent* const dialog = findFirst(fits)) dialog->setIsClosed(true);
+}
+
+YQPopComponent* YQPopUpShow::getPopUIByEvent(int event) const {
+    return findFirst([=](const YQPopComponent* held) { return held->getUIEvent() == event; });
+}
+
+void YQPopUpShow::closeEvent(int event) {
+    if (YQPopComponent* const dialog = getPopUIByEvent(event)) dialog->setIsClosed(true);
+}
+
+void YQPopUpShow::closeByActionListener(ActionListener* listener) {
+    eachDialog([=](YQPopComponent* dialog) {
+        if (dialog->getActionListener() == listener) dialog->closeForGood();
+    });
+}
+
+void YQPopUpShow::closePListener(void* owner) {
+    eachDialog([=](YQPopComponent* dialog) {
+        if (dialog->getPListener() == owner) dialog->closeForGood();
+    });
+}

@@ -1,0 +1,257 @@
+#include "Classes/ui/panel/menu_manage.h"
+
+#include "Classes/ui/panel/menu_controller.h"
+#include "tests/classes/ui/game_ui_test.h"
+
+/// Scripts know panels by their class alone.
+namespace bags {
+class Bag : public MenuController {};
+}  // namespace bags
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+constexpr engine::Point kMiddle{480, 320};
+constexpr engine::Point kHalf{0.5f, 0.5f};
+
+class Shop : public MenuController {};
+class Mail : public MenuController {};
+class KXMainFuncPanel : public MenuController {};
+class UnderCityChooseUI : public MenuController {};
+/// Comes and goes as most panels do.
+class Map : public MenuController {
+  public:
+    void setUIAppearEffect() override { growFromMiddle(); }
+    [[nodiscard]] const UIAppear* entrance() const { return appear.get(); }
+};
+
+class MenuManageTest : public GameUITest {
+  protected:
+    /// Opens a new panel, which lives as long as it is open.
+    template <class Panel>
+    Panel* open(bool closeCurrent, bool toFront, bool backdrop = false) {
+        auto* const panel = engine::autoreleased(new Panel);
+        panel->setBackGound(backdrop);
+        game.panels.setMenuController(panel, closeCurrent, toFront);
+        return panel;
+    }
+    void close(MenuController* panel) {
+        panel->setClosedEvent();
+        frames(2);
+    }
+    Texts takeScripts() { return std::exchange(game.scripts, {}); }
+};
+
+TEST_F(MenuManageTest, PanelsStackReplaceAndQueue) {
+    auto* const bag = open<bags::Bag>(false, true);
+    EXPECT_FALSE(bag->isVisible());
+    EXPECT_TRUE(game.panels.menuEmpty());
+    frames(1);
+    EXPECT_TRUE(bag->isVisible());
+    EXPECT_EQ(game.panels.getController(), bag);
+    EXPECT_FALSE(player.panelOpenFlag);
+    frames(1);
+    EXPECT_TRUE(player.panelOpenFlag);
+
+    auto* const mail = open<Mail>(false, false);  // waits for all others
+    auto* const shop = open<Shop>(false, true);   // over the bag
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), shop);
+    EXPECT_FALSE(mail->isVisible());
+    EXPECT_EQ(shop->getBaseFather(), bag);
+    EXPECT_EQ(bag->getLastChild(), shop);
+    EXPECT_EQ(takeScripts(), Texts({"openUI Bag", "openUI Shop"}));
+
+    auto* const map = open<Map>(true, true);  // in place of the shop
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), map);
+    EXPECT_EQ(map->getFather(), bag);
+    EXPECT_EQ(takeScripts(), Texts({"openUI Map"}));
+
+    map->setClosed();
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), bag);
+    EXPECT_EQ(bag->getChild(), nullptr);
+    EXPECT_EQ(takeScripts(), Texts()) << "the bag could be seen all the time";
+    frames(1);
+    EXPECT_TRUE(player.panelOpenFlag);
+
+    close(bag);
+    EXPECT_EQ(game.panels.getController(), mail);
+    EXPECT_EQ(takeScripts(), Texts({"openUI Mail"}));
+    close(mail);
+    EXPECT_TRUE(game.panels.menuEmpty());
+    EXPECT_EQ(game.uiLayer->getChildrenCount(), 0u);
+}
+
+TEST_F(MenuManageTest, OnePanelOfAClassIsEnough) {
+    auto* const bag = open<bags::Bag>(false, true);
+    frames(2);
+    const engine::Ref<bags::Bag> second(open<bags::Bag>(false, true));
+    EXPECT_EQ(second->getParent(), nullptr);
+    EXPECT_EQ(second->getFather(), nullptr);
+    EXPECT_EQ(bag->getChild(), nullptr);
+    EXPECT_TRUE(game.panels.isExistMenuControl(second.get()));
+
+    // A refused panel took the front one's place: what lies below comes back.
+    auto* const shop = open<Shop>(false, true, true);
+    frames(2);
+    EXPECT_FALSE(bag->isVisible());
+    open<bags::Bag>(true, true);
+    EXPECT_NE(game.panels.getController(), shop);
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), bag);
+    EXPECT_TRUE(bag->isVisible());
+}
+
+TEST_F(MenuManageTest, TheBackdropFollowsThePanels) {
+    auto* const bag = open<bags::Bag>(false, true);
+    frames(2);
+    EXPECT_FALSE(game.hud.backdropShown);
+    auto* const shop = open<Shop>(false, true, true);
+    frames(2);
+    EXPECT_TRUE(game.hud.backdropShown);
+    EXPECT_FALSE(bag->isVisible());
+    takeScripts();
+
+    // A panel may have a manager for what opens inside it.
+    MenuManage inside(shop);
+    inside.update(0);
+    EXPECT_TRUE(game.hud.backdropShown);
+    frames(1);
+    inside.update(0);
+    EXPECT_TRUE(player.panelOpenFlag);
+
+    game.hud.backdropShown = false;  // somebody took it away
+    frames(3, 0.9f);
+    EXPECT_TRUE(game.hud.backdropShown);
+
+    close(shop);
+    EXPECT_FALSE(game.hud.backdropShown);
+    EXPECT_TRUE(bag->isVisible());
+    EXPECT_EQ(takeScripts(), Texts({"openUI Bag"})) << "it is shown anew";
+}
+
+TEST_F(MenuManageTest, TheHudMakesWay) {
+    open<UnderCityChooseUI>(false, true);
+    frames(1);
+    EXPECT_TRUE(game.hud.wheel.cancelledAutoRun);
+    EXPECT_FALSE(game.hud.tracker.showsTip);
+    game.hud.dimmed = true;
+    open<KXMainFuncPanel>(true, true);
+    frames(1);
+    EXPECT_FALSE(game.hud.wheel.cancelledAutoRun);
+    EXPECT_TRUE(game.hud.dimmed);
+    open<Shop>(true, true);
+    EXPECT_FALSE(game.hud.dimmed);
+}
+
+/// In the past a panel that left by itself was called in the next frame, after its end.
+TEST_F(MenuManageTest, PanelsMayLeaveInAnyWay) {
+    const struct {
+        const char* how;
+        void (*leave)(MenuController*);
+    } kWays[] = {
+        {"released", [](MenuController* panel) { panel->releaseMe(); }},
+        {"unlinked", [](MenuController* panel) { panel->removeLink(); }},
+        {"removed", [](MenuController* panel) { panel->removeFromParent(); }},
+        {"removed for later", [](MenuController* panel) { panel->removeFromParent(false); }},
+        {"removed with all others", [](MenuController* panel) { panel->getParent()->removeAllChildren(); }},
+    };
+    for (const auto& way : kWays) {
+        open<bags::Bag>(false, true);
+        frames(2);
+        auto* const shop = open<Shop>(false, true, true);
+        frames(2);
+        way.leave(shop);
+        frames(3);
+        const MenuController* const front = game.panels.getController();
+        EXPECT_TRUE(!front || dynamic_cast<const bags::Bag*>(front)) << way.how;
+        EXPECT_FALSE(game.hud.backdropShown) << way.how;
+        open<Shop>(false, true);
+        frames(2);
+        EXPECT_TRUE(dynamic_cast<Shop*>(game.panels.getController())) << way.how;
+        game.panels.closeAllMenu();
+        frames(1);
+        EXPECT_TRUE(game.panels.menuEmpty()) << way.how;
+        EXPECT_EQ(game.uiLayer->getChildrenCount(), 0u) << way.how;
+    }
+}
+
+TEST_F(MenuManageTest, PanelsOutliveTheirManagerAndTheirFather) {
+    const engine::Ref<bags::Bag> bag(engine::autoreleased(new bags::Bag));
+    engine::Ref<Shop> shop = engine::Ref<Shop>::adopt(new Shop);
+    {
+        MenuManage own(game.uiLayer.get());
+        own.setMenuController(shop.get(), false, true);
+        own.setMenuController(bag.get(), false, true);
+        EXPECT_EQ(bag->getControllerMenuManage(), &own);
+    }
+    EXPECT_EQ(bag->getControllerMenuManage(), nullptr);
+    EXPECT_EQ(bag->getFather(), shop.get());
+    shop->removeFromParent();
+    shop = nullptr;
+    EXPECT_EQ(bag->getFather(), nullptr);
+    EXPECT_EQ(bag->getBaseFather(), bag.get());
+    bag->removeLink();
+}
+
+TEST_F(MenuManageTest, TheWorldKnowsWhetherAPanelIsOpen) {
+    auto* const map = open<Map>(false, true);
+    frames(30);
+    EXPECT_TRUE(game.anyPanelOpen);
+    EXPECT_TRUE(player.panelReady);
+    EXPECT_EQ(takeScripts(), Texts({"openUI Map", "finishMiddlePanelAction"}));
+    close(open<Shop>(false, true));
+    frames(30);
+    EXPECT_TRUE(game.anyPanelOpen) << "the map is still there";
+    map->setClosed();
+    frames(2);
+    EXPECT_FALSE(game.anyPanelOpen) << "it went without an animation";
+}
+
+TEST_F(MenuManageTest, PanelsCloseTheWayTheyCame) {
+    const engine::Ref<Map> map(open<Map>(false, true));
+    frames(30);
+    EXPECT_EQ(map->getPosition(), engine::Point());
+    EXPECT_EQ(map->getAnchorPoint(), engine::Point());
+    player.panelCloseRequested = false;
+    map->setClosedEvent();
+    EXPECT_TRUE(player.panelCloseRequested);
+    EXPECT_EQ(map->getPosition(), kMiddle);
+    EXPECT_EQ(map->getAnchorPoint(), kHalf);
+    frames(5);
+    map->setClosed();  // the reply that was waited for
+    map->setClosedEvent();
+    EXPECT_FALSE(map->getClosed());
+    frames(16);
+    EXPECT_TRUE(map->getClosed());
+    EXPECT_EQ(map->getParent(), nullptr);
+}
+
+/// Closing a panel that was still growing once threw it into the corner.
+TEST_F(MenuManageTest, PanelsCloseInTheMiddleOfTheirEntrance) {
+    for (const bool shownBefore : {false, true}) {
+        const engine::Ref<Map> map(open<Map>(false, true));
+        if (shownBefore) {
+            frames(30);
+            auto* const shop = open<Shop>(false, true, true);
+            frames(2);
+            shop->setClosed();
+        }
+        frames(6);
+        const float scale = map->getScale();
+        EXPECT_GT(scale, 0);
+        EXPECT_LT(scale, 1);
+        map->setClosedEvent();
+        EXPECT_EQ(map->getScale(), scale);
+        EXPECT_EQ(map->getPosition(), kMiddle);
+        EXPECT_EQ(map->getAnchorPoint(), kHalf);
+        EXPECT_EQ(map->numberOfRunningActions(), 1u);
+        frames(30);
+        EXPECT_EQ(map->getParent(), nullptr);
+    }
+}
+
+}  // namespace
