@@ -79,7 +79,9 @@ def image_set(index, name, form, pictures):
 
     side = form
     if form == "group":
-        side = next(side for side in (1 << bits for bits in range(4, 12)) if len(arranged(pictures, side)) == 1)
+        largest = max(length + 2 for picture in pictures.values() for length in picture.size)
+        side = next(side for side in (1 << bits for bits in range(4, 12))
+                    if side >= largest and len(arranged(pictures, side)) == 1)
     pages = arranged(pictures, side)
     columns = min(len(pages), 2)
     corners = [(i % columns, i // columns) for i in range(len(pages))]

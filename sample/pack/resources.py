@@ -55,9 +55,9 @@ def rows_of(rows, boxes):
     """The animations of a figure that walks about: two for each action, first from behind, then from the front."""
     for row in range(rows["count"]):
         motion = rows.get(str(row if row % 2 else row - 1), "wait")
-        # Who stands looks to the upper left from behind, everybody else to the upper right.
+        # The first one looks to the upper left, all others from behind to the upper right, unless the figure says so.
         yield {"name": str(row), "motion": motion, "boxes": boxes, "view": "back" if row % 2 else "front",
-               "mirrored": row % 2 == 1 and (motion == "wait" or "backsLookLeft" in rows)}
+               "mirrored": row == 1 or row % 2 == 1 and "backsLookLeft" in rows}
 
 
 def sprite(index, name, source, pictures, figure):
