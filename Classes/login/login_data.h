@@ -4,7 +4,8 @@
 
 #include "kxtek/base/int_types.h"
 
-/// The login record: who plays, where, and how to get back to the game server.
+/// The login record: who plays, where, and how to get back to the game server. "userLogin.dat" keeps a part of it from
+/// one start to the next.
 struct LoginData {
     std::string account;
     std::string uid;  // the platform's user id
@@ -21,4 +22,9 @@ struct LoginData {
     std::string token;  // the platform's login token, or the typed password
     std::string rememberedAccount;
     bool loginSaved = false;
+
+    /// Takes over what the file has. Without one the record stays as it is.
+    void load();
+    /// The password doesn't go into the file but to the platform's protected storage.
+    void save() const;
 };
