@@ -20,8 +20,7 @@ std::string packName(int packLevel) { return "res" + std::to_string(packLevel ==
 // ---- Resource packs ----
 
 bool UserData::isResourceExist(int packLevel) {
-    const ResourceData* const packs = ResourceData::getInstnce();
-    return !packs || packs->isFinishDownLoad(packName(packLevel));
+    return ResourceData::getInstnce()->isFinishDownLoad(packName(packLevel));
 }
 
 std::vector<int> UserData::getCurLocalRes() {
@@ -52,8 +51,7 @@ bool UserData::getSlicedDownloadScene(int resourceLevel) {
 
 s64 UserData::needToDownloadAllOthersRes() {
     addDownloadResources({50, 80});
-    const ResourceData* const packs = ResourceData::getInstnce();
-    return packs ? packs->needDownloadFileSize(downloadResList) : 0;
+    return ResourceData::getInstnce()->needDownloadFileSize(downloadResList);
 }
 
 IniSimpleToolA* UserData::getResourceDownloadConfig() {

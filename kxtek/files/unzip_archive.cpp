@@ -61,7 +61,8 @@ bool staysInside(const std::string& name) {
     return std::find(parts.begin(), parts.end(), "..") == parts.end();
 }
 
-/// Writes the open entry piece by piece. A wrong checksum shows only when the entry is closed.
+/// Writes the open entry piece by piece, until `progress` returns false. A wrong checksum shows only when the entry is
+/// closed.
 template <class Progress>
 bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress progress) {
     std::vector<char> piece(std::min<u64>(entry.size, largestPiece));
@@ -70,7 +71,7 @@ bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress pr
         if (unzReadCurrentFile(zip, piece.data(), static_cast<unsigned>(wanted)) != wanted) return false;
         if (target.writeData(piece.data(), static_cast<u32>(wanted)) != wanted) return false;
         written += static_cast<u64>(wanted);
-        progress(written);
+        if (!progress(written)) return false;
     }
     return target.refresh() == 0 && unzCloseCurrentFile(zip) == UNZ_OK;
 }
@@ -160,6 +161,7 @@ bool UnzipArchive::unzipCurrentEntry(const std::string& folder) {
     return extract(zip_, entry, folder + entry.name, password_, [this](u64 written) {
         info_.unzipSize = written;
         if (listener_) listener_->unZipData(info_);
+        return !stopped_;
     });
 }
 
@@ -168,8 +170,10 @@ bool UnzipArchive::unzipFileFormZipArchive(const char* entryName, const char* de
     Entry entry;
     if (!zip_ || unzLocateFile(zip_, entryName, 1) != UNZ_OK || !readInfo(zip_, entry)) return false;
     if (!destination && !staysInside(entry.name)) return false;
-    return extract(zip_, entry, destination ? destination : entry.name, password_,
-                   [](u64 written) { m_pUnzipSize = static_cast<int>(written); });
+    return extract(zip_, entry, destination ? destination : entry.name, password_, [](u64 written) {
+        m_pUnzipSize = static_cast<int>(written);
+        return true;
+    });
 }
 
 bool UnzipArchive::unzip(const char* zipPath, const char* folder, const char* password) {

@@ -27,6 +27,9 @@ class UnzipArchive {
     void getCurUnzipInfo(tCurUnzipInfo* out) const { *out = info_; }
     void cleanCurZipInfo();
 
+    /// From the listener's unZipData: the extraction fails there.
+    void stop() { stopped_ = true; }
+
     /// Puts each entry at `folder` directly followed by its name: end the folder with "/".
     bool unzipAllFileFromZipArchive(const char* folder);
     /// Without a destination the entry keeps its name.
@@ -57,6 +60,7 @@ class UnzipArchive {
     void* zip_ = nullptr;
     tCurUnzipInfo info_;
     UnzipListener* listener_ = nullptr;
+    bool stopped_ = false;
 };
 
 // The same by other names.

@@ -68,12 +68,19 @@ void NHttpClient::setReponseLisener(NHttpListener* listener) {
 }
 
 void NHttpClient::send(std::unique_ptr<SimpleHttpRequest> request) {
+    std::unique_lock lock(mutex_);
+    NHttpListener* const listener = listener_;
+    lock.unlock();
+    send(std::move(request), listener);
+}
+
+void NHttpClient::send(std::unique_ptr<SimpleHttpRequest> request, NHttpListener* listener) {
     if (!request) return;
     {
         const std::lock_guard lock(mutex_);
         if (quit_) return;
         const std::string url = request->getUrl();
-        jobs_.emplace_back(new Job{std::move(request), url, {connectTimeout_, noFlowTimeout_}, listener_});
+        jobs_.emplace_back(new Job{std::move(request), url, {connectTimeout_, noFlowTimeout_}, listener});
     }
     changed_.notify_all();
 }

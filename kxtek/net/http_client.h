@@ -46,6 +46,8 @@ class NHttpClient {
     /// How long the received bytes may stand still; 60 at first.
     void setNoFlowTimeout(int seconds) { noFlowTimeout_ = seconds; }
     void send(std::unique_ptr<SimpleHttpRequest> request);
+    /// For a listener of its own, whichever is set: threads that send at once don't mix up theirs.
+    void send(std::unique_ptr<SimpleHttpRequest> request, NHttpListener* listener);
 
     /// Drops the listener's requests, and waits until the one under way has left its file and its listener. Fine
     /// without a client, and from the listener's own calls.

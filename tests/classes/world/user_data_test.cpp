@@ -231,17 +231,19 @@ TEST_F(PlayerStore, KnowsWhatAMapForbids) {
     }
 }
 
-/// Packs that are there.
-struct Packs final : ResourceData {
-    explicit Packs(std::vector<std::string> names) : there(std::move(names)) { instance_ = this; }
-    ~Packs() { instance_ = nullptr; }
-    [[nodiscard]] bool isFinishDownLoad(const std::string& name) const override {
-        return std::find(there.begin(), there.end(), name) != there.end();
+/// Packs that are there; the others are missing until the object goes.
+struct Packs {
+    explicit Packs(const std::vector<std::string>& there) { enter(there); }
+    ~Packs() { enter(kAll); }
+    static void enter(const std::vector<std::string>& there) {
+        for (const std::string& name : kAll) {
+            DownLoadData pack;
+            pack.resDir = name;
+            pack.zipSize = 5'000'000'000;
+            ResourceData::getInstnce()->addResourceData(pack, std::count(there.begin(), there.end(), name) > 0);
+        }
     }
-    [[nodiscard]] s64 needDownloadFileSize(const std::vector<std::string>& names) const override {
-        return static_cast<s64>(names.size()) * 5'000'000'000;
-    }
-    std::vector<std::string> there;
+    inline static const std::vector<std::string> kAll{"res10", "res30", "res50", "res80"};
 };
 
 TEST_F(PlayerStore, FindsThePacksThatAMapNeeds) {

@@ -1,0 +1,404 @@
+#include "Classes/download/download_resources.h"
+
+#include <algorithm>
+#include <atomic>
+#include <memory>
+#include <unordered_set>
+
+#include "Classes/app/game_sound_system.h"
+#include "Classes/app/public_const.h"
+#include "Classes/download/pack_files.h"
+#include "Classes/download/resource_data.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/ui/text_parse.h"
+#include "engine/base/log.h"
+#include "engine/java/java_side.h"
+#include "engine/run/director.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/files/load_data.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
+#include "kxtek/resource/resource_manager.h"
+#include "kxtek/texture/yq_texture_manager.h"
+
+namespace {
+
+constexpr char kManifest[] = "update_Log.yq";
+constexpr int kNoFlowSeconds = 20;
+constexpr float kRetryDelay = 1;  // seconds
+constexpr int kUnknownTimeLeft = 1860;
+
+constexpr char kDigestRecord[] = "sourcemdata.ini";
+constexpr char kDigestSection[] = "SOURCE";
+
+constexpr int kMessageTable = 9;
+
+constexpr int kLoginScene = 1;
+constexpr int kDownloadScene = 4;
+
+std::unique_ptr<DownLoadResources> instance;
+std::atomic<bool> packsMissing = false;  // for the Java side
+
+std::string zipOf(const DownLoadData& pack) { return kResFolder + pack.zipPath; }
+std::string patchOf(const DownLoadData& pack) { return kResFolder + pack.patchPath; }
+
+/// Whether the patch archive comes from the app package. A file in its place that is another one is deleted.
+bool isNeedCopy(const DownLoadData& pack) {
+    const std::string patch = patchOf(pack);
+    const s64 onDisk = sizeOnDisk(patch);
+    if (onDisk == pack.patchSize || !isPackaged(patch, pack.patchSize)) return false;
+    if (onDisk >= 0) FileControl::removeFile(patch);
+    return true;
+}
+
+void removeAnything(const std::string& name) {
+    if (!FileControl::removeFile(name)) FileControl::removeDirRecursion(name);
+}
+
+// ---- Which patch archives have the digest that the manifest promised ----
+
+void loadSourceData(std::vector<DownLoadData>& packs) {
+    const UserLocationScope location(kWritableLocation);
+    IniSimpleToolA record;
+    record.LoadFile((std::string("save://") + kDigestRecord).c_str());
+    for (DownLoadData& pack : packs) pack.md5Checked = record.GetBoolValue(kDigestSection, pack.patchPath.c_str());
+}
+
+void saveSourceData(const std::vector<DownLoadData>& packs) {
+    const UserLocationScope location(kWritableLocation);
+    IniSimpleToolA record;
+    for (const DownLoadData& pack : packs) record.SetBoolValue(kDigestSection, pack.patchPath.c_str(), pack.md5Checked);
+    record.SaveFile(kDigestRecord, true);
+}
+
+/// Before these are written anew: the new files have to be checked, also when the program ends meanwhile.
+void forgetSourceData(const std::vector<DownLoadData>& packs) {
+    const UserLocationScope location(kWritableLocation);
+    IniSimpleToolA record;
+    record.LoadFile((std::string("save://") + kDigestRecord).c_str());
+    bool changed = false;
+    for (const DownLoadData& pack : packs) {
+        if (!record.GetBoolValue(kDigestSection, pack.patchPath.c_str())) continue;
+        record.SetBoolValue(kDigestSection, pack.patchPath.c_str(), false);
+        changed = true;
+    }
+    if (changed) record.SaveFile(kDigestRecord, true);
+}
+
+}  // namespace
+
+DownLoadResources* DownLoadResources::getInstance(bool create) {
+    if (!instance && create) instance.reset(new DownLoadResources);
+    return instance.get();
+}
+
+void DownLoadResources::destroyInstance() { instance.reset(); }
+
+DownLoadResources::DownLoadResources()
+    : address_(PublicConst::getInstance()->resourceAddress),
+      port_(static_cast<u16>(PublicConst::getInstance()->getResourcePort())) {
+    packsMissing = true;
+    FileControl::cdUserDirectory(kWritableLocation);
+    FileControl::createDirRecursion(kResFolder + getTextureDir());
+    FileControl::addSkipBackupAttribute(kResFolder);
+    requestConfigFile();
+}
+
+DownLoadResources::~DownLoadResources() {
+    engine::logInfo("var -----release download");
+    packsMissing = false;
+}
+
+bool DownLoadResources::retryIsDue(float dt) {
+    retryTime_ += dt;
+    if (retryTime_ < kRetryDelay) return false;
+    retryTime_ = 0;
+    return true;
+}
+
+// ---- The list of packs ----
+
+void DownLoadResources::requestConfigFile(bool) {
+    const std::string url = (m_pVersionAddress.empty() ? address_ : m_pVersionAddress) + getTextureDir() + kManifest;
+    engine::logInfo("config add=%s", url.c_str());
+    NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
+    manifest_.setFiles({{url, 0, std::string(kResFolder) + kManifest}});
+    manifest_.start();
+}
+
+int DownLoadResources::getNextScene() {
+    if (event_ == kDownloadResManifest) {
+        // A refused connection fails at once: it isn't asked again in the same frame.
+        if (manifest_.state() == FileFetcher::State::Failed && retryIsDue(engine::Director::get().getFrameTime()))
+            manifest_.start();
+        if (manifest_.state() == FileFetcher::State::Finished && !initDownload()) return kNoManifest;
+    } else if (event_ == kDownloadResListed) {
+        if (needDownload_) return kDownloadScene;
+        setDownLoadEvent(kDownloadResLoad);
+    } else if (loaded_) {
+        return kLoginScene;
+    }
+    return kNotYet;
+}
+
+bool DownLoadResources::initDownload() {
+    download_.setFiles({});
+    installer_.stop();
+    const auto manifest = UpdateManifest::load(std::string("save://res/") + kManifest, isCheckUpdateFile);
+    if (manifest) {
+        packs_ = manifest->packs;
+        for (const DownLoadData& pack : packs_)
+            FileControl::createDirRecursion(kResFolder + getTextureDir() + pack.resDir);
+        if (manifest->whole) cleanFile();
+    } else if (event_ == kDownloadResManifest) {
+        return false;
+    }
+    initDownLoadFile();
+    event_ = kDownloadResListed;
+    return manifest.has_value();
+}
+
+/// Removes what the manifest doesn't name.
+void DownLoadResources::cleanFile() const {
+    engine::logInfo("do clean");
+    const std::string textures = getTextureDir();
+    std::unordered_set<std::string> directories;
+    std::unordered_set<std::string> files;
+    for (const DownLoadData& pack : packs_) {
+        directories.insert(pack.resDir);
+        files.insert(pack.zipPath);
+        files.insert(pack.patchPath);
+    }
+
+    std::vector<std::string> names;
+    FileControl::searchAllFile(kResFolder, names);
+    for (const std::string& name : names)
+        if (name + "/" != textures) FileControl::removeDirRecursion(kResFolder + name);  // plain files stay
+
+    names.clear();
+    FileControl::searchAllFile(kResFolder + textures, names);
+    for (const std::string& name : names) {
+        const std::string path = textures + name;
+        if (!directories.count(name)) {
+            removeAnything(kResFolder + path);
+            continue;
+        }
+        std::vector<std::string> entries;
+        FileControl::searchAllFile(kResFolder + path, entries);
+        for (const std::string& entry : entries)
+            if (const std::string file = path + "/" + entry; !files.count(file)) removeAnything(kResFolder + file);
+    }
+}
+
+/// Looks which packs are there.
+void DownLoadResources::initDownLoadFile() {
+    engine::logInfo("do init");
+    needDownload_ = false;
+    totalSize_ = 0;
+    doneSize_ = 0;
+    std::vector<FileFetcher::File> missing;
+    for (const DownLoadData& pack : packs_) {
+        if (isSilcedDownloadRes(pack.resDir)) continue;
+        totalSize_ += pack.zipSize;
+        if (isThere(patchOf(pack), pack.patchSize)) {
+            needDownload_ |= isNeedCopy(pack);
+            doneSize_ += pack.zipSize;
+            if (sizeOnDisk(zipOf(pack)) >= 0) FileControl::removeFile(zipOf(pack));
+            continue;
+        }
+        needDownload_ = true;
+        if (isThere(zipOf(pack), pack.zipSize))
+            doneSize_ += pack.zipSize;
+        else
+            missing.push_back({address_ + pack.zipPath, port_, zipOf(pack), pack.zipSize});
+        if (sizeOnDisk(zipOf(pack)) < 0 && sizeOnDisk(patchOf(pack)) >= 0) FileControl::removeFile(patchOf(pack));
+    }
+    download_.setFiles(std::move(missing));
+}
+
+bool DownLoadResources::isSilcedDownloadRes(const std::string& resDir) {
+    return !ResourceData::getInstnce()->IsNeedDownloadAll() && resDir != "res" && resDir != "res10" &&
+           resDir != "res30";
+}
+
+NeedDirMem DownLoadResources::getNeedDirMem() const {
+    s64 bytes = 0;
+    for (const DownLoadData& pack : packs_) {
+        const bool counts =
+            ResourceData::getInstnce()->IsNeedDownloadAll() || pack.resDir == "res10" || pack.resDir == "res30";
+        if (!counts || isThere(patchOf(pack), pack.patchSize)) continue;
+        bytes += pack.patchSize;
+        if (!isThere(zipOf(pack), pack.zipSize)) bytes += pack.zipSize;
+    }
+    const s64 free = CCPlatformConfigExt::getDirFreeMemory();
+    engine::logInfo("----------freesize=%lld,need size=%lld", static_cast<long long>(free),
+                    static_cast<long long>(bytes));
+    const s64 needed = bytes / 1024;
+    return {needed, needed < free ? 0 : needed - free, free};
+}
+
+// ---- The way of the packs ----
+
+kDownloadResEvent DownLoadResources::getDownLoadEvent() const {
+    if (event_ != kDownloadResFetch) return event_;
+    switch (download_.state()) {
+        case FileFetcher::State::Failed:
+            return kDownloadResFailed;
+        case FileFetcher::State::Finished:
+            return kDownloadResFetched;
+        default:
+            return event_;
+    }
+}
+
+void DownLoadResources::setDownLoadEvent(kDownloadResEvent event) {
+    engine::logInfo("var setDownLoadEvent var = %d", event);
+    event_ = event;
+    if (event == kDownloadResFetch) download_.start();
+    if (event == kDownloadResCopy) initCopy();
+    if (event == kDownloadResUnpack) unZipAllFiles();
+    if (event == kDownloadResLoad) initFileSystem();
+}
+
+std::string DownLoadResources::getCurDownMsg() const {
+    switch (const kDownloadResEvent event = getDownLoadEvent()) {
+        case kDownloadResNone:
+            return {};
+        case kDownloadResLoad:
+            return TextParse::getString(kMessageTable, 21);
+        case kDownloadResFetched:
+        case kDownloadResCopy:
+            return TextParse::getString(kMessageTable, 30);
+        case kDownloadResFailed:  // it is taken up again
+            return TextParse::getString(kMessageTable, kDownloadResFetch + 3);
+        default:
+            return TextParse::getString(kMessageTable, event + 3);
+    }
+}
+
+float DownLoadResources::downloadPercent(float dt) {
+    if (event_ == kDownloadResUnpack) return 1;
+    if (event_ != kDownloadResFetch) return 0;
+    const float percent =
+        totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
+    if (download_.state() == FileFetcher::State::Failed && retryIsDue(dt)) download_.start();
+    return percent;
+}
+
+int DownLoadResources::getTimeLeft() const {
+    const NHttpClient* const client = NHttpClient::getInstance(false);
+    const double speed = client ? client->getDownloadSpeed() : 0;
+    return speed > 0 ? static_cast<int>(static_cast<double>(getTotalFileSize() - getDownLoadFileSize()) / speed)
+                     : kUnknownTimeLeft;
+}
+
+float DownLoadResources::getCurDownPercent(std::string& name) const {
+    switch (getDownLoadEvent()) {
+        case kDownloadResFetch:
+            return 0;
+        case kDownloadResLoad:
+            return 1;
+        case kDownloadResManifest:
+            return name.empty() ? 1 : 0;
+        default:
+            name.clear();
+            return 0;
+    }
+}
+
+void DownLoadResources::initCopy() {
+    copySize_ = 0;
+    std::vector<DownLoadData> packs;
+    for (const DownLoadData& pack : packs_) {
+        if (!isNeedCopy(pack)) continue;
+        engine::logInfo("need copy %s", patchOf(pack).c_str());
+        copySize_ += pack.patchSize;
+        packs.push_back(pack);
+    }
+    if (packs.empty()) {
+        engine::logInfo("don't need copy");
+        return setDownLoadEvent(kDownloadResCopied);
+    }
+    spaceShort_ = CCPlatformConfigExt::getDirFreeMemory() < copySize_ / 1024;
+    if (spaceShort_) return;
+    forgetSourceData(packs);
+    installer_.copy(std::move(packs), [this](PackInstaller::Error error) {
+        if (error) return installFailed(error);
+        setDownLoadEvent(kDownloadResCopied);
+    });
+}
+
+void DownLoadResources::unZipAllFiles() {
+    std::vector<DownLoadData> written;
+    for (const DownLoadData& pack : packs_)
+        if (isThere(zipOf(pack), pack.zipSize)) written.push_back(pack);
+    forgetSourceData(written);
+    installer_.unpack(packs_, [this](PackInstaller::Error error) {
+        if (error) return installFailed(error);
+        setDownLoadEvent(kDownloadResLoad);
+    });
+}
+
+void DownLoadResources::initFileSystem() {
+    if (loaded_) return;
+    const bool check = PublicConst::getInstance()->getSourchCheck();
+    if (check) loadSourceData(packs_);
+    installer_.load(packs_, check, [this, check](PackInstaller::Error error) {
+        if (error) return installFailed(error);
+        packs_ = installer_.packs();
+        if (check) saveSourceData(packs_);
+        packsLoaded();
+    });
+}
+
+void DownLoadResources::packsLoaded() {
+    ResourceData* const packs = ResourceData::getInstnce();
+    for (const DownLoadData& pack : packs_) packs->addResourceData(pack, pack.loaded);
+    packs->refreshData();
+    engine::logInfo("End loading FileSystem");
+    YQResourceManager::getInstance(true)->loadSceneList();
+    SocketController::closeCurrentConnect();
+    GameSoundSystem::getInstance()->reloadSoundConfig();
+    PublicConst::getInstance()->caculateTotalMemory();
+    loaded_ = true;
+    packsMissing = false;
+}
+
+void DownLoadResources::installFailed(PackInstaller::Error error) {
+    if (unzipListener_) return unzipListener_->unZipErro(error);
+    // Before the download scene is there: the pack is gone from the disk, and has to be fetched.
+    initDownLoadFile();
+    event_ = kDownloadResListed;
+}
+
+// ---- Files ----
+
+std::string DownLoadResources::getTextureDir() { return YQTextureManager::getDownloadResourceDir(); }
+
+bool DownLoadResources::checkFile(const std::string& path, s64 size) { return isThere(kResFolder + path, size); }
+
+bool DownLoadResources::checkFileWithZip(const std::string& path, s64 /*zipSize*/, s64 patchSize) {
+    return checkFile(path, patchSize) || checkFile(stringReplace(path, ".zip", ".patch"), patchSize);
+}
+
+bool DownLoadResources::isNeedUnZip() const {
+    return std::any_of(packs_.begin(), packs_.end(),
+                       [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
+}
+
+std::vector<std::vector<std::string>> DownLoadResources::loadOldData() {
+    std::vector<std::string> lines;
+    loadSplitWithLine((std::string(kResFolder) + kManifest).c_str(), lines);
+    std::vector<std::vector<std::string>> entries;
+    for (const std::string& line : lines)
+        if (auto fields = stringSplit(stringTrim(line), ":"); fields.size() >= 3) entries.push_back(std::move(fields));
+    return entries;
+}
+
+int Java_com_pelk_tools_DownLoadResources_getDownLoadState() { return packsMissing ? -1 : 1; }
+
+namespace {
+const engine::java::Methods kNative{{"com/pelk/tools/DownLoadResources", "getDownLoadState", "()I",
+                                     Java_com_pelk_tools_DownLoadResources_getDownLoadState}};
+}  // namespace

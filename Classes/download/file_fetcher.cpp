@@ -1,0 +1,68 @@
+#include "Classes/download/file_fetcher.h"
+
+#include <algorithm>
+
+#include "Classes/download/pack_files.h"
+#include "engine/base/log.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/net/http_request.h"
+#include "kxtek/net/http_response.h"
+
+void FileFetcher::setFiles(std::vector<File> files) {
+    NHttpClient::cancel(this);
+    files_ = std::move(files);
+    current_ = 0;
+    s64 there = 0;
+    for (const File& file : files_)
+        if (file.size != kAny) there += std::max<s64>(sizeOnDisk(file.name), 0);
+    fetched_ = there;
+    state_ = State::Idle;
+}
+
+void FileFetcher::start() {
+    if (state_ == State::Running) return;
+    state_ = State::Running;
+    requestNext();
+}
+
+void FileFetcher::requestNext() {
+    if (current_ == files_.size()) {
+        state_ = State::Finished;
+        return;
+    }
+    const File& file = files_[current_];
+    engine::logInfo("HttpRequest download ====================================== %s", file.name.c_str());
+    auto request = std::make_unique<SimpleHttpRequest>();
+    request->setUrl(file.url);
+    request->setRequestPort(file.port);
+    request->setRequestType(kHttpRequestGet);
+    request->setResponseSavedFile(file.name, file.size != kAny, true);
+    resumed_ = request->getRequestRange();
+    before_ = fetched_ - resumed_;
+    NHttpClient::getInstance(true)->send(std::move(request), this);
+}
+
+void FileFetcher::httpProgress(const char*, double, double received) {
+    const s64 size = files_[current_].size;
+    // A server without ranges sends again what is there already.
+    if (size != kAny) fetched_ = before_ + std::min(size, resumed_ + static_cast<s64>(received));
+}
+
+void FileFetcher::httpComplete(SimpleHttpResponse* response) {
+    const File& file = files_[current_];
+    bool came = response->getSuccess();
+    if (file.size != kAny) {
+        s64 there = std::max<s64>(sizeOnDisk(file.name), 0);
+        came = there == file.size;
+        if (there > file.size && FileControl::removeFile(file.name)) there = 0;  // not the file that was promised
+        fetched_ = before_ + there;
+    }
+    engine::logInfo("downloading result :%d", came);
+    if (!came) {
+        engine::logInfo("downloading failed");
+        state_ = State::Failed;
+        return;
+    }
+    ++current_;
+    requestNext();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <atomic>
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+#include "kxtek/net/http_client.h"
+
+/// Downloads files one after another into the writable storage, also while no frames are drawn. It ends at the first
+/// one that doesn't come whole; started again it goes on there, from the byte where that one broke off. GL thread.
+class FileFetcher final : NHttpListener {
+  public:
+    struct File {
+        std::string url;
+        u16 port;          // 0: as the address says
+        std::string name;  // where it is kept; the folder must exist
+        s64 size = kAny;   // in bytes
+    };
+    /// A file of any size is always fetched anew.
+    static constexpr s64 kAny = -1;
+
+    enum class State { Idle, Running, Failed, Finished };
+
+    FileFetcher() = default;
+    ~FileFetcher() { NHttpClient::cancel(this); }
+    FileFetcher(const FileFetcher&) = delete;
+    FileFetcher& operator=(const FileFetcher&) = delete;
+
+    /// Ends the transfer under way. What came of its file stays.
+    void setFiles(std::vector<File> files);
+    void start();  // unless it runs
+    [[nodiscard]] State state() const { return state_; }
+    /// Of its files, in bytes: what has come so far, in this run of the program or before.
+    [[nodiscard]] s64 fetchedSize() const { return fetched_; }
+
+  private:
+    void requestNext();
+    void httpComplete(SimpleHttpResponse* response) override;
+    void httpProgress(const char* url, double total, double received) override;
+
+    // While it runs these belong to the client's worker, with each transfer's end.
+    std::vector<File> files_;
+    std::size_t current_ = 0;
+    s64 before_ = 0;   // fetched of the other files
+    s64 resumed_ = 0;  // of the present one, before this transfer
+
+    std::atomic<State> state_ = State::Idle;
+    std::atomic<s64> fetched_ = 0;
+};

@@ -1,0 +1,32 @@
+#include "Classes/download/pack_files.h"
+
+#include <filesystem>
+
+#include "engine/base/log.h"
+#include "engine/files/package.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/files/unzip_archive.h"
+
+s64 sizeOnDisk(const std::string& name) {
+    std::error_code missing;
+    const auto size = std::filesystem::file_size(FileControl::fullWritePathFromRelative(name.c_str(), false), missing);
+    return missing ? -1 : static_cast<s64>(size);
+}
+
+bool isPackaged(const std::string& name, s64 size) {
+    return FileControl::isFileExistInAndroidZip(name) && engine::AppPackage::size(name) == static_cast<u64>(size);
+}
+
+bool isThere(const std::string& name, s64 size) {
+    const s64 onDisk = sizeOnDisk(name);
+    if (onDisk == size) return true;
+    if (onDisk > size) FileControl::removeFile(name);
+    return isPackaged(name, size);
+}
+
+bool copyOutOfPackage(const std::string& name) {
+    engine::logInfo("copying %s", name.c_str());
+    UnzipArchive package;
+    return package.openAssetsArchive(engine::AppPackage::path().c_str()) &&
+           package.unzipFileFormZipArchive(("assets/" + name).c_str(), name.c_str());
+}

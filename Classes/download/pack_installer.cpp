@@ -1,0 +1,155 @@
+#include "Classes/download/pack_installer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/download/pack_files.h"
+#include "engine/base/gl_thread.h"
+#include "engine/base/log.h"
+#include "kxtek/base/md5.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/files/load_data.h"
+#include "kxtek/files/unzip_archive.h"
+
+namespace {
+
+constexpr char kCopy[] = "copying";
+constexpr char kUnpack[] = "unzip";
+constexpr char kLoad[] = "loading";
+
+std::string digestOf(const std::string& name) {
+    return getMd5WithFilePath(FileControl::fullWritePathFromRelative(name.c_str(), false));
+}
+
+}  // namespace
+
+void PackInstaller::copy(std::vector<DownLoadData> packs, Done done) {
+    s64 total = 0;
+    for (const DownLoadData& pack : packs) total += pack.patchSize;
+    start(kCopy, std::move(packs), {0, total}, std::move(done));
+}
+
+void PackInstaller::unpack(std::vector<DownLoadData> packs, Done done) {
+    Progress progress{0, 1024};
+    for (const DownLoadData& pack : packs) {
+        progress.total += pack.patchSize;
+        if (isThere(kResFolder + pack.patchPath, pack.patchSize)) progress.finished += pack.patchSize;
+    }
+    start(kUnpack, std::move(packs), progress, std::move(done));
+}
+
+void PackInstaller::load(std::vector<DownLoadData> packs, bool checkDigests, Done done) {
+    stop();
+    digestsCount_ = checkDigests;
+    start(kLoad, std::move(packs), {}, std::move(done));
+}
+
+void PackInstaller::start(const char* step, std::vector<DownLoadData> packs, const Progress& progress, Done done) {
+    stop();
+    packs_ = std::move(packs);
+    done_ = std::move(done);
+    total_ = progress.total;
+    finished_ = progress.finished;
+    present_ = 0;
+    percent_ = 0;
+    runs_ = true;
+    task_ = KXThread::getInstance()->run(this, step, false, 0);
+    if (!task_) end(kUnpackError);
+}
+
+void PackInstaller::stop() {
+    stopping_ = true;
+    if (!KXThread::getInstance()->cancelThread(&task_)) {
+        std::unique_lock lock(mutex_);
+        ended_.wait(lock, [this] { return !runs_; });
+    }
+    task_ = {};
+    runs_ = false;
+    stopping_ = false;
+    ++step_;  // if it has ended by itself that isn't told any more
+}
+
+void PackInstaller::run(const std::string& step) {
+    end(step == kCopy ? copyPacks() : step == kUnpack ? unpackPacks() : loadPacks());
+}
+
+void PackInstaller::end(Error error) {
+    engine::postToGLThread([link = links_.link(), step = step_, error] {
+        PackInstaller* const installer = link.get();
+        if (installer && installer->step_ == step) std::exchange(installer->done_, nullptr)(error);
+    });
+    const std::lock_guard lock(mutex_);  // until it is released the installer can't go
+    runs_ = false;
+    ended_.notify_all();
+}
+
+int PackInstaller::percent() {
+    const s64 finished = finished_;
+    const s64 written = finished + present_ + UnzipArchive::m_pUnzipSize;
+    if (total_ > 0) percent_ = std::max(percent_, static_cast<int>(std::min<s64>(written * 100 / total_, 100)));
+    return percent_;
+}
+
+PackInstaller::Error PackInstaller::copyPacks() {
+    for (const DownLoadData& pack : packs_) {
+        if (stopping_ || !copyOutOfPackage(kResFolder + pack.patchPath)) return kUnpackError;
+        UnzipArchive::m_pUnzipSize = 0;
+        finished_ += pack.patchSize;
+    }
+    return kNoError;
+}
+
+PackInstaller::Error PackInstaller::unpackPacks() {
+    for (const DownLoadData& pack : packs_) {
+        const std::string zip = kResFolder + pack.zipPath;
+        if (!isThere(zip, pack.zipSize)) continue;
+        if (stopping_ || !unpackPack(pack, zip)) return kUnpackError;
+        present_ = 0;
+        finished_ += pack.patchSize;
+    }
+    return kNoError;
+}
+
+bool PackInstaller::unpackPack(const DownLoadData& pack, const std::string& zip) {
+    const std::string patch = kResFolder + pack.patchPath;
+    if (sizeOnDisk(zip) < 0 && !copyOutOfPackage(zip)) return false;
+    bool unpacked = false;
+    {
+        UnzipArchive archive;
+        archive_ = &archive;
+        archive.setUnzipListener(this);
+        unpacked = archive.openZipArchive(zip.c_str(), nullptr) &&
+                   archive.unzipAllFileFromZipArchive(patch.substr(0, patch.rfind('/') + 1).c_str()) &&
+                   sizeOnDisk(patch) == pack.patchSize;
+    }
+    // Where the archive is good the disk was full, or the program ends: nothing has to be fetched again.
+    if (unpacked || (!stopping_ && digestOf(zip) != pack.zipMd5)) FileControl::removeFile(zip);
+    return unpacked;
+}
+
+void PackInstaller::unZipData(tCurUnzipInfo info) {
+    present_ = static_cast<s64>(info.unzipSize);
+    if (stopping_) archive_->stop();
+}
+
+PackInstaller::Error PackInstaller::loadPacks() {
+    if (digestsCount_ && !checkDigests()) return kDigestError;
+    for (DownLoadData& pack : packs_) pack.loaded = !stopping_ && loadFileSystem((kResFolder + pack.patchPath).c_str());
+    return kNoError;
+}
+
+bool PackInstaller::checkDigests() {
+    engine::logInfo("Start checking md5");
+    bool good = true;
+    for (DownLoadData& pack : packs_) {
+        const std::string patch = kResFolder + pack.patchPath;
+        if (stopping_ || pack.md5Checked || sizeOnDisk(patch) < 0) continue;
+        pack.md5Checked = digestOf(patch) == stringTrim(pack.patchMd5);
+        engine::logInfo(pack.md5Checked ? "check md5 successed:%s" : "check md5 failed:%s", patch.c_str());
+        if (pack.md5Checked) continue;
+        FileControl::removeFile(patch);
+        good = false;
+    }
+    return good;
+}
