@@ -17,11 +17,9 @@ bool CCLabelDynamic::initWitStr(const std::string& text, float spacing, const st
     setLabels(engine::Array::create());
     for (const char32_t character : StringConvert::utf8ToKXString(text)) {
         const std::string one = StringConvert::kXToUTF8String({character});
-        engine::Label* label = nullptr;
-        if (packed)
-            label = CCLabelTTFPacked::labelTTFPackedWithStr(one, kSand, fontName, fontSize, 1, 8);
-        else
-            label = engine::Label::create(one, fontName, fontSize);
+        engine::Label* const label = packed
+                                         ? CCLabelTTFPacked::labelTTFPackedWithStr(one, kSand, fontName, fontSize, 1, 8)
+                                         : engine::Label::create(one, fontName, fontSize);
         getLabels()->addObject(label);
         addChild(label);
     }

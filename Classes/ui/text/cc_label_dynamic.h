@@ -31,12 +31,8 @@ class CCLabelDynamic : public CCNodeRGB {
     void update(float) override {}
 
   private:
-    void initLabelsWithStrWS(const std::u32string& characters);
-
     double startTime_ = 0;  // by the wall clock
     float spacing_ = 0;
-    std::string fontName_;
-    float fontSize_ = 0;
     bool packed_ = false;
     engine::Ref<engine::Array> labels_;
 };

@@ -19,9 +19,10 @@ bool CCLabelTTFPacked::initWitStr(const std::string& text, const engine::Color3&
     engine::TextStyle style;
     style.font = font;
     style.size = size;
+    style.color = kBlack | static_cast<std::uint32_t>(color.r << 16 | color.g << 8 | color.b);
     style.outline = kOutline;
+    style.outlineColor = kBlack;
     setStyle(style);
-    setColor(kBlack | static_cast<std::uint32_t>(color.r << 16 | color.g << 8 | color.b), kBlack);
     setString(text);
     return true;
 }

@@ -20,8 +20,7 @@ struct sLinkInfo {
 };
 
 /// A block of rich text, wrapped to a width: colours, sizes, pictures, and links that can be tapped. What is added
-/// comes after what is there; the font, the colour and the anchor count for what is added, but the anchor for all
-/// lines.
+/// comes after what is there; its anchor holds for all lines.
 ///
 /// Markup is one XML element with others in it, whatever their names: `<a>50 <f color=fff1d955 size=24>gold</f></a>`.
 /// AttributedString::createFromXML tells its attributes. Text that isn't meant as markup goes through escaped() first.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <utility>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
@@ -180,7 +181,7 @@ engine::Point middleOf(const engine::Node* node) {
     return {size.width / 2, size.height / 2};
 }
 
-/// Null when there is no such effect. It begins with the frame in which it is added.
+/// Null when there is no such effect.
 SimpleAnimat* makeEffect(const std::string& file, const std::string& sprite, bool loop, const engine::Point& place) {
     auto* const effect = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), file, sprite);
     if (!effect) return nullptr;
