@@ -27,6 +27,8 @@ class LogoScene : public engine::Layer, public Sdk2GameBridge_KeyAction {
     void changeLogoState(LOGOSTATE state);
     [[nodiscard]] static int getInfoToIni();  // seconds for the SDK
 
+    inline static bool sdkFinish = false;  // it has had them, in this run of the program
+
     void onEnterTransitionDidFinish() override;
     void actionOK() override { changeLogoState(LOGOSTATE_PICTURE); }
     void actionSkill(int /*value*/) override {}
@@ -39,9 +41,8 @@ class LogoScene : public engine::Layer, public Sdk2GameBridge_KeyAction {
     static void showOtherScene();
     engine::Sprite* showPicture(const char* file);
 
-    inline static bool sdkFinish = false;  // the SDK has had its time
-    inline static float sdkTime_ = 0;      // seconds of it
+    inline static float sdkTime_ = 0;  // seconds that the SDK has had
 
-    float elapsed_ = 0;  // seconds since
+    float elapsed_ = 0;  // seconds since then
     LOGOSTATE state_ = LOGOSTATE_NONE;
 };

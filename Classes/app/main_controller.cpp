@@ -10,6 +10,7 @@
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/user_data.h"
@@ -172,6 +173,7 @@ void MainController::goToLoginScreen() {
     engine::logInfo("MainController::clearFlag-----------------------------------true5");
     clearFlag = true;
     closeConnect();
+    KXTopMessage::getInstance()->closeNetWaiting();
     resetGame();
 }
 

@@ -1,6 +1,8 @@
 #include "engine/host/script.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -9,6 +11,7 @@
 
 #include "engine/base/log.h"
 #include "engine/host/window.h"
+#include "engine/java/java_side.h"
 #include "engine/run/director.h"
 
 namespace engine {
@@ -165,6 +168,28 @@ class Script::Reader {
         return !text.empty();
     }
 
+    bool callNative(std::istream& words) {
+        std::string className;
+        std::string method;
+        std::string signature;
+        words >> className >> method >> signature;
+        std::vector<java::Value> arguments;
+        for (std::size_t i = 1; i < signature.size() && signature[i] != ')'; ++i) {
+            std::string word;
+            if (!(words >> word)) return false;
+            if (signature[i] == 'L') {
+                arguments.emplace_back(word);
+                i = std::min(signature.find(';', i), signature.size());
+            } else {
+                arguments.emplace_back(std::int64_t{std::atoll(word.c_str())});
+            }
+        }
+        add([script = &script_, className, method, signature, arguments] {
+            script->failed_ |= !java::invoke(className.c_str(), method.c_str(), signature.c_str(), arguments);
+        });
+        return !signature.empty();
+    }
+
     template <void (Window::*what)()>
     bool windowStep(std::istream&) {
         add([window = &window_] { (window->*what)(); });
@@ -188,6 +213,7 @@ const std::map<std::string, Script::Reader::Command> Script::Reader::kCommands{
     {"text", &Reader::text},
     {"picture", &Reader::picture},
     {"until", &Reader::until},
+    {"java", &Reader::callNative},
     {"lose-context", &Reader::windowStep<&Window::loseContext>},
     {"minimise", &Reader::windowStep<&Window::minimise>},
     {"restore", &Reader::windowStep<&Window::restore>},

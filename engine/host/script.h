@@ -21,6 +21,8 @@ class Window;
 ///     picture after.png              of the frame that is drawn now
 ///     until 10 scene entered         goes on when the log has had this text since the last such step; after 10 real
 ///                                    seconds the run fails. Frames take their real time meanwhile.
+///     java com/pelk/Pelk logout ()V                what the app's Java side reports: class, method, signature and, one
+///                                                  word each, the arguments
 ///     lose-context
 ///     minimise
 ///     restore

@@ -31,7 +31,8 @@ def smooth(points, closed):
 
 
 def oval(centre, radii, start=0, sweep=360):
-    angles = [math.radians(start + sweep * i / 40) for i in range(40 if sweep == 360 else 41)]
+    steps = max(40, round(max(radii) / 2))
+    angles = [math.radians(start + sweep * i / steps) for i in range(steps if sweep == 360 else steps + 1)]
     return [(centre[0] + radii[0] * math.cos(a), centre[1] + radii[1] * math.sin(a)) for a in angles]
 
 

@@ -201,11 +201,15 @@ def main():
     parser.add_argument("--port", type=int, default=7001)
     parser.add_argument("--chunk", type=int, help="send in pieces of at most so many bytes")
     parser.add_argument("--script", type=pathlib.Path)
+    parser.add_argument("--while-input", action="store_true", help="end when the standard input does")
     options = parser.parse_args()
     script = options.script.read_text() if options.script else ""
     server = GameServer(options.port, script, options.chunk, lambda entry: print(json.dumps(entry), flush=True))
     print(f"waiting on 127.0.0.1:{server.port}", file=sys.stderr)
-    server.thread.join()
+    if options.while_input:
+        sys.stdin.read()
+    else:
+        server.thread.join()
 
 
 if __name__ == "__main__":

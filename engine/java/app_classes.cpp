@@ -1,0 +1,138 @@
+// The app's own Java classes as the desktop has them: a platform with an account for each way to log in, where nothing
+// can be bought; films that end at once; web pages in the user's browser; voice messages that are as long as their
+// recording took, and silent. Answers come in a later frame.
+
+#include <atomic>
+#include <ctime>
+
+#include "engine/base/gl_thread.h"
+#include "engine/base/log.h"
+#include "engine/java/device.h"
+#include "engine/java/java_side.h"
+
+namespace engine::java {
+namespace {
+
+constexpr char kSdk[] = "com/pelk4/vRm/pelkRm";
+constexpr char kActivity[] = "com/pelk/Pelk";
+constexpr char kWebView[] = "com/pelk/tools/JXWebView";
+constexpr char kVoice[] = "com/qe/RecordImage/GameVoiceManager";
+
+constexpr char kNothing[] = "()V";
+constexpr char kNumber[] = "(I)V";
+constexpr char kAsksText[] = "()Ljava/lang/String;";
+constexpr char kText[] = "(Ljava/lang/String;)V";
+constexpr char kFiveTexts[] =
+    "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V";
+
+using Text = const std::string&;
+
+/// Calls a native method, if the layers above have it.
+template <class... Arguments>
+void answer(const char* className, const char* method, const char* signature, const Arguments&... arguments) {
+    postToGLThread([=] {
+        if (isDefined(className, method, signature)) callVoid(className, method, signature, arguments...);
+    });
+}
+
+std::string noText() { return {}; }
+void ignore() {}
+void ignoreNumber(int) {}
+void ignoreFiveTexts(Text, Text, Text, Text, Text) {}
+
+// ---- The platform's SDK ----
+
+void logIn(int way) {
+    const std::string user = "desktop" + std::to_string(way);
+    answer(kSdk, "reqLogin", "(Ljava/lang/String;Ljava/lang/String;I)V", user, user, 0);
+}
+
+void pay(Text, Text goods, int, int, int) {
+    constexpr int kCancelled = 3;
+    logInfo("nothing can be bought here: %s", goods.c_str());
+    answer(kSdk, "isrechargeSuccess", kNumber, kCancelled);
+}
+
+void drawCode(Text, int, int) {
+    constexpr int kFailed = 0;
+    answer(kSdk, "finishgettwodcode", kNumber, kFailed);
+}
+
+const Methods kPlatform{
+    {kSdk, "loginSDKRM", kNumber, logIn},
+    {kSdk, "switchAccount", kNothing, ignore},
+    {kSdk, "isswitchAccount", "()I", [] { return 0; }},
+    {kSdk, "openBBSGame", kNothing, ignore},
+    {kSdk, "joinQQGroup", kNothing, ignore},
+    {kSdk, "rechargeSdk", "(Ljava/lang/String;Ljava/lang/String;III)V", pay},
+    {kSdk, "isTencentRecharge", "()I", [] { return 0; }},
+    {kSdk, "loginOkGame", kFiveTexts, ignoreFiveTexts},
+    {kSdk, "createRoleGame", kFiveTexts, ignoreFiveTexts},
+    {kSdk, "roleLevelUpGame", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
+     [](Text, Text, Text, Text, int) {}},
+    {kSdk, "shareGame", "(Ljava/lang/String;Ljava/lang/String;I)V", [](Text, Text, int) {}},
+    {kSdk, "setZoneId", kNumber, ignoreNumber},
+    {kSdk, "getlongitude", kAsksText, noText},
+    {kSdk, "getlatitude", kAsksText, noText},
+    {kSdk, "getcityname", kAsksText, noText},
+    {kSdk, "getIDFA", kAsksText, noText},
+    {kSdk, "getshortURL", kAsksText, noText},
+    {kSdk, "settwodcode", "(Ljava/lang/String;II)V", drawCode},
+    {kSdk, "setHttpURL", "(Ljava/lang/String;I)V", [](Text, int) {}},
+    {kSdk, "savetomemtory", kNothing, ignore},
+    {kSdk, "savetogallery", kNothing, ignore},
+    {kSdk, "quitSDK", kNothing, ignore},
+    {kSdk, "getorsettencentinfo", kNumber, ignoreNumber},
+};
+
+// ---- Films and web pages ----
+
+void playVideo(Text file, bool, bool) {
+    logInfo("video: %s", file.c_str());
+    answer(kActivity, "reqFinish", kNothing);
+}
+
+const Methods kShows{
+    {kActivity, "playVideo", "(Ljava/lang/String;ZZ)V", playVideo},
+    {kActivity, "stopCG", kNothing, ignore},
+    {"com/pelk/tools/ObjCallsURL", "openURL", kText, openWebAddress},
+    {kWebView, "getJXWebView", "()Ljava/lang/Object;", [] { return std::int64_t{1}; }},
+    {kWebView, "displayWebView", "(IIII)V", [](std::int64_t, int, int, int, int) {}},
+    {kWebView, "updateURL", kText, [](std::int64_t, Text url) { openWebAddress(url); }},
+    {kWebView, "removeWebView", kNothing, [](std::int64_t) {}},
+};
+
+// ---- Voice messages ----
+
+std::atomic<int> recording;  // its number; 0 when none is under way
+std::atomic<std::time_t> recordingSince;
+
+void record(int number, bool) {
+    recordingSince = std::time(nullptr);
+    recording = number;
+}
+
+void tellVoice(const char* method, Text text) { answer(kVoice, method, "(ZLjava/lang/String;)V", true, text); }
+
+void stopRecording() {
+    const int number = recording.exchange(0);
+    if (number == 0) return;
+    const std::string label = "\"labelid\":\"" + std::to_string(number) + "\"}";
+    const std::string seconds = std::to_string(std::time(nullptr) - recordingSince);
+    tellVoice("RecordingUploadEnd",
+              "{\"url\":\"desktop" + std::to_string(number) + "\",\"duration\":\"" + seconds + "\"," + label);
+    tellVoice("OnReceiveVoiceText", "{\"content\":\"\"," + label);
+}
+
+const Methods kVoiceMessages{
+    {kVoice, "SetParams", "(Ljava/lang/String;Ljava/lang/String;)V", [](Text, Text) {}},
+    {kVoice, "startRecordWithIndex", "(IZ)V", record},
+    {kVoice, "stopRecording", kNothing, stopRecording},
+    {kVoice, "cancelRecordingVoice", kNothing, [] { recording = 0; }},
+    {kVoice, "startPlayingWithIndex", "(ILjava/lang/String;)V",
+     [](int, Text) { tellVoice("RecordingPlayVoiceOnStop", ""); }},
+    {kVoice, "stopPlayingFile", kNothing, ignore},
+};
+
+}  // namespace
+}  // namespace engine::java
