@@ -102,7 +102,8 @@ void KXTopMessage::setWarning(const std::string& text, int rgb, int extraDelay, 
                  .delay = static_cast<float>(extraDelay) + warningDelay_,
                  .rise = 80,
                  .riseSeconds = 0.2f,
-                 .stay = 1 + (flagged ? flaggedSeconds() : 0)});
+                 .stay = 1 + (flagged ? flaggedSeconds() : 0),
+                 .liftsOthers = true});
     warningDelay_ += kSecondsBetweenWarnings;
 }
 
@@ -115,20 +116,34 @@ void KXTopMessage::setMiddleWarning(const std::string& text, int rgb, int delay,
                  .delay = static_cast<float>(delay),
                  .rise = 30,
                  .riseSeconds = 0.1f,
-                 .stay = stay});
+                 .stay = stay,
+                 .liftsOthers = false});
 }
 
 void KXTopMessage::showWarning(const Warning& warning) {
     using namespace engine;
     KXTextShow* const line = addLine(8, static_cast<float>(warning.y), 20);
     addColouredText(line, warning.text, warning.rgb, warning.fontSize, TEXT_ANCHOR_CENTER);
-    line->runAction(
-        sequence({hide(), engine::delay(warning.delay), show(),
-                  spawn({moveBy(warning.riseSeconds, {0, -warning.rise}), scaleBy(0.1f, 1.5f, 1.5f)}), scaleTo(0.1f, 1),
-                  engine::delay(warning.stay), moveBy(1, {0, -30}), callWithNode([this](Node* gone) {
-                      gone->removeFromParent();
-                      lastWarning_.clear();
-                  })}));
+    FiniteTimeAction* const appear =
+        spawn({moveBy(warning.riseSeconds, {0, -warning.rise}), scaleBy(0.1f, 1.5f, 1.5f)});
+    const auto lift = [this, line, others = warning.liftsOthers] {
+        if (others) liftWarnings(line);
+    };
+    const auto end = [this, line] {
+        std::erase(warnings_, line);
+        line->removeFromParent();
+        lastWarning_.clear();
+    };
+    line->runAction(sequence({hide(), delay(warning.delay), show(), callFunction(lift), appear, scaleTo(0.1f, 1),
+                              delay(warning.stay), moveBy(1, {0, -30}), callFunction(end)}));
+}
+
+/// Warnings come faster than they go: the new one would cover the one before it.
+void KXTopMessage::liftWarnings(KXTextShow* newest) {
+    warnings_.push_back(newest);
+    const float height = newest->getContentSize().height;
+    for (std::size_t i = 0; i < warnings_.size(); ++i)
+        warnings_[i]->setDrawPosition(0, -height * static_cast<float>(warnings_.size() - 1 - i));
 }
 
 // ---- Lines ----

@@ -80,8 +80,10 @@ class KXTopMessage : public KXNode {
         float rise;
         float riseSeconds;
         float stay;
+        bool liftsOthers;
     };
     void showWarning(const Warning& warning);
+    void liftWarnings(KXTextShow* newest);
     KXTextShow* addLine(int border, float y, int fontSize);
     void unfoldInfo(float dt);
     void removeInfo(engine::Node* line);
@@ -97,7 +99,8 @@ class KXTopMessage : public KXNode {
     engine::Size usedSize_;
     int drawWarningY_ = 160;
     std::string lastWarning_;
-    float warningDelay_ = 0;  // seconds that the next warning waits for those before it
+    float warningDelay_ = 0;             // seconds that the next warning waits for those before it
+    std::vector<KXTextShow*> warnings_;  // on the screen, oldest first; children
 
     engine::Ref<KXTextShow> infoLine_;
     float infoTimeLeft_ = 0;

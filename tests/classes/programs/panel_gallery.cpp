@@ -107,7 +107,7 @@ class Yard : public engine::Node, public UIEditTouchListener, public ActionListe
             for (const char* const text : {"Your bag is full.", "You are too far away.", "There is no way there."})
                 top.setWarning(text, kRed, 0, 20);
         if (widget == "tell") {
-            top.setInfo("The gates of the town have opened.", {0, -60});
+            top.setInfo("The gates of the town have opened.", {0, 60});
             top.addInfo("You gained 50 experience.", kRed, 2);
             top.addInfo("You gained 5 coins.", kRed, 2);
             top.addDropInfo("Ann", "Sword of the river", 5, 0);
