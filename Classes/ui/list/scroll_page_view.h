@@ -5,7 +5,6 @@
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
 #include "engine/nodes/node.h"
 
-class KXUICanvasExt;
 class ScrollPageView;
 class UIEScrollPan;
 

@@ -188,14 +188,8 @@ bool UIBaseList::setPageIndex(int page) {
     return true;
 }
 
-bool UIBaseList::nextPage(bool select) {
-    if (!setPageIndex(pageIndex_ + 1)) return false;
-    if (select) setSelect(firstShown(), false);
-    return true;
-}
-
-bool UIBaseList::prePage(bool select) {
-    if (!setPageIndex(pageIndex_ - 1)) return false;
+bool UIBaseList::turnTo(int page, bool select) {
+    if (!setPageIndex(page)) return false;
     if (select) setSelect(firstShown(), false);
     return true;
 }

@@ -13,9 +13,9 @@ class UIBaseList : public UIComponent, public SelectedListner {
     static UIBaseList* node();  // in the pool
     ~UIBaseList() override;
 
-    // One of these sets the list up, and may be called again to change it. Of line heights only the low byte counts.
+    // One of these sets the list up. Of line heights only the low byte counts.
     void initList(int width, int lineHeight);
-    /// With pages, of as many lines as the size has room for.
+    /// With pages, of as many lines as the size has room for. Call it again to change that.
     void initListWithPageMode(const engine::Size& size, int lineHeight);
     /// After that: a grid of items of one size, `pitch` from one to the next. With 0 columns there are as many as fit;
     /// without a pitch these spread over the width.
@@ -23,7 +23,7 @@ class UIBaseList : public UIComponent, public SelectedListner {
     /// Told of every selection, and twice when setSelect makes it. Not held; null for none.
     void addListner(SelectedListner* listener) { listener_ = listener; }
 
-    // Each says whether there was such an index, and for a null item no.
+    // False when there is no such index, and for a null item.
     bool addLineNode(UIListItem* item);
     bool insertLineNode(UIListItem* item, int index);  // before another item
     virtual bool removeLineNode(int index);
@@ -33,8 +33,8 @@ class UIBaseList : public UIComponent, public SelectedListner {
     // Without pages the list has one page, and these do nothing.
     bool setPageIndex(int page);  // false for a page that isn't there, or is shown already
     /// With `select` the first item of the new page is selected.
-    virtual bool nextPage(bool select);
-    virtual bool prePage(bool select);
+    virtual bool nextPage(bool select) { return turnTo(pageIndex_ + 1, select); }
+    virtual bool prePage(bool select) { return turnTo(pageIndex_ - 1, select); }
     [[nodiscard]] virtual int getPageIndex() const { return pageIndex_; }
     [[nodiscard]] virtual int getPageMax() const { return pageMax_; }  // their number, at least 1
     [[nodiscard]] int getSizeInPage() const { return sizeInPage_; }    // items a page
@@ -53,7 +53,7 @@ class UIBaseList : public UIComponent, public SelectedListner {
 
     [[nodiscard]] UIListItem* getListItem(int index) const;  // null when there is none
     [[nodiscard]] virtual int getListLen() const { return static_cast<int>(items_.size()); }
-    /// Of a list with pages; without them there are none here.
+    /// Those of a list with pages; empty without pages.
     [[nodiscard]] std::vector<engine::Ref<UIListItem>> getAllItems() const;
 
     /// Lays the shown items out again. Adding and removing do so themselves.
@@ -74,6 +74,7 @@ class UIBaseList : public UIComponent, public SelectedListner {
     [[nodiscard]] int shownCount() const;
     [[nodiscard]] int indexOf(const UIListItem* item) const;  // -1 when it isn't here
     [[nodiscard]] int indexOfLast() const { return static_cast<int>(items_.size()) - 1; }
+    bool turnTo(int page, bool select);
     void show(UIListItem& item, int place);
     void measure();
     void letGo(UIListItem& item);

@@ -98,14 +98,16 @@ void UIScrollCacheList::tellTurned() {
 // ---- The program turns pages ----
 
 bool UIScrollCacheList::nextPage(bool select) {
-    if (!UIBufferList::nextPage(select)) return false;
-    refreshScrollView(true);
-    tellTurned();
-    return true;
+    const engine::Ref<UIScrollCacheList> self(this);
+    return UIBufferList::nextPage(select) && followed();
 }
 
 bool UIScrollCacheList::prePage(bool select) {
-    if (!UIBufferList::prePage(select)) return false;
+    const engine::Ref<UIScrollCacheList> self(this);
+    return UIBufferList::prePage(select) && followed();
+}
+
+bool UIScrollCacheList::followed() {
     refreshScrollView(true);
     tellTurned();
     return true;

@@ -43,6 +43,7 @@ class UIScrollCacheList : public UIBufferList {
     bool init(KXUIScrollNode* scrollNode);
     using UIBufferList::init;
     void pulled(bool forward);
+    bool followed();  // by the scroll node
     void tellTurned();
 
     engine::Ref<KXUIScrollNode> scrollNode_;

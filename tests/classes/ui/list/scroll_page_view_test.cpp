@@ -128,6 +128,22 @@ TEST_F(ScrollPageViewTest, WithGoTopItStaysWhereTheFingerLeftIt) {
     EXPECT_EQ(view_->getCurrencyPageView()->getParent()->getPosition(), engine::Point());
 }
 
+/// They turn on the first item and on the last one.
+TEST_F(ScrollPageViewTest, SignsTellOfMorePages) {
+    const auto& rows = view_->getCurrencyPageView()->getComponents();
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(rows.front()->getChildrenCount(), 1u);
+        EXPECT_EQ(rows.back()->getChildrenCount(), 1u);
+        view_->SetScrollDirection(true, true);
+    }
+    fill(*view_->getNextPageView(), 1);
+    view_->NextPage(true);
+    view_->SetScrollDirection(true, false);
+    const engine::Node& only = *view_->getCurrencyPageView()->getComponents().front();
+    ASSERT_EQ(only.getChildrenCount(), 1u);
+    EXPECT_EQ(only.getChildren().front()->getPosition(), (engine::Point{150, -20}));
+}
+
 /// Only what stands in a panel can be replaced there.
 TEST_F(ScrollPageViewTest, NeedsAPaneInAPanel) {
     EXPECT_FALSE(ScrollPageView::create(nullptr));
