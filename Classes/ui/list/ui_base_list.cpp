@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "kxtek/graphics/graphics.h"
+#include "kxtek/ui/scroll_node.h"
+
 UIBaseList* UIBaseList::node() { return engine::autoreleased(new UIBaseList); }
 
 UIBaseList::~UIBaseList() {
@@ -89,6 +92,36 @@ void UIBaseList::measure() {
     const float height = layout_ == Layout::Grid ? std::trunc(static_cast<float>(count / columns_ + 1) * pitch_.height)
                                                  : static_cast<float>(count * lineHeight_);
     setContentSize({static_cast<float>(listWidth_), height});
+}
+
+void UIBaseList::visit() {
+    const engine::Node* const content = getParent();
+    const auto* const scrollNode = content ? dynamic_cast<const KXUIScrollNode*>(content->getParent()) : nullptr;
+    const bool hasItemsAlone = static_cast<int>(getChildrenCount()) == shownCount();
+    if (!isVisible() || isClipBounds() || !scrollNode || !scrollNode->isClipBounds() || !hasItemsAlone ||
+        lineStep() <= 0)
+        return UIComponent::visit();
+    const KXRect& window = scrollNode->getWindowRect();
+    const float top = window.y - getPosition().y;
+    KXGraphics* const graphics = KXGraphics::getInstance();
+    const float outerOpacity = graphics->setMultiOpacity(getAlpha());
+    beforeVisit();
+    draw();
+    visitLines(top, top + window.height);
+    drawAfter();
+    afterVisit();
+    graphics->setOpacity(outerOpacity);
+}
+
+/// With one more line on either side, as items may reach beyond their boxes.
+void UIBaseList::visitLines(float top, float bottom) {
+    const auto lineAt = [this](float y) { return static_cast<int>(std::floor(y / lineStep())); };
+    const int perLine = layout_ == Layout::Grid ? columns_ : 1;
+    const int end = (lineAt(bottom) + 2) * perLine;
+    for (int place = std::max(0, (lineAt(top) - 1) * perLine); place < std::min(end, shownCount()); ++place) {
+        const engine::Ref<UIListItem> item = items_[firstShown() + place];  // it may remove itself
+        item->visit();
+    }
 }
 
 // ---- Items ----

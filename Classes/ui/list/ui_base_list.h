@@ -59,6 +59,8 @@ class UIBaseList : public UIComponent, public SelectedListner {
     /// Lays the shown items out again. Adding and removing do so themselves.
     void coutContentHeight();
     void itemSelected(UIListItem* item) override;  // called by the items
+    /// In a scroll node only the lines in its window are drawn.
+    void visit() override;
 
     // There is nothing else to put back, and only one item can be selected.
     void reset() {}
@@ -74,6 +76,8 @@ class UIBaseList : public UIComponent, public SelectedListner {
     [[nodiscard]] int shownCount() const;
     [[nodiscard]] int indexOf(const UIListItem* item) const;  // -1 when it isn't here
     [[nodiscard]] int indexOfLast() const { return static_cast<int>(items_.size()) - 1; }
+    [[nodiscard]] float lineStep() const { return layout_ == Layout::Grid ? pitch_.height : lineHeight_; }
+    void visitLines(float top, float bottom);
     bool turnTo(int page, bool select);
     void show(UIListItem& item, int place);
     void measure();

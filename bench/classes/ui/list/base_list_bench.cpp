@@ -3,6 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "Classes/ui/list/ui_list_base_item.h"
+#include "engine/gl/batch.h"
+#include "kxtek/ui/base_rect.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -61,5 +64,34 @@ void BM_PageTurns(benchmark::State& state) {
     for (auto _ : state) list->setPageIndex(page = (page + 1) % list->getPageMax());
 }
 BENCHMARK(BM_PageTurns)->Unit(benchmark::kMicrosecond);
+
+/// A row with a picture, two fields and a button.
+UIListBaseItem* row() {
+    auto* const content = engine::autoreleased(new UIBaseComponent(400, kLineHeight));
+    for (const float x : {0.0f, 40.0f, 160.0f, 300.0f}) {
+        auto* const field = engine::autoreleased(new UIBaseComponent(36, 36));
+        field->setBaseRect(UIBaseRect::createWithColor({0.2f, 0.4f, 0.6f, 1}, {}));
+        field->setPosition(x, 2);
+        content->addChild(field);
+    }
+    return UIListBaseItem::getListItemByComponent(content, {});
+}
+
+/// A frame of a scroll pane with ten lines in its window, after an item of 10 (the yardstick) and of 1000.
+void BM_ListIsDrawn(benchmark::State& state) {
+    const engine::AutoreleasePool pool;
+    const auto scroll = Ref<KXUIScrollNode>::adopt(new KXUIScrollNode(400, 10 * kLineHeight));
+    const Ref<UIBaseList> list = UIBaseList::node();
+    list->initList(400, kLineHeight);
+    for (int i = 0; i < state.range(0); ++i) list->addLineNode(row());
+    scroll->addComponent(list.get());
+    scroll->setCameraAt(0, list->getContentSize().height / 2, false);
+    for (auto _ : state) {
+        scroll->visit();
+        engine::Batch::flush();
+        glFinish();
+    }
+}
+BENCHMARK(BM_ListIsDrawn)->Arg(10)->Arg(1000)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 }  // namespace

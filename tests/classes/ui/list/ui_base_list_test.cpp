@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "kxtek/ui/scroll_node.h"
 #include "tests/classes/ui/list/list_test.h"
 
 namespace {
@@ -149,6 +150,38 @@ TEST_F(BaseListTest, APageHoldsOneItemAtLeast) {
     EXPECT_EQ(list_->getSizeInPage(), 600);
     list_->initListWithPageMode({300, 100}, 300);  // only the low byte counts
     EXPECT_EQ(list_->getSizeInPage(), 2);
+}
+
+/// Of hundreds of items in a scroll pane a few show.
+TEST_F(BaseListTest, DrawsWhatTheScrollNodeShows) {
+    struct Item : UIListItem {
+        void setTouchSize(const engine::Size& size) override { setContentSize(size); }
+        void draw() override { drawn += std::to_string(getTag()) + " "; }
+        explicit Item(std::string& all) : drawn(all) {}
+        std::string& drawn;
+    };
+    const auto scroll = Ref<KXUIScrollNode>::adopt(new KXUIScrollNode(300, 100));
+    scroll->addComponent(list_.get());
+    stage_->addChild(scroll.get());
+    list_->initList(300, 40);
+    for (int i = 0; i < 30; ++i) list_->addLineNode(engine::autoreleased(new Item(story)));
+    const struct {
+        float top;
+        const char* drawn;
+    } kPlaces[] = {{0, "0 1 2 3 "}, {410, "9 10 11 12 13 "}, {1100, "26 27 28 29 "}};
+    for (const auto& c : kPlaces) {
+        scroll->setCameraAt(0, c.top, false);
+        told();
+        frames(1);
+        EXPECT_EQ(told(), c.drawn) << c.top;
+    }
+    list_->setGridMode({100, 40}, {}, 3);
+    list_->coutContentHeight();
+    scroll->resetBounds();
+    scroll->setCameraAt(0, 130, false);
+    told();
+    frames(1);
+    EXPECT_EQ(told(), "6 7 8 9 10 11 12 13 14 15 16 17 18 19 20 ");
 }
 
 TEST_F(BaseListTest, AListenerMayCloseThePanel) {
