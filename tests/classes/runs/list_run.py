@@ -27,7 +27,7 @@ def steps():
     for page in range(1, PAGES):
         if page == LOST:
             # While the list waits for the page, it can't be pulled; then the player has it back.
-            yield f"{PULL_UP}\nwait 300\n{PULL_UP}\npicture waits.png\nwait 300\npicture back.png\n"
+            yield f"{PULL_UP}\nwait 300\n{PULL_UP}\npicture waits.png\nwait 360\npicture back.png\n"
         yield turn(PULL_UP, page)
     yield f"{PULL_UP}\nwait 60\npicture last.png\n"
     yield f"{PULL_DOWN}\nuntil 10 inbox has page {PAGES - 2}\nwait 12\npicture slides.png\n"
