@@ -13,6 +13,7 @@
 #include "Classes/net/socket_controller.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
+#include "engine/base/object.h"
 #include "engine/files/package.h"
 #include "kxtek/base/md5.h"
 #include "kxtek/net/http_client.h"
@@ -82,6 +83,7 @@ int download(const std::string& folder, const std::string& url, const std::strin
 
 int main(int count, char** arguments) {
     engine::claimGLThread();
+    const engine::AutoreleasePool pool;
     engine::setLogLevel(engine::LogLevel::Warning);
     const std::string mode = count > 1 ? arguments[1] : "";
     if (mode == "link" && count >= 4)
