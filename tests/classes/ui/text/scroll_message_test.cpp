@@ -29,6 +29,18 @@ TEST_F(ScrollMessageTest, LinesArriveInTheirOrderAndTheNodeGoesWithTheLast) {
     EXPECT_EQ(shown(), Texts({"four\n"}));
 }
 
+TEST_F(ScrollMessageTest, AFormerNodeDoesNotTakeTheNewOneAlong) {
+    announce("old");
+    engine::Ref<ScrollMessage> former(ScrollMessage::getInstance());
+    run(6);
+    EXPECT_EQ(former->getParent(), nullptr);
+    announce("new");
+    ScrollMessage* const present = ScrollMessage::getInstance();
+    EXPECT_NE(present, former.get());
+    former = nullptr;
+    EXPECT_EQ(ScrollMessage::getInstance(), present);
+}
+
 TEST_F(ScrollMessageTest, FitsALineToItsText) {
     announce("short");
     announce(std::string(200, 'm') + " <b>");

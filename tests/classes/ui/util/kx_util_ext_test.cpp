@@ -10,6 +10,8 @@
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/director.h"
+#include "kxtek/files/load_data.h"
+#include "kxtek/files/patch_file.h"
 #include "kxtek/graphics/color.h"
 #include "kxtek/resource/resource_manager.h"
 #include "tests/classes/own_package.h"
@@ -89,8 +91,13 @@ TEST_F(KXUtilExtTest, KeepsConfigurationFiles) {
 
     openPackageWith(places_, {{"config/own.ini", "[SEA]\ndepth = 8\n"}});
     EXPECT_EQ(read("depth"), "7") << "no file is read twice";
+    auto patched = std::make_unique<SysFileReadData>();
+    patched->name = "/own/unrelated.ini";
+    getFileSystem()->insertSysFileReadData(std::move(patched));
+    EXPECT_EQ(read("depth"), "8") << "but after a patch, which may have brought another one";
+    openPackageWith(places_, {{"config/own.ini", "[SEA]\ndepth = 9\n"}});
     KXUtilExt::releaseConfigs();
-    EXPECT_EQ(read("depth"), "8");
+    EXPECT_EQ(read("depth"), "9");
 }
 
 TEST_F(KXUtilExtTest, RunsScriptsOfAnySize) {
