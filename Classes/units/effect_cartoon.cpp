@@ -97,18 +97,18 @@ void EffectCartoon::addEffect(int kind, int placement) {
 
 // ---- Places ----
 
-EffectCartoon::Place EffectCartoon::placeFor(u8 placement) const {
+EffectCartoon::Place EffectCartoon::placeFor(u8 placement) {
     if (placement != kCentre && placement != kUpper) {
-        const User* const hero = world() ? world()->getUser() : nullptr;
+        User* const hero = world() ? world()->getUser() : nullptr;
         const SpriteBase* const figure = hero ? hero->getRoleShow() : nullptr;
         if (!figure || !figure->getMasterNode()) return {};
         constexpr float kAbove = 51;
         const float top = figure->getMasterNode()->getVisibleBounds().y1;
-        return {const_cast<User*>(hero), {0, top - kAbove}, 1, 1123};
+        return {hero, {0, top - kAbove}, 1, 1123};
     }
     const engine::Size area = carrier_ ? carrier_->getContentSize() : engine::Director::get().getWinSize();
     const float height = placement == kUpper ? 0.3f : 0.5f;
-    return {carrier_ ? carrier_ : const_cast<EffectCartoon*>(this), {area.width / 2, area.height * height}};
+    return {carrier_ ? carrier_ : this, {area.width / 2, area.height * height}};
 }
 
 SimpleAnimat* EffectCartoon::show(int kind, const Place& place) {
@@ -145,7 +145,11 @@ void EffectCartoon::effectEnd(engine::Node*) {
 
 void EffectCartoon::update(float) {
     // Who leaves the stage takes the effects along that hang on it.
-    std::erase_if(others_, [](const auto& animation) { return !animation->isRunning(); });
+    std::erase_if(others_, [](const auto& animation) {
+        if (animation->isRunning()) return false;
+        animation->removeFromParent();
+        return true;
+    });
     if (current_ && !current_->isRunning()) effectEnd(nullptr);
 }
 

@@ -44,7 +44,7 @@ class EffectCartoon : public UIComponent {
     };
 
     EffectCartoon();
-    [[nodiscard]] Place placeFor(u8 placement) const;
+    [[nodiscard]] Place placeFor(u8 placement);
     [[nodiscard]] SimpleAnimat* show(int kind, const Place& place);
     void playNow(int kind, void (EffectCartoon::*atEnd)(engine::Node*));
     void checkPlay();

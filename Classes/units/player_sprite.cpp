@@ -251,13 +251,13 @@ bool PlayerSprite::checkEquipIsLoadFinish() const {
 }
 
 void PlayerSprite::changeHorse(u16 horse, s16 offset) {
-    horse_ = horse;
-    horseOffset_ = offset;
+    horse_ = lowResHorse_ ? u16{0} : horse;
+    horseOffset_ = lowResHorse_ ? s16{0} : offset;
 }
 
 void PlayerSprite::changeToLowResHorse(bool on) {
     lowResHorse_ = on;
-    if (on) changeHorse(0, 0);
+    changeHorse(horse_, horseOffset_);
 }
 
 void PlayerSprite::showAll() {

@@ -144,9 +144,9 @@ class Canvas:
         self.image.alpha_composite(layer, box[:2])
 
 
-def draw(width, height, lines, palette, scale=4):
-    """Drawn that much larger and then reduced: this makes smooth edges."""
-    canvas = Canvas(width, height, palette, scale)
+def draw(width, height, lines, palette, scale=4, zoom=1):
+    """Drawn that much larger and then reduced: this makes smooth edges. The picture is `zoom` times as large as told."""
+    canvas = Canvas(width, height, palette, scale * zoom)
     for line in lines:
         canvas.shape(line)
     # Reduced with the colours weighted by their alpha, or edges would darken.

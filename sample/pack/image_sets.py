@@ -25,7 +25,7 @@ def numbered_blocks(source):
         yield number, name, size, shapes
 
 
-def drawn_bricks(source, palette):
+def drawn_bricks(source, palette, zoom=1):
     """The pictures by name, with empty ones for numbers that are left out. With "cut" the bricks are pieces of one large
     picture, row by row."""
     bricks = {}
@@ -34,7 +34,7 @@ def drawn_bricks(source, palette):
         while len(bricks) < number:
             bricks[f"no {len(bricks)}"] = Image.new("RGBA", (1, 1))
         if "cut" not in source:
-            bricks[name] = drawing.draw(width, height, shapes, palette)
+            bricks[name] = drawing.draw(width, height, shapes, palette, zoom=zoom)
             continue
         picture = drawing.draw(width, height, shapes, palette, 1)
         piece = [int(side) for side in source["cut"].split("x")]

@@ -29,9 +29,9 @@ def turned(point, degrees):
     return point[0] * cos - point[1] * sin, point[0] * sin + point[1] * cos
 
 
-def frame_of(puppet, motion, frame, sizes, mirrored=False):
+def frame_of(puppet, motion, frame, sizes, mirrored=False, zoom=1):
     """The parts of a frame as (brick, x, y, alpha, turn, scale x, scale y). The drawing classes turn and scale a part
-    about its middle."""
+    about its middle. The bricks are `zoom` times as large as their sizes here."""
     joints = {}  # where a part's pivot lies, and how far it is turned
 
     def now(name, *kinds):
@@ -64,6 +64,7 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False):
         for i in range(part.get("around", 1)):
             turn = (angle + 360 * i / part.get("around", 1) + 180) % 360 - 180
             dx, dy = turned(arm, turn)
-            parts.append((part["brick"], round(side * (pivot_x + dx)) - middle[0], round(pivot_y + dy) - middle[1],
-                          round(alpha, 3), round(side * turn, 1), round(side * scales[0], 3), round(scales[1], 3)))
+            x, y = (round(at * zoom) - half * zoom for at, half in zip((side * (pivot_x + dx), pivot_y + dy), middle))
+            parts.append((part["brick"], x, y, round(alpha, 3), round(side * turn, 1), round(side * scales[0], 3),
+                          round(scales[1], 3)))
     return parts

@@ -42,12 +42,12 @@ def read_frame(line):
     return parts, boxes, alpha
 
 
-def read_motion(animation, figure, sizes):
+def read_motion(animation, figure, sizes, zoom=1):
     """The frames of a puppet. "boxes" hold for all of them."""
     motion, view = figure["motions"][animation["motion"]], figure[animation.get("view", "front")]
     _, boxes, alpha = read_frame(animation.get("boxes", ""))
     for frame in range(motion["frames"]):
-        parts = puppet.frame_of(view, motion, frame, sizes, animation.get("mirrored", False))
+        parts = puppet.frame_of(view, motion, frame, sizes, animation.get("mirrored", False), zoom)
         yield [(brick, x, y, "NONE", *numbers) for brick, x, y, *numbers in parts], boxes, alpha
 
 
@@ -60,10 +60,10 @@ def rows_of(rows, boxes):
                "mirrored": row == 1 or row % 2 == 1 and "backsLookLeft" in rows}
 
 
-def sprite(index, name, source, pictures, figure):
+def sprite(index, name, source, pictures, figure, zoom):
     record = forms.Sprite(index, name, source["images"], source.get("blend", ""), source.get("complex", False),
                           lines=source.get("lines", []))
-    sizes = {brick: picture.size for brick, picture in pictures.items()}
+    sizes = {brick: [length // zoom for length in picture.size] for brick, picture in pictures.items()}
     numbers = {brick: number for number, brick in enumerate(pictures)}
     parts, scene_frames, boxes, box_frames = Numbered(), Numbered(), Numbered(), Numbered()
     animations = source.get("animations") or rows_of(figure["rows"], source.get("boxes", ""))
@@ -71,7 +71,7 @@ def sprite(index, name, source, pictures, figure):
         if "frames" in animation:
             described = (read_frame(line) for line in animation["frames"].strip().splitlines())
         else:
-            described = read_motion(animation, figure, sizes)
+            described = read_motion(animation, figure, sizes, zoom)
         frames = []
         for shown, touched, alpha in described:
             scene = scene_frames.of(tuple(parts.of(part) for part in shown))
@@ -80,7 +80,8 @@ def sprite(index, name, source, pictures, figure):
         record.animations.append((animation["name"], frames))
     record.parts = [forms.Part(numbers[brick], x, y, forms.TRANSFORMS.index(trans), *values)
                     for brick, x, y, trans, *values in parts]
-    record.scene_frames, record.boxes, record.box_frames = list(scene_frames), list(boxes), list(box_frames)
+    record.boxes = [(mask, *(length * zoom for length in box)) for mask, *box in boxes]
+    record.scene_frames, record.box_frames = list(scene_frames), list(box_frames)
     return record
 
 
@@ -132,17 +133,17 @@ def world(index, name, source, land, pictures):
 
 
 def resource(source, figures):
-    """The records, and the pictures by their names in the resource's folder."""
-    record, files, pictures = forms.Resource(), {}, {}
+    """The records, and the pictures by their names in the resource's folder. With "zoom" puppets are that much larger."""
+    record, files, pictures, zoom = forms.Resource(), {}, {}, source.get("zoom", 1)
     figure = source if "motions" in source else figures.get(source.get("figure"))
     land = terrain.Land(source["land"]) if "land" in source else None
     for i, (name, images) in enumerate(source.get("images", {}).items()):
-        pictures[name] = drawn_bricks(images, source.get("palette", {}))
+        pictures[name] = drawn_bricks(images, source.get("palette", {}), zoom)
         images_record, its_files = image_set(i, name, images["form"], pictures[name])
         record.images.append(images_record)
         files |= its_files
     for i, (name, entry) in enumerate(source.get("sprites", {}).items()):
-        record.sprites.append(sprite(i, name, entry, pictures[entry["images"]], figure))
+        record.sprites.append(sprite(i, name, entry, pictures[entry["images"]], figure, zoom))
     for i, (name, entry) in enumerate(source.get("maps", {}).items()):
         record.maps.append(tile_map(i, name, entry, list(pictures[entry["images"]]), land))
     for i, (name, entry) in enumerate(source.get("worlds", {}).items()):

@@ -38,71 +38,53 @@ def clothes(first, wardrobe):
             yield gender * 100000 + 1000 + int(number), description
 
 
-def role(first):
+# ---- One sheet for a whole person ----
+
+
+def whole(name, motion, human, *worn, zoom=1):
+    """Plays one motion."""
+    return {
+        "palette": {colour: value for thing in worn for colour, value in thing.get("palette", {}).items()},
+        "images": {name: {"form": "group", "bricks": "\n\n".join(
+            images["bricks"].strip() for thing in worn for images in thing["images"].values())}},
+        "sprites": {name: {"images": name, "complex": True, "animations": [{"name": name, "motion": name}]}},
+        "front": human["front"], "motions": {name: motion}, "zoom": zoom}
+
+
+def people(human, man, woman, glaive, staff):
+    """Who can be chosen for a new role, with the middle at the origin, and who runs while the game loads."""
+    pose = human["motions"]["wait"] | {"frames": 40, "hips": {"y": 55}}
+    for name, *worn in (("cj_man_body", man, glaive), ("cj_woman_body", woman, staff)):
+        yield f"v2q/effect/{name}/output/{name}.xml", whole(name, pose, human, *worn, zoom=4)
+    yield "load/effect/loading_man.xml", whole("loading_man", human["motions"]["run"], human, man)
+
+
+def role(man):
     """The man in two sheets that lie one over the other; he greets, and then he waits."""
-    blocks = first["images"]["001001"]["bricks"].strip().split("\n\n")
+    blocks = man["images"]["001001"]["bricks"].strip().split("\n\n")
     for part, file, is_head in (("body", "body/output/body.xml", False), ("head", "head1/output/head.xml", True)):
         bricks = "\n\n".join(block for block in blocks if block.startswith("head") == is_head)
         animations = [{"name": motion, "motion": motion} for motion in ("greet", "wait")]
         yield f"role/role_001/{file}", {
-            "figure": first["figure"], "palette": first["palette"], "images": {part: {"form": "group", "bricks": bricks}},
+            "figure": man["figure"], "palette": man["palette"], "images": {part: {"form": "group", "bricks": bricks}},
             "sprites": {part: {"images": part, "complex": True, "animations": animations}}}
-
-
-# ---- Twice as large ----
-
-
-def larger_text(text):
-    """Of places and sizes in drawings and boxes. Lines get wider, too."""
-    def twice(match):
-        return f"{float(match[0]) * 2:g}"
-
-    lines = []
-    for line in text.splitlines():
-        line = re.sub(r"(?<![#\w.])-?[\d.]+(?=[,x]\S)|(?<=[\d][,x])-?[\d.]+|(?<=width=)[\d.]+|(?<=soft=)[\d.]+", twice, line)
-        if "width=" not in line and re.search(r"edge=|^(in )?(line|curve) ", line):
-            line += " width=2.6"
-        lines.append(line)
-    return "\n".join(lines)
-
-
-def larger(thing):
-    """Of a puppet and its motions."""
-    if isinstance(thing, dict):
-        return {key: larger_value(value) if key in ("pivot", "at", "x", "y") else larger(value)
-                for key, value in thing.items()}
-    return thing
-
-
-def larger_value(value):
-    return [larger_value(entry) for entry in value] if isinstance(value, list) else value * 2
-
-
-def larger_description(description):
-    description = copy.deepcopy(description)
-    for images in description["images"].values():
-        images["bricks"] = larger_text(images["bricks"])
-    for sprite in description["sprites"].values():
-        if "boxes" in sprite:
-            sprite["boxes"] = larger_text(sprite["boxes"])
-    return description
 
 
 def build(source):
     figures = resources.read_figures(source)
-    large_figures = {name: larger(figure) for name, figure in figures.items()}
     wardrobe = tomllib.loads((source / "wardrobe.toml").read_text())
     sheets = {}
     for path in sorted((source / "resources").rglob("*.toml")):
         description = tomllib.loads(path.read_text())
         if match := re.match(r"v2q/avatar/item_(\d+)/", description["files"][0]):
             sheets[int(match[1])] = description
-    for file, description in role(sheets[1001]):
-        yield from resources.files_of(description, [file], figures)
     made = dict(clothes(sheets[1001], wardrobe))
+    choice = people(figures["human"], made[1001], made[101101], sheets[4001], sheets[4003])
+    for file, description in (*role(sheets[1001]), *choice):
+        yield from resources.files_of(description, [file], figures)
     made |= {number + 100000: weapon for number, weapon in sheets.items() if 4000 <= number < 5000}
     for number, description in made.items():
         if number not in sheets:
             yield from resources.files_of(description, [SHEET.format(number)], figures)
     for number, description in (sheets | made).items():
-        yield from resources.files_of(larger_description(description), [LARGE_SHEET.format(number)], large_figures)
+        yield from resources.files_of(description | {"zoom": 2}, [LARGE_SHEET.format(number)], figures)
