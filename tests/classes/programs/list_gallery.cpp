@@ -68,9 +68,9 @@ class Gallery : public engine::Layer,
         makeArchive();
         makeGems();
         combo_ = UIComboHit::create();
-        combo_->setScaleY(-1);
-        combo_->setScaleX(0.7f);
-        combo_->setPosition({88, 545});
+        combo_->setScaleX(0.8f);
+        combo_->setScaleY(-0.8f);
+        combo_->setPosition({70, 540});
         surface_->getMainRoot()->addChild(combo_.get());
 
         SocketController::connect("127.0.0.1", port, 0);
@@ -102,6 +102,7 @@ class Gallery : public engine::Layer,
 
     void requestPage(int sizeInPage, int bufPageSize, int startPage) override {
         engine::logInfo("lists: archive asks for %d pages from %d", bufPageSize, startPage);
+        inboxAsked_ = false;
         KXSenderHandler::getMailList(static_cast<u8>(sizeInPage), static_cast<u8>(bufPageSize),
                                      static_cast<s16>(startPage));
     }
@@ -109,7 +110,7 @@ class Gallery : public engine::Layer,
     void onReceived(NetDataPackage* package) override {
         MailListReponse reply;
         reply.read(package);
-        if (std::exchange(waiting_, false))
+        if (std::exchange(inboxAsked_, false))
             fillInbox(reply);
         else
             fillArchive(reply);
@@ -132,7 +133,7 @@ class Gallery : public engine::Layer,
 
     void askForLetters(int page) {
         engine::logInfo("lists: inbox asks for page %d", page);
-        waiting_ = true;
+        inboxAsked_ = true;
         KXSenderHandler::getMailList(kRowsPerPage, 1, static_cast<s16>(page));
     }
 
@@ -244,7 +245,7 @@ class Gallery : public engine::Layer,
     ScrollPageView* inbox_ = nullptr;
     int page_ = -1;
     int hits_ = 0;
-    bool waiting_ = false;
+    bool inboxAsked_ = false;  // the last one to ask
     PackageSubscription replies_{this, {0x4805}};
 };
 

@@ -21,7 +21,7 @@ void expectShown(const UIBaseList& list, const Items& items, int first, int coun
         ASSERT_EQ(list.getListItem(i), &item);
         ASSERT_EQ(item.getParent() == &list, place >= 0 && place < count) << i;
         selected += item.selected();
-        if (item.selected()) ASSERT_EQ(list.getSelectedItem(), &item);
+        ASSERT_TRUE(!item.selected() || list.getSelectedItem() == &item);
         if (item.getParent() != &list) continue;
         ASSERT_EQ(list.getChildByTag(place), &item);
         ASSERT_EQ(item.getZOrder(), place);
