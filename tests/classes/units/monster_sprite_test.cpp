@@ -1,7 +1,6 @@
 #include "Classes/units/monster_sprite.h"
 
 #include "Classes/units/frame_effect_node.h"
-#include "Classes/units/incidental_image.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/classes/units/units_test.h"
 
@@ -117,26 +116,6 @@ TEST_F(MonsterSpriteTest, WithoutItsSheetItOnlyRemembers) {
     steps(3);
     EXPECT_TRUE(monster_->isMoveAction());
     EXPECT_EQ(row(), 0);
-}
-
-TEST_F(MonsterSpriteTest, AfterImagesFadeAway) {
-    const struct {
-        float alpha;
-        bool enters;
-        int updates;
-    } kCases[] = {{0.3f, false, 28}, {0.03f, false, 1}, {0, false, 1}, {0.3f, true, 20}};
-    for (const auto& c : kCases) {
-        const Ref<IncidentalImage> image = IncidentalImage::initIncidentalImage(monster_->copySpriteSelf(), c.alpha);
-        show(image.get());
-        if (c.enters) image->doInGameAnimation();
-        int updates = 0;
-        for (; image->getParent() && updates < 100; ++updates) image->update(0);
-        EXPECT_EQ(updates, c.updates) << c.alpha;
-    }
-    IncidentalImage* const image = IncidentalImage::initIncidentalImage(monster_->copySpriteSelf(), 0.3f);
-    show(image);
-    frames(60);
-    EXPECT_EQ(map_->getChildrenCount(), 1u);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "Classes/units/unit.h"
 
-#include "Classes/units/entity_id.h"
+#include "Classes/units/frame_effect_node.h"
 #include "tests/classes/units/units_test.h"
 
 namespace {
@@ -136,6 +136,46 @@ TEST_F(UnitTest, FacesWhereItGoes) {
         int facing;
     } kCases[] = {{1, -1, 0}, {1, 0, 0}, {-1, -1, 1}, {0, 0, 1}, {-1, 1, 2}, {0, 1, 2}, {1, 1, 3}};
     for (const auto& c : kCases) EXPECT_EQ(Unit::getMoveDirection(0, 0, c.x, c.y), c.facing) << c.x << ", " << c.y;
+}
+
+// ---- What shows on it ----
+
+struct Wolf : Unit {
+    Wolf() { body_ = FrameEffectNode::spriteWithNULL(nullptr); }
+};
+
+TEST_F(UnitTest, WhoIsSelectedStandsInARing) {
+    const Ref<Unit> unit = Unit::initUnit();
+    show(unit.get());
+    unit->setSelectedEffect(false);
+    EXPECT_EQ(unit->getChildrenCount(), 0u);
+    unit->setSelectedEffect(true);
+    ticks(40);
+    ASSERT_EQ(unit->getChildrenCount(), 1u);
+    const engine::Node* const ring = unit->getChildren()[0].get();
+    EXPECT_TRUE(ring->isVisible());
+    unit->setSelectedEffect(false);
+    EXPECT_FALSE(ring->isVisible());
+    unit->setSelectedEffect(true);
+    EXPECT_EQ(unit->getChildrenCount(), 1u);
+    EXPECT_TRUE(ring->isVisible());
+}
+
+TEST_F(UnitTest, HitsShowOnTheBody) {
+    const auto wolf = Ref<Wolf>::adopt(new Wolf);
+    show(wolf.get());
+    wolf->setPhysicEffect(false);
+    EXPECT_EQ(wolf->getChildrenCount(), 0u) << "there is nothing to hit yet";
+    wolf->getBody()->loadAnimation("forms/lantern.xml.bin", "lantern", false, true, 100, false);
+    for (int i = 0; i < 50; ++i) wolf->setPhysicEffect(i % 2 == 0);
+    ASSERT_EQ(wolf->getChildrenCount(), 50u);
+    for (const auto& flash : wolf->getChildren()) {
+        EXPECT_LE(std::abs(flash->getPosition().x), wolf->hitBox.getWidth() / 2 + 1);
+        EXPECT_GT(flash->getPosition().y, -wolf->hitBox.getHeight());
+        EXPECT_LE(flash->getPosition().y, 0);
+    }
+    ticks(10);
+    EXPECT_EQ(wolf->getChildrenCount(), 0u);
 }
 
 }  // namespace
