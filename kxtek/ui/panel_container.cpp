@@ -74,13 +74,15 @@ void PanelContainer::visitWindow(KXUIScrollNode& owner) {
     }
     const KXRect& window = owner.getWindowRect();
     const float right = window.x + window.width, bottom = window.y + window.height;
-    std::vector<engine::Ref<engine::Node>> shown;
+    std::vector<engine::Ref<engine::Node>> shown = std::move(shown_);
     for (const auto& [box, child] : places_)
         if (box.x <= right && box.x + box.width >= window.x && box.y <= bottom && box.y + box.height >= window.y)
             shown.emplace_back(child);
     owner.renderChildsNum_ = static_cast<int>(shown.size());
     for (const auto& child : shown)
         if (child->getParent() == this && willVisitVisiableNode(child.get())) child->visit();
+    shown.clear();
+    shown_ = std::move(shown);
     drawAfter();
     afterVisit();
 }

@@ -42,7 +42,8 @@ class PanelContainer : public UIBaseComponent {
         KXRect box;
         engine::Node* child;
     };
-    std::vector<Place> places_;  // in drawing order
+    std::vector<Place> places_;                     // in drawing order
+    std::vector<engine::Ref<engine::Node>> shown_;  // empty between two frames, for its room
     KXRect bounds_{0, 0, 0, 0};
     KXRect usedBounds_{0, 0, 0, 0};
     bool boundsFixed_ = false;
