@@ -42,7 +42,8 @@ FiniteTimeAction* instant(std::function<void(Node&)> act) {
 /// Several actions told as one. A step may remove the whole from its node: then nothing of it goes on.
 class Group : public FiniteTimeAction {
   protected:
-    Group(float duration, Steps steps) : FiniteTimeAction(duration), steps_(std::move(steps)) {}
+    /// The steps are moved in here, not by the caller: he counts their time in the same call.
+    Group(float duration, Steps&& steps) : FiniteTimeAction(duration), steps_(std::move(steps)) {}
 
     [[nodiscard]] Steps copySteps() const {
         Steps copies;
