@@ -82,7 +82,7 @@ void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, boo
 }
 
 void MenuManage::add(MenuController* panel, bool toFront) {
-    if (!panels_.empty()) panel->setFather(panels_.front().get());
+    panel->setFather(panels_.empty() ? nullptr : panels_.front().get());
     panel->setControllerMenuManage(this);
     panel->setVisible(false);
     manageNode_->addChild(panel);
@@ -146,6 +146,11 @@ void MenuManage::closeAllMenu() {
 
 void MenuManage::closeMenuController(MenuController* panel) {
     panel->safeRemoveFromParent(true);
+    unlink(panel);
+}
+
+/// What is still open doesn't lead to this panel any more.
+void MenuManage::unlink(const MenuController* panel) {
     if (MenuController* const father = panel->getFather(); father && father->getChild() == panel) father->child_ = {};
     for (const auto& held : panels_)
         if (held.get() && held.get()->getFather() == panel) held.get()->setFather(nullptr);
@@ -172,6 +177,8 @@ void MenuManage::dropThoseWhoLeft() {
     const auto left = [this](const auto& held) { return !isHeld(held.get()); };
     if (std::none_of(panels_.begin(), panels_.end(), left)) return;
     if (left(panels_.front())) frontIsGone();
+    for (const auto& held : panels_)
+        if (held.get() && left(held)) unlink(held.get());
     std::erase_if(panels_, left);
     closeBackGound();
     running::tellOpenPanels();
@@ -186,8 +193,9 @@ void MenuManage::showBackGound() {
 
 void MenuManage::closeBackGound() {
     MainUI* const hud = running::hud();
+    const MenuManage* const layer = running::panels();
     // What a panel holds inside mustn't take the backdrop from the panel.
-    if (hud && !wantsBackdrop() && !running::panels()->wantsBackdrop()) hud->moveBKAdaptation(false);
+    if (hud && !wantsBackdrop() && !(layer && layer->wantsBackdrop())) hud->moveBKAdaptation(false);
 }
 
 void MenuManage::hideAll() {

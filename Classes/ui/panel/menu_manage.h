@@ -58,6 +58,7 @@ class MenuManage {
     void takeFront();
     Panels::iterator takeAway(Panels::iterator place);
     void frontIsGone();
+    void unlink(const MenuController* panel);
     [[nodiscard]] bool wantsBackdrop() const;
     void checkBackdrop();
 

@@ -197,6 +197,15 @@ TEST_F(MenuManageTest, PanelsOutliveTheirManagerAndTheirFather) {
     bag->removeLink();
 }
 
+TEST_F(MenuManageTest, APanelMayComeBackOverThoseItOpened) {
+    const engine::Ref<MenuController> bag(open<bags::Bag>(false, true));
+    auto* const shop = open<Shop>(false, true);
+    bag->removeFromParent(false);
+    game.panels.setMenuController(bag.get(), false, true);
+    EXPECT_EQ(bag->getBaseFather(), shop);
+    EXPECT_EQ(shop->getFather(), nullptr);
+}
+
 TEST_F(MenuManageTest, TheWorldKnowsWhetherAPanelIsOpen) {
     auto* const map = open<Map>(false, true);
     frames(30);
