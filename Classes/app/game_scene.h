@@ -2,6 +2,7 @@
 
 class GameMenu;
 class GameWorld;
+class YQPopUpShow;
 
 /// The scene of the running game.
 class GameScene {
@@ -11,6 +12,8 @@ class GameScene {
     // Null until the scene has built them.
     [[nodiscard]] GameWorld* getGameWorld() const { return gameWorld_; }
     [[nodiscard]] GameMenu* getGameMenu() const { return gameMenu_; }
+    /// Where pop-up dialogs open, above all else. Never null.
+    virtual YQPopUpShow* getPopUpNode() = 0;
     /// Opens the offer to recharge, at once or after so many seconds.
     virtual void showRechargeLayer(bool closeCurrent, int delaySeconds) = 0;
     /// Shows how a payment has ended, a second later.

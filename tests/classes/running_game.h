@@ -16,17 +16,7 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/layer.h"
-
-/// The pop-up node of a scene, made and placed as the game does it.
-inline YQPopUpShow* popUpsOf(engine::Scene* scene) {
-    if (YQPopUpShow* const there = YQPopUpShow::getInstance()) return there;
-    YQPopUpShow::initPopUpNode();
-    YQPopUpShow* const made = YQPopUpShow::getInstance();
-    made->setScaleY(-1);
-    made->setPosition(0, scene->getContentSize().height);
-    scene->addChild(made, 1004);
-    return made;
-}
+#include "engine/run/director.h"
 
 /// As much of a running game as the rest of it asks for: it notes what it is told. Where one of these classes is there
 /// in full, take it instead.
@@ -92,6 +82,16 @@ class RunningGame {
             gameMenu_ = &game.menu_;
         }
         ~Scene() { instance_ = nullptr; }
+        /// On the running scene, y down.
+        YQPopUpShow* getPopUpNode() override {
+            if (YQPopUpShow* const there = YQPopUpShow::getInstance()) return there;
+            YQPopUpShow::initPopUpNode();
+            YQPopUpShow* const made = YQPopUpShow::getInstance();
+            made->setScaleY(-1);
+            made->setPosition(0, engine::Director::get().getWinSize().height);
+            engine::Director::get().getRunningScene()->addChild(made, 1004);
+            return made;
+        }
         void showRechargeLayer(bool, int delay) override {
             game_.shown.push_back("recharge in " + std::to_string(delay));
         }

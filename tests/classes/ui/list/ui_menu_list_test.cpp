@@ -3,6 +3,7 @@
 #include "Classes/ui/list/ui_text_button.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "engine/nodes/sprite_frame.h"
+#include "kxtek/texture/engine_hooks.h"
 #include "tests/kxtek/files/file_places.h"
 #include "tests/kxtek/ui/ui_test.h"
 
@@ -13,6 +14,7 @@ using engine::Ref;
 class MenuListTest : public UITest, public UIMenuListListener {
   protected:
     MenuListTest() {
+        installKxtekHooks();
         engine::SpriteFrameCache& frames = engine::SpriteFrameCache::shared();
         frames.addSpriteFrames("menu.plist", "res://menu.png");
         menu_->init(this);

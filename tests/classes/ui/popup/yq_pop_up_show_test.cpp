@@ -39,7 +39,7 @@ class YQPopUpShowTest : public GameUITest {
         return popUps()->createPopUpUI("yes", "no", text, &caller, priority, event, data, nullptr, black, kRed, "",
                                        false);
     }
-    YQPopUpShow* popUps() { return popUpsOf(scene_.get()); }
+    YQPopUpShow* popUps() { return GameScene::getInstance()->getPopUpNode(); }
     /// What can be read now.
     Texts shown() { return YQPopUpShow::getInstance() ? shownTexts(YQPopUpShow::getInstance()) : Texts(); }
     void tap(const engine::Point& point) {
