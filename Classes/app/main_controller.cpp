@@ -24,6 +24,7 @@
 #include "engine/run/director.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/files/ini.h"
+#include "kxtek/net/http_client.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
@@ -95,6 +96,7 @@ engine::Scene* MainController::init() {
 void MainController::AppOnExit() {
     engine::logInfo("var apponExit");
     removeM();
+    NHttpClient::destroyInstance();
     SimpleMessageBox::destroy();
     KXUIEditDecode::destoryInstance();
     TextParse::release();

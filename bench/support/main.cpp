@@ -5,6 +5,7 @@
 #include <new>
 
 #include "bench/support/allocations.h"
+#include "bench/support/own_process.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/object.h"
@@ -35,6 +36,7 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 // The allocator and the package as the client has them, a GL surface of 960 x 640 with one design unit a pixel, and no
 // log lines among the figures.
 int main(int argc, char** argv) {
+    if (OwnProcess::doWork()) return 0;
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     engine::claimGLThread();
     engine::setLogLevel(engine::LogLevel::Error);
