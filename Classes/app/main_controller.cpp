@@ -6,6 +6,7 @@
 #include "Classes/app/logo_scene.h"
 #include "Classes/app/public_const.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/app/server_address.h"
 #include "Classes/login/login_data.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -23,7 +24,6 @@
 #include "engine/nodes/texture_cache.h"
 #include "engine/run/director.h"
 #include "kxtek/files/file_control.h"
-#include "kxtek/files/ini.h"
 #include "kxtek/net/http_client.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
@@ -31,7 +31,6 @@
 
 namespace {
 
-constexpr char kSystemFile[] = "res://system.ini";
 constexpr char kDefaultGameHost[] = "127.0.0.1";
 constexpr int kDefaultGamePort = 21542;
 
@@ -229,15 +228,9 @@ void MainController::reConnectLoginServer() {
 void MainController::closeConnect() { SocketController::closeCurrentConnect(); }
 
 void MainController::checkConnAddress() {
-    IniSimpleToolA system;
-    system.LoadFile(kSystemFile);
-    if (!system.GetValue("IP", "address")) {
-        system.SetValue("IP", "address", kDefaultGameHost);
-        system.SetLongValue("IP", "port", kDefaultGamePort);
-        system.SaveFile("system.ini", true);
-    }
-    loginData->host = system.GetValue("IP", "address");
-    loginData->port = system.GetLongValue("IP", "port");
+    const ServerAddress address = ServerAddress::read(kDefaultGameHost, kDefaultGamePort);
+    loginData->host = address.host;
+    loginData->port = address.port;
 }
 
 // ---- Textures that can't be read ----

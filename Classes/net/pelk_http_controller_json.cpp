@@ -1,5 +1,6 @@
 #include "Classes/net/pelk_http_controller_json.h"
 
+#include "Classes/app/server_address.h"
 #include "Classes/net/socket_controller.h"
 #include "engine/base/log.h"
 #include "kxtek/files/ini.h"
@@ -10,7 +11,6 @@
 namespace {
 
 constexpr char kConfigFile[] = "res://config/config.ini";
-constexpr char kSystemFile[] = "res://system.ini";
 constexpr char kDefaultAccountHost[] = "127.0.0.1";
 constexpr int kDefaultAccountPort = 18701;
 constexpr int kNoNetworkResult = 8;
@@ -33,15 +33,9 @@ PelkHttpController_Json* PelkHttpController_Json::getInstance() {
 }
 
 PelkHttpController_Json::PelkHttpController_Json() {
-    IniSimpleToolA system;
-    system.LoadFile(kSystemFile);
-    if (!system.GetValue("IP", "address")) {
-        system.SetValue("IP", "address", kDefaultAccountHost);
-        system.SetLongValue("IP", "port", kDefaultAccountPort);
-        system.SaveFile("system.ini", true);
-    }
-    accountUrl_ = std::string("http://") + system.GetValue("IP", "address");
-    accountPort_ = static_cast<u16>(system.GetLongValue("IP", "port"));
+    const ServerAddress address = ServerAddress::read(kDefaultAccountHost, kDefaultAccountPort);
+    accountUrl_ = "http://" + address.host;
+    accountPort_ = static_cast<u16>(address.port);
 }
 
 PelkHttpController_Json::~PelkHttpController_Json() { NHttpClient::cancel(this); }

@@ -4,9 +4,8 @@
 
 #include <optional>
 
-#include "Classes/net/socket_controller.h"
 #include "engine/java/java_side.h"
-#include "kxtek/net/net_data_package.h"
+#include "tests/classes/net/sent_requests.h"
 
 namespace {
 
@@ -22,16 +21,6 @@ struct Player final : Sdk2GameBridge_Login, Sdk2GameBridge_KeyAction, Sdk2GameBr
     void FinishTwoDCodeSdk(int result) override { heard += "code " + std::to_string(result) + " "; }
     std::string heard;
 };
-
-std::string requestsSent() {
-    std::string all;
-    for (const auto& package : SocketController::takeWaitingPackages()) {
-        char code[8];
-        std::snprintf(code, sizeof code, "%04X ", package->getType());
-        all += code;
-    }
-    return all;
-}
 
 TEST(ThirdSdkMgr, HandsARechargeOnInTheOrderOfTheSdk) {
     std::string heard;
@@ -72,9 +61,9 @@ TEST(ThirdSdkMgr, ForgetsWhoDiesUnlessAnotherHasTakenThePlace) {
 }
 
 TEST(ThirdSdkMgr, ReportsOnlyAShareThatWentWell) {
-    requestsSent();
+    takeRequests();
     for (const int result : {0, 2, 1}) java::callVoid(kSdk, "finishshare", "(I)V", result);
-    EXPECT_EQ(requestsSent(), "4A0D ");
+    EXPECT_EQ(takeRequests(), "4A0D ");
     java::callVoid(kSdk, "sdkinitfinish", "(I)V", 2);  // no game runs
     java::callVoid(kSdk, "isrechargeSuccess", "(I)V", 1);
 }

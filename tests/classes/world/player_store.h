@@ -8,10 +8,10 @@
 #include "Classes/app/game_set_data.h"
 #include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/net/socket_controller.h"
 #include "Classes/world/user_data.h"
 #include "kxtek/net/net_data_package.h"
 #include "tests/classes/net/records/wire_text.h"
+#include "tests/classes/net/sent_requests.h"
 #include "tests/kxtek/files/file_places.h"
 #include "tests/support/received_package.h"
 
@@ -29,16 +29,6 @@ class PlayerStore : public testing::Test {
         takeRequests();
     }
 
-    /// The codes of the requests that the game has sent since the last call, in hexadecimal.
-    static std::string takeRequests() {
-        std::string codes;
-        for (const auto& package : SocketController::takeWaitingPackages()) {
-            char code[8];
-            std::snprintf(code, sizeof code, "%04X ", package->getType());
-            codes += code;
-        }
-        return codes;
-    }
     static std::unique_ptr<NetDataPackage> package(u16 code, const std::string& wire, u8 result = 0) {
         return receivedPackage(code, result, WireText(wire).bytes);
     }
