@@ -94,12 +94,14 @@ void KXTopMessage::setWarning(const std::string& text, int rgb, int extraDelay, 
     engine::logInfo("%s", text.c_str());
     if (text.empty() || text == lastWarning_) return;
     lastWarning_ = text;
+    const float delay = static_cast<float>(extraDelay) + warningDelay_;
+    engine::logInfo("=====================delay time=%f", delay);
     const bool flagged = text.starts_with(kFlag);
     showWarning({.text = flagged ? text.substr(kFlag.size()) : text,
                  .rgb = rgb,
                  .fontSize = fontSize,
                  .y = drawWarningY_,
-                 .delay = static_cast<float>(extraDelay) + warningDelay_,
+                 .delay = delay,
                  .rise = 80,
                  .riseSeconds = 0.2f,
                  .stay = 1 + (flagged ? flaggedSeconds() : 0),
@@ -140,7 +142,7 @@ void KXTopMessage::showWarning(const Warning& warning) {
 
 /// Warnings come faster than they go: the new one would cover the one before it.
 void KXTopMessage::liftWarnings(KXTextShow* newest) {
-    warnings_.push_back(newest);
+    warnings_.emplace_back(newest);
     const float height = newest->getContentSize().height;
     for (std::size_t i = 0; i < warnings_.size(); ++i)
         warnings_[i]->setDrawPosition(0, -height * static_cast<float>(warnings_.size() - 1 - i));

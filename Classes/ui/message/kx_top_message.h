@@ -99,8 +99,8 @@ class KXTopMessage : public KXNode {
     engine::Size usedSize_;
     int drawWarningY_ = 160;
     std::string lastWarning_;
-    float warningDelay_ = 0;             // seconds that the next warning waits for those before it
-    std::vector<KXTextShow*> warnings_;  // on the screen, oldest first; children
+    float warningDelay_ = 0;                         // seconds that the next warning waits for those before it
+    std::vector<engine::Ref<KXTextShow>> warnings_;  // on the screen, oldest first
 
     engine::Ref<KXTextShow> infoLine_;
     float infoTimeLeft_ = 0;
