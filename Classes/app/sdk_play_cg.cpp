@@ -6,8 +6,8 @@ namespace {
 constexpr char kActivity[] = "com/pelk/Pelk";
 }  // namespace
 
-void SDK_PlayCG::playCG(const std::string& file, const engine::Rect& /*place*/, bool flag1, bool flag2) {
-    engine::java::callVoid(kActivity, "playVideo", "(Ljava/lang/String;ZZ)V", file, flag1, flag2);
+bool SDK_PlayCG::playCG(const std::string& file, const engine::Rect& /*place*/, bool flag1, bool flag2) {
+    return engine::java::callVoid(kActivity, "playVideo", "(Ljava/lang/String;ZZ)V", file, flag1, flag2);
 }
 
 void SDK_PlayCG::stopCG() { engine::java::callVoid(kActivity, "stopCG", "()V"); }

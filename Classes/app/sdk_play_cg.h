@@ -10,7 +10,8 @@ struct Rect;
 /// Sdk2GameBridge_KeyAction.
 class SDK_PlayCG {
   public:
-    static void playCG(const std::string& file, const engine::Rect& place, bool flag1, bool flag2);
+    /// False when it can't: no end is told then.
+    static bool playCG(const std::string& file, const engine::Rect& place, bool flag1, bool flag2);
     static void stopCG();
     static void initMicPhone() {}
 };

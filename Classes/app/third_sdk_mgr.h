@@ -34,8 +34,7 @@ class ThirdSdkMgr : public SDK_RM_GAME {
 
     // Videos; see SDK_PlayCG.
     static bool sdkplaycg(const std::string& file, const engine::Rect& place, bool flag1, bool flag2) {
-        SDK_PlayCG::playCG(file, place, flag1, flag2);
-        return true;
+        return SDK_PlayCG::playCG(file, place, flag1, flag2);
     }
     static void sdkStopCG() { SDK_PlayCG::stopCG(); }
     static void sdkPauseCG() {}

@@ -6,10 +6,10 @@
 #include <unordered_set>
 
 #include "Classes/app/game_sound_system.h"
+#include "Classes/app/main_controller.h"
 #include "Classes/app/public_const.h"
 #include "Classes/download/pack_files.h"
 #include "Classes/download/resource_data.h"
-#include "Classes/net/socket_controller.h"
 #include "Classes/ui/text_parse.h"
 #include "engine/base/log.h"
 #include "engine/java/java_side.h"
@@ -33,9 +33,6 @@ constexpr char kDigestRecord[] = "sourcemdata.ini";
 constexpr char kDigestSection[] = "SOURCE";
 
 constexpr int kMessageTable = 9;
-
-constexpr int kLoginScene = 1;
-constexpr int kDownloadScene = 4;
 
 std::unique_ptr<DownLoadResources> instance;
 std::atomic<bool> packsMissing = false;  // for the Java side
@@ -134,10 +131,10 @@ int DownLoadResources::getNextScene() {
             manifest_.start();
         if (manifest_.state() == FileFetcher::State::Finished && !initDownload()) return kNoManifest;
     } else if (event_ == kDownloadResListed) {
-        if (needDownload_) return kDownloadScene;
+        if (needDownload_) return GAMESTATE_DOWNLOAD;
         setDownLoadEvent(kDownloadResLoad);
     } else if (loaded_) {
-        return kLoginScene;
+        return GAMESTATE_LOGIN;
     }
     return kNotYet;
 }
@@ -358,7 +355,7 @@ void DownLoadResources::packsLoaded() {
     packs->refreshData();
     engine::logInfo("End loading FileSystem");
     YQResourceManager::getInstance(true)->loadSceneList();
-    SocketController::closeCurrentConnect();
+    MainController::closeConnect();
     GameSoundSystem::getInstance()->reloadSoundConfig();
     PublicConst::getInstance()->caculateTotalMemory();
     loaded_ = true;

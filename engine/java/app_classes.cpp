@@ -1,5 +1,5 @@
 // The app's own Java classes as the desktop has them: a platform with an account for each way to log in, where nothing
-// can be bought; films that end at once; web pages in the user's browser; voice messages that are as long as their
+// can be bought; films without pictures; web pages in the user's browser; voice messages that are as long as their
 // recording took, and silent. Answers come in a later frame.
 
 #include <atomic>
@@ -8,6 +8,7 @@
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/java/device.h"
+#include "engine/java/film.h"
 #include "engine/java/java_side.h"
 
 namespace engine::java {
@@ -15,6 +16,7 @@ namespace {
 
 constexpr char kSdk[] = "com/pelk4/vRm/pelkRm";
 constexpr char kActivity[] = "com/pelk/Pelk";
+constexpr char kUpdater[] = "com/pelk/tools/KXUpdate";
 constexpr char kWebView[] = "com/pelk/tools/JXWebView";
 constexpr char kVoice[] = "com/qe/RecordImage/GameVoiceManager";
 
@@ -87,19 +89,34 @@ const Methods kPlatform{
 
 // ---- Films and web pages ----
 
-void playVideo(Text file, bool, bool) {
+/// Without the first flag the game is also told when the film begins.
+void playVideo(Text file, bool onlyEnd, bool) {
     logInfo("video: %s", file.c_str());
-    answer(kActivity, "reqFinish", kNothing);
+    if (!onlyEnd) answer(kActivity, "reqFinish", kNothing);
+    showFilm(file, [] { answer(kActivity, "reqFinish", kNothing); });
 }
 
 const Methods kShows{
     {kActivity, "playVideo", "(Ljava/lang/String;ZZ)V", playVideo},
-    {kActivity, "stopCG", kNothing, ignore},
+    {kActivity, "stopCG", kNothing, stopFilm},
     {"com/pelk/tools/ObjCallsURL", "openURL", kText, openWebAddress},
     {kWebView, "getJXWebView", "()Ljava/lang/Object;", [] { return std::int64_t{1}; }},
     {kWebView, "displayWebView", "(IIII)V", [](std::int64_t, int, int, int, int) {}},
     {kWebView, "updateURL", kText, [](std::int64_t, Text url) { openWebAddress(url); }},
     {kWebView, "removeWebView", kNothing, [](std::int64_t) {}},
+};
+
+// ---- Updates ----
+
+/// The user gets the new version from his browser. Whether he installs it is his affair.
+void updateApk(Text url) {
+    openWebAddress(url);
+    answer(kUpdater, "updateFinish", kNumber, 0);
+}
+
+const Methods kUpdates{
+    {kUpdater, "updateApk", kText, updateApk},
+    {"com/pelk/tools/DownLoadResources", "startCheckDownLoadState", kNothing, ignore},  // nothing falls asleep here
 };
 
 // ---- Voice messages ----

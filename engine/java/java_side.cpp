@@ -32,7 +32,8 @@ std::string keyOf(const std::string& className, const std::string& method, const
 std::shared_ptr<const Function> find(const std::string& key) {
     const std::lock_guard lock(table().mutex);
     const auto found = table().methods.find(key);
-    return found == table().methods.end() ? nullptr : found->second.back().function;
+    const bool hidden = found == table().methods.end() || !*found->second.back().function;
+    return hidden ? nullptr : found->second.back().function;
 }
 
 }  // namespace

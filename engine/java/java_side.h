@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
@@ -77,6 +78,9 @@ struct Method {
     template <class F>
     Method(const char* itsClass, const char* itsName, const char* itsSignature, F stand)
         : className(itsClass), name(itsName), signature(itsSignature), function(wrap(std::function(stand))) {}
+    /// Hides the method: it is missing.
+    Method(const char* itsClass, const char* itsName, const char* itsSignature, std::nullptr_t)
+        : className(itsClass), name(itsName), signature(itsSignature) {}
 
     std::string className;
     std::string name;

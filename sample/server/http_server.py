@@ -13,6 +13,7 @@ import argparse
 import http.server
 import pathlib
 import re
+import sys
 import threading
 import time
 import urllib.parse
@@ -43,7 +44,8 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
     def reply(self, with_body):
         address = urllib.parse.urlsplit(self.path)
-        wish = dict(urllib.parse.parse_qsl(address.query, keep_blank_values=True))
+        query = address.query or self.server.wishes.get(address.path, "")
+        wish = dict(urllib.parse.parse_qsl(query, keep_blank_values=True))
         path = (self.server.folder / urllib.parse.unquote(address.path).lstrip("/")).resolve()
         self.server.asked.append((self.path, self.headers.get("Range")))
         if "status" in wish or not path.is_relative_to(self.server.folder) or not path.is_file():
@@ -80,7 +82,7 @@ class Handler(http.server.BaseHTTPRequestHandler):
 
 class FileServer(http.server.ThreadingHTTPServer):
     """Serves a folder from a thread of its own until shutdown() is called. `asked` lists (path, range) of every
-    request."""
+    request. `wishes` has what addresses ask for that come without a query: {"/pack.zip": "cut=5000"}."""
 
     daemon_threads = True
 
@@ -89,8 +91,13 @@ class FileServer(http.server.ThreadingHTTPServer):
         self.folder = pathlib.Path(folder).resolve()
         self.port = self.server_address[1]
         self.asked = []
+        self.wishes = {}
         self.thread = threading.Thread(target=self.serve_forever, daemon=True)
         self.thread.start()
+
+    def handle_error(self, request, client_address):
+        if not isinstance(sys.exc_info()[1], ConnectionError):  # the client may go at any time
+            super().handle_error(request, client_address)
 
 
 def main():

@@ -6,9 +6,10 @@ import re
 import sys
 import tempfile
 
+import client
 import scripted
 
-CLIENT = f"{sys.argv[1]}/pelk"
+BUILD = sys.argv[1]
 KEPT = pathlib.Path(__file__).parent
 
 # The logo shows for three seconds. The ten in the background don't count.
@@ -21,13 +22,14 @@ restore
 wait 60
 picture still.png
 until 60 changeScene: version
+tap 480 320
 until 60 changeScene: login
 wait 2
 java com/pelk/Pelk logout ()V
 wait 1
 until 0 changeScene: login
 """
-SECOND_START = "until 60 changeScene: login"
+SECOND_START = "until 60 changeScene: version\ntap 480 320\nuntil 60 changeScene: login"
 
 
 def states(log):
@@ -43,13 +45,14 @@ def expect(came, wanted):
 
 
 with tempfile.TemporaryDirectory() as folder:
-    to_login = ["version", "cg", "update", "login"]
-    expect(states(scripted.play(CLIENT, FIRST_START, folder)), to_login + ["login"])
+    port = client.UpdateServer(size=1000, seconds=0).port
+    log = client.play(BUILD, FIRST_START, folder, port)
+    expect(states(log), ["version", "cg", "update", "download", "login", "login"])
     for picture in ("logo.png", "still.png"):
         scripted.expect_picture(f"{folder}/{picture}", KEPT / "start_logo.png")
 
     settings = pathlib.Path(folder, "Pelk/pelkset.ini")
     changed = settings.read_text().replace("TOUCHWHEEL = true", "TOUCHWHEEL = false")
     settings.write_text(changed)
-    expect(states(scripted.play(CLIENT, SECOND_START, folder)), to_login)
+    expect(states(client.play(BUILD, SECOND_START, folder, port)), ["version", "cg", "update", "login"])
     expect(settings.read_text(), changed)

@@ -42,6 +42,11 @@ TEST(JavaSide, ALaterDefinitionHidesTheEarlierOneWhileItLives) {
         const java::Methods away{{kHelper, "isWiFi", "()Z", [] { return false; }}};
         EXPECT_EQ(isWifi(), false);
     }
+    {
+        const java::Methods missing{{kHelper, "isWiFi", "()Z", nullptr}};
+        expectErrorLine("isWiFi");
+        EXPECT_EQ(isWifi(), std::nullopt);
+    }
     EXPECT_EQ(isWifi(), true);
 }
 

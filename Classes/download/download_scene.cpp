@@ -1,0 +1,267 @@
+#include "Classes/download/download_scene.h"
+
+#include <cstdio>
+
+#include "Classes/app/game_sound_system.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/app/scene_of_state.h"
+#include "Classes/download/download_bar.h"
+#include "Classes/download/download_resources.h"
+#include "Classes/download/scene_kit.h"
+#include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/text_parse.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/base/log.h"
+#include "engine/nodes/label.h"
+#include "engine/run/action.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/platform/pelk_platform_helper.h"
+
+namespace {
+
+constexpr int kMusic = 1;
+constexpr int kBarOrder = 100;
+constexpr int kHandOrder = 10;
+constexpr int kBoxOrder = 9999;
+constexpr float kBarHeight = 38;       // of its middle above the lower edge
+constexpr float kPercentHeight = 100;  // the same
+constexpr int kForEver = 10'000'000;   // seconds
+
+// Tags of the boxes.
+constexpr int kQuitBox = 12;
+constexpr int kSpaceBox = 20;
+constexpr int kInstallBox = 41;
+constexpr int kDownloadBox = 153;
+
+const SceneOfState kDownload(GAMESTATE_DOWNLOAD, &DownloadScene::scene);
+
+std::string text(int id) { return TextParse::getString(15, id); }
+
+double mebibytes(u64 bytes) { return static_cast<double>(bytes) / (1 << 20); }
+
+}  // namespace
+
+engine::Scene* DownloadScene::scene() {
+    engine::Scene* const scene = engine::Scene::create();
+    scene->addChild(engine::autoreleased(new DownloadScene));
+    return scene;
+}
+
+DownloadScene::DownloadScene() : LoadingLayer("loading") {
+    instance = this;
+    GameSoundSystem::getInstance()->playBackgroundMusic(kMusic, true);
+    setKeypadEnabled(true);
+    const NeedDirMem room = DownLoadResources::getInstance(true)->getNeedDirMem();
+    if (room.lacking != 0)
+        showSpaceBox(room.needed);
+    else
+        startDownload();
+}
+
+DownloadScene::~DownloadScene() {
+    if (instance == this) instance = nullptr;
+}
+
+void DownloadScene::onEnter() {
+    LoadingLayer::onEnter();
+    createHandNode();
+}
+
+void DownloadScene::onExit() {
+    DownLoadResources::destroyInstance();
+    LoadingLayer::onExit();
+}
+
+void DownloadScene::startDownload() {
+    if (!bar_) {
+        const engine::Size& screen = getContentSize();
+        const engine::Point place{screen.width / 2, screen.height - kBarHeight};
+        bar_ = DownloadBar::create();
+        bar_->setScaleY(-1);
+        bar_->setPosition(place);
+        addChild(bar_.get(), kBarOrder);
+        addTip({place.x, place.y - bar_->getContentSize().height / 2 - 3});
+        warning_ = sceneLabel(text(25), "Arial", 16, 0xFF0000);
+        warning_->setScaleY(-1);
+        warning_->setPosition({screen.width / 2, screen.height / 2 - 190});
+        warning_->setVisible(false);
+        addChild(warning_.get());
+    }
+    engine::logInfo("----------------------------------------------------------------------00000>");
+    PelkPlatformHelper::startCheckDownLoadState();
+    scheduleUpdate();
+}
+
+// ---- Following the updater ----
+
+void DownloadScene::update(float dt) {
+    if (handMoves_) doDemoMoveShow();
+    updateBG(dt);
+    if (unzipError_ != 0) {
+        unzipError_ = 0;
+        showSceneBox(this, this, {kInstallBox, text(11), text(12), text(19), SceneBox::Two, kBoxOrder});
+    }
+    if (DownLoadResources::getInstance(false)) followUpdater(dt);
+}
+
+void DownloadScene::followUpdater(float dt) {
+    DownLoadResources* const updater = DownLoadResources::getInstance(false);
+    if (updater->isFileSystemLoaded()) {
+        DownLoadResources::destroyInstance();
+        PelkHttpController_Json::getInstance()->sendStep("6");
+        return MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+    }
+    switch (updater->getDownLoadEvent()) {
+        case kDownloadResListed:
+            return updater->startDownloadRes();
+        case kDownloadResFetch:
+            return showDownLoad(dt);
+        case kDownloadResFetched:
+            waitForPacks();
+            updater->setUnzipListener(this);
+            updater->setDownLoadEvent(kDownloadResCopy);
+            if (updater->isSpaceShort()) showSpaceBox(updater->getCopySize() / 1024);
+            return;
+        case kDownloadResCopy:
+            return showPercent(updater->getCopyingPercent());
+        case kDownloadResCopied:
+            return updater->setDownLoadEvent(kDownloadResUnpack);
+        case kDownloadResUnpack:
+            return showPercent(updater->getUnzipPercent());
+        case kDownloadResFailed:
+            showSceneBox(
+                this, this,
+                {kDownloadBox, TextParse::getString(9, 26), "", TextParse::getString(9, 31), SceneBox::One, kBoxOrder});
+            return unscheduleUpdate();
+        default:
+            return;
+    }
+}
+
+void DownloadScene::showDownLoad(float dt) {
+    DownLoadResources* const updater = DownLoadResources::getInstance(false);
+    bar_->setFraction(updater->downloadPercent(dt));
+    char sizes[64];
+    std::snprintf(sizes, sizeof sizes, "%.2fM/%.2fM", mebibytes(updater->getDownLoadFileSize()),
+                  mebibytes(updater->getTotalFileSize()));
+    bar_->setSizes(sizes);
+    bar_->showSpeed();
+}
+
+/// Shows the waiting sign, with the share that is done in it.
+void DownloadScene::waitForPacks() {
+    const engine::Size& screen = getContentSize();
+    waiting_ = KXTopMessage::node();
+    waiting_->setShowPosition(0, 0);
+    waiting_->setPosition(screen.width / 2, screen.height - kPercentHeight);
+    addChild(waiting_.get(), kBarOrder);
+    percent_ = sceneLabel("0", "Helvetica-Bold", 16, 0xE0D8C7);
+    waiting_->addChild(percent_.get());
+    waiting_->setNetWaiting(nullptr, kForEver, -1, false);
+    bar_->setTextsVisible(false);
+    bar_->setFraction(1);
+    warning_->setVisible(false);
+}
+
+void DownloadScene::showPercent(int percent) { percent_->setString(intToString(percent) + "%"); }
+
+// ---- Boxes ----
+
+void DownloadScene::showSpaceBox(s64 kibibytes) {
+    showSceneBox(this, this,
+                 {kSpaceBox, text(11), text(12), withNumber(text(18), kibibytes / 1024 + 1), SceneBox::One, kBoxOrder});
+}
+
+void DownloadScene::keyBackClicked() {
+    if (!getChildByTag(kQuitBox))
+        showSceneBox(this, this, {kQuitBox, text(11), text(12), text(17), SceneBox::Two, kBoxOrder});
+}
+
+void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
+    const std::string& button = widget->getName();
+    const bool left = button == SimpleMessageBox::getLeftBtnName();
+    const bool right = button == SimpleMessageBox::getRightBtnName();
+    if (!left && !right && button != SimpleMessageBox::getCenterBtnName()) return;
+    const int tag = box->getTag();
+    SimpleMessageBox::cleanMessageBox(box);
+    switch (tag) {
+        case kQuitBox:
+            if (left) return MainController::exitGame();
+            return engine::logInfo("DownloadScene::Exit cancled");
+        case kInstallBox:
+            return left ? retryInstalling() : MainController::exitGame();
+        case kSpaceBox:
+            return MainController::exitGame();
+        case kDownloadBox:
+            DownLoadResources::getInstance(true)->initDownload();
+            return startDownload();
+        default:
+            return;
+    }
+}
+
+void DownloadScene::retryInstalling() {
+    if (DownLoadResources* const updater = DownLoadResources::getInstance(false)) updater->initDownload();
+    if (waiting_) waiting_->removeFromParent();
+    waiting_ = nullptr;
+    bar_->setTextsVisible(true);
+    warning_->setVisible(true);
+}
+
+std::string DownloadScene::withNumber(std::string text, s64 number) {
+    for (std::size_t mark = text.find('%'); mark != std::string::npos; mark = text.find('%', mark + 2)) {
+        const std::size_t end = text.find_first_not_of("-+ #0123456789.hlLqjzt", mark + 1);
+        if (end == std::string::npos) break;
+        if (std::string_view("diuxX").find(text[end]) == std::string_view::npos) continue;
+        return text.replace(mark, end + 1 - mark, std::to_string(number));
+    }
+    return text;
+}
+
+// ---- A hand shows that the water moves ----
+
+void DownloadScene::createHandNode() {
+    using namespace engine;
+    const Size& screen = getContentSize();
+    const Point place{screen.width * 3 / 4, screen.height * 3 / 4};
+    Sprite* const help = Sprite::create("res://load/help.png");
+    Sprite* const picture = Sprite::create("res://load/hand.png");
+    if (!help || !picture) return;
+    help->setScaleY(-1);
+    help->setAnchorPoint({1, 0.5f});
+    help->setPosition({place.x - 10, place.y});
+    addChild(help, kHandOrder);
+
+    hand_ = Node::create();
+    hand_->setPosition(place);
+    hand_->setScale(2);
+    addChild(hand_.get(), kHandOrder);
+    picture->setScaleY(-1);
+    picture->setAnchorPoint({0.4296875f, 0.78125f});  // the fingertip
+    hand_->addChild(picture);
+
+    hand_->runAction(sequence({scaleTo(0.6f, 1), delay(1),
+                               // It touches the water once ...
+                               scaleTo(0.5f, 0.8f), callFunction([=, this] {
+                                   doDemoMoveShow();
+                                   help->runAction(fadeOut(2));
+                               }),
+                               scaleTo(0.5f, 1), delay(2),
+                               // ... and then draws a line.
+                               scaleTo(0.5f, 0.8f), callFunction([this] { handMoves_ = true; }), moveTo(1, {400, 350}),
+                               callFunction([=, this] {
+                                   handMoves_ = false;
+                                   picture->runAction(sequence({delay(0.5f), fadeOut(2)}));
+                               }),
+                               scaleTo(0.5f, 1), delay(2), callFunction([this] {
+                                   hand_->removeFromParent();
+                                   hand_ = nullptr;
+                               })}));
+}
+
+void DownloadScene::doDemoMoveShow() {
+    if (hand_) ripple(hand_->getPosition(), 512, 20);
+}

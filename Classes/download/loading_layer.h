@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/object.h"
+#include "engine/nodes/layer.h"
+#include "engine/run/touch.h"
+
+namespace engine {
+class Label;
+class RippleSprite;
+}  // namespace engine
+
+/// What the player looks at while packs are downloaded: pictures that change every ten seconds and lie under water that
+/// he can touch, and a line with a tip.
+class LoadingLayer : public engine::Layer, public engine::TargetedTouchDelegate {
+  public:
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+
+  protected:
+    /// The key of the list of tips in "res://config/showtip.ini".
+    explicit LoadingLayer(std::string tipList);
+    ~LoadingLayer() override;
+
+    void updateBG(float dt);  // once a frame
+    void addTip(const engine::Point& place);
+    /// Lets the water ripple at a point of the layer. 512 and 20 are a fingertip.
+    void ripple(const engine::Point& place, float depth, float radius);
+
+  private:
+    void loadingBGIM();
+    [[nodiscard]] std::string GetLoadBG() const;
+    std::string getShowString();
+    void getRandomShow();
+
+    const std::string tipList_;
+    engine::Ref<engine::RippleSprite> background_;  // null when its picture is missing
+    int picture_ = 0;
+    float pictureTime_ = 10;  // seconds that it stays
+    int frames_ = 0;
+    engine::Ref<engine::Label> tip_;  // null until it is added
+    std::size_t nextTip_ = 0;
+};

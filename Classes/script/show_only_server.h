@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Classes/app/sdk_bridges.h"
+#include "VarskMobileCom/Ui/base_ui/component.h"
+
+class ShowOnlyServer;
+
+/// Hears that the films are over. The player has left the platform's slot for such reports by then: whoever had it
+/// before registers again.
+class ShowOnlyServerListner {
+  public:
+    virtual void ShowOnlyServerCallBack(ShowOnlyServer* player) = 0;
+
+  protected:
+    ~ShowOnlyServerListner() = default;
+};
+
+/// Plays a numbered film of the running game as soon as it is on stage. The platform reports each of these twice; what
+/// follows waits for the second time. Its owner removes it.
+class ShowOnlyServer : public UIComponent, public Sdk2GameBridge_KeyAction {
+  public:
+    /// In the pool. A number below 1 plays all films from there up to number 1. The listener may be null; it outlives
+    /// the player.
+    static ShowOnlyServer* create(ShowOnlyServerListner* listener, int number);
+
+    void playCGByIndex(int number);
+
+    void onEnter() override;
+    void actionOK() override;
+    void actionSkill(int /*value*/) override {}
+
+  private:
+    ShowOnlyServer(ShowOnlyServerListner* listener, int number) : number_(number), listener_(listener) {}
+    void goOnWithoutFilm(float dt);
+
+    static constexpr int kLastNumber = 1;
+
+    bool armed_ = false;  // it was reported once
+    int number_;
+    ShowOnlyServerListner* listener_;
+};
