@@ -47,6 +47,7 @@ void NumInputUI::showNum() { surface_->getUILabel("shuziinput")->setText(std::to
 void NumInputUI::setUIAppearEffect() { growFromMiddle(); }
 
 void NumInputUI::onTouchInUE(const std::string& widget, UIBaseComponent*) {
+    const engine::Ref<NumInputUI> self(this);  // the listener may take all panels away
     if (widget == "close") {
         if (UINumInputListener* const listener = listener_.get()) listener->inputUIClosed();
         setClosedEvent();
@@ -55,7 +56,6 @@ void NumInputUI::onTouchInUE(const std::string& widget, UIBaseComponent*) {
         initNum(numCurr_ / 10);
     } else if (widget == "enter") {
         engine::logInfo("enterTag is %d", enterTag_);
-        const engine::Ref<NumInputUI> self(this);
         if (UINumInputListener* const listener = listener_.get())
             listener->getInputNum(static_cast<int>(numCurr_), enterTag_);
         leave();

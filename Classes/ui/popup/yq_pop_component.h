@@ -72,6 +72,9 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
     void setTouchUnable();
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surface_; }
+    // Those in use; one without a name is hidden.
+    [[nodiscard]] KXUIButtonExt* getOkButton() const { return ok_.widget; }
+    [[nodiscard]] KXUIButtonExt* getCancelButton() const { return cancel_.widget; }
     // Kept for callers.
     void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
     void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}

@@ -144,7 +144,7 @@ void YQPopUpShow::createBlackScreen(bool show) {
 // ---- Closing ----
 
 void YQPopUpShow::update(float dt) {
-    const engine::Ref<engine::Node> self(this);
+    const engine::Ref<YQPopUpShow> self(this);
     bool anyClosed = false;
     eachDialog([&](YQPopComponent* dialog) {
         dialog->update(dt);

@@ -21,8 +21,7 @@ class YQPopUpShow : public UIComponent {
     [[nodiscard]] static YQPopUpShow* getInstance() { return instance_; }
     static void initPopUpNode();  // makes the instance when there is none; the caller adds it to the scene
     static YQPopUpShow* node();   // in the pool
-    /// Closes all dialogs at once. A new instance can be made right away. (Whoever holds the node has to hold it as an
-    /// engine::Node, for this name hides the one that lets a reference go.)
+    /// Closes all dialogs at once. A new instance can be made right away.
     static void release();
     YQPopUpShow();
     ~YQPopUpShow() override;
@@ -76,3 +75,9 @@ class YQPopUpShow : public UIComponent {
     inline static bool createFutureVisible_ = true;
     inline static bool orderByCreateTime_ = false;
 };
+
+/// Lets one reference go. The static release() would close the dialogs instead.
+template <>
+inline engine::Ref<YQPopUpShow>::~Ref() {
+    if (object_) object_->Object::release();
+}

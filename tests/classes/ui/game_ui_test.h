@@ -5,6 +5,7 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/base/message_box.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/director.h"
 #include "kxtek/resource/resource_manager.h"
@@ -28,6 +29,7 @@ class GameUITest : public GLSurface {
         scene_->addChild(game.uiLayer.get());
         director_.replaceScene(scene_.get());
         frames(1);
+        while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // of other tests: they take the taps
     }
     ~GameUITest() override {
         director_.releaseScenes();

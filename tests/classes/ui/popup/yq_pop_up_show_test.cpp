@@ -50,6 +50,14 @@ class YQPopUpShowTest : public GameUITest {
     Caller caller;
 };
 
+/// The static release() took the place of the counting one: who let go of the node closed all dialogs.
+TEST_F(YQPopUpShowTest, AReferenceClosesNothing) {
+    ask("stay", 0);
+    { const engine::Ref<YQPopUpShow> held(popUps()); }
+    EXPECT_EQ(shown(), Texts({"stay"}));
+    EXPECT_EQ(popUps()->retainCount(), 2u);  // the scene's, and the pool's until the frame is over
+}
+
 TEST_F(YQPopUpShowTest, TheHighestPriorityShows) {
     ask("low", 0);
     frames(5);
