@@ -55,7 +55,7 @@ std::string UIComponent::surfaceFile() const {
 
 void UIComponent::reportEvent(const std::string& surfaceFile, const std::string& event) const {
     UiListener* const listener = KXUIEditDecode::ms_pTouchListener;
-    if (listener && !surfaceFile.empty()) listener->uiEventCallBack(surfaceFile, name, event);
+    if (listener && !surfaceFile.empty()) listener->uiEventCallBack(surfaceFile, name_, event);
 }
 
 // ---- Touches ----

@@ -37,8 +37,8 @@ class UIComponent : public UIBaseComponent {
     void doAction();
 
     /// What the component is called in reports to the world's UI listener.
-    std::string name;
-    [[nodiscard]] const std::string& getName() const { return name; }
+    void changeName(const std::string& name) { name_ = name; }
+    [[nodiscard]] const std::string& getName() const { return name_; }
 
     /// Whether a touch must begin inside the component around this one too, or inside all of them.
     void setTouchInParents(bool inParent, bool inAllParents);
@@ -70,6 +70,7 @@ class UIComponent : public UIBaseComponent {
     void reportEvent(const std::string& surfaceFile, const std::string& event) const;
 
   private:
+    std::string name_;
     engine::Ref<Action> action_;
     ActionListener* actionListener_ = nullptr;
     engine::Ref<engine::Sprite> background_;

@@ -46,7 +46,7 @@ class ActionTest : public SurfaceTest, public ActionListener, public UiListener 
 TEST_F(ActionTest, TheListenerTheSoundAndTheWorldInTurn) {
     const Ref<UIComponent> component = UIComponent::node(10, 10);
     surface_->addChild(component.get());
-    component->name = "slot";
+    component->changeName("slot");
     component->setSoundIn(7);
     component->doAction();
     component->setAction("buy");
@@ -76,7 +76,7 @@ TEST_F(ActionTest, TheListenerTheSoundAndTheWorldInTurn) {
 TEST_F(ActionTest, TheListenerMayCloseThePanel) {
     auto* const component = UIComponent::node(10, 10);
     surface_->addChild(component);
-    component->name = "ok";
+    component->changeName("ok");
     component->setSoundIn(3);
     component->setAction("close", this);
     engine::AutoreleasePool::drainInnermost();
@@ -143,7 +143,7 @@ TEST_F(ActionTest, AnImageButtonFiresOnceHeldOrReleased) {
     const Ref<ImageButton> button = ImageButton::buttonWithCCNode(picture(40, 40), pressed);
     stage_->addChild(button.get());
     surface_->addChild(button.get());
-    button->name = "skill";
+    button->changeName("skill");
     button->setAction("use", this);
     button->setSoundIn(9);
     tap({20, 20});

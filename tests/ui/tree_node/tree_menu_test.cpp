@@ -13,7 +13,7 @@ using engine::Ref;
 class TreeMenuTest : public UITest {
   protected:
     struct Owner : engine::Object {
-        void activated(engine::Object* item) { story += dynamic_cast<UITreeItem*>(item)->name + " "; }
+        void activated(engine::Object* item) { story += dynamic_cast<UITreeItem*>(item)->getName() + " "; }
         std::string story;
     };
 
@@ -25,12 +25,12 @@ class TreeMenuTest : public UITest {
     UITreeItem* item(const char* name) {
         UITreeItem* const item = UITreeItem::itemWithTarget(owner_.get(), &Owner::activated);
         item->setContentSize({200, 40});
-        item->name = name;
+        item->changeName(name);
         items_[name] = item;
         return item;
     }
     std::string told() { return std::exchange(owner_->story, ""); }
-    std::string names(const UITreeItem* item) const { return item ? item->name : "none"; }
+    std::string names(const UITreeItem* item) const { return item ? item->getName() : "none"; }
 
     Ref<Owner> owner_ = Ref<Owner>::adopt(new Owner);
     std::map<std::string, Ref<UITreeItem>> items_;
