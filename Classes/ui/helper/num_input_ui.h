@@ -23,10 +23,10 @@ class UINumInputListener {
 ///     keypad->initNum(1);
 class NumInputUI : public MenuController, public UIEditTouchListener {
   public:
-    /// In the pool; null when the layout is missing. The listener isn't held: unless it is a panel, it
-    /// outlives the keypad. Of the tag the
-    /// low byte comes back; a `maxNum` below 1 stands for 999,999,999. With close mode 1 the panel manager takes the
-    /// keypad away when it is done, with 0 it leaves its parent at once, and with others it stays.
+    /// In the pool; null when the layout is missing. The listener isn't held: unless it is a panel, it outlives the
+    /// keypad. Of the tag the low byte comes back; a `maxNum` below 1 stands for 999,999,999. With close mode 1 the
+    /// panel manager takes the keypad away when it is done, with 0 it leaves its parent at once, and with others it
+    /// stays.
     static NumInputUI* node(UINumInputListener* listener, unsigned tag, int maxNum, char closeMode);
 
     /// Shows a number, which the first digit replaces.

@@ -10,9 +10,8 @@ struct _PopInfo;
 /// The pop-up dialogs of the game. Of all that are open only the one of the highest priority shows; it can lie over
 /// a black screen. The node makes room for itself when the last one has closed.
 ///
-///     GameScene::getInstance()->getPopUpNode()->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr,
-///     nullptr,
-///                                                             false, 0xD86262, "", false);
+///     YQPopUpShow* const dialogs = GameScene::getInstance()->getPopUpNode();
+///     dialogs->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr, nullptr, false, 0xD86262, "", false);
 ///
 /// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
 class YQPopUpShow : public UIComponent {
