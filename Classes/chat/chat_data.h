@@ -14,6 +14,8 @@ class ChatData {
                                        u8 profession, u8 nation) = 0;
     /// For a new game.
     virtual void removeAllMessage() = 0;
+    /// None of the voice messages that wait is played any more.
+    virtual void cleanVoicePlayList() = 0;
 
   protected:
     ~ChatData() = default;

@@ -1,5 +1,12 @@
 #pragma once
 
+#include <vector>
+
+#include "Classes/social/team_info.h"
+
+/// The player's team without himself.
+inline std::vector<TeamInfo> g_vTeamInfo;
+
 /// The task and team tracker at the edge of the HUD.
 class TeamTaskTipUI {
   public:

@@ -5,6 +5,10 @@
 
 class User;
 
+// For the scripts of the first map after a login.
+inline bool g_bIsFirst = true;     // they haven't heard of a map yet
+inline int g_iFromSingleMap = -1;  // 1 after the offline prologue, 0 after another map, -1 at first
+
 /// The world layer of the running game: the map, the hero and every other unit.
 class GameWorld {
   public:

@@ -37,7 +37,11 @@ class Director {
 
     // Scenes change at the end of a frame's logic: the caller goes on using the old one. That one leaves, is cleaned
     // up and released before the new one enters.
-    void runWithScene(Scene* scene) { replaceScene(scene); }
+    /// The first one of the program, or of another run.
+    void runWithScene(Scene* scene) {
+        ended_ = false;
+        replaceScene(scene);
+    }
     void replaceScene(Scene* scene);
     [[nodiscard]] Scene* getRunningScene() const { return running_.get(); }
 

@@ -4,10 +4,13 @@ import copy
 import re
 import tomllib
 
+import image_sets
 import resources
+import still
 
 SHEET = "v2q/avatar/item_{:06}/output/item.xml.bin"
 LARGE_SHEET = "v2q/avatar1/item_{:06}/output/item.xml.bin"
+PICTURES = {"cj_man_body": "nand", "cj_woman_body": "nvda"}
 
 
 def numbered(description, number):
@@ -82,6 +85,8 @@ def build(source):
     choice = people(figures["human"], made[1001], made[101101], sheets[4001], sheets[4003])
     for file, description in (*role(sheets[1001]), *choice):
         yield from resources.files_of(description, [file], figures)
+        for name in PICTURES.keys() & description["sprites"].keys():
+            yield f"pelkui/res/picture/chuangjue/{PICTURES[name]}.png", image_sets.png(still.still(description))
     made |= {number + 100000: weapon for number, weapon in sheets.items() if 4000 <= number < 5000}
     for number, description in made.items():
         if number not in sheets:

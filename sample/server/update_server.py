@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""The servers that the client asks at its start: which servers there are, whether its version may play, and which resource
-packs it needs. One pack ships with the app, and one of 5 MB takes its time.
+"""The servers that the client asks at its start: which servers there are, whether its version may play, which resource
+packs it needs, and what there is to tell the players. One pack ships with the app, and one of 5 MB takes its time.
 
     update_server.py [--port 18701] [--trouble KIND] [--while-input]
 
@@ -49,9 +49,10 @@ class Promise:
 class UpdateServer(http_server.FileServer):
     """Lives as long as the program. `packs` are those of its list, `folder` has all its files."""
 
-    def __init__(self, port=0, trouble=None, size=5_000_000, seconds=6):
+    def __init__(self, port=0, trouble=None, size=5_000_000, seconds=6, game_port=21542):
         self.place = tempfile.TemporaryDirectory(prefix="pelk-updates-")
         super().__init__(self.place.name, port)
+        self.game_port = game_port
         self.packs = [SHIPPED, season(size)]
         if trouble == "digest":
             forged = Pack("res10", "forged", [("config/harvest.txt", b"The harvest is over.\n")])
@@ -61,6 +62,7 @@ class UpdateServer(http_server.FileServer):
                                   "[gameset]\nsourcecheck = true\n")
         for channel in CHANNELS:
             self.write(channel + "all.ini", self.configuration(trouble))
+        self.write("notice.ini", (HERE / "notice.ini").read_text())
         for pack in self.packs:
             self.write(pack.path + ".zip", pack.zip)
         self.write("res_etc/update_Log.yq", self.list_of_packs(trouble))
@@ -81,11 +83,11 @@ address = {address}
 port = {self.port}
 [serveradd]
 address = 127.0.0.1
-port = 21542
+port = {self.game_port}
 [noticeadd]
 address = {address}
 port = {self.port}
-isreadnotice = false
+isreadnotice = true
 [version]
 base = {NEVER if trouble == "forced" else 0}
 top = {NEVER if trouble == "optional" else 0}

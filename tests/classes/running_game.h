@@ -106,6 +106,7 @@ class RunningGame {
             game_.shown.push_back("to " + targetName + ": " + text);
         }
         void removeAllMessage() override { game_.shown.push_back("no messages"); }
+        void cleanVoicePlayList() override {}
         RunningGame& game_;
     } chat_{*this};
 };

@@ -11,6 +11,12 @@ from update_server import UpdateServer
 
 CONFIGURATION = "assets/config/config.ini"
 
+# From the launch on. Frames that only pass the time are drawn as fast as they can be: the logo shows for three seconds, and
+# so does the search for updates when it has found them. The second touch ends the film.
+TO_THE_UPDATE = "wait 195\nuntil 60 changeScene: version\ntap 480 320\nwait 5\ntap 480 320\nuntil 60 changeScene: update\n"
+TO_THE_PACKS = TO_THE_UPDATE + "until 60 channel id\nwait 190\n"
+TO_THE_LOGIN = TO_THE_PACKS + "until 60 changeScene: login\n"
+
 
 def package(build, port, folder):
     """The app package with another port in it."""

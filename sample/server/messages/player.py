@@ -2,6 +2,7 @@
 The fields that the client keeps have the names that its player store gives them."""
 import wire
 
+LEVEL = 15
 ROLE = """
     str:name=Ann u8:gender=1 u8:nation=2 u8:roleByte3=3 u16:level=15 u64:exp=1200 u64:maxExp=5000
     u32:hp=480 u32:maxHp=500 u32:mp=90 u32:maxMp=120 u8:speed=180 u8:speedFactor=1
@@ -46,10 +47,11 @@ def skill(position, number, name, icon):
                      "u16=20 u16=0 u16=11 u16=0 u16=0 u32=10 u32=0 u16=0 u16=0 u8=1", position, number, name, icon)
 
 
-def role_data():
+def role_data(name, gender):
     slots = [skill(0, 2011, "Slash", 15), skill(9, 2090, "Spirit", 16), skill(10, 250, "Hit", 1)]
     return b"".join([
-        wire.pack(ROLE),
+        wire.pack("str u8", name, gender),
+        wire.write(wire.layout(ROLE)[2:], iter(())),
         wire.pack(EQUIPMENT, [(1, 259, 0, 501, 0, 0), (5, 12, 0, 502, 0, 0)]),
         wire.pack("u8", len(slots)), *slots,
         wire.pack(ROLE_STATE),
@@ -68,7 +70,7 @@ def meditation():
 def map_entry():
     return b"".join([
         wire.pack(MAP),
-        wire.pack(PRELOAD, [(1, 11), (2, 12)], []),
+        wire.pack(PRELOAD, [(1, 1005), (2, 1006)], []),
         entries([wire.pack("u16:mapId u8:kind str:name u16[u16:x u16:y]", 102, 1, "Hill", [(1, 2), (3, 4)])]),
         wire.pack(FLY_POINTS, [(1, 10, 20, 30, 40)]),
         wire.pack(MAP_LINE),
@@ -77,11 +79,11 @@ def map_entry():
     ])
 
 
-def enter_game(link, request):
-    link.send(0x2101, role_data())
+def enter_game(link, name, gender):
+    link.send(0x2101, role_data(name, gender))
     link.send(0x4600, meditation())
     link.send(0x5329, wire.pack(AWARD))
     link.send(0x9001, map_entry())
 
 
-ANSWERS = {0x2006: enter_game}
+ANSWERS = {}  # module login lets the player in

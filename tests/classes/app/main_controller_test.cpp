@@ -13,18 +13,10 @@ namespace {
 
 using engine::Scene;
 
-struct Login final : Scene, N_LoginScene {
-    Login() { instance_ = this; }
-    ~Login() override { instance_ = nullptr; }
-    void setState(int newState) override { state = newState; }
-    int state = 0;
-};
-
 class MainControllerTest : public LaunchedGame {
   protected:
     MainControllerTest() { frames(1); }
 
-    const SceneOfState login_{GAMESTATE_LOGIN, [] { return engine::autoreleased(new Login); }};
     const SceneOfState game_{GAMESTATE_GAME, &Scene::create};
 };
 
@@ -55,15 +47,16 @@ TEST_F(MainControllerTest, AnswersANumberThatIsNoStateWithHeldPacketsOnly) {
 TEST_F(MainControllerTest, ResetsARunningLoginSceneInPlaceOfReplacingIt) {
     controller.changeScene(GAMESTATE_LOGIN);
     frames(1);
-    auto* const login = dynamic_cast<Login*>(director.getRunningScene());
+    N_LoginScene* const login = N_LoginScene::getInstance();
     ASSERT_TRUE(login);
-    EXPECT_EQ(login->state, 0);
+    EXPECT_EQ(director.getRunningScene(), login);
+    login->setState(LOGIN_STATE_MENU);
     MainController::loginData->roleId = MainController::loginData->serverId = 7;
     MainController::loginData->connectionKey = 8;
     controller.changeScene(GAMESTATE_LOGIN);
     frames(1);
     EXPECT_EQ(director.getRunningScene(), login);
-    EXPECT_EQ(login->state, 1);
+    EXPECT_FALSE(login->get_Loginmenu()) << "it asks for the account again";
     EXPECT_TRUE(MainController::clearFlag);
     EXPECT_TRUE(SocketController::canGetPackege);
     EXPECT_EQ(MainController::loginData->roleId, 0u);

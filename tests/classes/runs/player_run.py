@@ -39,7 +39,7 @@ def sent_fields():
         "isFuncUnlocked 3": "1", "isFuncUnlocked 10": "1", "isFuncUnlocked 102": "1", "isFuncUnlocked 103": "0",
         "toolBarFuncs": "1", "weaponUnlockLevel": "20", "weapon 1": "1", "weapon 2": "-1", "weapon 3": "-1",
         "sitItem 200": "Incense", "nextAwardPrevLevel": "20", "nextAwardItems": "Cloak Boots Ring",
-        "monster 11": "1", "monster 12": "1", "nextMap 102": "Hill 2", "flyPoint 1": "30", "teleport 72": "70",
+        "monster 1005": "1", "monster 1006": "1", "nextMap 102": "Hill 2", "flyPoint 1": "30", "teleport 72": "70",
     }
 
 

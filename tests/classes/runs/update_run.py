@@ -20,11 +20,6 @@ BUILD = sys.argv[1]
 KEPT = pathlib.Path(__file__).parent
 BOX = (246, 186, 714, 454)
 
-# Frames that only pass the time are drawn as fast as they can be: the logo shows for three seconds, and so does the search
-# for updates when it has found them. The second touch ends the film.
-TO_THE_UPDATE = "wait 195\nuntil 60 changeScene: version\ntap 480 320\nwait 5\ntap 480 320\nuntil 60 changeScene: update\n"
-TO_THE_PACKS = TO_THE_UPDATE + "until 60 channel id\nwait 190\n"
-TO_THE_LOGIN = TO_THE_PACKS + "until 60 changeScene: login\n"
 OK = "tap 480 405\n"
 
 
@@ -57,10 +52,10 @@ def box(folder, name):
 def fetches_all(folder):
     """The folder is what the cases with trouble start with."""
     server = client.UpdateServer(size=1000, seconds=0)
-    client.play(BUILD, TO_THE_LOGIN, folder, server.port)
+    client.play(BUILD, client.TO_THE_LOGIN, folder, server.port)
     check(packs(folder) == promised(server), f"{packs(folder)} are there, {promised(server)} were promised")
     check(len(downloads(server)) == 1, f"one pack was missing, {downloads(server)} were fetched")
-    log = client.play(BUILD, TO_THE_LOGIN, folder, server.port)
+    log = client.play(BUILD, client.TO_THE_LOGIN, folder, server.port)
     check("changeScene: download" not in log, "all was there, and was fetched again")
 
 
@@ -68,7 +63,7 @@ def goes_on_after_a_kill(folder):
     server = client.UpdateServer(size=1_000_000, seconds=6)
     path = pathlib.Path(folder, "Pelk/res", server.packs[1].path + ".zip")
     script = pathlib.Path(folder, "wait.txt")
-    script.write_text(TO_THE_LOGIN)
+    script.write_text(client.TO_THE_LOGIN)
     running = subprocess.Popen([f"{BUILD}/pelk", "--offscreen", "--data", folder, "--script", script, "--package",
                                 client.package(BUILD, server.port, folder)], stderr=subprocess.DEVNULL)
     while running.poll() is None and not (path.exists() and path.stat().st_size > 100_000):
@@ -78,7 +73,7 @@ def goes_on_after_a_kill(folder):
     there = path.stat().st_size
     check(there < len(server.packs[1].zip), "it was killed too late")
     server.wishes.clear()
-    client.play(BUILD, TO_THE_LOGIN, folder, server.port)
+    client.play(BUILD, client.TO_THE_LOGIN, folder, server.port)
     check(downloads(server)[-1][1] == f"bytes={there}-", f"{there} bytes were there, {downloads(server)} was asked")
     check(packs(folder) == promised(server), "the pack has suffered")
 
@@ -98,13 +93,13 @@ def has_trouble(trouble, steps):
 def finds_nobody(folder):
     with socket.socket() as nobody:
         nobody.bind(("127.0.0.1", 0))
-        ends_in_a_box(folder, "refused", TO_THE_UPDATE + "until 60 Json Complete: 35\n", nobody.getsockname()[1])
+        ends_in_a_box(folder, "refused", client.TO_THE_UPDATE + "until 60 Json Complete: 35\n", nobody.getsockname()[1])
 
 
 def tries_again(folder):
     server = client.UpdateServer(size=100_000, seconds=0, trouble="cut")
     broken = "until 60 downloading failed\nwait 5\n"
-    steps = f"{TO_THE_PACKS}{broken}picture cut.png\n{OK}{broken}{OK}until 60 changeScene: login\n"
+    steps = f"{client.TO_THE_PACKS}{broken}picture cut.png\n{OK}{broken}{OK}until 60 changeScene: login\n"
     client.play(BUILD, steps, folder, server.port)
     box(folder, "cut")
     check(len(downloads(server)) == 3, f"each try goes on where the last one broke off: {downloads(server)}")
@@ -113,10 +108,10 @@ def tries_again(folder):
 
 ON_AN_EMPTY_DISK = [goes_on_after_a_kill, tries_again]
 WITH_PACKS = [
-    has_trouble("forced", TO_THE_UPDATE + "until 60 channel id\n"),
-    has_trouble("manifest", TO_THE_PACKS + "until 60 downloading result :1\n"),
-    has_trouble("digest", TO_THE_PACKS + "until 60 check md5 failed\n"),
-    has_trouble("space", TO_THE_PACKS + "until 60 changeScene: download\n"),
+    has_trouble("forced", client.TO_THE_UPDATE + "until 60 channel id\n"),
+    has_trouble("manifest", client.TO_THE_PACKS + "until 60 downloading result :1\n"),
+    has_trouble("digest", client.TO_THE_PACKS + "until 60 check md5 failed\n"),
+    has_trouble("space", client.TO_THE_PACKS + "until 60 changeScene: download\n"),
     finds_nobody,
 ]
 

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/app/sdk_bridges.h"
+#include "Classes/login/login_layer.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
+#include "kxtek/ui/text/ime_listener.h"
+
+class TextInputUI;
+
+/// Who plays? With a platform's SDK it has buttons for the SDK's ways to log in, else two lines for account and
+/// password.
+class N_InputAccount : public LoginLayer, public IMEListener, public ActionListener, public Sdk2GameBridge_Login {
+  public:
+    static N_InputAccount* layer();  // in the pool; null without its layout
+    bool init() override;
+    /// Each time the layer is shown. The platform may log the player in without asking him.
+    void inputonEnter(bool autoLogin);
+
+    /// At least six letters and digits, and nothing else.
+    [[nodiscard]] static bool isCorrectInput(const std::string& text);
+    // Mark an input that is empty or not correct.
+    void showCheckAccount();
+    void showCheckPass();
+
+    [[nodiscard]] virtual TextInputUI* getMFuserName() const { return userName_; }
+    virtual void setMFuserName(TextInputUI* input) { userName_ = input; }
+    [[nodiscard]] virtual TextInputUI* getMFpassWord() const { return password_; }
+    virtual void setMFpassWord(TextInputUI* input) { password_ = input; }
+
+    using UIEditTouchListener::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    void attachWithIME(UIBaseComponent* input) override;
+    void detachWithIME(UIBaseComponent* /*input*/) override {}
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
+
+  private:
+    struct InputMarks;
+
+    bool initInputs();
+    TextInputUI* addInput(const char* canvas, int characters, int tag);
+    void confirm();
+    void loginWithButton();
+    void updateTime(float dt);
+    void showCheck(const TextInputUI& input, const InputMarks& marks);
+
+    TopUIEditNode* surface_ = nullptr;
+    // Of the layout for accounts; null on the others.
+    TextInputUI* userName_ = nullptr;
+    TextInputUI* password_ = nullptr;
+    bool canLogin_ = true;
+    float lockTime_ = 0;  // seconds until the SDK's button works again
+};

@@ -1,0 +1,208 @@
+#include "Classes/login/n_login_menu.h"
+
+#include "Classes/app/main_controller.h"
+#include "Classes/app/public_const.h"
+#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/login/login_box.h"
+#include "Classes/login/login_data.h"
+#include "Classes/login/n_login_scene.h"
+#include "Classes/login/n_touch_only_server.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "engine/base/log.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kLayout{"pelk_denglu/ui_denglu_1.gui.xml",
+                          {"totalcontainers", "but1", "fuwuqi", "qiehuan", "luntan"}};
+
+enum Code : u16 { kLoginReply = 0x1005, kValidateReply = 0x200F, kPreviewNotice = 0x104A };
+enum LoginResult { kAccepted = 0, kRedirected = 15 };
+enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102 };
+
+constexpr int kNetSeconds = 30;
+constexpr int kLastOwnChannel = 2;
+constexpr int kPopupOrder = 200;
+constexpr int kButtonMargin = 30;
+
+}  // namespace
+
+N_LoginMenu* N_LoginMenu::node() {
+    auto* const menu = engine::autoreleased(new N_LoginMenu);
+    return menu->init() ? menu : nullptr;
+}
+
+bool N_LoginMenu::init() {
+    surface_ = addLayout(kLayout);
+    if (!surface_) return false;
+    placePlatformButtons();
+    if (N_LoginScene::s_bIsNeedEnterGameDirectly || N_LoginScene::isLoginGame) {
+        N_LoginScene::s_bIsNeedEnterGameDirectly = false;
+        N_LoginScene::isLoginGame = false;
+        loginServer();
+    }
+    return true;
+}
+
+/// At the right edge. Other channels have no forum: joining the group takes its place.
+void N_LoginMenu::placePlatformButtons() {
+    const int channel = PublicConst::getInstance()->getCocode();
+    const bool own = channel >= 0 && channel <= kLastOwnChannel;
+    KXUIEComponent* const change = surface_->getUINode("qiehuan");
+    KXUIEComponent* const forum = surface_->getUINode("luntan");
+    KXUIEComponent* const group = surface_->getUINode("jiaqun");
+    const int screen = static_cast<int>(KXUIEditDecode::getRealUsedScreenSize().width);
+    const int container = surface_->getUINode("totalcontainers")->getWidth();
+    const auto x = static_cast<float>(screen - (screen - container) / 2 - kButtonMargin - change->getWidth());
+
+    change->setVisible(own && ThirdSdkMgr::isswitchaccount());
+    forum->setVisible(own);
+    if (own) {
+        change->setPositionX(x);
+        forum->setPositionX(x);
+    }
+    if (!group) return;
+    group->setPositionX(x);
+    if (!own) group->setPositionY(forum->getPositionY());
+}
+
+void N_LoginMenu::menuonEnter() {
+    if (N_LoginScene::getIsdoFastLoginFlag() || toLine_) return loginServer();
+    if (std::exchange(N_LoginScene::isLoginGame, false)) loginServer();
+}
+
+void N_LoginMenu::judgeIsCanVisible() {
+    surface_->setVisible(!N_LoginScene::getIsdoFastLoginFlag() && !toLine_);
+    if (!N_LoginScene::getIsdoFastLoginFlag()) toLine_ = false;
+}
+
+// ---- The login ----
+
+void N_LoginMenu::loginServer() {
+    const PublicConst& servers = *PublicConst::getInstance();
+    loginAt(servers.loginAddress, servers.getLoginPort());
+}
+
+void N_LoginMenu::loginAt(const std::string& host, int port) {
+    const LoginData& login = *MainController::loginData;
+    SocketController::reConnect(host, port, login.connectionKey);
+    KXSenderHandler::pelkLogin(login.uid, login.token);
+    N_LoginScene::getTopMessage()->setNetConnecting(this, kNetSeconds, kLoginReply);
+}
+
+void N_LoginMenu::onReceived(NetDataPackage* package) {
+    if (package->getType() == kPreviewNotice) return onPreview(package);
+    N_LoginScene::closeTopMessage();
+    if (package->getType() == kLoginReply) onLogin(package);
+    if (package->getType() == kValidateReply) onValidated(package->getResult());
+}
+
+void N_LoginMenu::onLogin(NetDataPackage* reply) {
+    if (reply->getResult() == kAccepted) return onAccepted(reply);
+    const std::string text = reply->popString();  // another login server, or what is wrong
+    if (reply->getResult() == kRedirected) return loginAt(text, reply->popU16());
+    tell(kRefusalBox, text);
+}
+
+void N_LoginMenu::onAccepted(NetDataPackage* reply) {
+    engine::logInfo("login: %s", reply->popString().c_str());
+    LoginData& login = *MainController::loginData;
+    date_.account = reply->popString();
+    date_.gatewayHost = reply->popString();
+    date_.gatewayPort = reply->popU16();
+    date_.checkKey = reply->popString();
+    login.serverId = reply->popU32();
+    date_.serverId = static_cast<s32>(login.serverId);
+    MainController::userData->loginServerId = login.serverId;
+    login.serverName = reply->popString();
+    const std::string code1 = reply->popString();
+    const std::string code2 = reply->popString();
+    const bool hasCode = !code1.empty() && !code2.empty();
+    ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(TextParse::getString(5, 306), code1, code2) : std::string());
+
+    SocketController::reConnect(date_.gatewayHost, date_.gatewayPort, login.connectionKey);
+    KXSenderHandler::validateClient(date_.account, date_.checkKey);
+    PublicConst::getInstance()->account = date_.account;
+    PublicConst::getInstance()->loginKey = date_.checkKey;
+    N_LoginScene::getTopMessage()->setNetConnecting(this, kNetSeconds, kValidateReply);
+}
+
+void N_LoginMenu::onValidated(int result) {
+    if (result == 0) return moveOn(LOGIN_STATE_LINE);
+    if (result <= 4) tell(kRefusalBox, TextParse::getString(27, result));
+}
+
+void N_LoginMenu::onPreview(NetDataPackage* notice) const {
+    N_LoginScene* const login = scene();
+    if (!login) return;
+    PRE_CREATE_DATA data = login->getPreCreateData();
+    data.previewOn = notice->getResult() == 0 && notice->popAnByte() == 1;
+    login->SetPreCreateData(data);
+}
+
+void N_LoginMenu::overTimeResult() {
+    if (KXTopMessage::msgId == kLoginReply || KXTopMessage::msgId == kValidateReply)
+        tell(kTimeoutBox, TextParse::getString(6, 68));
+}
+
+/// Also while another layer is shown.
+void N_LoginMenu::tell(int tag, const std::string& text) {
+    setVisible(true);
+    showLoginMessage(this, this, tag, text);
+}
+
+// ---- Buttons ----
+
+void N_LoginMenu::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
+    const std::string& name = widget->getName();
+    if (surface != surface_) {
+        if (name == SimpleMessageBox::getCenterBtnName()) onBoxClosed(surface);
+        return;
+    }
+    if (name == "but1") pressEnter();
+    if (name == "qiehuan" && ThirdSdkMgr::isswitchaccount()) ThirdSdkMgr::switchaccount();
+    if (name == "luntan") ThirdSdkMgr::openBBSGame();
+    if (name == "jiaqun") ThirdSdkMgr::joinQQGroup();
+    if (name == "fuwuqi") showServer();
+}
+
+void N_LoginMenu::onBoxClosed(TopUIEditNode* box) {
+    SimpleMessageBox::cleanMessageBox(box);
+    if (box->getTag() == kTimeoutBox) surface_->setVisible(true);
+    if (box->getTag() == kRefusalBox) setSceneState(LOGIN_STATE_SDK);
+}
+
+void N_LoginMenu::pressEnter() {
+    if (!canLogin_) return;
+    canLogin_ = false;
+    lockTime_ = 0;
+    scheduleUpdate();
+    loginServer();
+}
+
+/// Presses that come too soon do nothing.
+void N_LoginMenu::update(float dt) {
+    lockTime_ += dt;
+    if (lockTime_ <= stringToFloat(TextParse::getString(27, 10))) return;
+    canLogin_ = true;
+    unscheduleUpdate();
+}
+
+void N_LoginMenu::showServer() {
+    if (serverPopup_) {
+        serverPopup_->setVisible(true);
+        return serverPopup_->setCountDownNum(true);
+    }
+    serverPopup_ = N_TouchOnlyServer::node();
+    if (serverPopup_) addChild(serverPopup_.get(), kPopupOrder);
+}

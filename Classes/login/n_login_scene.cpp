@@ -1,0 +1,460 @@
+#include "Classes/login/n_login_scene.h"
+
+#include <cctype>
+
+#include "Classes/app/game_sound_system.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/app/public_const.h"
+#include "Classes/app/scene_of_state.h"
+#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/chat/chat_data.h"
+#include "Classes/guild/legion_manager.h"
+#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/login/login_box.h"
+#include "Classes/login/login_data.h"
+#include "Classes/login/n_input_account.h"
+#include "Classes/login/n_login_menu.h"
+#include "Classes/login/n_notice_board.h"
+#include "Classes/login/n_pre_role_select_scene.h"
+#include "Classes/login/n_role_select_scene.h"
+#include "Classes/login/n_select_line.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/ui/text_parse.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "engine/base/log.h"
+#include "engine/nodes/sprite.h"
+#include "engine/nodes/texture_cache.h"
+#include "engine/run/director.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/particles/particle_system.h"
+#include "kxtek/resource/resource_manager.h"
+#include "kxtek/scene/map_sprite.h"
+
+namespace {
+
+const SceneOfState kLogin(GAMESTATE_LOGIN, &N_LoginScene::scene);
+
+enum Code : u16 {
+    kEnterReply = 0x2007,
+    kGatewayNotice = 0x202B,
+    kGatewayReply = 0x202D,
+    kRoleData = 0x2101,
+    kMeditationData = 0x4600,
+    kMapNotice = 0x9001,
+};
+enum EnterResult { kEntered = 0, kNameTaken = 4 };
+enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102, kDownloadBox = 103, kQuitBox = 104 };
+enum Order { kTopMessageOrder = 20, kBoxOrder = 200 };
+
+constexpr int kNetSeconds = 30;
+constexpr float kPingSeconds = 10;
+constexpr int kLogoTag = 9998;
+constexpr int kWarningColour = 0xD86262;
+constexpr int kLoginThroughServer = 1;  // a login type
+
+// Sprites of maps, which the login's effects are, play faster here.
+constexpr float kSpriteSeconds = 0.03f;
+constexpr float kUsualSpriteSeconds = 0.1f;
+
+void warn(const std::string& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningColour, 0, 20); }
+
+/// Why the link is down, by its close result.
+std::string closeText(int result) {
+    constexpr int kUnreachable = 219;
+    if (PublicConst::getInstance()->getLoginType() != kLoginThroughServer) return TextParse::getString(6, kUnreachable);
+    switch (result) {
+        case 1:
+            return TextParse::getString(6, kUnreachable);
+        case 7:
+            return TextParse::getString(6, 195);
+        case 8:
+            return TextParse::getString(9, 39);
+        default:
+            return TextParse::getString(6, 196);
+    }
+}
+
+/// For the message boxes, above all other layers, whichever of them is shown. It hears the back key for the scene.
+class BoxLayer : public engine::Layer {
+  public:
+    explicit BoxLayer(N_LoginScene& login) : login_(login) {
+        setScaleY(-1);
+        setKeypadEnabled(true);
+    }
+    void keyBackClicked() override { login_.keyBackClicked(); }
+
+  private:
+    N_LoginScene& login_;
+};
+
+}  // namespace
+
+N_LoginScene* N_LoginScene::scene() {
+    auto* const scene = engine::autoreleased(new N_LoginScene);
+    return scene->init() ? m_this = scene : nullptr;
+}
+
+N_LoginScene::N_LoginScene() {
+    PublicConst::getInstance()->init();
+    GameSoundSystem::getInstance()->playBackgroundMusic(1, true);
+    EMapSprite::s_fUpdateTime = kSpriteSeconds;
+}
+
+N_LoginScene::~N_LoginScene() {
+    EMapSprite::s_fUpdateTime = kUsualSpriteSeconds;
+    if (m_this == this) m_this = nullptr;
+}
+
+bool N_LoginScene::init() {
+    IniSimpleToolA settings;
+    settings.LoadFile("res://myset.ini");
+    cloudScale_ = static_cast<float>(settings.GetDoubleValue("set11", "v1", cloudScale_));
+    cloudPeriod_ = static_cast<float>(settings.GetDoubleValue("set11", "v2", cloudPeriod_));
+    const auto logoHeight = static_cast<float>(settings.GetLongValue("set11", "v3"));
+
+    SimpleMessageBox::getInstance()->setConfigName("qv_tongyong/ui_messageBox.gui.xml");
+    forgetLastGame();
+    MainController::loginData->load();
+    date_.spare = MainController::loginData->rememberedAccount;
+    date_.password = MainController::loginData->password;
+    setUpdating(true);
+
+    KXTopMessage* const top = KXTopMessage::node();
+    top->setPosition(0, engine::Director::get().getWinSize().height - 50);
+    addChild(top, kTopMessageOrder);
+    boxes_ = engine::Ref<engine::Node>::adopt(new BoxLayer(*this));
+    addChild(boxes_.get(), kBoxOrder);
+    initBG();
+    logo_ = engine::Sprite::create("pelkui/res/picture/denglu/logo.png");
+    if (logo_) {
+        const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+        logo_->setPosition({screen.width / 2 + 30, screen.height / 2 + 185 + logoHeight});
+        addChild(logo_.get(), 0, kLogoTag);
+    }
+    setState(LOGIN_STATE_SDK);
+    return true;
+}
+
+void N_LoginScene::forgetLastGame() {
+    YQResourceManager* const resources = YQResourceManager::getInstance(true);
+    resources->doCleanAllResInfo();
+    resources->releaseRes(100);
+    g_vTeamInfo.clear();
+    g_bIsFirst = true;
+    g_iFromSingleMap = -1;
+    MainController::userData->funcRedMap.clear();
+}
+
+// ---- On the stage ----
+
+void N_LoginScene::onEnter() {
+    if (ChatData* const chat = ChatData::getInstance()) chat->cleanVoicePlayList();
+    LoginBackground::onEnter();
+    YQResourceManager::getInstance(true)->releaseRes(100);
+    engine::TextureCache::shared().removeUnusedTextures();
+    schedule(&N_LoginScene::pingServer, kPingSeconds);
+    ParticleSystemExt::showRect.x = 0;
+    ParticleSystemExt::showRect.y = 0;
+}
+
+void N_LoginScene::onEnterTransitionDidFinish() {
+    LoginBackground::onEnterTransitionDidFinish();
+    MainController::getInstance()->finishChange();
+    MainController::getInstance()->refreshUserData();
+}
+
+void N_LoginScene::onExit() {
+    getTopMessage()->removeListener(this);
+    MainController::clearFlag = false;
+    setUpdating(false);
+    unschedule(&N_LoginScene::pingServer);
+    LoginBackground::onExit();
+}
+
+void N_LoginScene::visit() {
+    YQResourceManager* const resources = YQResourceManager::getInstance(true);
+    resources->beginRender();
+    LoginBackground::visit();
+    resources->endRender();
+}
+
+void N_LoginScene::setUpdating(bool on) {
+    updating_ = on;
+    if (on) {
+        scheduleUpdate();
+    } else {
+        unscheduleUpdate();
+    }
+}
+
+void N_LoginScene::update(float dt) {
+    updateBackground(dt);
+    if (SocketController::getCloseResult() >= 1) {
+        closeTopMessage();
+        overTimeResult();
+        SocketController::setCloseResult(-1);
+        return;
+    }
+    processAllData();
+    actOnState();
+}
+
+void N_LoginScene::pingServer(float) {
+    if (SocketController::isConnected) KXSenderHandler::pingServer();
+}
+
+// ---- States ----
+
+void N_LoginScene::actOnState() {
+    constexpr void (N_LoginScene::*kActions[])() = {
+        nullptr,
+        &N_LoginScene::askForAccount,
+        &N_LoginScene::showNotices,
+        &N_LoginScene::showMenu,
+        &N_LoginScene::askForRoles,
+        &N_LoginScene::createRole,
+        &N_LoginScene::enterGame,
+        &N_LoginScene::previewRole,
+    };
+    const int state = std::exchange(state_, LOGIN_STATE_NONE);
+    if (state > LOGIN_STATE_NONE && state < static_cast<int>(std::size(kActions))) (this->*kActions[state])();
+}
+
+void N_LoginScene::setN_layersIsVisit(bool visible) {
+    const auto set = [visible](const auto& layer) {
+        if (layer) layer->setVisible(visible);
+    };
+    set(creation_);
+    set(lines_);
+    set(preview_);
+    if (visible) return;
+    set(noticeBoard_);
+    set(menu_);
+    set(accountInput_);
+}
+
+/// Hides the others. Where figures stand there is no room for the logo.
+template <class Layer>
+bool N_LoginScene::show(engine::Ref<Layer>& layer, Layer* (*make)(), bool withFigures) {
+    setN_layersIsVisit(false);
+    showStage(withFigures);
+    if (logo_) logo_->setVisible(!withFigures);
+    if (!layer) {
+        layer = make();
+        if (!layer) return false;
+        addChild(layer.get());
+    }
+    layer->setVisible(true);
+    return true;
+}
+
+void N_LoginScene::askForAccount() {
+    const bool again = accountInput_.get() != nullptr;
+    if (!show(accountInput_, &N_InputAccount::layer, false)) return;
+    accountInput_->inputonEnter(again || !MainController::m_bSwitchAccountFromGameSet);
+    MainController::m_bSwitchAccountFromGameSet = false;
+    accountInput_->SetDate(date_);
+    if (menu_) menu_->SetTOLineFlag(true);
+}
+
+void N_LoginScene::showNotices() {
+    if (!PublicConst::getInstance()->isReadNotice) return setState(LOGIN_STATE_MENU);
+    constexpr auto kMake = [] { return N_NoticeBoard::getN_NoticeBoard(nullptr, "", N_NoticeBoard::kLogin); };
+    if (!show<N_NoticeBoard>(noticeBoard_, kMake, false)) return setState(LOGIN_STATE_MENU);
+    noticeBoard_->getNotice();
+}
+
+void N_LoginScene::showMenu() {
+    if (!show(menu_, &N_LoginMenu::node, false)) return;
+    menu_->SetTOLineFlag(false);
+    menu_->menuonEnter();
+    menu_->judgeIsCanVisible();
+    menu_->SetDate(date_);
+}
+
+void N_LoginScene::askForRoles() {
+    if (!show(lines_, &N_SelectLine::layer, false)) return;
+    lines_->setDate(date_);
+    lines_->sendRoleRQ();
+}
+
+void N_LoginScene::createRole() {
+    if (creation_) creation_->removeFromParent();
+    creation_ = nullptr;
+    if (!show(creation_, &N_RoleSelectScene::layer, true)) return;
+    creation_->SetDate(date_);
+    creation_->SetPreCreateData(preCreateData_);
+}
+
+void N_LoginScene::previewRole() {
+    if (preview_) preview_->removeFromParent();
+    preview_ = nullptr;
+    if (!show(preview_, &N_PreRoleSelectScene::layer, true)) return;
+    preview_->SetPreCreateData(preCreateData_);
+    preview_->SetDate(date_);
+}
+
+void N_LoginScene::enterGame() {
+    setN_layersIsVisit(false);
+    if (preview_ && preCreateData_.previewOn) preview_->setVisible(true);
+    const PublicConst& build = *PublicConst::getInstance();
+    KXSenderHandler::enterGame(date_.account, date_.lineId, build.getPlatform(), build.getCocode());
+    getTopMessage()->setNetWaiting(this, kNetSeconds, kEnterReply, false);
+}
+
+// ---- Messages ----
+
+void N_LoginScene::processPacket(NetDataPackage* packet) {
+    engine::logInfo("loginscene receive %x %d", packet->getType(), packet->getResult());
+    switch (packet->getType()) {
+        case kEnterReply:
+            closeTopMessage();
+            return packet->getResult() == kEntered ? onGameEntered(packet) : onEnterRefused(packet);
+        case kGatewayNotice:
+            return changeGateway(packet);
+        case kGatewayReply:
+            return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
+        case kRoleData:
+            MainController::userData->setisFirst(false);
+            return MainController::userData->fileProcess(packet);
+        case kMeditationData:
+            return MainController::userData->dazuoSave(packet);
+        case kMapNotice:
+            return enterMap(packet);
+        default:
+            return;
+    }
+}
+
+void N_LoginScene::processHttpPacket(const PelkHttpResponsetPacket& packet) {
+    engine::logInfo("type is %d", packet.requestId);
+}
+
+void N_LoginScene::onGameEntered(NetDataPackage* reply) {
+    LoginData& login = *MainController::loginData;
+    reply->popString();
+    date_.roleId = login.roleId = reply->popU32();
+    login.roleName = reply->popString();
+    const std::string role = std::to_string(login.roleId);
+    MainController::userData->settingsSection = role;
+    ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),
+                                login.serverName);
+    saveLoginDateTOMainControllerLoginDate();
+    saveLoginDataInFile();
+    getTopMessage()->setNetWaiting(this, kNetSeconds, kMapNotice, false);
+}
+
+void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
+    if (reply->getResult() == kNameTaken) {
+        if (preCreateData_.previewOn) warn(TextParse::getString(6, 701));
+        return setState(preCreateData_.previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_MENU);
+    }
+    setN_layersIsVisit(false);
+    showLoginMessage(boxes_.get(), this, kRefusalBox, reply->popString());
+    if (preCreateData_.previewOn) setState(LOGIN_STATE_PREVIEW);
+}
+
+void N_LoginScene::changeGateway(NetDataPackage* notice) {
+    const std::string host = notice->popString();
+    const u16 port = notice->popU16();
+    const std::string key = notice->popString();
+    const LoginData& login = *MainController::loginData;
+    SocketController::reConnect(host, port, login.connectionKey);
+    KXSenderHandler::testChangeGateWay(key, login.uid);
+}
+
+void N_LoginScene::enterMap(NetDataPackage* notice) {
+    closeTopMessage();
+    MainController::userData->enterMapProcess(notice);
+    MainController::getInstance()->changeScene(GAMESTATE_LOADING);
+    getGameInitData();
+}
+
+void N_LoginScene::getGameInitData() {
+    KXSenderHandler::getEquipPack();
+    KXSenderHandler::getPacksack();
+    KXSenderHandler::getFashionPacksack();
+    LegionManager::Intance();
+}
+
+// ---- The last login ----
+
+void N_LoginScene::saveLoginDateTOMainControllerLoginDate() const {
+    LoginData& login = *MainController::loginData;
+    login.account = date_.account;
+    login.password = date_.password;
+    login.serverId = static_cast<u32>(date_.serverId);
+    login.roleId = date_.roleId;
+    login.loginSaved = true;
+}
+
+void N_LoginScene::saveLoginDataInFile() { MainController::loginData->save(); }
+
+bool N_LoginScene::isTheFirstTimes() {
+    std::string file;  // the id is what the player typed: it must not lead out of the folder
+    for (const char c : MainController::loginData->uid) {
+        const auto byte = static_cast<unsigned char>(c);
+        const bool plain = byte < 0x80 && (std::isalnum(byte) || c == '-' || c == '_');
+        file += plain ? std::string(1, c) : kxStringFormat("%{0%02X}", static_cast<u32>(byte));
+    }
+    if (file.empty() || FileControl::isFileOrDirExist(file, FileControl::kWritable)) return false;
+    FileControl::saveDataToFile(file, "1", 1, true);
+    return true;
+}
+
+// ---- Message boxes ----
+
+void N_LoginScene::overTimeResult() {
+    std::string text;
+    if (SocketController::getCloseResult() > 0) {
+        text = closeText(SocketController::getCloseResult());
+        setUpdating(false);  // until the player has read it
+    }
+    if (KXTopMessage::msgId == kEnterReply || KXTopMessage::msgId == kMapNotice) text = TextParse::getString(6, 68);
+    if (text.empty()) return;
+    setN_layersIsVisit(false);
+    showLoginMessage(boxes_.get(), this, kTimeoutBox, text);
+}
+
+void N_LoginScene::showSliceDownLoad() {
+    setN_layersIsVisit(false);
+    showLoginBox(boxes_.get(), this, kDownloadBox, TextParse::getString(6, 1000), TextParse::getString(6, 1001),
+                 TextParse::getString(6, 1002));
+}
+
+void N_LoginScene::keyBackClicked() {
+    if (boxes_->getChildByTag(kQuitBox)) return;
+    showLoginBox(boxes_.get(), this, kQuitBox, TextParse::getString(6, 62), TextParse::getString(15, 11),
+                 TextParse::getString(15, 12));
+}
+
+void N_LoginScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
+    const bool left = widget->getName() == SimpleMessageBox::getLeftBtnName();
+    const bool right = widget->getName() == SimpleMessageBox::getRightBtnName();
+    if (!left && !right && widget->getName() != SimpleMessageBox::getCenterBtnName()) return;
+    SimpleMessageBox::cleanMessageBox(surface);
+    switch (surface->getTag()) {
+        case kTimeoutBox:
+            setState(LOGIN_STATE_MENU);
+            if (!updating_) setUpdating(true);
+            return;
+        case kRefusalBox:
+            return setState(LOGIN_STATE_SDK);
+        case kDownloadBox:
+            return left ? MainController::getInstance()->changeToSlicedDownloadScene() : MainController::exitGame();
+        case kQuitBox:
+            if (left) MainController::exitGame();
+            return;
+        default:
+            return;
+    }
+}

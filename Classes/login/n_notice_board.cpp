@@ -1,0 +1,249 @@
+#include "Classes/login/n_notice_board.h"
+
+#include <json/value.h>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/app/public_const.h"
+#include "Classes/login/n_login_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/script/play_cg_scene.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/welfare/activites_ui.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/scroll_pan.h"
+#include "VarskMobileCom/Ui/ui_edit/switch_button.h"
+#include "engine/base/log.h"
+#include "engine/run/action.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/files/json.h"
+#include "kxtek/net/http_request.h"
+#include "kxtek/net/http_response.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kLayout{"pelk_denglu/ui_gonggao_2.gui.xml", {"huadong", "but1", "but2", "close", "kuai"}};
+
+constexpr char kFile[] = "notice.ini";
+constexpr u32 kMostBytes = 1 << 20;
+constexpr int kNetSeconds = 20;
+
+constexpr char kTitleName[] = "biaoti_";  // and the number of the notice
+constexpr float kFoldSeconds = 0.2f;
+
+// Members of the right kind; anything else counts as missing.
+s32 number(const Json::Value& value, const char* key, s32 fallback) {
+    return value[key].isInt() ? value[key].asInt() : fallback;
+}
+bool flag(const Json::Value& value, const char* key) { return value[key].isBool() && value[key].asBool(); }
+std::string text(const Json::Value& value, const char* key) {
+    return value[key].isString() ? value[key].asString() : std::string();
+}
+
+/// Adds markup to a widget. Returns how high it is.
+float addText(KXUIEComponent& widget, const std::string& markup, float y) {
+    constexpr float kIndent = 10;
+    KXTextShow* const block = KXTextShow::node(widget.getWidth(), 0, {0, 0, 0, 0});
+    if (!markup.empty() && !block->addText(markup)) engine::logWarning("a notice can't be shown: %s", markup.c_str());
+    block->setPosition(kIndent, y);
+    widget.addChild(block, 1);
+    return block->getContentSize().height;
+}
+
+}  // namespace
+
+/// A notice on the board. Its title is checked while the content is folded up.
+struct N_NoticeBoard::Block {
+    engine::Ref<KXUIEComponent> widget;
+    // In it; null when the layout has none.
+    KXUISwitchButtonExt* title;
+    KXUIEComponent* content;
+
+    [[nodiscard]] bool isFolded() const { return title && title->getIsChecked(); }
+    [[nodiscard]] int height() const {
+        return (title ? title->getHeigh() : 0) + (content && !isFolded() ? content->getHeigh() : 0);
+    }
+};
+
+N_NoticeBoard* N_NoticeBoard::getN_NoticeBoard(AttributedString*, const std::string&, int mode) {
+    auto* const board = engine::autoreleased(new N_NoticeBoard(mode));
+    return board->init() ? board : nullptr;
+}
+
+N_NoticeBoard::N_NoticeBoard(int mode) : mode_(mode) {}
+N_NoticeBoard::~N_NoticeBoard() { NHttpClient::cancel(this); }
+
+bool N_NoticeBoard::init() {
+    surface_ = addLayout(kLayout);
+    if (!surface_) return false;
+    setVisible(false);
+    setContentSize(KXUIEditDecode::getRealUsedScreenSize());
+    if (mode_ == kActivities) setScaleY(1);  // its panel has y down
+    N_LoginScene::isLoginGame = false;
+    const bool firstTime = PlayCGScene::isTheFirstTimes(true);
+    uiShowNode(surface_, "but1", mode_ == kLogin && firstTime);
+    uiShowNode(surface_, "but2", mode_ == kLogin && !firstTime);
+    return true;
+}
+
+void N_NoticeBoard::onEnter() {
+    LoginLayer::onEnter();
+    KXSenderHandler::getNotice();
+}
+
+void N_NoticeBoard::setIsLogin(bool on) {
+    isLogin_ = on;
+    setScaleY(on ? -1 : 1);
+}
+
+// ---- Fetching ----
+
+void N_NoticeBoard::getNotice() {
+    setVisible(false);
+    NHttpClient::cancel(this);
+    fetch_ = Fetch::Waiting;
+    auto request = std::make_unique<SimpleHttpRequest>();
+    request->setUrl(PublicConst::getInstance()->noticeAddress + kFile);  // at the usual port, unless it names another
+    request->setRequestType(kHttpRequestGet);
+    request->setMaxBodySize(kMostBytes);
+    NHttpClient* const client = NHttpClient::getInstance(true);
+    client->setNoFlowTimeout(kNetSeconds);
+    client->setConnectTimeout(kNetSeconds);
+    client->setReponseLisener(this);
+    client->send(std::move(request));
+    scheduleUpdate();
+    if (mode_ == kActivities) schedule(&N_NoticeBoard::updateActivityUI, 1);
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+}
+
+void N_NoticeBoard::httpComplete(SimpleHttpResponse* response) {
+    fetch_ = response->isSucceed() && readNotices(response->getResponseData()) ? Fetch::Read : Fetch::Failed;
+}
+
+bool N_NoticeBoard::readNotices(const std::string& file) {
+    IniSimpleToolA ini;
+    if (file.empty() || ini.LoadFromData(file.data(), static_cast<int>(file.size())) != 0) return false;
+    Json::Value data = parserJsonToValue(ini.GetValue("main", "txt", ""));
+    if (!data.isObject()) data = Json::objectValue;
+    type_ = number(data, "type", kNone);
+    isAndroidShow_ = flag(data, "isAndroidShow");
+    notices_.clear();
+    for (const Json::Value& notice : data["afficheList"]) {
+        if (!notice.isObject()) continue;
+        notices_.push_back({.index = number(notice, "index", -1),
+                            .title = text(notice, "title"),
+                            .title_color = text(notice, "title_color"),
+                            .title_Size = number(notice, "title_Size", -1),
+                            .content = text(notice, "content")});
+    }
+    return true;
+}
+
+void N_NoticeBoard::update(float) {
+    const Fetch fetched = fetch_;
+    if (fetched == Fetch::Waiting) return;
+    unscheduleUpdate();
+    KXTopMessage::getInstance()->closeNetWaiting();
+    engine::logInfo("%zu notices have come", fetched == Fetch::Read ? notices_.size() : 0);
+    const bool show = fetched == Fetch::Read && (type_ == kShow || type_ == kGameEnds) && isAndroidShow_;
+    if (!show) return setClosedEvent();
+    setVisible(true);
+    CreateAffiche();
+}
+
+// ---- The column of notices ----
+
+void N_NoticeBoard::CreateAffiche() {
+    KXUIScrollNode* const column = surface_->getScrollPanel("huadong")->getUIScrollView();
+    column->removeAllComponent(true);
+    blocks_.clear();
+    int y = 0;
+    for (const N_Affiche& notice : notices_) {
+        addBlock(notice);
+        const Block& block = blocks_.back();
+        block.widget->setPosition(0, static_cast<float>(y));
+        block.widget->setSize(block.widget->getWidth(), static_cast<u16>(block.height()));
+        column->addComponent(block.widget.get());
+        y += block.height();
+    }
+    column->resetBounds();
+}
+
+void N_NoticeBoard::addBlock(const N_Affiche& notice) {
+    const int number = static_cast<int>(blocks_.size());
+    auto* const widget =
+        static_cast<KXUIEComponent*>(KXUIEditDecode::getInstance()->copyWithSurface(surface_, "kuai", number));
+    Block block{widget, dynamic_cast<KXUISwitchButtonExt*>(widget->findChild("biaoti", true)),
+                widget->findChild("neirong", true)};
+    widget->setVisible(true);
+    if (block.title) {
+        const std::string markup =
+            kxStringFormat("<a><a><f size={0%d} color={1%s}>{2%s}</f></a></a>", notice.title_Size, notice.title_color,
+                           MultiText::escaped(notice.title));
+        addText(*block.title, markup, static_cast<float>(block.title->getHeigh() / 4));
+        block.title->setBtnTouchEffect(false);
+        block.title->changeName(kTitleName + std::to_string(number));
+    }
+    if (block.content) {
+        const float height = addText(*block.content, notice.content, 0);
+        block.content->setSize(block.content->getWidth(), static_cast<u16>(height));
+    }
+    blocks_.push_back(std::move(block));
+}
+
+void N_NoticeBoard::touchTitle(int number) {
+    if (!checkRangeV(number, static_cast<int>(blocks_.size()))) return;
+    const Block& block = blocks_[static_cast<std::size_t>(number)];
+    unfolding_ = block.isFolded() ? nullptr : block.content;
+    if (block.content && block.isFolded()) block.content->setVisible(false);
+    PackedAffiche();
+}
+
+/// Each block glides to its new place.
+void N_NoticeBoard::PackedAffiche() {
+    int y = 0;
+    for (const Block& block : blocks_) {
+        const engine::Point place{block.widget->getPositionX(), static_cast<float>(y)};
+        block.widget->stopAllActions();
+        block.widget->runAction(engine::moveTo(kFoldSeconds, place));
+        block.widget->setSize(block.widget->getWidth(), static_cast<u16>(block.height()));
+        y += block.height();
+    }
+    stopAllActions();
+    runAction(engine::sequence({engine::delay(kFoldSeconds), engine::callFunction([this] { finishShow(); })}));
+}
+
+void N_NoticeBoard::finishShow() {
+    if (unfolding_) unfolding_->setVisible(true);
+    surface_->getScrollPanel("huadong")->getUIScrollView()->resetBounds();
+}
+
+// ---- Closing ----
+
+void N_NoticeBoard::onTouchInUE(const std::string& name, UIBaseComponent*) {
+    if (name.starts_with(kTitleName)) return touchTitle(getSubNumber(name, kTitleName));
+    const bool enter = name == "but2";
+    if (!enter && name != "but1" && name != "close") return;
+    if (!enter && mode_ == kActivities) {
+        closeRequested_ = true;
+        return;
+    }
+    N_LoginScene::isLoginGame = enter;
+    setClosedEvent();
+}
+
+void N_NoticeBoard::setClosedEvent() {
+    if (type_ == kGameEnds && isVisible()) return MainController::exitGame();
+    if (isLogin_) return setSceneState(LOGIN_STATE_MENU);
+    if (engine::Node* const settings = getParent()) settings->scheduleUpdate();
+}
+
+void N_NoticeBoard::updateActivityUI(float) {
+    if (!closeRequested_) return;
+    if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) --list->childPanelCount;
+    unschedule(&N_NoticeBoard::updateActivityUI);
+    removeFromParent();
+}

@@ -1,0 +1,145 @@
+#include "Classes/login/n_select_line.h"
+
+#include <algorithm>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/login/login_box.h"
+#include "Classes/login/login_data.h"
+#include "Classes/login/n_login_menu.h"
+#include "Classes/login/n_login_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/text_parse.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
+
+namespace {
+
+const PanelLayout kQueueLayout{"pelk_denglu/ui_paidui_1.gui.xml", {"num1", "num2", "but1"}};
+
+enum Code : u16 { kRolesReply = 0x2003, kCancelReply = 0x202A };
+enum RolesResult { kRole = 0, kQueue = 4, kRoleId = 5, kOtherServer = 11 };
+enum BoxTag { kTimeoutBox = 101, kErrorBox = 102 };
+
+constexpr u32 kMostShown = 999;
+
+/// Why there are no roles, by the reply's result.
+std::string errorText(int result) {
+    constexpr int kTexts[] = {0, 5, 6, 4};  // of table 27
+    return result < 4 ? TextParse::getString(27, kTexts[result]) : std::string();
+}
+
+}  // namespace
+
+N_SelectLine* N_SelectLine::layer() { return engine::autoreleased(new N_SelectLine); }
+
+void N_SelectLine::sendRoleRQ() {
+    KXSenderHandler::getRoles(date_.lineId, date_.account, ThirdSdkMgr::getCityName());
+    waitFor(kRolesReply);
+    if (queue_) queue_->setVisible(false);
+}
+
+void N_SelectLine::onReceived(NetDataPackage* package) {
+    N_LoginScene::closeTopMessage();
+    if (package->getType() == kRolesReply) return onRoles(package);
+    setSceneState(LOGIN_STATE_MENU);
+}
+
+void N_SelectLine::onRoles(NetDataPackage* reply) {
+    switch (reply->getResult()) {
+        case kRole:
+            return onRole(reply);
+        case kQueue: {
+            const u32 position = reply->popU32();
+            return onQueue(position, static_cast<s32>(reply->popU32()));
+        }
+        case kRoleId:
+            return onRoleId(reply);
+        case kOtherServer:
+            return onOtherServer(reply);
+        default:
+            showLoginMessage(this, this, kErrorBox, errorText(reply->getResult()));
+    }
+}
+
+void N_SelectLine::onRole(NetDataPackage* reply) {
+    N_LoginScene* const login = scene();
+    if (!login) return;
+    date_.roleId = MainController::loginData->roleId = reply->popU32();
+    date_.lineId = static_cast<s32>(reply->popU32());
+    PRE_CREATE_DATA preview = login->getPreCreateData();
+    preview.roleName = reply->popString();
+    preview.sex = reply->popAnByte();
+    if (preview.previewOn) login->SetPreCreateData(preview);
+    const u16 map = reply->popU16();
+    if (date_.roleId != 0) return enterWithRole(map);
+    login->nationMode = reply->popAnByte();
+    login->nation = reply->popAnByte();
+    moveOn(LOGIN_STATE_CREATE);
+}
+
+/// Unless the pictures of the role's map have to be loaded first.
+void N_SelectLine::enterWithRole(int map) {
+    N_LoginScene* const login = scene();
+    const int level = MainController::userData->getResourceLv(map);
+    if (level < 1 || !MainController::userData->getSlicedDownloadScene(level))
+        return moveOn(login->getPreCreateData().previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_ENTER);
+    login->setDate(date_);
+    if (CCPlatformConfigExt::isWiFi()) return MainController::getInstance()->changeToSlicedDownloadScene();
+    login->showSliceDownLoad();
+}
+
+void N_SelectLine::onRoleId(NetDataPackage* reply) {
+    date_.roleId = MainController::loginData->roleId = reply->popU32();
+    date_.lineId = static_cast<s32>(reply->popU32());
+    moveOn(date_.roleId != 0 ? LOGIN_STATE_PREVIEW : LOGIN_STATE_CREATE);
+}
+
+void N_SelectLine::onQueue(u32 position, s32 seconds) {
+    if (!queue_) queue_ = addLayout(kQueueLayout);
+    if (!queue_) return;
+    queue_->setVisible(true);
+    const int minutes = seconds / 60;
+    uiSetText(queue_, "num1", std::to_string(std::min(position, kMostShown)));
+    uiSetText(queue_, "num2", std::to_string(minutes == 0 ? 1 : std::min(minutes, static_cast<int>(kMostShown))));
+}
+
+/// The login begins anew there.
+void N_SelectLine::onOtherServer(NetDataPackage* reply) {
+    reply->popU32();
+    reply->popU32();
+    reply->popString();
+    reply->popAnByte();
+    reply->popU16();
+    const std::string host = reply->popString();
+    N_LoginScene* const login = scene();
+    if (N_LoginMenu* const menu = login ? login->get_Loginmenu() : nullptr) menu->loginAt(host, reply->popU16());
+}
+
+void N_SelectLine::overTimeResult() {
+    if (KXTopMessage::msgId == kRolesReply || KXTopMessage::msgId == kCancelReply)
+        showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
+}
+
+void N_SelectLine::leaveQueue() {
+    KXSenderHandler::cancelQueue();
+    waitFor(kCancelReply);
+}
+
+void N_SelectLine::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
+    if (surface == queue_) {
+        if (widget->getName() == "but1" && scene()) leaveQueue();
+        return;
+    }
+    if (widget->getName() != SimpleMessageBox::getCenterBtnName()) return;
+    SimpleMessageBox::cleanMessageBox(surface);
+    leaveQueue();
+    if (surface->getTag() == kTimeoutBox) return sendRoleRQ();
+    setSceneState(LOGIN_STATE_MENU);
+}

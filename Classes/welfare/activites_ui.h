@@ -1,0 +1,14 @@
+#pragma once
+
+/// The panel with the list of activities.
+class ActivitesUI {
+  public:
+    /// Null while it isn't open.
+    [[nodiscard]] static ActivitesUI* getActivitesUI() { return m_this; }
+
+    int childPanelCount = 0;  // panels that were opened from it; each counts itself out
+
+  protected:
+    ~ActivitesUI() = default;
+    inline static ActivitesUI* m_this = nullptr;
+};

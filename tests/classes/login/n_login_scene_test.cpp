@@ -1,0 +1,145 @@
+#include "Classes/login/n_login_scene.h"
+
+#include "kxtek/scene/map_sprite.h"
+#include "tests/classes/login/login_test.h"
+
+namespace {
+
+using LoginSceneTest = LoginTest;
+
+std::string text(int table, int id) { return TextParse::getString(table, id); }
+
+TEST_F(LoginSceneTest, OfSeveralStatesTheLastOneIsActedOnOnce) {
+    EXPECT_EQ(shown(), "account ");
+    login->setState(LOGIN_STATE_LINE);
+    login->setState(LOGIN_STATE_ENTER);
+    frames(3);
+    EXPECT_EQ(takeRequests(), "2006 ");
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(LoginSceneTest, WithoutANoticeBoardTheMenuFollows) {
+    goTo(LOGIN_STATE_NOTICE);
+    EXPECT_EQ(shown(), "account ");
+    frames(1);
+    EXPECT_EQ(shown(), "menu ");
+    EXPECT_FALSE(layer<N_NoticeBoard>());
+}
+
+// An empty reason showed no box, and hid all layers.
+TEST_F(LoginSceneTest, WhoIsNotLetInLearnsWhyAndCanGoOn) {
+    const struct {
+        u8 result;
+        const char* wire;
+        bool preview;
+        std::string box, layers, afterOk;
+    } kCases[] = {
+        {4, "", false, "", "menu ", ""},
+        {4, "", true, "", "preview ", ""},
+        {9, "s=Banned", false, "Banned", "", "account "},
+        {9, "s=Banned", true, "Banned", "preview ", "account "},
+        {9, "2=0 1=69", false, text(6, 68), "", "account "},
+        {200, "", false, text(6, 68), "", "account "},
+    };
+    for (const auto& c : kCases) {
+        login->SetPreCreateData({.previewOn = c.preview});
+        goTo(LOGIN_STATE_ENTER);
+        receive(0x2007, c.wire, c.result);
+        EXPECT_EQ(boxText(), c.box);
+        EXPECT_EQ(shown(), c.layers) << int{c.result} << c.preview;
+        EXPECT_FALSE(KXTopMessage::getInstance()->getIsNetWaitting());
+        if (c.box.empty()) continue;
+        press("msgbox_centerbtn");
+        frames(1);
+        EXPECT_EQ(shown(), c.afterOk);
+        EXPECT_EQ(boxText(), "");
+    }
+}
+
+TEST_F(LoginSceneTest, EnteringSavesTheLoginAndLeadsToTheMap) {
+    login->setDate({.account = "player01", .password = "secret1", .serverId = 7});
+    goTo(LOGIN_STATE_ENTER);
+    receive(0x2007, "s=x 4=1001 s=Rowan 2=3");
+    const LoginData& data = *MainController::loginData;
+    EXPECT_EQ(data.roleId, 1001u);
+    EXPECT_EQ(data.roleName, "Rowan");
+    EXPECT_EQ(MainController::userData->settingsSection, "1001");
+    LoginData saved;
+    saved.load();
+    EXPECT_EQ(saved.account, "player01");
+    EXPECT_EQ(saved.roleId, 1001u);
+    EXPECT_EQ(saved.serverId, 7u);
+
+    takeRequests();
+    const auto map = receivedPackage(0x9001, 0, "");
+    login->processPacket(map.get());
+    EXPECT_EQ(takeRequests(), "2800 2500 6800 ");
+    EXPECT_EQ(controller.getSceneIndex(), GAMESTATE_LOADING);
+}
+
+TEST_F(LoginSceneTest, TheBackKeyAsksOnceWhetherToQuit) {
+    director.keyBack();
+    director.keyBack();
+    frames(1);
+    EXPECT_EQ(boxText(), text(6, 62));
+    goTo(LOGIN_STATE_MENU);  // the question stays, whatever the server does meanwhile
+    EXPECT_EQ(shown(), "menu ");
+    press("msgbox_rightbtn");
+    EXPECT_EQ(boxText(), "");
+    EXPECT_FALSE(director.isEnded());
+    director.keyBack();
+    frames(1);
+    EXPECT_EQ(boxText(), text(6, 62));
+}
+
+TEST_F(LoginSceneTest, ALostConnectionStopsEverythingUntilThePlayerHasReadOfIt) {
+    const struct {
+        int closeResult;
+        std::string text;
+    } kCases[] = {{1, text(6, 219)}, {2, text(6, 196)}, {4, text(6, 196)}, {7, text(6, 195)}, {8, text(9, 39)}};
+    for (const auto& c : kCases) {
+        goTo(LOGIN_STATE_LINE);
+        KXTopMessage::msgId = -1;
+        SocketController::setCloseResult(c.closeResult);
+        frames(1);
+        EXPECT_EQ(boxText(), c.text) << c.closeResult;
+        EXPECT_EQ(shown(), "");
+        login->setState(LOGIN_STATE_CREATE);
+        frames(3);
+        EXPECT_EQ(shown(), "") << "the scene waits";
+        press("msgbox_centerbtn");
+        EXPECT_EQ(shown(), "menu ");
+        EXPECT_EQ(SocketController::getCloseResult(), -1);
+    }
+}
+
+TEST_F(LoginSceneTest, WithoutAnAnswerThePlayerComesBackToTheMenu) {
+    goTo(LOGIN_STATE_ENTER);
+    frames(31, 1);
+    EXPECT_EQ(boxText(), text(6, 68));
+    press("msgbox_centerbtn");
+    frames(1);
+    EXPECT_EQ(shown(), "menu ");
+}
+
+// The name of the file was what the player had typed.
+TEST_F(LoginSceneTest, TheMarkOfAFirstLoginStaysInItsFolder) {
+    const struct {
+        const char* uid;
+        const char* file;
+    } kCases[] = {{"Ann-1_x", "Ann-1_x"}, {"../ann", "%2E%2E%2Fann"}, {"a b.dat", "a%20b%2Edat"}, {"墨", "%E5%A2%A8"}};
+    for (const auto& c : kCases) {
+        MainController::loginData->uid = c.uid;
+        EXPECT_TRUE(N_LoginScene::isTheFirstTimes()) << c.uid;
+        EXPECT_FALSE(N_LoginScene::isTheFirstTimes()) << c.uid;
+        EXPECT_EQ(places.read("Pelk/" + std::string(c.file)), "1");
+    }
+}
+
+TEST_F(LoginSceneTest, ItsSpritesPlayFasterThanThoseOfMaps) {
+    EXPECT_FLOAT_EQ(EMapSprite::s_fUpdateTime, 0.03f);
+    end();
+    EXPECT_FLOAT_EQ(EMapSprite::s_fUpdateTime, 0.1f);
+}
+
+}  // namespace
