@@ -47,7 +47,7 @@ class LoadResourceTask : public Runnable {
 YQResManager::YQResManager() = default;
 YQResManager::~YQResManager() = default;
 
-std::unique_ptr<KXResourceUnit> YQResManager::createUnit(Records records, bool deferLoad) const {
+std::unique_ptr<KXResourceUnit> YQResManager::createUnit(Records records, bool deferLoad) {
     return std::make_unique<KXResourceUnit>(std::move(records), deferLoad);
 }
 
@@ -91,7 +91,11 @@ void YQResManager::loadResourceAsync(const std::string& path, const std::shared_
         const auto load = loads->extract(path);
         for (const auto& waits : load.mapped()) waits->store(unit);
     };
-    KXThread::getInstance()->run(new LoadResourceTask(done), path, true, 0);
+    auto task = std::make_unique<LoadResourceTask>(done);
+    if (KXThread::getInstance()->run(task.get(), path, true, 0))
+        (void)task.release();  // the thread's now
+    else
+        task->run(path);
 }
 
 bool YQResManager::isLoading(const std::string& path) const { return loads_->contains(path); }

@@ -39,7 +39,7 @@ class YQResManager {
     using Records = std::shared_ptr<const KXReaderBase>;
 
     /// The kind of unit that this manager keeps.
-    [[nodiscard]] virtual std::unique_ptr<KXResourceUnit> createUnit(Records records, bool deferLoad) const;
+    [[nodiscard]] virtual std::unique_ptr<KXResourceUnit> createUnit(Records records, bool deferLoad);
 
     std::map<std::string, std::unique_ptr<KXResourceUnit>> units_;
 

@@ -61,8 +61,10 @@ YQResourceManager* YQResourceManager::getInstance(bool create) {
 
 void YQResourceManager::release() { delete std::exchange(instance, nullptr); }
 
-std::unique_ptr<KXResourceUnit> YQResourceManager::createUnit(Records records, bool deferLoad) const {
-    return std::make_unique<KXResInfoT>(std::move(records), deferLoad, frame_);
+std::unique_ptr<KXResourceUnit> YQResourceManager::createUnit(Records records, bool deferLoad) {
+    auto unit = std::make_unique<KXResInfoT>(std::move(records), deferLoad, frame_);
+    unit->setRenderListener(this);
+    return unit;
 }
 
 // ---- Requests ----
@@ -79,23 +81,20 @@ KXResourceUnit* YQResourceManager::getResource(const std::string& path) {
     return unit;
 }
 
-KXResInfoT* YQResourceManager::handOut(KXResourceUnit* unit, u32 level) {
-    if (!unit) return nullptr;
-    unit->setRenderListener(this);
-    setResourceInfo(unit, false, level);
-    return static_cast<KXResInfoT*>(unit);
-}
-
 KXResInfoT* YQResourceManager::getEffectResource(const std::string& name) {
-    KXResInfoT* const unit = handOut(GameStudio::getEffectResource(name), 0);
+    auto* const unit = static_cast<KXResInfoT*>(GameStudio::getEffectResource(name));
     if (unit) unit->pinned = true;
     return unit;
 }
 KXResInfoT* YQResourceManager::getActorResource(const std::string& name) {
-    return handOut(GameStudio::getActorResource(name), kFigureLevel);
+    KXResourceUnit* const unit = GameStudio::getActorResource(name);
+    setResourceInfo(unit, false, kFigureLevel);
+    return static_cast<KXResInfoT*>(unit);
 }
 KXResInfoT* YQResourceManager::getAvatarResource(const std::string& name) {
-    return handOut(GameStudio::getAvatarResource(name), kFigureLevel);
+    KXResourceUnit* const unit = GameStudio::getAvatarResource(name);
+    setResourceInfo(unit, false, kFigureLevel);
+    return static_cast<KXResInfoT*>(unit);
 }
 
 // ---- Use ----
@@ -143,7 +142,7 @@ void YQResourceManager::ClearByResType(ResType type, bool destroy) {
         const bool isParticle = type == Particle && its == Other && info.pinned;
         if (its != type && !isParticle) return false;
         const bool ends = destroy || isParticle;
-        engine::logInfo(ends ? "Destory \t%s" : "Unload \t%s", path.c_str());
+        engine::logInfo(isParticle ? "Destory Particle \t%s" : ends ? "Destory \t%s" : "Unload \t%s", path.c_str());
         if (!ends && !info.pinned && info.idleFrames() > kIdle) unit->unload();
         return ends;
     });

@@ -74,8 +74,7 @@ class YQResourceManager : public GameStudio {
 
   private:
     YQResourceManager();
-    std::unique_ptr<KXResourceUnit> createUnit(Records records, bool deferLoad) const override;
-    KXResInfoT* handOut(KXResourceUnit* unit, u32 level);
+    std::unique_ptr<KXResourceUnit> createUnit(Records records, bool deferLoad) override;
     void unloadIdle(u32 frames, u32 highestLevel);
     void initCache(const std::string& kind, const std::string& fileName);
 

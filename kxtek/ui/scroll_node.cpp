@@ -308,9 +308,9 @@ void KXUIScrollNode::processDownMove(KXPoint point) {
     const bool starts = !moving_;
     if (starts && (length < moveThreshold_ || isItemCarried())) return;
     moving_ = true;
+    completeByProgram_ = false;
     if (alignPage_ && pageByDistance_ && turnPageWhileDragging_ && length > pageDistance_) return processTouchUp(point);
     if (starts) {
-        completeByProgram_ = false;
         dragAnchor_ = point;
         way = {};
         if (delegate_ && !(alignPage_ && pageByDistance_)) delegate_->scrollNodeMove(this);

@@ -6,13 +6,13 @@
 
 class UIBaseComponent;
 
-/// Hears of the keyboard of a text input. Any of its operations may close the input's panel.
+/// Hears of the keyboard of a text input. Any of its operations may close the input's panel. The answers aren't used.
 class IMEListener {
   public:
-    virtual void attachWithIME(UIBaseComponent* input) = 0;
-    virtual void detachWithIME(UIBaseComponent* input) = 0;
+    virtual bool attachWithIME(UIBaseComponent* input) = 0;
+    virtual bool detachWithIME(UIBaseComponent* input) = 0;
     /// The player typed an at sign into the empty input, while that is listened for.
-    virtual void callAtListenerWithIME(UIBaseComponent* /*input*/) {}
+    virtual bool callAtListenerWithIME(UIBaseComponent* /*input*/) { return true; }
 
   protected:
     ~IMEListener() = default;
@@ -30,7 +30,7 @@ class IMEListenerDispatcher {
     void callAtListenerWithIME(UIBaseComponent* input) const { tell(&IMEListener::callAtListenerWithIME, input); }
 
   private:
-    void tell(void (IMEListener::*what)(UIBaseComponent*), UIBaseComponent* input) const {
+    void tell(bool (IMEListener::*what)(UIBaseComponent*), UIBaseComponent* input) const {
         eachListener(listeners_, [=](IMEListener* listener) { (listener->*what)(input); });
     }
 

@@ -13,7 +13,7 @@
 /// A surface of 256 x 256 with y down, and pictures of many colours in the writable folder.
 class DrawingTest : public TextureTest {
   protected:
-    DrawingTest() : TextureTest(256, 256) {}
+    DrawingTest() : TextureTest(256, 256) { graphics_->setBlend({}); }
     ~DrawingTest() override {
         graphics_->setDrawColor(1, 1, 1, 1);
         graphics_->setColor({});

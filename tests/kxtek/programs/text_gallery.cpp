@@ -63,10 +63,14 @@ class Gallery : public UIStage, public IMEListener {
         placed(*this, letter.get(), 20, 20)->initFromFile("res://demo/letter.xml");
     }
 
-    void attachWithIME(UIBaseComponent* input) override { tell("opens", input); }
-    void detachWithIME(UIBaseComponent* input) override {
+    bool attachWithIME(UIBaseComponent* input) override {
+        tell("opens", input);
+        return true;
+    }
+    bool detachWithIME(UIBaseComponent* input) override {
         tell("closes", input);
         if (input == name_.get()) engine::logInfo("gallery: name %s", name_->getText().c_str());
+        return true;
     }
 
   private:

@@ -142,7 +142,7 @@ TEST_F(ResourceManagerTest, UnloadsIdleUnitsTheSoonerTheLessMemoryIsFree) {
     KXResourceUnit* const unit = manager_->addResource(kLantern);
     for (const auto& limit : kLimits) {
         freeMemory_ = limit.freeMemory;
-        manager_->onRenderResource(unit);
+        unit->renderResouce();
         EXPECT_FALSE(unit->isUnload()) << "a draw brings it back";
         passFrames(limit.frames + 1);
         EXPECT_FALSE(unit->isUnload()) << limit.freeMemory;
@@ -190,8 +190,6 @@ TEST_F(ResourceManagerTest, FindsResourcesByKindAndName) {
     passFrames(302);
     EXPECT_TRUE(actor->isUnload());
     EXPECT_FALSE(effect->isUnload());
-    actor->renderResouce();
-    EXPECT_FALSE(actor->isUnload()) << "whoever draws it reports to the manager";
 }
 
 TEST_F(ResourceManagerTest, ClearsFilesOfOneKind) {

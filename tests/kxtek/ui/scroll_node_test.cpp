@@ -273,11 +273,15 @@ TEST_F(PagedTest, AReleaseGoesToAPage) {
 
 TEST_F(PagedTest, APullTurnsThePageBeforeItsEndAndOnlyOne) {
     list_->setPageViewAttribute(true, true, 100);
-    down({50, 290});
-    for (float y = 280; y >= 0; y -= 10) move({50, y});
-    up({50, 0});
-    frames(60);
-    EXPECT_EQ(top(), 300);
+    for (const float step : {10.0f, 145.0f}) {
+        showPage(0);
+        down({50, 290});
+        for (float y = 290 - step; y >= 0; y -= step) move({50, y});
+        up({50, 0});
+        frames(60);
+        EXPECT_EQ(top(), 300) << step;
+        EXPECT_TRUE(told().ends_with("rests hand ")) << step;
+    }
 }
 
 TEST_F(PagedTest, ADelegateMayForbidTheWay) {

@@ -13,6 +13,7 @@ class UITest : public GLSurface {
     UITest() : GLSurface(960, 640) {
         director_.setSurfaceSize({960, 640});
         director_.setViewPort({960, 640}, 2, 1);
+        stage_ = engine::Ref<UIStage>::adopt(new UIStage);  // as large as the view of now, not of a former test
         root_->setScaleY(-1);
         root_->setPosition({0, 640});
         root_->addChild(stage_.get());
@@ -45,5 +46,5 @@ class UITest : public GLSurface {
     engine::TouchDispatcher& touches_ = director_.touches();
     engine::Ref<engine::Scene> scene_ = engine::Scene::create();
     engine::Ref<engine::Node> root_ = engine::Node::create();
-    engine::Ref<UIStage> stage_ = engine::Ref<UIStage>::adopt(new UIStage);
+    engine::Ref<UIStage> stage_;
 };

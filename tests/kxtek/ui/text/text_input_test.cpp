@@ -15,9 +15,9 @@ using Heard = std::vector<std::string>;
 /// Writes down what it hears and does on the way what the test wants.
 class Panel : public UIStage, public IMEListener {
   public:
-    void attachWithIME(UIBaseComponent*) override { note("attach"); }
-    void detachWithIME(UIBaseComponent*) override { note("detach"); }
-    void callAtListenerWithIME(UIBaseComponent*) override { note("at"); }
+    bool attachWithIME(UIBaseComponent*) override { return note("attach"); }
+    bool detachWithIME(UIBaseComponent*) override { return note("detach"); }
+    bool callAtListenerWithIME(UIBaseComponent*) override { return note("at"); }
     void startIMEInput(engine::Node*, const engine::KeyboardInfo&) override { note("start"); }
     void stopIMEInput(engine::Node*) override { note("stop"); }
 
@@ -25,9 +25,10 @@ class Panel : public UIStage, public IMEListener {
     std::function<void()> act = [] {};
 
   private:
-    void note(const std::string& what) {
+    bool note(const std::string& what) {
         heard.push_back(what);
         act();
+        return true;
     }
 };
 
