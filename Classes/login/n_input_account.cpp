@@ -146,8 +146,9 @@ void N_InputAccount::loginSdk(const std::string& uid, const std::string& token, 
     moveOn(LOGIN_STATE_NOTICE);
 }
 
-void N_InputAccount::attachWithIME(UIBaseComponent* input) {
+bool N_InputAccount::attachWithIME(UIBaseComponent* input) {
     uiShowNode(surface_, input->getTag() == kUserNameTag ? "text1" : "text2", false);
+    return true;
 }
 
 void N_InputAccount::itemAction(UIComponent*, ActionEvent* event) {

@@ -31,8 +31,8 @@ class N_InputAccount : public LoginLayer, public IMEListener, public ActionListe
 
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    void attachWithIME(UIBaseComponent* input) override;
-    void detachWithIME(UIBaseComponent* /*input*/) override {}
+    bool attachWithIME(UIBaseComponent* input) override;
+    bool detachWithIME(UIBaseComponent* /*input*/) override { return true; }
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
 

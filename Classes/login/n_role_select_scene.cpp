@@ -256,18 +256,20 @@ void N_RoleSelectScene::onName(NetDataPackage* reply) {
     nameIsRandom_ = true;
 }
 
-void N_RoleSelectScene::attachWithIME(UIBaseComponent*) {
+bool N_RoleSelectScene::attachWithIME(UIBaseComponent*) {
     uiSetText(surface_, "warning", "");
     showHint(false);
     nameIsRandom_ = false;
+    return true;
 }
 
-void N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
+bool N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
     if (nameField().getText().empty()) showHint(true);
     const int count = nameField().getTextField()->getCharCount();
     engine::logInfo("charCount:%d,charLimit:%d", count, kMostNameCharacters);
     if (count > kMostNameCharacters)
         KXTopMessage::getInstance()->setWarning(TextParse::getString(6, 3001), kWarningColour, 0, 20);
+    return true;
 }
 
 // ---- Making the role ----

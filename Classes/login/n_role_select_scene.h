@@ -36,8 +36,8 @@ class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public I
     void overTimeResult() override;
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;
-    void attachWithIME(UIBaseComponent* input) override;
-    void detachWithIME(UIBaseComponent* input) override;
+    bool attachWithIME(UIBaseComponent* input) override;
+    bool detachWithIME(UIBaseComponent* input) override;
     void onTouchBegan(UIBaseComponent* source, const UETouchEvent* event) override;
     void onTouchMoved(UIBaseComponent* source, const UETouchEvent* event) override;
     void onTouchEnded(UIBaseComponent* source, const UETouchEvent* event) override;
