@@ -19,9 +19,9 @@ DownloadAside::DownloadAside(const std::vector<std::string>& lines, float width,
     column_->setContentSize({width, height});
     column_->setScaleY(-1);
     addChild(column_.get());
-    float y = 0;
-    for (const std::string& line : lines) {
-        auto* const label = CCLabelTTFPacked::labelTTFPackedWithStr(line, {255, 255, 0}, "Helvetica-Bold", 22, 1, 8);
+    float y = 0;  // upwards: the last line is the lowest
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+        auto* const label = CCLabelTTFPacked::labelTTFPackedWithStr(*line, {255, 255, 0}, "Helvetica-Bold", 22, 1, 8);
         label->setAnchorPoint({0.5f, 0});
         label->setPosition({width / 2, y});
         column_->addChild(label);

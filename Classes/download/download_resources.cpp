@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 #include <memory>
+#include <set>
 #include <unordered_set>
 
 #include "Classes/app/game_sound_system.h"
@@ -43,8 +44,9 @@ std::string patchOf(const DownLoadData& pack) { return kResFolder + pack.patchPa
 /// Whether the patch archive comes from the app package. A file in its place that is another one is deleted.
 bool isNeedCopy(const DownLoadData& pack) {
     const std::string patch = patchOf(pack);
+    if (!isPackaged(patch, pack.patchSize)) return false;
     const s64 onDisk = sizeOnDisk(patch);
-    if (onDisk == pack.patchSize || !isPackaged(patch, pack.patchSize)) return false;
+    if (onDisk == pack.patchSize) return false;
     if (onDisk >= 0) FileControl::removeFile(patch);
     return true;
 }
@@ -145,9 +147,11 @@ bool DownLoadResources::initDownload() {
     const auto manifest = UpdateManifest::load(std::string("save://res/") + kManifest, isCheckUpdateFile);
     if (manifest) {
         packs_ = manifest->packs;
-        for (const DownLoadData& pack : packs_)
-            FileControl::createDirRecursion(kResFolder + getTextureDir() + pack.resDir);
         if (manifest->whole) cleanFile();
+        std::set<std::string> directories;
+        for (const DownLoadData& pack : packs_) directories.insert(pack.resDir);
+        for (const std::string& name : directories)
+            FileControl::createDirRecursion(kResFolder + getTextureDir() + name);
     } else if (event_ == kDownloadResManifest) {
         return false;
     }
@@ -391,6 +395,12 @@ std::vector<std::vector<std::string>> DownLoadResources::loadOldData() {
     for (const std::string& line : lines)
         if (auto fields = stringSplit(stringTrim(line), ":"); fields.size() >= 3) entries.push_back(std::move(fields));
     return entries;
+}
+
+void DownLoadResources::setUserDangerControlTake(bool on) { engine::logInfo("Set m_bDangerTake var = %d", on); }
+
+void DownLoadResources::httpConnectInterrupt(const std::string& url) {
+    engine::logInfo("var httpConnectInterrupt error %s", url.c_str());
 }
 
 int Java_com_pelk_tools_DownLoadResources_getDownLoadState() { return packsMissing ? -1 : 1; }

@@ -107,6 +107,10 @@ class DownLoadResources {
     [[nodiscard]] static int getPassCheck() { return passCheck_; }
     static void setShowOption(int value) { showOption_ = value; }
     [[nodiscard]] static int getShowOption() { return showOption_; }
+    static void setUserDangerControlTake(bool on);
+    static void httpGetRecived() {}
+    static void httpGetError() {}
+    static void httpConnectInterrupt(const std::string& url);
     [[nodiscard]] static int downloadRequestFinish() { return 0; }
     [[nodiscard]] static int getResCurRange() { return 0; }
     [[nodiscard]] static bool isCopyAssFinish() { return false; }  // the event tells

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void PartResourceData::addDLData(const DownLoadData& record) {
-    DownLoadData* known = getDLData(record.zipPath);
+    DownLoadData*& known = byZipPath_[record.zipPath];
     if (!known) known = packs.emplace_back(std::make_unique<DownLoadData>(record)).get();
     known->loaded = record.loaded;
     known->patchMd5 = record.patchMd5;
@@ -11,9 +11,8 @@ void PartResourceData::addDLData(const DownLoadData& record) {
 }
 
 DownLoadData* PartResourceData::getDLData(const std::string& zipPath) const {
-    const auto found =
-        std::find_if(packs.begin(), packs.end(), [&](const auto& pack) { return pack->zipPath == zipPath; });
-    return found == packs.end() ? nullptr : found->get();
+    const auto found = byZipPath_.find(zipPath);
+    return found == byZipPath_.end() ? nullptr : found->second;
 }
 
 void PartResourceData::resetResult() {

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "Classes/download/download_data.h"
@@ -20,6 +21,9 @@ class PartResourceData {
     std::string name;
     bool finished = false;
     std::vector<std::unique_ptr<DownLoadData>> packs;
+
+  private:
+    std::unordered_map<std::string, DownLoadData*> byZipPath_;
 };
 
 /// The register of resource packs: "res" comes with the game, "res10" to "res80" are for higher levels. GL thread.

@@ -1,5 +1,7 @@
 #include "Classes/download/update_scene.h"
 
+#include <utility>
+
 #include "Classes/app/main_controller.h"
 #include "Classes/app/public_const.h"
 #include "Classes/app/scene_of_state.h"
@@ -28,6 +30,7 @@ namespace {
 constexpr char kConfigFile[] = "res://config/config.ini";
 constexpr char kVersionFile[] = "version.dat";
 constexpr int kWaitSeconds = 30;
+constexpr int kForEver = 10'000'000;
 constexpr u16 kUpdateDecision = 0x1042;  // the game server's
 constexpr int kNoNetworkResult = 8;
 constexpr int kLoginThroughServer = 1;  // a login type
@@ -256,8 +259,14 @@ void UpdateScene::update(float dt) {
         changeDelay_ -= dt;
         return;
     }
-    const int next = DownLoadResources::getInstance(true)->getNextScene();
-    if (next == DownLoadResources::kNotYet) return;
+    DownLoadResources* const updater = DownLoadResources::getInstance(true);
+    const int next = updater->getNextScene();
+    if (next == DownLoadResources::kNotYet) {
+        // No server is waited for any more, and digests may take their time.
+        if (updater->getDownLoadEvent() == kDownloadResLoad && !std::exchange(checksPacks_, true))
+            messages->setNetWaiting(nullptr, kForEver, kUpdateDecision, true);
+        return;
+    }
     messages->closeNetWaiting();
     stopChecking();
     if (next != DownLoadResources::kNoManifest) return leaveFor(next);

@@ -75,5 +75,6 @@ class UpdateScene : public engine::Layer,
     std::string updateUrl_;
     bool readyToChange_ = false;  // the updater is asked where to go
     float changeDelay_ = 3;       // seconds before that
+    bool checksPacks_ = false;    // all are there
     bool keepsUpdater_ = false;   // for the download scene
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/classes/download/file_server.h"
+#include "tests/classes/download/full_disk.h"
 #include "tests/kxtek/files/file_places.h"
 
 namespace {
@@ -60,6 +61,22 @@ TEST_F(Fetching, TakesNoFileOfAnotherSize) {
     server.answer("whole");  // as a server without ranges would
     ASSERT_TRUE(ends(State::Finished));
     EXPECT_EQ(fetcher.fetchedSize(), 5);
+}
+
+TEST_F(Fetching, GoesOnWhenThereIsRoomAgain) {
+    fetcher.setFiles({file("a", 300)});
+    fetcher.start();
+    {
+        const FullDisk disk(100);
+        server.answer(std::string(300, 'a'));
+        ASSERT_TRUE(ends(State::Failed));
+    }
+    const std::size_t there = places.read("a").size();
+    EXPECT_LE(there, 100u);
+    fetcher.start();
+    server.answer(std::string(300 - there, 'a'), "206 Partial Content");
+    ASSERT_TRUE(ends(State::Finished));
+    EXPECT_EQ(places.read("a"), std::string(300, 'a'));
 }
 
 TEST_F(Fetching, ReplacesAFileWhoseSizeNobodyKnows) {

@@ -1,32 +1,13 @@
 #include "Classes/download/pack_installer.h"
 
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "kxtek/files/load_data.h"
 #include "kxtek/files/patch_file.h"
 #include "kxtek/files/unzip_archive.h"
+#include "tests/classes/download/full_disk.h"
 #include "tests/classes/download/made_packs.h"
 #include "tests/classes/own_package.h"
 
 namespace {
-
-/// For as long as it lives no file can grow beyond so many bytes, as on a full disk.
-class FullDisk {
-  public:
-    explicit FullDisk(rlim_t bytes) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before_);
-        rlimit limit = before_;
-        limit.rlim_cur = bytes;
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
-
-  private:
-    rlimit before_{};
-};
 
 struct Installing : testing::Test {
     Installing() { FileControl::createDirRecursion("res/res_etc/res"); }
