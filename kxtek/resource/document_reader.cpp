@@ -218,6 +218,81 @@ void ResourceDocumentReader::readAnimations(const ResourceElement& frames, KXSpr
 
 // ---- Worlds ----
 
+namespace {
+
+/// Things that are placed in a world go by their own index.
+template <class Thing, class ReadThing>
+void readThings(const ResourceElement& world, const char* name, std::map<s32, Thing>& things, ReadThing readThing) {
+    world.each(name, [&](const ResourceElement& child) {
+        Thing& thing = things[child.number("index")] = {};
+        thing.index = child.number("index");
+        readThing(child, thing);
+    });
+}
+
+void readPlacedThings(const ResourceElement& element, KXWorldConfig& world) {
+    readThings(element, "unit_map", world.unit_map, [](const ResourceElement& child, KXWorldObjectMap& it) {
+        it.map_name = child.text("map_name");
+        it.id = child.text("id");
+        it.images = child.text("images");
+        it.map_data = child.text("map_data");
+        readFields(child, {{"x", it.x}, {"y", it.y}, {"priority", it.priority}});
+    });
+    readThings(element, "unit_sprite", world.unit_sprite, [](const ResourceElement& child, KXWorldMapSprite& it) {
+        it.spr_name = child.text("spr_name");
+        it.id = child.text("id");
+        it.images = child.text("images");
+        it.spr_data = child.text("spr_data");
+        readFields(child, {{"animate_id", it.animate_id},
+                           {"frame_id", it.frame_id},
+                           {"x", it.x},
+                           {"y", it.y},
+                           {"priority", it.priority}});
+    });
+    readThings(element, "unit_image", world.unit_image, [](const ResourceElement& child, KXWorldMaptImage& it) {
+        it.img_name = child.text("img_name");
+        it.id = child.text("id");
+        it.img_data = child.text("img_data");
+        it.anchor = stringToAnchor(child.text("anchor"));
+        it.trans = stringToTrans(child.text("trans"));
+        readFields(child, {{"tile_id", it.tile_id}, {"x", it.x}, {"y", it.y}, {"priority", it.priority}});
+    });
+    readThings(element, "waypoint", world.waypoint, [](const ResourceElement& child, KXWorldMapWaypoint& it) {
+        readFields(child, {{"x", it.x}, {"y", it.y}});
+        it.path_data = child.text("path_data");
+    });
+    readThings(element, "region", world.region, [](const ResourceElement& child, KXWorldMapRegion& it) {
+        readFields(child, {{"x", it.x}, {"y", it.y}, {"width", it.width}, {"height", it.height}});
+        it.region_data = child.text("region_data");
+    });
+    readThings(element, "event", world.event, [](const ResourceElement& child, KXWorldMapEvent& it) {
+        it.id = child.number("id");
+        readFields(child, {{"x", it.x}, {"y", it.y}});
+        it.event_name = child.text("event_name");
+        it.event_file = child.text("event_file");
+        it.event_data = child.text("event_data");
+    });
+    readThings(element, "music", world.music, [](const ResourceElement& child, KXWorldMapMusic& it) {
+        readFields(
+            child,
+            {{"music_data", it.music_data}, {"x", it.x}, {"y", it.y}, {"width", it.width}, {"height", it.height}});
+        it.interval = static_cast<float>(child.number("interval"));
+        it.randomNum = static_cast<float>(child.number("randomNum"));
+        it.iscirculate = child.number("iscirculate") == 1;
+    });
+}
+
+void linkWaypoints(const ResourceElement& element, KXWorldConfig& world) {
+    element.each("waypoint_link", [&world](const ResourceElement& link) {
+        const s32 start = link.number("start");
+        const s32 end = link.number("end");
+        for (const s32 index : {start, end}) world.waypoint[index].index = index;
+        world.waypoint[start].links[start] = end;
+    });
+}
+
+}  // namespace
+
 void ResourceDocumentReader::readWorld(const ResourceElement& element) {
     KXWorldConfig world(element.number("index"), element.text("name"));
     readFields(element, {{"grid_x_count", world.grid_x_count},
@@ -237,67 +312,7 @@ void ResourceDocumentReader::readWorld(const ResourceElement& element) {
     for (std::vector<s32>& column : world.terrain)
         for (s32& value : column) value = *cell++;
 
-    const auto readThings = [&element](const char* name, auto& things, const auto& readThing) {
-        element.each(name, [&](const ResourceElement& child) {
-            auto& thing = things[child.number("index")] = {};
-            thing.index = child.number("index");
-            readThing(child, thing);
-        });
-    };
-    readThings("unit_map", world.unit_map, [](const ResourceElement& child, KXWorldObjectMap& it) {
-        it.map_name = child.text("map_name");
-        it.id = child.text("id");
-        it.images = child.text("images");
-        it.map_data = child.text("map_data");
-        readFields(child, {{"x", it.x}, {"y", it.y}, {"priority", it.priority}});
-    });
-    readThings("unit_sprite", world.unit_sprite, [](const ResourceElement& child, KXWorldMapSprite& it) {
-        it.spr_name = child.text("spr_name");
-        it.id = child.text("id");
-        it.images = child.text("images");
-        it.spr_data = child.text("spr_data");
-        readFields(child, {{"animate_id", it.animate_id},
-                           {"frame_id", it.frame_id},
-                           {"x", it.x},
-                           {"y", it.y},
-                           {"priority", it.priority}});
-    });
-    readThings("unit_image", world.unit_image, [](const ResourceElement& child, KXWorldMaptImage& it) {
-        it.img_name = child.text("img_name");
-        it.id = child.text("id");
-        it.img_data = child.text("img_data");
-        it.anchor = stringToAnchor(child.text("anchor"));
-        it.trans = stringToTrans(child.text("trans"));
-        readFields(child, {{"tile_id", it.tile_id}, {"x", it.x}, {"y", it.y}, {"priority", it.priority}});
-    });
-    readThings("waypoint", world.waypoint, [](const ResourceElement& child, KXWorldMapWaypoint& it) {
-        readFields(child, {{"x", it.x}, {"y", it.y}});
-        it.path_data = child.text("path_data");
-    });
-    readThings("region", world.region, [](const ResourceElement& child, KXWorldMapRegion& it) {
-        readFields(child, {{"x", it.x}, {"y", it.y}, {"width", it.width}, {"height", it.height}});
-        it.region_data = child.text("region_data");
-    });
-    readThings("event", world.event, [](const ResourceElement& child, KXWorldMapEvent& it) {
-        it.id = child.number("id");
-        readFields(child, {{"x", it.x}, {"y", it.y}});
-        it.event_name = child.text("event_name");
-        it.event_file = child.text("event_file");
-        it.event_data = child.text("event_data");
-    });
-    readThings("music", world.music, [](const ResourceElement& child, KXWorldMapMusic& it) {
-        readFields(
-            child,
-            {{"music_data", it.music_data}, {"x", it.x}, {"y", it.y}, {"width", it.width}, {"height", it.height}});
-        it.interval = static_cast<float>(child.number("interval"));
-        it.randomNum = static_cast<float>(child.number("randomNum"));
-        it.iscirculate = child.number("iscirculate") == 1;
-    });
-    element.each("waypoint_link", [&world](const ResourceElement& link) {
-        const s32 start = link.number("start");
-        const s32 end = link.number("end");
-        for (const s32 index : {start, end}) world.waypoint[index].index = index;
-        world.waypoint[start].links[start] = end;
-    });
+    readPlacedThings(element, world);
+    linkWaypoints(element, world);
     add(std::move(world));
 }
