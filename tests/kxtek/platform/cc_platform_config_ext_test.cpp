@@ -1,10 +1,14 @@
 #include "kxtek/platform/cc_platform_config_ext.h"
 
 #include <gtest/gtest.h>
+#include <openssl/evp.h>
+#include <openssl/rsa.h>
+#include <openssl/x509.h>
 #include <unistd.h>
 
 #include "engine/java/device.h"
 #include "engine/java/java_side.h"
+#include "kxtek/base/string_format.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/platform/android_mem_info.h"
 #include "kxtek/platform/pelk_platform_helper.h"
@@ -15,7 +19,6 @@ namespace {
 
 namespace java = engine::java;
 constexpr char kHelper[] = "com/pelk/engine/KXHelper";
-constexpr char kEncrypt[] = "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;";
 
 TEST(PlatformConfig, AsksTheJavaSide) {
     const java::Methods device{
@@ -39,20 +42,57 @@ TEST(PlatformConfig, AsksTheJavaSide) {
     EXPECT_GT(CCPlatformConfigExt::getSelfMemory(), 0);
 }
 
-TEST(PlatformConfig, NeverPassesAnOldTextOffAsACipher) {
-    std::string cipher = "an old one";
-    expectErrorLine("RSAEnCrypto");
-    EXPECT_FALSE(CCPlatformConfigExt::RSAEnCrypto("secret", cipher, "65537", "30"));
-    EXPECT_EQ(cipher, "");
+/// Whoever has both halves of a key.
+class KeyOwner {
+  public:
+    KeyOwner() : key_(EVP_RSA_gen(512)) {}
+    ~KeyOwner() { EVP_PKEY_free(key_); }
 
-    const java::Methods keys{{kHelper, "RSAEnCrypto", kEncrypt,
-                              [](const std::string& text, const std::string& exponent, const std::string& key) {
-                                  return text.empty() ? text : text + exponent + key;
-                              }}};
-    EXPECT_TRUE(CCPlatformConfigExt::RSAEnCrypto("secret", cipher, "65537", "30"));
-    EXPECT_EQ(cipher, "secret6553730");
-    EXPECT_FALSE(CCPlatformConfigExt::RSAEnCrypto("", cipher, "65537", "30"));
-    EXPECT_EQ(cipher, "");
+    [[nodiscard]] std::string publicKey() const {
+        unsigned char* der = nullptr;
+        const int size = i2d_PUBKEY(key_, &der);
+        std::string hexadecimal;
+        for (int i = 0; i < size; ++i) hexadecimal += kxStringFormat("{0%02x}", static_cast<int>(der[i]));
+        OPENSSL_free(der);
+        return hexadecimal;
+    }
+    [[nodiscard]] std::string decrypt(const std::string& cipher) const {
+        std::string bytes(cipher.size() / 2, '\0');
+        for (std::size_t i = 0; i < bytes.size(); ++i)
+            bytes[i] = static_cast<char>(std::stoi(cipher.substr(2 * i, 2), nullptr, 16));
+        std::string text(64, '\0');
+        std::size_t size = text.size();
+        EVP_PKEY_CTX* const context = EVP_PKEY_CTX_new(key_, nullptr);
+        const auto* from = reinterpret_cast<const unsigned char*>(bytes.data());
+        EXPECT_EQ(EVP_PKEY_decrypt_init(context), 1);
+        EXPECT_EQ(EVP_PKEY_decrypt(context, reinterpret_cast<unsigned char*>(text.data()), &size, from, bytes.size()),
+                  1);
+        EVP_PKEY_CTX_free(context);
+        return text.substr(0, size);
+    }
+
+  private:
+    EVP_PKEY* const key_;
+};
+
+TEST(PlatformConfig, EncryptsForTheOwnerOfAKey) {
+    const KeyOwner service;
+    const std::string key = service.publicKey();
+    std::string cipher, other;
+    ASSERT_TRUE(CCPlatformConfigExt::RSAEnCrypto("päss word", cipher, "65537", key.c_str()));
+    ASSERT_TRUE(CCPlatformConfigExt::RSAEnCrypto("päss word", other, "65537", key.c_str()));
+    EXPECT_EQ(service.decrypt(cipher), "päss word");
+    EXPECT_NE(cipher, other) << "equal passwords would show";
+    EXPECT_EQ(cipher.find_first_not_of("0123456789ABCDEFabcdef"), std::string::npos) << "a form takes it as it is";
+
+    const struct {
+        std::string text, key;
+    } kBad[] = {{"secret", ""}, {"secret", "30"}, {"secret", "no key"}, {std::string(54, 'x'), key}};
+    for (const auto& c : kBad) {
+        cipher = "an old one";
+        EXPECT_FALSE(CCPlatformConfigExt::RSAEnCrypto(c.text, cipher, "65537", c.key.c_str()));
+        EXPECT_EQ(cipher, "");
+    }
 }
 
 TEST(PlatformConfig, LearnsWhereToWriteAndWhichProcessThisIs) {
