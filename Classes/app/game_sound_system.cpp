@@ -36,6 +36,11 @@ void loadBank(const char* name) {
     engine::logDebug(loaded ? "Loadbank %s successfully" : "Loadbank %s faile", name);
 }
 
+void registerObject(sound::ObjectId object, const char* name, const char* what) {
+    const sound::Result result = sound::registerObject(object, name);
+    if (result != sound::Success) engine::logWarning("resgist %s faild. Result =%d", what, result);
+}
+
 sound::PlayingId post(const std::string& event, sound::ObjectId object) {
     return sound::postEvent(sound::idFromString(event), object);
 }
@@ -71,10 +76,10 @@ bool GameSoundSystem::Initial() {
     if (sound::init(kSampleRate) != sound::Success) return false;
     sound::setBankFolder("GeneratedSoundBanks/Android/");
     loadBank("Init.bnk");
-    sound::registerObject(kMusic, "Music");
-    sound::registerObject(kBackground, "Background");
-    sound::registerObject(kAmbience, "AMBIERENCE");
-    sound::registerObject(kEffects, "Effects_sound");
+    registerObject(kMusic, "Music", "music");
+    registerObject(kBackground, "Background", "Background");
+    registerObject(kAmbience, "AMBIERENCE", "AMBIERENCE");
+    registerObject(kEffects, "Effects_sound", "Effects_sound");
     for (const char* const bank : kBanks) loadBank(bank);
     sound::setLanguage("Chinese(PRC)");
     loadBank("Voice.bnk");
@@ -180,8 +185,7 @@ void GameSoundSystem::addSoundUnit(u64 unitId, Unit* unit) {
     }
     units_[unitId] = {unit, object};
     unit->setSoundIndex(static_cast<int>(object));
-    if (sound::registerObject(object, name) != sound::Success)
-        engine::logWarning("the sound object %u is taken", object);
+    registerObject(object, name, "RegisterGameObj");
     if (const auto* const player = dynamic_cast<const Player*>(unit); player && type == EntityId::kPlayer)
         post(player->getGender() == 0 ? "SetSex_Male" : "SetSex_Female", object);
 }
@@ -215,11 +219,7 @@ void GameSoundSystem::setIsBGMusic(bool on) {
     on ? resumeBackgroundMusic() : pauseBackgroundMusic();
 }
 
-void GameSoundSystem::setIsEFFECTMusic(bool on) {
-    if (on == effectsOn_) return;
-    effectsOn_ = on;
-    on ? resumeAllEffect() : pauseAllEffects();
-}
+void GameSoundSystem::setIsEFFECTMusic(bool on) { on ? resumeAllEffect() : pauseAllEffects(); }
 
 void GameSoundSystem::pauseBackgroundMusic() { post("Music_Off", kMusic); }
 void GameSoundSystem::resumeBackgroundMusic() { post("Music_On", kMusic); }

@@ -47,6 +47,8 @@ class GameSoundSystem : public engine::GameSoundListener {
     void playNpcSound(int id, int = 1);
     /// From where the unit stands.
     void playSkillEffect3D(u64 unitId, int id);
+    /// For a change of the map: effects are short and play to their end.
+    void stopAllEffects() {}
 
     // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
     void addSoundUnit(u64 unitId, Unit* unit);
@@ -56,7 +58,7 @@ class GameSoundSystem : public engine::GameSoundListener {
     void setListenerPosition(float x, float y);
     void updatePosition();
 
-    // The switches of the settings; setting one to what it is does nothing.
+    // The switches of the settings. Switching the music to what it is does nothing.
     void setIsBGMusic(bool on);
     void setIsEFFECTMusic(bool on);
     void pauseBackgroundMusic() override;
@@ -93,7 +95,6 @@ class GameSoundSystem : public engine::GameSoundListener {
     std::unique_ptr<IniSimpleToolA> config_;
     bool initialised_ = false;
     bool musicOn_ = true;
-    bool effectsOn_ = true;
     bool musicPlaying_ = false;
     std::string ambience_;     // the event
     u32 ambiencePlaying_ = 0;  // 0: silent

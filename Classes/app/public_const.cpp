@@ -66,7 +66,8 @@ int PublicConst::budgetFor(s64 physicalBytes) { return physicalBytes >> 20 < 100
 void PublicConst::caculateTotalMemory() {
     const s64 physical = AndroidMemInfo::GetTotalPhys();
     budget_ = budgetFor(physical);
-    engine::logInfo("memory: %d MiB of %d", budget_, static_cast<int>(physical >> 20));
+    engine::logInfo("-------------------------android mem------------------=%d/%d", budget_,
+                    static_cast<int>(physical >> 20));
 }
 
 void PublicConst::freshTotalMemory() {

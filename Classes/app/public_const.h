@@ -92,6 +92,7 @@ class PublicConst {
     [[nodiscard]] static int budgetFor(s64 physicalBytes);
     /// Measures what is in use; until then nothing counts as free.
     void freshTotalMemory();
+    static void countMemeOnUsed() {}  // the device's own figures are read whenever someone asks for them
 
   private:
     PublicConst();

@@ -20,6 +20,7 @@ constexpr int kAccountNoFlowSeconds = 30;
 /// Without a network the waiting scene is told so.
 bool hasNetwork() {
     const int type = CCPlatformConfigExt::getNetworkConnectedType();
+    engine::logInfo("-----------------PlatformHelper::getNetworkConnectedType()---------: %d", type);
     if (type != CCPlatformConfigExt::kNoNetwork) return true;
     SocketController::setCloseResult(kNoNetworkResult);
     return false;
@@ -44,8 +45,7 @@ void PelkHttpController_Json::send(std::unique_ptr<SimpleHttpRequest> request, R
     request->setUserData(id);
     NHttpClient* client = NHttpClient::getInstance(true);
     client->setNoFlowTimeout(noFlowSeconds);
-    client->setReponseLisener(this);
-    client->send(std::move(request));
+    client->send(std::move(request), this);
 }
 
 void PelkHttpController_Json::requestConfig(RequestId id, const std::string& url, u16 port) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cstdlib>
 #include <ctime>
 #include <deque>
 #include <mutex>
@@ -49,7 +48,8 @@ u32 pingClock() {
 /// Milliseconds since the ping that this reply echoes. The packet stays unread.
 u32 roundTrip(const NetDataPackage* reply) {
     const u32 sent = NetDataPackage::packWithPackage(reply, NetDataPackage::kBodyCopy)->popU32();
-    return static_cast<u32>(std::abs(static_cast<s64>(pingClock()) - static_cast<s64>(sent)));
+    const u32 since = pingClock() - sent;  // right also when the clock has begun anew
+    return std::min(since, 0 - since);
 }
 
 }  // namespace

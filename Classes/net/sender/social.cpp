@@ -1,5 +1,5 @@
+#include "Classes/app/gps_config.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/app/third_sdk_mgr.h"
 #include "Classes/chat/chat_data.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
@@ -9,6 +9,7 @@
 #include "Classes/units/user.h"
 #include "Classes/world/user_data.h"
 #include "engine/base/log.h"
+#include "kxtek/base/strings.h"
 
 using namespace sender;
 
@@ -54,9 +55,9 @@ void KXSenderHandler::removeFoe(s32 roleId) { send(0x2212, roleId); }
 void KXSenderHandler::traceFoe(s32 roleId) { send(0x2216, roleId); }
 void KXSenderHandler::addFriendList(const std::list<s32>& roleIds) { send(0x2218, all<u16>(roleIds)); }
 void KXSenderHandler::sendGpsPos() {
-    const float longitude = std::strtof(ThirdSdkMgr::getlongitude().c_str(), nullptr);
-    const float latitude = std::strtof(ThirdSdkMgr::getlatitude().c_str(), nullptr);
-    send(0x221C, std::to_string(longitude), std::to_string(latitude));
+    const float longitude = stringToFloat(GpsConfig::getGpsLongitude());
+    const float latitude = stringToFloat(GpsConfig::getGpsLatitude());
+    send(0x221C, floatToString(longitude), floatToString(latitude));
     if (User* user = hero()) {
         user->setLongitude(longitude);
         user->setLatitude(latitude);

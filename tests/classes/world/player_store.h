@@ -10,6 +10,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/world/user_data.h"
 #include "kxtek/net/net_data_package.h"
+#include "kxtek/particles/particle_system.h"
 #include "tests/classes/net/records/wire_text.h"
 #include "tests/classes/net/sent_requests.h"
 #include "tests/kxtek/files/file_places.h"
@@ -25,6 +26,7 @@ class PlayerStore : public testing::Test {
     ~PlayerStore() override {
         MainController::userData = nullptr;
         GameSetData::deleteObject();
+        ParticleSystemExt::setEnableParticleSystem(true);  // settings may have switched it
         GameSoundSystem::destroy();
         takeRequests();
     }
