@@ -65,8 +65,10 @@ def kept_settings():
 
 def sounds():
     expect(run("sound"), [
-        "Music_Play at 200", "SetSex_Male at 500", "Music_Lake at 100", "UI_Click at 400",
-        "Voice_In at 100", "Audio_Pause at 100", "Voice_Out at 100", "Audio_Resume at 100", "Skill_Slash at 500",
+        "Music_Play at 200", "SetSex_Male at 500", "Music_Lake at 100",
+        "Sound_On at 100",  # the first effect reads the settings
+        "UI_Click at 400", "Voice_In at 100", "Audio_Pause at 100", "Voice_Out at 100", "Audio_Resume at 100",
+        "Skill_Slash at 500",
     ])
 
 
