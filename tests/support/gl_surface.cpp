@@ -8,6 +8,7 @@
 #include "engine/gl/matrix.h"
 #include "engine/gl/state.h"
 #include "engine/gl/surface.h"
+#include "engine/run/director.h"
 
 namespace {
 
@@ -37,6 +38,11 @@ void openWindow() {
     openContext();
 }
 
+void setDirectorView(const engine::Size& size) {
+    engine::Director::get().setSurfaceSize(size);
+    engine::Director::get().setViewPort(size, 2, 1);
+}
+
 }  // namespace
 
 GLSurface::GLSurface(int width, int height) : width_(width), height_(height) {
@@ -45,8 +51,11 @@ GLSurface::GLSurface(int width, int height) : width_(width), height_(height) {
         SDL_GL_MakeCurrent(window, context);
         engine::restoreGL();
     }
+    setDirectorView({static_cast<float>(width), static_cast<float>(height)});
     prepare();
 }
+
+GLSurface::~GLSurface() { setDirectorView({960, 640}); }  // as at start
 
 void GLSurface::prepare() {
     const engine::Size size{static_cast<float>(width_), static_cast<float>(height_)};

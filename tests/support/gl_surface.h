@@ -6,12 +6,13 @@
 #include "engine/base/object.h"
 #include "engine/gl/image.h"
 
-/// A test with a GL surface, cleared to black, and an object pool of its own. One design unit is one pixel, the origin
-/// lies at the lower left and y points up. Other sizes, up to 1280 x 1280:
-/// `struct Hud : GLSurface { Hud() : GLSurface(960, 640) {} };`
+/// A test with a GL surface, cleared to black, and an object pool of its own. The director's view is as large: one
+/// design unit is one pixel, the origin lies at the lower left and y points up. Other sizes, up to 1280 x 1280: `struct
+/// Hud : GLSurface { Hud() : GLSurface(960, 640) {} };`
 class GLSurface : public testing::Test {
   protected:
     explicit GLSurface(int width = 256, int height = 256);
+    ~GLSurface() override;
 
     void clear(engine::Color4 color = {0, 0, 0, 255});
     /// What is on the surface now, for looksLike() or for single pixels.

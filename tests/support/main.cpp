@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <cstdlib>
 #include <mutex>
 #include <vector>
 
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
+#include "engine/base/message_box.h"
 #include "engine/base/object.h"
 #include "tests/support/expect_log.h"
 
@@ -28,8 +30,16 @@ void hear(engine::LogLevel level, const std::string& line) {
     unannounced.push_back(line);
 }
 
+/// What a test left over must not reach the next one, in whatever order they run.
+void forgetFormerTests() {
+    srand48(1);
+    engine::dropPostedWork();
+    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // they take the taps
+}
+
 class LogJudge : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
+        forgetFormerTests();
         const std::lock_guard lock(mutex);
         expected.clear();
         unannounced.clear();

@@ -13,7 +13,6 @@ class LaunchedGame : public GLSurface {
   protected:
     LaunchedGame() : GLSurface(960, 640) {
         engine::java::reportStorage();
-        director.setSurfaceSize({960, 640});
         application.applicationDidFinishLaunching();
     }
     ~LaunchedGame() override {

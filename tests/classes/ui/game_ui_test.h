@@ -22,8 +22,6 @@ class GameUITest : public GLSurface {
         installKxtekHooks();
         TextParse::release();  // what tests without the files have read
         MainController::userData = &player;
-        director_.setSurfaceSize({960, 640});
-        director_.setViewPort({960, 640}, 2, 1);
         game.uiLayer->setScaleY(-1);
         game.uiLayer->setPosition({0, 640});
         scene_->addChild(game.uiLayer.get());

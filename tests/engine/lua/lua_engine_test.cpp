@@ -83,14 +83,12 @@ const bool kAdded = (engine::LuaEngine::addModule(openModule), true);
 class LuaEngineTest : public testing::Test {
   protected:
     LuaEngineTest() {
-        engine::dropPostedWork();
         heard.clear();
         handler = 0;
     }
     ~LuaEngineTest() override {
         native = [] {};
         shown = nullptr;
-        while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();
     }
 
     /// What the expression gives, as text; after an error the error.

@@ -75,7 +75,6 @@ TEST_F(AvatarTest, EffectsAreReadOnceAndTriedAgainWhileMissing) {
 }
 
 TEST_F(AvatarTest, TellsWhichPicturesAreMissing) {
-    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();
     LayerText layer = stillLayer();
     layer.appearance = brick(3);
     writeEffect(1, layer);
@@ -91,7 +90,6 @@ TEST_F(AvatarTest, TellsWhichPicturesAreMissing) {
     ASSERT_EQ(engine::openMessageBoxes().size(), 2u);
     EXPECT_EQ(engine::openMessageBoxes()[0].text, "Particle : Image not found " + folder + "1.xml :  : sprite : 3");
     EXPECT_EQ(engine::openMessageBoxes()[1].text, "Particle : Sprite not found " + folder + "2.xml : none :  : ");
-    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();
 }
 
 // ---- Figures ----

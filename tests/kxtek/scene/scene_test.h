@@ -41,8 +41,6 @@ inline KXSpriteConfig spriteOf(const std::vector<Animation>& animations, s32 sid
 class SceneTest : public DrawingTest {
   protected:
     SceneTest() {
-        director_.setSurfaceSize({256, 256});
-        director_.setViewPort({256, 256}, 2, 1);
         root_->setScaleY(-1);
         root_->setPosition({0, 256});
         scene_->addChild(root_.get());

@@ -33,14 +33,11 @@ TEST_F(TextureManagerTest, DecodesByTheEnding) {
         EXPECT_TRUE(manager_.createCCImage(name)) << name;
     EXPECT_FALSE(manager_.createCCImage("save://none.png"));
 
-    engine::runPostedWork();
-    const std::size_t boxes = engine::openMessageBoxes().size();
     places_.write("bad.png", "no picture");
     EXPECT_FALSE(manager_.createCCImage("save://bad.png"));
     engine::runPostedWork();
-    ASSERT_EQ(engine::openMessageBoxes().size(), boxes + 1);
+    ASSERT_EQ(engine::openMessageBoxes().size(), 1u);
     EXPECT_EQ(engine::openMessageBoxes().back().title, "initWithImageData failed");
-    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();
 }
 
 TEST_F(TextureManagerTest, TheLastMadeIsTheRegistry) {

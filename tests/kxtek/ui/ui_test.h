@@ -11,16 +11,12 @@
 class UITest : public GLSurface {
   protected:
     UITest() : GLSurface(960, 640) {
-        director_.setSurfaceSize({960, 640});
-        director_.setViewPort({960, 640}, 2, 1);
-        stage_ = engine::Ref<UIStage>::adopt(new UIStage);  // as large as the view of now, not of a former test
         root_->setScaleY(-1);
         root_->setPosition({0, 640});
         root_->addChild(stage_.get());
         scene_->addChild(root_.get());
         director_.replaceScene(scene_.get());
         frames(1);
-        while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // of former tests: they take the taps
     }
     ~UITest() override {
         touches_.cancelAll();
@@ -46,5 +42,5 @@ class UITest : public GLSurface {
     engine::TouchDispatcher& touches_ = director_.touches();
     engine::Ref<engine::Scene> scene_ = engine::Scene::create();
     engine::Ref<engine::Node> root_ = engine::Node::create();
-    engine::Ref<UIStage> stage_;
+    engine::Ref<UIStage> stage_ = engine::Ref<UIStage>::adopt(new UIStage);
 };

@@ -10,7 +10,6 @@
 #include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
-#include "engine/run/director.h"
 #include "tests/kxtek/files/file_places.h"
 #include "tests/support/gl_surface.h"
 
@@ -41,8 +40,6 @@ TEST(UIFunctions, KnowSixQualities) {
 class WidgetFunctionsTest : public GLSurface {
   protected:
     WidgetFunctionsTest() : GLSurface(960, 640) {
-        engine::Director::get().setSurfaceSize({960, 640});
-        engine::Director::get().setViewPort({960, 640}, 2, 1);
         surface_ = KXUIEditDecode::getInstance()->createFromFile("pelk_gallery/ui_gallery.gui.xml");
         slot_ = surface_->getUINode("hearth");
     }
