@@ -38,8 +38,9 @@ Socket::Socket(int descriptor, int shutSignal, int stallSeconds)
     setOption(descriptor, SOL_SOCKET, SO_RCVBUF, kReceiveBuffer);
     setOption(descriptor, SOL_SOCKET, SO_SNDBUF, kSendBuffer);
     setOption(descriptor, SOL_SOCKET, SO_RCVTIMEO, timeval{stallSeconds, 0});
-    // Without this a cut cable goes unnoticed for a quarter of an hour. A send that stands still fails before.
-    setOption(descriptor, IPPROTO_TCP, TCP_USER_TIMEOUT, stallSeconds * 1500);
+    // Without this a cut cable goes unnoticed for a quarter of an hour. A send that stands still fails before, also on
+    // a busy machine.
+    setOption(descriptor, IPPROTO_TCP, TCP_USER_TIMEOUT, stallSeconds * 1000 + 10'000);
     // A small request must not wait for the answer to the one before it.
     setOption(descriptor, IPPROTO_TCP, TCP_NODELAY, 1);
 }

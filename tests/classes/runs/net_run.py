@@ -90,10 +90,10 @@ def every_request(chunk):
     check(told == wanted, f"in pieces of {chunk}: {told}, not {wanted}")
 
 
-def link_end(port, result, what=""):
-    """The close result of a link to this port; a second without headway counts as a failure."""
+def link_end(port, *results, what=""):
+    """Judges the close result of a link to this port; a second without headway counts as a failure."""
     told = client("link", port, 1, what)
-    check(told.endswith(f"close result {result}"), f"{told}, not {result}")
+    check(int(told.split()[-1]) in results, f"{told}, not one of {results}")
 
 
 def refused():
@@ -127,7 +127,7 @@ def cut_cable():
     linked = threading.Event()
     server = game_server.GameServer(log=lambda entry: entry["event"] == "request" and linked.set())
     threading.Thread(target=lambda: (linked.wait(), set_loopback(False))).start()
-    link_end(server.port, 7, "pings")
+    link_end(server.port, 4, 7, what="pings")  # whichever thread hears of it first, the sending or the receiving one
 
 
 def cut_cable_apart():
