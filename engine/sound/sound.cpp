@@ -57,11 +57,12 @@ struct State {
     bool suspended = false;
 };
 
+// Neither is ever destroyed: objects of static life still take their sounds back, and the audio library may be gone by
+// then.
 State& state() {
-    static State all;
-    return all;
+    static auto* const all = new State;
+    return *all;
 }
-// Never destroyed: the audio library may be gone by then.
 Mixer& mixer() {
     static auto* const only = new Mixer;
     return *only;
@@ -159,6 +160,15 @@ void act(const BankAction& action, const std::string& folder, const PostedEvent&
     }
 }
 
+void actOnPosts() {
+    std::vector<PostedEvent> posts;
+    posts.swap(state().waiting);
+    for (const PostedEvent& post : posts) {
+        const Event& event = state().events[post.event];
+        for (const BankAction& action : event.actions) act(action, event.folder, post);
+    }
+}
+
 void holdAll(bool suspended) {
     state().suspended = suspended;
     for (const Voice& voice : state().voices) mixer().hold(voice.channel, suspended || voice.paused);
@@ -208,7 +218,9 @@ Result registerObject(ObjectId object, const std::string& name) {
 }
 
 Result unregisterObject(ObjectId object) {
-    if (state().objects.erase(object) == 0) return Failure;
+    if (state().objects.count(object) == 0) return Failure;
+    actOnPosts();  // the last cry of a unit comes in the frame in which it goes
+    state().objects.erase(object);
     stopVoices([object](const Voice& voice) { return voice.object == object && voice.repeats; });
     return Success;
 }
@@ -259,12 +271,7 @@ bool isPlaying(PlayingId playing) {
 }
 
 void render() {
-    std::vector<PostedEvent> posts;
-    posts.swap(state().waiting);
-    for (const PostedEvent& post : posts) {
-        const Event& event = state().events[post.event];
-        for (const BankAction& action : event.actions) act(action, event.folder, post);
-    }
+    actOnPosts();
     forgetEndedVoices();
     for (Voice& voice : state().voices) updateLoudness(voice);
 }

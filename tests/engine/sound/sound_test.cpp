@@ -182,6 +182,14 @@ TEST_F(SoundTest, AnObjectTakesItsRepeatingSoundsAlong) {
     EXPECT_TRUE(sound::isPlaying(hit));
     EXPECT_TRUE(ends(ambience));
     EXPECT_EQ(sound::postEvent(sound::idFromString("Hit"), 7), 0u);
+
+    sound::registerObject(7, "MONSTER");
+    const sound::PlayingId lastCry = sound::postEvent(sound::idFromString("Hit"), 7);
+    const sound::PlayingId wind = sound::postEvent(sound::idFromString("Ambience"), 7);
+    sound::unregisterObject(7);  // in the same frame
+    sound::render();
+    EXPECT_TRUE(sound::isPlaying(lastCry));
+    EXPECT_TRUE(ends(wind));
 }
 
 TEST_F(SoundTest, TheLogTellsWhatWasPosted) {
