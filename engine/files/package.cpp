@@ -10,6 +10,7 @@
 #include <unordered_map>
 
 #include "engine/base/log.h"
+#include "engine/files/deflate.h"
 
 namespace engine {
 namespace {
@@ -20,8 +21,6 @@ struct CloseZip {
 using Zip = std::unique_ptr<void, CloseZip>;
 
 constexpr std::string_view kFolder = "assets/";
-// Deflate can't do better than this, so a greater size in the directory is a lie.
-constexpr std::uint64_t kBestRatio = 1032;
 
 std::string withoutDoubledSlashes(const std::string& name) {
     std::string clean;
@@ -92,7 +91,7 @@ class OpenPackage {
             unzGetCurrentFileInfo64(zip, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK ||
             unzOpenCurrentFile(zip) != UNZ_OK)
             return std::nullopt;
-        if (info.uncompressed_size / kBestRatio > info.compressed_size || info.uncompressed_size > INT32_MAX)
+        if (info.uncompressed_size / kBestDeflateRatio > info.compressed_size || info.uncompressed_size > INT32_MAX)
             return std::nullopt;
         Bytes data(info.uncompressed_size);
         const int size = static_cast<int>(data.size());
@@ -132,8 +131,8 @@ struct Places {
 };
 
 Places& places() {
-    static Places all;
-    return all;
+    static auto* const all = new Places;  // background loaders may outlive the static objects
+    return *all;
 }
 
 std::shared_ptr<OpenPackage> currentPackage() {

@@ -12,6 +12,8 @@
 // jerror.h needs the types of jpeglib.h.
 #include <jerror.h>
 
+#include "engine/files/deflate.h"
+
 namespace engine {
 namespace {
 
@@ -62,8 +64,7 @@ struct PngReader {
         png_set_user_limits(png, kLargestSide, kLargestSide);
         png_read_info(png, info);
         const std::size_t height = png_get_image_height(png, info);
-        // Deflate shrinks to a thousandth at best: a header that claims more is no picture.
-        if (height * png_get_rowbytes(png, info) / 1040 > fileSize) return false;
+        if (height * png_get_rowbytes(png, info) / kBestDeflateRatio > fileSize) return false;
         const bool hasAlpha =
             (png_get_color_type(png, info) & PNG_COLOR_MASK_ALPHA) || png_get_valid(png, info, PNG_INFO_tRNS);
         png_set_expand(png);

@@ -183,7 +183,10 @@ Program* Program::named(const std::string& name) {
 
 Program* Program::fromSource(const std::string& vertex, const std::string& fragment) {
     Compiled& compiled = compiledFrom(vertex.empty() ? kVertexSource : vertex, fragment);
-    if (gl::context() && !compiled.ready()) return nullptr;
+    if (gl::context() && !compiled.ready()) {
+        compiled.context = 0;  // whoever tries it again is told again
+        return nullptr;
+    }
     return autoreleased(new Program(compiled));
 }
 

@@ -2,10 +2,11 @@
 
 #include <zlib.h>
 
+#include "engine/files/deflate.h"
+
 bool inflateExactly(const void* stream, std::size_t size, u32 length, std::string& out) {
-    constexpr u32 kBestRatio = 1040;  // deflate can't do better
     out.clear();
-    if (length / kBestRatio > size) return false;
+    if (length / engine::kBestDeflateRatio > size) return false;
     out.resize(length);
     uLongf inflated = length;
     if (uncompress(reinterpret_cast<Bytef*>(out.data()), &inflated, static_cast<const Bytef*>(stream), size) == Z_OK &&

@@ -12,6 +12,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
+#include "engine/files/deflate.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/files/inflate.h"
@@ -192,8 +193,7 @@ std::unique_ptr<char[]> UnzipArchive::getFileDataFromZip(const char* zipPath, co
     // The directory of a damaged archive may promise anything.
     std::error_code failure;
     const u64 archiveSize = std::filesystem::file_size(zipPath, failure);
-    constexpr u64 kBestRatio = 1040;
-    if (failure || entry.packedSize > archiveSize || entry.size / kBestRatio > entry.packedSize ||
+    if (failure || entry.packedSize > archiveSize || entry.size / engine::kBestDeflateRatio > entry.packedSize ||
         entry.size > INT32_MAX || !openEntry(archive.zip_, entry, password ? password : ""))
         return nullptr;
     auto data = std::make_unique<char[]>(entry.size);

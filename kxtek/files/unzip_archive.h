@@ -55,7 +55,6 @@ class UnzipArchive {
     bool open(const std::string& fullPath);
     bool unzipCurrentEntry(const std::string& folder);
 
-    std::string path_;
     std::string password_;
     void* zip_ = nullptr;
     tCurUnzipInfo info_;

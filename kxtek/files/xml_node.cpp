@@ -2,6 +2,8 @@
 
 #include <tinyxml.h>
 
+#include <algorithm>
+
 #include "kxtek/base/strings.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/files/unzip_archive.h"
@@ -137,8 +139,10 @@ std::string XMLNode::toString() const {
 
 void XMLNode::getString(std::string& out, int level) const {
     const std::string indent(static_cast<std::size_t>(level), '\t');
+    std::vector<Attribute> sorted = attributes_;
+    std::sort(sorted.begin(), sorted.end(), [](const Attribute& a, const Attribute& b) { return a.name < b.name; });
     out += indent + "<" + name_;
-    for (const auto& attribute : attributes_) out += " " + attribute.name + "=\"" + attribute.value + "\"";
+    for (const Attribute& attribute : sorted) out += " " + attribute.name + "=\"" + attribute.value + "\"";
     out += ">\n";
     if (!value_.empty()) out += indent + "\t" + value_ + "\n";
     for (const XMLNode* child : *this) child->getString(out, level + 1);

@@ -72,7 +72,7 @@ class XMLNode {
     [[nodiscard]] ChildIterator end() const { return childEnd(); }
     [[nodiscard]] int childCount() const { return static_cast<int>(children_.size()); }
 
-    /// For people to read: nothing is escaped.
+    /// For people to read: attributes in the order of their names, and nothing is escaped.
     [[nodiscard]] std::string toString() const;
     void getString(std::string& out, int level) const;
 

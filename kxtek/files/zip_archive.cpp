@@ -15,6 +15,7 @@ ZipArchive::~ZipArchive() {
 }
 
 bool ZipArchive::openZipArchive(const char* path, bool append, const char* password) {
+    closeZipArchive();
     path_ = path;
     if (password) password_ = password;
     const bool exists = FileControl::isFileOrDirExist(path, FileControl::kWritable);

@@ -282,7 +282,9 @@ void CCTexture2DExt::drawQuardsBuffer(GLuint buffer, u32 byteOffset, u32 count, 
 }
 
 void CCTexture2DExt::setTexParameters(GLenum minFilter, GLenum magFilter, GLenum wrapS, GLenum wrapT) {
-    const auto repeats = [](u32 side, GLenum wrap) { return wrap == GL_CLAMP_TO_EDGE || std::bit_ceil(side) == side; };
+    const auto repeats = [](u32 side, GLenum wrap) {
+        return wrap == GL_CLAMP_TO_EDGE || side == 0 || std::has_single_bit(side);
+    };
     if (!repeats(pow2Width_, wrapS) || !repeats(pow2Height_, wrapT))
         engine::assertionFailed(kSource, "setTexParameters", __LINE__);
     parameters_ = {minFilter, magFilter, wrapS, wrapT};

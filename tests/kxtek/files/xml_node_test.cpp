@@ -86,7 +86,8 @@ TEST_F(XmlTest, ShowsItselfAsText) {
     node.setValue("x");
     EXPECT_EQ(node.toString(), "<item id=\"7\">\n\tx\n</item>\n");
     node.addChild(std::make_unique<XMLNode>("b"));
-    EXPECT_EQ(node.toString(), "<item id=\"7\">\n\tx\n\t<b>\n\t</b>\n</item>\n");
+    node.setAttribute("depth", "2");
+    EXPECT_EQ(node.toString(), "<item depth=\"2\" id=\"7\">\n\tx\n\t<b>\n\t</b>\n</item>\n");
 }
 
 // Chat and layout texts come from outside; the parser calls itself for each level.
