@@ -29,7 +29,7 @@ class PartResourceData {
 /// The register of resource packs: "res" comes with the game, "res10" to "res80" are for higher levels. GL thread.
 class ResourceData {
   public:
-    /// Made on first use.
+    /// The game's, made on first use.
     static ResourceData* getInstnce();
 
     void addResourceData(DownLoadData record, bool loaded);
@@ -50,8 +50,6 @@ class ResourceData {
     void setISDownLoadAll(bool all) { downloadAll_ = all; }
 
   private:
-    ResourceData() = default;
-
     std::map<std::string, std::unique_ptr<PartResourceData>> directories_;
     bool downloadAll_ = true;
 };
