@@ -12,6 +12,7 @@
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/layout/canvas.h"
 #include "kxtek/layout/check_box.h"
+#include "kxtek/layout/edit_cache.h"
 #include "kxtek/layout/file_node.h"
 #include "kxtek/layout/gauge.h"
 #include "kxtek/layout/image_box.h"
@@ -25,7 +26,10 @@
 #include "kxtek/ui/base_image.h"
 #include "kxtek/ui/base_rect.h"
 
-KXUIEdit::KXUIEdit(const std::string& root, GameStudio* studio) : studio_(studio), root_(root), origenRoot_(root) {}
+KXUIEdit::KXUIEdit() : KXUIEdit("", nullptr) {}
+
+KXUIEdit::KXUIEdit(const std::string& root, GameStudio* studio)
+    : cache_(std::make_unique<Cache>()), studio_(studio), root_(root), origenRoot_(root) {}
 
 KXUIEdit::~KXUIEdit() = default;
 
@@ -136,21 +140,21 @@ engine::Node* KXUIEdit::createFromDocument(const std::string& path, const XMLNod
 
 std::shared_ptr<KXImage> KXUIEdit::getUIResImage(const std::string& path) {
     if (path.empty()) return nullptr;
-    const auto known = imageMap_.find(path);
-    if (known != imageMap_.end()) return known->second;
-    engine::logInfo("imageMap = %d", static_cast<int>(imageMap_.size()));
-    return imageMap_[path] = KXImage::createFromFile(resPath(path));
+    const auto known = cache_->images.find(path);
+    if (known != cache_->images.end()) return known->second;
+    engine::logInfo("imageMap = %d", static_cast<int>(cache_->images.size()));
+    return cache_->images[path] = KXImage::createFromFile(resPath(path));
 }
 
 std::shared_ptr<KXResourceUnit> KXUIEdit::getCellResource(const std::string& file) {
-    const auto known = cellResources_.find(file);
-    if (known != cellResources_.end()) return known->second;
+    const auto known = cache_->units.find(file);
+    if (known != cache_->units.end()) return known->second;
     const std::string path = resPath(file);
     const std::unique_ptr<XMLNode> root = XMLNode::parseFromFile(path);
     if (!root) return nullptr;
     auto records = std::make_shared<YQXMLReader>(*root, path);
     if (!records->isOk()) return nullptr;
-    return cellResources_[file] = std::make_shared<KXResourceUnit>(std::move(records), false);
+    return cache_->units[file] = std::make_shared<KXResourceUnit>(std::move(records), false);
 }
 
 bool KXUIEdit::getUIResCPJ(const std::string& file, const std::string& set, int index, std::shared_ptr<KXImage>& image,
@@ -203,15 +207,15 @@ std::shared_ptr<const KXSpriteData> KXUIEdit::findSprite(const std::string& file
 }
 
 void KXUIEdit::releaseAllImages() {
-    imageMap_.clear();
-    cellResources_.clear();
+    cache_->images.clear();
+    cache_->units.clear();
 }
 
 u64 KXUIEdit::getMemSize() const {
     u64 bytes = studio_ ? studio_->getMemSize() : 0;
-    for (const auto& [path, image] : imageMap_)
+    for (const auto& [path, image] : cache_->images)
         if (image) bytes += image->getMemSize();
-    for (const auto& [file, unit] : cellResources_) bytes += unit->getMemSize();
+    for (const auto& [file, unit] : cache_->units) bytes += unit->getMemSize();
     return bytes;
 }
 

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "kxtek/base/int_types.h"
@@ -49,7 +48,7 @@ struct KXRect;
 /// Derive to make widgets of other classes. GL thread.
 class KXUIEdit {
   public:
-    KXUIEdit() = default;
+    KXUIEdit();
     /// Layouts lie in `root`, their pictures in its folder "res". The studio makes effects; without one there are none.
     /// It isn't owned and outlives the loader.
     KXUIEdit(const std::string& root, GameStudio* studio);
@@ -148,10 +147,9 @@ class KXUIEdit {
     /// Where a name in a layout leads.
     [[nodiscard]] std::string resPath(const std::string& name) const { return root_ + "/res/" + name; }
 
-    // What was loaded, by the names that layouts give it. The loader is one holder among others: an entry that nobody
-    // else holds isn't shown anywhere.
-    std::unordered_map<std::string, std::shared_ptr<KXImage>> imageMap_;  // null for those that can't be loaded
-    std::unordered_map<std::string, std::shared_ptr<KXResourceUnit>> cellResources_;
+    /// What was loaded; see edit_cache.h.
+    struct Cache;
+    const std::unique_ptr<Cache> cache_;
 
     /// Whoever holds a sprite can draw it.
     virtual std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,

@@ -349,6 +349,10 @@ engine::Node* KXUIEditDecode::getParentFileNode(const engine::Node* node) {
 
 // ---- Touches ----
 
+void KXUIEditDecode::addGlobalListener(KXUIEditDecodeListener* listener) { globalListeners_.insert(listener); }
+
+void KXUIEditDecode::removeGlobalListener(KXUIEditDecodeListener* listener) { globalListeners_.erase(listener); }
+
 void KXUIEditDecode::setTouchListener(UIEditTouchListener* listener) {
     if (!curSurface_ || curSurface_->getTouchListener()) reportMistake(__func__, 364);
     if (curSurface_) curSurface_->setTouchListener(listener);

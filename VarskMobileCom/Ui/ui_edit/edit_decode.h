@@ -97,8 +97,8 @@ class KXUIEditDecode : public UIEditResourceUsers {
     /// Of the current surface, which must have none yet.
     void setTouchListener(UIEditTouchListener* listener);
     void setTouchListener(int id, UIEditTouchListener* listener);
-    void addGlobalListener(KXUIEditDecodeListener* listener) { globalListeners_.insert(listener); }
-    void removeGlobalListener(KXUIEditDecodeListener* listener) { globalListeners_.erase(listener); }
+    void addGlobalListener(KXUIEditDecodeListener* listener);
+    void removeGlobalListener(KXUIEditDecodeListener* listener);
 
     // ---- The screen, in design units ----
 

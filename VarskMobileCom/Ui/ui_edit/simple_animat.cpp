@@ -150,13 +150,12 @@ void SimpleAnimat::onEnter() {
 }
 
 void SimpleAnimat::onExit() {
-    stop();
     EMapSprite::onExit();
     leftScene_ = true;
 }
 
 void SimpleAnimat::visit() {
-    if (unit_) unit_->renderResouce();
+    if (unit_) unit_->reload();  // idle units lose their textures; being drawn is a use
     EMapSprite::visit();
 }
 

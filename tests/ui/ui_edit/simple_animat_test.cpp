@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "kxtek/resource/res_manager.h"
+#include "kxtek/resource/resource_manager.h"
 #include "tests/kxtek/layout/layout_test.h"
 
 namespace {
@@ -84,6 +84,38 @@ TEST_F(SimpleAnimatTest, KeepsItsPaceWhateverTheFrameRate) {
             << framesASecond << ": 20 passes, each told twice";
         animation->removeFromParent();
     }
+}
+
+/// Animations stood still for good once their panel had been taken off the screen for a while.
+TEST_F(SimpleAnimatTest, GoesOnWhenItsPanelComesBack) {
+    const Ref<SimpleAnimat> animation = flame();
+    animation->play(true);
+    frames(2, 0.05f);
+    animation->removeFromParent(false);
+    frames(2, 0.05f);
+    EXPECT_EQ(animation->getCurrentFrameIndex(), 2);
+    stage_->addChild(animation.get());
+    frames(1, 0.05f);
+    EXPECT_EQ(animation->getCurrentFrameIndex(), 3);
+}
+
+/// The resource manager once took the textures of animations that were on the screen, and never brought them back.
+TEST_F(SimpleAnimatTest, KeepsItsTexturesWhileItIsDrawn) {
+    YQResourceManager* const manager = YQResourceManager::getInstance(true);
+    const Ref<SimpleAnimat> animation =
+        SimpleAnimat::createFromPathAndSrcId(manager, "pelkui/res/ui/common.xml", "fire");
+    stage_->addChild(animation.get());
+    for (int i = 0; i < 40; ++i) {
+        frames(1);
+        manager->endRender();
+    }
+    manager->releaseRes(100);
+    EXPECT_FALSE(animation->getCellResource()->isUnload());
+    manager->reloadAll();
+    frames(1);
+    EXPECT_FALSE(animation->getCellResource()->isUnload());
+    animation->removeFromParent();
+    YQResourceManager::release();
 }
 
 TEST_F(SimpleAnimatTest, ReadsTheEditorsNotesAndSounds) {
