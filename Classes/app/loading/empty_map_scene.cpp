@@ -9,6 +9,7 @@
 #include "engine/nodes/label.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/director.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -23,6 +24,9 @@ class EmptyMapScene : public engine::Scene, public DataProcess {
         MainController::getInstance()->finishChange();
     }
     void update(float) override { processAllData(); }
+    void processPacket(NetDataPackage* packet) override {
+        engine::logInfo("map scene receive %x %d", packet->getType(), packet->getResult());
+    }
 
   private:
     EmptyMapScene() {

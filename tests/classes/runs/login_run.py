@@ -76,7 +76,7 @@ text Rowan
 {MAN}wait 60
 {look("figures")}{CREATE}until 20 receive 2001 0
 wait 10
-{look("preview")}{PLAY}{TO_THE_GAME}{look("map")}wait 600
+{look("preview")}{PLAY}{TO_THE_GAME}{look("map")}until 20 receive 1101 0
 """, folder)
     judge(folder, "account", "notices", "queue", "camps", "figures")
     for _ in range(3):
