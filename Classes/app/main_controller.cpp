@@ -28,6 +28,7 @@
 #include "kxtek/net/net_connection.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
+#include "kxtek/ui/resource_manager.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ void prepareLayouts() {
     box->setConfigName("res://ui_messageBox.gui.xml");
     box->setUEName("msgbox_leftbtn", "msgbox_rightbtn", "msgbox_centerbtn", "neikuang", "title");
 
+    KXUIEditDecode::setV2qStudio(UIResourceManager::getInstance());
     KXUIEditDecode* const layouts = KXUIEditDecode::getInstance();
     for (const char* const picture : kSmoothPictures)
         layouts->addToSetAntiAliasTexture(std::string("big_picture/") + picture);
@@ -98,6 +100,8 @@ void MainController::AppOnExit() {
     NHttpClient::destroyInstance();
     SimpleMessageBox::destroy();
     KXUIEditDecode::destoryInstance();
+    KXUIEditDecode::setV2qStudio(nullptr);
+    UIResourceManager::release();
     TextParse::release();
     engine::TextureCache::shared().removeAllTextures();
     YQResourceManager::release();

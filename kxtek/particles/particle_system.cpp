@@ -20,6 +20,15 @@ engine::AffineTransform toWindow() {
     return {m[0], m[1], m[4], m[5], m[12], m[13]};
 }
 
+/// All that the window shows, in design units. The UI uses the letter box, too.
+KXRect wholeWindow() {
+    const engine::Director& director = engine::Director::get();
+    const engine::Point scale = director.getViewScale();
+    const engine::Point& corner = director.getViewPosition();
+    const engine::Size& pixels = director.getUISize();
+    return {-corner.x / scale.x, -corner.y / scale.y, pixels.width / scale.x, pixels.height / scale.y};
+}
+
 }  // namespace
 
 bool ParticleSystemExt::g_enableParticles = true;
@@ -103,10 +112,7 @@ void ParticleSystemExt::addParticle(const KXRect* area, GenerateParticleLayer& g
 // ---- Drawing ----
 
 ParticleSight ParticleSystemExt::sight() const {
-    if (!isDescendantOf(showSpace)) {
-        const engine::Size& window = engine::Director::get().getWinSize();
-        return {moved(offset_).then(toWindow()), {0, 0, window.width, window.height}};
-    }
+    if (!isDescendantOf(showSpace)) return {moved(offset_).then(toWindow()), wholeWindow()};
     engine::AffineTransform place = moved(offset_);
     for (const engine::Node* node = this; node != showSpace; node = node->getParent())
         place = place.then(node->nodeToParentTransform());

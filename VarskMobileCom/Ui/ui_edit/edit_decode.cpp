@@ -63,7 +63,7 @@ KXUIEditDecode* KXUIEditDecode::getInstance() {
 void KXUIEditDecode::destoryInstance() { delete std::exchange(instance, nullptr); }
 
 void KXUIEditDecode::setV2qStudio(GameStudio* studio) {
-    if (studioOfInstance) reportMistake(__func__, 526);
+    if (studioOfInstance && studio) reportMistake(__func__, 526);
     studioOfInstance = studio;
 }
 

@@ -29,7 +29,8 @@ class KXUIEditDecode : public UIEditResourceUsers {
     static KXUIEditDecode* getInstance();
     /// For the application's exit. Surfaces that are still open live on, without touches.
     static void destoryInstance();
-    /// Makes the effects of layouts; give it before the first use. Not owned.
+    /// Makes the effects of layouts; give it before the first use. Not owned: whoever gave it takes it back with null,
+    /// when the loader is gone.
     static void setV2qStudio(GameStudio* studio);
     /// The world hears of all UI events here; null at start. Whoever sets it takes it out.
     static UiListener* ms_pTouchListener;

@@ -56,6 +56,7 @@ class TopUIEditNode : public UIStage, public KXDragListener, public NamedWidgets
 
     /// On, as at start: what lies below gets no touch, also where there is no widget.
     void setTouchEnable(bool on) { touchEnable_ = on; }
+    [[nodiscard]] bool isTouchEnable() const { return touchEnable_; }
     /// On: it takes no touch at all, and its widgets report none.
     void setforceDisableAllTouch(bool on) { forceDisableAllTouch_ = on; }
     [[nodiscard]] bool isForceDisableAllTouch() const { return forceDisableAllTouch_; }

@@ -216,6 +216,17 @@ TEST_F(ParticleSystemTest, IsCulledWhereItStands) {
     }
 }
 
+TEST_F(ParticleSystemTest, ShowsInTheLetterBoxWhereTheUIReaches) {
+    LayerText text = stillLayer();
+    text.appearance = kImage;
+    director_.setSurfaceSize({512, 256});
+    const auto node = running(bound(text), root_.get(), {-100, 100});
+    ticks(1);
+    EXPECT_EQ(quadsOf(*scene_), 10u);
+    node->setPosition({-140, 100});
+    EXPECT_EQ(quadsOf(*scene_), 0u);
+}
+
 class ParticlesLeftBehind : public ParticleSystemTest {
   protected:
     ParticlesLeftBehind() {
