@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
+#include "Classes/settings/public_const.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
 #include "engine/nodes/sprite.h"

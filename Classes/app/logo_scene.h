@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/app/sdk_bridges.h"
+#include "Classes/device/sdk_bridges.h"
 #include "engine/nodes/layer.h"
 
 namespace engine {

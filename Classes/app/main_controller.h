@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "Classes/app/game_state.h"
+#include "Classes/settings/game_state.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 

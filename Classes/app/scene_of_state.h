@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "Classes/app/game_state.h"
+#include "Classes/settings/game_state.h"
 
 namespace engine {
 class Scene;

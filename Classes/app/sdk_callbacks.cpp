@@ -1,10 +1,10 @@
 // What the app's Java side calls. It does so on the GL thread, except for the logout.
 
 #include "Classes/app/game_scene.h"
-#include "Classes/app/public_const.h"
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/hud/joy_stick.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/public_const.h"
 #include "engine/java/java_side.h"
 
 namespace {

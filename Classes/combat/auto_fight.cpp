@@ -1,7 +1,7 @@
 #include "Classes/combat/auto_fight.h"
 
 #include "Classes/app/main_controller.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 
 void AutoFight::setSoulSkill(bool on) {
     constexpr int kWarSpiritStory = 120;

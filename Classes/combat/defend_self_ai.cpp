@@ -7,7 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/fight/auto_fight_set_request.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 
 namespace {
 

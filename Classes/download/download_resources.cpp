@@ -6,12 +6,12 @@
 #include <set>
 #include <unordered_set>
 
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/download/pack_files.h"
-#include "Classes/download/resource_data.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/resource_data.h"
 #include "engine/base/log.h"
 #include "engine/java/java_side.h"
 #include "engine/run/director.h"

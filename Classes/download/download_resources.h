@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/download/download_data.h"
 #include "Classes/download/file_fetcher.h"
 #include "Classes/download/pack_installer.h"
+#include "Classes/store/download_data.h"
 
 /// How far the updater is. The scenes ask every frame, and set what is to happen next.
 enum kDownloadResEvent {

@@ -2,15 +2,15 @@
 
 #include <cstdio>
 
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/download/download_bar.h"
 #include "Classes/download/download_resources.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/ui/text_parse.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/log.h"

@@ -1,7 +1,7 @@
 #include "Classes/download/loading_layer.h"
 
 #include "Classes/download/scene_kit.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/ripple_sprite.h"
 #include "engine/run/action.h"

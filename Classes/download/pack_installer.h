@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/download/download_data.h"
+#include "Classes/store/download_data.h"
 #include "Classes/ui/panel/weak_link.h"
 #include "kxtek/files/unzip_listener.h"
 #include "kxtek/platform/kx_thread.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/app/public_const.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

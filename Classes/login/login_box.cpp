@@ -1,6 +1,6 @@
 #include "Classes/login/login_box.h"
 
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 

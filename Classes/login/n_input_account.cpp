@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
-#include "Classes/app/third_sdk_mgr.h"
-#include "Classes/login/login_data.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/n_login_scene.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/login_data.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/text/text_input_ui.h"
-#include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/app/sdk_bridges.h"
+#include "Classes/device/sdk_bridges.h"
 #include "Classes/login/login_layer.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "kxtek/ui/text/ime_listener.h"

@@ -3,10 +3,10 @@
 #include <json/value.h>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/play_cg_scene.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/welfare/activites_ui.h"

@@ -2,15 +2,15 @@
 
 #include <cmath>
 
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/login_box.h"
-#include "Classes/login/login_data.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/login_data.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/frame_effect_node.h"

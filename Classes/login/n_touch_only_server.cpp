@@ -2,7 +2,7 @@
 
 #include "Classes/login/n_login_menu.h"
 #include "Classes/login/n_login_scene.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"

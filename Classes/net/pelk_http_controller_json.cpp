@@ -1,7 +1,7 @@
 #include "Classes/net/pelk_http_controller_json.h"
 
-#include "Classes/app/server_address.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/settings/server_address.h"
 #include "engine/base/log.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/net/http_request.h"

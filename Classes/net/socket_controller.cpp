@@ -7,8 +7,8 @@
 #include <mutex>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/login/login_data.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_cache.h"

@@ -2,7 +2,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
 #include "kxtek/files/file_control.h"

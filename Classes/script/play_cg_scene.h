@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "Classes/app/sdk_bridges.h"
+#include "Classes/device/sdk_bridges.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/touch_dispatcher.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/script/show_only_server.h"
 
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/script/play_cg_scene.h"
 #include "engine/base/log.h"
 #include "kxtek/base/string_format.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/sprite_base.h"
 #include "Classes/units/user.h"

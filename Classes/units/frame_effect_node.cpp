@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Classes/app/public_const.h"
+#include "Classes/settings/public_const.h"
 #include "engine/base/message_box.h"
 #include "engine/gl/program.h"
 #include "engine/run/director.h"

@@ -1,6 +1,6 @@
 #include "Classes/units/kx_blink_skill.h"
 
-#include "Classes/app/game_sound_system.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/sheet_name.h"
 #include "kxtek/graphics/sprite_data.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Classes/app/game_set_data.h"
 #include "Classes/app/main_controller.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/change_equip_listener.h"
 #include "Classes/units/sheet_name.h"
 #include "Classes/units/yq_particle_manage.h"
-#include "Classes/world/user_data.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/scene/map_sprite.h"
 #include "kxtek/ui/each_listener.h"

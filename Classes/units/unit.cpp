@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/units/entity_id.h"
+#include "Classes/store/entity_id.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "kxtek/base/random.h"

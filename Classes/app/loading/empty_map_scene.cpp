@@ -4,7 +4,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/layer.h"

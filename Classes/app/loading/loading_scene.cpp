@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/loading/loading_tips.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/map/kx_map_world.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/ui/text_parse.h"
-#include "Classes/world/user_data.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/user_data.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/files/ini.h"

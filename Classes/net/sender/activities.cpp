@@ -1,6 +1,6 @@
-#include "Classes/app/public_const.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/ui/message/kx_top_message.h"
 
 using namespace sender;

@@ -1,10 +1,10 @@
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
-#include "Classes/app/third_sdk_mgr.h"
-#include "Classes/login/login_data.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/message.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
 #include "engine/base/log.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 

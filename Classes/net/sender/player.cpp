@@ -2,9 +2,9 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/login/login_data.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/user_data.h"
 
 namespace sender {
 namespace {

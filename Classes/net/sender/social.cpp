@@ -1,13 +1,13 @@
-#include "Classes/app/gps_config.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/chat/chat_data.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
+#include "Classes/settings/gps_config.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/user.h"
-#include "Classes/world/user_data.h"
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
 
@@ -130,8 +130,7 @@ void KXSenderHandler::sendSecreteChatMessage(u32 channel, const std::string& tar
     }
     reqPushMessage(push, offline, text);  // before the chat drops its oldest message, which this may be
     const UserData& player = *MainController::userData;
-    if (ChatData* chat = ChatData::getInstance())
-        chat->addSendSecreteMessage(s32(ownRoleId()), targetName, text, player.roleByte3, player.nation);
+    hooks::privateMessageSent(s32(ownRoleId()), targetName, text, player.roleByte3, player.nation);
 }
 void KXSenderHandler::sendChatMessage(u32 channel, const std::string& text, u8 count, const std::string* attachments,
                                       u8 flag) {

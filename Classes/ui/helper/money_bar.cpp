@@ -1,8 +1,8 @@
 #include "Classes/ui/helper/money_bar.h"
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

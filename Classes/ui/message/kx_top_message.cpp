@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"

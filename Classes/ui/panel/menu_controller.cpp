@@ -1,9 +1,9 @@
 #include "Classes/ui/panel/menu_controller.h"
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 MenuController::~MenuController() = default;

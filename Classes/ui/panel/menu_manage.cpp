@@ -9,15 +9,14 @@
 #include <typeinfo>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/chat/record_voice_ui.h"
-#include "Classes/chat/voice_chat_sdk_mgr.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/team_task_tip_ui.h"
 #include "Classes/hud/touch_wheel.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_controller.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/user_data.h"
 
 namespace {
 
@@ -31,15 +30,6 @@ std::string className(const MenuController& panel) {
     const std::string whole = name ? name.get() : mangled;
     const std::size_t scope = whole.rfind("::");
     return scope == std::string::npos ? whole : whole.substr(scope + 2);
-}
-
-void stopRecording() {
-    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false)) {
-        overlay->changeYuYinState(0, 0);
-        overlay->releaseVoiceUI();
-    }
-    VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance();
-    if (voice && voice->getRecordState()) voice->cancelSend();
 }
 
 }  // namespace
@@ -78,7 +68,7 @@ void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, boo
         if (!panel->hasBackGround()) closeBackGound();
     }
     if (!isExistMenuControl(panel)) add(panel, toFront);
-    stopRecording();
+    hooks::cancelVoiceRecording();
 }
 
 void MenuManage::add(MenuController* panel, bool toFront) {

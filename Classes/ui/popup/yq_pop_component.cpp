@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/ui/text_parse.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"

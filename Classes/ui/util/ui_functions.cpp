@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "Classes/items/item_show.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"

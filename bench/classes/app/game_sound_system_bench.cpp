@@ -1,7 +1,7 @@
 // A frame's work for the sound of 300 units, 32 of which are heard, while the hero walks; beside it the mixing library
 // alone, told the loudness of 32 channels. And how long the way from a sound's number to its event is.
 
-#include "Classes/app/game_sound_system.h"
+#include "Classes/device/game_sound_system.h"
 
 #include <SDL_mixer.h>
 #include <benchmark/benchmark.h>

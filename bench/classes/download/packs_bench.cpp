@@ -11,7 +11,7 @@
 
 #include "Classes/download/download_resources.h"
 #include "Classes/download/pack_files.h"
-#include "Classes/download/resource_data.h"
+#include "Classes/store/resource_data.h"
 #include "engine/base/gl_thread.h"
 #include "engine/files/package.h"
 #include "kxtek/base/md5.h"

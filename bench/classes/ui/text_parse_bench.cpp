@@ -1,4 +1,4 @@
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 
 #include <benchmark/benchmark.h>
 #include <minizip/zip.h>

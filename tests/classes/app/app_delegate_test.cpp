@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
-#include "Classes/app/game_set_data.h"
-#include "Classes/app/game_sound_system.h"
-#include "Classes/app/public_const.h"
-#include "Classes/login/login_data.h"
-#include "Classes/world/user_data.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/java/java_side.h"
 #include "engine/lua/lua_engine.h"
 #include "engine/nodes/layer.h"

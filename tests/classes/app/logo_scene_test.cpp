@@ -1,7 +1,7 @@
 #include "Classes/app/logo_scene.h"
 
-#include "Classes/app/public_const.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/settings/public_const.h"
 #include "tests/classes/app/launched_game.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "Classes/app/main_controller.h"
 
-#include "Classes/app/public_const.h"
 #include "Classes/app/scene_of_state.h"
-#include "Classes/login/login_data.h"
 #include "Classes/login/n_login_scene.h"
-#include "Classes/world/user_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/nodes/layer.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/support/expect_log.h"

@@ -1,7 +1,7 @@
 #include "Classes/download/download_resources.h"
 
-#include "Classes/app/public_const.h"
-#include "Classes/download/resource_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/resource_data.h"
 #include "engine/java/device.h"
 #include "engine/java/java_side.h"
 #include "engine/run/director.h"

@@ -1,6 +1,6 @@
 #include "Classes/download/loading_layer.h"
 
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "engine/nodes/label.h"
 #include "kxtek/files/zip_archive.h"
 #include "tests/classes/own_package.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/download/download_data.h"
 #include "Classes/download/pack_files.h"
+#include "Classes/store/download_data.h"
 #include "engine/base/gl_thread.h"
 #include "kxtek/base/md5.h"
 #include "kxtek/files/zip_archive.h"

@@ -1,7 +1,7 @@
 #include "Classes/download/update_scene.h"
 
-#include "Classes/app/public_const.h"
 #include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/settings/public_const.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/java/java_side.h"

@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "Classes/app/public_const.h"
-#include "Classes/login/login_data.h"
 #include "Classes/login/n_input_account.h"
 #include "Classes/login/n_login_menu.h"
 #include "Classes/login/n_login_scene.h"
@@ -12,8 +10,10 @@
 #include "Classes/login/n_role_select_scene.h"
 #include "Classes/login/n_select_line.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/ui/text_parse.h"
-#include "Classes/world/user_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"

@@ -1,6 +1,6 @@
 #include "Classes/login/n_input_account.h"
 
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/ui/text/text_input_ui.h"
 #include "engine/java/java_side.h"
 #include "tests/classes/login/login_test.h"

@@ -1,6 +1,6 @@
 #include "Classes/login/n_select_line.h"
 
-#include "Classes/download/resource_data.h"
+#include "Classes/store/resource_data.h"
 #include "engine/java/device.h"
 #include "tests/classes/login/login_test.h"
 

@@ -5,7 +5,7 @@
 #include <thread>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/login/login_data.h"
+#include "Classes/store/login_data.h"
 #include "engine/java/device.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_package.h"

@@ -10,12 +10,12 @@
 
 #include <cstdlib>
 
-#include "Classes/login/login_data.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
 #include "Classes/net/records/social/mail_list_reponse.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/store/login_data.h"
 #include "Classes/ui/list/scroll_page_view.h"
 #include "Classes/ui/list/ui_combo_hit.h"
 #include "Classes/ui/list/ui_list_base_item.h"

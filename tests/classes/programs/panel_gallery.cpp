@@ -2,6 +2,7 @@
 // wait that nobody answers, and the keypad. The buttons at the foot of the screen begin it all.
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/num_input_ui.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_controller.h"
@@ -9,7 +10,6 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/log.h"

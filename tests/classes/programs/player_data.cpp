@@ -13,16 +13,16 @@
 #include <sstream>
 #include <thread>
 
-#include "Classes/app/game_set_data.h"
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/combat/skill_fast.h"
-#include "Classes/login/login_data.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/user.h"
-#include "Classes/world/user_data.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/object.h"

@@ -1,4 +1,4 @@
-#include "Classes/app/third_sdk_mgr.h"
+#include "Classes/device/third_sdk_mgr.h"
 #include "Classes/script/play_cg_scene.h"
 #include "Classes/script/show_only_server.h"
 #include "engine/java/java_side.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/app/main_controller.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/world/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/message_box.h"
 #include "engine/nodes/layer.h"

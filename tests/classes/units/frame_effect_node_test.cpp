@@ -1,6 +1,6 @@
 #include "Classes/units/frame_effect_node.h"
 
-#include "Classes/app/public_const.h"
+#include "Classes/settings/public_const.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/kxtek/scene/scene_test.h"

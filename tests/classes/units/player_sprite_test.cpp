@@ -2,11 +2,11 @@
 
 #include <cstring>
 
-#include "Classes/app/game_set_data.h"
 #include "Classes/app/main_controller.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/change_equip_listener.h"
 #include "Classes/units/sheet_name.h"
-#include "Classes/world/user_data.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/classes/units/units_test.h"

@@ -5,10 +5,10 @@
 #include <memory>
 #include <string>
 
-#include "Classes/app/game_set_data.h"
-#include "Classes/app/game_sound_system.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/world/user_data.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/particles/particle_system.h"
 #include "tests/classes/net/records/wire_text.h"

@@ -2,7 +2,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 
 void PersonalAttributeResponse::read(NetDataPackage* package) {
     const u32 before = fightPower;

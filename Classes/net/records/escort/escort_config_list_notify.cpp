@@ -4,8 +4,8 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/ui/text_parse.h"
-#include "Classes/world/user_data.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/user_data.h"
 
 void YQ_ESCORTCONFIG_ITEM::Target::read(NetDataPackage* package) { readFields(package, npcId, mapId, tileX, tileY); }
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "Classes/items/pack.h"
 #include "Classes/net/message.h"
+#include "Classes/store/pack.h"
 
 /// The contents of the bag or the fashion bag.
 class PacksackResponse : public Response {

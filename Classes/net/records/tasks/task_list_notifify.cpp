@@ -9,7 +9,7 @@
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 
 namespace {

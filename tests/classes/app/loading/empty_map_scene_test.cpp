@@ -1,4 +1,4 @@
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/net/sent_requests.h"
 

@@ -4,8 +4,8 @@
 
 #include "Classes/app/scene_of_state.h"
 #include "Classes/map/kx_map_world.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/kx_blink_skill.h"
-#include "Classes/world/user_data.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/ripple_sprite.h"
 #include "kxtek/files/xml_node.h"

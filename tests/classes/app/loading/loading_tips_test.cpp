@@ -1,6 +1,6 @@
 #include "Classes/app/loading/loading_tips.h"
 
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "tests/classes/own_package.h"
 #include "tests/classes/world/player_store.h"
 

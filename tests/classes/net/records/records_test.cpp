@@ -7,7 +7,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/hud/team_task_tip_ui.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "tests/classes/net/records/record_fields.h"
 #include "tests/classes/net/records/wire_text.h"

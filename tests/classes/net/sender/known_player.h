@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/app/main_controller.h"
-#include "Classes/app/public_const.h"
-#include "Classes/login/login_data.h"
-#include "Classes/world/user_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
 #include "engine/java/java_side.h"
 
 /// The player, the build and the device that requests tell about, for as long as this lives.

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "Classes/net/socket_controller.h"
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/net/net_data_cache.h"

@@ -1,6 +1,6 @@
 #include "Classes/ui/message/kx_top_message.h"
 
-#include "Classes/ui/text_parse.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "tests/classes/own_package.h"
 #include "tests/classes/shown_texts.h"

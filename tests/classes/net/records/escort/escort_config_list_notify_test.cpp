@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "tests/classes/net/records/wire_text.h"
 #include "tests/support/received_package.h"
 

@@ -6,7 +6,7 @@
 #include "Classes/hud/team_task_tip_ui.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
-#include "Classes/world/user_data.h"
+#include "Classes/store/user_data.h"
 #include "tests/classes/net/records/wire_text.h"
 #include "tests/support/received_package.h"
 

@@ -1,9 +1,0 @@
-#include "Classes/app/settings_file.h"
-
-#include "engine/base/log.h"
-
-SettingsFile::SettingsFile() { LoadFile("save://pelkset.ini"); }
-
-void SettingsFile::save() const {
-    if (SaveFile("pelkset.ini", true) != 0) engine::logWarning("the settings can't be saved");
-}

@@ -1,0 +1,255 @@
+#include "Classes/device/game_sound_system.h"
+
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/units/player.h"
+#include "engine/base/log.h"
+#include "engine/run/director.h"
+#include "engine/sound/sound.h"
+#include "kxtek/files/ini.h"
+
+namespace sound = engine::sound;
+
+namespace {
+
+/// Ends only when destroy() says so: at the process's end the audio library may be gone already.
+std::unique_ptr<GameSoundSystem>& instance() {
+    static auto* const system = new std::unique_ptr<GameSoundSystem>;
+    return *system;
+}
+
+// Where events happen that no unit stands for.
+constexpr sound::ObjectId kMusic = 100;
+constexpr sound::ObjectId kBackground = 200;
+constexpr sound::ObjectId kAmbience = 300;
+constexpr sound::ObjectId kEffects = 400;
+constexpr sound::ObjectId kHero = 500;
+
+constexpr sound::ObjectId kObjectsOfAKind = 10000;
+constexpr float kTile = 32;
+
+constexpr const char* kBanks[] = {"Music.bnk",     "Event.bnk",     "Ambience.bnk",      "Skill_Monster.bnk",
+                                  "Footsteps.bnk", "Interface.bnk", "SystemSetting.bnk", "Scence.bnk"};
+
+void loadBank(const char* name) {
+    const bool loaded = sound::loadBank(name) == sound::Success;
+    engine::logDebug(loaded ? "Loadbank %s successfully" : "Loadbank %s faile", name);
+}
+
+void registerObject(sound::ObjectId object, const char* name, const char* what) {
+    const sound::Result result = sound::registerObject(object, name);
+    if (result != sound::Success) engine::logWarning("resgist %s faild. Result =%d", what, result);
+}
+
+sound::PlayingId post(const std::string& event, sound::ObjectId object) {
+    return sound::postEvent(sound::idFromString(event), object);
+}
+
+/// The numbers of each kind start again once all have been given out.
+sound::ObjectId nextObject(sound::ObjectId& last) {
+    const sound::ObjectId next = ++last;
+    if (next % kObjectsOfAKind == 0) last -= kObjectsOfAKind;
+    return next;
+}
+
+}  // namespace
+
+GameSoundSystem* GameSoundSystem::getInstance() {
+    if (!instance()) instance().reset(new GameSoundSystem);
+    return instance().get();
+}
+
+void GameSoundSystem::destroy() { instance().reset(); }
+
+GameSoundSystem::GameSoundSystem() : config_(std::make_unique<IniSimpleToolA>()) {
+    config_->LoadFile("res://config/soundconfig.ini");
+}
+
+GameSoundSystem::~GameSoundSystem() {
+    if (initialised_) sound::term();
+    engine::Director& director = engine::Director::get();
+    if (director.getSoundListener() == this) director.setSoundListener(nullptr);
+}
+
+bool GameSoundSystem::Initial() {
+    constexpr int kSampleRate = 32000;
+    if (sound::init(kSampleRate) != sound::Success) return false;
+    sound::setBankFolder("GeneratedSoundBanks/Android/");
+    loadBank("Init.bnk");
+    registerObject(kMusic, "Music", "music");
+    registerObject(kBackground, "Background", "Background");
+    registerObject(kAmbience, "AMBIERENCE", "AMBIERENCE");
+    registerObject(kEffects, "Effects_sound", "Effects_sound");
+    for (const char* const bank : kBanks) loadBank(bank);
+    sound::setLanguage("Chinese(PRC)");
+    loadBank("Voice.bnk");
+    post("Music_Play", kBackground);
+    initialised_ = true;
+    return true;
+}
+
+void GameSoundSystem::update() {
+    if (initialised_) sound::render();
+}
+
+void GameSoundSystem::reloadSoundConfig() {
+    config_ = std::make_unique<IniSimpleToolA>();
+    config_->LoadFile("config/soundconfig.ini");
+}
+
+/// "Music_Play" is for the start only, whatever the configuration says.
+std::string GameSoundSystem::eventOf(const char* section, const std::string& key) const {
+    std::string event = config_->GetValue(section, key.c_str(), "");
+    return event == "Music_Play" ? std::string() : event;
+}
+
+// ---- Music and ambience ----
+
+void GameSoundSystem::playBackgroundMusic(int id, bool) { playBackgroundMusic(std::to_string(id)); }
+
+void GameSoundSystem::playBackgroundMusic(const std::string& key) {
+    musicPlaying_ = true;
+    const sound::PlayingId playing = post(eventOf("BACKGROUND", key), kMusic);
+    engine::logDebug("BGPlaying Id %d", static_cast<int>(playing));
+}
+
+void GameSoundSystem::playOtherMusic(const std::string& key) { post(eventOf("OTHER", key), kMusic); }
+
+void GameSoundSystem::stopBackgroundMusic(bool tell) {
+    if (musicPlaying_ && tell) post("Music_Stop", kMusic);
+    musicPlaying_ = false;
+}
+
+void GameSoundSystem::playBackgroundAmbience(int id, bool) {
+    ambience_ = eventOf("AMBIENCE", std::to_string(id));
+    ambiencePlaying_ = post(ambience_, kMusic);
+}
+
+void GameSoundSystem::stopBackgroundAmbience(bool) {
+    sound::stopPlaying(ambiencePlaying_);
+    ambiencePlaying_ = 0;
+}
+
+void GameSoundSystem::resumeAmbi() {
+    if (!ambience_.empty() && ambiencePlaying_ == 0) ambiencePlaying_ = post(ambience_, kMusic);
+}
+
+// ---- Effects ----
+
+void GameSoundSystem::playEffect(const char* section, const std::string& key) const {
+    if (GameSetData::getInstance()->isEffectSound()) post(eventOf(section, key), kEffects);
+}
+
+void GameSoundSystem::playUIEffect(int id, int) { playEffect("UIEFFECT", std::to_string(id)); }
+void GameSoundSystem::playUIEffectByName(const std::string& key, int) { playEffect("UIEFFECT", key); }
+void GameSoundSystem::playSceneEffect(int id, int) { playEffect("Scene", std::to_string(id)); }
+void GameSoundSystem::playActionEffect(const std::string& key) { playEffect("Action", key); }
+void GameSoundSystem::playVoice(const std::string& key) { playEffect("Voice", key); }
+void GameSoundSystem::playNpcSound(int id, int) { playEffect("Voice", std::to_string(id)); }
+void GameSoundSystem::playSkillEffect(int id, int) {
+    if (id != 0) playEffect("SKILL", std::to_string(id));
+}
+
+void GameSoundSystem::playSkillEffect3D(u64 unitId, int id) {
+    if (id == 0 || !GameSetData::getInstance()->isEffectSound()) return;
+    const auto found = units_.find(unitId);
+    if (found != units_.end()) post(eventOf("SKILL", std::to_string(id)), found->second.object);
+}
+
+// ---- Units ----
+
+void GameSoundSystem::addSoundUnit(u64 unitId, Unit* unit) {
+    const u8 type = EntityId::getType(unitId);
+    if (type == EntityId::kProjectile || units_.count(unitId) > 0) return;
+
+    sound::ObjectId object = kHero;
+    const char* name = "USER";
+    if (!unit->isLocalHero) {
+        switch (type) {
+            case EntityId::kMonster:
+                object = nextObject(lastMonster_);
+                name = "MONSTER";
+                break;
+            case EntityId::kPlayer:
+                object = nextObject(lastPlayer_);
+                name = "PLAYRER";
+                break;
+            case EntityId::kNpc:
+                object = nextObject(lastNpc_);
+                name = "NPC";
+                break;
+            default:
+                object = nextObject(lastOther_);
+                name = "OTHER";
+        }
+    }
+    units_[unitId] = {unit, object};
+    unit->setSoundIndex(static_cast<int>(object));
+    registerObject(object, name, "RegisterGameObj");
+    if (const auto* const player = dynamic_cast<const Player*>(unit); player && type == EntityId::kPlayer)
+        post(player->getGender() == 0 ? "SetSex_Male" : "SetSex_Female", object);
+}
+
+void GameSoundSystem::removeSoundUnit(u64 unitId) {
+    const auto found = units_.find(unitId);
+    if (found == units_.end()) return;
+    sound::unregisterObject(found->second.object);
+    units_.erase(found);
+}
+
+void GameSoundSystem::cleanAllSoundUnit() {
+    for (const auto& [id, entry] : units_) sound::unregisterObject(entry.object);
+    units_.clear();
+}
+
+void GameSoundSystem::setListenerPosition(float x, float y) { sound::setListenerPosition(x / kTile, 0, y / kTile); }
+
+void GameSoundSystem::updatePosition() {
+    for (const auto& [id, entry] : units_) {
+        const engine::Point& place = entry.unit->getPosition();
+        sound::setPosition(entry.object, place.x / kTile, 0, place.y / kTile);
+    }
+}
+
+// ---- Switches ----
+
+void GameSoundSystem::setIsBGMusic(bool on) {
+    if (on == musicOn_) return;
+    musicOn_ = on;
+    on ? resumeBackgroundMusic() : pauseBackgroundMusic();
+}
+
+void GameSoundSystem::setIsEFFECTMusic(bool on) { on ? resumeAllEffect() : pauseAllEffects(); }
+
+void GameSoundSystem::pauseBackgroundMusic() { post("Music_Off", kMusic); }
+void GameSoundSystem::resumeBackgroundMusic() { post("Music_On", kMusic); }
+void GameSoundSystem::pauseAllEffects() { post("Sound_Off", kMusic); }
+void GameSoundSystem::resumeAllEffect() { post("Sound_On", kMusic); }
+
+void GameSoundSystem::pauseAll() {
+    post("Audio_Pause", kMusic);
+    sound::suspend();
+}
+
+void GameSoundSystem::resumeAll() {
+    sound::wakeUp();
+    post("Audio_Resume", kMusic);
+}
+
+void GameSoundSystem::holdForVoice(bool& reason) {
+    const bool held = recording_ || playingVoice_;
+    reason = true;
+    if (held) return;
+    engine::logDebug("Voice in--------------------------------");
+    post("Voice_In", kMusic);
+    pauseAll();
+}
+
+void GameSoundSystem::releaseFromVoice(bool& reason) {
+    const bool held = recording_ || playingVoice_;
+    reason = false;
+    if (!held || recording_ || playingVoice_) return;
+    engine::logDebug("Voice out--------------------------------");
+    post("Voice_Out", kMusic);
+    resumeAll();
+}

@@ -1,0 +1,81 @@
+#include "Classes/store/login_data.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/credentials.h"
+#include "engine/base/log.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/net/net_data_cache.h"
+
+namespace {
+
+constexpr char kFile[] = "userLogin.dat";
+using Record = std::array<char, 148>;
+
+/// A text in the file, with at least one zero byte behind it.
+struct Slot {
+    std::size_t offset;
+    std::size_t size;
+};
+constexpr Slot kAccount{0, 30};
+constexpr Slot kPassword{30, 30};  // only old files have one
+constexpr Slot kServerName{60, 60};
+
+// Numbers of four bytes, and a flag.
+constexpr std::size_t kConnectionKey = 120;
+constexpr std::size_t kServerId = 124;
+constexpr std::size_t kRoleId = 128;
+constexpr std::size_t kSaved = 144;
+
+std::string read(const Record& record, Slot slot) {
+    const char* const text = record.data() + slot.offset;
+    return {text, std::find(text, text + slot.size, '\0')};
+}
+
+void write(Record& record, Slot slot, const std::string& text) {
+    std::copy_n(text.begin(), std::min(text.size(), slot.size - 1), record.begin() + static_cast<long>(slot.offset));
+}
+
+/// The beginning of a text, cut between two characters.
+std::string beginning(const std::string& text, std::size_t size) {
+    if (text.size() <= size) return text;
+    while (size > 0 && (text[size] & 0xC0) == 0x80) --size;
+    return text.substr(0, size);
+}
+
+}  // namespace
+
+void LoginData::load() {
+    const UserLocationScope location(kSdCardLocation);
+    const auto file = FileControl::createFileControl(kFile, "rb", FileControl::kWritable, true);
+    if (!file) return;
+    Record record{};
+    file->getData(record.data(), record.size());
+
+    account = rememberedAccount = read(record, kAccount);
+    serverName = read(record, kServerName);
+    password = read(record, kPassword);
+    if (password.empty()) password = engine::getCredential(account);
+    connectionKey = ConvertBytesToU32(&record[kConnectionKey]);
+    serverId = ConvertBytesToU32(&record[kServerId]);
+    roleId = ConvertBytesToU32(&record[kRoleId]);
+    loginSaved = record[kSaved] != 0;
+}
+
+void LoginData::save() const {
+    Record record{};
+    // Half an account would be another one.
+    if (account.size() < kAccount.size) write(record, kAccount, account);
+    write(record, kServerName, beginning(serverName, kServerName.size - 1));
+    ConvertU32ToBytes(connectionKey, &record[kConnectionKey]);
+    ConvertU32ToBytes(serverId, &record[kServerId]);
+    ConvertU32ToBytes(roleId, &record[kRoleId]);
+    record[kSaved] = 1;
+    engine::putCredential(account, password);
+
+    const UserLocationScope location(kSdCardLocation);
+    const auto file = FileControl::createFileControl(kFile, "wb", FileControl::kWritable, true);
+    if (!file || file->writeData(record.data(), record.size()) != static_cast<int>(record.size()))
+        engine::logWarning("the login can't be saved");
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/store/fast.h"
+#include "Classes/store/skill_display.h"
+
+/// How a skill is shown to the player.
+struct SkillShow {
+    void readSkillShow(NetDataPackage* package);
+
+    u8 lv = 0;
+    std::string name;
+    u16 icon = 0;
+};
+
+/// A quick slot with a skill.
+class SkillFast : public Fast {
+  public:
+    SkillFast() : Fast(kSkill) {}
+
+    void upDateCd(float seconds) override;
+    void readFast(NetDataPackage* package) override;
+    void setNum(int count) override { num = static_cast<u16>(count); }
+    [[nodiscard]] int getNum() const override { return num; }
+
+    // New pictures in the pool, or null: as usual, in the other form, in grey.
+    [[nodiscard]] engine::Sprite* getIcon() const override;
+    [[nodiscard]] virtual engine::Sprite* getIcon2() const;
+    [[nodiscard]] virtual engine::Sprite* getUnuseIcon() const;
+
+    SkillShow show;
+    SkillDisplay display;
+    u8 castable = 0;
+    u8 targetType = 0;   // 0 an enemy within range, 2 nobody, 4 an area in front of the hero
+    u8 targetRange = 0;  // tiles
+    u8 effectType = 0;
+    struct {
+        float w = 0;
+        float h = 0;
+    } size;      // of the area, in tiles
+    u32 mp = 0;  // what a cast costs
+    u32 hpCost = 0;
+    u16 num = 0;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/store/hook.h"
+#include "kxtek/base/int_types.h"
+
+/// What the ground floor tells and asks the features.
+namespace hooks {
+
+// The chat.
+inline constinit Hook<void(int ownRoleId, const std::string& targetName, const std::string& text, u8 profession,
+                           u8 nation)>
+    privateMessageSent;
+inline constinit Hook<void()> forgetChat;
+inline constinit Hook<void()> cancelVoiceRecording;
+
+/// The bag's tab; 0 when the bag is shown whole, or not at all.
+inline constinit Hook<int()> bagFilterType;
+inline constinit Hook<void()> guildApplicantsChanged;
+inline constinit Hook<void()> forgetContest;
+
+}  // namespace hooks

@@ -1,0 +1,12 @@
+#include "Classes/store/undercity_tick_count.h"
+
+#include "engine/run/director.h"
+
+void UndercityTickCount::setCurTickCount(int seconds) {
+    seconds_ = seconds;
+    engine::Scheduler& scheduler = engine::Director::get().scheduler();
+    scheduler.unscheduleAll(this);
+    if (seconds >= 0) scheduler.schedule(this, &UndercityTickCount::updateTickCount, 1.0f, false);
+}
+
+void UndercityTickCount::updateTickCount(float) { ++seconds_; }

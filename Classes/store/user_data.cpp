@@ -1,0 +1,371 @@
+#include "Classes/store/user_data.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/defend_self_ai.h"
+#include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/character/personal_attribute_response.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
+#include "Classes/net/records/items/equip_change_notify.h"
+#include "Classes/net/records/items/packsack_response.h"
+#include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/fast.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/undercity_tick_count.h"
+#include "Classes/store/user_update_listener.h"
+#include "Classes/units/user.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/files/xml_node.h"
+#include "kxtek/ui/each_listener.h"
+
+using engine::Ref;
+
+namespace {
+
+constexpr int kFriendFunction = 102;
+
+bool contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+
+bool hasUnlocked(const sHeadFuncInfo& function, int subId) {
+    const auto found = std::find_if(function.subFuncs.begin(), function.subFuncs.end(),
+                                    [subId](const sHeadSubFuncInfo& sub) { return sub.id == subId; });
+    return found != function.subFuncs.end() && found->unlocked;
+}
+
+Pack* packOf(const Ref<PacksackResponse>& reply) { return reply ? reply->pack.get() : nullptr; }
+
+}  // namespace
+
+// ---- Life ----
+
+UserData::UserData() {
+    initGame();
+    readMarketOrderCheckXML();
+}
+
+UserData::~UserData() = default;
+
+void UserData::initGame() {
+    deletAll();
+    lastTOFPage = -1;
+    notifyToolBarValue = 0;
+    clearFast();
+    protectionAI = std::make_unique<DefendSelfAI>();
+    undercityTickCount_ = Ref<UndercityTickCount>::adopt(new UndercityTickCount);
+    IniSimpleToolA prologue;
+    prologue.LoadFile("res://singleMap.ini");
+    singleMapId = prologue.GetLongValue("singleMap", "id", 0);
+}
+
+void UserData::deletAll() {
+    teamInvite.reset();
+    clearParticleEffectArray();
+    guildId = 0;
+    nextMaps.clear();
+    flyPoints.clear();
+    flyPointGrid_.clear();
+    monsterPreloadTemplates.clear();
+    monsterPreloadResIds.clear();
+    preloadList2First.clear();
+    preloadList2Second.clear();
+    equipPack = nullptr;
+    packsack = nullptr;
+    fashionPacksack = nullptr;
+    taskList = nullptr;
+    escortConfig = nullptr;
+    listeners_.clear();
+    chatRoleInfos.clear();
+    autoFightAI.reset();
+    savedAutoRunMap = savedAutoRunX = savedAutoRunY = 0;
+    savedAutoRunLine = savedAutoRunKind = 0;
+    savedAutoRunName.clear();
+    singleDataRelease();
+    skillDisplayConfig.clear();
+    itemDetailCache.clear();
+    bagFilterMap.clear();
+    wingAdvance.stages.clear();
+    legionWelfare.clear();
+    legionShop.items.clear();
+    achievement.subInfos.clear();
+    achievementNotices.clear();
+    titles.titles.clear();
+    firstCharge.rewards.clear();
+    randomBuffList1.clear();
+    randomBuff.typeIds.clear();
+    randomBuff.timeIds.clear();
+}
+
+void UserData::resetLoginData() {
+    teleports.clear();
+    legionBattleResults.clear();
+    jiangLiInfo = huodongInfo = legionBattleMap = battlefieldFlag = false;
+    worldBossFlag = endLessTrialFlag = answerFlag = false;
+}
+
+// ---- The hero ----
+
+void UserData::clearParticleEffectArray() {
+    particleEffectIds.clear();
+    particleEffectParams.clear();
+}
+
+User* UserData::setUserData(User* hero) {
+    hero->setUId(unitId);
+    hero->mapId = static_cast<s16>(mapId);
+    hero->moveData.setSpeed(static_cast<s16>(speed));
+    hero->setPlayerAllName(kxStringFormat("[{0%s}]{1%s}", namePrefix, name));
+    hero->setPlayerName(name);
+    hero->setAllFast(&fastBar);
+    hero->setHP(hp);
+    hero->setMaxHP(maxHp);
+    hero->setMaxMP(maxMp);
+    hero->setMP(mp);
+    hero->setLevel(level);
+    hero->setMaxExp(maxExp);
+    hero->setExp(exp);
+    hero->setMaxPower(maxPower);
+    hero->setPower(power);
+    hero->setGender(gender);
+    hero->setAvatar(avator);
+    hero->setNation(nation);
+    hero->setCoupleId(coupleId);
+    hero->setCouplesName(couplesName);
+    hero->speedFactor = speedFactor;
+    hero->autoRunTag = std::exchange(savedHeroValue2, 0);
+    hero->setEquipArray(equipArray);
+    hero->setWeaponType(weaponType);
+    hero->setAge(static_cast<int>(age));
+    hero->setCertification(certification);
+    hero->setPlayerTitle(playerTitle);
+    hero->setBigWorldFeat(bigWorldFeat);
+    if (savedAutoRunMap != 0 || savedAutoRunLine != 0 || savedAutoRunKind != 0)
+        hero->setAutoRunTarget(savedAutoRunMap, savedAutoRunX, savedAutoRunY, savedAutoRunLine, savedAutoRunName,
+                               savedAutoRunKind);
+    return hero;
+}
+
+void UserData::saveUserData(User* hero) {
+    certification = hero->getCertification();
+    hp = hero->getHP();
+    maxHp = hero->getMaxHP();
+    mp = hero->getMP();
+    maxMp = hero->getMaxMP();
+    level = hero->getLevel();
+    exp = hero->getExp();
+    maxExp = hero->getMaxExp();
+    power = hero->getPower();
+    maxPower = hero->getMaxPower();
+    speedFactor = hero->speedFactor;
+    weaponType = static_cast<u8>(hero->getWeaponType());
+    speed = static_cast<u16>(hero->moveData.getSpeed());
+    coupleId = hero->getCoupleId();
+    couplesName = hero->getCouplesName();
+    equipArray = hero->getEquipArray();
+
+    hero->saveParticleEffects(particleEffectIds, particleEffectParams);
+
+    savedAutoRunKind = hero->autoRunNpcFunction;
+    if (hero->isAutoRunning()) {
+        savedAutoRunMap = hero->autoRunMapId;
+        savedAutoRunLine = hero->autoRunLine;
+        savedAutoRunName = hero->autoRunTargetName;
+        savedAutoRunX = hero->autoRunTileX;
+        savedAutoRunY = hero->autoRunTileY;
+        savedHeroValue2 = hero->autoRunTag;
+    } else {
+        savedAutoRunMap = 0;
+        savedAutoRunLine = 0;
+        savedAutoRunName.clear();
+    }
+}
+
+// ---- Balances ----
+
+void UserData::setMoney(u32 value) {
+    money = value;
+    eachListener(listeners_, [=](UserUpdateListener* listener) { listener->updateMoney(static_cast<int>(value)); });
+}
+
+void UserData::setDiamond(u32 value) {
+    diamond = value;
+    eachListener(listeners_, [=](UserUpdateListener* listener) { listener->updateDiamond(static_cast<int>(value)); });
+}
+
+void UserData::setCrystal(u32 value) {
+    crystal = value;
+    eachListener(listeners_, [=](UserUpdateListener* listener) { listener->updateCrystal(static_cast<int>(value)); });
+}
+
+void UserData::setScore(u32 value) {
+    score = value;
+    eachListener(listeners_, [=](UserUpdateListener* listener) { listener->updateScore(static_cast<int>(value)); });
+}
+
+void UserData::registeredListener(UserUpdateListener* listener) {
+    if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end()) listeners_.push_back(listener);
+}
+
+void UserData::cancellationListener(UserUpdateListener* listener) { std::erase(listeners_, listener); }
+
+// ---- Items and quick slots ----
+
+void UserData::setEquipPack(Pack* pack) { equipPack = pack; }
+
+Pack* UserData::getPacksack() const { return packOf(packsack); }
+Pack* UserData::getFashionPacksack() const { return packOf(fashionPacksack); }
+
+void UserData::setPacksack(PacksackResponse* reply) {
+    packsack = reply;
+    if (Pack* const pack = getPacksack()) pack->removeNewFlag();
+}
+
+void UserData::setFashionPacksack(PacksackResponse* reply) {
+    fashionPacksack = reply;
+    if (Pack* const pack = getFashionPacksack()) pack->removeNewFlag();
+}
+
+void UserData::resetBagMapDataWithFilterType() { bagFilterMap.clear(); }
+
+void UserData::clearFast() {
+    for (Ref<Fast>& fast : fastBar) fast = Ref<Fast>::adopt(new NFast);
+}
+
+void UserData::setFast(Ref<Fast> fast, unsigned slot) {
+    if (slot >= fastBar.size()) return;
+    fastBar[slot] = fast ? std::move(fast) : Ref<Fast>::adopt(new NFast);
+}
+
+SkillDisplay* UserData::getSkillDisplayConfig(int skillId) {
+    const auto found = skillDisplayConfig.find(skillId);
+    if (found != skillDisplayConfig.end()) return &found->second;
+    KXSenderHandler::getSkillDisplayConfig(skillId);
+    return nullptr;
+}
+
+// ---- The map ----
+
+const FlyPoint* UserData::getFlyPoint(u16 tileX, u16 tileY) const {
+    const auto found = flyPointGrid_.find(gridKey(tileX, tileY));
+    return found == flyPointGrid_.end() ? nullptr : &found->second;
+}
+
+void UserData::addCoord(const engine::Point& tile) { nextMaps.emplace_back().exits.push_back(tile); }
+
+bool UserData::isInBattleMapExceptUC() const {
+    switch (mapKind) {
+        case 2:
+        case 11:
+        case 12:
+        case 13:
+        case 14:
+        case 16:
+        case 18:
+            return true;
+        default:
+            return pvpMatchFlag;
+    }
+}
+
+int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, bool skipSeal, bool skipKind10,
+                       bool skipKind11) const {
+    const struct {
+        bool applies;
+        int text;
+    } kReasons[] = {
+        {mapKind == 1 && !skipDungeon, 109},
+        {battlefieldFlag && !skipBattlefield, 156},
+        {pvpMatchFlag && !skipPvp, 232},
+        {sealBattleFlag && !skipSeal, 243},
+        {mapKind == 10 && !skipKind10, 254},
+        {mapKind == 11 && !skipKind11, 280},
+        {mapKind == 14, 274},
+        {mapKind == 13, 275},
+        {mapKind == 18, 327},
+        {mapKind == 12, 284},
+        {mapKind == 17, 343},
+    };
+    for (const auto& reason : kReasons)
+        if (reason.applies) return reason.text;
+    return 0;
+}
+
+int UserData::checkMapLeave() const {
+    if (worldBossFlag) return 274;
+    if (endLessTrialFlag) return 275;
+    return answerFlag ? 327 : 0;
+}
+
+void UserData::setCurUndercityTickCount(int seconds) { undercityTickCount_->setCurTickCount(seconds); }
+int UserData::getCurUndercityTickCount() const { return undercityTickCount_->getCurTickCount(); }
+
+// ---- The offline prologue ----
+
+void UserData::setSingleRoleData(u8 value1, u8 value2, u8 value3) {
+    singleRoleData.reset(new std::array<u8, 3>{value1, value2, value3});
+}
+
+void UserData::singleDataRelease() {
+    singleConfig.reset();
+    singleRoleData.reset();
+}
+
+// ---- Fighting by itself ----
+
+void UserData::autoFightActionStart(bool testHp) {
+    if (autoFightAI) return;
+    autoFightAI = std::make_unique<AutoFight>();
+    autoFightAI->setTestHp(testHp);
+    autoFightAI->setCanUseSkill(protectionAI->getCanUseSkill());
+    autoFightAI->setSoulSkill(protectionAI->getFightFunction());
+}
+
+void UserData::autoFightActionStop(bool tellServer) {
+    if (tellServer) KXSenderHandler::stopAutoFight();
+    autoFightAI.reset();
+}
+
+void UserData::pauseHook() {
+    if (autoFightAI) autoFightAI->pauseAI();
+}
+
+void UserData::resumeHook() {
+    if (autoFightAI) autoFightAI->resumeAI();
+}
+
+// ---- Team, tasks and functions ----
+
+void UserData::setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2) {
+    teamInvite.reset(new TeamInvite{inviterId, inviterName, value1, value2});
+}
+
+TaskListNotifify* UserData::getTaskList(bool create) {
+    if (!taskList && create) taskList = Ref<TaskListNotifify>::adopt(new TaskListNotifify);
+    return taskList.get();
+}
+
+EscortConfigListNotify* UserData::getEscortConfigList() {
+    if (!escortConfig) escortConfig = Ref<EscortConfigListNotify>::adopt(new EscortConfigListNotify);
+    return escortConfig.get();
+}
+
+bool UserData::isPlotPlayed(int id) const { return contains(playedPlots, id); }
+bool UserData::isGuidePlayed(int id) const { return contains(playedGuides, id); }
+
+bool UserData::isFuncUnlocked(int id) const {
+    const auto& functions = funcUnlockCache.headFuncs;
+    return std::any_of(functions.begin(), functions.end(),
+                       [id](const sHeadFuncInfo& function) { return function.id == id || hasUnlocked(function, id); });
+}
+
+bool UserData::isFriendUnlocked() const {
+    const auto& functions = funcUnlockCache.headFuncs;
+    return std::any_of(functions.begin(), functions.end(),
+                       [](const sHeadFuncInfo& function) { return hasUnlocked(function, kFriendFunction); });
+}

@@ -1,0 +1,653 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "Classes/net/records/social/role_info.h"
+#include "Classes/net/records/towers/wizard_watch_info.h"
+#include "Classes/store/achievement_records.h"
+#include "Classes/store/activity_records.h"
+#include "Classes/store/daily_records.h"
+#include "Classes/store/dungeon_records.h"
+#include "Classes/store/fast_equip_date.h"
+#include "Classes/store/func_red.h"
+#include "Classes/store/func_unlock_cache.h"
+#include "Classes/store/growth_records.h"
+#include "Classes/store/guild_activity_records.h"
+#include "Classes/store/map_records.h"
+#include "Classes/store/offer_records.h"
+#include "Classes/store/sit_item_data.h"
+#include "Classes/store/skill_display.h"
+#include "Classes/store/stall_records.h"
+#include "Classes/store/wing_advance_data.h"
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+#include "kxtek/base/int_types.h"
+
+class AutoFight;
+class CompareInfo;
+class DefendSelfAI;
+class EquipChangeNotify;
+class EscortConfigListNotify;
+class Fast;
+class IniSimpleToolA;
+class NetDataPackage;
+class Pack;
+class PacksackResponse;
+class PersonalAttributeResponse;
+class PropItemDisplay;
+class TaskListNotifify;
+class Teleport;
+class UndercityTickCount;
+class Unit;
+class User;
+class UserUpdateListener;
+class XMLNode;
+class YQPropItemDetailInfoReponse;
+
+/// Who asks the player into a team.
+struct TeamInvite {
+    u32 inviterId = 0;
+    std::string name;
+    u32 value1 = 0;
+    u32 value2 = 0;
+};
+
+/// The one store of the logged-in player's state. MainController::userData holds it for the whole process; every part
+/// of the game reads and writes its members. GL thread.
+///
+/// Messages fill it: role data once a game, map data once a map, and smaller ones. What a cut message no longer brings
+/// reads as 0 or empty.
+class UserData {
+  public:
+    UserData();
+    ~UserData();
+    UserData(const UserData&) = delete;
+    UserData& operator=(const UserData&) = delete;
+
+    /// Forgets everything that belongs to one game, listeners included. Role, balances and map stay.
+    void initGame();
+    /// For a change to the login: the last map's gates and the activities.
+    void resetLoginData();
+
+    // ---- What messages bring ----
+
+    void fileProcess(NetDataPackage* package);  // 0x2101, role data
+    /// 0x9001, a map. False when its resources have to be downloaded first: getSlicedDownTip() asks the player.
+    bool enterMapProcess(NetDataPackage* package);
+    void dazuoSave(NetDataPackage* package);  // 0x4600, meditation
+    void readAward(NetDataPackage* package);  // 0x5329, the next level's award
+    void readHeadFunc(NetDataPackage* package);
+    /// The hero's weapon forms; null when only his level has changed.
+    void readWeaponUnlock(NetDataPackage* package);
+    void challengeMissionProcess(NetDataPackage* package);
+    void setEquipChangeNotifyData(NetDataPackage* package);
+    /// How much waits for the player somewhere. Takes a dozen codes and leaves others alone.
+    void setBackLogData(NetDataPackage* package);
+    [[nodiscard]] const std::array<u32, 18>& getBackLogData() const { return backLogData; }
+
+    // ---- The hero ----
+
+    std::string name;
+    std::string namePrefix;  // in brackets before the name
+    u8 gender = 0;
+    u8 nation = 0;
+    u8 roleByte3 = 0;  // private chat passes it on with the nation
+    u16 level = 0;
+    s64 exp = 0;
+    s64 maxExp = 0;  // of the next level
+    u32 hp = 0;
+    u32 maxHp = 0;
+    u32 mp = 0;
+    u32 maxMp = 0;
+    u32 power = 0;
+    u32 maxPower = 0;
+    u16 speed = 0;
+    float speedFactor = 0;
+    u32 age = 0;
+    u32 certification = 0;
+    u32 playerTitle = 0;
+    u32 bigWorldFeat = 0;
+    u8 avator = 0;  // the number of the portrait
+    u32 coupleId = 0;
+    std::string couplesName;
+    u64 guildId = 0;  // 0: none
+    std::string guildName;
+    u8 guildPost = 255;
+    bool guildCanEditNotice = false;
+    u8 guildState = 0;
+    u32 fightPower = 0;
+    bool fightPowerUp = false;  // the last role attributes raised the combat power; whoever shows it clears it
+    u32 lastCombatPower = 0;
+    engine::Ref<PersonalAttributeResponse> personalAttribute;  // null before the first one
+    u32 roleTimeValue = 20;                                    // 1 to 60
+    u32 loginDataRoleId = 0;
+    u32 loginServerId = 0;
+
+    u8 weaponType = 0;
+    std::array<u32, 21> equipArray{};  // what each part of the figure looks like
+    bool showFashion = true;
+    // The particle effects that the hero carries over to the next map, and where each of them sits.
+    std::vector<int> particleEffectIds;
+    std::vector<int> particleEffectParams;
+    void clearParticleEffectArray();
+
+    u8 pkMode = 0;
+    u8 pkModeRaw = 0;
+    bool clientPKMode = false;
+    bool pkModeChanged = false;
+    u32 pkValue = 0;
+    u16 pvpFlag = 0;
+
+    /// Gives a new hero what the store knows, and takes it back before he leaves the map.
+    User* setUserData(User* hero);
+    void saveUserData(User* hero);
+    // Where the hero was running to when he left the last map; a tile, 0 for any map or line.
+    u16 savedAutoRunMap = 0;
+    u16 savedAutoRunX = 0;
+    u16 savedAutoRunY = 0;
+    u32 savedAutoRunLine = 0;
+    std::string savedAutoRunName;
+    u32 savedAutoRunKind = 0;  // the NPC function that opens on arrival
+    u32 savedHeroValue2 = 0;   // the target's tag
+
+    // ---- Balances ----
+
+    u32 money = 0;
+    u32 diamond = 0;
+    u32 crystal = 0;
+    u32 score = 0;
+    u32 coupon = 0;
+    [[nodiscard]] u32 getMoney() const { return money; }
+    [[nodiscard]] u32 getDiamond() const { return diamond; }
+    [[nodiscard]] u32 getCrystal() const { return crystal; }
+    [[nodiscard]] u32 getScore() const { return score; }
+    [[nodiscard]] u32 getCoupon() const { return coupon; }
+    void setCoupon(u32 value) { coupon = value; }
+    // These tell the listeners, in the order in which they came. Who writes a member directly tells nobody.
+    void setMoney(u32 value);
+    void setDiamond(u32 value);
+    void setCrystal(u32 value);
+    void setScore(u32 value);
+    /// Not owned: whoever registers takes itself out. A new game forgets them all.
+    void registeredListener(UserUpdateListener* listener);
+    void cancellationListener(UserUpdateListener* listener);
+
+    // ---- Items and quick slots ----
+
+    engine::Ref<Pack> equipPack;  // what the hero wears; null before the server has sent it
+    engine::Ref<PacksackResponse> packsack;
+    engine::Ref<PacksackResponse> fashionPacksack;
+    [[nodiscard]] Pack* getEquipPack() const { return equipPack.get(); }
+    void setEquipPack(Pack* pack);
+    [[nodiscard]] PacksackResponse* getPacksackResponse() const { return packsack.get(); }
+    [[nodiscard]] PacksackResponse* getFashionPacksackResponse() const { return fashionPacksack.get(); }
+    // The bags themselves: null while the reply is missing, or has none.
+    [[nodiscard]] Pack* getPacksack() const;
+    [[nodiscard]] Pack* getFashionPacksack() const;
+    /// Nothing in a new list counts as new.
+    void setPacksack(PacksackResponse* reply);
+    void setFashionPacksack(PacksackResponse* reply);
+    std::map<u8, engine::Ref<PropItemDisplay>> bagFilterMap;  // what the character panel shows, by place
+    void resetBagMapDataWithFilterType();
+    std::map<u8, engine::Ref<YQPropItemDetailInfoReponse>> itemDetailCache;  // of worn equipment, by part
+    std::map<u64, FastEquipDate_Struct> fastEquipMap;                        // by part, chests by their id
+    engine::Ref<EquipChangeNotify> equipChangeNotify;                        // null before the first one
+    [[nodiscard]] EquipChangeNotify* getEquipChangeNotifyData() const { return equipChangeNotify.get(); }
+
+    /// The quick slots; the hero works on this same array. None is ever null.
+    std::array<engine::Ref<Fast>, 24> fastBar;
+    void clearFast();
+    /// Null empties the slot. A number that is no slot changes nothing.
+    void setFast(engine::Ref<Fast> fast, unsigned slot);
+
+    /// Null for a skill that the server hasn't described yet; the call asks it to.
+    [[nodiscard]] SkillDisplay* getSkillDisplayConfig(int skillId);
+    /// Keeps the first one of each skill.
+    void addSkillDisplayConfig(int skillId, const SkillDisplay& display) {
+        skillDisplayConfig.emplace(skillId, display);
+    }
+    std::map<int, SkillDisplay> skillDisplayConfig;
+
+    // ---- The map ----
+
+    u64 unitId = 0;           // the hero's own
+    engine::Point enterTile;  // where the hero enters
+    u16 mapId = 0;
+    u8 mapKind = 0;       // 0 field, 1 dungeon, 2 battlefield, 10 to 18 activities
+    u32 mapSubKind = 0;   // 0 to 3 and from 100 on: a dungeon; 103 the big-world battlefield, 104 its arena
+    u32 mapInstance = 0;  // which one of its kind: 601 and 602 are the secret realms of the tower
+    u16 mapResId = 0;
+    u32 mapVariant = 0;
+    u16 mapMusicId = 0;
+    std::string mapName;
+    bool mapPkAllowed = false;
+    bool lowSynchro = false;  // other players walk by themselves between the server's reports
+    u8 tipsType = 1;
+    bool showHorse = true;
+    u32 lineId = 0;
+    std::string lineName;
+    // What shared links to this place tell instead, while the line isn't 0.
+    u32 outsideLine = 0;
+    u32 outsideMapId = 0;
+    u16 outsideTileX = 0;
+    u16 outsideTileY = 0;
+
+    std::vector<NEXT_MAP> nextMaps;
+    void addCoord(const engine::Point& tile);  // another exit, to nowhere in particular
+    std::vector<FlyPoint> flyPoints;
+    /// The fly point on a tile, the last one that the map names; null for none.
+    [[nodiscard]] const FlyPoint* getFlyPoint(u16 tileX, u16 tileY) const;
+    bool flyActionActive = false;  // routes don't use fly points meanwhile
+    std::vector<engine::Ref<Teleport>> teleports;
+
+    // Monsters that the loading scene prepares: each one's template and model; and a second list of this form.
+    std::vector<u16> monsterPreloadTemplates;
+    std::vector<u16> monsterPreloadResIds;
+    std::vector<u16> preloadList2First;
+    std::vector<u16> preloadList2Second;
+
+    bool sitAreaFlag = false;  // the map has a place to meditate
+    u32 sitAreaTileX = 0;
+    u32 sitAreaTileY = 0;
+    u32 sitAreaRadius = 0;  // pixels
+
+    [[nodiscard]] bool isInFB() const { return mapKind != 0; }
+    [[nodiscard]] bool isInDungeon() const { return mapSubKind <= 3 || mapSubKind >= 100; }
+    [[nodiscard]] bool isInBattleMapExceptUC() const;
+    /// On the map of the offline prologue.
+    [[nodiscard]] bool isInSingleMode() const { return mapId == singleMapId; }
+    /// Why something can't be done here: a text of table 6, or 0. Each flag lets one reason pass.
+    [[nodiscard]] int checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, bool skipSeal, bool skipKind10,
+                               bool skipKind11) const;
+    /// What to ask before leaving an activity: a text of table 6, or 0.
+    [[nodiscard]] int checkMapLeave() const;
+    [[nodiscard]] u8 getTipsType() const { return tipsType; }
+    [[nodiscard]] bool isShowHorse() const { return showHorse; }
+    [[nodiscard]] bool getIsLowSynchro() const { return lowSynchro; }
+    void setLowSynchro(bool on) { lowSynchro = on; }
+
+    /// The seconds in the dungeon; -1: not counted.
+    void setCurUndercityTickCount(int seconds);
+    [[nodiscard]] int getCurUndercityTickCount() const;
+
+    // ---- The offline prologue ----
+
+    int singleMapId = 0;
+    bool singleMode = false;
+    bool singlePlayerActing = false;
+    std::unique_ptr<XMLNode> singleConfig;
+    std::unique_ptr<std::array<u8, 3>> singleRoleData;
+    [[nodiscard]] bool getIsSingleMode() const { return singleMode; }
+    void setSingleMode(bool on) { singleMode = on; }
+    [[nodiscard]] XMLNode* getSingleConfig() const { return singleConfig.get(); }
+    void setSingleRoleData(u8 value1, u8 value2, u8 value3);
+    [[nodiscard]] bool haveSingleData() const { return singleRoleData != nullptr; }
+    void singleDataRelease();
+
+    // ---- Fighting by itself ----
+
+    std::unique_ptr<AutoFight> autoFightAI;  // while that is on
+    std::unique_ptr<DefendSelfAI> protectionAI;
+    [[nodiscard]] AutoFight* getAutoFightkAI() const { return autoFightAI.get(); }
+    [[nodiscard]] DefendSelfAI* getProtectionAI() const { return protectionAI.get(); }
+    [[nodiscard]] bool isAutoFighting() const { return autoFightAI != nullptr; }
+    /// With the options of the self-defence. Does nothing while it is on.
+    void autoFightActionStart(bool testHp);
+    void autoFightActionStop(bool tellServer);
+    void pauseHook();
+    void resumeHook();
+    bool startAutoFightFlag = false;  // start on the next map
+    [[nodiscard]] bool getStartAutoFightFlag() const { return startAutoFightFlag; }
+    void saveStartAutoFightFlag(bool on) { startAutoFightFlag = on; }
+    engine::Ref<Unit> joystickAttackTarget;  // while its attack lasts
+
+    // ---- Running by itself ----
+
+    u32 autoRunTargetMap = 0;
+    u32 autoRunDoneAction = 0;  // on arrival: 1, 2 and 4 meditate, 3 opens the skills, 5 scales the map
+    u32 mapScaleTargetMap = 0;
+    u8 autoRunEffectShown = 0;
+    bool worldMapAutoRun = false;
+    int worldMapTarget = 0;  // the template of the unit there; -1: none
+    bool worldMapDungeonInfo = false;
+    bool autoRunToDungeon = false;
+    u32 autoRunDungeonId = 0;
+    bool isFollowLeader = false;
+    [[nodiscard]] bool getIsFollowLeader() const { return isFollowLeader; }
+    void setIsFollowLeader(bool on) { isFollowLeader = on; }
+    bool guideArrowEnabled = false;
+
+    // ---- Team, friends and chat ----
+
+    std::unique_ptr<TeamInvite> teamInvite;  // waits for an answer
+    void setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2);
+    bool isInTeam = false;
+    [[nodiscard]] bool getIsInTeam() const { return isInTeam; }
+    void setIsInTeam(bool on) { isInTeam = on; }
+    u32 teamLeaderId = 0;
+    bool teamTrackHidden = false;
+    bool missionTargetActive = false;  // the team's task leads to this tile
+    u32 missionTargetMap = 0;
+    u32 missionTargetX = 0;
+    u32 missionTargetY = 0;
+    u32 interactUnitCount = 0;                    // other players on the map
+    std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
+    int touchChatLineIndex = -1;
+    [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
+    void setTouchChatLineIndex(int index) { touchChatLineIndex = index; }
+    bool worldStateWithVoice = false;
+    void setWorldStateWithVoice(bool on) { worldStateWithVoice = on; }
+
+    // ---- Tasks, plots and guides ----
+
+    engine::Ref<TaskListNotifify> taskList;
+    /// Null when there is none and none is to be made.
+    TaskListNotifify* getTaskList(bool create);
+    u32 lastFinishedTaskId = 0;
+    bool dailyTaskFlag = false;
+    sDailyTaskAward dailyTaskAward;
+    sDailyMissionData dailyMission;
+    sDailyMissionStageReward dailyMissionStageReward;
+    std::vector<_ChallengeMission> challengeMissions;
+    bool challengeButton = false;
+    engine::Ref<EscortConfigListNotify> escortConfig;
+    EscortConfigListNotify* getEscortConfigList();  // made on first use
+    u64 biaocheId = 0;                              // the hero's cart
+    [[nodiscard]] u64 getBiaocheId() const { return biaocheId; }
+    void setBiaocheId(u64 id) { biaocheId = id; }
+    std::vector<int> playedPlots;
+    std::vector<int> playedGuides;
+    bool eventReady1 = false;  // the first list has arrived
+    bool eventReady2 = false;  // the second
+    [[nodiscard]] bool isPlotPlayed(int id) const;
+    [[nodiscard]] bool isGuidePlayed(int id) const;
+    u32 guideTag = 0;
+    u32 guideAlert = 0;
+    [[nodiscard]] u32 getGuideTag() const { return guideTag; }
+    void setGuideTag(u32 tag) { guideTag = tag; }
+    [[nodiscard]] u32 getGuideAlert() const { return guideAlert; }
+    void setGuideAlert(u32 alert) { guideAlert = alert; }
+    bool dungeonFingerFlag = false;
+
+    // ---- Functions and the HUD ----
+
+    std::map<int, FuncRed> funcRedMap;  // by function id
+    sFuncUnLockCache funcUnlockCache;
+    [[nodiscard]] bool isFuncUnlocked(int id) const;
+    [[nodiscard]] bool isFriendUnlocked() const;
+    std::array<u32, 18> backLogData{};
+    u32 fastFuncBtn1 = 0;
+    u32 fastFuncBtn2 = 0;
+    std::array<u32, 3> actionFly{};
+    s16 notifyToolBarValue = 0;
+    bool mainFuncPanelLongTouch = false;
+    bool npcInteractOpen = false;
+    bool npcShoppingFlag = false;  // the mall was opened at an NPC
+
+    // How panels open and close.
+    bool panelReady = false;          // the open panel has appeared and takes touches
+    bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
+    bool panelOpenFlag = false;       // a full panel is shown
+    bool exitAnswered = false;        // pop-ups on the first maps need no pointing hand
+    bool itemActionTimeOver = false;  // a pop-up's time ran out: its next action is only that
+
+    // Levels and experience, as the HUD shows them.
+    s64 maxExpBefore = 0;  // around the last change; they differ when a level was reached
+    s64 maxExpAfter = 0;
+    bool pendingExpEffect = false;  // the big display follows
+    bool expTickActive = false;
+    bool levelUpEffectPlaying = false;
+    bool bigLevelEffectPlaying = false;
+
+    // The award of the next level.
+    u32 nextAwardPrevLevel = 0;
+    u32 nextAwardKind = 0;  // 0 none, 1 and 5 one text, 4 three texts
+    u32 nextAwardLevel = 0;
+    u32 nextAwardValue1 = 0;
+    u32 nextAwardValue2 = 0;
+    u8 nextAwardType = 0;
+    std::string nextAwardText;
+    std::array<std::string, 3> nextAwardItems;
+
+    // The three weapon forms: the levels of the next two that can be unlocked, -1 for none.
+    int weaponUnlockLevel = 0;
+    int weaponUnlockNextLevel = 0;
+    std::array<int, 3> weaponUnlockStates{};  // 1 unlocked, 0 can be, -1 the level is too low
+
+    // ---- Equipment growth ----
+
+    u32 strengthenRate = 1;  // what each costs, as a factor
+    u32 setRate = 1;
+    u32 trainRate = 1;
+    u32 equipEnhanceValue = 0;
+    std::map<u8, sPartStrengthInfo> partStrengthMap;
+    std::map<u8, sPartSetData> partSetMap;
+    sEquipAcupoint equipAcupoint;
+    bool equipTrainThird = false;
+    bool strengthenCheckAttr = true;  // warn before something valuable is fed
+    bool strengthenOpen = false;
+    bool haveItemForLua = false;  // scripts ask
+    sGoStrength goStrength;
+    sWingAdvanceData wingAdvance;
+    std::vector<sFashionReneweal> fashionRenewals;
+
+    // ---- Meditation ----
+
+    std::vector<sitItemData> sitItems;
+    u32 sitStoneMax = 0;
+    u32 sitStoneUsed = 0;
+    u32 sitTimes = 0;  // left
+    u32 sitTip = 0;    // 1: ask before an item is used
+    bool sitFree = false;
+    u64 sitItemId = 0;          // from the item's own pop-up, used on arrival
+    u64 sitSelectedItemId = 0;  // from the panel
+    bool haveSitOpen = false;
+    bool haveSitRequested = false;  // from a request to its reply
+    u32 heroBusyState = 0;          // 0 free, 1 meditates, 2 runs a stall
+
+    // ---- Stalls and the market ----
+
+    bool stallOpen = false;
+    u8 stallStyle = 0;
+    u32 stallTimeLeft = 0;
+    std::string stallName;
+    u32 stallTime = 0;
+    u32 stallTargetId = 0;  // whose stall is shown
+    std::vector<Stall_NAV_Pos> stallNavPositions;
+    std::vector<Sell_Table_List> sellTables;
+    u32 npcMarketFilter1 = 0;  // the last query
+    u32 npcMarketFilter2 = 0;
+    u32 npcMarketFilter3 = 0;
+    std::string npcMarketSearchText;
+    std::map<std::string, sOrderItemCheck> marketOrderChecks;  // by item name
+    void readMarketOrderCheckXML();
+
+    // ---- Shops and offers ----
+
+    bool firstRechargeOffer = true;
+    sFirstChargeData firstCharge;
+    bool shouChongIconAnim = true;
+    bool limitedOfferFlag = false;
+    std::vector<FastItemData> hpBuyItems;
+    std::vector<FastItemData> mpBuyItems;
+    int bagEnlargeValue = -1;  // goes back when the player accepts
+    u32 chestTipCount = 0;
+    u32 chestTipShown = 0;
+
+    // ---- The guild ----
+
+    [[nodiscard]] u8 getGuildState() const { return guildState; }
+    void setGuildState(u8 state) { guildState = state; }
+    std::vector<sLegionWelfareData> legionWelfare;
+    sLegionShopData legionShop;
+    sLegionSkillData legionSkill;
+    sLegionContributeInfo legionContribute;
+    sLegionBattleScore legionBattleScore;
+    std::vector<LegionBattleResultInfo> legionBattleResults;
+    u8 legionRewardCanPublishCount = 0;
+
+    // ---- Dungeons, contests and towers ----
+
+    sDungeonRank dungeonRank;
+    void dungeonRankDataReset() { dungeonRank = {}; }
+    bool rankChangeShown = false;
+    u8 leftReviveCount = 0;
+    u8 maxReviveCount = 0;
+    bool tempBagNew = false;  // the spoils have grown
+    bool tempBagOpen = false;
+    u32 dungeonVoiceChoice = 0;  // 0 the voice of the entrance may sound, 1 that of the boss
+    bool dungeonVoicePending = false;
+    std::shared_ptr<CompareInfo> compareRecord;  // a contest whose end wasn't shown yet
+    void stopCompare() { compareRecord.reset(); }
+    // While either is set nothing may take the hero off the map.
+    bool wizardMatching = false;  // looks for an opponent in the tower of matches
+    bool wizardMatched = false;   // has one
+    u32 wizardMatchStart = 0;
+    u32 wizardMatchEnd = 0;
+    WizardWatchInfo wizardWatchInfo;
+    int lastTOFPage = -1;
+    u16 avengeFireValue = 0;
+    std::array<u32, 5> avengeFireValues{};
+    bool avengeFirePanelShown = false;
+    bool battlefieldFlag = false;
+    [[nodiscard]] bool isInBattlefield() const { return battlefieldFlag; }
+    void setBattlefieldFlag(bool on) { battlefieldFlag = on; }
+    bool pvpMatchFlag = false;
+    [[nodiscard]] bool isInPvpMatch() const { return pvpMatchFlag; }
+    void setPvpMatchFlag(bool on) { pvpMatchFlag = on; }
+
+    // ---- Activities and achievements ----
+
+    std::vector<sHuoDongItem> activityItems;
+    bool activityEffect = false;
+    bool showActivityEffect = false;
+    float activityNoticeTimer = 0;
+    sAchievementData achievement;
+    std::vector<sAchievementNotice> achievementNotices;  // to be shown
+    sTitleData titles;
+    sRandomBuffData randomBuff;
+    std::vector<sRandomBuffListData> randomBuffList1;
+    std::vector<sRandomBuffListData> randomBuffList2;
+
+    // ---- Resource packs ----
+
+    std::string loadingBackground;
+    std::vector<std::string> downloadResList;  // packs to fetch, as the last question below found them
+    std::string slicedDownTip;
+    [[nodiscard]] std::string getSlicedDownTip() const { return slicedDownTip; }
+    /// Whether a map of this resource level needs packs that are missing.
+    bool getSlicedDownloadScene(int resourceLevel);
+    /// The bytes still missing of the packs for the highest levels.
+    s64 needToDownloadAllOthersRes();
+    void addDownloadResources(const std::vector<int>& packLevels);
+    [[nodiscard]] static bool isResourceExist(int packLevel);
+    /// The levels of the packs that are there.
+    [[nodiscard]] static std::vector<int> getCurLocalRes();
+    [[nodiscard]] IniSimpleToolA* getResourceDownloadConfig();  // never null
+    [[nodiscard]] int getResourceLv(int map);
+
+    // ---- What is kept on the device ----
+
+    std::string settingsSection = "Tencent";  // the role id as text: names the player's part of the settings file
+    // Which help the player has seen: "1" once he has.
+    void setMoBaInfo(const std::string& key, const std::string& value) const;
+    [[nodiscard]] std::string getMoBaInfo(const std::string& key) const;
+    void saveShareGameInfoToIni(int iconType) const;
+    [[nodiscard]] int getShareGameInfoToIni() const;
+
+    // ---- Saving energy ----
+
+    s8 autoECSetState = 0;  // 0 normal, 1 plain effects, 2 dark and silent
+    [[nodiscard]] s8 getAutoECSetState() const { return autoECSetState; }
+    void setAutoECSetState(s8 state) { autoECSetState = state; }
+    bool autoECActive = false;  // the next counts in place of the player's choice
+    u8 autoECQuality = 0;
+    bool autoECFlag3 = false;     // the screen is dark
+    bool autoECSoundOff = false;  // the sound is off
+    bool autoECFlag5 = false;     // frames come slower
+    float autoECCounter = 0;      // seconds without a touch
+    bool enterTransitionFlag = false;
+
+    // ---- Flags that are asked for by name ----
+
+    bool isFirst = false;
+    bool showLiftCount = false;
+    bool sealBattleFlag = false;
+    bool endLessTrialFlag = false;
+    int endLessStoneCount = 0;
+    bool worldBossFlag = false;
+    bool legionBattleMap = false;
+    bool jiangLiInfo = false;
+    bool huodongInfo = false;
+    bool answerFlag = false;
+    bool showAvatarButton = false;
+    bool loginReward = false;
+    u8 squareCacheFlag = 0;
+    [[nodiscard]] bool getisFirst() const { return isFirst; }
+    void setisFirst(bool on) { isFirst = on; }
+    [[nodiscard]] bool getChallengeButton() const { return challengeButton; }
+    void setChallengeButton(bool on) { challengeButton = on; }
+    [[nodiscard]] bool getShowLiftCount() const { return showLiftCount; }
+    void setShowLiftCount(bool on) { showLiftCount = on; }
+    [[nodiscard]] bool getClientPKMode() const { return clientPKMode; }
+    void setClientPKMode(bool on) { clientPKMode = on; }
+    [[nodiscard]] u8 getlegionRewardCanPublishCount() const { return legionRewardCanPublishCount; }
+    void setlegionRewardCanPublishCount(u8 count) { legionRewardCanPublishCount = count; }
+    [[nodiscard]] int getLastTOFPage() const { return lastTOFPage; }
+    void setLastTOFPage(int page) { lastTOFPage = page; }
+    [[nodiscard]] bool getShouChongIconAnim() const { return shouChongIconAnim; }
+    void setShouChongIconAnim(bool on) { shouChongIconAnim = on; }
+    [[nodiscard]] u8 getAvator() const { return avator; }
+    void setAvator(u8 number) { avator = number; }
+    [[nodiscard]] bool getSealBattleFlag() const { return sealBattleFlag; }
+    void setSealBattleFlag(bool on) { sealBattleFlag = on; }
+    [[nodiscard]] bool getEndLessTrialFlag() const { return endLessTrialFlag; }
+    void setEndLessTrialFlag(bool on) { endLessTrialFlag = on; }
+    [[nodiscard]] int getEndLessStoneCount() const { return endLessStoneCount; }
+    void setEndLessStoneCount(int count) { endLessStoneCount = count; }
+    [[nodiscard]] bool getWorldBossFlag() const { return worldBossFlag; }
+    void setWorldBossFlag(bool on) { worldBossFlag = on; }
+    [[nodiscard]] bool getLegionBattleMap() const { return legionBattleMap; }
+    void setLegionBattleMap(bool on) { legionBattleMap = on; }
+    [[nodiscard]] bool getJiangLiInfo() const { return jiangLiInfo; }
+    void setJiangLiInfo(bool on) { jiangLiInfo = on; }
+    [[nodiscard]] bool getHuodongInfo() const { return huodongInfo; }
+    void setHuodongInfo(bool on) { huodongInfo = on; }
+    [[nodiscard]] bool getAnswerFlag() const { return answerFlag; }
+    void setAnswerFlag(bool on) { answerFlag = on; }
+    [[nodiscard]] bool getShowAvatarButton() const { return showAvatarButton; }
+    void setShowAvatarButton(bool on) { showAvatarButton = on; }
+    [[nodiscard]] bool getLoginReward() const { return loginReward; }
+    void setLoginReward(bool on) { loginReward = on; }
+    [[nodiscard]] u8 getSquareCacheFlag() const { return squareCacheFlag; }
+    void setSquareCacheFlag(u8 flag) { squareCacheFlag = flag; }
+    [[nodiscard]] u8 getLeftReviveCount() const { return leftReviveCount; }
+    void setLeftReviveCount(u8 count) { leftReviveCount = count; }
+    [[nodiscard]] u8 getMaxReviveCount() const { return maxReviveCount; }
+    void setMaxReviveCount(u8 count) { maxReviveCount = count; }
+    [[nodiscard]] u32 getLoginDataRoleId() const { return loginDataRoleId; }
+    void setLoginDataRoleId(u32 id) { loginDataRoleId = id; }
+    void setName(const std::string& text) { name = text; }
+
+  private:
+    void deletAll();
+    void readEquipment(NetDataPackage* package);
+    void readFastBar(NetDataPackage* package);
+    void readAwardHead(NetDataPackage* package);
+    void readAwardTexts(NetDataPackage* package);
+    void beginGame();
+    void readFlyPoints(NetDataPackage* package);
+    void readTeleports(NetDataPackage* package);
+    void readSitArea(NetDataPackage* package);
+
+    [[nodiscard]] static u32 gridKey(u16 tileX, u16 tileY) { return u32{tileX} << 16 | tileY; }
+    std::unordered_map<u32, FlyPoint> flyPointGrid_;
+    std::vector<UserUpdateListener*> listeners_;
+    std::unique_ptr<IniSimpleToolA> resourceConfig_;
+    engine::Ref<UndercityTickCount> undercityTickCount_;
+};

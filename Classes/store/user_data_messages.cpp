@@ -1,0 +1,315 @@
+// The server's messages that the player store reads by itself. Values that nobody needs are popped and dropped.
+
+#include <algorithm>
+
+#include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/equip_change_notify.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/store/undercity_tick_count.h"
+#include "Classes/store/user_data.h"
+#include "engine/base/log.h"
+
+using engine::Ref;
+
+namespace {
+
+struct EquipmentEntry {
+    void read(NetDataPackage* package) {
+        readFields(package, part, id, value, appearance);
+        package->popU32();
+    }
+    u8 part = 0;
+    u16 id = 0;
+    u16 value = 0;
+    u16 appearance = 0;
+};
+
+struct WeaponState {
+    void read(NetDataPackage* package) { readFields(package, weapon, state); }
+    u8 weapon = 0;  // 1 to 3
+    u8 state = 0;   // 1: unlocked
+};
+
+bool popFlag(NetDataPackage* package) { return package->popAnByte() != 0; }
+
+/// Positions 10 and 11 are names of two slots at the end.
+unsigned slotAt(unsigned position) { return position == 10 ? 23 : position == 11 ? 22 : position; }
+
+void readPairs(NetDataPackage* package, std::vector<u16>& first, std::vector<u16>& second) {
+    first.clear();
+    second.clear();
+    for (u16 left = package->popU16(); left > 0 && !package->failed(); --left) {
+        first.push_back(package->popU16());
+        second.push_back(package->popU16());
+    }
+}
+
+}  // namespace
+
+void FlyPoint::read(NetDataPackage* package) { readFields(package, id, x, y, toX, toY); }
+
+void NEXT_MAP::read(NetDataPackage* package) {
+    readFields(package, mapId, kind, name);
+    readList<u16>(package, exits, [package](engine::Point& tile) {
+        tile.x = package->popU16();
+        tile.y = package->popU16();
+    });
+    engine::logDebug("pNum========%d", static_cast<int>(exits.size()));
+}
+
+void sitItemData::read(NetDataPackage* package) {
+    readFields(package, templateId, value1, value2, value3, text1, text2, values, value4, value5);
+}
+
+// ---- Role data ----
+
+void UserData::fileProcess(NetDataPackage* package) {
+    readFields(package, name, gender, nation, roleByte3, level, exp, maxExp, hp, maxHp, mp, maxMp);
+    speed = package->popAnByte();
+    speedFactor = package->popAnByte();
+    readFields(package, money, coupon, crystal, diamond, score, guildId, guildName, guildPost);
+    guildCanEditNotice = popFlag(package);
+    package->popString();
+    package->popAnByte();
+    readEquipment(package);
+    readFastBar(package);
+    readFields(package, power, maxPower);
+    power = std::min(power, maxPower);
+    package->popU16();
+    package->popU16();
+    readField(package, guideTag);
+    package->popU32();
+    readFields(package, avator, roleTimeValue, pkMode);
+    roleTimeValue = roleTimeValue == 0 ? 20 : std::min(roleTimeValue, 60u);
+    if (level == 1) {
+        pkMode = 0;
+        tempBagNew = false;
+    }
+    readHeadFunc(package);
+    readList<u16>(package, funcUnlockCache.toolBarFuncs);
+    showFashion = popFlag(package);
+    clientPKMode = pkMode == 1;
+    readWeaponUnlock(package);
+    readAwardHead(package);
+    readField(package, equipEnhanceValue);
+    readAwardTexts(package);
+    readField(package, age);
+    certification = package->popAnByte();
+    readField(package, playerTitle);
+    stallOpen = popFlag(package);
+    readFields(package, stallStyle, bigWorldFeat, stallTimeLeft, stallName, sitTimes);
+    heroBusyState = stallOpen ? 2 : 0;
+    sitFree = popFlag(package);
+    readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix);
+    package->popAnByte();
+    if (package->failed()) engine::logWarning("the role data ends in the middle");
+    beginGame();
+}
+
+void UserData::readEquipment(NetDataPackage* package) {
+    std::vector<EquipmentEntry> entries;
+    readList<u8>(package, entries);
+    for (const EquipmentEntry& entry : entries) {
+        if (entry.part < equipArray.size()) equipArray[entry.part] = entry.appearance;
+        if (entry.part == 1) weaponType = static_cast<u8>(entry.id);
+    }
+}
+
+void UserData::readFastBar(NetDataPackage* package) {
+    clearFast();
+    const u8 count = package->popAnByte();
+    engine::logDebug("fastNum=%d", count);
+    for (u8 i = 0; i < count && !package->failed(); ++i) {
+        const u8 kind = package->popAnByte();
+        const u8 position = package->popAnByte();
+        engine::logDebug("fastType=%d,fastPos=%d", kind, position);
+        if (kind == Fast::kSkill) {
+            const auto skill = Ref<SkillFast>::adopt(new SkillFast);
+            skill->readFast(package);
+            skill->setIsFightSprite(position == 9);
+            if (!package->failed()) setFast(skill, slotAt(position));
+        } else if (kind == 3) {
+            package->popAnByte();
+            package->popU16();
+        }
+    }
+}
+
+void UserData::readHeadFunc(NetDataPackage* package) { readList<u16>(package, funcUnlockCache.headFuncs); }
+
+/// What starts anew with each game, and what the server and other parts have to hear then.
+void UserData::beginGame() {
+    isFollowLeader = false;
+    interactUnitCount = 0;
+    wizardMatched = wizardMatching = false;
+    wizardMatchStart = wizardMatchEnd = 0;
+    limitedOfferFlag = tempBagOpen = rankChangeShown = haveSitOpen = haveSitRequested = false;
+    mainFuncPanelLongTouch = true;
+    npcInteractOpen = false;
+    autoRunEffectShown = 0;
+    guideArrowEnabled = exitAnswered = true;
+    strengthenOpen = panelOpenFlag = teamTrackHidden = worldMapDungeonInfo = false;
+    mapScaleTargetMap = 0;
+    saveStartAutoFightFlag(level > 10);
+    hooks::forgetContest();
+    KXSenderHandler::loadOHSet();
+    KXSenderHandler::sendIsUseTouchWheel(GameSetData::getInstance()->isTouchWheel());
+    hooks::forgetChat();
+}
+
+void UserData::readWeaponUnlock(NetDataPackage* package) {
+    if (!package) {
+        if (level >= weaponUnlockLevel) std::replace(weaponUnlockStates.begin(), weaponUnlockStates.end(), -1, 0);
+        return;
+    }
+    std::vector<u16> levels;
+    std::vector<WeaponState> weapons;
+    readList<u8>(package, levels);
+    readList<u8>(package, weapons);
+    const std::size_t known = std::min(levels.size(), weaponUnlockStates.size());
+    levels.resize(weaponUnlockStates.size());
+    weapons.resize(std::min(weapons.size(), weaponUnlockStates.size()));
+
+    std::size_t unlocked = 0;
+    for (const WeaponState& entry : weapons) {
+        if (entry.weapon < 1 || entry.weapon > weaponUnlockStates.size()) continue;
+        weaponUnlockStates[entry.weapon - 1u] = entry.state;
+        if (entry.state == 1) ++unlocked;
+    }
+    const auto levelAt = [&](std::size_t index) { return index < levels.size() ? levels[index] : -1; };
+    weaponUnlockLevel = levelAt(unlocked);
+    weaponUnlockNextLevel = levelAt(unlocked + 1);
+    if (level < weaponUnlockLevel)
+        std::replace(weaponUnlockStates.begin(), weaponUnlockStates.begin() + static_cast<std::ptrdiff_t>(known), 0,
+                     -1);
+}
+
+void UserData::readAward(NetDataPackage* package) {
+    readAwardHead(package);
+    readAwardTexts(package);
+}
+
+void UserData::readAwardHead(NetDataPackage* package) {
+    nextAwardPrevLevel = nextAwardLevel;
+    nextAwardKind = package->popAnByte();
+    if (nextAwardKind == 0) return;
+    nextAwardLevel = package->popU16();
+    readFields(package, nextAwardValue1, nextAwardValue2);
+}
+
+void UserData::readAwardTexts(NetDataPackage* package) {
+    if (nextAwardKind == 1 || nextAwardKind == 5) readFields(package, nextAwardType, nextAwardText);
+    if (nextAwardKind == 4) readField(package, nextAwardItems);
+}
+
+// ---- The map ----
+
+bool UserData::enterMapProcess(NetDataPackage* package) {
+    readField(package, unitId);
+    enterTile.x = package->popU16();
+    enterTile.y = package->popU16();
+    package->popAnByte();
+    mapPkAllowed = popFlag(package);
+    readFields(package, lowSynchro, mapKind, mapId, mapResId, mapMusicId, mapName);
+    if (mapKind == 0) setCurUndercityTickCount(UndercityTickCount::kStopped);
+    if (mapKind != 2) battlefieldFlag = false;
+    autoRunTargetMap = mapId;
+    engine::logDebug("current map:%s", mapName.c_str());
+
+    readPairs(package, monsterPreloadTemplates, monsterPreloadResIds);
+    readPairs(package, preloadList2First, preloadList2Second);
+    readList<u16>(package, nextMaps);
+    engine::logDebug("neighborNum========%d", static_cast<int>(nextMaps.size()));
+    readFlyPoints(package);
+    readField(package, tipsType);
+    showHorse = package->popU32() != 0;
+    const u32 resourceLevel = package->popU32();
+    readFields(package, lineId, lineName);
+    readTeleports(package);
+    mapSubKind = package->popAnByte();
+    readField(package, mapInstance);
+    readSitArea(package);
+    readFields(package, mapVariant, outsideLine, outsideMapId, outsideTileX, outsideTileY);
+    if (package->failed()) engine::logWarning("the data of map %d ends in the middle", mapId);
+    return !getSlicedDownloadScene(static_cast<int>(std::min(resourceLevel, 0xFFFFu)));
+}
+
+void UserData::readFlyPoints(NetDataPackage* package) {
+    readList<u16>(package, flyPoints);
+    flyPointGrid_.clear();
+    for (const FlyPoint& point : flyPoints) flyPointGrid_[gridKey(point.x, point.y)] = point;
+}
+
+void UserData::readTeleports(NetDataPackage* package) {
+    for (const Ref<Teleport>& gate : teleports) gate->removeFromParent();
+    readList<u16>(package, teleports, [package](Ref<Teleport>& gate) {
+        gate = Teleport::node();
+        gate->readPacket(package);
+    });
+}
+
+void UserData::readSitArea(NetDataPackage* package) {
+    readField(package, sitAreaFlag);
+    if (!sitAreaFlag) return;
+    readFields(package, sitAreaTileX, sitAreaTileY, sitAreaRadius);
+    package->popU32();
+}
+
+// ---- Smaller messages ----
+
+void UserData::dazuoSave(NetDataPackage* package) {
+    package->popAnByte();
+    sitStoneMax = package->popAnByte();
+    package->popU16();
+    readField(package, sitTimes);
+    package->popU16();
+    sitStoneUsed = package->popAnByte();
+    readList<u32>(package, sitItems);
+    sitTip = package->popAnByte();
+}
+
+void UserData::challengeMissionProcess(NetDataPackage* package) {
+    setChallengeButton(true);
+    readList<u8>(package, challengeMissions, [&](_ChallengeMission& mission) {
+        mission.index = static_cast<u32>(challengeMissions.size() - 1);
+        readFields(package, mission.text1, mission.text2, mission.kind, mission.value1, mission.value2, mission.value3,
+                   mission.value4);
+        readList<u8>(package, mission.rewards, [package](_UCRewardItem& reward) {
+            readFields(package, reward.value1, reward.value2, reward.value3, reward.value4, reward.value5, reward.text);
+        });
+    });
+}
+
+void UserData::setEquipChangeNotifyData(NetDataPackage* package) {
+    if (!equipChangeNotify) equipChangeNotify = Ref<EquipChangeNotify>::adopt(new EquipChangeNotify);
+    equipChangeNotify->read(package);
+}
+
+void UserData::setBackLogData(NetDataPackage* package) {
+    // Each row is one value of a message: how wide it is there, and where it goes. Three bytes share a word.
+    constexpr int kWhole = -1;
+    static constexpr struct {
+        u16 code;
+        int bytes;
+        std::size_t word;
+        int shift;
+    } kValues[] = {
+        {0x611D, 4, 0, kWhole}, {0x611D, 1, 16, 0},      {0x3316, 4, 1, kWhole},  {0x7416, 4, 2, kWhole},
+        {0x272E, 4, 4, kWhole}, {0x5609, 4, 5, kWhole},  {0xD06C, 4, 6, kWhole},  {0xD06A, 4, 7, kWhole},
+        {0xD06B, 4, 8, kWhole}, {0x3871, 4, 9, kWhole},  {0x3C10, 1, 13, kWhole}, {0x332C, 1, 16, 8},
+        {0x742C, 1, 16, 16},    {0x531D, 4, 17, kWhole},
+    };
+    if (package->getResult() != 0) return;
+    const u16 code = package->getType();
+    for (const auto& row : kValues) {
+        if (row.code != code) continue;
+        const u32 value = row.bytes == 4 ? package->popU32() : package->popAnByte();
+        u32& word = backLogData[row.word];
+        word = row.shift == kWhole ? value : (word & ~(0xFFu << row.shift)) | value << row.shift;
+    }
+    if (code == 0xD06C) hooks::guildApplicantsChanged();
+}
