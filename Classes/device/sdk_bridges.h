@@ -39,3 +39,11 @@ class Sdk2GameBridge_TwoDCode {
   protected:
     ~Sdk2GameBridge_TwoDCode();
 };
+
+class Sdk2GameBridge_Microblog {
+  public:
+    virtual void sendMicroblogSucceed() = 0;  // the player has shared the game
+
+  protected:
+    ~Sdk2GameBridge_Microblog() = default;
+};

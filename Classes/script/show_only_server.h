@@ -1,19 +1,8 @@
 #pragma once
 
 #include "Classes/device/sdk_bridges.h"
+#include "Classes/world/show_only_server_listener.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
-
-class ShowOnlyServer;
-
-/// Hears that the films are over. The player has left the platform's slot for such reports by then: whoever had it
-/// before registers again.
-class ShowOnlyServerListner {
-  public:
-    virtual void ShowOnlyServerCallBack(ShowOnlyServer* player) = 0;
-
-  protected:
-    ~ShowOnlyServerListner() = default;
-};
 
 /// Plays a numbered film of the running game as soon as it is on stage. The platform reports each of these twice; what
 /// follows waits for the second time. Its owner removes it.

@@ -1,35 +1,359 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <type_traits>
 #include <vector>
 
+#include "Classes/device/sdk_bridges.h"
+#include "Classes/ui/popup/pop_up_time_over_listener.h"
+#include "Classes/units/auto_run_listener.h"
+#include "Classes/units/unit_listeners.h"
+#include "Classes/world/show_only_server_listener.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "engine/nodes/layer.h"
+
+class CameraFocusData;
+class FollowTarget;
+class GameMap;
+class KXBlinkSkill;
+class MenuController;
+class MoveData;
+class NetDataPackage;
+class Player;
+class SkillFast;
+class Teleport;
+class KXUIContainer;
 class User;
+struct MonsterInfo;
+struct NpcInfo;
+struct PlayerInfo;
 
 // For the scripts of the first map after a login.
 inline bool g_bIsFirst = true;     // they haven't heard of a map yet
 inline int g_iFromSingleMap = -1;  // 1 after the offline prologue, 0 after another map, -1 at first
 
-/// The world layer of the running game: the map, the hero and every other unit.
-class GameWorld {
+/// The world layer of the running game: the map, the hero and every other unit. Each map has a new one. GL thread.
+///
+/// This is the front of the world; each group of operations has its own source file, and keeps what it must remember in
+/// a part(). Places are map pixels with y down unless they are called tiles; directions are 0 up, 1 left, 2 down,
+/// 3 right. Units that it hands out live until they leave the map: who keeps one longer holds a Ref.
+class GameWorld : public engine::Layer,
+                  public SpriteTouchListener,
+                  public ActionListener,
+                  public AddSpriteListener,
+                  public Sdk2GameBridge_Microblog,
+                  public AutoRunListener,
+                  public PopUpTimeOverListener,
+                  public UiListener,
+                  public Sdk2GameBridge_KeyAction,
+                  public ShowOnlyServerListner {
   public:
-    [[nodiscard]] User* getUser() const { return user_; }
-    /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
-    virtual void cancelTheMatch(int textId) = 0;
-    /// Lets the experience that the hero has won fly to its bar.
-    virtual void showMissionExpEffect() = 0;
+    using Units = std::vector<engine::Ref<Unit>>;
 
-    // Call the handler that the scripts gave the world, if they did.
-    virtual void excuteFunction(const std::string& name, float value) = 0;
-    virtual void excuteFunction(const std::string& name, const std::string& text) = 0;
-    /// Whether a panel is open; scripts ask.
-    virtual void setWinOpen(bool open) = 0;
-    /// Which mask of a guide or a plot lies over the game: 0 or 1, -1 for none.
-    [[nodiscard]] virtual int getCurrnetMaskType() const = 0;
+    // ---- Life ----
 
+    /// In the pool, with the store's map and hero.
+    static GameWorld* node();
+    static GameWorld* initGameWorld() { return node(); }
+    /// Without init() it has neither map nor hero.
+    GameWorld();
+    ~GameWorld() override;
+    bool init() override;
+    // The scene calls these once it has built its layers.
+    void initWorld();   // runs the map's scripts
+    void addCompare();  // the button of a contest that goes on
+    void onEnter() override;
+    void onExit() override;
+    void update(float dt) override;
+
+    /// Hands a message of the server to its handler, see world_messages.h. False when it has none.
+    bool processMess(NetDataPackage* package);
+    void changeMap();  // the store has the next map: the hero goes into it, and all units leave
+    void backToLogin();
+
+    /// What somebody keeps for as long as this world lives: one of each type, made on first use, from the world if it
+    /// takes one. They die with the world, the newest first.
+    template <class Part>
+    Part& part();
+
+    [[nodiscard]] User* getUser() const { return user_; }  // stays for the life of the world
+    [[nodiscard]] GameMap* getGameMap() const { return map_; }
+    [[nodiscard]] CameraFocusData* getCameraFocus() const { return camera_.get(); }
+
+    // ---- Units ----
+
+    /// The listed units: the hero, then the others, roughly the nearest first. Walk a copy if units may come or go.
+    [[nodiscard]] const Units& getAllSprite() const;
+    void addSp(Unit* unit, bool flag, bool listed, int layer) override;
+    void removeSp(Unit* unit) override;  // never the hero
+    void spRemove(u64 unitId);           // as the server asks; a dungeon's boss stays
+    using Layer::setPosition;
+    void setPosition(Unit* unit, const KXPoint& place) override;
+    // Null when there is none.
+    [[nodiscard]] Unit* getSpFromId(u64 unitId) override;
+    [[nodiscard]] Player* getPlayerFromUnitId(u64 unitId);        // or a robot
+    [[nodiscard]] Player* getPlayerFromRoleId(u32 roleId) const;  // no robot
+    /// The nearest NPC, monster, visible gatherable or visible robot of a template.
+    [[nodiscard]] Unit* getSpFromTemId(u32 templateId) const;
+    [[nodiscard]] std::vector<Unit*> getAllSpFromTemId(u32 templateId) const;
+    [[nodiscard]] Unit* getSpNearNpc() const;
+    [[nodiscard]] Unit* getTargetToNearNPC(u32 maxDistance) const;  // or a gatherable; visible ones only
+    [[nodiscard]] Unit* getNpcFromId(u64 /*unitId*/) const { return nullptr; }
+
+    // How units look, as the server has described them (appearances.h); null before it has.
+    [[nodiscard]] NpcInfo* getNpcMode(u32 templateId);
+    [[nodiscard]] MonsterInfo* getMonsterMode(u32 templateId);
+    [[nodiscard]] PlayerInfo* getPlayerModeByRoleId(u32 roleId);
+    [[nodiscard]] PlayerInfo* getPlayerModeByUnitId(u64 unitId);  // a robot's
+    void setPlayerModePro(int roleId, u8 profession);
+    [[nodiscard]] u8 getCC() const { return lastNameColour; }
+
+    void changePlayerHorse(Player* player, u16 horseId, s16 grade);  // only noted on maps without horses
+    void changeToLowResHorse(Player* player, bool on);
+    void resetPlayerInfoShow();  // names, after the setting or the hero's aim has changed
+    void resetPlayerEquipShow();
+    void updateParticleEffectTargetNode();
+
+    // ---- The hero ----
+
+    void have_sit();  // the crystal of the map's place to meditate
+    void setRunEffect(int x, int y);
+    void createRunEffect(int groundType, int x, int y);
+    // The board of his stall.
+    void AddShopName(const std::string& stallName, int kind);
+    void ChangeShopName(const std::string& stallName);
+    void RemoveShopName();
+
+    // ---- Movement ----
+
+    void move(float dt) { playerMove(dt); }
+    void playerMove(float dt);
+    [[nodiscard]] static KXPoint unitMove(const MoveData& move, KXPoint from, float dt);
+    /// Queues a step for a player, robot, monster or plot unit; others and null take none.
+    void addMove(Unit* unit, u8 type, const KXPoint& target, s16 direction, s16 speed, s16 degree);
+    void addPlayerMove(u8 type, const KXPoint& target, s16 direction, u32 roleId, s16 speed, s16 degree);
+    void spActAddMove(u8 type, const KXPoint& target, s16 direction, u64 unitId, s16 speed);
+    void addRobotMove(u8 type, const KXPoint& target, s16 direction, u64 unitId, s16 speed);
+    /// Whether the hero is at a fly point; he notes which.
+    bool checkFlyPoint();
+    [[nodiscard]] static int dirctionToDegree(s16 direction);
+    [[nodiscard]] static int getDirToAim(const KXPoint& from, const KXPoint& to);
+    [[nodiscard]] static int getDirToAim2(const KXPoint& from, const KXPoint& to);  // by quadrant
+
+    // ---- Routes ----
+
+    /// For User::setAutoRun. Null while the hero can't be controlled.
+    [[nodiscard]] std::unique_ptr<FollowTarget> caculateAutoRun(const KXPoint& from, const KXPoint& to);
+    /// Asks the server for the way to a tile. Line 0 is this one; a stall's owner has it opened on arrival. With map 0
+    /// the hero is there already.
+    void setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
+    void setAutoRunLiser(AutoRunListener* listener);
+    bool autoRunFinishCallback(void* npcTemplateId) override;
+    void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
+    void upDataFollowLeader(bool on);
+    /// Asks the scripts where the guide leads next; they answer with setNextPoint.
+    [[nodiscard]] KXPoint getNextPoint();
+    void setNextPoint(const KXPoint& point) { nextPoint_ = point; }
+
+    // ---- Touches ----
+
+    enum TouchMode : u8 { kFinger = 0, kTargetSearch = 1 };
+    /// The unit that is meant at a point of the map, or with a size in the rectangle around it; null for none.
+    [[nodiscard]] Unit* checkTouchUnit(u8 mode, const KXPoint& point, const engine::Size& size, bool allMonsters) const;
+    [[nodiscard]] Unit* checkTouchUnitByPoint(const KXPoint& point) const;
+    void spriteTouched(Unit* unit, const KXPoint& point) override;
+    void touchBegin(const KXPoint& point);
+    void touchMove(const KXPoint& point) override;
+    bool touchEnd(const KXPoint& point) override;
+    void setCanLongTouch(bool on) { canLongTouch_ = on; }
+    [[nodiscard]] bool getCanLongTouch() const { return canLongTouch_; }
+    void freeAllTouch();
+    void clearTouchEvent();  // the joystick's too
+    void keyBackClicked() override;
+
+    // ---- Gates (more in world_gates.h) ----
+
+    void updateTeleport(Teleport* gate);
+    [[nodiscard]] Teleport* checkUndercityTeleport() const;  // the dungeon gate under the hero, or null
+    void createDungeonNextTeleport(NetDataPackage* package);
+    /// Ends a jump in the tower, and removes the node that waited for it.
+    void askToChangeMap(engine::Node* waiting);
+
+    // ---- The camera ----
+
+    void doCameraFollow(float dt);
+    void doMapScale(float delta);  // a pinch
+    /// Shows the map from afar and comes closer; then the change of scene is over.
+    void initMapScale(float scale);
+    void setAutoCamera(bool on) { autoCamera_ = on; }
     inline static float scaleValue = 1;  // how large the map is shown
-    std::vector<int> rechargeTriggers;   // what opens the recharge offer; KXUtilExt fills it on first use
+
+    // ---- Dialogs (popup_actions.cpp) ----
+
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+    void timeOver(int event) override;
+    void sendMicroblogSucceed() override;
+    void ShowNext(float dt);  // a timer: the next hint of the first dungeon
+
+    // ---- Scripts ----
+
+    void setHandle(int handler) { luaHandler_ = handler; }  // 0 for none
+    [[nodiscard]] int getHandle() const { return luaHandler_; }
+    // Call that handler, if there is one.
+    void excuteFunction(const std::string& name, float value);
+    void excuteFunction(const std::string& name, const std::string& text);
+    void excuteFunction(const std::string& name, float x, float y);
+    void uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) override;
+    /// The scripts hear of the first map of a game only when task list and bag are there: call it when either comes.
+    void tellEnterMap();
+
+    static constexpr int kOfflineEvent = 100;                     // the event flag of the prologue
+    [[nodiscard]] int getEventFlag() const { return eventFlag; }  // above 0 while a plot or an event runs
+    void IsAutoMove(bool on) { autoMove_ = on; }
+    [[nodiscard]] bool areAutoMove() const { return autoMove_; }
+    void ifMoveSetCollectFalse() { collecting = false; }
+    void setShowTxt(bool on) { showText = on; }
+    void setWinOpen(bool open) { winOpen_ = open; }  // whether a panel is open
+    [[nodiscard]] bool getWinOpen() const { return winOpen_; }
+    /// Which mask of a guide or a plot lies over the game: 0 or 1, -1 for none.
+    [[nodiscard]] int getCurrnetMaskType() const;
+    void setStep(int step);
+    void setWaitTouch(bool on);
+    [[nodiscard]] bool isTaskFinish(int taskId) const;
+    [[nodiscard]] bool isTaskTipFinish() const;
+    void stopSingleEvent();
+    void setMainFuncBtnTouchState(bool on);
+    [[nodiscard]] bool getDragActionBegin() const;
+    [[nodiscard]] bool getDragActionCompleted() const;
+    void setMainFuncPanelLongTouch(bool on);
+    [[nodiscard]] static std::string getChar(float value);
+    [[nodiscard]] bool lua_isBattle() const;
+    [[nodiscard]] Unit* lua_getTarget() const;
+    void showPlayerBackMask(bool show);
+    void CloseToolBarForLua();
+    void forceOpenSmallMapForLua();
+    /// A figure on the plot layer, in a node that is returned.
+    engine::Node* addGuidePlayerShowSprite(u8 gender, u32 weapon, int weaponType, u32 clothes, float x, float y);
+    [[nodiscard]] int getEquipLockState() const;  // -1 while the bag isn't open
+    void PlaySceneEffect(int id);
+    void PlaySoundUIEffect(int id);
+    void playBGMusic(int id);
+    void playSkillEffect(int id);
+
+    // ---- For panels ----
+
+    /// Whether the pack of a resource level is missing. It is listed for download then, and the player may be asked.
+    bool isNeedDownloadRes(int level, bool ask);
+    /// The same for all packs that a map of this level needs. On Wi-Fi the download starts unasked.
+    bool isNeedSliceDownLoadRes(int level);
+    // Entrances: these put the node where it starts, and the caller runs the action.
+    [[nodiscard]] engine::Action* getTaskScaleAction(engine::Node* panel);
+    [[nodiscard]] engine::Action* getTaskMoveAction(engine::Node* panel);
+    /// For the caller to add. Null while the world has one.
+    [[nodiscard]] KXUIContainer* createBlackScreen(bool);
+    KXBlinkSkill* addTickEffect(engine::Node* host, const std::string& path, const std::string& name);
+    void finishShow(engine::Node* node);  // takes its parent off the map
+    void touchGetTitle(engine::Node*);
+    void updateItemCD(u32 itemId);
+    /// The panel can't be seen while an event runs.
+    void hideDuringEvents(MenuController* panel);
+    // Timers, to be scheduled on the world; they end by themselves.
+    void sendDeathNodeAfter3Sec(float dt);
+    void sendRewardNodeAfter3Sec(float dt);
+    void showBuffFriendReq(float dt);
+
+    // What a role has seen and heard, kept on the device.
+    [[nodiscard]] static bool loadFirstAction(const std::string& key);
+    static void saveFirstAction(const std::string& key, bool value);
+    static void PlayDungeonSound(const std::string& situation);  // one line a map at most
+    void checkMapSound(float dt);
+
+    // Sparing memory.
+    static void setEquipLimited(bool on);
+    static void setSkillLimited(bool on);
+    static void setPetLimited(bool on);
+
+    // ---- Combat and targets ----
+
+    void addDamageNum(DamagedData* damage, const KXPoint& place) override;
+    void createFlySkill(Unit* caster, Unit* target, int skill, u32 projectile, u32 extra) override;
+    void doSkillFast(SkillFast* skill, bool byPlayer, bool flag);
+    bool changeTargetToNearEnemy(u32 maxDistance, int kind);
+
+    // ---- Interaction, drops and effects ----
+
+    void doInteract(Unit* hero, Unit* unit) override;
+    void doOk(bool fromPortrait);
+    void createPlayerMenu();
+    [[nodiscard]] bool haveItems() const;  // something is left to gather
+    /// Lets the experience that the hero has won fly to its bar.
+    void showMissionExpEffect();
+    void actionOK() override;
+    void actionSkill(int /*value*/) override {}
+    void ShowOnlyServerCallBack(ShowOnlyServer* player) override;
+
+    // ---- Countdowns and red points ----
+
+    void updateLeftTime(float dt);  // each second
+    void setNationCounterMax();
+    /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
+    void cancelTheMatch(int textId);
+
+    // ---- What handlers and scripts note here ----
+
+    int eventFlag = 0;
+    int showMode = 3;          // who is visible: NPCs from 1, the hero from 2, all others from 3
+    bool enterMapTold = true;  // the scripts have heard of this map
+    bool firstPacket = true;   // the scene clears it after each message
+    bool hasGameData = true;   // false from new role data until the next map
+    bool showText = true;
+    bool autoFightGuided = false;
+    // Why the server is about to hang up.
+    bool moveRefused = false;        // text 6/195
+    bool loggedInElsewhere = false;  // 6/194, message 0x2028
+    bool kickedOut = false;          // 6/217, message 0x1114
+    bool collecting = false;         // the hero keeps gathering
+    int gatherRepeats = 0;
+    int autoRunReason = 0;  // goes to the hero with the next route of the server
+    u8 lastNameColour = 0;
+    std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
 
   protected:
-    ~GameWorld() = default;
     User* user_ = nullptr;
+
+  private:
+    void addUser();
+    void sortAllsprite(float dt);
+    void doBuyHPTick(float dt);
+    void t_FollowLeader(float dt);
+    void checkIsLongTouch(float dt);
+    void handleScheduleMapScale(float dt);
+
+    /// Numbers the types of parts, from 0.
+    static std::size_t nextPartNumber();
+    void* keepPart(std::size_t number, std::shared_ptr<void> made);
+
+    std::vector<void*> parts_;                       // by number; null until made
+    std::vector<std::shared_ptr<void>> ownedParts_;  // oldest first
+    GameMap* map_ = nullptr;                         // a child
+    std::unique_ptr<CameraFocusData> camera_;
+    KXPoint nextPoint_;
+    int luaHandler_ = 0;
+    bool autoMove_ = false;
+    bool winOpen_ = false;
+    bool canLongTouch_ = true;
+    bool autoCamera_ = true;
+    bool followsLeader_ = false;
 };
+
+template <class Part>
+Part& GameWorld::part() {
+    static const std::size_t number = nextPartNumber();
+    if (number < parts_.size() && parts_[number]) return *static_cast<Part*>(parts_[number]);
+    if constexpr (std::is_aggregate_v<Part> || !std::is_constructible_v<Part, GameWorld&>)
+        return *static_cast<Part*>(keepPart(number, std::make_shared<Part>()));
+    else
+        return *static_cast<Part*>(keepPart(number, std::make_shared<Part>(*this)));
+}

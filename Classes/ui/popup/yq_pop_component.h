@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/ui/panel/panel_listener.h"
+#include "Classes/ui/popup/pop_up_time_over_listener.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "kxtek/ui/text/text_layer.h"
@@ -12,15 +13,6 @@ class KXUIButtonExt;
 class PanelLayout;
 class TopUIEditNode;
 struct _PopInfo;
-
-/// Hears that the time of a dialog has run out, by the dialog's event.
-class PopUpTimeOverListener {
-  public:
-    virtual void timeOver(int event) = 0;
-
-  protected:
-    ~PopUpTimeOverListener() = default;
-};
 
 /// One pop-up dialog. YQPopUpShow opens it, shows it when it is its turn, and removes it once it is closed. It grows
 /// out of nothing each time it is shown, and its buttons work when it has. The middle of its layout lies on its

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <initializer_list>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+class GameWorld;
+class NetDataPackage;
+
+/// Gives the world's dispatcher the handlers of some codes. It stands beside them, in the folder of the feature that
+/// they serve:
+///
+///     void onMailArrived(GameWorld& world, NetDataPackage& package) { ... }
+///
+///     const WorldMessages kMailMessages{
+///         {0x4801, onMailArrived},
+///         {0x4803, WorldMessages::ignore},
+///     };
+///
+/// A code has one handler. The package stands at the start of its body and lives for the call.
+class WorldMessages {
+  public:
+    using Handler = void (*)(GameWorld&, NetDataPackage&);
+    using JudgingHandler = bool (*)(GameWorld&, NetDataPackage&);  // false: the message was of no use
+
+    struct Entry {
+        Entry(u16 messageCode, Handler plain) : code(messageCode), handler(plain) {}
+        Entry(u16 messageCode, JudgingHandler judging) : code(messageCode), judgingHandler(judging) {}
+        u16 code;
+        Handler handler = nullptr;
+        JudgingHandler judgingHandler = nullptr;
+    };
+
+    /// For static objects: the handlers stay for the life of the process.
+    WorldMessages(std::initializer_list<Entry> entries);
+
+    /// For codes that are accepted and ignored.
+    static void ignore(GameWorld&, NetDataPackage&) {}
+    /// For codes that tell how much waits for the player somewhere: the store reads them.
+    static void toBackLog(GameWorld&, NetDataPackage& package);
+
+    /// False, with nothing read, for a code without a handler.
+    static bool dispatch(GameWorld& world, NetDataPackage& package);
+    /// Codes that were given a second handler, which never runs. A test holds that there are none.
+    [[nodiscard]] static const std::vector<u16>& contestedCodes();
+};
