@@ -9,6 +9,7 @@
 #include "Classes/ui/popup/pop_up_time_over_listener.h"
 #include "Classes/units/auto_run_listener.h"
 #include "Classes/units/unit_listeners.h"
+#include "Classes/world/red_points.h"
 #include "Classes/world/show_only_server_listener.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
@@ -21,6 +22,7 @@ class KXBlinkSkill;
 class MenuController;
 class MoveData;
 class NetDataPackage;
+class NewMailListener;
 class Player;
 class SkillFast;
 class Teleport;
@@ -48,7 +50,8 @@ class GameWorld : public engine::Layer,
                   public PopUpTimeOverListener,
                   public UiListener,
                   public Sdk2GameBridge_KeyAction,
-                  public ShowOnlyServerListner {
+                  public ShowOnlyServerListner,
+                  public RedPoints {
   public:
     using Units = std::vector<engine::Ref<Unit>>;
 
@@ -294,12 +297,24 @@ class GameWorld : public engine::Layer,
     void actionSkill(int /*value*/) override {}
     void ShowOnlyServerCallBack(ShowOnlyServer* player) override;
 
-    // ---- Countdowns and red points ----
+    // ---- Countdowns (more in world_countdowns.h) and functions (functions.h, RedPoints) ----
 
     void updateLeftTime(float dt);  // each second
-    void setNationCounterMax();
+    /// Whether the hero stands where the map lets him meditate.
+    [[nodiscard]] static bool CheckIsInArea();
     /// Asks the player, with this text of table 35, whether to cancel the pending tower match.
     void cancelTheMatch(int textId);
+    /// The go-to of a task: in place of the front panel. Above 10000 the id is that of the function times 10000, plus a
+    /// place in it.
+    static void openFunc(int funcId);
+    static void openUnlockWeapon();
+    // Kept for callers: no nation is counted, and nobody is told of mail.
+    void setNationCounterMax() {}
+    [[nodiscard]] bool checkNationCounter(char /*nation*/, bool) const { return false; }
+    void removeNationCounter(char /*nation*/) {}
+    [[nodiscard]] bool isInTOF() const { return false; }
+    void addNewMailListener(NewMailListener*) {}
+    void removeNewMailListener(NewMailListener*) {}
 
     // ---- What handlers and scripts note here ----
 

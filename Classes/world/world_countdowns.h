@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/object.h"
+
+namespace engine {
+class DigitLabel;
+class Label;
+class Node;
+}  // namespace engine
+class GameWorld;
+
+/// The countdowns that the server starts in dungeons, and their lines on the screen: `world.part<WorldCountdowns>()`.
+/// That of the next floor's gate is kept by WorldGates. Time counts on while the application sleeps.
+class WorldCountdowns : public engine::Object {
+  public:
+    explicit WorldCountdowns(GameWorld& world);
+    ~WorldCountdowns() override;
+
+    // The two countdowns of a dungeon, in seconds; below 0 stops one. The HUD's way out shows the first, and the second
+    // when that is over. Their last 30 seconds warn.
+    void startDungeonLimit(float seconds);     // 0x439B
+    void startDungeonLeftTime(float seconds);  // 0x43C8
+    /// On: neither shows its digits.
+    void setTowerLost(bool lost) { towerLost_ = lost; }
+
+    /// Until the dungeon's door opens. A line that is there takes the new time and keeps its kind, 1 to 4 or another.
+    void startDoorOpen(int seconds, int doorKind);
+    void stopDoorOpen();
+
+    /// The tower's own countdown for this floor comes in a moment.
+    void beginLingLongCountDown(int floor);
+
+    void updateLeftTime(float dt);  // the world calls it each second
+
+  private:
+    struct Countdown {
+        void start(float seconds);
+        /// Takes off the whole seconds since the last time. False, and stopped, when none are left.
+        bool tick();
+        [[nodiscard]] bool runs() const { return left >= 0; }
+
+        float left = -1;
+        std::int64_t stamp = 0;  // milliseconds of the steady clock
+    };
+
+    static void checkPresence(float dt);
+    bool tickDungeon();
+    void addDigits();
+    void warn();
+    void tickNextTeleport();
+    void UpData_DoorOpenTime(float dt);
+    void showTowerCountDown(float dt);
+
+    GameWorld& world_;
+    Countdown limit_;
+    Countdown leftTime_;
+    int doorSeconds_ = 0;
+    int doorKind_ = 0;
+    int towerFloor_ = 0;
+    int warnedSeconds_ = 0;
+    bool towerLost_ = false;
+
+    // On the HUD's way out.
+    engine::Ref<engine::DigitLabel> digits_;
+    engine::Ref<engine::Node> clockIcon_;
+
+    engine::Ref<engine::Label> warning_;
+    engine::Ref<engine::Label> warningNumber_;
+    engine::Ref<engine::Label> gateLine_;
+    engine::Ref<engine::Label> gateHint_;
+    engine::Ref<engine::Label> doorLine_;
+};
