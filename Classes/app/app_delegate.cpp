@@ -3,7 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/device/third_sdk_mgr.h"
-#include "Classes/hud/joy_stick.h"
+#include "Classes/hud/panels/joy_stick.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/util/kx_util_ext.h"

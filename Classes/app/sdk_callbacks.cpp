@@ -2,7 +2,7 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/device/third_sdk_mgr.h"
-#include "Classes/hud/joy_stick.h"
+#include "Classes/hud/panels/joy_stick.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
 #include "engine/java/java_side.h"
@@ -39,11 +39,11 @@ void finishgettwodcode(int value) {
 }
 
 void WheelTouch(int axis, Text x, Text y) {
-    if (JoyStick* const gamepad = JoyStick::getInstance()) gamepad->Joy_CreateAxis(axis, x, y);
+    JoyStick::getInstance()->Joy_CreateAxis(axis, x, y);
 }
 
 void ButtonTouch(Text button, Text value) {
-    if (JoyStick* const gamepad = JoyStick::getInstance()) gamepad->Joy_CreateBtn(button, value);
+    JoyStick::getInstance()->Joy_CreateBtn(button, value);
 }
 
 /// A video has ended.

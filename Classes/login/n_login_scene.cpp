@@ -8,7 +8,8 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/guild/legion_manager.h"
-#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/login/login_box.h"
 #include "Classes/login/n_input_account.h"
 #include "Classes/login/n_login_menu.h"
@@ -148,7 +149,9 @@ void N_LoginScene::forgetLastGame() {
     YQResourceManager* const resources = YQResourceManager::getInstance(true);
     resources->doCleanAllResInfo();
     resources->releaseRes(100);
-    g_vTeamInfo.clear();
+    team::clear();
+    TrackerState::cancelAutoRunMission();
+    g_bAutoFight = false;
     g_bIsFirst = true;
     g_iFromSingleMap = -1;
     MainController::userData->funcRedMap.clear();

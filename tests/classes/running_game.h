@@ -7,8 +7,6 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/chat/chat_data.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/team_task_tip_ui.h"
-#include "Classes/hud/touch_wheel.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -36,24 +34,9 @@ class RunningGame {
     MenuManage panels{uiLayer.get()};
 
     struct Hud final : MainUI {
-        Hud() {
-            touchWheel_ = &wheel;
-            teamTaskTip_ = &tracker;
-        }
-        ~Hud() { teamTaskTip_ = nullptr; }
         void moveBKAdaptation(bool show) override { backdropShown = show; }
         void bkFadeAction(bool show) override { dimmed = show; }
         bool dimmed = false;
-
-        struct Wheel final : TouchWheel {
-            void stopTouchWheelControl(bool cancelAutoRun) override { cancelledAutoRun = cancelAutoRun; }
-            bool cancelledAutoRun = false;
-        } wheel;
-        struct Tracker final : TeamTaskTipUI {
-            void showTipAnimation(bool show) override { showsTip = show; }
-            void ShowFingerAction() override {}
-            bool showsTip = true;
-        } tracker;
     } hud;
 
   private:

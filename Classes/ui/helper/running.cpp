@@ -3,7 +3,7 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/store/hud_hooks.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/game_world.h"
 
@@ -34,8 +34,6 @@ void tellOpenPanels() {
     if (GameWorld* const running = world()) running->setWinOpen(panels() && panels()->isAnyShown());
 }
 
-void showTrackerFinger() {
-    if (TeamTaskTipUI* const tracker = MainUI::getTeamInstance()) tracker->ShowFingerAction();
-}
+void showTrackerFinger() { hudTracker::ShowFingerAction(); }
 
 }  // namespace running

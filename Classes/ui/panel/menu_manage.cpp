@@ -10,8 +10,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/team_task_tip_ui.h"
-#include "Classes/hud/touch_wheel.h"
+#include "Classes/store/hud_hooks.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -102,9 +101,8 @@ void MenuManage::showFront() {
     panel->setUIAppearEffect();
 
     const std::string name = className(*panel);
-    if (MainUI* const hud = running::hud(); hud && hud->getTouchWheel())
-        hud->getTouchWheel()->stopTouchWheelControl(name == "UnderCityChooseUI");
-    if (TeamTaskTipUI* const tracker = MainUI::getTeamInstance()) tracker->showTipAnimation(false);
+    hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
+    hudTracker::showTipAnimation(false);
     if (panel->hasBackGround()) showBackGound();
     if (GameWorld* const world = running::world()) world->excuteFunction("openUI", name);
 }

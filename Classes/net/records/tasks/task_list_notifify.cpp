@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/net/records/wire_fields.h"
@@ -36,7 +36,7 @@ TaskListNotifyMission* findFirst(const std::vector<MissionRef>& missions, Condit
 }
 
 void forgetAutoRun(u32 missionId) {
-    if (static_cast<u32>(TeamTaskTipUI::s_iAutoMissionID) == missionId) TeamTaskTipUI::s_iAutoMissionID = 0;
+    if (static_cast<u32>(TrackerState::s_iAutoMissionID) == missionId) TrackerState::s_iAutoMissionID = 0;
 }
 
 }  // namespace
@@ -117,8 +117,8 @@ bool TaskListNotifify::isBefore(const TaskListNotifyMission* a, const TaskListNo
 
 void TaskListNotifify::checkAutoRunMission() {
     const UserData* store = MainController::userData;
-    if (s_bFirstRead || !TeamTaskTipUI::s_iAutoMissionOpen || !store) return;
-    const auto wanted = static_cast<u32>(TeamTaskTipUI::s_iAutoMissionID);
+    if (s_bFirstRead || !TrackerState::s_iAutoMissionOpen || !store) return;
+    const auto wanted = static_cast<u32>(TrackerState::s_iAutoMissionID);
     TaskListNotifyMission* next = findFirst(missions, [&](const TaskListNotifyMission& mission) {
         if (mission.missionId == kNeverAutoRun) return false;
         engine::logDebug("setAutoRunMission zz %d %d %d %d %s", static_cast<int>(wanted),

@@ -6,7 +6,7 @@
 #include <ctime>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "tests/classes/net/records/record_fields.h"
@@ -476,7 +476,7 @@ class RecordsOfBadPackets : public testing::Test {
     ~RecordsOfBadPackets() override {
         engine::setLogLevel(engine::LogLevel::Info);
         MainController::userData = nullptr;
-        TeamTaskTipUI::s_iAutoMissionID = 0;
+        TrackerState::s_iAutoMissionID = 0;
         TaskListNotifify::s_bFirstRead = true;
     }
 
@@ -485,7 +485,7 @@ class RecordsOfBadPackets : public testing::Test {
         store.fightPower = 7;
         store.fightPowerUp = true;
         MainController::userData = &store;
-        TeamTaskTipUI::s_iAutoMissionID = 12;
+        TrackerState::s_iAutoMissionID = 12;
         TaskListNotifify::s_bFirstRead = true;
 
         const auto package = bodyPackage(body);
@@ -493,7 +493,7 @@ class RecordsOfBadPackets : public testing::Test {
         if (!package->failed()) return false;
         EXPECT_EQ(store.fightPower, 7u) << record.name;
         EXPECT_TRUE(store.fightPowerUp) << record.name;
-        EXPECT_EQ(TeamTaskTipUI::s_iAutoMissionID, 12) << record.name;
+        EXPECT_EQ(TrackerState::s_iAutoMissionID, 12) << record.name;
         EXPECT_TRUE(TaskListNotifify::s_bFirstRead) << record.name;
         return true;
     }

@@ -1,5 +1,6 @@
 #include "Classes/ui/panel/menu_manage.h"
 
+#include "Classes/store/hud_hooks.h"
 #include "Classes/ui/panel/menu_controller.h"
 #include "tests/classes/ui/game_ui_test.h"
 
@@ -134,14 +135,19 @@ TEST_F(MenuManageTest, TheBackdropFollowsThePanels) {
 }
 
 TEST_F(MenuManageTest, TheHudMakesWay) {
+    static bool cancelledAutoRun;
+    static bool showsTip;
+    showsTip = true;
+    const HookFilling wheel{hudWheel::stopTouchWheelControl, [](bool cancel) { cancelledAutoRun = cancel; }};
+    const HookFilling tracker{hudTracker::showTipAnimation, [](bool show) { showsTip = show; }};
     open<UnderCityChooseUI>(false, true);
     frames(1);
-    EXPECT_TRUE(game.hud.wheel.cancelledAutoRun);
-    EXPECT_FALSE(game.hud.tracker.showsTip);
+    EXPECT_TRUE(cancelledAutoRun);
+    EXPECT_FALSE(showsTip);
     game.hud.dimmed = true;
     open<KXMainFuncPanel>(true, true);
     frames(1);
-    EXPECT_FALSE(game.hud.wheel.cancelledAutoRun);
+    EXPECT_FALSE(cancelledAutoRun);
     EXPECT_TRUE(game.hud.dimmed);
     open<Shop>(true, true);
     EXPECT_FALSE(game.hud.dimmed);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/hud/team_task_tip_ui.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/store/user_data.h"
@@ -36,14 +36,14 @@ class TaskList : public testing::Test, public TaskListUpdateListener {
         MainController::userData = &store_;
         store_.level = 10;
         TaskListNotifify::s_bFirstRead = false;
-        TeamTaskTipUI::s_iAutoMissionOpen = true;
+        TrackerState::s_iAutoMissionOpen = true;
         list_.listener = this;
     }
     ~TaskList() override {
         MainController::userData = nullptr;
         TaskListNotifify::s_bFirstRead = true;
-        TeamTaskTipUI::s_iAutoMissionOpen = false;
-        TeamTaskTipUI::s_iAutoMissionID = 0;
+        TrackerState::s_iAutoMissionOpen = false;
+        TrackerState::s_iAutoMissionID = 0;
     }
     void listUpdate(TaskListNotifyMission*, int) override {}
     void setAutoRunMission(TaskListNotifyMission* mission) override { runs_.push_back(mission->missionId); }
@@ -144,7 +144,7 @@ TEST_F(TaskList, NeverRunsOnTheFirstListAfterTheStart) {
     EXPECT_EQ(runs_, Ids{});
     receive({{.id = 2}});
     EXPECT_EQ(runs_, Ids{2});
-    TeamTaskTipUI::s_iAutoMissionOpen = false;
+    TrackerState::s_iAutoMissionOpen = false;
     receive({{.id = 2}});
     EXPECT_EQ(runs_, Ids{2});
 }
@@ -153,7 +153,7 @@ TEST_F(TaskList, FollowsItsChangeNotices) {
     receive({{.id = 10, .progress = 0}, {.id = 12}});
     runs_.clear();
 
-    TeamTaskTipUI::s_iAutoMissionID = 12;
+    TrackerState::s_iAutoMissionID = 12;
     change(1, added({.id = 11, .type = 2}));
     EXPECT_EQ(ids(), (Ids{10, 12, 11}));
     EXPECT_EQ(runs_, Ids{12}) << "only the wanted task";
@@ -166,7 +166,7 @@ TEST_F(TaskList, FollowsItsChangeNotices) {
     EXPECT_EQ(runs_, (Ids{12, 12})) << "the last entry changed nothing, so nobody runs";
 
     change(1, removed(12));
-    EXPECT_EQ(TeamTaskTipUI::s_iAutoMissionID, 0);
+    EXPECT_EQ(TrackerState::s_iAutoMissionID, 0);
     EXPECT_EQ(ids(), (Ids{10, 13, 11}));
     EXPECT_EQ(runs_, (Ids{12, 12, 10}));
 

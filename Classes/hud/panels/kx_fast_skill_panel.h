@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+
+#include "VarskMobileCom/Ui/base_ui/component.h"
+
+class Fast;
+class ImageButton;
+class TopUIEditNode;
+
+/// The buttons under the right thumb: the normal attack, three skills and the special one. A swipe on the attack
+/// button takes the next target. It flips its layout itself.
+class KXFastSkillPanel : public UIComponent, public ITouchListener, public ActionListener {
+  public:
+    static KXFastSkillPanel* node();  // in the pool; null without its layout or a hero
+    ~KXFastSkillPanel() override;
+
+    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
+    void setSkillVisible(bool visible);
+
+    void fastChanged(Fast* record, u8 slot);
+    void fastNumChanged(int count, u8 slot);
+    void changeNormalSkill(Fast* record);
+    /// Shows the buttons that the story has opened; nothing with false.
+    void checkSkillUnlock(bool check);
+    /// Shows a button in the middle of the screen for some seconds, then flies it to its place in as many. The attack
+    /// button is 0, the special one 4; other numbers do nothing.
+    void runAction(int index, float seconds);
+    using UIComponent::runAction;
+
+    // Of the attack button.
+    void onTouchBegan(UIBaseComponent* source, const UETouchEvent* event) override;
+    void onTouchMoved(UIBaseComponent* source, const UETouchEvent* event) override;
+    void onTouchEnded(UIBaseComponent* source, const UETouchEvent* event) override;
+    using UIComponent::onTouchBegan;
+    using UIComponent::onTouchEnded;
+    using UIComponent::onTouchMoved;
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+
+  private:
+    KXFastSkillPanel() = default;
+    bool init() override;
+    void initSkill();
+    void hideEffect(int index);
+    void showSpecial(bool shown);
+
+    // Its own nodes. Without a normal attack the first button is null.
+    TopUIEditNode* surface_ = nullptr;
+    std::array<ImageButton*, 5> buttons_{};
+    std::array<UIBaseComponent*, 5> canvases_{};
+
+    float touchStartY_ = 0;
+    bool pressed_ = false;
+};

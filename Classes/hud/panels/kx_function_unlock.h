@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Classes/items/item_menu.h"
+
+class TopUIEditNode;
+struct sUnLockInfo;
+
+/// Announces a function that has opened, for a second and a half.
+class KXFunctionUnLock : public ItemMenu {
+  public:
+    static KXFunctionUnLock* node();  // in the pool; null without its layout
+    void createUnLockContent(const sUnLockInfo& info);
+
+  private:
+    KXFunctionUnLock() = default;
+    bool init() override;
+    void closePanelTick(float dt);
+
+    TopUIEditNode* surface_ = nullptr;  // a child
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ui/panel/menu_controller.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+
+/// The sixteen functions behind the hero's portrait. Where the scripts allow it, a button that is held can be dragged
+/// off the board, into a quick slot of the HUD.
+class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
+  public:
+    /// The one that there is, or a new one in the pool; null without its layout. The hint tells about the quick slots.
+    static KXMainFuncPanel* node(bool showHint);
+    [[nodiscard]] static KXMainFuncPanel* getInstance() { return instance_; }
+    ~KXMainFuncPanel() override;
+
+    /// Off: taps do nothing.
+    void setMainFuncBtnTouchState(bool on) { takesTaps_ = on; }
+    [[nodiscard]] bool getMainFuncBtnTouchState() const { return takesTaps_; }
+    [[nodiscard]] bool getDragActionBegin() const { return dragging_; }
+    /// Whether the last drag has filled a quick slot.
+    [[nodiscard]] bool getDragActionCompleted() const { return dragCompleted_; }
+
+    void setUIAppearEffect() override;
+    void appearDone(UIAppear* done) override;
+    void setClosedEvent() override;
+    void onExit() override;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    using UIEditTouchListener::onTouchInUE;
+    void onStartDragDropInUE(UIBaseComponent* dragged) override;
+    void onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
+
+  private:
+    explicit KXMainFuncPanel(bool showHint) : showHint_(showHint) {}
+    bool init() override;
+    void updateFuncState();
+    void actionDragBtn(bool dragging);
+
+    inline static KXMainFuncPanel* instance_ = nullptr;
+
+    // Its own nodes.
+    TopUIEditNode* surface_ = nullptr;
+    std::vector<KXUIEComponent*> buttons_;
+    std::vector<engine::Node*> wigglers_;  // stand in for the unlocked buttons during a drag
+
+    const bool showHint_;
+    bool takesTaps_ = true;
+    bool dragging_ = false;
+    bool dragCompleted_ = false;
+};

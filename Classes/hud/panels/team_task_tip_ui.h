@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "Classes/net/net_package_listener.h"
+#include "Classes/net/package_subscription.h"
+#include "Classes/net/records/tasks/task_list_update_listener.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/tracker_state.h"
+#include "Classes/tasks/show_mission_node.h"
+#include "Classes/units/auto_run_listener.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "kxtek/ui/node.h"
+
+class TaskPage;
+class TeamMessages;
+class TeamPage;
+
+/// The tracker at the left edge of the HUD: the hero's tasks, or his team. It places itself.
+class TeamTaskTipUI : public KXNode,
+                      public TrackerState,
+                      public NetPackageListener,
+                      public TaskListUpdateListener,
+                      public ShowMissionNodeListener,
+                      public AutoRunListener,
+                      public UIEditTouchListener {
+  public:
+    static TeamTaskTipUI* node();  // in the pool; null without its layout
+    ~TeamTaskTipUI() override;
+
+    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
+    /// Its width, and the height of a member's row.
+    [[nodiscard]] engine::Size getTeamTaskSize() const;
+    /// Whether a point of the screen, y down, lies on it.
+    [[nodiscard]] bool inInCavas(const engine::Point& point) const;
+    /// Slides it in or out.
+    void setTeamVisible(bool visible);
+
+    // ---- Tasks ----
+
+    /// Shows the task list anew; the arguments don't count.
+    void listUpdate(TaskListNotifyMission* task, int value) override;
+    /// Does what the task needs next: a run, a panel or the world map.
+    void clickEvent(TaskListNotifyMission* task, ShowMissionNode* line) override;
+    void setAutoRunMission(TaskListNotifyMission* task) override;
+    /// Talks, fights or gathers where the run has ended. False when that isn't the task's place.
+    bool autoRunFinishCallback(void* data) override;
+    /// The first task of the main line that can be run to; null for none.
+    [[nodiscard]] static TaskListNotifyMission* getFirstMission();
+    void runFirstMisstion();
+    void lookAt(int taskId);
+
+    // The finger that shows new players the first task.
+    void showTipAnimation(bool show);
+    /// Shows it again, unless the player is busy with something that it doesn't go with.
+    void ShowFingerAction();
+    /// Shows it again when the hero, at this map point, has walked away from the task's place.
+    void CheckIsLeaveMissionPos(const engine::Point& hero);
+
+    // ---- The team ----
+
+    void invite(int roleId);
+    /// The page is redrawn within a tenth of a second.
+    void updateLeftCavas() { dirty_ = true; }
+    void updateTeamUnLock();
+
+    void onReceived(NetDataPackage* package) override;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) override;
+    using UIEditTouchListener::onTouchInUE;
+    void update(float dt) override;
+
+  private:
+    TeamTaskTipUI();
+    bool init() override;
+    void slide(bool in);
+    void showPage(bool team);
+    void updateTeamUI();
+    void runToTask(TaskListNotifyMission* task);
+
+    TopUIEditNode* surface_ = nullptr;  // a child
+    std::unique_ptr<TaskPage> taskPage_;
+    std::unique_ptr<TeamPage> teamPage_;
+    std::unique_ptr<TeamMessages> teamMessages_;
+    PackageSubscription taskNotices_;
+    bool dirty_ = false;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+class NetDataPackage;
+
+/// A member of the hero's team; also a nearby team, an application, or a nearby player. Each has its own reader, which
+/// leaves the other fields as they are.
+struct TeamInfo {
+    void read(NetDataPackage* package);         // a member
+    void readOffline(NetDataPackage* package);  // a member who isn't there
+    void readNear(NetDataPackage* package);     // a nearby team, by its leader
+    void readRequest(NetDataPackage* package);
+    void readNearPlayer(NetDataPackage* package);
+    /// One changed attribute. Unknown ones, and one that is cut short, change nothing.
+    void update(NetDataPackage* package);
+
+    bool isLeader = false;
+    u32 roleId = 0;
+    std::string name;
+    u32 level = 0;
+    u32 hp = 0;
+    u32 maxHp = 0;
+    u32 mp = 0;
+    u32 maxMp = 0;
+    u32 power = 0;
+    bool certified = false;
+    bool announceJoin = false;
+    bool online = true;
+    u8 portrait = 0;
+    u8 memberCount = 0;  // of a nearby team
+    s32 listSlot = -1;   // where it was appended to the team; not where it stands now
+};
+
+/// The hero's team without himself; a leader among them stands first. Only the functions below change it.
+inline std::vector<TeamInfo> g_vTeamInfo;
+inline bool g_bIsLeader = false;      // the hero leads
+inline bool g_bIsFirstInTeam = true;  // his next team is greeted with an effect
+
+namespace team {
+
+[[nodiscard]] TeamInfo* find(u32 roleId);  // null for a stranger; valid until the next change
+[[nodiscard]] inline bool inTeam(u32 roleId) { return find(roleId) != nullptr; }
+/// 0 when the hero leads, or has no team.
+[[nodiscard]] u32 getTeamLeaderRoleId();
+
+// Each change keeps g_bIsLeader true to the list.
+/// In place of the member with this id, or as a new one: then the answer is true.
+bool put(const TeamInfo& member);
+/// A member who is known only goes offline.
+void putOffline(const TeamInfo& member);
+/// Anybody who isn't in the list counts as the hero.
+void setLeader(u32 roleId);
+void remove(u32 roleId);
+void keepOnly(const std::vector<u32>& roleIds);
+void clear();
+
+}  // namespace team
