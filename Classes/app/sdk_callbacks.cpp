@@ -38,13 +38,9 @@ void finishgettwodcode(int value) {
     if (ThirdSdkMgr::s2gb_2d) ThirdSdkMgr::s2gb_2d->FinishTwoDCodeSdk(value);
 }
 
-void WheelTouch(int axis, Text x, Text y) {
-    JoyStick::getInstance()->Joy_CreateAxis(axis, x, y);
-}
+void WheelTouch(int axis, Text x, Text y) { JoyStick::getInstance()->Joy_CreateAxis(axis, x, y); }
 
-void ButtonTouch(Text button, Text value) {
-    JoyStick::getInstance()->Joy_CreateBtn(button, value);
-}
+void ButtonTouch(Text button, Text value) { JoyStick::getInstance()->Joy_CreateBtn(button, value); }
 
 /// A video has ended.
 void reqFinish() {

@@ -5,10 +5,10 @@
 #include <utility>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/store/tracker_state.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 

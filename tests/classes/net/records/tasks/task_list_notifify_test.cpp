@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/store/tracker_state.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "tests/classes/net/records/wire_text.h"
 #include "tests/support/received_package.h"
