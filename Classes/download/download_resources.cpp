@@ -406,6 +406,6 @@ void DownLoadResources::httpConnectInterrupt(const std::string& url) {
 int Java_com_pelk_tools_DownLoadResources_getDownLoadState() { return packsMissing ? -1 : 1; }
 
 namespace {
-const engine::java::Methods kNative{{"com/pelk/tools/DownLoadResources", "getDownLoadState", "()I",
+const engine::java::Methods kDownloadCallbacks{{"com/pelk/tools/DownLoadResources", "getDownLoadState", "()I",
                                      Java_com_pelk_tools_DownLoadResources_getDownLoadState}};
 }  // namespace

@@ -28,7 +28,6 @@ constexpr int kHandOrder = 10;
 constexpr int kBoxOrder = 9999;
 constexpr float kBarHeight = 38;       // of its middle above the lower edge
 constexpr float kPercentHeight = 100;  // the same
-constexpr int kForEver = 10'000'000;   // seconds
 
 // Tags of the boxes.
 constexpr int kQuitBox = 12;
@@ -38,7 +37,7 @@ constexpr int kDownloadBox = 153;
 
 const SceneOfState kDownload(GAMESTATE_DOWNLOAD, &DownloadScene::scene);
 
-std::string text(int id) { return TextParse::getString(15, id); }
+std::string downloadText(int id) { return TextParse::getString(15, id); }
 
 double mebibytes(u64 bytes) { return static_cast<double>(bytes) / (1 << 20); }
 
@@ -84,7 +83,7 @@ void DownloadScene::startDownload() {
         bar_->setPosition(place);
         addChild(bar_.get(), kBarOrder);
         addTip({place.x, place.y - bar_->getContentSize().height / 2 - 3});
-        warning_ = sceneLabel(text(25), "Arial", 16, 0xFF0000);
+        warning_ = sceneLabel(downloadText(25), "Arial", 16, 0xFF0000);
         warning_->setScaleY(-1);
         warning_->setPosition({screen.width / 2, screen.height / 2 - 190});
         warning_->setVisible(false);
@@ -102,7 +101,7 @@ void DownloadScene::update(float dt) {
     updateBG(dt);
     if (unzipError_ != 0) {
         unzipError_ = 0;
-        showSceneBox(this, this, {kInstallBox, text(11), text(12), text(19), SceneBox::Two, kBoxOrder});
+        showSceneBox(this, this, {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
     }
     if (DownLoadResources::getInstance(false)) followUpdater(dt);
 }
@@ -172,12 +171,12 @@ void DownloadScene::showPercent(int percent) { percent_->setString(intToString(p
 
 void DownloadScene::showSpaceBox(s64 kibibytes) {
     showSceneBox(this, this,
-                 {kSpaceBox, text(11), text(12), withNumber(text(18), kibibytes / 1024 + 1), SceneBox::One, kBoxOrder});
+                 {kSpaceBox, downloadText(11), downloadText(12), withNumber(downloadText(18), kibibytes / 1024 + 1), SceneBox::One, kBoxOrder});
 }
 
 void DownloadScene::keyBackClicked() {
     if (!getChildByTag(kQuitBox))
-        showSceneBox(this, this, {kQuitBox, text(11), text(12), text(17), SceneBox::Two, kBoxOrder});
+        showSceneBox(this, this, {kQuitBox, downloadText(11), downloadText(12), downloadText(17), SceneBox::Two, kBoxOrder});
 }
 
 void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {

@@ -17,6 +17,8 @@ class UIEditTouchListener;
 // What the scenes before the login have in common. Their layers are flipped, so that y counts down from the top of the
 // screen; pictures and labels on them are flipped back.
 
+constexpr int kForEver = 10'000'000;  // seconds that a box waits
+
 /// A message box of a scene. The tag tells its listener which one was touched.
 struct SceneBox {
     enum Buttons : u16 { One = 1, Two = 3 };

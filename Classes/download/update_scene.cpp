@@ -30,7 +30,6 @@ namespace {
 constexpr char kConfigFile[] = "res://config/config.ini";
 constexpr char kVersionFile[] = "version.dat";
 constexpr int kWaitSeconds = 30;
-constexpr int kForEver = 10'000'000;
 constexpr u16 kUpdateDecision = 0x1042;  // the game server's
 constexpr int kNoNetworkResult = 8;
 constexpr int kLoginThroughServer = 1;  // a login type
@@ -45,7 +44,7 @@ constexpr int kManifestBox = 33;
 
 const SceneOfState kUpdate(GAMESTATE_UPDATE, &UpdateScene::scene);
 
-std::string text(int id) { return TextParse::getString(9, id); }
+std::string updateText(int id) { return TextParse::getString(9, id); }
 
 /// "http://host/all.ini" becomes "http://host/5_all.ini".
 std::string forChannel(const std::string& address, int channel) {
@@ -206,17 +205,17 @@ void UpdateScene::processPacket(NetDataPackage* packet) {
 
 void UpdateScene::showCheckInfo(int code) {
     if (code == 0)
-        showSceneBox(this, this, {kForcedBox, text(26), text(28), text(25), SceneBox::Two});
+        showSceneBox(this, this, {kForcedBox, updateText(26), updateText(28), updateText(25), SceneBox::Two});
     else if (code == 1)
-        showSceneBox(this, this, {kOptionalBox, text(26), text(3), text(29), SceneBox::Two});
+        showSceneBox(this, this, {kOptionalBox, updateText(26), updateText(3), updateText(29), SceneBox::Two});
     else if (code == 2)
         readyToChangeScene();
     else if (code == 3)
-        showErrorBox(text(25));
+        showErrorBox(updateText(25));
 }
 
 void UpdateScene::showErrorBox(const std::string& error) {
-    showSceneBox(this, this, {kServerBox, text(28), "", error});
+    showSceneBox(this, this, {kServerBox, updateText(28), "", error});
 }
 
 void UpdateScene::updateFinish(int /*result*/) { PelkHttpController_Json::getInstance()->sendStep("5"); }
@@ -296,7 +295,7 @@ void UpdateScene::overTimeResult() {
         reason = 39;
     else if (KXTopMessage::msgId == kUpdateDecision)
         reason = readyToChange_ ? 36 : 35;
-    if (reason > 0) showSceneBox(this, this, {kFailureBox, text(26), "", text(reason)});
+    if (reason > 0) showSceneBox(this, this, {kFailureBox, updateText(26), "", updateText(reason)});
 }
 
 // ---- The version that was started last ----

@@ -15,7 +15,7 @@ constexpr char kNoticeFile[] = "res://config/publication.ini";
 constexpr int kWidth = 600;
 constexpr int kFontSize = 20;
 constexpr int kOrder = 10;
-constexpr int kTouchPriority = 200;
+constexpr int kVersionTouchPriority = 200;
 
 const SceneOfState kVersion(GAMESTATE_VERSION, &VersionScene::scene);
 
@@ -55,7 +55,7 @@ void VersionScene::showOtherScene() { MainController::getInstance()->changeScene
 void VersionScene::onEnterTransitionDidFinish() {
     Layer::onEnterTransitionDidFinish();
     engine::logInfo("onEnterTransitionDidFinish");
-    engine::Director::get().touches().addTargetedDelegate(this, kTouchPriority, true);
+    engine::Director::get().touches().addTargetedDelegate(this, kVersionTouchPriority, true);
 }
 
 void VersionScene::onExit() {

@@ -8,6 +8,9 @@ class Node;
 class TopUIEditNode;
 class UIEditTouchListener;
 
+enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102, kDownloadBox = 103, kQuitBox = 104 };
+constexpr int kWarningColour = 0xD86262;
+
 /// Lays a message box over a layer of the login; the text of its second button makes it a question. The listener hears
 /// of the buttons and knows the box by its surface's tag. An empty text says that the server doesn't answer.
 void showLoginBox(engine::Node* layer, UIEditTouchListener* listener, int tag, const std::string& text,

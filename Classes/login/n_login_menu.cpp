@@ -23,14 +23,13 @@
 
 namespace {
 
-const PanelLayout kLayout{"pelk_denglu/ui_denglu_1.gui.xml",
+const PanelLayout kMenuLayout{"pelk_denglu/ui_denglu_1.gui.xml",
                           {"totalcontainers", "but1", "fuwuqi", "qiehuan", "luntan"}};
 
-enum Code : u16 { kLoginReply = 0x1005, kValidateReply = 0x200F, kPreviewNotice = 0x104A };
+enum MenuCode : u16 { kLoginReply = 0x1005, kValidateReply = 0x200F, kPreviewNotice = 0x104A };
 enum LoginResult { kAccepted = 0, kRedirected = 15 };
-enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102 };
 
-constexpr int kNetSeconds = 30;
+constexpr int kMenuNetSeconds = 30;
 constexpr int kLastOwnChannel = 2;
 constexpr int kPopupOrder = 200;
 constexpr int kButtonMargin = 30;
@@ -43,7 +42,7 @@ N_LoginMenu* N_LoginMenu::node() {
 }
 
 bool N_LoginMenu::init() {
-    surface_ = addLayout(kLayout);
+    surface_ = addLayout(kMenuLayout);
     if (!surface_) return false;
     placePlatformButtons();
     if (N_LoginScene::s_bIsNeedEnterGameDirectly || N_LoginScene::isLoginGame) {
@@ -97,7 +96,7 @@ void N_LoginMenu::loginAt(const std::string& host, int port) {
     const LoginData& login = *MainController::loginData;
     SocketController::reConnect(host, port, login.connectionKey);
     KXSenderHandler::pelkLogin(login.uid, login.token);
-    N_LoginScene::getTopMessage()->setNetConnecting(this, kNetSeconds, kLoginReply);
+    N_LoginScene::getTopMessage()->setNetConnecting(this, kMenuNetSeconds, kLoginReply);
 }
 
 void N_LoginMenu::onReceived(NetDataPackage* package) {
@@ -134,7 +133,7 @@ void N_LoginMenu::onAccepted(NetDataPackage* reply) {
     KXSenderHandler::validateClient(date_.account, date_.checkKey);
     PublicConst::getInstance()->account = date_.account;
     PublicConst::getInstance()->loginKey = date_.checkKey;
-    N_LoginScene::getTopMessage()->setNetConnecting(this, kNetSeconds, kValidateReply);
+    N_LoginScene::getTopMessage()->setNetConnecting(this, kMenuNetSeconds, kValidateReply);
 }
 
 void N_LoginMenu::onValidated(int result) {

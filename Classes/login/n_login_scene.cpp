@@ -44,7 +44,7 @@ namespace {
 
 const SceneOfState kLogin(GAMESTATE_LOGIN, &N_LoginScene::scene);
 
-enum Code : u16 {
+enum SceneCode : u16 {
     kEnterReply = 0x2007,
     kGatewayNotice = 0x202B,
     kGatewayReply = 0x202D,
@@ -52,14 +52,12 @@ enum Code : u16 {
     kMeditationData = 0x4600,
     kMapNotice = 0x9001,
 };
-enum EnterResult { kEntered = 0, kNameTaken = 4 };
-enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102, kDownloadBox = 103, kQuitBox = 104 };
-enum Order { kTopMessageOrder = 20, kBoxOrder = 200 };
+enum EnterResult { kEntered = 0, kNameNotFree = 4 };
+enum SceneOrder { kTopMessageOrder = 20, kSceneBoxOrder = 200 };
 
 constexpr int kNetSeconds = 30;
 constexpr float kPingSeconds = 10;
 constexpr int kLogoTag = 9998;
-constexpr int kWarningColour = 0xD86262;
 constexpr int kLoginThroughServer = 1;  // a login type
 
 // Sprites of maps, which the login's effects are, play faster here.
@@ -133,7 +131,7 @@ bool N_LoginScene::init() {
     top->setPosition(0, engine::Director::get().getWinSize().height - 50);
     addChild(top, kTopMessageOrder);
     boxes_ = engine::Ref<engine::Node>::adopt(new BoxLayer(*this));
-    addChild(boxes_.get(), kBoxOrder);
+    addChild(boxes_.get(), kSceneBoxOrder);
     initBG();
     logo_ = engine::Sprite::create("pelkui/res/picture/denglu/logo.png");
     if (logo_) {
@@ -357,7 +355,7 @@ void N_LoginScene::onGameEntered(NetDataPackage* reply) {
 }
 
 void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
-    if (reply->getResult() == kNameTaken) {
+    if (reply->getResult() == kNameNotFree) {
         if (preCreateData_.previewOn) warn(TextParse::getString(6, 701));
         return setState(preCreateData_.previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_MENU);
     }

@@ -25,11 +25,11 @@
 
 namespace {
 
-const PanelLayout kLayout{"pelk_denglu/ui_gonggao_2.gui.xml", {"huadong", "but1", "but2", "close", "kuai"}};
+const PanelLayout kNoticeLayout{"pelk_denglu/ui_gonggao_2.gui.xml", {"huadong", "but1", "but2", "close", "kuai"}};
 
 constexpr char kFile[] = "notice.ini";
 constexpr u32 kMostBytes = 1 << 20;
-constexpr int kNetSeconds = 20;
+constexpr int kNoticeNetSeconds = 20;
 
 constexpr char kTitleName[] = "biaoti_";  // and the number of the notice
 constexpr float kFoldSeconds = 0.2f;
@@ -77,7 +77,7 @@ N_NoticeBoard::N_NoticeBoard(int mode) : mode_(mode) {}
 N_NoticeBoard::~N_NoticeBoard() { NHttpClient::cancel(this); }
 
 bool N_NoticeBoard::init() {
-    surface_ = addLayout(kLayout);
+    surface_ = addLayout(kNoticeLayout);
     if (!surface_) return false;
     setVisible(false);
     setContentSize(KXUIEditDecode::getRealUsedScreenSize());
@@ -110,8 +110,8 @@ void N_NoticeBoard::getNotice() {
     request->setRequestType(kHttpRequestGet);
     request->setMaxBodySize(kMostBytes);
     NHttpClient* const client = NHttpClient::getInstance(true);
-    client->setNoFlowTimeout(kNetSeconds);
-    client->setConnectTimeout(kNetSeconds);
+    client->setNoFlowTimeout(kNoticeNetSeconds);
+    client->setConnectTimeout(kNoticeNetSeconds);
     client->setReponseLisener(this);
     client->send(std::move(request));
     scheduleUpdate();

@@ -8,7 +8,7 @@
 
 namespace {
 
-const PanelLayout kLayout{"pelk_chuangjue/ui_chuangjue2_4.gui.xml", {"man", "woman", "name", "play"}};
+const PanelLayout kPreviewLayout{"pelk_chuangjue/ui_chuangjue2_4.gui.xml", {"man", "woman", "name", "play"}};
 constexpr int kPictureTag = 1;
 
 }  // namespace
@@ -19,7 +19,7 @@ N_PreRoleSelectScene* N_PreRoleSelectScene::layer() {
 }
 
 bool N_PreRoleSelectScene::init() {
-    surface_ = addLayout(kLayout);
+    surface_ = addLayout(kPreviewLayout);
     if (!surface_) return false;
     updateIcon(surface_->getUINode("man"), "pelkui/res/picture/chuangjue/nand.png", kPictureTag, false, true);
     updateIcon(surface_->getUINode("woman"), "pelkui/res/picture/chuangjue/nvda.png", kPictureTag, false, true);

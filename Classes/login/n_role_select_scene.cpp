@@ -34,14 +34,13 @@
 
 namespace {
 
-const PanelLayout kLayout{"pelk_chuangjue/ui_chuangjue2_3.gui.xml",
+const PanelLayout kCreationLayout{"pelk_chuangjue/ui_chuangjue2_3.gui.xml",
                           {"root",   "man",      "woman", "textinput", "play",      "suiji",   "close", "zuofan",
                            "youfan", "but1",     "but2",  "zy0",       "zy1",       "zy2",     "t0",    "t1",
                            "t2",     "zhenying", "ditu",  "shuoming",  "shuoming1", "warning", "name",  "texiao"}};
 
-enum Code : u16 { kCreateReply = 0x2001, kNameReply = 0xD051 };
+enum CreationCode : u16 { kCreateReply = 0x2001, kNameReply = 0xD051 };
 enum CreateResult { kCreated = 0, kNameTaken = 3 };
-constexpr int kTimeoutBox = 101;
 
 constexpr int kSexes = 2;
 constexpr const char* kBodies[] = {"cj_man_body", "cj_woman_body"};
@@ -55,7 +54,6 @@ constexpr int kAnyNation = 0;
 
 constexpr int kMostNameCharacters = 6;
 constexpr int kHintTag = 1;
-constexpr int kWarningColour = 0xD86262;
 
 std::string effectFile(const std::string& name) { return kxStringFormat("v2q/effect/{0%s}/output/{0%s}.xml", name); }
 
@@ -69,7 +67,7 @@ N_RoleSelectScene* N_RoleSelectScene::layer() {
 }
 
 bool N_RoleSelectScene::init() {
-    surface_ = addLayout(kLayout);
+    surface_ = addLayout(kCreationLayout);
     if (!surface_) return false;
     placeWidgets();
     initTexts();

@@ -23,9 +23,8 @@ namespace {
 
 const PanelLayout kQueueLayout{"pelk_denglu/ui_paidui_1.gui.xml", {"num1", "num2", "but1"}};
 
-enum Code : u16 { kRolesReply = 0x2003, kCancelReply = 0x202A };
+enum LineCode : u16 { kRolesReply = 0x2003, kCancelReply = 0x202A };
 enum RolesResult { kRole = 0, kQueue = 4, kRoleId = 5, kOtherServer = 11 };
-enum BoxTag { kTimeoutBox = 101, kErrorBox = 102 };
 
 constexpr u32 kMostShown = 999;
 
@@ -64,7 +63,7 @@ void N_SelectLine::onRoles(NetDataPackage* reply) {
         case kOtherServer:
             return onOtherServer(reply);
         default:
-            showLoginMessage(this, this, kErrorBox, errorText(reply->getResult()));
+            showLoginMessage(this, this, kRefusalBox, errorText(reply->getResult()));
     }
 }
 

@@ -9,31 +9,29 @@
 
 namespace {
 
-enum Action {
-    kWait = 0,
-    kWalk = 1,
-    kBattleWait = 2,
-    kOtherWalk = 3,
-    kRun = 4,
-    kHurt = 5,
-    kAttackBack = 6,
-    kDeadFly = 7,
-    kDead = 8,
-    kAttack = 9,  // and the one after it
-    kCharge = 11,
-    kSkill = 14,  // and the four after it
+enum MonsterAction {
+    kMonsterWait = 0,
+    kMonsterWalk = 1,
+    kMonsterBattleWait = 2,
+    kMonsterOtherWalk = 3,
+    kMonsterRun = 4,
+    kMonsterHurt = 5,
+    kMonsterAttackBack = 6,
+    kMonsterDeadFly = 7,
+    kMonsterDead = 8,
+    kMonsterAttack = 9,  // and the one after it
+    kMonsterCharge = 11,
+    kMonsterSkill = 14,  // and the four after it
 };
 
-constexpr int kLoop = -1;
-constexpr int kStay = -2;  // on the last frame
 constexpr struct {
     int next;  // what follows when the row has ended
     bool canStop;
-} kActions[] = {
+} kMonsterActions[] = {
     {kLoop, true},        {kLoop, true},        {kLoop, true},        {kLoop, true},        {kLoop, true},
-    {kWait, false},       {kWait, false},       {kStay, false},       {kStay, false},       {kBattleWait, false},
-    {kBattleWait, false}, {kLoop, true},        {kLoop, true},        {kLoop, true},        {kBattleWait, false},
-    {kBattleWait, false}, {kBattleWait, false}, {kBattleWait, false}, {kBattleWait, false},
+    {kMonsterWait, false},       {kMonsterWait, false},       {kStay, false},       {kStay, false},       {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false}, {kLoop, true},        {kLoop, true},        {kLoop, true},        {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false}, {kMonsterBattleWait, false}, {kMonsterBattleWait, false}, {kMonsterBattleWait, false},
 };
 
 /// The sheet shows each action from behind and from the front, looking left and looking right.
@@ -104,8 +102,8 @@ SpriteBase* MonsterSprite::copySpriteSelf() {
 // ---- Playing ----
 
 void MonsterSprite::setAction(int action) {
-    if (action < 0 || action >= static_cast<int>(std::size(kActions))) return;
-    if (action_ == kDead || action_ == kDeadFly) return;
+    if (action < 0 || action >= static_cast<int>(std::size(kMonsterActions))) return;
+    if (action_ == kMonsterDead || action_ == kMonsterDeadFly) return;
     action_ = action;
     const int row = rowOf(action, facing_);
     if (row != master_->getCurrentAction()) master_->setAction(row, true);
@@ -120,12 +118,12 @@ void MonsterSprite::changeDir(int facing) {
 void MonsterSprite::doing(float) {
     const engine::Ref<MonsterSprite> self(this);
     const int frame = master_->getCurentFrame();
-    if (action_ == kAttackBack && frame >= 1 && frame <= 3 && getPlayerSpriteListner())
-        getPlayerSpriteListner()->spriteActionEventCall(PlayerSpriteListner::kAttackBack);
+    if (action_ == kMonsterAttackBack && frame >= 1 && frame <= 3 && getPlayerSpriteListner())
+        getPlayerSpriteListner()->spriteActionEventCall(PlayerSpriteListner::kMonsterAttackBack);
 
     if (!master_->isLoadFinish()) return;
     if (!master_->isEnd()) return master_->changeToNextFrame();
-    const int next = kActions[action_].next;
+    const int next = kMonsterActions[action_].next;
     if (next == kLoop) return master_->setCurrentFrame(0);
     if (next != kStay) setAction(next);
 }
@@ -133,7 +131,7 @@ void MonsterSprite::doing(float) {
 void MonsterSprite::setIncidenceUpdate(float interval) { schedule(&MonsterSprite::updateIndicate, interval); }
 
 void MonsterSprite::updateIndicate(float) {
-    const bool moves = action_ == kWalk || action_ == kOtherWalk || action_ == kRun;
+    const bool moves = action_ == kMonsterWalk || action_ == kMonsterOtherWalk || action_ == kMonsterRun;
     if (moves && getMonsterSpriteListner())
         getMonsterSpriteListner()->monsterActionEventCall(MonsterSpriteListner::kMoving);
 }
@@ -141,49 +139,49 @@ void MonsterSprite::updateIndicate(float) {
 // ---- Commands ----
 
 void MonsterSprite::toWait() {
-    if (canStopAction()) setAction(kWait);
+    if (canStopAction()) setAction(kMonsterWait);
 }
 
 void MonsterSprite::setWalk() {
-    if (canStopAction()) setAction(kWalk);
+    if (canStopAction()) setAction(kMonsterWalk);
 }
 
-void MonsterSprite::setAttackWait() { setAction(kBattleWait); }
+void MonsterSprite::setAttackWait() { setAction(kMonsterBattleWait); }
 
 void MonsterSprite::setBattle(bool on) {
-    if (action_ != kWait) return;
+    if (action_ != kMonsterWait) return;
     if (on) setAttackWait();
 }
 
-void MonsterSprite::setAttackAction() { setAction(kAttack + getRandomInt(0, 2)); }
+void MonsterSprite::setAttackAction() { setAction(kMonsterAttack + getRandomInt(0, 2)); }
 
 u32 MonsterSprite::setSkillFireAction(u8 kind, u32) {
     if (kind >= 1 && kind <= 5) {
-        setAction(kSkill + kind - 1);
+        setAction(kMonsterSkill + kind - 1);
     } else {
         setAttackAction();
     }
     return 0;
 }
 
-void MonsterSprite::toCharger() { setAction(kCharge); }
-void MonsterSprite::toChannel() { setAction(kCharge); }
-void MonsterSprite::toUseItemAction() { setAction(kSkill); }
+void MonsterSprite::toCharger() { setAction(kMonsterCharge); }
+void MonsterSprite::toChannel() { setAction(kMonsterCharge); }
+void MonsterSprite::toUseItemAction() { setAction(kMonsterSkill); }
 
 void MonsterSprite::toHurt() {
-    if (canStopAction()) setAction(kHurt);
+    if (canStopAction()) setAction(kMonsterHurt);
 }
 
-void MonsterSprite::toAttackBack() { setAction(kAttackBack); }
-void MonsterSprite::toDead() { setAction(kDead); }
-void MonsterSprite::toDeadFly() { setAction(kDeadFly); }
+void MonsterSprite::toAttackBack() { setAction(kMonsterAttackBack); }
+void MonsterSprite::toDead() { setAction(kMonsterDead); }
+void MonsterSprite::toDeadFly() { setAction(kMonsterDeadFly); }
 
 void MonsterSprite::reborn() {
-    action_ = kWait;
-    setAction(kWait);
+    action_ = kMonsterWait;
+    setAction(kMonsterWait);
 }
 
-bool MonsterSprite::isWaiting() const { return action_ == kWait || action_ == kWalk; }
-bool MonsterSprite::isMoveAction() const { return action_ == kWalk || action_ == kHurt || action_ == kAttackBack; }
-bool MonsterSprite::isFireAction() const { return action_ >= kAttack; }
-bool MonsterSprite::canStopAction() const { return kActions[action_].canStop; }
+bool MonsterSprite::isWaiting() const { return action_ == kMonsterWait || action_ == kMonsterWalk; }
+bool MonsterSprite::isMoveAction() const { return action_ == kMonsterWalk || action_ == kMonsterHurt || action_ == kMonsterAttackBack; }
+bool MonsterSprite::isFireAction() const { return action_ >= kMonsterAttack; }
+bool MonsterSprite::canStopAction() const { return kMonsterActions[action_].canStop; }

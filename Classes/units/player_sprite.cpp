@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int kLoop = -1;
-constexpr int kStay = -2;  // on the last frame
 constexpr struct {
     u8 rows[3];  // the first of two, for weapon types 0 and 1, for 2, for 3
     s8 next;     // what follows when the row has ended

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kStep = 0.037f;  // seconds a frame
+constexpr float kFrameSeconds = 0.037f;  // seconds a frame
 constexpr float kTurningDrag = 20;
 
 }  // namespace
@@ -35,7 +35,7 @@ void RoleShow::initSprite(SpriteBase* sprite, bool copy, int kind) {
     }
     if (!sprite_) return;
     addChild(sprite_.get());
-    sprite_->startDoingSchdu(kStep);
+    sprite_->startDoingSchdu(kFrameSeconds);
 }
 
 void RoleShow::leaveSource() {

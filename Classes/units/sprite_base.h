@@ -6,6 +6,10 @@
 
 class FrameEffectNode;
 
+// What follows an action's last frame, if not another action.
+constexpr int kLoop = -1;
+constexpr int kStay = -2;
+
 /// The unit behind a figure hears of its frames. It may do anything to the figure in these calls, even remove it.
 class PlayerSpriteListner {
   public:

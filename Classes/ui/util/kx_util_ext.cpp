@@ -15,6 +15,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "engine/lua/lua_engine.h"
 #include "kxtek/base/random.h"
 #include "kxtek/base/strings.h"
@@ -175,11 +176,6 @@ void KXUtilExt::parseStringAndShowRecharge(int value) const {
 // ---- Effects on widgets ----
 
 namespace {
-
-engine::Point middleOf(const engine::Node* node) {
-    const engine::Size& size = node->getContentSize();
-    return {size.width / 2, size.height / 2};
-}
 
 /// Null when there is no such effect.
 SimpleAnimat* makeEffect(const std::string& file, const std::string& sprite, bool loop, const engine::Point& place) {

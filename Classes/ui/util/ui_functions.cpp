@@ -72,11 +72,12 @@ void uiSetQualityColor(TopUIEditNode* surface, const std::string& name, int qual
 
 // ---- Item slots ----
 
-namespace {
-
 engine::Point middleOf(const engine::Node* node) {
-    return {node->getContentSize().width / 2, node->getContentSize().height / 2};
+    const engine::Size& size = node->getContentSize();
+    return {size.width / 2, size.height / 2};
 }
+
+namespace {
 
 /// The slot in the middle of the widget, and whether it is new.
 std::pair<ItemShow*, bool> itemSlotOf(KXUIEComponent* widget) {

@@ -30,6 +30,9 @@ void uiSetColor(TopUIEditNode* surface, const std::string& name, const Color& co
 void uiSetQualityColor(TopUIEditNode* surface, const std::string& name, int quality);
 [[nodiscard]] int getQualityColor(int quality);  // 0xRRGGBB
 
+/// In the node's own space.
+[[nodiscard]] engine::Point middleOf(const engine::Node* node);
+
 /// The widget's item slot, which is made when it is first needed. The second form leaves it empty.
 ItemShow* uiAddItemShow(TopUIEditNode* surface, const std::string& name, int unitId, int iconId, int count, int quality,
                         int refineLevel);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kLogin = 1;
+constexpr int kLoginState = 1;
 constexpr int kDownload = 4;
 
 /// Plays the scenes: it leads the updater through all its steps.
@@ -118,7 +118,7 @@ TEST_F(Updating, BringsWhatIsMissingAndGoesOnAfterAKill) {
     EXPECT_EQ(places.read("res/" + pack.data.patchPath), pack.patch);
     EXPECT_EQ(places.read("res/" + shipped.data.patchPath), shipped.patch);
 
-    EXPECT_EQ(startWith(manifest), kLogin) << "all is there on the next start";
+    EXPECT_EQ(startWith(manifest), kLoginState) << "all is there on the next start";
 }
 
 TEST_F(Updating, KeepsAllPacksWhenTheManifestCantBeRead) {
@@ -130,7 +130,7 @@ TEST_F(Updating, KeepsAllPacksWhenTheManifestCantBeRead) {
     EXPECT_TRUE(isThere(pack.data.patchPath));
     updater->requestConfigFile();
     server.answer(ZipArchive::zipTextData(pack.manifestLines()));
-    EXPECT_EQ(nextScene(), kLogin);
+    EXPECT_EQ(nextScene(), kLoginState);
 
     const MadePack other = makePack(places, "res", "other", samplePatch());
     startWith(other.manifestLines() + "a:res.patch\nb:res.patch.zip\n");
@@ -143,7 +143,7 @@ TEST_F(Updating, RemovesWhatTheManifestNoLongerNames) {
     for (const char* const name :
          {"res_etc/res/old.patch", "res_etc/res70/old.patch", "res_etc/stray", "res_pvr/res/old.patch", "version.dat"})
         put(name, "old");
-    EXPECT_EQ(startWith(pack.manifestLines()), kLogin);
+    EXPECT_EQ(startWith(pack.manifestLines()), kLoginState);
     EXPECT_TRUE(isThere(pack.data.patchPath) && isThere("version.dat"));
     for (const std::string gone : {"res_etc/res/old.patch", "res_etc/res70", "res_etc/stray", "res_pvr"})
         EXPECT_FALSE(FileControl::isFileOrDirExist("res/" + gone, FileControl::kWritable)) << gone;
@@ -152,7 +152,7 @@ TEST_F(Updating, RemovesWhatTheManifestNoLongerNames) {
 TEST_F(Updating, ChecksANewPackUnderAnOldName) {
     const MadePack old = makePack(places, "res", "pond", samplePatch());
     put(old.data.patchPath, old.patch);
-    ASSERT_EQ(startWith(old.manifestLines()), kLogin);
+    ASSERT_EQ(startWith(old.manifestLines()), kLoginState);
     EXPECT_NE(places.read("sourcemdata.ini").find(old.data.patchPath + " = true"), std::string::npos)
         << places.read("sourcemdata.ini");
 
@@ -171,7 +171,7 @@ TEST_F(Updating, FetchesAPackAgainThatWentBadOnTheDisk) {
     EXPECT_EQ(startWith(pack.manifestLines()), kDownload);
     PublicConst::getInstance()->setSourchCheck(false);
     put(pack.data.patchPath, std::string(pack.patch.size(), '?'));
-    EXPECT_EQ(startWith(pack.manifestLines()), kLogin) << "nobody wants it checked";
+    EXPECT_EQ(startWith(pack.manifestLines()), kLoginState) << "nobody wants it checked";
 }
 
 TEST_F(Updating, AsksARefusingServerOnceASecond) {

@@ -78,9 +78,9 @@ TEST_F(PlayerSpriteTest, ShowsTheRowOfWeaponActionAndFacing) {
 }
 
 /// Writes what it hears, with the frame of the figure.
-struct Ears final : PlayerSpriteListner {
-    explicit Ears(PlayerSprite* figure) : heard(figure) { heard->setPlayerSpriteListner(this); }
-    ~Ears() { heard->setPlayerSpriteListner(nullptr); }
+struct FigureEars final : PlayerSpriteListner {
+    explicit FigureEars(PlayerSprite* figure) : heard(figure) { heard->setPlayerSpriteListner(this); }
+    ~FigureEars() { heard->setPlayerSpriteListner(nullptr); }
     void add(const std::string& what) {
         story += what + "@" + std::to_string(heard->getMasterNode()->getCurentFrame()) + " ";
     }
@@ -91,7 +91,7 @@ struct Ears final : PlayerSpriteListner {
 };
 
 TEST_F(PlayerSpriteTest, OneActionLeadsToTheNextAndTellsOfIt) {
-    Ears ears(figure_.get());
+    FigureEars ears(figure_.get());
     const struct {
         u8 gender;
         int action, steps;
