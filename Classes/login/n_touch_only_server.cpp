@@ -11,7 +11,7 @@
 #include "kxtek/layout/component.h"
 
 namespace {
-const PanelLayout kQueueLayout{"pelk_denglu/ui_tankuang.gui.xml", {"daojishi", "but1", "close"}};
+const PanelLayout kOnlyServerLayout{"pelk_denglu/ui_tankuang.gui.xml", {"daojishi", "but1", "close"}};
 }  // namespace
 
 N_TouchOnlyServer* N_TouchOnlyServer::node() {
@@ -20,7 +20,7 @@ N_TouchOnlyServer* N_TouchOnlyServer::node() {
 }
 
 bool N_TouchOnlyServer::init() {
-    surface_ = kQueueLayout.open(this);
+    surface_ = kOnlyServerLayout.open(this);
     if (!surface_) return false;
     addChild(surface_);
     setCountDownNum(true);

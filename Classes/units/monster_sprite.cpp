@@ -119,7 +119,7 @@ void MonsterSprite::doing(float) {
     const engine::Ref<MonsterSprite> self(this);
     const int frame = master_->getCurentFrame();
     if (action_ == kMonsterAttackBack && frame >= 1 && frame <= 3 && getPlayerSpriteListner())
-        getPlayerSpriteListner()->spriteActionEventCall(PlayerSpriteListner::kMonsterAttackBack);
+        getPlayerSpriteListner()->spriteActionEventCall(PlayerSpriteListner::kAttackBack);
 
     if (!master_->isLoadFinish()) return;
     if (!master_->isEnd()) return master_->changeToNextFrame();

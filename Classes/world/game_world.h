@@ -20,7 +20,7 @@ class FollowTarget;
 class GameMap;
 class KXBlinkSkill;
 class MenuController;
-class MoveData;
+struct MoveData;
 class NetDataPackage;
 class NewMailListener;
 class Player;
