@@ -407,5 +407,5 @@ int Java_com_pelk_tools_DownLoadResources_getDownLoadState() { return packsMissi
 
 namespace {
 const engine::java::Methods kDownloadCallbacks{{"com/pelk/tools/DownLoadResources", "getDownLoadState", "()I",
-                                     Java_com_pelk_tools_DownLoadResources_getDownLoadState}};
+                                                Java_com_pelk_tools_DownLoadResources_getDownLoadState}};
 }  // namespace

@@ -101,7 +101,8 @@ void DownloadScene::update(float dt) {
     updateBG(dt);
     if (unzipError_ != 0) {
         unzipError_ = 0;
-        showSceneBox(this, this, {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
+        showSceneBox(this, this,
+                     {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
     }
     if (DownLoadResources::getInstance(false)) followUpdater(dt);
 }
@@ -171,12 +172,14 @@ void DownloadScene::showPercent(int percent) { percent_->setString(intToString(p
 
 void DownloadScene::showSpaceBox(s64 kibibytes) {
     showSceneBox(this, this,
-                 {kSpaceBox, downloadText(11), downloadText(12), withNumber(downloadText(18), kibibytes / 1024 + 1), SceneBox::One, kBoxOrder});
+                 {kSpaceBox, downloadText(11), downloadText(12), withNumber(downloadText(18), kibibytes / 1024 + 1),
+                  SceneBox::One, kBoxOrder});
 }
 
 void DownloadScene::keyBackClicked() {
     if (!getChildByTag(kQuitBox))
-        showSceneBox(this, this, {kQuitBox, downloadText(11), downloadText(12), downloadText(17), SceneBox::Two, kBoxOrder});
+        showSceneBox(this, this,
+                     {kQuitBox, downloadText(11), downloadText(12), downloadText(17), SceneBox::Two, kBoxOrder});
 }
 
 void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {

@@ -23,5 +23,6 @@ extern "C" void Java_com_pelk_tools_KXUpdate_updateFinish(int result) {
 }
 
 namespace {
-const engine::java::Methods kUpdaterCallbacks{{kUpdater, "updateFinish", "(I)V", Java_com_pelk_tools_KXUpdate_updateFinish}};
+const engine::java::Methods kUpdaterCallbacks{
+    {kUpdater, "updateFinish", "(I)V", Java_com_pelk_tools_KXUpdate_updateFinish}};
 }  // namespace

@@ -34,10 +34,11 @@
 
 namespace {
 
-const PanelLayout kCreationLayout{"pelk_chuangjue/ui_chuangjue2_3.gui.xml",
-                          {"root",   "man",      "woman", "textinput", "play",      "suiji",   "close", "zuofan",
-                           "youfan", "but1",     "but2",  "zy0",       "zy1",       "zy2",     "t0",    "t1",
-                           "t2",     "zhenying", "ditu",  "shuoming",  "shuoming1", "warning", "name",  "texiao"}};
+const PanelLayout kCreationLayout{
+    "pelk_chuangjue/ui_chuangjue2_3.gui.xml",
+    {"root",   "man",      "woman", "textinput", "play",      "suiji",   "close", "zuofan",
+     "youfan", "but1",     "but2",  "zy0",       "zy1",       "zy2",     "t0",    "t1",
+     "t2",     "zhenying", "ditu",  "shuoming",  "shuoming1", "warning", "name",  "texiao"}};
 
 enum CreationCode : u16 { kCreateReply = 0x2001, kNameReply = 0xD051 };
 enum CreateResult { kCreated = 0, kNameTaken = 3 };

@@ -28,10 +28,25 @@ constexpr struct {
     int next;  // what follows when the row has ended
     bool canStop;
 } kMonsterActions[] = {
-    {kLoop, true},        {kLoop, true},        {kLoop, true},        {kLoop, true},        {kLoop, true},
-    {kMonsterWait, false},       {kMonsterWait, false},       {kStay, false},       {kStay, false},       {kMonsterBattleWait, false},
-    {kMonsterBattleWait, false}, {kLoop, true},        {kLoop, true},        {kLoop, true},        {kMonsterBattleWait, false},
-    {kMonsterBattleWait, false}, {kMonsterBattleWait, false}, {kMonsterBattleWait, false}, {kMonsterBattleWait, false},
+    {kLoop, true},
+    {kLoop, true},
+    {kLoop, true},
+    {kLoop, true},
+    {kLoop, true},
+    {kMonsterWait, false},
+    {kMonsterWait, false},
+    {kStay, false},
+    {kStay, false},
+    {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false},
+    {kLoop, true},
+    {kLoop, true},
+    {kLoop, true},
+    {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false},
+    {kMonsterBattleWait, false},
 };
 
 /// The sheet shows each action from behind and from the front, looking left and looking right.
@@ -182,6 +197,8 @@ void MonsterSprite::reborn() {
 }
 
 bool MonsterSprite::isWaiting() const { return action_ == kMonsterWait || action_ == kMonsterWalk; }
-bool MonsterSprite::isMoveAction() const { return action_ == kMonsterWalk || action_ == kMonsterHurt || action_ == kMonsterAttackBack; }
+bool MonsterSprite::isMoveAction() const {
+    return action_ == kMonsterWalk || action_ == kMonsterHurt || action_ == kMonsterAttackBack;
+}
 bool MonsterSprite::isFireAction() const { return action_ >= kMonsterAttack; }
 bool MonsterSprite::canStopAction() const { return kMonsterActions[action_].canStop; }
