@@ -1,15 +1,75 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "engine/nodes/layer.h"
+#include "kxtek/base/int_types.h"
+
+namespace engine {
+class Label;
+}
+class BottomMessage;
+class EffectCartoon;
+class KXTopMessage;
 class MainUI;
 class MenuManage;
+class ShowItemLayer;
 
-/// The UI layer of the running game, above the world. Its y axis points down.
-class GameMenu {
+/// The UI layer of the running game, above the world: the HUD and the panels. Its y axis points down. What it hands out
+/// lives as long as it does.
+class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
   public:
-    [[nodiscard]] MenuManage* getMenuManage() const { return menuManage_; }
-    [[nodiscard]] MainUI* getMainUI() const { return mainUI_; }  // null until the layer is built
+    static GameMenu* node();  // in the pool, with its HUD
+    /// Without init() it has no HUD.
+    GameMenu();
+    ~GameMenu() override;
+    bool init() override;
+    void update(float dt) override;
 
-  protected:
-    MenuManage* menuManage_ = nullptr;
+    [[nodiscard]] MenuManage* getMenuManage() const { return menuManage_.get(); }
+    [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_; }
+    [[nodiscard]] static KXTopMessage* getTopMessage();
+    // Null before init().
+    [[nodiscard]] MainUI* getMainUI() const { return mainUI_; }
+    [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_; }
+    [[nodiscard]] static BottomMessage* getBottomMessage();
+
+    static void closeTopMessage();  // ends the wait for the server
+    static void closPopUpNode();    // closes all dialogs
+    /// Opens the character panel, or brings its bag to the front.
+    void openRoleBag(u64 /*id*/ = 0);
+
+    // Notices run through one banner, which stays where the first one put it. The id is that of a red packet, or 0.
+    void postMessage(const std::string& text, u64 redPacketId);        // under the minimap
+    void postLegionBattleNotice(const std::string& text, u64 id = 0);  // in the upper middle
+    /// Whether an attack warning is to be shown: only above a panel. With false it ends the warning there.
+    bool setWarning(bool on);
+
+    /// A ring that counts down, unless one is shown. 0 seconds remove it.
+    void creatrCountDown(int seconds, int x, int y);
+    /// The time left of a trading run, from the next second on.
+    void showRunLeftTime(int seconds);
+    void closeRunSchedule();  // it stands still
+
+    // Kept for callers: they change nothing.
+    void showTip(const std::string& /*text*/) {}
+    void create_task() {}
+
+  private:
+    void onCreateSurface(TopUIEditNode*) override {}
+    void onTouchFromUEDecode(TopUIEditNode*, KXUIEComponent*) override {}
+    void onDestorySurface(TopUIEditNode* surface) override;
+    void postNotice(const std::string& text, u64 id, float y, float anchorY, int order);
+    void remainRunTimeUpdate(float dt);
+    void createRunBussinessTime();
+
+    std::unique_ptr<MenuManage> menuManage_;
+    // Children.
+    EffectCartoon* effectCartoon_;
     MainUI* mainUI_ = nullptr;
+    ShowItemLayer* showItemLayer_ = nullptr;
+    engine::Label* runTimeLabel_ = nullptr;
+    int runLeftSeconds_ = 0;
 };

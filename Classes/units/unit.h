@@ -52,6 +52,7 @@ class Unit : public KXNode {
 
     // Not owned.
     void setTouchListner(SpriteTouchListener* listener) { touchListener_ = listener; }
+    [[nodiscard]] SpriteTouchListener* touchListener() const { return touchListener_; }
     void setAddSpriteListner(AddSpriteListener* world) { world_ = world; }
     virtual void setRemoveNodeListner(RemoveNodeListner* listener) { removeListener_ = listener; }
     [[nodiscard]] virtual RemoveNodeListner* getRemoveNodeListner() const { return removeListener_; }
@@ -95,7 +96,6 @@ class Unit : public KXNode {
     [[nodiscard]] static int getMoveDirection(float x1, float y1, float x2, float y2);
 
   protected:
-    [[nodiscard]] SpriteTouchListener* touchListener() const { return touchListener_; }
     [[nodiscard]] AddSpriteListener* world() const { return world_; }
     /// A fade that goes on with each doAlpha.
     void setFade(float alpha, float step);

@@ -195,11 +195,15 @@ void Node::setZOrder(int zOrder) {
         zOrder_ = zOrder;
         return;
     }
-    const Ref<Node> self(this);
-    parent_->changeableChildren().erase(parent_->placeOf(*this));
+    // Who walks over a map passes few others at a time, or none.
+    auto place = parent_->placeOf(*this);
     zOrder_ = zOrder;
-    const auto place = parent_->placeOf(*this);
-    parent_->children_->insert(place, self);
+    const Children& all = *parent_->children_;
+    const auto before = [](const Ref<Node>& a, const Ref<Node>& b) {
+        return a->zOrder_ == b->zOrder_ ? a->arrival_ < b->arrival_ : a->zOrder_ < b->zOrder_;
+    };
+    for (; place != all.begin() && before(place[0], place[-1]); --place) std::swap(place[0], place[-1]);
+    for (; place + 1 != all.end() && before(place[1], place[0]); ++place) std::swap(place[0], place[1]);
 }
 
 // Hooks

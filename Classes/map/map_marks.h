@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+class FrameEffectNode;
+class GameMap;
+
+// What shows the player the ways off a map, as the store knows them.
+
+void markFlyPoints(GameMap& map);
+/// Each with the name of where it leads. In most dungeons the event manager gets them instead: it opens them in time.
+void markExits(GameMap& map);
+
+/// An animation that plays over and over, twenty frames a second. In the pool; empty when the file is missing.
+[[nodiscard]] FrameEffectNode* loopingEffect(const std::string& path, const std::string& animation);
