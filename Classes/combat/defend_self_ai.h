@@ -19,6 +19,8 @@ class DefendSelfAI {
     void start();  // not in the offline prologue
     void stop() { running_ = false; }
     [[nodiscard]] bool isRunning() const { return running_; }
+    /// Asks for a potion where a bar has fallen to its threshold: at most once a second for each.
+    void update(float dt);
 
     /// The record that the server's answer is read into.
     [[nodiscard]] KXAutoFightSetResponse* getAutoFightSetResponse() const { return settings_.get(); }
@@ -57,6 +59,7 @@ class DefendSelfAI {
     void setCanUseSkill(bool on);
 
   private:
+    void doAI(float dt, int slot);
     template <class Option>
     void change(Option& option, const Option& value) {
         option = value;

@@ -167,7 +167,7 @@ void UserData::saveUserData(User* hero) {
     speed = static_cast<u16>(hero->moveData.getSpeed());
     coupleId = hero->getCoupleId();
     couplesName = hero->getCouplesName();
-    equipArray = hero->getEquipArray();
+    std::copy_n(hero->getEquipArray().begin(), equipArray.size(), equipArray.begin());
 
     hero->saveParticleEffects(particleEffectIds, particleEffectParams);
 

@@ -7,6 +7,9 @@
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/ui/node.h"
 
+namespace engine {
+class Sprite;
+}
 class FrameEffectNode;
 class KXBlinkSkill;
 
@@ -74,12 +77,16 @@ class Unit : public KXNode {
 
     /// What it shows, for units without a layered body; else null.
     [[nodiscard]] FrameEffectNode* getBody() const { return body_.get(); }
+    void showShadow(bool show);  // if it has one
     /// The ring below the feet of who is selected, and its name.
     virtual void setSelectedEffect(bool selected);
     /// The ring alone: kind 1 for enemies, 2 for NPCs, 0 for friends. It keeps the kind that it was first shown in.
     void setSelect(bool selected, u32 kind);
     /// A flash somewhere on the body, which was hit.
     virtual void setPhysicEffect(bool critical);
+
+    /// Knocks it back at once, as far as the walls allow. The angle is in degrees.
+    void toAttackBack(int angle, int distance);
 
     // Fades in or out over twenty calls of doAlpha; the one after them ends it.
     virtual void doInGameAnimation();
@@ -99,11 +106,18 @@ class Unit : public KXNode {
     [[nodiscard]] AddSpriteListener* world() const { return world_; }
     /// A fade that goes on with each doAlpha.
     void setFade(float alpha, float step);
+    void addShadow();
+    /// The hit's flash, somewhere on this body. Null while that has no sheet.
+    KXBlinkSkill* flashOn(const FrameEffectNode* body, bool critical);
+    [[nodiscard]] bool hasRing() const { return ring_.get() != nullptr; }
+    [[nodiscard]] bool isRingShown() const;
+    void removeRing();
 
     engine::Ref<FrameEffectNode> body_;
 
   private:
     engine::Ref<KXBlinkSkill> ring_;
+    engine::Ref<engine::Sprite> shadow_;
     u64 id_ = 0;
     Unit* aim_ = nullptr;
     std::vector<Unit*> aimedBy_;

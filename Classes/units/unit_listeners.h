@@ -1,9 +1,13 @@
 #pragma once
 
+#include <span>
+
 #include "kxtek/base/int_types.h"
 #include "kxtek/graphics/shapes.h"
 
 class DamagedData;
+class Fast;
+class State;
 class Unit;
 
 /// What units ask of the world that placed them. Places are map pixels.
@@ -41,4 +45,34 @@ class RemoveNodeListner {
 
   protected:
     ~RemoveNodeListner() = default;
+};
+
+/// Follows the buffs of a unit. The states are the unit's.
+class BufferListner {
+  public:
+    virtual void initBuffer(std::span<State* const> states) = 0;  // those that it has already, the oldest first
+    virtual void addBuffer(State* state) = 0;
+    virtual void removeBuffer(u64 stateId) = 0;
+
+  protected:
+    ~BufferListner() = default;
+};
+
+/// Hears whom the hero aims at.
+class TargetListner {
+  public:
+    virtual void addTarget(Unit* unit) = 0;
+    virtual void removeTarget() = 0;  // also when there was none
+
+  protected:
+    ~TargetListner() = default;
+};
+
+/// Hears when one of the hero's quick slots gets something else.
+class FastChangeListner {
+  public:
+    virtual void fastChanged(Fast* fast, int slot) = 0;
+
+  protected:
+    ~FastChangeListner() = default;
 };
