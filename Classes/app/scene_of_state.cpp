@@ -9,12 +9,12 @@
 
 namespace {
 
-struct State {
+struct StateRow {
     GAMESTATE state;
     const char* name;
     GAMESTATE next;  // itself: what follows depends on the player or the server
 };
-constexpr State kStates[] = {
+constexpr StateRow kStates[] = {
     {GAMESTATE_VERSION, "version", GAMESTATE_CG},
     {GAMESTATE_CG, "cg", GAMESTATE_UPDATE},
     {GAMESTATE_UPDATE, "update", GAMESTATE_LOGIN},
@@ -25,16 +25,16 @@ constexpr State kStates[] = {
     {GAMESTATE_GAME, "game", GAMESTATE_GAME},
 };
 
-const State* find(GAMESTATE state) {
-    const auto* const found =
-        std::find_if(std::begin(kStates), std::end(kStates), [&](const State& known) { return known.state == state; });
+const StateRow* find(GAMESTATE state) {
+    const auto* const found = std::find_if(std::begin(kStates), std::end(kStates),
+                                           [&](const StateRow& known) { return known.state == state; });
     return found == std::end(kStates) ? nullptr : found;
 }
 
 /// Stands where the program has no scene yet, and goes on to the next state after one frame.
 class PassedScene : public engine::Scene {
   public:
-    explicit PassedScene(const State& state) : next_(state.next) {
+    explicit PassedScene(const StateRow& state) : next_(state.next) {
         engine::logWarning("there is no %s scene yet", state.name);
         if (next_ != state.state) scheduleUpdate();
     }
@@ -59,7 +59,7 @@ SceneOfState::SceneOfState(GAMESTATE state, Make make) : state_(state), make_(st
 SceneOfState::~SceneOfState() { std::erase(sceneMakers(), this); }
 
 const char* SceneOfState::nameOf(GAMESTATE state) {
-    const State* const known = find(state);
+    const StateRow* const known = find(state);
     return known ? known->name : nullptr;
 }
 
@@ -68,6 +68,6 @@ engine::Scene* SceneOfState::create(GAMESTATE state) {
     const auto latest =
         std::find_if(makers.rbegin(), makers.rend(), [&](const SceneOfState* maker) { return maker->state_ == state; });
     if (latest != makers.rend()) return (*latest)->make_();
-    const State* const known = find(state);
+    const StateRow* const known = find(state);
     return known ? engine::autoreleased(new PassedScene(*known)) : nullptr;
 }

@@ -17,7 +17,7 @@ struct ActPack {
         kPlace = 20,
         kFly = 100,
     };
-    static constexpr u32 kPlainAttack = 250;     // a skill id
+    static constexpr u32 kPlainAttack = 250;      // a skill id
     static constexpr int kDegreeOfFacing = 1000;  // a degree in the server's moves
 
     void setAim(u64 id) { aimId = id; }

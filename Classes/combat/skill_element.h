@@ -5,8 +5,8 @@
 #include "Classes/units/move_data.h"
 #include "Classes/units/unit.h"
 
-/// The effect of a skill: a glow, a flash, a hit, an aura. It plays once and is gone, or loops as a buff's does. A sheet
-/// of five rows has two layers, one of them behind the owner, and a view for each facing.
+/// The effect of a skill: a glow, a flash, a hit, an aura. It plays once and is gone, or loops as a buff's does. A
+/// sheet of five rows has two layers, one of them behind the owner, and a view for each facing.
 class SkillElement : public Unit, public RemoveNodeListner {
   public:
     /// In the pool, and empty until one of the show calls. Owner and listener may be null. The caller adds it to the

@@ -158,7 +158,7 @@ class Player : public UnitSprite {
     [[nodiscard]] engine::Node* getLegionNode() const override;
     void resetDrawNameType() { drawnName_ = 0; }
     [[nodiscard]] u32 getPlayerTitle() const { return titleId_; }
-    void setPlayerTitle(u32 id);     // 0: none. Shows the labels.
+    void setPlayerTitle(u32 id);      // 0: none. Shows the labels.
     void setShowLegionName(bool on);  // whether the title can be seen: a stall's sign takes its place
     void setBeautyCertificate();
     void setBigWorldFeatIcon();

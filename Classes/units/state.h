@@ -17,8 +17,8 @@ class State : public Unit {
     u32 kindId = 0;
     u16 level = 0;
     std::string name;
-    u16 iconId = 0;    // 0: no icon
-    s16 avatarId = 0;  // above 0: the monster that the unit turns into
+    u16 iconId = 0;       // 0: no icon
+    s16 avatarId = 0;     // above 0: the monster that the unit turns into
     float remaining = 0;  // seconds
     float total = 0;
     bool permanent = false;

@@ -172,7 +172,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     void addEffect(u32 effect, int facing, u32 sound);
     void playEffectSound(u32 id) const;
-    void createSkillElement(const KXPoint& at);  // its skill's flash, on the map
+    void createSkillElement(const KXPoint& at);                          // its skill's flash, on the map
     void createIncidentalImage(const KXPoint& from, const KXPoint& to);  // a trail of after-images
     void setLvUpEffect();
     void setRankUpEffect();

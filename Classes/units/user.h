@@ -169,7 +169,7 @@ class User : public Player, public ActionListener {
 
     // ---- Arrows at his feet ----
 
-    bool showGuide();  // to the next place of the story; false when there is none
+    bool showGuide();                    // to the next place of the story; false when there is none
     void showGuideToBiaoche(bool show);  // to his cart
     void resetTimeGuideToBiaoche() { cartArrowTime_ = 5; }
 

@@ -22,10 +22,7 @@ class RunningGame {
   public:
     std::vector<std::string> shown;    // what the player would see beside the top message
     std::vector<std::string> scripts;  // calls of the world's handler, with a text or without
-    struct Hero : User {
-        [[nodiscard]] SpriteBase* getRoleShow() const override { return figure.get(); }
-        engine::Ref<SpriteBase> figure;
-    } hero;
+    User hero;
     bool anyPanelOpen = false;  // as the world knows
     int mask = -1;              // of a guide or plot
 
