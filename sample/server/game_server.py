@@ -1,11 +1,10 @@
 #!/usr/bin/env python3
 """A game server to try the game against: it checks what it is sent, writes it down and answers.
 
-    game_server.py [--port 7001] [--chunk BYTES] [--script FILE]
+    game_server.py [--port 7001] [--seed N] [--chunk BYTES] [--script FILE]
 
-Answers come from the modules in messages/, one for each family of messages, and from a script, whose lines say what
-happens when a request comes ("connect": when the game has introduced itself, "*": at any other request, which then
-none of the modules answers):
+Answers come from the features of a small world (see README.md), unless a script has one. Its lines say what happens
+when a request comes ("connect": when the game has introduced itself, "*": at any other request):
 
     0x2002 -> send 0x2003 u8=1 str=Ann; wait 0.5; send 0x9001 result=3
     0x2006 -> cut 7 0x2007 u32=1 str=Ann; reset
@@ -16,19 +15,24 @@ none of the modules answers):
     stall                         neither reads nor writes any more
 """
 import argparse
-import importlib
+import contextlib
 import json
 import pathlib
-import pkgutil
 import socket
 import struct
 import sys
 import threading
 import time
+import traceback
 
 import wire
+from model import Refusal, World, registry
 
 OPENER = struct.Struct("<HI")
+MANUAL_START = 1_780_488_000  # a Wednesday noon
+BEAT = 0.05  # seconds between two looks at the real clock
+
+registry.load_features()
 
 
 class Request:
@@ -43,8 +47,13 @@ class Request:
 class Link:
     """The connection of one game."""
 
-    def __init__(self, connection, chunk):
-        self.connection, self.chunk = connection, chunk
+    def __init__(self, connection, peer_port, chunk, world):
+        self.connection, self.peer_port, self.chunk, self.world = connection, peer_port, chunk, world
+        self.address = connection.getsockname()
+        self.role = None
+        self.request = None  # the one that is being handled
+        self.received = self.handled = self.sent = 0  # bytes; those handled have their answers
+        self.ended = threading.Event()
         connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
 
     def receive(self, size):
@@ -57,23 +66,29 @@ class Link:
                     raise wire.BadRequest("closed within a packet")
                 return None
             data += part
+        self.received += size
         return data
 
     def send_bytes(self, data):
         step = self.chunk or max(len(data), 1)
-        for at in range(0, len(data), step):
-            self.connection.sendall(data[at : at + step])
+        with contextlib.suppress(OSError):  # the link's own thread hears of it too, and ends it
+            for at in range(0, len(data), step):
+                self.connection.sendall(data[at : at + step])
+            self.sent += len(data)
 
     def send(self, code, body=b"", result=0, only=None):
         packet = wire.REPLY_HEAD.pack(wire.REPLY_HEAD.size + len(body), code, result) + body
         self.send_bytes(packet[:only])
 
     def close(self):
-        self.connection.shutdown(socket.SHUT_RDWR)
+        with contextlib.suppress(OSError):
+            self.connection.shutdown(socket.SHUT_RDWR)
 
     def reset(self):
-        self.connection.setsockopt(socket.SOL_SOCKET, socket.SO_LINGER, struct.pack("ii", 1, 0))
-        self.connection.close()
+        """Wakes the link's thread, whose closing is then an error for the game."""
+        with contextlib.suppress(OSError):
+            self.connection.setsockopt(socket.SOL_SOCKET, socket.SO_LINGER, struct.pack("ii", 1, 0))
+            self.connection.shutdown(socket.SHUT_RD)
 
     def stall(self):
         threading.Event().wait()
@@ -120,50 +135,116 @@ def read_script(text):
     return answers
 
 
-def family_answers():
-    """Every module in messages/ has a table ANSWERS of {code: function(link, request)}."""
-    answers = {}
-    for module in pkgutil.iter_modules([str(pathlib.Path(__file__).with_name("messages"))]):
-        answers.update(importlib.import_module(f"messages.{module.name}").ANSWERS)
-    return answers
-
-
 class GameServer:
     """Serves on a port of this machine until it is closed. `log` is called with one dictionary for each thing that
-    happens."""
+    happens. With a manual clock, time passes only in advance(), and nothing is sent but in answer to a request or
+    within a call."""
 
-    def __init__(self, port=0, script="", chunk=None, log=lambda entry: None):
-        self.requests = wire.RequestTable()
-        scripted = read_script(script)
-        self.answers = scripted if "*" in scripted else {**family_answers(), **scripted}
-        self.chunk = chunk
-        self.log = log
+    def __init__(self, port=0, script="", chunk=None, log=lambda entry: None, seed=1, manual_clock=False):
+        self.table = wire.RequestTable()
+        for row in registry.ROWS:
+            self.table.add(row)
+        if unknown := registry.HANDLERS.keys() - self.table.names():
+            raise ValueError(f"handlers of requests that the table lacks: {unknown}")
+        self.answers = read_script(script)  # {code: function(link, request)}, in place of the features
+        self.chunk, self.log = chunk, log
+        self.lock = threading.RLock()  # to be held by whoever touches the world
+        self.world = World(seed, MANUAL_START if manual_clock else time.time())
+        self.links = []
+        self.requests = []  # (name, fields) of all that came
+        self.unanswered = []  # the names of those for which there is no handler
+        self.refused = []  # what the table doesn't allow, and the tracebacks of features
+        self.mishaps = {}  # by name: what befalls the next such request
+        self.closed = threading.Event()
         self.listener = socket.create_server(("127.0.0.1", port))
         self.port = self.listener.getsockname()[1]
         self.thread = threading.Thread(target=self.serve, daemon=True)
         self.thread.start()
+        if not manual_clock:
+            threading.Thread(target=self.follow_real_clock, daemon=True).start()
 
     def close(self):
+        self.closed.set()
         self.listener.shutdown(socket.SHUT_RDWR)
         self.listener.close()
+        for link in list(self.links):
+            link.close()
+
+    # ---- For those who play with it ----
+
+    def now(self):
+        return self.world.now
+
+    def advance(self, seconds):
+        with self.lock:
+            for action in self.world.due(self.world.now + seconds):
+                with self.guarded():
+                    action()
+
+    def role(self, account):
+        """That of an account; a new one if it has none."""
+        with self.lock:
+            return self.world.role_of(account) or self.world.create_role(account.title(), account=account)
+
+    def command(self, role, line):
+        """As if the role had typed it, but a refusal is raised."""
+        with self.lock:
+            self.world.obey(role, line)
+
+    def refuse(self, name, text="Not now.", result=1):
+        """The next request of this name is refused."""
+        def refusal(*_):
+            raise Refusal(text, result)
+        self.mishaps[name] = lambda link, request, values: self.handle(name, link, request, values, refusal)
+
+    def delay(self, name, seconds):
+        """It is handled so much later."""
+        self.mishaps[name] = lambda *call: self.world.after(seconds, self.handle, name, *call)
+
+    def lose(self, name):
+        """It is never handled."""
+        self.mishaps[name] = lambda *call: None
+
+    def drop(self, role=None, reset=True):
+        """Ends the link of a role, or all links. After a reset the game tries to come back. Not with the lock held."""
+        for link in [role.link] if role else list(self.links):
+            link.reset() if reset else link.close()
+            link.ended.wait()
+
+    # ---- Links ----
+
+    def follow_real_clock(self):
+        last = time.monotonic()
+        while not self.closed.wait(BEAT):
+            before, last = last, time.monotonic()
+            self.advance(last - before)
 
     def serve(self):
         while True:
             try:
-                connection, _ = self.listener.accept()
+                connection, (_, peer_port) = self.listener.accept()
             except OSError:
                 return
-            threading.Thread(target=self.serve_link, args=[Link(connection, self.chunk)], daemon=True).start()
+            self.links.append(link := Link(connection, peer_port, self.chunk, self.world))
+            threading.Thread(target=self.serve_link, args=[link], daemon=True).start()
 
     def serve_link(self, link):
         try:
             self.introduce(link)
+            link.handled = link.received
             while request := self.next_request(link):
-                self.answer(request.code, link, request)
-            self.log({"event": "closed"})
+                self.answer(link, request)
+                link.handled = link.received
+            ending = {"event": "closed"}
         except (wire.BadRequest, OSError) as reason:
-            self.log({"event": "broken", "reason": str(reason)})
+            ending = {"event": "broken", "reason": str(reason)}
+        with self.lock, self.guarded():
+            if link.role:
+                self.world.tell("link_lost", link.role)
         link.connection.close()
+        self.links.remove(link)
+        link.ended.set()
+        self.log(ending)
 
     def introduce(self, link):
         opener = link.receive(OPENER.size)
@@ -171,7 +252,8 @@ class GameServer:
         if zero != 0:
             raise wire.BadRequest("no opener")
         self.log({"event": "opener", "key": key})
-        self.answer("connect", link, None)
+        if "connect" in self.answers:
+            self.answers["connect"](link, None)
 
     def next_request(self, link):
         head = link.receive(wire.REQUEST_HEAD.size)
@@ -183,28 +265,62 @@ class GameServer:
         body = link.receive(length - len(head)) if length > len(head) else b""
         entry = {"event": "request", "code": code, "role": role, "result": result, "body": body.hex()}
         try:
-            readings = self.requests.readings(code, body)
+            readings = self.table.readings(code, body)
             self.log({**entry, "readings": readings})
         except wire.BadRequest as reason:
             readings = {}
+            self.refused.append(f"0x{code:04X} {reason}")
             self.log({**entry, "wrong": str(reason)})
         return Request(code, role, result, body, readings)
 
-    def answer(self, event, link, request):
-        act = self.answers.get(event) or (request and self.answers.get("*"))
-        if act:
-            act(link, request)
+    def answer(self, link, request):
+        if scripted := self.answers.get(request.code) or self.answers.get("*"):
+            return scripted(link, request)
+        if not request.readings:
+            return
+        name = min(request.readings, key=lambda name: name not in registry.HANDLERS)
+        values = wire.open_values(self.table.layouts[request.code][name], request.readings[name])
+        with self.lock:
+            self.requests.append((name, values))
+            if mishap := self.mishaps.pop(name, None):
+                return mishap(link, request, values)
+            self.handle(name, link, request, values)
+
+    def handle(self, name, link, request, values, instead=None):
+        handler = registry.HANDLERS.get(name) or registry.Handler(instead, None, False, before_entry=True)
+        if not handler.function:
+            return self.unanswered.append(name)
+        sender = link if handler.before_entry else link.role
+        if not sender:
+            return  # it has left the game meanwhile
+        link.request = request
+        with self.guarded():
+            try:
+                (instead or handler.function)(sender, *values)
+            except Refusal as refusal:
+                link.send(handler.reply or request.code + 1, wire.pack("str", refusal.text), refusal.result)
+
+    @contextlib.contextmanager
+    def guarded(self):
+        """The fault of one feature doesn't end the world."""
+        try:
+            yield
+        except Exception:
+            self.refused.append(traceback.format_exc())
+            self.log({"event": "fault", "traceback": self.refused[-1]})
 
 
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("--port", type=int, default=7001)
+    parser.add_argument("--seed", type=int, default=1)
     parser.add_argument("--chunk", type=int, help="send in pieces of at most so many bytes")
     parser.add_argument("--script", type=pathlib.Path)
     parser.add_argument("--while-input", action="store_true", help="end when the standard input does")
     options = parser.parse_args()
     script = options.script.read_text() if options.script else ""
-    server = GameServer(options.port, script, options.chunk, lambda entry: print(json.dumps(entry), flush=True))
+    server = GameServer(options.port, script, options.chunk, lambda entry: print(json.dumps(entry), flush=True),
+                        options.seed)
     print(f"waiting on 127.0.0.1:{server.port}", file=sys.stderr)
     if options.while_input:
         sys.stdin.read()

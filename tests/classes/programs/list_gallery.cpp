@@ -6,7 +6,7 @@
 //
 // The fourth entry is locked. The counter below tells how many things were selected in a row.
 //
-//     list_gallery PORT [options of the host]         with sample/server/game_server.py on that port
+//     list_gallery PORT [options of the host]         with the server of list_run.py on that port
 
 #include <cstdlib>
 

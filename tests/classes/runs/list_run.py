@@ -11,6 +11,7 @@ from scripted import expect_picture, play
 ROOT = pathlib.Path(__file__).resolve().parents[3]
 sys.path.insert(0, str(ROOT / "sample/server"))
 sys.dont_write_bytecode = True  # the build watches that folder
+import full_mail_box
 import game_server
 
 MAIL_LIST = 0x4804
@@ -44,7 +45,7 @@ def lose_one(answer):
 
 
 server = game_server.GameServer()
-server.answers[MAIL_LIST] = lose_one(server.answers[MAIL_LIST])
+server.answers[MAIL_LIST] = lose_one(full_mail_box.mail_list)
 kept = pathlib.Path(__file__).parent
 with tempfile.TemporaryDirectory() as folder:
     log = play(f"{sys.argv[1]}/list_gallery", "".join(steps()), folder, [str(server.port)])

@@ -11,7 +11,6 @@ from PIL import Image
 import client
 import scripted
 import game_server
-from messages import login
 
 BUILD = sys.argv[1]
 KEPT = pathlib.Path(__file__).parent
@@ -22,7 +21,7 @@ ENTER = "tap 480 586\n"
 OK = "wait 5\ntap 480 402\nwait 5\n"
 NAME, DICE, MAN, CREATE = "tap 460 600\n", "tap 602 600\n", "tap 852 192\n", "tap 844 590\n"
 PLAY = "tap 480 602\n"
-TO_THE_GAME = "until 20 changeScene: loading\nwait 60\npicture loading.png\nuntil 60 on the map Lake\nwait 5\n"
+TO_THE_GAME = "until 20 changeScene: loading\nwait 60\npicture loading.png\nuntil 60 on the map Lotus Town\nwait 5\n"
 
 # What doesn't move in the pictures of the stages: their panels.
 PANELS = {
@@ -81,8 +80,8 @@ wait 10
     judge(folder, "account", "notices", "queue", "camps", "figures")
     for _ in range(3):
         closed.acquire(timeout=10)  # the login server twice, and the game server
-    number, name, sex = login.roles["movedcrowded"]
-    check((name, sex) == ("Rowan", 0), f"the typed name is lost: {name}, {sex}")
+    role = game.world.role_of("movedcrowded")
+    check((role.name, role.gender) == ("Rowan", 0), f"the typed name is lost: {role.name}, {role.gender}")
     check(requests.count("randomRoleName") == 1, "a typed name needs no other one")
     check(requests[-1] == "pingServer", f"the player doesn't stay connected: {requests}")
 

@@ -71,7 +71,7 @@ def every_request(chunk):
     log = []
     server = game_server.GameServer(script="0x7FFE -> close\n* -> echo", chunk=chunk, log=log.append)
     for line in CALLERS_CODES:
-        server.requests.add(line)
+        server.table.add(line)
     told = client("link", server.port, 30, "requests")
     check(log[0] == {"event": "opener", "key": 0xA1B2C3D4}, log[0])
     requests = [entry for entry in log if entry["event"] == "request"][:-1]

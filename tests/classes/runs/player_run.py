@@ -8,9 +8,9 @@ import tempfile
 ROOT = pathlib.Path(__file__).resolve().parents[3]
 sys.path.insert(0, str(ROOT / "sample/server"))
 sys.dont_write_bytecode = True  # the build watches that folder
+import full_role as player
 import game_server
 import wire
-from messages import player
 
 PROGRAM = f"{sys.argv[1]}/player_data"
 
@@ -47,6 +47,7 @@ def filled_store():
     wanted = sorted(f"{name}={value}" for name, value in sent_fields().items())
     for chunk in (1, 3, 7, 4096):
         server = game_server.GameServer(chunk=chunk)
+        server.answers[0x2006] = player.enter_game
         expect(sorted(run("store", server.port)), wanted)
         server.close()
 

@@ -1,8 +1,7 @@
-"""What a role gets when it enters the game: its data, its meditation, the award of its next level and the first map.
+"""A role with something in every field: its data, its meditation, the award of its next level and the first map.
 The fields that the client keeps have the names that its player store gives them."""
 import wire
 
-LEVEL = 15
 ROLE = """
     str:name=Ann u8:gender=1 u8:nation=2 u8:roleByte3=3 u16:level=15 u64:exp=1200 u64:maxExp=5000
     u32:hp=480 u32:maxHp=500 u32:mp=90 u32:maxMp=120 u8:speed=180 u8:speedFactor=1
@@ -47,11 +46,10 @@ def skill(position, number, name, icon):
                      "u16=20 u16=0 u16=11 u16=0 u16=0 u32=10 u32=0 u16=0 u16=0 u8=1", position, number, name, icon)
 
 
-def role_data(name, gender):
+def role_data():
     slots = [skill(0, 2011, "Slash", 15), skill(9, 2090, "Spirit", 16), skill(10, 250, "Hit", 1)]
     return b"".join([
-        wire.pack("str u8", name, gender),
-        wire.write(wire.layout(ROLE)[2:], iter(())),
+        wire.pack(ROLE),
         wire.pack(EQUIPMENT, [(1, 259, 0, 501, 0, 0), (5, 12, 0, 502, 0, 0)]),
         wire.pack("u8", len(slots)), *slots,
         wire.pack(ROLE_STATE),
@@ -79,11 +77,9 @@ def map_entry():
     ])
 
 
-def enter_game(link, name, gender):
-    link.send(0x2101, role_data(name, gender))
+def enter_game(link, request):
+    link.send(0x2007, wire.pack("str= u32=1001 str=Ann u16=15"))
+    link.send(0x2101, role_data())
     link.send(0x4600, meditation())
     link.send(0x5329, wire.pack(AWARD))
     link.send(0x9001, map_entry())
-
-
-ANSWERS = {}  # module login lets the player in

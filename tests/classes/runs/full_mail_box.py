@@ -16,6 +16,3 @@ def mail_list(link, request):
     first = first_page * rows
     letters = [letter(number) for number in range(first + 1, min(first + rows * request["pages"], LETTERS) + 1)]
     link.send(0x4805, wire.pack(MAIL_LIST, -(-LETTERS // rows), first_page, letters))
-
-
-ANSWERS = {0x4804: mail_list}

@@ -1,0 +1,74 @@
+"""Chat lines that begin with "!", and the commands that belong to no feature."""
+from model import AREAS, CATALOGUE, Refusal, command, request
+from model.registry import COMMANDS
+from model.role import CURRENCY_NAMES, TOP_LEVEL
+
+
+@request("sendChatMessage")
+def chat(role, channel, text, attachments, flag):
+    if not text.startswith("!"):
+        return role.world.tell("said", role, channel, text, attachments, flag)
+    try:
+        role.world.obey(role, text)
+    except Refusal as refusal:
+        role.warn(refusal.text)
+
+
+def number(word, most=10**8):
+    if not word.isdecimal() or int(word) > most:
+        raise Refusal(f'"{word}" is no number up to {most}.')
+    return int(word)
+
+
+def named(table, word):
+    """The entry with this id, else the first with the word in its name."""
+    for key, entry in table.items():
+        if word == str(key) or word.lower() in getattr(entry, "name", entry).lower():
+            return key
+    raise Refusal(f'Nothing is called "{word}".')
+
+
+@command("help")
+def list_commands(role, word=""):
+    """[WORD]: lists the commands"""
+    for name, function in sorted(COMMANDS.items()):
+        if word in name:
+            role.hint(f"!{name} {function.__doc__}")
+
+
+@command("give")
+def give(role, thing, count="1"):
+    """THING [COUNT]: puts it into the bag"""
+    role.give(CATALOGUE[named(CATALOGUE, thing)], number(count))
+
+
+@command("earn")
+def earn(role, currency, amount):
+    """CURRENCY AMOUNT: silver, diamonds, crystals, coupons or points"""
+    role.earn(named(CURRENCY_NAMES, currency), number(amount))
+
+
+@command("exp")
+def experience(role, amount):
+    """AMOUNT: gives experience"""
+    role.gain_experience(number(amount))
+
+
+@command("level")
+def level(role, wanted):
+    """LEVEL: sets the level"""
+    wanted, role.exp = number(wanted, TOP_LEVEL), 0
+    role.set_level(max(wanted, 1))
+
+
+@command("go")
+def go(role, place, x=None, y="0"):
+    """MAP [X Y]: takes you there"""
+    role.move_to(AREAS[named(AREAS, place)], x and (number(x, 255), number(y, 255)))
+
+
+@command("day")
+def next_day(role):
+    """: the next day begins"""
+    role.world.day += 1
+    role.world.tell("new_day", role.world)

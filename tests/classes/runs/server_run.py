@@ -1,0 +1,110 @@
+#!/usr/bin/python3
+"""The stand-in world by itself, with a player who speaks the wire."""
+import pathlib
+import socket
+import sys
+import time
+import unittest
+
+sys.path.insert(0, str(pathlib.Path(__file__).resolve().parents[3] / "sample/server"))
+sys.dont_write_bytecode = True  # the build watches that folder
+import game_server
+import wire
+from features.catalogue import ORE, SWORD
+from model import MONEY, Refusal
+
+
+class Player:
+    def __init__(self, server, account):
+        self.server, self.role = server, server.role(account)
+        self.socket = socket.create_connection(("127.0.0.1", server.port))
+        self.socket.sendall(game_server.OPENER.pack(0, 1))
+        self.written, self.read = game_server.OPENER.size, 0
+        self.link = None
+        while not self.link:
+            self.link = next((link for link in server.links if link.peer_port == self.socket.getsockname()[1]), None)
+        self.entry = self.ask(0x2006, "str s32=1 str= s32=0 s32=0 str=", account)
+
+    def ask(self, code, layout="", *values, result=0):
+        body = wire.pack(layout, *values)
+        self.written += self.socket.send(
+            wire.REQUEST_HEAD.pack(wire.REQUEST_HEAD.size + len(body), 2, 0, code, 0, 0, result) + body)
+        while self.link.handled < self.written:
+            time.sleep(0.001)
+        return self.news()
+
+    def news(self):
+        """{code: (result, body)} of the last packet of each code that came since the last look."""
+        count, self.read = self.link.sent - self.read, self.link.sent
+        data, packets = self.socket.recv(count, socket.MSG_WAITALL) if count else b"", {}
+        while data:
+            length, code, result = wire.REPLY_HEAD.unpack_from(data)
+            packets[code], data = (result, data[wire.REPLY_HEAD.size : length]), data[length:]
+        return packets
+
+
+class World(unittest.TestCase):
+    def setUp(self):
+        self.server = game_server.GameServer(manual_clock=True)
+        self.addCleanup(self.server.close)
+        self.ann = self.join("veteran")
+        self.role = self.ann.role
+
+    def tearDown(self):
+        self.assertEqual(self.server.refused, [])
+
+    def join(self, account):
+        player = Player(self.server, account)
+        self.addCleanup(player.socket.close)
+        return player
+
+    def test_a_refused_change_changes_nothing(self):
+        before = self.role.bag.contents(), dict(self.role.purse)
+        for attempt in (lambda: self.role.pay(MONEY, 10**9), lambda: self.role.take(ORE, 999),
+                        lambda: self.role.give(SWORD, 99)):
+            self.assertRaises(Refusal, attempt)
+        self.assertEqual((self.role.bag.contents(), self.role.purse), before)
+        self.assertEqual(self.ann.news(), {})
+
+    def test_stacks_fill_up_and_run_out(self):
+        self.role.take(ORE, self.role.bag.count(ORE))
+        self.role.give(ORE, 60)
+        self.role.give(ORE, 60)
+        self.assertEqual([item.count for item in self.role.bag if item.template is ORE], [99, 21])
+        self.role.take(ORE, 100)
+        self.assertEqual([item.count for item in self.role.bag if item.template is ORE], [20])
+
+    def test_wearing_swaps_and_changes_the_power(self):
+        sword, power = self.role.bag.first(SWORD), self.role.power
+        slot, old = sword.slot, self.role.worn.slots[sword.part]
+        self.role.wear(sword)
+        self.assertIs(self.role.bag.slots[slot], old)
+        self.assertEqual(wire.unpack("u32", self.ann.news()[0x3520][1]), [power + sword.score - old.score])
+
+    def test_experience_may_bring_several_levels(self):
+        new = self.join("newcomer")
+        new.ask(0x8002, "u32=1 str u8=0 u8=0", "!exp 450")
+        self.assertEqual((new.role.level, new.role.exp), (3, 50))
+
+    def test_requests_can_be_refused_delayed_and_lost(self):
+        self.server.refuse("getRoleAttr", "No.", 3)
+        self.assertEqual(self.ann.ask(0x3500), {0x3501: (3, wire.pack("str", "No."))})
+        self.server.lose("getRoleAttr")
+        self.assertEqual(self.ann.ask(0x3500), {})
+        self.server.delay("getRoleAttr", 2)
+        self.assertEqual(self.ann.ask(0x3500), {})
+        self.server.advance(2)
+        self.assertIn(0x3501, self.ann.news())
+
+    def test_a_role_outlives_its_link(self):
+        other = self.join("other")
+        self.server.command(self.role, "!go meadow")
+        self.assertEqual(wire.unpack("u64", other.news()[0x9007][1]), [self.role.unit_id])
+        self.ann.news()
+        self.server.drop(self.role)
+        self.assertRaises(ConnectionResetError, self.ann.socket.recv, 1)
+        self.assertEqual(self.join("veteran").role.map.area.name, "Boar Meadow")
+
+
+if __name__ == "__main__":
+    unittest.main(argv=sys.argv[:1])
