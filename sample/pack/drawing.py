@@ -6,14 +6,21 @@
     blob 2,2 20,6 12,18 #4060a0          the same points with smooth sides
     line 0,0 5,5 9,2 ink width=2         open and straight
     curve 0,0 5,5 9,2 ink width=2        open and smooth
+    text 40,12 "Sold" red size=18        bold, about its middle; "fit" squeezes it to a width
+    sign 32,32 "🍑" size=48              a coloured sign of the emoji font
 
 The colour is a name of the palette or #rrggbb; "a>b" runs from the top to the bottom. "edge" outlines a shape, "width"
 is that of lines and edges, "alpha" 0 to 1, "soft" the radius of a blur, "turn" degrees about the shape's middle. A line
 that begins with "in" shows only inside the last shape without it.
 """
+import functools
 import math
+import re
 
-from PIL import Image, ImageChops, ImageDraw, ImageFilter
+from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageFont
+
+LETTERS = "DejaVuSans-Bold.ttf"
+SIGNS, SIGN_SIZE = "NotoColorEmoji.ttf", 109  # the one size that it has
 
 
 def smooth(points, closed):
@@ -83,6 +90,11 @@ def turned(points, degrees):
     return [(cx + (x - cx) * cos - (y - cy) * sin, cy + (x - cx) * sin + (y - cy) * cos) for x, y in points]
 
 
+@functools.cache
+def font(name, size):
+    return ImageFont.truetype(name, size)
+
+
 class Canvas:
     def __init__(self, width, height, palette, scale):
         self.size = width * scale, height * scale
@@ -92,12 +104,15 @@ class Canvas:
         self.inside = None
 
     def shape(self, line):
-        words = line.split()
+        quoted = re.search(r'"(.*)"', line)
+        words = (line.replace(quoted[0], "") if quoted else line).split()
         clipped = words[0] == "in"
         kind, *words = words[clipped:]
         points = [tuple(float(value) for value in word.split(",")) for word in words if "," in word]
         options = dict(word.split("=") for word in words if "=" in word)
         colour = next((word for word in words if "," not in word and "=" not in word), None)
+        if quoted:
+            return {"text": self.text, "sign": self.sign}[kind](quoted[1], *points, colour, options)
         outline = turned(OUTLINES[kind](points), float(options.get("turn", 0)))
         outline = [(x * self.scale, y * self.scale) for x, y in outline]
         width = round(float(options.get("width", 1.3)) * self.scale)
@@ -116,6 +131,30 @@ class Canvas:
             mask = Image.new("L", self.size)
             self.stroke(ImageDraw.Draw(mask), outline + outline[:2], width)
             self.blend(mask, options["edge"], {}, clipped)
+
+    def text(self, text, middle, colour, options):
+        letters = font(LETTERS, round(float(options["size"]) * self.scale))
+        length = letters.getlength(text)
+        squeeze = min(1, float(options.get("fit", math.inf)) * self.scale / max(length, 1))
+        edge = round(float(options.get("width", 1.3)) * self.scale)
+        for stroke, its_colour in ((edge, options.get("edge")), (0, colour)):
+            mask = Image.new("L", (math.ceil(self.size[0] / squeeze), self.size[1]))
+            place = middle[0] * self.scale / squeeze, middle[1] * self.scale
+            ImageDraw.Draw(mask).text(place, text, 255, letters, "mm", stroke_width=stroke)
+            if its_colour:
+                self.blend(mask.resize(self.size), its_colour, options, False)
+
+    def sign(self, sign, middle, _colour, options):
+        picture = Image.new("RGBA", (SIGN_SIZE * 2, SIGN_SIZE * 2))
+        ImageDraw.Draw(picture).text((0, 0), sign, font=font(SIGNS, SIGN_SIZE), embedded_color=True)
+        if not picture.getbbox():
+            raise SystemExit(f"pack: the emoji font has no {sign}")
+        picture = picture.crop(picture.getbbox()).rotate(-float(options.get("turn", 0)), Image.BICUBIC, expand=True)
+        zoom = float(options["size"]) * self.scale / max(picture.size)
+        picture = picture.resize([max(1, round(side * zoom)) for side in picture.size], Image.LANCZOS)
+        layer = Image.new("RGBA", self.size)
+        layer.paste(picture, [round(at * self.scale - side / 2) for at, side in zip(middle, picture.size)])
+        self.image.alpha_composite(layer)
 
     @staticmethod
     def stroke(pen, points, width):

@@ -1,8 +1,7 @@
 """The view behind the login: the pictures of source/landscape.toml in the colours of each time of the day."""
-import tomllib
-
 import drawing
 import image_sets
+from sources import Job, read_toml
 
 
 def lines_at(text, time):
@@ -14,11 +13,14 @@ def lines_at(text, time):
         yield line
 
 
+def drawn(name, lines, palette):
+    size, *shapes = lines
+    if shapes:
+        yield name, image_sets.png(drawing.draw(*(int(side) for side in size.split("x")), shapes, palette, 2))
+
+
 def build(source):
-    landscape = tomllib.loads((source / "landscape.toml").read_text())
+    landscape = read_toml(source / "landscape.toml")
     for time, palette in landscape["times"].items():
         for name, text in landscape["pictures"].items():
-            size, *shapes = lines_at(text, time)
-            if shapes:
-                picture = drawing.draw(*(int(side) for side in size.split("x")), shapes, palette, 2)
-                yield f"fonts/{time}/{name}", image_sets.png(picture)
+            yield Job(drawn, f"fonts/{time}/{name}", list(lines_at(text, time)), palette)

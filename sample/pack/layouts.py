@@ -19,8 +19,7 @@ ROOT = "pelkui/"
 def brick_references(source):
     """How layouts name the bricks of each image set: by file, set and number."""
     references = {}
-    for path in sorted((source / "resources").rglob("*.toml")):
-        description = tomllib.loads(path.read_text())
+    for description in source.descriptions("resources"):
         file = next((file for file in description["files"] if file.startswith(ROOT + "res/")), None)
         for name, images in description.get("images", {}).items() if file else ():
             for number, brick, *_ in numbered_blocks(images):
@@ -74,7 +73,5 @@ class Looks:
 
 def build(source):
     looks = Looks(source)
-    folder = source / "layouts"
-    for path in sorted(folder.rglob("*.txt")):
-        name = path.relative_to(folder).with_suffix(".gui.xml").as_posix()
-        yield ROOT + name, looks.layout(path.read_text())
+    for name, path in source.files("layouts", "*.txt"):
+        yield ROOT + name.removesuffix(".txt") + ".gui.xml", looks.layout(path.read_text())

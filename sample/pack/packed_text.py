@@ -1,6 +1,9 @@
 """Packed texts: what lies in source/packed keeps its name, but ".xml" and ".txt" become ".yq"."""
+import re
 import struct
 import zlib
+
+import pieces
 
 
 def pack(data):
@@ -8,10 +11,5 @@ def pack(data):
 
 
 def build(source):
-    folder = source / "packed"
-    for path in sorted(p for p in folder.rglob("*") if p.is_file()):
-        if path.suffix in (".xml", ".txt"):
-            name = path.relative_to(folder).with_suffix(".yq")
-        else:
-            name = path.relative_to(folder)
-        yield name.as_posix(), pack(path.read_bytes())
+    for name, data in pieces.merged(source.files("packed")).items():
+        yield re.sub(r"\.(xml|txt)$", ".yq", name), pack(data)

@@ -1,11 +1,10 @@
 """The content editor's resource files, each from one description in source/resources. "files" in it names what it
 becomes: ".bin", ".xml" and ".yq" are the three forms. The pictures lie beside them."""
-import tomllib
-
 import puppet
 import resource_forms as forms
 import terrain
 from image_sets import drawn_bricks, image_set
+from sources import Job, read_toml
 
 BOX_KINDS = ("map", "atk", "def", "ext")
 
@@ -152,7 +151,7 @@ def resource(source, figures):
 
 
 def read_figures(source):
-    return {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
+    return {path.stem: read_toml(path) for path in source.paths("figures", "*.toml")}
 
 
 def written(file, record):
@@ -170,8 +169,11 @@ def files_of(description, names, figures):
         yield f"{folder}/{name}", data
 
 
+def job(description, names, figures):
+    its_figure = {name: figure for name, figure in figures.items() if name == description.get("figure")}
+    return Job(files_of, description, names, its_figure)
+
+
 def build(source):
     figures = read_figures(source)
-    for path in sorted((source / "resources").rglob("*.toml")):
-        description = tomllib.loads(path.read_text())
-        yield from files_of(description, description["files"], figures)
+    return (job(description, description["files"], figures) for description in source.descriptions("resources"))

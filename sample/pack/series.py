@@ -5,6 +5,7 @@ import string
 import tomllib
 
 import resources
+from sources import Job
 
 
 def descriptions(series):
@@ -14,20 +15,24 @@ def descriptions(series):
         yield tomllib.loads(string.Template(series["pattern"]).substitute(words))
 
 
+def files_of(file, members):
+    record = None
+    for description in members:
+        its_record, pictures = resources.resource(description, {})
+        if record:
+            record.images += its_record.images
+            record.sprites += its_record.sprites
+        record = record or its_record
+        yield from ((f"{file.rpartition('/')[0]}/{name}", data) for name, data in pictures.items())
+    for things in (record.images, record.sprites):
+        for i, thing in enumerate(things):
+            thing.index = i
+    yield file, resources.written(file, record)
+
+
 def build(source):
-    records, pictures = {}, {}
-    for path in sorted((source / "series").glob("*.toml")):
-        for description in descriptions(tomllib.loads(path.read_text())):
-            record, its_pictures = resources.resource(description, {})
-            file = description["files"][0]
-            known = records.setdefault(file, record)
-            if known is not record:
-                known.images += record.images
-                known.sprites += record.sprites
-            pictures |= {f"{file.rpartition('/')[0]}/{name}": data for name, data in its_pictures.items()}
-    for file, record in records.items():
-        for things in (record.images, record.sprites):
-            for i, thing in enumerate(things):
-                thing.index = i
-        yield file, resources.written(file, record)
-    yield from pictures.items()
+    members_by_file = {}
+    for series in source.descriptions("series"):
+        for description in descriptions(series):
+            members_by_file.setdefault(description["files"][0], []).append(description)
+    return (Job(files_of, file, members) for file, members in members_by_file.items())

@@ -1,9 +1,9 @@
 """Sprite sheets: a picture and the list of its frames, for each file of source/sheets. Its bricks are drawn as those of
 image sets are; "hit" becomes the frame "hit.png"."""
-import tomllib
 import xml.etree.ElementTree as xml
 
 from image_sets import drawn_bricks, image_set
+from sources import Job, read_toml
 
 
 def frame_list(clips):
@@ -20,9 +20,12 @@ def frame_list(clips):
     return xml.tostring(document, "utf-8", xml_declaration=True)
 
 
+def files_of(name, sheet):
+    record, pictures = image_set(0, name, "group", drawn_bricks(sheet, sheet["palette"]))
+    yield f"{name}.plist", frame_list(record.clips)
+    yield from pictures.items()
+
+
 def build(source):
-    for path in sorted((source / "sheets").glob("*.toml")):
-        sheet = tomllib.loads(path.read_text())
-        record, pictures = image_set(0, path.stem, "group", drawn_bricks(sheet, sheet["palette"]))
-        yield f"{path.stem}.plist", frame_list(record.clips)
-        yield from pictures.items()
+    for name, path in source.files("sheets", "*.toml"):
+        yield Job(files_of, name.removesuffix(".toml"), read_toml(path))

@@ -6,6 +6,8 @@ import random
 import sys
 import wave
 
+from sources import Job
+
 FOLDER = "GeneratedSoundBanks/Android/"
 RATE = 16000
 SEMITONES = {"C": -9, "D": -7, "E": -5, "F": -4, "G": -2, "A": 0, "B": 2}
@@ -57,8 +59,10 @@ def sound(kind, loudness, notes):
     return data.getvalue()
 
 
+def file_of(line):
+    name, kind, loudness, *notes = line.split()
+    yield FOLDER + name, sound(kind, float(loudness), notes)
+
+
 def build(source):
-    for line in (source / "sounds/tones.txt").read_text().splitlines():
-        if line and not line.startswith("#"):
-            name, kind, loudness, *notes = line.split()
-            yield FOLDER + name, sound(kind, float(loudness), notes)
+    return (Job(file_of, line) for line in source.lines("sounds", "*.txt"))

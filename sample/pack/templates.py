@@ -16,11 +16,10 @@ A layer of an effect, the topmost first:
     time             what changes "at" shares of the life: alpha, size, spin, and in the picture end_size, end_spin
 """
 import math
-import tomllib
 from xml.sax.saxutils import escape
 
 from puppet import turned
-from resources import pair, read_motion, rows_of
+from resources import pair, read_figures, read_motion, rows_of
 
 PROJECT = "v2q/project.v2q.save/objects"
 
@@ -170,15 +169,15 @@ def avatar(number, source, resources, figures):
         element("particles", [emitter(entry, resources, figures) for entry in source.get("emitters", [])])])
 
 
+def numbered(source, name):
+    return (entry for file in source.descriptions("templates", name) for entry in file.items())
+
+
 def build(source):
-    figures = {path.stem: tomllib.loads(path.read_text()) for path in (source / "figures").glob("*.toml")}
-    resources = {}
-    for path in (source / "resources").rglob("*.toml"):
-        description = tomllib.loads(path.read_text())
-        project = description["files"][0].partition("/output/")[0].rpartition("/")[2]
-        resources[project] = description
-    templates = source / "templates"
-    for number, entry in tomllib.loads((templates / "effects.toml").read_text()).items():
+    figures = read_figures(source)
+    resources = {description["files"][0].partition("/output/")[0].rpartition("/")[2]: description
+                 for description in source.descriptions("resources")}
+    for number, entry in numbered(source, "effects.toml"):
         yield f"{PROJECT}/teffect.obj/{number}.xml", element("effect", [effect(number, entry, resources)]).encode()
-    for number, entry in tomllib.loads((templates / "avatars.toml").read_text()).items():
+    for number, entry in numbered(source, "avatars.toml"):
         yield f"{PROJECT}/tavatar.obj/{number}.xml", element("avatar", [avatar(number, entry, resources, figures)]).encode()

@@ -96,10 +96,10 @@ def from_list(source, lines):
         if not fields or fields[0] == "//":
             continue
         picture, target, behind = fields[0], fields[1], (fields[2:] or ["#000000"])[0]
-        with Image.open(source / "pictures" / picture) as image:
+        with Image.open(source / f"pictures/{picture}") as image:
             encode = next(encode for ending, encode in FORMS if target.endswith(ending))
             yield target, encode(image, behind)
 
 
 def build(source):
-    yield from from_list(source, (source / "pictures" / "list.txt").read_text())
+    yield from from_list(source, "\n".join(source.lines("pictures", "list.txt")))

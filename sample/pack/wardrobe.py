@@ -2,11 +2,11 @@
 of weapons, and large sheets of all of it for panels."""
 import copy
 import re
-import tomllib
 
 import image_sets
 import resources
 import still
+from sources import Job, read_toml
 
 SHEET = "v2q/avatar/item_{:06}/output/item.xml.bin"
 LARGE_SHEET = "v2q/avatar1/item_{:06}/output/item.xml.bin"
@@ -73,23 +73,26 @@ def role(man):
             "sprites": {part: {"images": part, "complex": True, "animations": animations}}}
 
 
+def portrait(name, description):
+    yield f"pelkui/res/picture/chuangjue/{name}.png", image_sets.png(still.still(description))
+
+
 def build(source):
     figures = resources.read_figures(source)
-    wardrobe = tomllib.loads((source / "wardrobe.toml").read_text())
+    wardrobe = read_toml(source / "wardrobe.toml")
     sheets = {}
-    for path in sorted((source / "resources").rglob("*.toml")):
-        description = tomllib.loads(path.read_text())
+    for description in source.descriptions("resources"):
         if match := re.match(r"v2q/avatar/item_(\d+)/", description["files"][0]):
             sheets[int(match[1])] = description
     made = dict(clothes(sheets[1001], wardrobe))
     choice = people(figures["human"], made[1001], made[101101], sheets[4001], sheets[4003])
     for file, description in (*role(sheets[1001]), *choice):
-        yield from resources.files_of(description, [file], figures)
+        yield resources.job(description, [file], figures)
         for name in PICTURES.keys() & description["sprites"].keys():
-            yield f"pelkui/res/picture/chuangjue/{PICTURES[name]}.png", image_sets.png(still.still(description))
+            yield Job(portrait, PICTURES[name], description)
     made |= {number + 100000: weapon for number, weapon in sheets.items() if 4000 <= number < 5000}
     for number, description in made.items():
         if number not in sheets:
-            yield from resources.files_of(description, [SHEET.format(number)], figures)
+            yield resources.job(description, [SHEET.format(number)], figures)
     for number, description in (sheets | made).items():
-        yield from resources.files_of(description | {"zoom": 2}, [LARGE_SHEET.format(number)], figures)
+        yield resources.job(description | {"zoom": 2}, [LARGE_SHEET.format(number)], figures)

@@ -1,0 +1,68 @@
+"""Icons and lettering, a line each in the files of icons/: the name in the package, the size, the kind and the rest.
+
+    icons/101.png      64x64   tile blue 🍑      a sign on a square with round corners
+    hud/bag.png        72x72   disc red 🎒       on a medal with a golden rim
+    hud/lock.png       32x32   bare 🔒           alone
+    fonts/victory.png  240x64  word gold Victory!
+    fonts/digits.png   13x18   strip white /0123456789      one cell of this size for each character
+"""
+import drawing
+import image_sets
+from sources import Job
+
+COLOURS = {
+    "grey": "#8d949c>#4a5058", "green": "#6cc070>#27683a", "blue": "#62a8ec>#234e96", "purple": "#b784ec>#552c96",
+    "orange": "#f8b04c>#b4541a", "red": "#e46a54>#8a2420", "brown": "#a5794e>#503422", "jade": "#58b8a0>#1f5c58",
+    "night": "#46586a>#1a232d", "gold": "#fff0a8>#eaa62e", "white": "#ffffff>#e4e4e4",
+}
+INK = "#2e1c16"
+
+
+def bare(width, height, sign, share=0.96):
+    return [f'sign {width / 2},{height / 2} "{sign}" size={min(width, height) * share}']
+
+
+def tile(width, height, rest):
+    colour, sign = rest.split()
+    return [f"box 0.5,0.5 {width - 1},{height - 1},{width / 8} {COLOURS[colour]} edge={INK} width=1",
+            f"in oval {width / 2},{height / 2} {width / 3},{height / 3} #ffffff alpha=0.3 soft={width / 8}",
+            *bare(width, height, sign, 0.74)]
+
+
+def disc(width, height, rest):
+    colour, sign = rest.split()
+    x, y = width / 2, height / 2
+    return [f"oval {x},{y} {x - 1},{y - 1} {COLOURS['gold']} edge={INK}",
+            f"oval {x},{y} {x * 0.86},{y * 0.86} {COLOURS[colour]} edge={INK} width=1",
+            f"in oval {x},{y * 0.6} {x * 0.6},{y * 0.4} #ffffff alpha=0.25 soft={width / 16}",
+            *bare(width, height, sign, 0.6)]
+
+
+def lettering(x, width, height, colour, text):
+    edge = max(1, height / 18)
+    return (f'text {x},{height / 2} "{text}" {COLOURS[colour]} size={height * 0.82} fit={width - 2 * edge} edge={INK} '
+            f"width={edge}")
+
+
+def word(width, height, rest):
+    return [lettering(width / 2, width, height, *rest.split(maxsplit=1))]
+
+
+def strip(width, height, rest):
+    colour, characters = rest.split(maxsplit=1)
+    return [lettering(width * (i + 0.5), width, height, colour, character) for i, character in enumerate(characters)]
+
+
+KINDS = {"bare": bare, "tile": tile, "disc": disc, "word": word, "strip": strip}
+
+
+def icon(line):
+    name, size, kind, rest = line.split(maxsplit=3)
+    width, height = (int(side) for side in size.split("x"))
+    shapes = KINDS[kind](width, height, rest)
+    cells = len(shapes) if kind == "strip" else 1
+    yield name, image_sets.png(drawing.draw(width * cells, height, shapes, {}))
+
+
+def build(source):
+    return (Job(icon, line) for line in source.lines("icons", "*.txt"))
