@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/kit/panel.h"
 
 /// A panel that ignores the request to close: whoever holds it closes it.
-class ItemMenu : public MenuController {
+class ItemMenu : public Panel {
   public:
     void setClosedEvent() override {}
 };

@@ -99,6 +99,7 @@ void SocketController::dropConnection() {
 }
 
 void SocketController::fileHead(u16 type, Package package, bool sendNow) {
+    ++requestCount_;
     package->setType(type);
     package->setPriority(0);
     package->setVersion(2);

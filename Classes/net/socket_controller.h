@@ -33,6 +33,8 @@ class SocketController {
     static void sendPacket(std::unique_ptr<NetDataPackage> package);
     static void sendDelayAllPackages();
     static void Ping();
+    /// How many requests the game has made; it tells whether a call has sent one.
+    [[nodiscard]] static u32 requestCount() { return requestCount_; }
 
     /// The oldest received packet; null when there is none or the pump may not take any. After a failure the last
     /// packets still come, then the connection goes.
@@ -75,6 +77,7 @@ class SocketController {
     static void receiveData(KXNetConnection* connection);
     static void connResult(int code);
 
+    inline static u32 requestCount_ = 0;
     inline static std::atomic<bool> isConnectFail = false;
     inline static std::atomic<int> closeResult = -1;
     inline static std::atomic<u32> extraData = 0;

@@ -102,11 +102,11 @@ void ScrollPageView::hold(UIScrollNodeExt& list) {
     list.cancelInertiaMoving(true, false);
     list.setEnable(false, -128, true);
     list.setElasticity(false);
-    scheduleOnce(&ScrollPageView::giveBack, kAnswerSeconds);
+    scheduleOnce(&ScrollPageView::giveUp, kAnswerSeconds);
 }
 
-/// The page hasn't come, and may never do. The player can pull again.
-void ScrollPageView::giveBack(float) {
+void ScrollPageView::giveBack() {
+    unschedule(&ScrollPageView::giveUp);
     UIScrollNodeExt& list = *getCurrencyPageView();
     list.resetPageButton();
     list.setEnable(true, -128, true);
@@ -117,7 +117,7 @@ void ScrollPageView::giveBack(float) {
 // ---- The page ----
 
 bool ScrollPageView::NextPage(bool forward) {
-    unschedule(&ScrollPageView::giveBack);
+    unschedule(&ScrollPageView::giveUp);
     std::swap(currentPane_, nextPane_);
     UIEScrollPan &shown = *currentPane_, &former = *nextPane_;
     shown.stopAllActions();

@@ -49,6 +49,8 @@ class ScrollPageView : public engine::Node, public UIScrollViewExtListener {
     void UpdateUpDownSprite();
     /// Shows the hidden list. Forward: its page follows the one that was shown. Always true.
     bool NextPage(bool forward);
+    /// The page won't come: the player can scroll and pull again.
+    void giveBack();
 
     void scrollViewOnTouchBegan(UIScrollNodeExt*) override {}
     void scrollViewOnTouchMoved(UIScrollNodeExt* list, const KXPoint& way) override;
@@ -62,7 +64,7 @@ class ScrollPageView : public engine::Node, public UIScrollViewExtListener {
     explicit ScrollPageView(UIEScrollPan& pane);
     void tell(const char* event);
     void hold(UIScrollNodeExt& list);
-    void giveBack(float dt);
+    void giveUp(float) { giveBack(); }
 
     // They change places with every page.
     engine::Ref<UIEScrollPan> currentPane_;

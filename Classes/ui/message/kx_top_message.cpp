@@ -315,6 +315,12 @@ void KXTopMessage::closeNetWaiting() {
     removeConnectingLabel();
 }
 
+void KXTopMessage::closeNetWaitingOf(const WaitingListener* listener) {
+    if (!instance_ || instance_->listener_.get() != listener) return;
+    instance_->listener_ = nullptr;
+    instance_->closeNetWaiting();
+}
+
 bool KXTopMessage::getIsNetWaitting() const { return waitingLayer_->isVisible(); }
 
 void KXTopMessage::removeListener(const WaitingListener* listener) {

@@ -61,6 +61,8 @@ class KXTopMessage : public KXNode {
     /// With the spinner at once and a word below it.
     void setNetConnecting(WaitingListener* listener, int timeout, int msgId);
     void closeNetWaiting();
+    /// The same, if it is this listener's wait.
+    static void closeNetWaitingOf(const WaitingListener* listener);
     [[nodiscard]] bool getIsNetWaitting() const;
     void removeListener(const WaitingListener* listener);
     inline static int msgId = -1;  // the answer that is, or was, waited for

@@ -46,6 +46,13 @@ void MenuController::setClosed(bool closed) {
     running::showTrackerFinger();
 }
 
+bool MenuController::isClosing() const { return closed_ || (appear && appear->getCurState() == UIAppear::Removing); }
+
+engine::Node* MenuController::on_ccTouchBegan(engine::Touch* touch) {
+    if (!isClosing()) return UIComponent::on_ccTouchBegan(touch);
+    return isVisible() ? this : nullptr;
+}
+
 void MenuController::removeLink() {
     if (getFather()) getFather()->removeLink();
     father_ = {};

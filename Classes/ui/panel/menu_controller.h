@@ -50,6 +50,9 @@ class MenuController : public UIComponent, public UIAppearListener {
     void setClosed();
     void setClosed(bool closed);
     [[nodiscard]] bool getClosed() const { return closed_; }
+    /// Whether it has closed or is on its way out: it takes no more taps.
+    [[nodiscard]] bool isClosing() const;
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     /// A request to the panel that was last opened over this one.
     void CloseChildController();
     /// The first of the chain, at most the panel itself.
@@ -67,7 +70,7 @@ class MenuController : public UIComponent, public UIAppearListener {
     void setBackGound(bool on) { backGround_ = on; }
     [[nodiscard]] bool hasBackGround() const { return backGround_; }
 
-    // Kept for the panel's own use.
+    // What its father's goBack is told when it has closed; nothing while both are 0.
     void setBackType(int uiType, int flag) {
         backUIType_ = uiType;
         backFlag_ = flag;

@@ -111,18 +111,22 @@ void MenuManage::showFront() {
 
 void MenuManage::checkCloseState() {
     dropThoseWhoLeft();
-    bool anyClosed = false;
+    std::vector<std::pair<WeakLink<MenuController>, const MenuController*>> closed;  // with their fathers
     for (auto place = panels_.begin(); place != panels_.end();) {
         const MenuController* const panel = place->get();
         if (!panel->getClosed()) {
             ++place;
             continue;
         }
+        closed.emplace_back(panel->father_, panel);
         place = takeAway(place);
         if (panel->hasBackGround()) closeBackGound();
-        anyClosed = true;
     }
-    if (anyClosed) running::tellOpenPanels();
+    if (!closed.empty()) running::tellOpenPanels();
+    // Last, as a father may open and close panels. Those that have closed live until the next tick.
+    for (const auto& [father, panel] : closed)
+        if (father.get() && (panel->getBackUIType() != 0 || panel->getBackFlag() != 0))
+            father.get()->goBack(panel->getBackUIType(), panel->getBackFlag());
 }
 
 void MenuManage::closeAllMenu() {

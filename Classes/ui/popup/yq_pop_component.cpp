@@ -10,7 +10,7 @@
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
@@ -65,7 +65,7 @@ bool YQPopComponent::openLayout(const PanelLayout& layout) {
 bool YQPopComponent::createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
                               const std::string& extraText, bool finger) {
     if (!openLayout(kDialog)) return false;
-    for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao"})
+    for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao", "chushou"})
         uiShowNode(surface_, unused, false);
     ok_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
     cancel_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
@@ -73,7 +73,7 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
         const float middle = (ok_.widget->getPositionX() + cancel_.widget->getPositionX()) / 2;
         (ok_.isVisible() ? ok_ : cancel_).widget->setPositionX(middle);
     }
-    if (finger || isOnFirstMaps()) addFinger();
+    if (finger || isOnFirstMaps()) Widget(ok_.widget).showFinger();
 
     contentText_ = addText("neikuang", content);
     if (!extraText.empty()) {
@@ -118,16 +118,6 @@ KXTextShow* YQPopComponent::addText(const char* canvas, const std::string& text)
     block->setPosition(size.width / 2, size.height / 2);
     parent->addChild(block);
     return block;
-}
-
-void YQPopComponent::addFinger() {
-    FrameEffectNode* const finger = FrameEffectNode::spriteWithNULL(nullptr);
-    finger->loadAnimation("uieffect/shouzhi/output/shouzhi.xml", "shouzhi", false, true, 100, false);
-    finger->setAction(0, true);
-    finger->schedule(&FrameEffectNode::updateFrame, 0.05f);
-    const engine::Size& size = ok_.widget->getContentSize();
-    finger->setPosition(size.width / 2, size.height / 2);
-    ok_.widget->addChild(finger, 1000);
 }
 
 // ---- What callers change ----

@@ -91,7 +91,6 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     bool createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info);
     Button takeButton(const char* widget, const std::string& actionName);
     KXTextShow* addText(const char* canvas, const std::string& text);
-    void addFinger();
     void press(const Button& button);
     void tellClosed();
     void tellOverMask(const char* event);

@@ -39,6 +39,20 @@ class KXUtilExt : public MoneyBar {
     /// "2M5S"; units 0 and 1 alone.
     [[nodiscard]] std::string secondToStringInEngLish(int seconds, char unit) const;
 
+    // ---- What an item's operation flags allow ----
+
+    [[nodiscard]] static bool canUse(u32 flags) { return flags & 0x4; }
+    [[nodiscard]] static bool canComposeEquip(u32 flags) { return flags & 0x8; }
+    [[nodiscard]] static bool canMail(u32 flags) { return flags & 0x10; }
+    [[nodiscard]] static bool canSell(u32 flags) { return flags & 0x20; }
+    [[nodiscard]] static bool canRepair(u32 flags) { return flags & 0x100; }
+    [[nodiscard]] static bool canDepose(u32 flags) { return flags & 0x200; }
+    [[nodiscard]] static bool canAuction(u32 flags) { return flags & 0x400; }
+    [[nodiscard]] static bool canFashionRenew(u32 flags) { return flags & 0x800; }
+    [[nodiscard]] static bool canFashionComp(u32 flags) { return flags & 0x1000; }
+    [[nodiscard]] static bool canLettering(u32 flags) { return flags & 0x10000; }
+    [[nodiscard]] static bool canGemChange(u32 flags) { return flags & 0x20000; }
+
     // ---- Settings and scripts ----
 
     /// A value of "config/FILE.ini". The default stands for a missing file, a missing key and an empty value. A file is

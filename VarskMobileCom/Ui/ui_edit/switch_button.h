@@ -28,6 +28,7 @@ class KXUISwitchButtonExt : public Fading<KXUISwitchButton> {
     // Form a radio group; a former group of a member is left. Of several checked ones the last stays so. Null buttons
     // and objects that are no toggles are passed over.
     static void mutexCheckedState(std::initializer_list<KXUISwitchButtonExt*> buttons);
+    static void formGroup(const std::vector<KXUISwitchButtonExt*>& buttons);
     static void mutexCheckedState(const engine::Array* buttons);
     static void mutexCheckedState(const std::vector<engine::Array*>& buttons);
     template <class T>
@@ -59,7 +60,6 @@ class KXUISwitchButtonExt : public Fading<KXUISwitchButton> {
     using Group = std::vector<KXUISwitchButtonExt*>;  // all members; each takes itself out
 
     static std::vector<KXUISwitchButtonExt*> togglesOf(const engine::Array* buttons);
-    static void formGroup(const std::vector<KXUISwitchButtonExt*>& buttons);
     void joinGroup(const std::shared_ptr<Group>& group);
 
     std::shared_ptr<Group> group_;

@@ -124,38 +124,14 @@ TEST_F(WidgetFunctionsTest, ConvertPointsOfTheDesign) {
 
 // ---- Item slots ----
 
-class NotingSlot final : public ItemShow {
-  public:
-    static ItemShow* create(int direction, bool, const engine::Size& size, bool, const engine::Point&,
-                            const std::string&, int, bool) {
-        auto* const slot = engine::autoreleased(new NotingSlot);
-        slot->setContentSize(size);
-        slot->yDir = direction;
-        return slot;
-    }
-    static void install(bool on) { make_ = on ? create : nullptr; }
-    void setEnableTouchEffect(bool on) override { touchEffect = on; }
-    void updateItem(s16 iconId, int count, s8 quality, s16 refineLevel, u8) override {
-        item = {iconId, count, quality, refineLevel};
-    }
-    void setUnitId(u64 id) override { unitId = id; }
-
-    int yDir = 0;
-    bool touchEffect = false;
-    std::vector<int> item;
-    u64 unitId = 0;
-};
-
 TEST_F(WidgetFunctionsTest, FillItemSlots) {
-    EXPECT_EQ(uiAddItemShow2(surface_->getUINode("gallery"), "hearth"), nullptr) << "nobody makes slots";
-    NotingSlot::install(true);
-    auto* const slot = dynamic_cast<NotingSlot*>(uiAddItemShow(surface_.get(), "hearth", -1, 70, 12, 3, 4));
-    EXPECT_EQ(slot->item, (std::vector<int>{70, 12, 3, 4}));
-    EXPECT_EQ(slot->unitId, ~u64{0});
+    ItemShow* const slot = uiAddItemShow(surface_.get(), "hearth", -1, 7, 12, 3, 4);
+    const auto [icon, count, quality, refineLevel] = *slot->getData();
+    EXPECT_EQ((std::vector<int>{icon, count, quality, refineLevel}), (std::vector<int>{7, 12, 3, 4}));
+    EXPECT_EQ(slot->getUnitId(), ~u64{0});
     EXPECT_EQ(slot->getPosition(), engine::Point({40, 40}));
-    EXPECT_TRUE(slot->touchEffect);
+    EXPECT_TRUE(slot->getEnableTouchEffect());
     EXPECT_EQ(uiAddItemShow2(surface_->getUINode("gallery"), "hearth"), slot) << "one slot a widget";
-    NotingSlot::install(false);
 }
 
 }  // namespace

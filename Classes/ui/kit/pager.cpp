@@ -1,0 +1,53 @@
+#include "Classes/ui/kit/pager.h"
+
+#include "kxtek/layout/scroll_pan.h"
+
+Pager::Pager() = default;
+
+Pager::~Pager() {
+    if (view_) view_->SetPageListener(nullptr);
+}
+
+void Pager::attach(Widget pane, Requests& requests, u16 reply, std::function<void(int)> send) {
+    view_ = ScrollPageView::create(pane.as<UIEScrollPan>());
+    if (view_) view_->SetPageListener(this);
+    requests_ = &requests;
+    reply_ = reply;
+    send_ = std::move(send);
+}
+
+Widget Pager::list() const { return view_ ? view_->getCurrencyPageView() : nullptr; }
+
+void Pager::fetch(int page) {
+    if (turning_) giveBack();
+    askFor(page);
+}
+
+bool Pager::askFor(int page) {
+    return requests_ && requests_->request(reply_, [&] { send_(page); }, [this] { giveBack(); });
+}
+
+void Pager::OnPageEvent(ScrollPageView*, std::string event) {
+    turning_ = true;
+    if (!askFor(event == "PageUp" ? page_ - 1 : page_ + 1)) giveBack();
+}
+
+void Pager::giveBack() {
+    turning_ = false;
+    if (view_) view_->giveBack();
+}
+
+Widget Pager::listToFill(int page) {
+    if (!view_) return {};
+    UIScrollNodeExt* const list = turning_ ? view_->getNextPageView() : view_->getCurrencyPageView();
+    list->resetPageButton();
+    return turning_ || page != page_ ? Widget(list).scrollTo(0, 0) : Widget(list);
+}
+
+void Pager::turnTo(int page, int pageCount) {
+    const bool forward = page > std::exchange(page_, page);
+    pageCount_ = pageCount;
+    if (!view_) return;
+    if (std::exchange(turning_, false)) view_->NextPage(forward);
+    view_->SetScrollDirection(page > 1, page < pageCount);
+}

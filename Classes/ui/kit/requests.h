@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+
+#include "Classes/net/net_package_listener.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/panel/weak_link.h"
+#include "kxtek/base/int_types.h"
+
+class NetDataPackage;
+
+/// What becomes of a reply whose result isn't 0.
+enum class OnRefusal {
+    Warn,    // its text is shown, and that is all
+    Ignore,  // nothing
+    Handle,  // the handler gets it like any other, unread
+};
+
+/// One listener's talk with the server: the codes that it hears, and the replies that it waits for. All of it ends with
+/// this object, which a handler may destroy.
+class Requests final : private NetPackageListener, private WaitingListener {
+  public:
+    using Handler = std::function<void(NetDataPackage*)>;
+
+    Requests();
+    ~Requests();
+
+    /// In place of the code's former handler. Without one only refusals are dealt with.
+    void listen(u16 code, Handler handler, OnRefusal refusal = OnRefusal::Warn);
+    /// Calls `send`, unless this reply is still awaited, and shows the waiting sign if something went out; false when
+    /// nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal, and when no reply came.
+    bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {});
+    [[nodiscard]] bool isWaiting(u16 reply) const { return waits_.contains(reply); }
+    /// For a wait that something else than its reply has ended.
+    void stopWaiting(u16 reply);
+
+  private:
+    struct Listening {
+        Handler handler;
+        OnRefusal refusal;
+    };
+    struct Wait;
+
+    void onReceived(NetDataPackage* package) override;
+    void overTimeResult() override {}
+    std::function<void()> endWait(u16 reply);  // answers its onFailure
+
+    std::map<u16, Listening> listening_;
+    std::map<u16, std::unique_ptr<Wait>> waits_;
+    LinkTarget<Requests> links_{this};
+};
+
+/// The same request for those who don't stay for the reply: a handler of the world, or a dialog that closes at once.
+bool sendAndWait(u16 reply, const std::function<void()>& send);

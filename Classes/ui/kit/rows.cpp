@@ -1,0 +1,62 @@
+#include "Classes/ui/kit/rows.h"
+
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/layout/scroll_pan.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+// A row's node name begins with this, and goes on with its id.
+constexpr std::string_view kRowMark = "row ";
+
+std::string rowName(u64 id) { return std::string(kRowMark) + std::to_string(id); }
+
+}  // namespace
+
+std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, const Grid& grid) {
+    const auto* const model = pattern.hide().as<KXUIEComponent>();
+    if (!list || !model) return {};
+    KXUIEditDecode* const loader = KXUIEditDecode::getInstance();
+    TopUIEditNode* const surface = loader->getSurfaceWithId(model->getId());
+    KXUIScrollNode* const scroll = list.scrollNode();
+    const KXRect window = scroll ? scroll->getWindowRect() : KXRect();
+    const engine::Point step{pattern.size().width + grid.gap.x, pattern.size().height + grid.gap.y};
+    const std::size_t columns = grid.columns > 0 ? static_cast<std::size_t>(grid.columns) : count;
+
+    list.clear();
+    std::vector<Widget> rows;
+    for (std::size_t i = 0; i < count; ++i) {
+        auto* const row = dynamic_cast<KXNode*>(loader->copyWithSurface(surface, model->getName(), static_cast<int>(i)));
+        if (!row) break;
+        const std::size_t line = i / columns;
+        row->setNodeName(std::string(kRowMark));
+        row->setPosition(grid.origin.x + step.x * static_cast<float>(i % columns),
+                         grid.origin.y + step.y * static_cast<float>(line));
+        row->setVisible(true);
+        scroll ? scroll->addComponent(row) : list.node()->addChild(row);
+        rows.emplace_back(row);
+    }
+    if (scroll) scroll->resetBounds();
+    list.scrollTo(window.x, window.y);
+    return rows;
+}
+
+std::vector<Widget> rowsOf(Widget list) {
+    if (!list) return {};
+    std::vector<Widget> rows;
+    for (const auto& child : list.scrollNode() ? list.scrollNode()->getComponents() : list.node()->getChildren())
+        if (const auto* const row = dynamic_cast<KXNode*>(child.get()); row && row->getNodeName().starts_with(kRowMark))
+            rows.emplace_back(child.get());
+    return rows;
+}
+
+void setRowId(Widget row, u64 id) {
+    if (auto* const node = row.as<KXNode>()) node->setNodeName(rowName(id));
+}
+
+Widget rowWithId(Widget list, u64 id) {
+    const std::string name = rowName(id);
+    for (const Widget& row : rowsOf(list))
+        if (row.as<KXNode>()->getNodeName() == name) return row;
+    return {};
+}

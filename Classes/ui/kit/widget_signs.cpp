@@ -1,0 +1,99 @@
+// What a widget shows by itself, for as long as it lives: the finger, a red point, a countdown.
+#include <algorithm>
+#include <limits>
+
+#include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/widget.h"
+#include "Classes/units/frame_effect_node.h"
+#include "Classes/world/game_world.h"
+#include "engine/base/clock.h"
+
+namespace {
+
+constexpr int kFingerTag = 998;
+
+class RedPoint : public Attached {
+  public:
+    explicit RedPoint(int id) : functionId(id) {}
+    void onEnter() override {
+        Attached::onEnter();
+        GameWorld::addFuncRedPoint(functionId, getParent());
+    }
+    void onExit() override {
+        GameWorld::eraseFuncRedPoint(functionId, getParent());
+        Attached::onExit();
+    }
+
+    const int functionId;
+};
+
+class Countdown : public Attached {
+  public:
+    Countdown(s64 seconds, std::function<void()> onEnd, std::function<Text(int)> format)
+        : deadline_(engine::clock::steadyMilliseconds() +
+                    std::clamp<s64>(seconds, 0, std::numeric_limits<int>::max()) * 1000),
+          onEnd_(std::move(onEnd)),
+          format_(std::move(format)) {
+        scheduleUpdate();
+    }
+
+    [[nodiscard]] int left() const {
+        return static_cast<int>(std::max<s64>(deadline_ - engine::clock::steadyMilliseconds() + 999, 0) / 1000);
+    }
+    void refresh() {
+        const int seconds = left();
+        if (std::exchange(shown_, seconds) == seconds) return;
+        Widget(getParent()).setText(format_ ? format_(seconds) : Text(clockText(seconds)));
+    }
+    void update(float) override {
+        const engine::HeldFamily held(this);
+        refresh();
+        if (shown_ > 0) return;
+        removeFromParent();
+        if (onEnd_) onEnd_();
+    }
+
+  private:
+    const s64 deadline_;  // on the steady clock
+    const std::function<void()> onEnd_;
+    const std::function<Text(int)> format_;
+    int shown_ = -1;
+};
+
+}  // namespace
+
+Widget Widget::showFinger(bool shown) const {
+    if (!node_ || shown == (node_->getChildByTag(kFingerTag) != nullptr)) return *this;
+    if (!shown) {
+        node_->removeChildByTag(kFingerTag);
+        return *this;
+    }
+    FrameEffectNode* const finger = FrameEffectNode::spriteWithNULL(nullptr);
+    finger->loadAnimation("uieffect/shouzhi/output/shouzhi.xml", "shouzhi", false, true, 100, false);
+    finger->setAction(0, true);
+    finger->schedule(&FrameEffectNode::updateFrame, 0.05f);
+    finger->setPosition(middle());
+    node_->addChild(finger, 1000, kFingerTag);
+    return *this;
+}
+
+Widget Widget::showRedPoint(int functionId) const {
+    const RedPoint* const former = childOfClass<RedPoint>(node_);
+    if (!former || former->functionId != functionId) attach<RedPoint>(node_, functionId);
+    return *this;
+}
+
+Widget Widget::countDown(s64 seconds, std::function<void()> onEnd, std::function<Text(int)> format) const {
+    if (Countdown* const made = attach<Countdown>(node_, seconds, std::move(onEnd), std::move(format))) made->refresh();
+    return *this;
+}
+
+Widget Widget::stopCountDown() const {
+    detach<Countdown>(node_);
+    return *this;
+}
+
+int Widget::secondsLeft() const {
+    const Countdown* const running = childOfClass<Countdown>(node_);
+    return running ? running->left() : 0;
+}
