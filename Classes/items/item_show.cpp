@@ -21,7 +21,8 @@
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/base_rect.h"
 
-/// A picture that is there or not. It stands in a corner or in the middle, as fractions of the slot from its upper left.
+/// A picture that is there or not. It stands in a corner or in the middle, as fractions of the slot from its upper
+/// left.
 struct ItemShow::Mark {
     int tag;
     std::string file;
@@ -315,8 +316,8 @@ void ItemShow::updateUnLockTime(int totalSeconds, int secondsLeft) {
     cellState_ = CELL_TIMING;
     if (isLock_) removeChildByTag(kIconLayer);
     removeChildByTag(kReadyLayer);
-    unlockAt_ = totalSeconds > 0 ? std::optional(engine::clock::steadyMilliseconds() + s64{secondsLeft} * 1000)
-                                 : std::nullopt;
+    unlockAt_ =
+        totalSeconds > 0 ? std::optional(engine::clock::steadyMilliseconds() + s64{secondsLeft} * 1000) : std::nullopt;
     if (unlockAt_) showUnlockTime(std::max(secondsLeft, 0));
     schedule(&ItemShow::tickUnlock, 1);
 }
@@ -335,7 +336,8 @@ void ItemShow::tickUnlock(float) {
 
 void ItemShow::showUnlockTime(s64 seconds) {
     const std::string text = kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-    if (auto* const label = dynamic_cast<engine::Label*>(getChildByTag(kUnlockTimeLayer))) return label->setString(text);
+    if (auto* const label = dynamic_cast<engine::Label*>(getChildByTag(kUnlockTimeLayer)))
+        return label->setString(text);
     engine::Label* const label = engine::Label::create(text, kSlotFont, 16);
     label->setColor({235, 179, 128});
     label->setPosition(middle());

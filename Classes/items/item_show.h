@@ -20,8 +20,8 @@ enum eCellState {
     CELL_NONE,      // still locked, or no cell of the bag
 };
 
-/// The square slot that shows an item, on every panel that has items: icon, quality, count and marks, as layers of which
-/// only the changed ones are built anew. item_slots.h has the short ways to put one on a panel.
+/// The square slot that shows an item, on every panel that has items: icon, quality, count and marks, as layers of
+/// which only the changed ones are built anew. item_slots.h has the short ways to put one on a panel.
 class ItemShow : public KXUIContainer {
   public:
     struct Data {
@@ -31,9 +31,9 @@ class ItemShow : public KXUIContainer {
         s16 refineLevel;
     };
 
-    /// In the pool. `yDir` is -1 where y points down. With `atlasFrame` it has the game's own frame and that one's size.
-    /// Without `fileIcons` icons are sprite frames. Position and background name place the highlight of a touch; a slot
-    /// whose part the hero wears shrinks instead. `frameStyle` false takes the second set of quality pictures.
+    /// In the pool. `yDir` is -1 where y points down. With `atlasFrame` it has the game's own frame and that one's
+    /// size. Without `fileIcons` icons are sprite frames. Position and background name place the highlight of a touch;
+    /// a slot whose part the hero wears shrinks instead. `frameStyle` false takes the second set of quality pictures.
     static ItemShow* node(int yDir, bool atlasFrame, const engine::Size& size, bool fileIcons,
                           const engine::Point& slotPosition, const std::string& backgroundName, int equipPartIndex,
                           bool frameStyle);
@@ -142,7 +142,7 @@ class ItemShow : public KXUIContainer {
     std::function<void()> onTap_;
     engine::Point slotPosition_;
     std::optional<engine::Point> anchorAtRest_;  // during a press
-    std::optional<s64> unlockAt_;  // on the steady clock
+    std::optional<s64> unlockAt_;                // on the steady clock
     u64 unitId_ = 0;
     u32 tempId_ = 0;
     u16 pos_ = 0;

@@ -44,8 +44,8 @@ class CountChooser {
     int count_ = 0;
 };
 
-/// Opens the keypad over all panels. `onEnter` isn't called once the owner has left the stage. With a maximum of 0 there
-/// is nothing to choose, and no keypad.
+/// Opens the keypad over all panels. `onEnter` isn't called once the owner has left the stage. With a maximum of 0
+/// there is nothing to choose, and no keypad.
 void openKeypad(Widget owner, int start, int maximum, std::function<void(int)> onEnter);
 
 /// In whole percent, without overflow; 0 of a whole of 0.

@@ -24,7 +24,8 @@ void Pager::fetch(int page) {
 }
 
 bool Pager::askFor(int page) {
-    return requests_ && requests_->request(reply_, [&] { send_(page); }, [this] { giveBack(); });
+    return requests_ && requests_->request(
+                            reply_, [&] { send_(page); }, [this] { giveBack(); });
 }
 
 void Pager::OnPageEvent(ScrollPageView*, std::string event) {

@@ -19,7 +19,8 @@ class PanelCore;
 struct TapRow {
     template <class Action>
     TapRow(const char* widget, Action action)
-        : name(widget), run([action](PanelCore& panel, Widget tapped, int number) { call(action, panel, tapped, number); }) {}
+        : name(widget),
+          run([action](PanelCore& panel, Widget tapped, int number) { call(action, panel, tapped, number); }) {}
 
     std::string_view name;  // a literal
     std::function<void(PanelCore&, Widget, int)> run;
@@ -68,8 +69,8 @@ struct ReplyRow {
     }
 };
 
-/// What any node with a layout needs: its widgets, what taps and replies do, requests and questions. Panel and PanelPart
-/// have it; another kind of node takes it as a second base. ARCHITECTURE.md shows a whole panel.
+/// What any node with a layout needs: its widgets, what taps and replies do, requests and questions. Panel and
+/// PanelPart have it; another kind of node takes it as a second base. ARCHITECTURE.md shows a whole panel.
 class PanelCore : public UIEditTouchListener {
   public:
     /// The layout that was opened first; empty before.

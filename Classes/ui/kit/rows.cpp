@@ -26,7 +26,8 @@ std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, con
     list.clear();
     std::vector<Widget> rows;
     for (std::size_t i = 0; i < count; ++i) {
-        auto* const row = dynamic_cast<KXNode*>(loader->copyWithSurface(surface, model->getName(), static_cast<int>(i)));
+        auto* const row =
+            dynamic_cast<KXNode*>(loader->copyWithSurface(surface, model->getName(), static_cast<int>(i)));
         if (!row) break;
         const std::size_t line = i / columns;
         row->setNodeName(std::string(kRowMark));

@@ -136,7 +136,8 @@ Widget Widget::setColor(int rgb) const {
     Color color;
     color.setARGB(0xFF000000 | static_cast<u32>(rgb));
     if (auto* const label = as<KXUILabel>()) label->setTextColor(color);
-    if (auto* const button = as<KXUIButton>(); button && button->getLabel()) button->getLabel()->setColor(color.toRGB());
+    if (auto* const button = as<KXUIButton>(); button && button->getLabel())
+        button->getLabel()->setColor(color.toRGB());
     return *this;
 }
 
