@@ -248,7 +248,8 @@ void ItemShow::setRepair(bool on) {
 void ItemShow::setUse(bool usable) {
     if (usable) return removeChildByTag(kUnusableLayer);
     if (getChildByTag(kUnusableLayer)) return;
-    engine::Sprite* const frame = fitted(UIResourcesManage::spriteWithFrameName("unuse.png", false));
+    engine::Sprite* const ofSheet = UIResourcesManage::spriteWithFrameName("unuse.png", false);
+    engine::Sprite* const frame = fitted(ofSheet ? ofSheet : slotPicture("unuse.png"));
     if (frame && atlasFrame_) {
         frame->setScaleX(1);
         frame->setScaleY(yDir_);

@@ -3,6 +3,8 @@
     icons/101.png      64x64   tile blue 🍑      a sign on a square with round corners
     hud/bag.png        72x72   disc red 🎒       on a medal with a golden rim
     hud/lock.png       32x32   bare 🔒           alone
+    icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
+    slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
     fonts/digits.png   13x18   strip white /0123456789      one cell of this size for each character
 """
@@ -29,6 +31,20 @@ def tile(width, height, rest):
             *bare(width, height, sign, 0.74)]
 
 
+def thing(width, height, sign):
+    return bare(width, height, sign, 0.72)
+
+
+def plate(width, height, colour):
+    return [f"box 1,1 {width - 2},{height - 2},{width / 12} {COLOURS[colour]}",
+            f"in box 0,0 {width},{height} #10161c alpha=0.5",
+            f"in oval {width / 2},{height / 2} {width / 3},{height / 3} #ffffff alpha=0.22 soft={width / 8}"]
+
+
+def rim(width, height, colour):
+    return [f"box 1.5,1.5 {width - 3},{height - 3},{width / 12} edge={COLOURS[colour].split('>')[0]} width=2.4"]
+
+
 def disc(width, height, rest):
     colour, sign = rest.split()
     x, y = width / 2, height / 2
@@ -53,7 +69,7 @@ def strip(width, height, rest):
     return [lettering(width * (i + 0.5), width, height, colour, character) for i, character in enumerate(characters)]
 
 
-KINDS = {"bare": bare, "tile": tile, "disc": disc, "word": word, "strip": strip}
+KINDS = {kind.__name__: kind for kind in (bare, thing, tile, plate, rim, disc, word, strip)}
 
 
 def icon(line):
