@@ -1,6 +1,5 @@
 #include "Classes/app/main_controller.h"
 
-#include <ctime>
 
 #include "Classes/app/logo_scene.h"
 #include "Classes/app/scene_of_state.h"
@@ -29,6 +28,7 @@
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/resource_manager.h"
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -122,8 +122,8 @@ void MainController::removeM() {
 void MainController::exitGame() { engine::Director::get().end(); }
 void MainController::doSaveData() { GameSetData::getInstance()->saveGameSetData(); }
 
-void MainController::setLaunchTime() { launchTime_ = std::time(nullptr); }
-s64 MainController::getDurationFromLaunch() { return std::time(nullptr) - launchTime_; }
+void MainController::setLaunchTime() { launchTime_ = engine::clock::wallSeconds(); }
+s64 MainController::getDurationFromLaunch() { return engine::clock::wallSeconds() - launchTime_; }
 
 // ---- Scenes ----
 

@@ -1,8 +1,8 @@
 #include "Classes/map/teleport.h"
 
-#include <ctime>
 
 #include "Classes/net/records/wire_fields.h"
+#include "engine/base/clock.h"
 
 Teleport* Teleport::node() { return engine::autoreleased(new Teleport); }
 
@@ -13,7 +13,7 @@ void Teleport::readPacket(NetDataPackage* package) {
     hasCountdown = package->popAnByte() != 0;
     if (hasCountdown) {
         readField(package, countdownSeconds);
-        readTime = std::time(nullptr);
+        readTime = engine::clock::wallSeconds();
     }
     readField(package, colour);
 }

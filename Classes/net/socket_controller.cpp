@@ -1,7 +1,6 @@
 #include "Classes/net/socket_controller.h"
 
 #include <algorithm>
-#include <chrono>
 #include <ctime>
 #include <deque>
 #include <mutex>
@@ -14,6 +13,7 @@
 #include "kxtek/net/net_data_cache.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -40,10 +40,7 @@ PackageQueue waiting;  // for the link
 std::deque<Package> delayed;
 u32 printedPing = 0;
 
-u32 pingClock() {
-    using namespace std::chrono;
-    return static_cast<u32>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
-}
+u32 pingClock() { return static_cast<u32>(engine::clock::steadyMilliseconds()); }
 
 /// Milliseconds since the ping that this reply echoes. The packet stays unread.
 u32 roundTrip(const NetDataPackage* reply) {
@@ -177,9 +174,9 @@ void SocketController::sendData(KXNetConnection* connection) {
     connection->sendDataToHost(opener, sizeof opener);
     // The same lock as in sendPacket: a request goes out either here or there, and never before this.
     const std::lock_guard lock(waiting.mutex);
-    isConnected = true;
     for (const Package& package : waiting.packages) package->addToNetWork(connection);
     waiting.packages.clear();
+    isConnected = true;
 }
 
 void SocketController::receiveData(KXNetConnection* connection) {
@@ -204,7 +201,7 @@ void SocketController::printPingInfo(std::FILE* file, const NetDataPackage* pack
     static int line = 0;
     if (package->getType() != kPingReply) return;
     printedPing = roundTrip(package);
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = engine::clock::wallSeconds();
     std::tm local;
     localtime_r(&now, &local);
     const std::string name = conn ? conn->getHostName() : "";

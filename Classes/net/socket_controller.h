@@ -50,6 +50,8 @@ class SocketController {
     /// 4 a send failed, 7 a receive failed, 8 no network. Who has dealt with one sets it back to -1.
     [[nodiscard]] static int getCloseResult() { return closeResult; }
     static void setCloseResult(int code) { closeResult = code; }
+    /// Whether the last connection has ended by itself, dealt with or not.
+    [[nodiscard]] static bool hasConnectionFailed() { return isConnectFail; }
 
     /// For a ping reply: writes the round trip as a line to the file and to the standard output.
     static void printPingInfo(std::FILE* file, const NetDataPackage* package);

@@ -7,6 +7,7 @@
 #include "engine/gl/matrix.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
+#include "engine/gl/witness.h"
 
 namespace engine {
 namespace {
@@ -87,6 +88,7 @@ Quad Quad::of(const Rect& target, const Rect& source, Color4 color) {
 }
 
 void Batch::add(const Material& material, const Quad* quads, std::size_t count) {
+    if (!gl::painting) return;
     Waiting& all = waiting();
     if (!(material == all.material)) {
         flush();

@@ -5,7 +5,6 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -20,6 +19,7 @@
 #include "engine/java/tasks.h"
 #include "engine/run/application.h"
 #include "engine/run/director.h"
+#include "engine/base/clock.h"
 
 namespace engine {
 namespace {
@@ -100,10 +100,10 @@ class FrameClock {
 
 void runFrames(Window& window, Script* script) {
     Director& director = Director::get();
-    FrameClock clock;
+    FrameClock frames;
     while (!director.isEnded()) {
         float passed = 0;
-        if (!script || script->isWaiting()) passed = clock.waitForFrame();
+        if (!script || script->isWaiting()) passed = frames.waitForFrame();
         if (script) passed = static_cast<float>(director.getAnimationInterval());
         window.handleEvents();
         if (script) script->beforeFrame();
@@ -115,7 +115,7 @@ void runFrames(Window& window, Script* script) {
 
 }  // namespace
 
-int runHost(int argc, char** argv, Application& application) {
+int runHost(int argc, char** argv, Application& application, const Pilot& pilot) {
     // A software renderer allocates and frees whole pictures: memory handed back each time costs a third of the frame.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     const std::optional<Options> options = readOptions(argc, argv);
@@ -127,7 +127,8 @@ int runHost(int argc, char** argv, Application& application) {
     claimGLThread();
     const AutoreleasePool pool;
     preparePlaces(*options);
-    srand48(options->script.empty() ? std::time(nullptr) : kScriptSeed);
+    const bool repeats = pilot || !options->script.empty();
+    srand48(repeats ? kScriptSeed : clock::wallSeconds());
     if (!AppPackage::open(options->package)) return EXIT_FAILURE;
 
     Window window(application);
@@ -139,13 +140,16 @@ int runHost(int argc, char** argv, Application& application) {
     }
 
     java::reportStorage();
-    const bool launched = application.applicationDidFinishLaunching();
-    if (launched) runFrames(window, script.get());
+    bool well = application.applicationDidFinishLaunching();
+    if (well && pilot)
+        well = pilot(window);
+    else if (well)
+        runFrames(window, script.get());
     Director::get().releaseScenes();
     application.applicationWillTerminate();
     java::finishTasks();
     dropPostedWork();
-    return launched && !(script && script->hasFailed()) ? EXIT_SUCCESS : EXIT_FAILURE;
+    return well && !(script && script->hasFailed()) ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
 }  // namespace engine

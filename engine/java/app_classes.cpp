@@ -10,6 +10,7 @@
 #include "engine/java/device.h"
 #include "engine/java/film.h"
 #include "engine/java/java_side.h"
+#include "engine/base/clock.h"
 
 namespace engine::java {
 namespace {
@@ -125,7 +126,7 @@ std::atomic<int> recording;  // its number; 0 when none is under way
 std::atomic<std::time_t> recordingSince;
 
 void record(int number, bool) {
-    recordingSince = std::time(nullptr);
+    recordingSince = clock::wallSeconds();
     recording = number;
 }
 
@@ -135,7 +136,7 @@ void stopRecording() {
     const int number = recording.exchange(0);
     if (number == 0) return;
     const std::string label = "\"labelid\":\"" + std::to_string(number) + "\"}";
-    const std::string seconds = std::to_string(std::time(nullptr) - recordingSince);
+    const std::string seconds = std::to_string(clock::wallSeconds() - recordingSince);
     tellVoice("RecordingUploadEnd",
               "{\"url\":\"desktop" + std::to_string(number) + "\",\"duration\":\"" + seconds + "\"," + label);
     tellVoice("OnReceiveVoiceText", "{\"content\":\"\"," + label);

@@ -58,6 +58,11 @@ class Workers {
         finishing_ = false;
     }
 
+    bool areDone() {
+        const std::lock_guard lock(mutex_);
+        return waiting_.empty() && idle_ == threads_.size();
+    }
+
   private:
     void work() {
         std::unique_lock lock(mutex_);
@@ -103,5 +108,6 @@ const Methods kMethods{
 }  // namespace
 
 void finishTasks() { workers().finish(); }
+bool areTasksDone() { return workers().areDone(); }
 
 }  // namespace engine::java

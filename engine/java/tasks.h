@@ -11,5 +11,7 @@ namespace engine::java {
 /// For the host's shut-down: waiting tasks are cancelled, running ones finish, the threads end. The next task
 /// starts new ones.
 void finishTasks();
+/// Whether no task waits or runs.
+[[nodiscard]] bool areTasksDone();
 
 }  // namespace engine::java

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/nodes/texture_cache.h"
+#include "engine/gl/witness.h"
 
 namespace engine {
 
@@ -25,6 +26,7 @@ void DigitLabel::setString(const std::string& text) {
 }
 
 void DigitLabel::draw() {
+    if (DrawWitness::present) DrawWitness::present->onText({{{text_, {{}, getContentSize()}}}}, getOpacity() / 255.0f);
     const Size strip = getTextureRect().size;
     if (strip.width < 1 || cell_.width < 1) return;
     const auto cells = static_cast<std::size_t>(strip.width / cell_.width);

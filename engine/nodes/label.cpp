@@ -1,6 +1,7 @@
 #include "engine/nodes/label.h"
 
 #include "engine/gl/texture.h"
+#include "engine/gl/witness.h"
 
 namespace engine {
 namespace {
@@ -88,6 +89,9 @@ Texture* Label::getTexture() const {
     return texture;
 }
 
-void Label::draw() { drawWhole(holdsItsColors() ? Color4{255, 255, 255, getOpacity()} : straightColor()); }
+void Label::draw() {
+    if (DrawWitness::present) DrawWitness::present->onText({{{text_, {{}, getContentSize()}}}}, getOpacity() / 255.0f);
+    drawWhole(holdsItsColors() ? Color4{255, 255, 255, getOpacity()} : straightColor());
+}
 
 }  // namespace engine

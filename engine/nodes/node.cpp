@@ -9,6 +9,7 @@
 #include "engine/nodes/camera.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
+#include "engine/gl/witness.h"
 
 namespace engine {
 namespace {
@@ -251,6 +252,7 @@ void Node::visit() {
     eachChild([](Node* child) {
         if (child->zOrder_ < 0) child->visit();
     });
+    if (DrawWitness::present) DrawWitness::present->onNode(*this);
     draw();
     eachChild([](Node* child) {
         if (child->zOrder_ >= 0) child->visit();

@@ -11,6 +11,7 @@
 #include "engine/nodes/layer.h"
 #include "engine/run/application.h"
 #include "engine/run/overlay.h"
+#include "engine/gl/witness.h"
 
 namespace engine {
 
@@ -42,7 +43,7 @@ void Director::mainLoop(float dt) {
 void Director::drawFrame() {
     gl::setView(Rect(viewPosition_, viewSize_), design_, Rect({}, surface_));
     gl::setScissor({});
-    if (gl::context()) {
+    if (gl::context() && gl::painting) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }

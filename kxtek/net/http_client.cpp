@@ -117,6 +117,11 @@ std::string NHttpClient::stopCurrentRequest() {
     return jobs_.front()->url;
 }
 
+bool NHttpClient::isIdle() {
+    const std::lock_guard lock(mutex_);
+    return jobs_.empty();
+}
+
 void NHttpClient::work() {
     engine::AutoreleasePool pool;
     std::unique_lock lock(mutex_);

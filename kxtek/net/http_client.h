@@ -54,6 +54,8 @@ class NHttpClient {
     static void cancel(NHttpListener* listener);
     /// Makes the request under way fail and gives its address; empty when there is none.
     std::string stopCurrentRequest();
+    /// Whether all listeners have heard the end of their requests.
+    [[nodiscard]] bool isIdle();
     /// Of the transfer under way, or the last one, in bytes a second.
     [[nodiscard]] double getDownloadSpeed() const { return speed_; }
 

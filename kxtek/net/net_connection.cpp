@@ -319,6 +319,7 @@ void KXNetConnection::recvManage(Socket& socket) {
         ++receivedNodes_;
         notify(receivedCallback_, &NetWorkListener::netReceived);
     }
+    delivered_ += whole;
 }
 
 /// Leaves a whole head at the buffer's begin.
@@ -430,6 +431,7 @@ std::size_t KXNetConnection::sendPieces(Socket& socket, iovec* pieces, std::size
         std::size_t taken = socket.send(pieces + sent, count - sent);
         if (taken == 0) return sent;
         sentBytes += taken;
+        ownSent_ += taken;
         for (std::size_t i = sent; taken > 0; ++i) {
             const std::size_t part = std::min(taken, pieces[i].iov_len);
             pieces[i].iov_base = static_cast<char*>(pieces[i].iov_base) + part;

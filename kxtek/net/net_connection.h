@@ -129,6 +129,10 @@ class KXNetConnection {
     [[nodiscard]] s16 getConnectHistory() const { return connects_; }
     void cleanConnectHistrory() { connects_ = 0; }
 
+    // Of this connection: what has gone out, and what its receiver has been told of.
+    [[nodiscard]] u64 getOwnSendBytes() const { return ownSent_; }
+    [[nodiscard]] u64 getDeliveredBytes() const { return delivered_; }
+
     // Of all connections together.
     [[nodiscard]] static u64 getSendBytes();
     [[nodiscard]] static u64 getRecvBytes();
@@ -155,7 +159,7 @@ class KXNetConnection {
 
     void sendThread();
     void sendManage(Socket& socket);
-    static std::size_t sendPieces(Socket& socket, iovec* pieces, std::size_t count);
+    std::size_t sendPieces(Socket& socket, iovec* pieces, std::size_t count);
 
     void notify(const std::atomic<Notify>& callback, void (NetWorkListener::*tell)(KXNetConnection*));
     void failNotify(NetFailure failure);
@@ -203,4 +207,6 @@ class KXNetConnection {
     std::atomic<u32> currentExpected_ = 0;
     std::atomic<u32> receivedNodes_ = 0;
     std::atomic<s16> connects_ = 0;
+    std::atomic<u64> ownSent_ = 0;
+    std::atomic<u64> delivered_ = 0;
 };

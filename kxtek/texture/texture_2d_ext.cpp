@@ -15,6 +15,7 @@
 #include "kxtek/platform/kx_thread.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
+#include "engine/gl/witness.h"
 
 using engine::PixelFormat;
 
@@ -262,7 +263,7 @@ void CCTexture2DExt::drawQuards(const float* vertices, const float* texCoords, u
 
 void CCTexture2DExt::drawQuardsBuffer(GLuint buffer, u32 byteOffset, u32 count, const float* color,
                                       engine::Program* program) {
-    if (!getGLName()) return;
+    if (!getGLName() || !engine::gl::painting) return;
     if (!program) {
         program = getShaderProgram();
         program->setUniform("u_color", {color[0], color[1], color[2], color[3]});

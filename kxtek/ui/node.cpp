@@ -2,6 +2,7 @@
 
 #include "engine/gl/matrix.h"
 #include "engine/nodes/camera.h"
+#include "engine/gl/witness.h"
 
 KXNode* KXNode::node() { return engine::autoreleased(new KXNode); }
 
@@ -34,6 +35,7 @@ void KXNode::getPosition(float* x, float* y) const {
 void KXNode::visit() {
     if (!isVisible()) return;
     beforeVisit();
+    if (engine::DrawWitness::present) engine::DrawWitness::present->onNode(*this);
     draw();
     eachChild([](engine::Node* child) { child->visit(); });
     drawAfter();
@@ -44,6 +46,7 @@ void KXNode::visitSelf() {
     eachChild([](engine::Node* child) {
         if (child->getZOrder() < 0) child->visit();
     });
+    if (engine::DrawWitness::present) engine::DrawWitness::present->onNode(*this);
     draw();
     eachChild([](engine::Node* child) {
         if (child->getZOrder() >= 0) child->visit();

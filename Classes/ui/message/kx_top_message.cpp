@@ -302,6 +302,7 @@ void KXTopMessage::countDownWaiting(float dt) {
     if (waitingIcon_ && iconHolder_->isVisible()) waitingIcon_->setRotation(waitingIcon_->getRotation() - 10);
     waitTimeLeft_ -= dt;
     if (waitTimeLeft_ > 0) return;
+    engine::logWarning("the wait for the answer %x has run out", msgId);
     closeNetWaiting();
     setWarning(TextParse::getString(15, 16), kWarningColour, 0, 20);
     if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();

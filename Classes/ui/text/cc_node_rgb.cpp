@@ -1,7 +1,8 @@
 #include "Classes/ui/text/cc_node_rgb.h"
 
 #include <algorithm>
-#include <chrono>
+
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -80,5 +81,5 @@ engine::Rect CCNodeRGB::CCRectUnion(const engine::Rect& a, const engine::Rect& b
 }
 
 double CCNodeRGB::getSystemTimeInSeconds() {
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+    return static_cast<double>(engine::clock::wallMilliseconds()) / 1000;
 }

@@ -7,6 +7,8 @@
 
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/text/glyph_atlas.h"
+#include "engine/gl/witness.h"
+#include "kxtek/base/string_convert.h"
 
 namespace {
 
@@ -167,9 +169,30 @@ void TextLayer::render(KXGraphics* graphics, float x, float y, float clipWidth, 
     // Lines stand in order: those that show follow each other.
     auto line = std::partition_point(lines_.begin(), lines_.end(),
                                      [clipY](const TextLayerLine& l) { return l.y_ + l.h_ < clipY; });
+    const auto first = line;
     for (; line != lines_.end() && line->y_ <= clipY + clipHeight; ++line)
         if (line->w_ > 0 && line->w_ >= clipX && clipX + clipWidth >= 0)
             renderLine(*line, x, y, graphics->getOpacity());
+    if (engine::DrawWitness::present && first != line)
+        tellWitness(first->start_, std::prev(line)->end_ + 1, x, y, graphics->getOpacity());
+}
+
+/// In pieces of one line and one attribute: a link is a piece of its own.
+void TextLayer::tellWitness(int start, int end, float x, float y, float opacity) const {
+    std::vector<engine::DrawWitness::Piece> pieces;
+    for (const TextLayerLine& line : lines_) {
+        if (line.start_ < start || line.start_ >= end) continue;
+        float left = x + lineStart(line);
+        for (int i = line.start_; i <= line.end_;) {
+            const int next = std::min(text_.runAt(i).end, line.end_ + 1);
+            const float width = std::transform_reduce(&glyphs_[i], &glyphs_[i] + (next - i), 0.0f, std::plus(), widthOf);
+            pieces.push_back({StringConvert::kXToUTF8String(text_.toWString().substr(i, next - i)),
+                              {left, y + line.y_, width, line.h_}});
+            left += width;
+            i = next;
+        }
+    }
+    engine::DrawWitness::present->onText(pieces, opacity);
 }
 
 void TextLayer::renderLine(const TextLayerLine& line, float x, float y, float opacity) const {

@@ -110,6 +110,7 @@ class TextLayer {
     void placeLines();
     [[nodiscard]] float lineStart(const TextLayerLine& line) const;
     void renderLine(const TextLayerLine& line, float x, float y, float opacity) const;
+    void tellWitness(int start, int end, float x, float y, float opacity) const;
 
     AttributedString text_;
     std::vector<engine::Ref<Glyph>> glyphs_;  // one a character; null for line feeds and lost pictures

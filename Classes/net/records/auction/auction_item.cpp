@@ -1,15 +1,15 @@
 #include "Classes/net/records/auction/auction_item.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "Classes/net/records/wire_fields.h"
+#include "engine/base/clock.h"
 
 void AuctionPlayer::read(NetDataPackage* package) { readFields(package, roleId, name, kind, price, state); }
 
 void AuctionItem::read(NetDataPackage* package) {
     readFields(package, uid, extra, itemId, name, quality, attrText, attrValue, duration, timeLeft);
-    startTime = static_cast<s64>(std::time(nullptr)) + timeLeft - duration;
+    startTime = engine::clock::wallSeconds() + timeLeft - duration;
     readFields(package, moneyMin, moneyMax, diamondMin);
     readList<u8>(package, bidders);
     readFields(package, winnerId, decided);

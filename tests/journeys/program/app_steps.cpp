@@ -1,0 +1,30 @@
+#include <stdexcept>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/app/scene_of_state.h"
+#include "Classes/login/login_data.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/ui/panel/openers.h"
+#include "tests/journeys/program/step.h"
+
+namespace {
+
+/// Past logo, film and update: the client is told what the update would have learnt.
+const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
+    PublicConst& servers = *PublicConst::getInstance();
+    servers.loginAddress = MainController::loginData->host = "127.0.0.1";
+    servers.setLoginPort(MainController::loginData->port = args["game_port"].asInt());
+    servers.noticeAddress = servers.resourceAddress = "http://127.0.0.1:" + args["file_port"].asString() + "/";
+    servers.setNoticePort(args["file_port"].asInt());
+    servers.setResourcePort(args["file_port"].asInt());
+    servers.isReadNotice = args["notices"].asBool();
+    MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+    return Json::Value();
+}};
+
+const JourneyStep kScene{"scene", [](const Json::Value&) {
+    const char* const name = SceneOfState::nameOf(static_cast<GAMESTATE>(MainController::gameState));
+    return Json::Value(name ? name : "");
+}};
+
+}  // namespace

@@ -1,0 +1,172 @@
+// The client as journeys play it. It takes the client's options, reads one step a line from its standard input, as
+// {"step": name, "args": {...}}, and answers each on the descriptor in PELK_ANSWERS, as {"result" or "failure": ...,
+// "problems": [the warnings and errors since the last answer]}. It ends with its input.
+
+#include <json/reader.h>
+#include <json/writer.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+#include <mutex>
+#include <optional>
+
+#include "Classes/app/app_delegate.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/base/message_box.h"
+#include "engine/host/host.h"
+#include "engine/host/window.h"
+#include "engine/nodes/layer.h"
+#include "engine/run/director.h"
+#include "tests/journeys/program/lock_step.h"
+#include "tests/journeys/program/sight.h"
+#include "tests/journeys/program/step.h"
+
+namespace {
+
+engine::Window* window = nullptr;
+std::mutex problemsMutex;
+Json::Value problems(Json::arrayValue);
+
+void hear(engine::LogLevel level, const std::string& line) {
+    if (level < engine::LogLevel::Warning) return;
+    const std::lock_guard lock(problemsMutex);
+    problems.append(line);
+}
+
+Json::Value takeProblems() {
+    const std::lock_guard lock(problemsMutex);
+    return std::exchange(problems, Json::arrayValue);
+}
+
+// ---- Frames ----
+
+/// Texts that a table lacks are looked for in every so many frames, and whenever the journey looks.
+constexpr int kFramesBetweenGlances = 8;
+
+const JourneyStep kFrame{"frame", [](const Json::Value& args) {
+    static int frames = 0;
+    if (args.isMember("receive")) receiveAll(args["receive"]);
+    engine::clock::advance(args["seconds"].asDouble());
+    engine::gl::painting = args.isMember("picture");
+    std::optional<Sight> sight;
+    if (args["look"].asBool() || ++frames % kFramesBetweenGlances == 0) sight.emplace();
+
+    window->handleEvents();
+    if (!window->isMinimised()) engine::Director::get().mainLoop(args["seconds"].asFloat());
+    if (engine::gl::painting) window->savePicture(args["picture"].asString());
+    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // the log has them
+
+    Json::Value result;
+    if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
+        engine::logError("on the screen:%s", text.c_str());
+    if (args["look"].asBool()) result["sight"] = sight->report();
+    result["link"] = finishWork();
+    result["waiting"] = KXTopMessage::getInstance()->getIsNetWaitting();
+    result["ended"] = engine::Director::get().isEnded();
+    return result;
+}};
+
+// ---- Fingers and keys ----
+
+void eachNode(const engine::Node* node, const auto& use) {
+    if (!node) return;
+    use(*node);
+    node->eachChild([&](const engine::Node* child) { eachNode(child, use); });
+}
+
+engine::Point pixelOf(const Json::Value& args) { return {args["at"][0].asFloat(), args["at"][1].asFloat()}; }
+
+/// Answers with the lineage of the node that took the touch.
+const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
+    engine::Director& director = engine::Director::get();
+    const auto holders = [&director] {
+        std::vector<const engine::Node*> all;
+        eachNode(director.getRunningScene(), [&](const engine::Node& node) {
+            if (director.touches().isHoldingTouch(&node)) all.push_back(&node);
+        });
+        return all;
+    };
+    const std::vector<const engine::Node*> before = director.touches().isCurTouchDown() ? holders() : decltype(before){};
+    window->fingerDown(args["finger"].asInt(), pixelOf(args));
+    for (const engine::Node* const holder : holders())
+        if (std::find(before.begin(), before.end(), holder) == before.end()) return Sight::lineageOf(holder);
+    return Sight::lineageOf(nullptr);
+}};
+
+/// The lineages of all widgets of a name, the hidden ones too.
+const JourneyStep kNamed{"named", [](const Json::Value& args) {
+    Json::Value all(Json::arrayValue);
+    const std::string name = args["name"].asString();
+    eachNode(engine::Director::get().getRunningScene(), [&](const engine::Node& node) {
+        if (Sight::nameOf(node) == name) all.append(Sight::lineageOf(&node));
+    });
+    return all;
+}};
+
+JourneyStep windowStep(const char* name, void (*act)(const Json::Value& args)) {
+    return {name, [act](const Json::Value& args) {
+                act(args);
+                return Json::Value();
+            }};
+}
+
+void pressKey(const Json::Value& args) {
+    using engine::Key;
+    static const std::map<std::string, Key> kKeys{
+        {"back", Key::Back}, {"menu", Key::Menu}, {"return", Key::Return}, {"delete", Key::Delete}};
+    window->press(kKeys.at(args["name"].asString()));
+}
+
+const JourneyStep kWindowSteps[] = {
+    windowStep("finger_move", [](const auto& args) { window->fingerMove(args["finger"].asInt(), pixelOf(args)); }),
+    windowStep("finger_up", [](const auto& args) { window->fingerUp(args["finger"].asInt(), pixelOf(args)); }),
+    windowStep("type", [](const auto& args) { window->type(args["text"].asString()); }),
+    windowStep("key", pressKey),
+    windowStep("minimise", [](const auto&) { window->minimise(); }),
+    windowStep("restore", [](const auto&) { window->restore(); }),
+    windowStep("lose_context", [](const auto&) { window->loseContext(); }),
+};
+
+// ---- The conversation ----
+
+Json::Value answerTo(const std::string& line) {
+    Json::Value request;
+    Json::Reader().parse(line, request);
+    Json::Value answer;
+    try {
+        answer["result"] = JourneyStep::perform(request["step"].asString(), request["args"]);
+    } catch (const std::exception& failure) {
+        answer["failure"] = failure.what();
+    }
+    answer["problems"] = takeProblems();
+    return answer;
+}
+
+bool converse(engine::Window& played) {
+    window = &played;
+    const char* const descriptor = std::getenv("PELK_ANSWERS");
+    std::FILE* const answers = descriptor ? fdopen(std::atoi(descriptor), "w") : stdout;
+    if (!answers) return false;
+    for (std::string line; std::getline(std::cin, line);) {
+        std::fputs(Json::FastWriter().write(answerTo(line)).c_str(), answers);
+        std::fflush(answers);
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const char* const start = std::getenv("PELK_TIME");  // seconds since the epoch
+    engine::clock::stopAt(start ? std::atoll(start) : 0);
+    engine::setLogListener(hear);
+    AppDelegate application;
+    const int result = engine::runHost(argc, argv, application, converse);
+    engine::setLogListener({});
+    for (const Json::Value& line : takeProblems()) std::printf("problem at the end: %s\n", line.asCString());
+    return result;
+}

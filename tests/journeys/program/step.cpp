@@ -1,0 +1,34 @@
+#include "tests/journeys/program/step.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/run/director.h"
+
+namespace {
+
+std::map<std::string, JourneyStep::Act>& knownSteps() {
+    static std::map<std::string, JourneyStep::Act> all;
+    return all;
+}
+
+}  // namespace
+
+JourneyStep::JourneyStep(const std::string& name, Act act) {
+    if (!knownSteps().emplace(name, std::move(act)).second) throw std::logic_error("two steps are called " + name);
+}
+
+Json::Value JourneyStep::perform(const std::string& name, const Json::Value& args) {
+    const auto step = knownSteps().find(name);
+    if (step == knownSteps().end()) throw std::runtime_error("there is no such step");
+    return step->second(args);
+}
+
+Json::Value placeOnScreen(const engine::Point& world) {
+    const engine::Director& director = engine::Director::get();
+    const engine::Point pixel = director.viewToSurface(director.convertToUI(world));
+    Json::Value place;
+    place.append(pixel.x);
+    place.append(pixel.y);
+    return place;
+}
