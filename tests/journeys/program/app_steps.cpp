@@ -1,8 +1,6 @@
-#include <stdexcept>
-
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
-#include "Classes/login/login_data.h"
+#include "Classes/store/login_data.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/panel/openers.h"
 #include "tests/journeys/program/step.h"
@@ -25,6 +23,17 @@ const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
 const JourneyStep kScene{"scene", [](const Json::Value&) {
     const char* const name = SceneOfState::nameOf(static_cast<GAMESTATE>(MainController::gameState));
     return Json::Value(name ? name : "");
+}};
+
+const JourneyStep kOpenPanel{"open_panel", [](const Json::Value& args) {
+    std::vector<OpenerArgs::Value> values;
+    for (const Json::Value& value : args["args"]) {
+        if (value.isString())
+            values.emplace_back(value.asString());
+        else
+            values.emplace_back(value.asInt64());
+    }
+    return Json::Value(openPanel(args["name"].asString(), OpenerArgs(std::move(values))) != nullptr);
 }};
 
 }  // namespace

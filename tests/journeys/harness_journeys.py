@@ -1,0 +1,53 @@
+"""Journeys that test the journeys: what must fail does, and says why."""
+from journey import *
+
+
+@journey(role=None, fails='the widget "button3" is covered by')
+def covered_button_fails():
+    widget("button3")
+    key("back")  # asks whether to quit
+    press("button3")
+
+
+@journey(role=None, fails='still waiting for the text "Pass"\ntexts: Login | Account')
+def missing_text_fails_and_tells_what_is_there():
+    see("Password")
+    see("Pass", within=0.2)
+
+
+@journey(role=None, fails='still waiting for the widget "text1"')
+def hidden_widget_fails():
+    press("text1", within=0.2)
+
+
+@journey(role=None, fails="the server refused")
+def refused_request_fails():
+    log_in("veteran")
+    press_text("Enter the game")
+    step("send_bytes", code=0x1100, body=[1])  # a ping has four
+    settle()
+
+
+@journey(role=None, fails="the wait for the answer 1005 has run out")
+def wait_that_runs_out_fails():
+    server().lose("pelkLogin")
+    log_in("veteran")
+    press_text("Enter the game")
+
+
+@journey(role=None, fails="null text")
+def text_that_no_table_has_fails():
+    widget("button3")
+    step("warn", table=6, id=65000)
+    wait(1)
+
+
+@journey()
+def two_clients_and_the_server_share_one_clock():
+    other = second_player()
+    wait(20)
+    skip(3600)
+    with other:
+        equal(role().account, "veteran2")
+        assert abs(step("wall_seconds") - server().now()) < 2
+    assert abs(step("wall_seconds") - server().now()) < 2

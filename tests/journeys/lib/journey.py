@@ -1,0 +1,409 @@
+"""The steps that all journeys have; README.md shows them in use. Seconds are the game's."""
+import contextlib
+import re
+
+from stage import FRAME, Failure
+
+PATIENCE = 5  # for something to show
+SCREEN = 960, 640
+PASSWORD = "secret12"
+
+stage = None  # of the journey that runs
+
+
+def journey(role="veteran", *, size=SCREEN, notices=False, seed=1, prepare=None, fails=None):
+    """Makes a function a journey. It begins in the world as the account `role`, or with None at the account's input.
+    `prepare(role)` changes the server's role before the login. One that `fails` passes only when it does, with this text."""
+
+    def mark(function):
+        def play():
+            stage.players.append(_launch(role or "player", size, notices))
+            if role:
+                if prepare:
+                    prepare(stage.server.role(role))
+                enter_world(role)
+            function()
+
+        function.play, function.seed, function.fails = play, seed, fails
+        return function
+
+    return mark
+
+
+# ---- Time ----
+
+def frames(count=1):
+    for _ in range(count):
+        stage.frame()
+
+
+def wait(seconds):
+    """A long wait goes in longer frames, a quarter of a second at most."""
+    count = max(1, round(seconds / min(max(seconds / 60, FRAME), 0.25)))
+    for _ in range(count):
+        stage.frame(seconds / count)
+
+
+def skip(seconds):
+    """In one frame, for hours and days. What counts frames or ticks doesn't follow."""
+    stage.frame(seconds)
+    frames(2)
+
+
+def until(condition, within=PATIENCE, what=None):
+    """Returns what the function gives as soon as that is true. `what` is awaited, in words for the failure."""
+    passed = 0
+    while not (found := condition()):
+        if passed >= within:
+            where = f"the condition in line {condition.__code__.co_firstlineno}"
+            raise Failure(f"after {within} s still waiting for {what or where}")
+        seconds = FRAME if passed < 1 else 0.1 if passed < 10 else 0.25
+        stage.frame(seconds, look=stage.player.sight is not None)
+        passed += seconds
+    return found
+
+
+def settle():
+    """Lets answers come and panels finish moving. What moves for ever is given half a second."""
+    frames(2)
+    until(lambda: not stage.player.waiting, 65, "the end of the wait for the server")
+    for _ in range(15):
+        before = look().layout()
+        stage.frame(look=True)
+        if look().layout() == before:
+            return
+
+
+# ---- Reading ----
+
+def look():
+    """The screen as a Sight."""
+    if not stage.player.sight:
+        stage.frame(look=True)
+    if not stage.player.sight:
+        raise Failure("the client has ended")
+    return stage.player.sight
+
+
+def _find(finder, wanted, row, inside):
+    sight = look()
+    spots = finder(sight, wanted, inside)
+    if row is None:
+        return spots
+    hidden = []
+    if finder is _widgets:
+        hidden = [[id for id, _, _ in lineage] for lineage in step("named", name=wanted)]
+        stage.player.sight = sight  # asking has changed nothing
+    return sight.in_row(spots, row, hidden)
+
+
+def _widgets(sight, name, inside):
+    return sight.widgets(name, inside)
+
+
+def _words(sight, wanted, inside):
+    return sight.words(wanted, inside)
+
+
+def _await(finder, wanted, row=None, inside=None, nth=None, within=PATIENCE):
+    """`nth` counts from 0 in the order of reading; without it the topmost is taken."""
+
+    def found():
+        spots = _find(finder, wanted, row, inside)
+        if nth is not None:
+            spots = sorted(spots, key=lambda spot: (spot.box[1], spot.box[0]))[nth:]
+        return spots and spots[0]
+
+    what = f"the {'widget' if finder is _widgets else 'text'} \"{getattr(wanted, 'pattern', wanted)}\""
+    return until(found, within, what + (f' in the row of "{row}"' if row else "") + (f' in "{inside}"' if inside else ""))
+
+
+def widget(name, **where):
+    """Waits until it is on the screen and returns it as a Spot. `where`: row, inside, nth, within."""
+    return _await(_widgets, name, **where)
+
+
+def text(wanted, **where):
+    """The same for a text or a compiled pattern."""
+    return _await(_words, wanted, **where)
+
+
+def see(*wanted, **where):
+    for one in wanted:
+        text(one, **where)
+
+
+def see_no(wanted, inside=None, within=PATIENCE):
+    """Waits until the text isn't shown."""
+    until(lambda: not sees(wanted, inside=inside), within, f'the text "{wanted}" to go')
+
+
+def gone(name, row=None, inside=None, within=PATIENCE):
+    """Waits until the widget isn't shown."""
+    until(lambda: not shown(name, row, inside), within, f'the widget "{name}" to go')
+
+
+def sees(wanted, row=None, inside=None):
+    return bool(_find(_words, wanted, row, inside))
+
+
+def shown(name, row=None, inside=None):
+    return bool(_find(_widgets, name, row, inside))
+
+
+def enabled(name, **where):
+    return widget(name, **where).node.enabled
+
+
+def read(name, **where):
+    """All that the widget shows, as one line."""
+    node = widget(name, **where).node
+    return " ".join(" ".join(look().texts_in(node)).split())
+
+
+def texts(inside=None):
+    """In the order of drawing."""
+    sight = look()
+    return [one.words.strip() for one in sight.texts if sight.lies_in(one.node, inside)]
+
+
+def equal(found, wanted):
+    if found != wanted:
+        raise Failure(f"{found!r} in place of {wanted!r}")
+
+
+def picture(name):
+    settle()
+    return stage.picture(name)
+
+
+# ---- Acting ----
+
+def _place(target):
+    """Of a widget's name, a Spot or (x, y): the Spot, if any, and the pixel."""
+    spot = widget(target) if isinstance(target, str) else target
+    return (spot, spot.middle) if hasattr(spot, "middle") else (None, tuple(target))
+
+
+def finger_down(target, finger=0):
+    """Fails when something else lies over the target. Returns the pixel."""
+    spot, at = _place(target)
+    sight = spot and look()
+    taker = step("finger_down", finger=finger, at=at)
+    if spot and sight.is_covered(spot, [id for id, _, _ in taker]):
+        raise Failure(f"{spot.called} is covered by " + " in ".join(name or kind for _, name, kind in taker))
+    frames()
+    return at
+
+
+def finger_move(at, finger=0):
+    step("finger_move", finger=finger, at=at)
+    frames()
+
+
+def finger_up(at, finger=0):
+    step("finger_up", finger=finger, at=at)
+
+
+def tap(target, settles=True):
+    """A widget's name, a Spot or (x, y). Without settling the journey goes on while the client waits for the server."""
+    finger_up(finger_down(target))
+    settle() if settles else frames()
+
+
+def press(name, settles=True, **where):
+    tap(widget(name, **where), settles)
+
+
+def press_text(wanted, settles=True, **where):
+    tap(text(wanted, **where), settles)
+
+
+def hold(target, seconds=1):
+    with holding(target):
+        wait(seconds)
+    settle()
+
+
+@contextlib.contextmanager
+def holding(target, finger=0, by=(0, 0)):
+    """The finger stays down during the steps inside, so many pixels from where it came down."""
+    x, y = finger_down(target, finger)
+    at = x + by[0], y + by[1]
+    finger_move(at, finger)
+    yield
+    finger_up(at, finger)
+    frames()
+
+
+def _glide(paths, seconds):
+    count = max(2, round(seconds / FRAME))
+    for done in range(1, count + 1):
+        for finger, ((x, y), (to_x, to_y)) in enumerate(paths):
+            step("finger_move", finger=finger, at=(x + (to_x - x) * done / count, y + (to_y - y) * done / count))
+        frames()
+
+
+def drag(target, to=None, by=None, seconds=0.3, hold=0, fling=False):
+    """To another target or by (dx, dy), after holding still for `hold` seconds. Unless it flings, it rests before it lifts."""
+    end = to and _place(to)[1]
+    start = finger_down(target)
+    end = end or (start[0] + by[0], start[1] + by[1])
+    if hold:
+        wait(hold)
+    _glide([(start, end)], seconds)
+    frames(0 if fling else 6)
+    finger_up(end)
+    settle()
+
+
+def pinch(at, apart, to_apart, seconds=0.3):
+    """Two fingers side by side around a pixel."""
+    paths = [((at[0] + side * apart / 2, at[1]), (at[0] + side * to_apart / 2, at[1])) for side in (-1, 1)]
+    for finger, (start, _) in enumerate(paths):
+        finger_down(start, finger)
+    _glide(paths, seconds)
+    for finger, (_, end) in enumerate(paths):
+        finger_up(end, finger)
+    settle()
+
+
+def scroll_to(wanted, list_name, by=None):
+    """Drags the list, upward unless told, until it shows the text."""
+    _, top, _, bottom = widget(list_name).box
+    for _ in range(30):
+        if sees(wanted, inside=list_name):
+            return
+        drag(list_name, by=by or (0, (top - bottom) * 0.45), seconds=0.15)
+    see(wanted, inside=list_name, within=0)
+
+
+def type_text(words, into=None, replace=True):
+    """Into the field that has the keyboard, or the widget that is pressed first: that one is emptied unless told."""
+    if into:
+        tap(into)
+        for _ in range(60 if replace else 0):
+            step("key", name="delete")
+    step("type", text=words)
+    frames()
+
+
+def key(name):
+    """back, menu, return or delete."""
+    step("key", name=name)
+    settle()
+
+
+def open_panel(name, *args):
+    """For a panel that nothing in the game opens: by its opener's name, with numbers and texts."""
+    step("open_panel", name=name, args=args)
+    settle()
+
+
+def step(name, /, **args):
+    """Any JourneyStep of the program."""
+    return stage.player.step(name, **args)
+
+
+# ---- The server ----
+
+def server():
+    return stage.server
+
+
+def role():
+    """The player's, as the server holds it."""
+    return stage.server.role(stage.player.account)
+
+
+def command(line):
+    stage.server.command(role(), line)
+    settle()
+
+
+def requests(name):
+    """The values of each request of this name that the server has had."""
+    return [list(values) for known, values in stage.server.requests if known == name]
+
+
+def sent(name, *values, within=PATIENCE):
+    """Waits for a request of this name, with these values first, and returns the values of the last such one."""
+    matching = lambda: [found for found in requests(name) if found[: len(values)] == list(values)]
+    try:
+        return until(matching, within)[-1]
+    except Failure:
+        had = requests(name) or [known for known, _ in stage.server.requests[-12:]]
+        raise Failure(f"the server was sent no {name}{list(values) or ''}, but {had}") from None
+
+
+def expect(part):
+    """Announces a warning, an error line or a refusal with this in it: it must come."""
+    stage.announced.append(part)
+
+
+def tolerate(part):
+    """It may come."""
+    stage.tolerated.append(part)
+
+
+# ---- Clients ----
+
+def _launch(account, size, notices, data=None):
+    client = stage.start_client(account, size, data)
+    client.launch = account, size, notices, client.data
+    client.step("to_login", game_port=stage.server.port, file_port=stage.files.port, notices=notices)
+    return client
+
+
+def scene():
+    """ "login", "loading" or "game"."""
+    return step("scene")
+
+
+def log_in(account):
+    """From the account's input to the next page."""
+    stage.player.account = account
+    for field, words in ("input1", account), ("input2", PASSWORD):
+        type_text(words, into=field)
+    press("button3")
+
+
+def enter_world(account):
+    """From the account's input. An account without a role gets the one that the server makes up."""
+    stage.server.role(account)
+    log_in(account)
+    press_text("Enter the game")
+    press("play", settles=False)
+    arrive()
+
+
+def arrive():
+    """Waits for a map to be loaded, and for what the server says there."""
+    until(lambda: scene() == "loading", what="the loading scene")
+    for _ in range(1000):
+        stage.frame(0.01)
+        if scene() != "loading":
+            break
+    equal(scene(), "game")
+    frames(3)
+    settle()
+
+
+def second_player(account="veteran2", size=SCREEN):
+    """Another client, in the world. `with other:` gives it the steps inside."""
+    with _launch(account, size, False) as client:
+        enter_world(account)
+    return client
+
+
+def restart(enter=True):
+    """Ends the player's client and starts it again with the files that it has written."""
+    former = stage.player
+    former.close()
+    stage.players[-1] = _launch(*former.launch)
+    stage.player.account = former.account
+    if enter:
+        enter_world(former.account)
+
+
+__all__ = [name for name in dir() if name[0] != "_" and name not in ("stage", "contextlib")]

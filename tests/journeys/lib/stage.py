@@ -1,0 +1,167 @@
+"""The server and the clients of one journey, and the time that moves for all of them together."""
+import json
+import os
+import re
+import select
+import shutil
+import subprocess
+import tempfile
+import time
+
+from game_server import GameServer
+from sight import Sight
+
+FRAME = 1 / 30
+REAL_PATIENCE = 300  # seconds; only what hangs takes them
+
+
+class Failure(AssertionError):
+    """The journey can't go on."""
+
+
+def wait_really(condition, what):
+    limit = time.monotonic() + REAL_PATIENCE
+    while not (found := condition()):
+        if time.monotonic() > limit:
+            raise Failure(f"waited in vain for {what}")
+        time.sleep(0.0001)
+    return found
+
+
+class Client:
+    """One run of the journeys' program."""
+
+    def __init__(self, stage, account, data, size):
+        self.stage, self.account, self.data = stage, account, data
+        self.log = stage.album / f"{account}.log"
+        self.sight = None  # of the last frame, if the journey looked and nothing has happened since
+        self.waiting = self.ended = False  # for the server; by itself
+        self.link = None
+        answers, their_end = os.pipe()
+        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", **os.environ,
+                       "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
+        with self.log.open("a") as log:
+            self.process = subprocess.Popen(
+                [stage.build / "pelk_journeys", "--offscreen", "--data", data, "--size", "%dx%d" % size], text=True,
+                stdin=subprocess.PIPE, stdout=log, stderr=log, pass_fds=[their_end], env=environment, cwd=data)
+        os.close(their_end)
+        self.answers = os.fdopen(answers)
+
+    def __enter__(self):
+        """The steps inside are this client's."""
+        self.stage.players.append(self)
+        return self
+
+    def __exit__(self, failure, *_):
+        if not failure:  # else it stays to show its screen
+            self.stage.players.pop()
+
+    def ask(self, step, args):
+        self.sight = None
+        try:
+            print(json.dumps({"step": step, "args": args}), file=self.process.stdin, flush=True)
+        except BrokenPipeError:
+            pass
+
+    def answer(self, step):
+        if not select.select([self.answers], [], [], REAL_PATIENCE)[0]:
+            self.process.kill()
+            raise Failure(f"the client hangs in the step {step}")
+        line = self.answers.readline()
+        if not line:
+            raise Failure(f"the client has died in the step {step}")
+        answer = json.loads(line)
+        self.stage.problems += answer["problems"]
+        if "failure" in answer:
+            raise Failure(f"{step}: {answer['failure']}")
+        return answer["result"]
+
+    def step(self, step, /, **args):
+        self.ask(step, args)
+        return self.answer(step)
+
+    def begin_frame(self, **args):
+        if self.link:
+            args["receive"] = {"bytes": self.link.sent, "closed": self.link.closed}
+        self.ask("frame", args)
+
+    def end_frame(self):
+        """Returns when the server has dealt with all that the frame sent."""
+        frame = self.answer("frame")
+        self.waiting, self.ended = frame["waiting"], frame["ended"]
+        self.sight = Sight(frame["sight"]) if "sight" in frame else None
+        former, told = self.link, frame["link"]
+        if former and not (told and told["port"] == former.peer_port):
+            wait_really(lambda: former.closed, "the server to see the link's end")
+            self.link = None
+        if not told:
+            return
+        links = self.stage.server.links
+        self.link = self.link or wait_really(
+            lambda: next((link for link in reversed(links) if link.peer_port == told["port"]), None), "the link")
+        wait_really(lambda: self.link.closed or self.link.handled >= told["sent"], "the server's answers")
+
+    def close(self):
+        """What went wrong at the end is a problem of the journey."""
+        self.stage.clients.remove(self)
+        try:
+            self.process.stdin.close()
+            self.process.wait(REAL_PATIENCE)
+        except (BrokenPipeError, subprocess.TimeoutExpired):
+            self.process.kill()
+        self.answers.close()
+        log = self.log.read_text(errors="replace")
+        self.stage.problems += re.findall("^problem at the end: (.*)", log, re.MULTILINE)
+        if self.process.wait() != 0:
+            report = re.search(r"^.*(ERROR: \w+Sanitizer|runtime error:|Assertion)(.*\n){1,30}", log, re.MULTILINE)
+            self.stage.crashes.append(f"the client ended with {self.process.returncode}\n{report[0] if report else log[-1500:]}")
+
+
+class Stage:
+    def __init__(self, build, album, files, seed):
+        shutil.rmtree(album, ignore_errors=True)
+        album.mkdir(parents=True)
+        self.build, self.album, self.files = build, album, files
+        self.server = GameServer(port=0, seed=seed, manual_clock=True)
+        self.scratch = tempfile.TemporaryDirectory(prefix="pelk-journey-")
+        self.clients = []
+        self.players = []  # the last one takes the steps
+        self.problems, self.announced, self.tolerated, self.crashes = [], [], [], []
+        self.pictures = []
+
+    @property
+    def player(self):
+        return self.players[-1]
+
+    def start_client(self, account, size, data=None):
+        client = Client(self, account, data or tempfile.mkdtemp(dir=self.scratch.name), size)
+        self.clients.append(client)
+        return client
+
+    def frame(self, seconds=FRAME, **args):
+        """One for each client, one after another: the server hears them in the same order each time. The arguments are
+        for the player's."""
+        self.server.advance(seconds)
+        for client in self.clients:
+            if not client.ended:
+                client.begin_frame(seconds=seconds, **(args if client is self.player else {}))
+                client.end_frame()
+
+    def picture(self, name):
+        path = self.album / f"{len(self.pictures) + 1:02}_{name}.png"
+        self.frame(look=True, picture=str(path))
+        self.pictures.append(path)
+        return path
+
+    def close(self):
+        """Returns what went wrong without stopping the journey."""
+        for client in self.clients[:]:
+            client.close()
+        self.server.close()
+        self.scratch.cleanup()
+        problems = [*self.problems, *(f"the server refused: {reason}" for reason in self.server.refused)]
+        known = [*self.announced, *self.tolerated]
+        return [*self.crashes,
+                *dict.fromkeys(line for line in problems if not any(part in line for part in known)),
+                *(f"announced, but never came: {part}" for part in self.announced
+                  if not any(part in line for line in problems))]

@@ -1,0 +1,80 @@
+"""Ways of players into the game. Words in an account's name choose its adventures at the server."""
+from journey import *
+
+
+def read_notices():
+    see("News of the island")
+    press_text("Continue") if sees("Continue") else press_text("Enter the game")
+
+
+@journey(role=None, notices=True)
+def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
+    see("Login", "Account", "Password")
+    picture("account")
+    log_in("movedcrowded")
+    see("News of the island")
+    picture("notices")
+    press_text("Enter the game", settles=False)
+    see("This line is full.")
+    equal(read("num1"), "3")
+    picture("queue")
+    equal(len(requests("pelkLogin")), 2)  # the second one at the server that he was sent to
+
+    see("Your camp", within=10)
+    picture("camps")
+    type_text("Rowan", into="textinput")
+    press_text("Man")
+    wait(1)
+    picture("figures")
+    press_text("Create")
+    equal(len(requests("randomRoleName")), 1)  # a typed name needs no other one
+    equal((role().name, role().sex), ("Rowan", 0))
+    see("Rowan")
+    picture("preview")
+    press("play", settles=False)
+    arrive()
+    picture("map")
+    pings = len(requests("pingServer"))
+    until(lambda: len(requests("pingServer")) > pings, within=30)
+
+    restart(enter=False)
+    equal((read("input1"), read("input2")), ("movedcrowded", "********"))
+    picture("filled")
+    press("button3")
+    press_text("Enter the game", settles=False)
+    see("Rowan", within=10)
+    press("play", settles=False)
+    arrive()
+
+
+@journey(role=None)
+def taken_name_is_refused():
+    taken = server().role("veteran").name
+    log_in("newcomer")
+    press_text("Enter the game")
+    type_text(taken, into="textinput")
+    press_text("Create")
+    see("This name is taken.")
+    picture("taken")
+
+
+@journey(role=None)
+def unlucky_players_are_told_why():
+    log_in("locked")
+    press_text("Enter the game")
+    see("This account is locked until tomorrow.")
+    picture("locked")
+    press_text("OK")
+
+    log_in("silent")
+    press_text("Enter the game")
+    press_text("Create")
+    press("play")
+    picture("silent")
+    press_text("OK")
+
+    log_in("lost")
+    press_text("Enter the game")
+    picture("lost")
+    press_text("OK")
+    see("Enter the game")
