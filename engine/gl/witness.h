@@ -24,6 +24,10 @@ class DrawWitness {
     virtual void onText(std::span<const Piece> pieces, float opacity) = 0;
 
     inline static DrawWitness* present = nullptr;  // not owned
+    /// For a visit() that calls draw() itself.
+    static void tell(Node& node) {
+        if (present) present->onNode(node);
+    }
 
   protected:
     ~DrawWitness() = default;

@@ -252,7 +252,7 @@ void Node::visit() {
     eachChild([](Node* child) {
         if (child->zOrder_ < 0) child->visit();
     });
-    if (DrawWitness::present) DrawWitness::present->onNode(*this);
+    DrawWitness::tell(*this);
     draw();
     eachChild([](Node* child) {
         if (child->zOrder_ >= 0) child->visit();

@@ -35,7 +35,7 @@ void KXNode::getPosition(float* x, float* y) const {
 void KXNode::visit() {
     if (!isVisible()) return;
     beforeVisit();
-    if (engine::DrawWitness::present) engine::DrawWitness::present->onNode(*this);
+    engine::DrawWitness::tell(*this);
     draw();
     eachChild([](engine::Node* child) { child->visit(); });
     drawAfter();
@@ -46,7 +46,7 @@ void KXNode::visitSelf() {
     eachChild([](engine::Node* child) {
         if (child->getZOrder() < 0) child->visit();
     });
-    if (engine::DrawWitness::present) engine::DrawWitness::present->onNode(*this);
+    engine::DrawWitness::tell(*this);
     draw();
     eachChild([](engine::Node* child) {
         if (child->getZOrder() >= 0) child->visit();

@@ -6,6 +6,7 @@
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
+#include "engine/gl/witness.h"
 
 namespace {
 
@@ -67,6 +68,7 @@ void PanelContainer::visit() {
 void PanelContainer::visitWindow(KXUIScrollNode& owner) {
     if (!isVisible()) return;
     beforeVisit();
+    engine::DrawWitness::tell(*this);
     draw();
     if (takeChildrenChanged()) {
         places_.clear();

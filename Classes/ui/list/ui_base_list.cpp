@@ -5,6 +5,7 @@
 
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/scroll_node.h"
+#include "engine/gl/witness.h"
 
 UIBaseList* UIBaseList::node() { return engine::autoreleased(new UIBaseList); }
 
@@ -106,6 +107,7 @@ void UIBaseList::visit() {
     KXGraphics* const graphics = KXGraphics::getInstance();
     const float outerOpacity = graphics->setMultiOpacity(getAlpha());
     beforeVisit();
+    engine::DrawWitness::tell(*this);
     draw();
     visitLines(top, top + window.height);
     drawAfter();
