@@ -1,6 +1,5 @@
 #include "Classes/app/main_controller.h"
 
-
 #include "Classes/app/logo_scene.h"
 #include "Classes/app/scene_of_state.h"
 #include "Classes/login/n_login_scene.h"
@@ -17,6 +16,7 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/nodes/layer.h"
@@ -28,7 +28,6 @@
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/resource_manager.h"
-#include "engine/base/clock.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "Classes/map/teleport.h"
 
-
 #include "Classes/net/records/wire_fields.h"
 #include "engine/base/clock.h"
 

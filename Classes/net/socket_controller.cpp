@@ -8,12 +8,12 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_connection.h"
 #include "kxtek/net/net_data_cache.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
-#include "engine/base/clock.h"
 
 namespace {
 

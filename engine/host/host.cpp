@@ -10,6 +10,7 @@
 #include <string>
 #include <thread>
 
+#include "engine/base/clock.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/files/package.h"
@@ -19,7 +20,6 @@
 #include "engine/java/tasks.h"
 #include "engine/run/application.h"
 #include "engine/run/director.h"
-#include "engine/base/clock.h"
 
 namespace engine {
 namespace {

@@ -5,12 +5,12 @@
 #include <atomic>
 #include <ctime>
 
+#include "engine/base/clock.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/java/device.h"
 #include "engine/java/film.h"
 #include "engine/java/java_side.h"
-#include "engine/base/clock.h"
 
 namespace engine::java {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/nodes/texture_cache.h"
 #include "engine/gl/witness.h"
+#include "engine/nodes/texture_cache.h"
 
 namespace engine {
 

@@ -6,10 +6,10 @@
 
 #include "engine/base/message_box.h"
 #include "engine/gl/program.h"
+#include "engine/gl/witness.h"
 #include "engine/nodes/camera.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
-#include "engine/gl/witness.h"
 
 namespace engine {
 namespace {

@@ -8,10 +8,10 @@
 #include "engine/gl/batch.h"
 #include "engine/gl/matrix.h"
 #include "engine/gl/state.h"
+#include "engine/gl/witness.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/application.h"
 #include "engine/run/overlay.h"
-#include "engine/gl/witness.h"
 
 namespace engine {
 

@@ -12,10 +12,10 @@
 #include "engine/gl/primitives.h"
 #include "engine/gl/program.h"
 #include "engine/gl/state.h"
+#include "engine/gl/witness.h"
 #include "kxtek/platform/kx_thread.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
-#include "engine/gl/witness.h"
 
 using engine::PixelFormat;
 

@@ -1,8 +1,8 @@
 #include "kxtek/ui/node.h"
 
 #include "engine/gl/matrix.h"
-#include "engine/nodes/camera.h"
 #include "engine/gl/witness.h"
+#include "engine/nodes/camera.h"
 
 KXNode* KXNode::node() { return engine::autoreleased(new KXNode); }
 

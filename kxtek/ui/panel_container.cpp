@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/gl/matrix.h"
+#include "engine/gl/witness.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
-#include "engine/gl/witness.h"
 
 namespace {
 

@@ -53,6 +53,7 @@ class Link:
         self.role = None
         self.request = None  # the one that is being handled
         self.received = self.handled = self.sent = 0  # bytes; those handled have their answers
+        self.closed = False  # from this side; its thread ends a moment later
         self.ended = threading.Event()
         connection.setsockopt(socket.IPPROTO_TCP, socket.TCP_NODELAY, 1)
 
@@ -81,11 +82,13 @@ class Link:
         self.send_bytes(packet[:only])
 
     def close(self):
+        self.closed = True
         with contextlib.suppress(OSError):
             self.connection.shutdown(socket.SHUT_RDWR)
 
     def reset(self):
         """Wakes the link's thread, whose closing is then an error for the game."""
+        self.closed = True
         with contextlib.suppress(OSError):
             self.connection.setsockopt(socket.SOL_SOCKET, socket.SO_LINGER, struct.pack("ii", 1, 0))
             self.connection.shutdown(socket.SHUT_RD)
@@ -155,6 +158,7 @@ class GameServer:
         self.unanswered = []  # the names of those for which there is no handler
         self.refused = []  # what the table doesn't allow, and the tracebacks of features
         self.mishaps = {}  # by name: what befalls the next such request
+        self.accepted = []  # the links that have ended too
         self.closed = threading.Event()
         self.listener = socket.create_server(("127.0.0.1", port))
         self.port = self.listener.getsockname()[1]
@@ -226,6 +230,7 @@ class GameServer:
             except OSError:
                 return
             self.links.append(link := Link(connection, peer_port, self.chunk, self.world))
+            self.accepted.append(link)
             threading.Thread(target=self.serve_link, args=[link], daemon=True).start()
 
     def serve_link(self, link):

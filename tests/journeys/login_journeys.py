@@ -2,9 +2,10 @@
 from journey import *
 
 
-def read_notices():
-    see("News of the island")
-    press_text("Continue") if sees("Continue") else press_text("Enter the game")
+def try_account(account):
+    log_in(account)
+    wait(3)  # the button takes no press soon after another
+    press_text("Enter the game")
 
 
 @journey(role=None, notices=True)
@@ -14,6 +15,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     log_in("movedcrowded")
     see("News of the island")
     picture("notices")
+    press_text("Continue")
     press_text("Enter the game", settles=False)
     see("This line is full.")
     equal(read("num1"), "3")
@@ -28,7 +30,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     picture("figures")
     press_text("Create")
     equal(len(requests("randomRoleName")), 1)  # a typed name needs no other one
-    equal((role().name, role().sex), ("Rowan", 0))
+    equal((role().name, role().gender), ("Rowan", 0))
     see("Rowan")
     picture("preview")
     press("play", settles=False)
@@ -41,6 +43,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     equal((read("input1"), read("input2")), ("movedcrowded", "********"))
     picture("filled")
     press("button3")
+    press_text("Continue")
     press_text("Enter the game", settles=False)
     see("Rowan", within=10)
     press("play", settles=False)
@@ -49,7 +52,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
 
 @journey(role=None)
 def taken_name_is_refused():
-    taken = server().role("veteran").name
+    taken = server().role("bo").name
     log_in("newcomer")
     press_text("Enter the game")
     type_text(taken, into="textinput")
@@ -60,21 +63,18 @@ def taken_name_is_refused():
 
 @journey(role=None)
 def unlucky_players_are_told_why():
-    log_in("locked")
-    press_text("Enter the game")
+    try_account("locked")
     see("This account is locked until tomorrow.")
     picture("locked")
     press_text("OK")
 
-    log_in("silent")
-    press_text("Enter the game")
+    try_account("silent")
     press_text("Create")
     press("play")
     picture("silent")
     press_text("OK")
 
-    log_in("lost")
-    press_text("Enter the game")
+    try_account("lost")
     picture("lost")
     press_text("OK")
     see("Enter the game")

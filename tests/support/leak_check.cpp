@@ -2,6 +2,6 @@
 // check, the report would name no module and no suppression could match it.
 extern "C" int dlclose(void*) { return 0; }
 
-// Clang 14 misreads a thread-local block that lies at 16 modulo 4096, and the leak checker then crashes on it. Leaks are
-// found without following these blocks too.
+// Clang 14 misreads a thread-local block that lies at 16 modulo 4096, and the leak checker then crashes on it. Leaks
+// are found without following these blocks too.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/gl/witness.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/scroll_node.h"
-#include "engine/gl/witness.h"
 
 UIBaseList* UIBaseList::node() { return engine::autoreleased(new UIBaseList); }
 

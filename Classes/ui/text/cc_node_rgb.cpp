@@ -80,6 +80,4 @@ engine::Rect CCNodeRGB::CCRectUnion(const engine::Rect& a, const engine::Rect& b
     return {x, y, std::max(a.maxX(), b.maxX()) - x, std::max(a.maxY(), b.maxY()) - y};
 }
 
-double CCNodeRGB::getSystemTimeInSeconds() {
-    return static_cast<double>(engine::clock::wallMilliseconds()) / 1000;
-}
+double CCNodeRGB::getSystemTimeInSeconds() { return static_cast<double>(engine::clock::wallMilliseconds()) / 1000; }

@@ -5,10 +5,10 @@
 #include <iterator>
 #include <numeric>
 
-#include "kxtek/graphics/graphics.h"
-#include "kxtek/ui/text/glyph_atlas.h"
 #include "engine/gl/witness.h"
 #include "kxtek/base/string_convert.h"
+#include "kxtek/graphics/graphics.h"
+#include "kxtek/ui/text/glyph_atlas.h"
 
 namespace {
 
@@ -185,7 +185,8 @@ void TextLayer::tellWitness(int start, int end, float x, float y, float opacity)
         float left = x + lineStart(line);
         for (int i = line.start_; i <= line.end_;) {
             const int next = std::min(text_.runAt(i).end, line.end_ + 1);
-            const float width = std::transform_reduce(&glyphs_[i], &glyphs_[i] + (next - i), 0.0f, std::plus(), widthOf);
+            const float width =
+                std::transform_reduce(&glyphs_[i], &glyphs_[i] + (next - i), 0.0f, std::plus(), widthOf);
             pieces.push_back({StringConvert::kXToUTF8String(text_.toWString().substr(i, next - i)),
                               {left, y + line.y_, width, line.h_}});
             left += width;

@@ -1,6 +1,5 @@
 #!/usr/bin/python3
 """Turns the pages of the figure viewer. The pictures must come out as the kept ones, and a flash ends by itself."""
-import os
 import pathlib
 import sys
 import tempfile
@@ -10,10 +9,6 @@ from scripted import expect_picture, play
 # Frames until each picture, and whether the page is turned then.
 PICTURES = {"actions": (20, True), "attacks": (14, True), "others": (14, True), "monsters": (20, True),
             "flash": (14, False), "map": (60, True), "panel": (40, True)}
-
-# The leak checker crashes on the thread-local storage of the libraries that this program has loaded at its end. The unit
-# tests of the same classes look for leaks.
-os.environ["ASAN_OPTIONS"] = "detect_leaks=0"
 
 kept = pathlib.Path(__file__).parent
 steps = "".join(f"wait {frames}\npicture {name}.png\n" + "tap 10 10\n" * turns

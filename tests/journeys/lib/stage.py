@@ -1,4 +1,5 @@
 """The server and the clients of one journey, and the time that moves for all of them together."""
+import contextlib
 import json
 import os
 import re
@@ -56,50 +57,43 @@ class Client:
         if not failure:  # else it stays to show its screen
             self.stage.players.pop()
 
-    def ask(self, step, args):
+    def step(self, step, /, **args):
+        """Begins when the client has all that the server sent, and returns when the server has dealt with all that the
+        client sent."""
         self.sight = None
-        try:
-            print(json.dumps({"step": step, "args": args}), file=self.process.stdin, flush=True)
-        except BrokenPipeError:
-            pass
-
-    def answer(self, step):
-        if not select.select([self.answers], [], [], REAL_PATIENCE)[0]:
-            self.process.kill()
-            raise Failure(f"the client hangs in the step {step}")
-        line = self.answers.readline()
-        if not line:
-            raise Failure(f"the client has died in the step {step}")
-        answer = json.loads(line)
+        request = {"step": step, "args": args}
+        if self.link:
+            request["receive"] = {"bytes": self.link.sent, "closed": self.link.ended.is_set()}
+        answer = self.exchange(request)
         self.stage.problems += answer["problems"]
         if "failure" in answer:
             raise Failure(f"{step}: {answer['failure']}")
+        self.wait_for_server(answer["link"])
         return answer["result"]
 
-    def step(self, step, /, **args):
-        self.ask(step, args)
-        return self.answer(step)
+    def exchange(self, request):
+        with contextlib.suppress(BrokenPipeError):
+            print(json.dumps(request), file=self.process.stdin, flush=True)
+        if not select.select([self.answers], [], [], REAL_PATIENCE)[0]:
+            self.process.kill()
+            raise Failure(f"the client hangs in the step {request['step']}")
+        line = self.answers.readline()
+        if not line:
+            raise Failure(f"the client has died in the step {request['step']}")
+        return json.loads(line)
 
-    def begin_frame(self, **args):
-        if self.link:
-            args["receive"] = {"bytes": self.link.sent, "closed": self.link.closed}
-        self.ask("frame", args)
+    def wait_for_server(self, told):
+        if self.link and not (told and told["port"] == self.link.peer_port):
+            wait_really(self.link.ended.is_set, "the server to see the link's end")
+            self.link = None
+        if told:
+            link = self.link = self.link or wait_really(lambda: self.stage.claim_link(told["port"]), "the link")
+            wait_really(lambda: link.ended.is_set() or link.handled >= told["sent"] and not link.closed, "the answers")
 
-    def end_frame(self):
-        """Returns when the server has dealt with all that the frame sent."""
-        frame = self.answer("frame")
+    def frame(self, **args):
+        frame = self.step("frame", **args)
         self.waiting, self.ended = frame["waiting"], frame["ended"]
         self.sight = Sight(frame["sight"]) if "sight" in frame else None
-        former, told = self.link, frame["link"]
-        if former and not (told and told["port"] == former.peer_port):
-            wait_really(lambda: former.closed, "the server to see the link's end")
-            self.link = None
-        if not told:
-            return
-        links = self.stage.server.links
-        self.link = self.link or wait_really(
-            lambda: next((link for link in reversed(links) if link.peer_port == told["port"]), None), "the link")
-        wait_really(lambda: self.link.closed or self.link.handled >= told["sent"], "the server's answers")
 
     def close(self):
         """What went wrong at the end is a problem of the journey."""
@@ -110,6 +104,8 @@ class Client:
         except (BrokenPipeError, subprocess.TimeoutExpired):
             self.process.kill()
         self.answers.close()
+        if self.link:
+            self.link.ended.wait(REAL_PATIENCE)
         log = self.log.read_text(errors="replace")
         self.stage.problems += re.findall("^problem at the end: (.*)", log, re.MULTILINE)
         if self.process.wait() != 0:
@@ -128,6 +124,7 @@ class Stage:
         self.players = []  # the last one takes the steps
         self.problems, self.announced, self.tolerated, self.crashes = [], [], [], []
         self.pictures = []
+        self.claimed = set()
 
     @property
     def player(self):
@@ -138,14 +135,19 @@ class Stage:
         self.clients.append(client)
         return client
 
+    def claim_link(self, port):
+        """Each only once: the system gives ports out again."""
+        link = next((link for link in self.server.accepted if link.peer_port == port and link not in self.claimed), None)
+        self.claimed.add(link)
+        return link
+
     def frame(self, seconds=FRAME, **args):
         """One for each client, one after another: the server hears them in the same order each time. The arguments are
         for the player's."""
         self.server.advance(seconds)
         for client in self.clients:
             if not client.ended:
-                client.begin_frame(seconds=seconds, **(args if client is self.player else {}))
-                client.end_frame()
+                client.frame(seconds=seconds, **(args if client is self.player else {}))
 
     def picture(self, name):
         path = self.album / f"{len(self.pictures) + 1:02}_{name}.png"

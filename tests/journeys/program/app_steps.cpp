@@ -1,7 +1,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
-#include "Classes/store/login_data.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "tests/journeys/program/step.h"
 
@@ -9,31 +9,34 @@ namespace {
 
 /// Past logo, film and update: the client is told what the update would have learnt.
 const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
-    PublicConst& servers = *PublicConst::getInstance();
-    servers.loginAddress = MainController::loginData->host = "127.0.0.1";
-    servers.setLoginPort(MainController::loginData->port = args["game_port"].asInt());
-    servers.noticeAddress = servers.resourceAddress = "http://127.0.0.1:" + args["file_port"].asString() + "/";
-    servers.setNoticePort(args["file_port"].asInt());
-    servers.setResourcePort(args["file_port"].asInt());
-    servers.isReadNotice = args["notices"].asBool();
-    MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
-    return Json::Value();
-}};
+                               PublicConst& servers = *PublicConst::getInstance();
+                               servers.loginAddress = MainController::loginData->host = "127.0.0.1";
+                               servers.setLoginPort(MainController::loginData->port = args["game_port"].asInt());
+                               servers.noticeAddress = servers.resourceAddress =
+                                   "http://127.0.0.1:" + args["file_port"].asString() + "/";
+                               servers.setNoticePort(args["file_port"].asInt());
+                               servers.setResourcePort(args["file_port"].asInt());
+                               servers.isReadNotice = args["notices"].asBool();
+                               MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+                               return Json::Value();
+                           }};
 
 const JourneyStep kScene{"scene", [](const Json::Value&) {
-    const char* const name = SceneOfState::nameOf(static_cast<GAMESTATE>(MainController::gameState));
-    return Json::Value(name ? name : "");
-}};
+                             const char* const name =
+                                 SceneOfState::nameOf(static_cast<GAMESTATE>(MainController::gameState));
+                             return Json::Value(name ? name : "");
+                         }};
 
-const JourneyStep kOpenPanel{"open_panel", [](const Json::Value& args) {
-    std::vector<OpenerArgs::Value> values;
-    for (const Json::Value& value : args["args"]) {
-        if (value.isString())
-            values.emplace_back(value.asString());
-        else
-            values.emplace_back(value.asInt64());
-    }
-    return Json::Value(openPanel(args["name"].asString(), OpenerArgs(std::move(values))) != nullptr);
-}};
+const JourneyStep kOpenPanel{
+    "open_panel", [](const Json::Value& args) {
+        std::vector<OpenerArgs::Value> values;
+        for (const Json::Value& value : args["args"]) {
+            if (value.isString())
+                values.emplace_back(value.asString());
+            else
+                values.emplace_back(value.asInt64());
+        }
+        return Json::Value(openPanel(args["name"].asString(), OpenerArgs(std::move(values))) != nullptr);
+    }};
 
 }  // namespace

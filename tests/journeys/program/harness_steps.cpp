@@ -10,17 +10,19 @@
 namespace {
 
 const JourneyStep kSendBytes{"send_bytes", [](const Json::Value& args) {
-    auto package = NetDataPackage::packWithAutoSize();
-    for (const Json::Value& byte : args["body"]) package->pushDataToPack(static_cast<u8>(byte.asUInt()));
-    SocketController::fileHead(static_cast<u16>(args["code"].asUInt()), std::move(package), /*sendNow=*/true);
-    return Json::Value();
-}};
+                                 auto package = NetDataPackage::packWithAutoSize();
+                                 for (const Json::Value& byte : args["body"])
+                                     package->pushDataToPack(static_cast<u8>(byte.asUInt()));
+                                 SocketController::fileHead(static_cast<u16>(args["code"].asUInt()), std::move(package),
+                                                            /*sendNow=*/true);
+                                 return Json::Value();
+                             }};
 
 const JourneyStep kWarn{"warn", [](const Json::Value& args) {
-    const std::string text = TextParse::getString(args["table"].asInt(), args["id"].asInt());
-    KXTopMessage::getInstance()->setWarning(text, 0xFFFFFF, 0, 20);
-    return Json::Value();
-}};
+                            const std::string text = TextParse::getString(args["table"].asInt(), args["id"].asInt());
+                            KXTopMessage::getInstance()->setWarning(text, 0xFFFFFF, 0, 20);
+                            return Json::Value();
+                        }};
 
 const JourneyStep kWallSeconds{"wall_seconds",
                                [](const Json::Value&) { return Json::Value(engine::clock::wallSeconds()); }};

@@ -18,7 +18,8 @@ void waitFor(const char* what, const auto& isDone) {
     using namespace std::chrono_literals;
     const auto limit = std::chrono::steady_clock::now() + 2min;
     while (!isDone()) {
-        if (std::chrono::steady_clock::now() > limit) throw std::runtime_error(std::string("waited in vain for ") + what);
+        if (std::chrono::steady_clock::now() > limit)
+            throw std::runtime_error(std::string("waited in vain for ") + what);
         std::this_thread::sleep_for(100us);
     }
 }

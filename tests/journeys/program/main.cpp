@@ -1,6 +1,7 @@
 // The client as journeys play it. It takes the client's options, reads one step a line from its standard input, as
 // {"step": name, "args": {...}}, and answers each on the descriptor in PELK_ANSWERS, as {"result" or "failure": ...,
-// "problems": [the warnings and errors since the last answer]}. It ends with its input.
+// "problems": [the warnings and errors since the last answer]}. "receive" and "link" in them are those of
+// lock_step.h. It ends with its input.
 
 #include <json/reader.h>
 #include <json/writer.h>
@@ -48,27 +49,25 @@ Json::Value takeProblems() {
 constexpr int kFramesBetweenGlances = 8;
 
 const JourneyStep kFrame{"frame", [](const Json::Value& args) {
-    static int frames = 0;
-    if (args.isMember("receive")) receiveAll(args["receive"]);
-    engine::clock::advance(args["seconds"].asDouble());
-    engine::gl::painting = args.isMember("picture");
-    std::optional<Sight> sight;
-    if (args["look"].asBool() || ++frames % kFramesBetweenGlances == 0) sight.emplace();
+                             static int frames = 0;
+                             engine::clock::advance(args["seconds"].asDouble());
+                             engine::gl::painting = args.isMember("picture");
+                             std::optional<Sight> sight;
+                             if (args["look"].asBool() || ++frames % kFramesBetweenGlances == 0) sight.emplace();
 
-    window->handleEvents();
-    if (!window->isMinimised()) engine::Director::get().mainLoop(args["seconds"].asFloat());
-    if (engine::gl::painting) window->savePicture(args["picture"].asString());
-    while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // the log has them
+                             window->handleEvents();
+                             if (!window->isMinimised()) engine::Director::get().mainLoop(args["seconds"].asFloat());
+                             if (engine::gl::painting) window->savePicture(args["picture"].asString());
+                             while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // the log has them
 
-    Json::Value result;
-    if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
-        engine::logError("on the screen:%s", text.c_str());
-    if (args["look"].asBool()) result["sight"] = sight->report();
-    result["link"] = finishWork();
-    result["waiting"] = KXTopMessage::getInstance()->getIsNetWaitting();
-    result["ended"] = engine::Director::get().isEnded();
-    return result;
-}};
+                             Json::Value result;
+                             if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
+                                 engine::logError("on the screen: %s", text.c_str());
+                             if (args["look"].asBool()) result["sight"] = sight->report();
+                             result["waiting"] = KXTopMessage::getInstance()->getIsNetWaitting();
+                             result["ended"] = engine::Director::get().isEnded();
+                             return result;
+                         }};
 
 // ---- Fingers and keys ----
 
@@ -82,30 +81,32 @@ engine::Point pixelOf(const Json::Value& args) { return {args["at"][0].asFloat()
 
 /// Answers with the lineage of the node that took the touch.
 const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
-    engine::Director& director = engine::Director::get();
-    const auto holders = [&director] {
-        std::vector<const engine::Node*> all;
-        eachNode(director.getRunningScene(), [&](const engine::Node& node) {
-            if (director.touches().isHoldingTouch(&node)) all.push_back(&node);
-        });
-        return all;
-    };
-    const std::vector<const engine::Node*> before = director.touches().isCurTouchDown() ? holders() : decltype(before){};
-    window->fingerDown(args["finger"].asInt(), pixelOf(args));
-    for (const engine::Node* const holder : holders())
-        if (std::find(before.begin(), before.end(), holder) == before.end()) return Sight::lineageOf(holder);
-    return Sight::lineageOf(nullptr);
-}};
+                                  engine::Director& director = engine::Director::get();
+                                  const auto holders = [&director] {
+                                      std::vector<const engine::Node*> all;
+                                      eachNode(director.getRunningScene(), [&](const engine::Node& node) {
+                                          if (director.touches().isHoldingTouch(&node)) all.push_back(&node);
+                                      });
+                                      return all;
+                                  };
+                                  const std::vector<const engine::Node*> before =
+                                      director.touches().isCurTouchDown() ? holders() : decltype(before){};
+                                  window->fingerDown(args["finger"].asInt(), pixelOf(args));
+                                  for (const engine::Node* const holder : holders())
+                                      if (std::find(before.begin(), before.end(), holder) == before.end())
+                                          return Sight::lineageOf(holder);
+                                  return Sight::lineageOf(nullptr);
+                              }};
 
 /// The lineages of all widgets of a name, the hidden ones too.
 const JourneyStep kNamed{"named", [](const Json::Value& args) {
-    Json::Value all(Json::arrayValue);
-    const std::string name = args["name"].asString();
-    eachNode(engine::Director::get().getRunningScene(), [&](const engine::Node& node) {
-        if (Sight::nameOf(node) == name) all.append(Sight::lineageOf(&node));
-    });
-    return all;
-}};
+                             Json::Value all(Json::arrayValue);
+                             const std::string name = args["name"].asString();
+                             eachNode(engine::Director::get().getRunningScene(), [&](const engine::Node& node) {
+                                 if (Sight::nameOf(node) == name) all.append(Sight::lineageOf(&node));
+                             });
+                             return all;
+                         }};
 
 JourneyStep windowStep(const char* name, void (*act)(const Json::Value& args)) {
     return {name, [act](const Json::Value& args) {
@@ -138,7 +139,9 @@ Json::Value answerTo(const std::string& line) {
     Json::Reader().parse(line, request);
     Json::Value answer;
     try {
+        if (request.isMember("receive")) receiveAll(request["receive"]);
         answer["result"] = JourneyStep::perform(request["step"].asString(), request["args"]);
+        answer["link"] = finishWork();
     } catch (const std::exception& failure) {
         answer["failure"] = failure.what();
     }

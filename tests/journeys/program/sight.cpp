@@ -102,7 +102,7 @@ std::string Sight::missingText() const {
     for (const Text& text : texts_) {
         std::string whole;
         for (const Piece& piece : text.pieces) whole += piece.text;
-        if (whole.find(" null text") != std::string::npos) return whole;
+        if (whole.find("null text") != std::string::npos) return whole;
     }
     return {};
 }
