@@ -123,9 +123,10 @@ def things_of(source, cell, land, pictures):
 
 
 def world(index, name, source, land, pictures):
-    """Nobody walks where the land has one of the "closed" signs."""
-    cell = pair(source["cell"])
-    columns = [[BLOCKED if row[x] in source["closed"] else 0 for row in land.rows] for x in range(land.width)]
+    """Nobody walks where the land has one of the "closed" signs. Other cells hold their type of ground."""
+    cell, types = pair(source["cell"]), source.get("ground_types", {})
+    columns = [[BLOCKED if row[x] in source["closed"] else types.get(row[x], 0) for row in land.rows]
+               for x in range(land.width)]
     return forms.World(index, name, cell, (land.width * cell[0], land.height * cell[1]), columns,
                        things_of(source, cell, land, pictures), [tuple(link) for link in source.get("links", [])],
                        source.get("data", ""))

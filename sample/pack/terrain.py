@@ -1,12 +1,12 @@
-"""A map from a picture of signs: " " sky, "~" water, "#" path, "=" planks, "," flowers; all else is grass, whatever
-stands on it.
+"""A map from a picture of signs: " " sky, "~" water, "#" path, "=" planks, "," flowers, ":" marsh; all else is
+grass, whatever stands on it.
 
 Where two grounds meet, a cell is drawn by the ground at its four corners. Five pieces of an edge, turned and mirrored,
 do for all sixteen cases.
 """
 from resource_forms import TRANSFORMS
 
-SKY, WATER, PATH, PLANKS, FLOWERS = " ~#=,"
+SKY, WATER, PATH, PLANKS, FLOWERS, MARSH = " ~#=,:"
 NOTHING = -1, 0, 0
 
 # Corners are the bits 1 and 2 above, 4 and 8 below. Where each goes under a transform:
@@ -106,8 +106,8 @@ def layers(land, bricks):
             if is_land(sign):
                 below = shore
                 above = piece("path", land.corners(x, y, path_at), x, y)
-                if above == NOTHING and sign == FLOWERS:
-                    above = any_of("flower", x, y, (0, 4))
+                if above == NOTHING and sign in (FLOWERS, MARSH):
+                    above = any_of("flower" if sign == FLOWERS else "marsh", x, y, (0, 4))
             else:
                 below = any_of("water", x, y, (0, 4)) if sign == WATER else cell(land.cliff(x, y), 4 * (chance(x, y) % 2))
                 above = shore

@@ -3,11 +3,12 @@ import dataclasses
 import math
 import typing
 
-from model.ground import TILE, Ground
+from model.ground import TILE, Ground, centre
 from model.registry import Stateful, declare
 from wire import pack
 
 NPC, MONSTER, BOSS, PLAYER, GROUND_EFFECT, GATHERABLE, ROBOT = 0, 1, 2, 3, 4, 5, 25  # the top byte of a unit's id
+WALKING, STANDING = 1, 2
 
 MAP_ENTRY = """
     u64:hero u16:x u16:y u8=0 u8:pk_allowed=0 u8:low_synchro=0 u8:kind=0 u16:id u16:scene u16:music str:name
@@ -41,7 +42,7 @@ class NpcTemplate:
     id: int
     name: str
     title: str = ""
-    model: int = 2001
+    model: int = 3003  # see features/world/folk.toml of the sample
     area: int = 101  # 0: its feature puts it on a map
     tile: typing.Optional[tuple] = None  # none: the area's next free stand
     traits: dict = dataclasses.field(default_factory=dict)
@@ -108,10 +109,26 @@ class Unit(Stateful):
 
     def place(self, tile):
         """Tells nobody."""
-        self.x, self.y = (number * TILE + TILE // 2 for number in tile)
+        self.x, self.y = centre(tile)
 
     def tiles_to(self, other):
         return math.hypot(self.x - other.x, self.y - other.y) / TILE
+
+    def face(self, x, y):
+        """Returns the angle, against the clock from the right."""
+        degree = round(math.degrees(math.atan2(self.y - y, x - self.x))) % 360
+        self.facing = degree // 90
+        return degree
+
+    def walk_to(self, tile):
+        """In a straight line. The games take their time; here it has arrived at once."""
+        degree = self.face(*centre(tile))
+        self.tell_move(WALKING, degree)
+        self.place(tile)
+        self.tell_move(STANDING, degree)
+
+    def tell_move(self, state, degree):
+        self.map.send(0x9101, "u16 u16 u8 u16 u64", *self.tile, self.facing, self.speed, self.unit_id, result=state)
 
     def head(self, x, y):
         return pack("u64 u16 u16 u8 u32=0", self.unit_id, x, y, self.facing)
@@ -147,6 +164,7 @@ class Monster(Unit):
         self.friendly = False
         self.home = None  # the tile around which it wanders; none: it stays
         self.returns = False  # some time after its death
+        self.foe = None  # whom it is after
 
     def introduction(self):
         kind = self.species
@@ -166,6 +184,8 @@ class Map(Stateful):
         self.world, self.area, self.ground = world, where, where.ground
         self.units = {}  # by unit id
         self.gates = []
+        self.exits = dict(self.ground.exits) if self.ground.area == where.id else {}  # {area id: tile}
+        self.on_exit = None  # function(role), in place of the way to the neighbour
         self.fields = dict(where.entry)  # of MAP_ENTRY
         self._introduced = {}  # for each role that is played here, the packets that it has got
         stands = iter(self.ground.stands)
@@ -232,8 +252,3 @@ class Map(Stateful):
             "neighbours": [(to, AREAS[to].name, [tile]) for to, tile in self.exits.items()],
             "fly_points": [(number, *start, *end) for number, (start, end) in ground.fly_points.items()],
             "gates": [gate.record() for gate in self.gates]} | self.fields)
-
-    @property
-    def exits(self):
-        """{area id: tile}. An area that only borrows a ground has none."""
-        return self.ground.exits if self.ground.area == self.area.id else {}

@@ -245,6 +245,10 @@ class Role(Unit):
 
     # ---- Places ----
 
+    def tell_move(self, state, degree):
+        self.map.send(0x9111, "u16 u16 u8 u16 u32 s16", self.x, self.y, self.facing, self.speed, self.id, degree,
+                      result=state, but=self)
+
     def move_to(self, where, tile=None):
         """To a Map, or to the common map of an area; without a tile, to where one arrives there."""
         target = self.world.map(where)

@@ -11,7 +11,9 @@ sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
 from features.catalogue import ORE, SWORD
-from model import MONEY, Refusal
+from features.places import CAVE, FIELD
+from model import AREAS, MONEY, Refusal
+from model.ground import centre
 
 
 class Player:
@@ -104,6 +106,34 @@ class World(unittest.TestCase):
         self.server.drop(self.role)
         self.assertRaises(ConnectionResetError, self.ann.socket.recv, 1)
         self.assertEqual(self.join("veteran").role.map.area.name, "Boar Meadow")
+
+    def step_to(self, tile):
+        return self.ann.ask(0x9100, "u16 u16 u16 u8=0 u16=180 s16=0", self.role.map.area.id, *centre(tile), result=1)
+
+    def test_others_see_a_move_but_not_an_impossible_one(self):
+        other, (x, y) = self.join("other"), self.role.tile
+        self.step_to((x + 2, y))
+        self.assertEqual(wire.unpack("u16 u16", other.news()[0x9111][1]), list(centre((x + 2, y))))
+        for tile in ((x + 25, y - 2), (42, 29)):  # too far; in the fountain
+            self.assertIn(0x9114, self.step_to(tile))
+        self.assertEqual((self.role.tile, other.news()), ((x + 2, y), {}))
+
+    def test_a_route_leads_from_exit_to_exit(self):
+        for stage in (FIELD, CAVE):
+            points, _ = wire.unpack("u16[u16 u16] u8", self.ann.ask(0x9300, "s16 u8=0 s16=0 s16=0", CAVE.id)[0x9301][1])
+            self.role.place(points[-1])
+            self.ann.ask(0x9004, "u16 u16 s8=0", *points[-1])
+            self.assertIs(self.role.map.area, stage)
+
+    def test_one_can_stand_wherever_one_is_put(self):
+        for ground in {area.ground for area in AREAS.values()}:
+            tiles = {*ground.exits.values(), *ground.arrivals.values(), *(t for f in ground.fly_points.values() for t in f),
+                     *(tile for name, tile in ground.spots.items() if name != "in_wall")}
+            self.assertEqual(tiles - ground.open_tiles, set())
+
+    def test_strollers_move(self):
+        self.server.advance(10)
+        self.assertIn(0x9111, self.ann.news())
 
 
 if __name__ == "__main__":
