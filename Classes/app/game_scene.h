@@ -89,6 +89,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     // A guide's mask lets touches through its holes only. The first lies under dialogs, the second above.
     void showColorMask(bool show);
     void showColorMask2(bool show);
+    [[nodiscard]] int getShownMask() const;  // 0 the first, else 1 the second, else -1
     /// For what plots show: the layer of the second mask while that is shown, else that of the first. Its y points
     /// down. Null before the scene has entered.
     [[nodiscard]] engine::Node* getPlotLayer() const;

@@ -25,6 +25,7 @@
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/base/log.h"
@@ -379,6 +380,8 @@ void N_LoginScene::enterMap(NetDataPackage* notice) {
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();
 }
+
+const HookFilling kGameDataHook{worldHooks::getGameInitData, &N_LoginScene::getGameInitData};
 
 void N_LoginScene::getGameInitData() {
     KXSenderHandler::getEquipPack();

@@ -55,6 +55,7 @@ inline constinit Hook<engine::Size()> getWheelSize;
 }  // namespace hudWheel
 
 namespace hudSkills {  // KXFastSkillPanel
+inline constinit Hook<TopUIEditNode*()> getCurrentSurfaceNode;
 inline constinit Hook<void(int count, u8 slot)> fastNumChanged;
 inline constinit Hook<void(bool check)> checkSkillUnlock;
 inline constinit Hook<void(int index, float seconds)> runAction;
@@ -68,6 +69,7 @@ inline constinit Hook<engine::Point()> getTargetUIPosition;
 namespace hudToolBar {  // KXMainToolBar
 /// Hides the group of activity buttons. False when it wasn't shown.
 inline constinit Hook<bool()> closeGroup;
+inline constinit Hook<bool()> isGroupShown;
 }  // namespace hudToolBar
 
 namespace hudFuncPanel {  // KXMainFuncPanel

@@ -3,6 +3,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -29,7 +30,6 @@
 #include "kxtek/base/int_types.h"
 
 class AutoFight;
-class CompareInfo;
 class DefendSelfAI;
 class EquipChangeNotify;
 class EscortConfigListNotify;
@@ -55,6 +55,13 @@ struct TeamInvite {
     std::string name;
     u32 value1 = 0;
     u32 value2 = 0;
+};
+
+/// A contest between the player and another one.
+struct RunningContest {
+    u64 id = 0;
+    s64 startMilliseconds = 0;  // of the steady clock
+    int seconds = 0;            // that it lasts
 };
 
 /// The one store of the logged-in player's state. MainController::userData holds it for the whole process; every part
@@ -502,7 +509,7 @@ class UserData {
     bool tempBagOpen = false;
     u32 dungeonVoiceChoice = 0;  // 0 the voice of the entrance may sound, 1 that of the boss
     bool dungeonVoicePending = false;
-    std::shared_ptr<CompareInfo> compareRecord;  // a contest whose end wasn't shown yet
+    std::optional<RunningContest> compareRecord;
     void stopCompare() { compareRecord.reset(); }
     // While either is set nothing may take the hero off the map.
     bool wizardMatching = false;  // looks for an opponent in the tower of matches

@@ -127,6 +127,7 @@ class User : public Player, public ActionListener {
     /// Whether he stands at an exit. There he stops and asks for the next map: once a visit, unless forced.
     bool checkMapChange(bool force);
     bool mapChangeSent = false;
+    void leaveExitZone() { inExitZone_ = false; }  // the server has refused the change
 
     // Kept for the world's move step.
     bool worldMoveMark = false;  // he has moved since the world last looked for an aim

@@ -27,6 +27,7 @@ class Player;
 class SkillFast;
 class Teleport;
 class KXUIContainer;
+class UnitRoster;
 class User;
 struct MonsterInfo;
 struct NpcInfo;
@@ -331,7 +332,6 @@ class GameWorld : public engine::Layer,
     bool kickedOut = false;          // 6/217, message 0x1114
     bool collecting = false;         // the hero keeps gathering
     int gatherRepeats = 0;
-    int autoRunReason = 0;  // goes to the hero with the next route of the server
     u8 lastNameColour = 0;
     std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
 
@@ -339,7 +339,11 @@ class GameWorld : public engine::Layer,
     User* user_ = nullptr;
 
   private:
+    void loadMap();
     void addUser();
+    void resumeJourney();
+    void forgetUnit(Unit* unit);
+    void forgetAllUnits();
     void sortAllsprite(float dt);
     void doBuyHPTick(float dt);
     void t_FollowLeader(float dt);
@@ -354,6 +358,7 @@ class GameWorld : public engine::Layer,
     std::vector<std::shared_ptr<void>> ownedParts_;  // oldest first
     GameMap* map_ = nullptr;                         // a child
     std::unique_ptr<CameraFocusData> camera_;
+    const std::unique_ptr<UnitRoster> roster_;
     KXPoint nextPoint_;
     int luaHandler_ = 0;
     bool autoMove_ = false;

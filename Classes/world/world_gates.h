@@ -10,7 +10,7 @@ class Label;
 class Node;
 }  // namespace engine
 class GameWorld;
-class Teleport;
+struct TextId;
 
 /// The gates of a map and what stepping on them does: `world.part<WorldGates>()`. Each acts once when the hero enters
 /// it, and not under a hero who arrives on it.
@@ -47,7 +47,7 @@ class WorldGates {
     void checkLeaveTeleport();
     void checkJumpGates();
     void enterLeaveGate();
-    void askToLeave(int textId);
+    void askToLeave(const TextId& question);
     void warnOfMissingGate();
 
     GameWorld& world_;

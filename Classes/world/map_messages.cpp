@@ -1,0 +1,135 @@
+// The server's messages about the map, its gatherables and its fly points, and codes that need no handler of their own.
+#include "Classes/app/game_menu.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/map/game_map.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/unit_bodies.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+void onEnterMap(GameWorld& world, NetDataPackage& package) {
+    if (MainController::clearFlag) return;
+    if (store().enterMapProcess(&package)) {
+        world.changeMap();
+        return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
+    }
+    GameMenu::closeTopMessage();
+    worldTools::askPlayer(world, "slicedDownload", "", store().getSlicedDownTip(), /*priority=*/1);
+}
+
+void onChangeMapReply(GameWorld& world, NetDataPackage& package) {
+    User& hero = *world.getUser();
+    hero.mapChangeSent = true;
+    if (package.getResult() == 0) return;
+    GameMenu::closeTopMessage();
+    hero.leaveExitZone();
+    warnOf(&package);
+    if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kMapChange);
+}
+
+void onUnitLeaves(GameWorld& world, NetDataPackage& package) { world.spRemove(package.popUnitId()); }
+
+void onResourceNeeded(GameWorld& world, NetDataPackage& package) {
+    world.isNeedDownloadRes(static_cast<int>(package.popU32()), /*ask=*/true);
+}
+
+InteractMetiral* popMaterial(GameWorld& world, NetDataPackage& package) {
+    return dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()));
+}
+
+void onMaterialState(GameWorld& world, NetDataPackage& package) {
+    InteractMetiral* const material = popMaterial(world, package);
+    if (!material) return;
+    const bool usable = package.popU16() != 0;
+    material->setInteract(usable);
+    material->setInteractTime(package.popU16() / 10.0f);
+    material->relation = usable ? 1 : 255;
+}
+
+void onMaterialItems(GameWorld& world, NetDataPackage& package) {
+    InteractMetiral* const material = popMaterial(world, package);
+    if (!material) return;
+    material->setVisible(true);
+    material->entries = readMetiralEntries(package);
+}
+
+KXPoint popTileCorner(NetDataPackage& package) {
+    const u16 x = package.popU16();
+    return tileCorner(x, package.popU16());
+}
+
+void letHeroJump(User& hero, const KXPoint& target) {
+    if (hero.flyPointId == 0) hero.flyPointArmed = false;
+    hero.getRoleShow()->toWait();
+    hero.setAutoRun(nullptr, /*show=*/true);
+    hero.showShadow(false);
+    hero.playerFlyAction(hero.getPosition(), target);
+    hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/false);
+}
+
+bool onJumpStarts(GameWorld& world, NetDataPackage& package) {
+    auto* const unit = dynamic_cast<UnitSprite*>(world.getSpFromId(package.popUnitId()));
+    if (!unit) return true;
+    if (package.getResult() != 0) {
+        unit->inFlight = false;
+        return false;
+    }
+    auto* const player = dynamic_cast<Player*>(unit);
+    const u16 flyPointId = package.popU16();
+    const KXPoint target = popTileCorner(package);
+    if (!player || package.failed()) return true;
+    player->flyPointId = flyPointId;
+    const int degree = static_cast<int>(worldTools::degreeTowards(player->getPosition(), target));
+    const auto facing = static_cast<s16>(UnitSprite::getDirFromDegree(degree));
+    player->getRoleShow()->changeDir(facing);
+    if (player == world.getUser()) {
+        letHeroJump(*world.getUser(), target);
+        return true;
+    }
+    player->removeActList();
+    player->actList.push_back({.kind = ActPack::kFly, .point = target, .direction = facing, .degree = degree});
+    return true;
+}
+
+void onJumpLands(GameWorld& world, NetDataPackage& package) {
+    auto* const unit = dynamic_cast<UnitSprite*>(world.getSpFromId(package.popUnitId()));
+    if (!unit) return;
+    if (package.getResult() != 0) world.getGameMap()->setSpiritPosition(unit, popTileCorner(package));
+    unit->inFlight = false;
+    User& hero = *world.getUser();
+    if (unit != &hero || hero.flyPointId == 0) return;
+    // He has landed on the next fly point of a chain.
+    hero.inFlight = true;
+    hero.enteredFlyPointId = hero.flyPointId;
+    KXSenderHandler::noticeEnterFlyPoint(hero.flyPointId);
+}
+
+const WorldMessages kMapMessages{
+    {0x9001, onEnterMap},      {0x9005, onChangeMapReply}, {0x9007, onUnitLeaves},
+    {0x9009, onMaterialState}, {0x9013, onResourceNeeded}, {0x9016, onJumpStarts},
+    {0x9018, onJumpLands},     {0x901C, onMaterialItems},  {0x901D, onMaterialItems},
+};
+
+const WorldMessages kUpperBackLogMessages{
+    {0x7416, WorldMessages::toBackLog}, {0x742C, WorldMessages::toBackLog}, {0xD06A, WorldMessages::toBackLog},
+    {0xD06B, WorldMessages::toBackLog}, {0xD06C, WorldMessages::toBackLog},
+};
+
+const WorldMessages kUpperIgnoredMessages{
+    {0x7602, WorldMessages::ignore}, {0x9116, WorldMessages::ignore}, {0xD008, WorldMessages::ignore},
+    {0xD028, WorldMessages::ignore}, {0xD029, WorldMessages::ignore}, {0xD02A, WorldMessages::ignore},
+    {0xD02B, WorldMessages::ignore}, {0xD02C, WorldMessages::ignore}, {0xD02E, WorldMessages::ignore},
+    {0xD069, WorldMessages::ignore},
+};
+
+}  // namespace

@@ -1,0 +1,162 @@
+// What changes in the looks of players who are on the map.
+#include <algorithm>
+
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/store/user_data.h"
+#include "Classes/units/user.h"
+#include "Classes/units/yq_particle_manage.h"
+#include "Classes/world/appearances.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/stall_board.h"
+#include "Classes/world/unit_bodies.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+template <class Use>
+void eachPlayerOfTypes(const GameWorld& world, std::initializer_list<u8> types, Use use) {
+    for (const auto& unit : world.getAllSprite()) {
+        if (std::find(types.begin(), types.end(), EntityId::getType(unit->getUnitId())) == types.end()) continue;
+        if (auto* const player = dynamic_cast<Player*>(unit.get())) use(*player);
+    }
+}
+
+/// Returns the slots that the message names.
+std::vector<u8> readWornItems(NetDataPackage& package, PlayerInfo& looks) {
+    looks.equipment = {};
+    looks.slotKinds = {};
+    std::vector<u8> slots;
+    for (u8 left = package.popAnByte(); left > 0 && !package.failed(); --left) {
+        const u8 slot = package.popAnByte();
+        const u8 kind = package.popAnByte();
+        package.popU16();
+        const u16 item = package.popU16();
+        package.popU32();
+        if (slot >= PlayerInfo::kSlots) continue;
+        looks.equipment[slot] = item;
+        looks.slotKinds[slot] = kind;
+        slots.push_back(slot);
+    }
+    return slots;
+}
+
+void readDecorations(NetDataPackage& package, PlayerInfo& looks) {
+    looks.horseId = package.popU16();
+    looks.horseGrade = static_cast<s16>(package.popU16());
+    looks.titleId = package.popU32();
+    looks.guildName = package.popString();
+    for (u32& effect : looks.particleEffects) effect = package.popU32();
+    looks.coupleName = package.popString();
+    looks.coupleId = package.popU32();
+    looks.itemQuality = package.popU16();
+    looks.itemQualityValue = package.popU32();
+    looks.lastValue = package.popU16();
+}
+
+void upDateEquip(GameWorld& world, NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    PlayerInfo* const known = world.getPlayerModeByRoleId(roleId);
+    if (!known) return;
+    PlayerInfo looks = *known;
+    const std::vector<u8> slots = readWornItems(package, looks);
+    readDecorations(package, looks);
+    if (package.failed()) return;
+    *known = looks;
+
+    Player* const player = world.getPlayerFromRoleId(roleId);
+    if (!player) return;
+    for (const u8 slot : slots) player->changeEquip(slot, looks.equipment[slot]);
+    world.changePlayerHorse(player, looks.horseId, looks.horseGrade);
+    player->setLegionName(looks.guildName);
+    player->setCouplesName(looks.coupleName);
+    player->setCoupleId(looks.coupleId);
+    player->setPlayerTitle(looks.titleId);
+    showParticleEffects(*player, looks);
+    if (roleId != worldTools::ownRoleId()) player->setShowName(GameSetData::getInstance()->isPlayerInfo());
+}
+
+void onCertification(GameWorld& world, NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    const u8 certification = package.popAnByte();
+    if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->certification = certification;
+    if (Player* const player = world.getPlayerFromRoleId(roleId)) {
+        player->setCertification(certification);
+        player->setShowName(true);
+    }
+}
+
+void onBattlefieldFeat(GameWorld& world, NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    const u32 feat = package.popU32();
+    if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->bigWorldFeat = feat;
+    if (roleId == worldTools::ownRoleId() && std::exchange(store().bigWorldFeat, feat) == feat) return;
+    if (Player* const player = world.getPlayerFromRoleId(roleId)) {
+        player->setBigWorldFeat(feat);
+        player->setBigWorldFeatIcon();
+    }
+}
+
+void onStallState(GameWorld& world, NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    const u8 state = package.popAnByte();
+    const u8 style = package.popAnByte();
+    const std::string name = package.popString();
+    if (roleId == worldTools::ownRoleId()) {
+        if (state == PlayerBody::kRunsStall) world.AddShopName(name, style);
+        return;
+    }
+    Player* const player = world.getPlayerFromRoleId(roleId);
+    if (!player) return;
+    player->setMoveData(player->getDirection(), /*moving=*/false, 0);
+    player->toWait();
+    player->removeActList();
+    if (state == PlayerBody::kSits) return player->changeToSitting();
+    if (state != PlayerBody::kStands && state != PlayerBody::kRunsStall) return;
+    stallBoard::remove(*player);
+    player->setShowLegionName(true);
+    if (state == PlayerBody::kStands)
+        player->changeToWatting();
+    else if (style != stallBoard::kNoBoardStyle)
+        stallBoard::show(world, *player, name, style);
+}
+
+const WorldMessages kPlayerLooksMessages{
+    {0x9008, upDateEquip},
+    {0x901F, onCertification},
+    {0x9020, onStallState},
+    {0x9021, onBattlefieldFeat},
+};
+
+}  // namespace
+
+void GameWorld::changePlayerHorse(Player* player, u16 horseId, s16 grade) {
+    if (!player) return;
+    if (store().isShowHorse())
+        player->changeHorse(horseId, grade);
+    else
+        player->setHorseData(horseId, grade);
+}
+
+void GameWorld::changeToLowResHorse(Player* player, bool on) {
+    if (player && store().isShowHorse()) player->changeToLowResHorse(on);
+}
+
+void GameWorld::resetPlayerInfoShow() {
+    const bool show = GameSetData::getInstance()->isPlayerInfo();
+    eachPlayerOfTypes(*this, {EntityId::kPlayer}, [&](Player& player) {
+        if (&player != user_ && &player != user_->getAim()) player.setShowName(show);
+    });
+}
+
+void GameWorld::resetPlayerEquipShow() {
+    eachPlayerOfTypes(*this, {EntityId::kPlayer, EntityId::kRobot}, [](Player& player) { player.refreshEquip(); });
+}
+
+void GameWorld::updateParticleEffectTargetNode() {
+    eachPlayerOfTypes(*this, {EntityId::kPlayer, EntityId::kOtherPlayer}, [](Player& player) {
+        if (YQParticleManage* const particles = player.getParticleManage()) particles->updateTargetNode();
+    });
+}

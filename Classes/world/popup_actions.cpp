@@ -1,0 +1,205 @@
+// What the buttons do that name the world as their listener.
+#include "Classes/world/popup_actions.h"
+
+#include <string_view>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/notices/game_mess_countdown.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/stall_board.h"
+#include "Classes/world/world_gates.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_tools.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
+
+namespace {
+
+constexpr TextId kVoteIsOver{0, 226};
+constexpr TextId kVoteIsCast{6, 205};
+constexpr TextId kLeavingIn{6, 104};
+constexpr TextId kDungeonIsOver{6, 175};
+constexpr int kVoteEvent = 4;
+constexpr int kDungeonEndEvent = 11;
+constexpr int kGuidePointerTag = 998;
+constexpr float kSecondsBetweenHints = 3;
+constexpr int kSkipSound = 100;
+
+/// Which hint of the first dungeon comes next.
+struct DungeonGuide {
+    int step = 0;
+};
+
+/// A press of a button.
+struct Press {
+    [[nodiscard]] u32 number() const { return static_cast<u32>(reinterpret_cast<std::uintptr_t>(data)); }
+
+    GameWorld& world;
+    GameScene& scene;
+    UIComponent* button;  // may be null
+    void* data;
+};
+
+/// False when the guide doesn't point there.
+bool followGuide(GameWorld& world, const engine::Node* pointedAt, int nextStep) {
+    engine::Node* const pointer = pointedAt ? pointedAt->getChildByTag(kGuidePointerTag) : nullptr;
+    if (!pointer) return false;
+    pointer->removeFromParent();
+    world.part<DungeonGuide>().step = nextStep;
+    world.scheduleOnce(&GameWorld::ShowNext, kSecondsBetweenHints);
+    return true;
+}
+
+void useQuickSlot(const Press& press) {
+    User& hero = *press.world.getUser();
+    if (!hero.canControl()) return;
+    if (followGuide(press.world, hudSkills::getCurrentSurfaceNode(), 2)) {
+        uiShowNode(hudPortrait::getCurrentSurfaceNode(), "guaji", true);
+        MainUI::saveSoftGuideData("AutoFight", 1);
+        press.world.autoFightGuided = true;
+    }
+    press.scene.stopAutoGather();
+    auto* const skill = dynamic_cast<SkillFast*>(static_cast<Fast*>(press.data));
+    if (!skill || !skill->isSkillAndSoulFast()) return;
+    const bool ready = hero.checkCanSkill() && skill->getCdNow() <= 0;
+    if (ready && hero.isFireAction() && !hero.forceWait()) return;
+    if (!ready && store().isAutoFighting()) return store().getAutoFightkAI()->setFast(skill);
+    press.world.doSkillFast(skill, true, false);
+}
+
+void voteToEnter(const Press& press) {
+    if (std::exchange(store().itemActionTimeOver, false)) return warn(kVoteIsOver);
+    warn(kVoteIsCast);
+    KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 1);
+}
+
+void voteToStay(const Press& press) {
+    KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 0);
+    store().itemActionTimeOver = false;
+}
+
+void confirmPurchase(const Press& press) {
+    const auto& [info, open] = press.world.part<PendingPurchase>();
+    if (!open) return;
+    KXSenderHandler::popInfo(info.id1, info.id2, static_cast<u16>(info.itemIds.size()), info.itemIds.data(),
+                             static_cast<u16>(info.ids.size()), info.ids.data(), info.selected, info.flag2);
+}
+
+void dropPurchase(const Press& press) { press.world.part<PendingPurchase>().open = false; }
+
+void rechargeForPurchase(const Press& press) {
+    dropPurchase(press);
+    press.scene.showRechargeLayer(/*closeCurrent=*/false, 0);
+}
+
+void stayUntilDungeonEnds(const Press& press) {
+    const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    if (const YQPopComponent* const dialog = dialogs ? dialogs->getPopUIByEvent(kDungeonEndEvent) : nullptr)
+        press.scene.createGameMessCountdown()->showCountdown(kLeavingIn.str(), dialog->getTime(), kDungeonIsOver.str());
+}
+
+void goToRating(const Press&) {
+    KXSenderHandler::reqKoreaComment();
+    CCPlatformConfigExt::openURL(PublicConst::getCommentURL());
+}
+
+void askToSkipPlot(const Press& press) {
+    press.scene.createSkipPlotUI(press.button ? press.button->getTag() : 0);
+    press.world.PlaySoundUIEffect(kSkipSound);
+}
+
+void enlargeBag(const Press&) {
+    KXSenderHandler::addPack(store().bagEnlargeValue);
+    worldTools::waitForServer();
+}
+
+void stopFollowingLeader(const Press& press) {
+    store().setIsFollowLeader(false);
+    press.world.getUser()->cancelAutoRun();
+    press.world.upDataFollowLeader(false);
+}
+
+void enterMatch(const Press&) {
+    if (!worldHooks::isWizardMatchOpen() && store().wizardMatched) openPanel("KXWizardMatchUI");
+}
+
+void cancelMatch(const Press&) { worldHooks::wizardMatchCancel(); }
+
+void openPressedStall(const Press& press) {
+    if (press.button) stallBoard::open(press.world, *press.button);
+}
+
+constexpr struct {
+    std::string_view name;
+    void (*act)(const Press&);
+} kWorldActions[] = {
+    {"fast", useQuickSlot},
+    {"changeLine",
+     [](const Press& p) { KXSenderHandler::selectPelkLine(static_cast<s32>(p.world.part<WantedLine>().line)); }},
+    {"ok", [](const Press& p) { followGuide(p.world, p.button, 1); }},
+    {"enterui", voteToEnter},
+    {"canceluc", voteToStay},
+    {"friend_ok", [](const Press& p) { KXSenderHandler::addPlayerList(static_cast<s32>(p.number()), 0); }},
+    {"kickout_ok", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(1); }},
+    {"kickout_no", [](const Press&) { KXSenderHandler::kickoutUCTeamVote(0); }},
+    {"callfriend_ok", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 1); }},
+    {"callfriend_no", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 0); }},
+    {"pvp", [](const Press&) { KXSenderHandler::removePvpProtect(); }},
+    {"p_ok", confirmPurchase},
+    {"p_two_ok", rechargeForPurchase},
+    {"p_cancel", dropPurchase},
+    {"backlogin", [](const Press& p) { p.world.backToLogin(); }},
+    {"uc_exit", [](const Press&) { KXSenderHandler::leaveUnderCity(); }},
+    {"uc_back", stayUntilDungeonEnds},
+    {"korea_comment", goToRating},
+    {"app_graded", [](const Press&) { KXSenderHandler::appStoreComments(1, worldTools::ownRoleId()); }},
+    {"slicedDownload", [](const Press&) { MainController::getInstance()->changeToSlicedDownloadScene(); }},
+    {"backDownload", [](const Press& p) { p.scene.doBackDownload(); }},
+    {"quitMijing", [](const Press&) { openPanel("LeaveUnderCityUI"); }},
+    {"skipPlot", askToSkipPlot},
+    {"leaveDungeon", [](const Press& p) { p.world.part<WorldGates>().leaveDungeon(); }},
+    {"cancle", [](const Press& p) { p.world.part<WorldGates>().showLeaveHint(true); }},
+    {"addPackWithTip", enlargeBag},
+    {"cancelFollowLeader", stopFollowingLeader},
+    {"openSetPlayerInfo", [](const Press&) { openPanel("setPlayerInfoUI"); }},
+    {"match_jinru", enterMatch},
+    {"openStall", openPressedStall},
+    {"match_cancel", cancelMatch},
+    {"quxiaopipei", cancelMatch},
+};
+
+}  // namespace
+
+void GameWorld::itemAction(UIComponent* source, ActionEvent* event) {
+    GameScene* const scene = GameScene::getInstance();
+    if (!scene || !event || !event->action) return;
+    for (const auto& [name, act] : kWorldActions)
+        if (name == event->action->toString()) return act({*this, *scene, source, event->action->getActionData()});
+}
+
+void GameWorld::timeOver(int event) {
+    if (event == kVoteEvent) store().itemActionTimeOver = true;
+}
+
+void GameWorld::sendMicroblogSucceed() {
+    KXSenderHandler::WeiboConfirm(1);
+    worldTools::waitForServer();
+}
+
+void GameWorld::ShowNext(float) {
+    if (MainUI* const hud = MainUI::getInstance()) hud->UnderCityShowGuide(part<DungeonGuide>().step);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+namespace engine {
+class Node;
+}
+class GameWorld;
+class Player;
+
+struct OpenShopData {
+    u32 roleId = 0;
+    std::string name;
+};
+
+/// The stalls whose boards lay under the finger, for the panel that lists them: `world.part<StallsInReach>()`.
+struct StallsInReach {
+    std::vector<OpenShopData> stalls;
+};
+
+/// The board with a stall's name, above its owner in place of his guild's name.
+namespace stallBoard {
+
+constexpr int kNoBoardStyle = 2;
+
+void show(GameWorld& world, Player& owner, const std::string& name, int style);  // in place of one that he has
+void rename(Player& owner, const std::string& name);
+void remove(Player& owner);
+/// The player has pressed it: opens the stall, or the list of those whose boards overlap there.
+void open(GameWorld& world, const engine::Node& board);
+/// Asks the server for somebody's stall, or for the hero's own.
+void askForStall(u32 ownerId);
+
+}  // namespace stallBoard

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "Classes/ui/panel/weak_link.h"
+#include "kxtek/base/int_types.h"
+
+class GameWorld;
+class MenuController;
+
+/// Panels that the world opens or shows when their moment has come: `world.part<WaitingPanels>()`.
+class WaitingPanels {
+  public:
+    /// Holds the record that the panel is to show. The panel is in the pool, or null.
+    using Maker = std::function<MenuController*()>;
+
+    explicit WaitingPanels(GameWorld& world);
+
+    /// After the pause that the settings give; the dungeon's events end then.
+    void showDungeonScore(Maker panel);
+    /// When no event runs and no panel is open.
+    void showContestResult(Maker panel) { contestResult_ = std::move(panel); }
+    /// When the offers at the start of the game are over, outside dungeons.
+    void showActivityNotice(u8 id, std::string text) { notice_ = {id, std::move(text)}; }
+    void hideDuringEvents(MenuController* panel);
+    void clear();
+
+    // Steps of the world's frame.
+    void update(float dt);
+    void checkActivityNotice();
+
+  private:
+    struct Notice {
+        u8 id;
+        std::string text;
+    };
+    void updateDungeonScore(float dt);
+    void updateEventVisibility();
+
+    GameWorld& world_;
+    Maker dungeonScore_;
+    float dungeonScoreAge_ = 0;
+    Maker contestResult_;
+    std::optional<Notice> notice_;
+    float idleLimit_;  // seconds until the hero is reminded of the activities
+    WeakLink<MenuController> hidden_;
+};

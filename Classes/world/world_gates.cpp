@@ -1,0 +1,282 @@
+#include "Classes/world/world_gates.h"
+
+#include <algorithm>
+
+#include "Classes/map/game_map.h"
+#include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/unit_tags.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/tower_flags.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/base/clock.h"
+#include "engine/nodes/label.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/scene/map_sprite.h"
+
+namespace {
+
+constexpr TextId kNoGateHere{1, 3051};
+constexpr TextId kGateOpensIn{5, 130};
+constexpr TextId kLeaveWithPrize{5, 131};
+constexpr TextId kLeaveSpoilsBehind{5, 213};
+constexpr TextId kLeaveDungeon{5, 218};
+constexpr TextId kJumpGateX{35, 10};
+constexpr TextId kJumpGateY{35, 11};
+
+constexpr u32 kBathHouseGate = 52;
+constexpr u32 kTowerSubKind = 100;
+constexpr u32 kSecretRealm = 601;
+constexpr int kGatePictureTag = 123;
+constexpr int kGateNameTag = 223;
+constexpr float kGateSignHeight = 200;
+
+/// The box of a dungeon gate, which isn't centred on it. Edges count.
+bool isInGateBox(const engine::Node& gate, const KXPoint& hero) {
+    const KXPoint apart = hero - gate.getPosition();
+    return apart.x >= -96 && apart.x <= 64 && apart.y >= -96 && apart.y <= 32;
+}
+
+bool isOnExit(const engine::Node& gate, const KXPoint& hero) {
+    const KXPoint apart = hero - gate.getPosition();
+    return std::abs(apart.x) <= 2 * kTileSize && std::abs(apart.y) <= kTileSize;
+}
+
+FrameEffectNode* gateGlow(u8 colour) {
+    if (colour > 1) return FrameEffectNode::spriteWithNULL(nullptr);
+    FrameEffectNode* const glow = worldTools::uiEffect(colour == 1 ? "chuansongmen_yellow" : "chuansongmen_red");
+    if (EMapSprite* const sprite = glow->getSprite()) sprite->setChangeToNext(1);
+    return glow;
+}
+
+void hangOnGate(engine::Node& gate, engine::Node* sign, float height, int tag) {
+    if (!sign) return;
+    sign->setAnchorPoint({0.5f, 0.5f});
+    sign->setScaleY(-1);
+    sign->setPosition({0, -height});
+    gate.addChild(sign, 1, tag);
+}
+
+void placeGate(GameMap& map, engine::Node& gate, int tileX, int tileY) {
+    const KXPoint place = tileCentre(tileX, tileY);
+    gate.setAnchorPoint({0.5f, 0.5f});
+    map.addSprite(&gate, static_cast<int>(place.y), 0);
+    map.setSpiritPosition(&gate, place);
+}
+
+void askForMapBehind(const KXPoint& gate, const User& hero) {
+    KXSenderHandler::changeMap(tileOfPixel(gate.x), tileOfPixel(gate.y), static_cast<s8>(hero.getDirection()));
+    worldTools::waitForServer();
+}
+
+void leaveTowerFloor(const KXPoint& gate, const User& hero) {
+    LingLongRewardFlags::isGetReward = false;
+    LingLongRewardFlags::isWalkTeleport = true;
+    KXWizardUIFlags::isFromTeleport = true;
+    askForMapBehind(gate, hero);
+}
+
+void removeGate(u16 tileX, u16 tileY, u32 dungeonId) {
+    auto& gates = store().teleports;
+    const auto found = std::find_if(gates.begin(), gates.end(), [&](const engine::Ref<Teleport>& gate) {
+        return gate->tileX == tileX && gate->tileY == tileY && gate->dungeonId == dungeonId;
+    });
+    if (found == gates.end()) return;
+    (*found)->removeFromParent();
+    gates.erase(found);
+}
+
+void onGateChange(GameWorld& world, NetDataPackage& package) {
+    if (package.popAnByte() == 0) {
+        const u16 tileX = package.popU16();
+        const u16 tileY = package.popU16();
+        return removeGate(tileX, tileY, package.popU32());
+    }
+    Teleport* const gate = Teleport::node();
+    gate->readPacket(&package);
+    if (package.failed()) return;
+    removeGate(gate->tileX, gate->tileY, gate->dungeonId);
+    store().teleports.emplace_back(gate);
+    world.updateTeleport(gate);
+}
+
+const WorldMessages kGateMessages{{0x901B, onGateChange}};
+
+}  // namespace
+
+void GameWorld::updateTeleport(Teleport* gate) {
+    const auto picture = [](const char* format, u32 id) {
+        return UIResourcesManage::spriteWithFile(kxStringFormat(format, id), /*force=*/false);
+    };
+    gate->removeAllChildren();
+    gate->addChild(gateGlow(gate->colour));
+    engine::Sprite* const emblem = picture("pelkui/res/picture/mijing/{0%d}.png", gate->pictureId);
+    hangOnGate(*gate, emblem, kGateSignHeight, kGatePictureTag);
+    if (!gate->hasCountdown) {
+        const float beyondEmblem = (emblem ? emblem->getContentSize().height / 2 : 0) + 5;
+        hangOnGate(*gate, picture("pelkui/res/picture/mijing/mj_{0%d}.png", gate->namePictureId),
+                   kGateSignHeight + beyondEmblem, kGateNameTag);
+    }
+    placeGate(*map_, *gate, static_cast<s16>(gate->tileX), static_cast<s16>(gate->tileY));
+}
+
+Teleport* GameWorld::checkUndercityTeleport() const {
+    for (const auto& gate : store().teleports)
+        if (isInGateBox(*gate, user_->getPosition())) return gate.get();
+    return nullptr;
+}
+
+void GameWorld::createDungeonNextTeleport(NetDataPackage* package) {
+    package->popU32();
+    const u16 tileX = package->popU16();
+    const u16 tileY = package->popU16();
+    WorldGates& gates = part<WorldGates>();
+    gates.m_dNextTeleportLeftTime = package->popU32();
+    gates.m_cNextTeleportType = package->popAnByte();
+    gates.m_lNextTeleportTick = engine::clock::steadyMilliseconds() / 1000;
+    gates.addNextTeleport(tileX, tileY);
+}
+
+void GameWorld::askToChangeMap(engine::Node* waiting) {
+    if (waiting) waiting->removeFromParent();
+    JumpToNextFlags::clearJump();
+    hudWheel::setMoveStop(/*cancelAutoRun=*/false);
+    leaveTowerFloor(tileCentre(stringToLong(kJumpGateX.str()), stringToLong(kJumpGateY.str())), *user_);
+    part<WorldGates>().m_vJumpTeleports.clear();
+}
+
+WorldGates::WorldGates(GameWorld& world) : world_(world) {}
+WorldGates::~WorldGates() = default;
+
+void WorldGates::initTeleport() {
+    for (const auto& gate : store().teleports) world_.updateTeleport(gate.get());
+}
+
+void WorldGates::addNextTeleport(int tileX, int tileY) {
+    FrameEffectNode* const gate = gateGlow(1);
+    if (m_pNextTeleportLabel) m_pNextTeleportLabel->removeFromParent();
+    m_pNextTeleportLabel = engine::Label::create("", {.font = "Helvetica-Bold",
+                                                      .size = 18,
+                                                      .box = {},
+                                                      .color = 0xFFF1D955,
+                                                      .outline = 8,
+                                                      .outlineColor = 0xFF000000});
+    hangOnGate(*gate, m_pNextTeleportLabel.get(), kGateSignHeight, kGatePictureTag);
+    placeGate(*world_.getGameMap(), *gate, tileX, tileY);
+}
+
+void WorldGates::checkExits() {
+    checkNextTeleport();
+    if (!store().guideArrowEnabled) return;
+    checkLeaveTeleport();
+    checkJumpGates();
+}
+
+void WorldGates::checkNextTeleport() {
+    const engine::Node* const gate = m_pNextTeleportLabel ? m_pNextTeleportLabel->getParent() : nullptr;
+    if (!gate) return;
+    const bool inside = isInGateBox(*gate, world_.getUser()->getPosition());
+    if (std::exchange(m_bInNextTeleport, inside) || !inside || m_dNextTeleportLeftTime <= 0) return;
+    const std::string line = kxStringFormat(R"(<f size=24 color="fff5dc07"><a>{0%s}</a></f>)", kGateOpensIn.str());
+    warn(markup(line, numTimeToString(static_cast<int>(m_dNextTeleportLeftTime), /*withHours=*/false)));
+}
+
+void WorldGates::checkLeaveTeleport() {
+    if (!m_pLeaveTeleport) return;
+    const bool on = isOnExit(*m_pLeaveTeleport, world_.getUser()->getPosition());
+    if (!std::exchange(m_bOnLeaveTeleport, on) && on) enterLeaveGate();
+}
+
+void WorldGates::enterLeaveGate() {
+    User& hero = *world_.getUser();
+    hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/false);
+    if (hero.getChildByTag(unit_tag::kSpecialQuality)) return askToLeave(kLeaveWithPrize);
+    if (store().getIsFollowLeader()) {
+        askForMapBehind(m_pLeaveTeleport->getPosition(), hero);
+    } else {
+        askToLeave(world_.haveItems() ? kLeaveSpoilsBehind : kLeaveDungeon);
+        showLeaveHint(false);
+    }
+    hudWheel::setMoveStop(/*cancelAutoRun=*/false);
+    hero.cancelAutoRun();
+}
+
+void WorldGates::askToLeave(const TextId& question) {
+    YQPopComponent* const dialog =
+        worldTools::askPlayer(world_, "leaveDungeon", "cancle", question.str(), /*priority=*/2, /*event=*/1);
+    if (dialog) dialog->setTouchUnable();
+}
+
+void WorldGates::checkJumpGates() {
+    if (store().mapSubKind != kTowerSubKind || m_vJumpTeleports.empty() || m_vJumpTeleports.size() > 2) return;
+    const User& hero = *world_.getUser();
+    const auto gate = std::find_if(m_vJumpTeleports.begin(), m_vJumpTeleports.end(),
+                                   [&](const auto& each) { return isOnExit(*each, hero.getPosition()); });
+    const bool on = gate != m_vJumpTeleports.end();
+    const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
+    if (!on) return;
+    if (store().mapInstance == kSecretRealm && JumpToNextFlags::jumpToHigh) {
+        if (!std::exchange(JumpToNextFlags::isExist, true)) openPanel("JumpUI");
+        return;
+    }
+    if (wasOn) return;
+    hudWheel::setMoveStop(/*cancelAutoRun=*/false);
+    KXSenderHandler::userMove(store().mapId, static_cast<u16>(hero.getPositionX()),
+                              static_cast<u16>(hero.getPositionY()), static_cast<u8>(hero.getDirection()), 0, 0, 0);
+    leaveTowerFloor((*gate)->getPosition(), hero);
+}
+
+void WorldGates::checkDungeonGates() {
+    Teleport* const gate = world_.checkUndercityTeleport();
+    if (!gate) warnOfMissingGate();
+    if (std::exchange(onDungeonGate_, gate != nullptr) == (gate != nullptr)) return;
+    if (!gate) {
+        worldHooks::closeBathHouseEntry();
+        worldHooks::closeUnderCityChoice();
+    } else if (gate->dungeonId == kBathHouseGate) {
+        openPanel("BathHouseEnterUI");
+    } else {
+        worldHooks::openUnderCityChoice(gate);
+    }
+}
+
+/// The hero has run to a dungeon's gate that isn't there.
+void WorldGates::warnOfMissingGate() {
+    const User& hero = *world_.getUser();
+    const bool there = store().autoRunToDungeon && tileOfPixel(hero.getPositionX()) == hero.autoRunTileX &&
+                       tileOfPixel(hero.getPositionY()) == hero.autoRunTileY;
+    if (!std::exchange(missingGateTold_, there) && there) warn(kNoGateHere);
+}
+
+void WorldGates::revealLeaveGate() {
+    if (leaveGateShown_ || !m_pLeaveTeleport || !m_pLeaveTeleport->getChildByTag(kHintTag) || world_.haveItems())
+        return;
+    leaveGateShown_ = true;
+    m_pLeaveTeleport->setVisible(true);
+    showLeaveHint(true);
+    store().guideArrowEnabled = true;
+}
+
+void WorldGates::showLeaveHint(bool show) {
+    if (engine::Node* const hint = m_pLeaveTeleport ? m_pLeaveTeleport->getChildByTag(kHintTag) : nullptr)
+        hint->setVisible(show);
+}
+
+void WorldGates::leaveDungeon() {
+    if (!m_pLeaveTeleport) return;
+    askForMapBehind(m_pLeaveTeleport->getPosition(), *world_.getUser());
+    hudWheel::setMoveStop(/*cancelAutoRun=*/false);
+}

@@ -1,0 +1,190 @@
+// The hero runs by himself: to a point that was tapped, to a tile of any map, after his leader.
+#include "Classes/app/game_scene.h"
+#include "Classes/map/kx_a_star.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/npc.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
+#include "Classes/world/stall_board.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+constexpr TextId kOtherLineQuestion{1, 2005};
+constexpr TextId kNameOpens{0, 99};
+constexpr TextId kNameCloses{0, 100};
+
+// How far, in pixels, an aim may be when the hero stops.
+constexpr int kNearAim = 3 * kTileSize;
+constexpr int kChosenEnemy = 20 * kTileSize;
+constexpr int kChosenFriend = 12 * kTileSize;
+constexpr int kAnyEnemyKind = 2;
+
+bool isLineFree(const KXAStar& finder, const KXPoint& from, const KXPoint& to) {
+    return finder.checkLine(from.x, from.y, to.x, to.y);
+}
+
+/// The corners of the way: each tile that is seen from the corner before it is left out.
+void appendThinnedPath(ActQueue& steps, KXAStar& finder, const KXPoint& from, const KXPoint& to) {
+    constexpr float kHalfTile = kTileSize / 2;
+    const KXAStar::Route* const path = finder.Pathfinding(tileOfPixel(from.x), tileOfPixel(from.y),
+                                                          tileOfPixel(to.x - kHalfTile), tileOfPixel(to.y - kHalfTile));
+    if (!path || path->empty()) return;
+    KXPoint corner = from;
+    KXPoint lastSeen = from;
+    for (const KXAStar::Tile& tile : *path) {
+        const KXPoint centre = tileCentre(tile.x, tile.y);
+        if (isLineFree(finder, corner, centre)) {
+            lastSeen = centre;
+            continue;
+        }
+        FollowTarget::createRoots(steps, lastSeen);
+        corner = lastSeen;
+    }
+    FollowTarget::createRoots(steps, tileCentre(path->back().x, path->back().y));
+}
+
+s16 facingTowards(const KXPoint& from, const KXPoint& to) {
+    return static_cast<s16>(Unit::getMoveDirection(from.x, from.y, to.x, to.y));
+}
+
+TextId whyNoRoute(u8 result) {
+    switch (result) {
+        case 2:
+            return {6, 102};
+        case 3:
+            return {6, 330};
+        case 4:
+            return {6, 331};
+        default:
+            return {6, 103};
+    }
+}
+
+void endRun(User& hero) {
+    hero.autoMoveEnd();
+    hero.cancelAutoRun();
+}
+
+void arrive(GameWorld& world, User& hero) {
+    if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
+        const Text question = kOtherLineQuestion() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
+        world.part<WantedLine>().line = hero.autoRunLine;
+        worldTools::askPlayer(world, "changeLine", "cancel", question.markup(), /*priority=*/0);
+    } else if (hero.autoRunNpcFunction != 0) {
+        stallBoard::askForStall(std::exchange(hero.autoRunNpcFunction, 0));
+    }
+    endRun(hero);
+    if (store().worldMapAutoRun) openPanel("WorldMapListener");
+}
+
+/// The next stretch of a way: the hero finds his own way to its last point.
+void onRoute(GameWorld& world, NetDataPackage& package) {
+    world.IsAutoMove(true);
+    if (world.getEventFlag() == 1 || world.getEventFlag() == GameWorld::kOfflineEvent) return;
+    User& hero = *world.getUser();
+    hero.cancelFollow();
+    if (package.getResult() != 0) {
+        warn(whyNoRoute(package.getResult()));
+        return hero.cancelAutoRun();
+    }
+    const u16 count = package.popU16();
+    KXPoint first;
+    KXPoint last;
+    for (u16 i = 0; i < count && !package.failed(); ++i) {
+        const u16 x = package.popU16();
+        last = tileCentre(x, package.popU16());
+        if (i == 0) first = last;
+    }
+    if (package.failed()) return hero.cancelAutoRun();
+    if (first == last) return arrive(world, hero);
+    std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
+    if (!route) return endRun(hero);
+    hero.setAutoRun(std::move(route), /*show=*/true);
+}
+
+const WorldMessages kRouteMessages{{0x9301, onRoute}};
+
+}  // namespace
+
+std::unique_ptr<FollowTarget> GameWorld::caculateAutoRun(const KXPoint& from, const KXPoint& to) {
+    KXAStar* const finder = KXAStar::getInstance();
+    if (!finder || !user_->canControl()) return nullptr;
+    auto route = std::make_unique<FollowTarget>();
+    ActQueue& steps = route->steps;
+    if (isLineFree(*finder, from, to))
+        steps.push_back({.kind = ActPack::kArrive, .point = to});
+    else
+        appendThinnedPath(steps, *finder, from, to);
+
+    if (steps.empty())  // no tile is nearer to the target than his own
+        steps.push_back({.kind = ActPack::kWalk,
+                         .point = {std::trunc(from.x), std::trunc(from.y)},
+                         .direction = facingTowards(from, to)});
+    else
+        steps.front().direction = facingTowards(user_->getPosition(), steps.front().point);
+    return route;
+}
+
+void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+    if (mapId != 0) {
+        KXSenderHandler::getRoots(static_cast<s16>(mapId), static_cast<s16>(tileX), static_cast<s16>(tileY));
+        user_->setAutoRunTarget(mapId == store().mapId ? 0 : mapId, tileX, tileY, line == store().lineId ? 0 : line,
+                                name, stallOwner);
+    } else if (stallOwner != 0) {
+        stallBoard::askForStall(stallOwner);
+        user_->autoRunNpcFunction = 0;
+    }
+}
+
+void GameWorld::setAutoRunLiser(AutoRunListener* listener) { user_->setAutoRunTargetLiser(listener, nullptr); }
+
+bool GameWorld::autoRunFinishCallback(void* npcTemplateId) {
+    auto* const npc =
+        dynamic_cast<Npc*>(getSpFromTemId(static_cast<u32>(reinterpret_cast<std::uintptr_t>(npcTemplateId))));
+    if (!npc) return true;
+    user_->setAim(npc);
+    user_->followSet = true;
+    user_->worldMoveMark = false;
+    user_->changeDirToAim();
+    doOk(/*fromPortrait=*/false);
+    return true;
+}
+
+void GameWorld::changeMoveTarget() {
+    if (user_->isFollowTarget()) return;
+    if (const Unit* const aim = user_->getAim()) {
+        const int limit = !user_->followSet ? kNearAim : aim->isEnemy() ? kChosenEnemy : kChosenFriend;
+        const auto* const fighter = dynamic_cast<const UnitSprite*>(aim);
+        if (static_cast<int>(worldTools::distance(user_->getPosition(), aim->getPosition())) > limit)
+            user_->removeAim();
+        else if (user_->followSet || (aim->isEnemy() && fighter && !fighter->getDead()))
+            return;
+    }
+    if (changeTargetToNearEnemy(kNearAim, kAnyEnemyKind)) user_->followSet = false;
+}
+
+void GameWorld::upDataFollowLeader(bool on) {
+    if (on && followsLeader_) return;
+    followsLeader_ = on;
+    store().setIsFollowLeader(on);
+    if (on) return schedule(&GameWorld::t_FollowLeader, 1);
+    unschedule(&GameWorld::t_FollowLeader);
+    worldHooks::allowEnterCountDown();
+}
+
+void GameWorld::t_FollowLeader(float) { KXSenderHandler::followLeader(); }
+
+KXPoint GameWorld::getNextPoint() {
+    excuteFunction("getNextPoint", -1);
+    return nextPoint_;
+}

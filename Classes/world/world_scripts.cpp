@@ -1,0 +1,140 @@
+// The map's scripts: how they hear of the world, and the small things that they ask of it.
+#include "Classes/app/game_scene.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/player_show_sprite.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_tools.h"
+#include "engine/lua/lua_engine.h"
+#include "engine/nodes/sprite.h"
+#include "kxtek/base/string_format.h"
+
+namespace {
+
+constexpr int kTipTask = 31;
+
+void pushForScript(engine::LuaEngine& lua, float value) { lua.pushFloat(value); }
+void pushForScript(engine::LuaEngine& lua, const std::string& text) { lua.pushString(text); }
+
+template <class... Values>
+void callScriptHandler(int handler, const Values&... values) {
+    if (handler == 0) return;
+    engine::LuaEngine& lua = *engine::LuaEngine::defaultEngine();
+    (pushForScript(lua, values), ...);
+    lua.executeFunction(handler, sizeof...(values));
+    lua.cleanStack();
+}
+
+}  // namespace
+
+void GameWorld::initWorld() {
+    enterMapTold = false;
+    luaHandler_ = 0;
+    KXUtilExt::getInstance()->excuteLuaFile("lua/map/init.lua");
+    KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/map/{0%d}.lua", store().mapId));
+    tellEnterMap();
+    user_->setPVPFlag(store().pvpFlag);
+}
+
+void GameWorld::tellEnterMap() {
+    const bool playerIsKnown = !TaskListNotifify::s_bFirstRead &&
+                               store().getTaskList(/*create=*/true)->finishedListRead && store().getPacksackResponse();
+    if (enterMapTold || (g_bIsFirst && !playerIsKnown)) return;
+    enterMapTold = true;
+    g_bIsFirst = false;
+    excuteFunction("enterMap", 0.0f);
+}
+
+void GameWorld::excuteFunction(const std::string& name, float value) { callScriptHandler(luaHandler_, name, value); }
+
+void GameWorld::excuteFunction(const std::string& name, const std::string& text) {
+    callScriptHandler(luaHandler_, name, text);
+}
+
+void GameWorld::excuteFunction(const std::string& name, float x, float y) {
+    callScriptHandler(luaHandler_, name, x, y);
+}
+
+void GameWorld::uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) {
+    callScriptHandler(luaHandler_, std::string("touchBtn"), surfaceFile, widget, event);
+}
+
+int GameWorld::getCurrnetMaskType() const {
+    const GameScene* const scene = GameScene::getInstance();
+    return scene ? scene->getShownMask() : -1;
+}
+
+void GameWorld::setStep(int step) { KXSenderHandler::reqSaveStep(static_cast<u32>(step)); }
+
+void GameWorld::setWaitTouch(bool on) {
+    if (GameScene* const scene = GameScene::getInstance()) scene->setWaitTouch(on);
+}
+
+bool GameWorld::isTaskFinish(int taskId) const { return store().taskList && store().taskList->isTaskFinished(taskId); }
+
+bool GameWorld::isTaskTipFinish() const { return isTaskFinish(kTipTask); }
+
+void GameWorld::stopSingleEvent() {
+    for (const auto& unit : getAllSprite())
+        if (unit != user_) worldHooks::stopSingleMonster(unit.get());
+}
+
+void GameWorld::setMainFuncBtnTouchState(bool on) { hudFuncPanel::setMainFuncBtnTouchState(on); }
+
+bool GameWorld::getDragActionBegin() const { return hudFuncPanel::getDragActionBegin(); }
+
+bool GameWorld::getDragActionCompleted() const { return hudFuncPanel::getDragActionCompleted(); }
+
+void GameWorld::setMainFuncPanelLongTouch(bool on) { store().mainFuncPanelLongTouch = on; }
+
+std::string GameWorld::getChar(float value) { return std::to_string(value); }
+
+bool GameWorld::lua_isBattle() const {
+    constexpr int kBattleStance = 2;
+    return user_->getPlayerSprite()->getAction() == kBattleStance || user_->isBattle();
+}
+
+Unit* GameWorld::lua_getTarget() const { return user_->getAim(); }
+
+void GameWorld::showPlayerBackMask(bool show) { user_->showBackMask(show); }
+
+void GameWorld::CloseToolBarForLua() { hudToolBar::closeGroup(); }
+
+void GameWorld::forceOpenSmallMapForLua() { worldHooks::forceExpandSmallMap(); }
+
+engine::Node* GameWorld::addGuidePlayerShowSprite(u8 gender, u32 weapon, int weaponType, u32 clothes, float x,
+                                                  float y) {
+    constexpr float kFrameSeconds = 0.037f;
+    constexpr int kAbovePlotPictures = 10;
+    PlayerShowSprite* const figure = PlayerShowSprite::initPlayerSprite(gender);
+    figure->setPosition(x, y);
+    figure->setAnchorPoint({0.5f, 0.5f});
+    figure->setScale(-1);
+    figure->addWeapon(static_cast<u16>(weapon));
+    figure->setWeaponType(weaponType);
+    if (clothes != 0) figure->addClothes(clothes, /*pinned=*/false);
+    figure->startDoingSchdu(kFrameSeconds);
+
+    engine::Sprite* const holder = engine::Sprite::create();
+    holder->addChild(figure);
+    const GameScene* const scene = GameScene::getInstance();
+    if (engine::Node* const layer = scene ? scene->getPlotLayer() : nullptr)
+        layer->addChild(holder, kAbovePlotPictures);
+    return holder;
+}
+
+int GameWorld::getEquipLockState() const { return worldHooks::getEquipLockState().value_or(-1); }
+
+void GameWorld::PlaySceneEffect(int id) { GameSoundSystem::getInstance()->playSceneEffect(id); }
+
+void GameWorld::PlaySoundUIEffect(int id) { GameSoundSystem::getInstance()->playUIEffect(id); }
+
+void GameWorld::playBGMusic(int id) { GameSoundSystem::getInstance()->playBackgroundMusic(id); }
+
+void GameWorld::playSkillEffect(int id) { GameSoundSystem::getInstance()->playSkillEffect(id); }

@@ -1,0 +1,45 @@
+#include "Classes/world/world_tools.h"
+
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/map/map_marks.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/world/game_world.h"
+#include "kxtek/files/ini.h"
+#include "kxtek/graphics/util_tool.h"
+
+namespace worldTools {
+
+u32 ownRoleId() { return MainController::loginData->roleId; }
+
+bool isDungeonMap() { return store().mapKind == 1; }
+
+float degreeTowards(const KXPoint& from, const KXPoint& to) {
+    return UtilTool::radian2Degree(UtilTool::caculateDegree(to.x - from.x, from.y - to.y));
+}
+
+YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+                          const std::string& text, char priority, int event) {
+    GameScene* const scene = GameScene::getInstance();
+    if (!scene) return nullptr;
+    return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &world, priority, event, nullptr, nullptr,
+                                                /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+}
+
+void waitForServer() { KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false); }
+
+FrameEffectNode* uiEffect(const std::string& name) {
+    return loopingEffect("uieffect/" + name + "/output/" + name + ".xml", name);
+}
+
+float tuning(const char* section, const char* key) {
+    static IniSimpleToolA file;
+    static bool loaded = false;
+    if (!loaded) loaded = file.LoadFile("res://myset.ini") == 0;
+    return static_cast<float>(file.GetDoubleValue(section, key));
+}
+
+}  // namespace worldTools

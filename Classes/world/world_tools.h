@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cmath>
+#include <string>
+
+#include "Classes/map/tiles.h"
+#include "Classes/ui/kit/game.h"
+#include "kxtek/base/int_types.h"
+#include "kxtek/graphics/shapes.h"
+
+class FrameEffectNode;
+class GameWorld;
+class YQPopComponent;
+
+/// What the files of the world layer share.
+namespace worldTools {
+
+constexpr int kUnitLayer = 3;  // of the map
+
+[[nodiscard]] u32 ownRoleId();
+[[nodiscard]] bool isDungeonMap();
+
+[[nodiscard]] inline float distance(const KXPoint& a, const KXPoint& b) { return std::hypot(a.x - b.x, a.y - b.y); }
+/// Counter-clockwise from the right, as the player sees it.
+[[nodiscard]] float degreeTowards(const KXPoint& from, const KXPoint& to);
+
+/// A dialog whose buttons the world acts on. Null when none was opened.
+YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+                          const std::string& text, char priority, int event = 0);
+void waitForServer();
+/// The effect of this name below "uieffect", playing over and over; in the pool.
+[[nodiscard]] FrameEffectNode* uiEffect(const std::string& name);
+/// A number of "res://myset.ini", 0 when it is missing. The file is read once.
+[[nodiscard]] float tuning(const char* section, const char* key);
+
+}  // namespace worldTools
