@@ -33,4 +33,11 @@ struct ActPack {
     SkillDisplay display{};
 };
 
+/// What a skill shows and sounds on its target.
+struct SkillHit {
+    u16 effect = 0;
+    u16 sound = 0;
+    int facing = 0;
+};
+
 using ActQueue = Fifo<ActPack>;

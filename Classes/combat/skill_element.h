@@ -7,7 +7,7 @@
 
 /// The effect of a skill: a glow, a flash, a hit, an aura. It plays once and is gone, or loops as a buff's does. A
 /// sheet of five rows has two layers, one of them behind the owner, and a view for each facing.
-class SkillElement : public Unit, public RemoveNodeListner {
+class SkillElement : public Unit {
   public:
     /// In the pool, and empty until one of the show calls. Owner and listener may be null. The caller adds it to the
     /// owner or to the map.
@@ -26,11 +26,11 @@ class SkillElement : public Unit, public RemoveNodeListner {
 
     void update(float dt) override;
     void onExit() override;
-    void removed(Unit* unit) override;
 
   private:
     SkillElement(int facing, Unit* owner);
-    void finishLoading();
+    template <class Load>
+    void show(Load load);
     void stepBackLayer();
     void removeNode1();
     void end();
@@ -38,7 +38,6 @@ class SkillElement : public Unit, public RemoveNodeListner {
     int facing_;
     bool isBuff_ = false;
     bool twoLayers_ = false;
-    const bool hasOwner_;
-    engine::Ref<Unit> carrier_;  // of the back layer, in the owner
-    engine::Ref<FrameEffectNode> backLayer_;
+    Unit* const owner_;  // lives until the show call, at least
+    engine::Ref<FrameEffectNode> backLayer_;  // a child of the owner; null without one, and when it has ended
 };

@@ -17,6 +17,8 @@ struct SkillShow {
 /// A quick slot with a skill.
 class SkillFast : public Fast {
   public:
+    enum TargetType : u8 { kAtEnemy = 0, kAtAnybody = 1, kAtSelf = 2, kAtArea = 4 };  // an area lies in front of the hero
+
     SkillFast() : Fast(kSkill) {}
 
     void upDateCd(float seconds) override;
@@ -32,7 +34,7 @@ class SkillFast : public Fast {
     SkillShow show;
     SkillDisplay display;
     u8 castable = 0;
-    u8 targetType = 0;   // 0 an enemy within range, 2 nobody, 4 an area in front of the hero
+    u8 targetType = kAtEnemy;
     u8 targetRange = 0;  // tiles
     u8 effectType = 0;
     struct {

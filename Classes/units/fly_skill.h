@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "Classes/combat/act_pack.h"
 #include "Classes/units/move_data.h"
 #include "Classes/units/unit.h"
 
@@ -25,7 +27,7 @@ class FlySkill : public Unit {
     /// It goes when it leaves this part of the map.
     void setShowRect(float x, float y, float width, float height) { bounds_ = {x, y, width, height}; }
     /// The hit that the server has reported meanwhile.
-    void setTargetEffect(u32 effect, u32 sound, int facing);
+    void setTargetEffect(const SkillHit& hit) { hit_ = hit; }
 
     /// Whether it passes its target on the way to `next`.
     [[nodiscard]] bool checkMove(const KXPoint& next) const;
@@ -34,12 +36,6 @@ class FlySkill : public Unit {
     void update(float dt) override;
 
   private:
-    struct Hit {
-        u32 effect = 0;
-        u32 sound = 0;
-        int facing = 0;
-    };
-
     FlySkill(const KXPoint& from, u32 skillId);
     void showEffect(u32 effect);
     void caculateDir();
@@ -51,5 +47,5 @@ class FlySkill : public Unit {
     engine::Rect bounds_;
     engine::Ref<SkillElement> effect_;
     bool rotates_ = false;
-    Hit hit_;
+    std::optional<SkillHit> hit_;
 };

@@ -71,6 +71,22 @@ void FrameEffectNode::setCellResoure(EMapSprite* sprite) {
     addChild(sprite);
 }
 
+FrameEffectNode* FrameEffectNode::copyStill() const {
+    if (!sprite_) return nullptr;
+    auto* const frame = engine::autoreleased(new EMapSprite(sprite_->getSpriteData()));
+    frame->setCurrentFrameIndex(getCurrentAnimate(), getCurentFrame());
+    frame->setScaleX(sprite_->getScaleX());
+    frame->setSpriteScale(sprite_->getSpriteScale());
+    frame->setShaderProgram(sprite_->getShaderProgram());
+    FrameEffectNode* const copy = spriteWithNULL(nullptr);
+    copy->setCellResoure(frame);
+    copy->setScale(getScale());
+    copy->unit_ = unit_;
+    copy->level_ = level_;
+    copy->pinned_ = pinned_;
+    return copy;
+}
+
 /// Lines of "key=value".
 void FrameEffectNode::parserExtData() {
     if (!record_) return;

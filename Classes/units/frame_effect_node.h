@@ -45,6 +45,9 @@ class FrameEffectNode : public KXNode {
     /// Shows a sprite that was made elsewhere.
     virtual void setCellResoure(EMapSprite* sprite);
 
+    /// What it shows now, as a node of its own in the pool. Null without a sheet.
+    [[nodiscard]] FrameEffectNode* copyStill() const;
+
     /// False without a sheet. `restart` begins with the first frame; else the frame's number stays.
     bool setAction(int action, bool restart);
     /// Hides the node while the sheet doesn't have the row.

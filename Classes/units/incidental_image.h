@@ -7,14 +7,14 @@ class SpriteBase;
 /// What a figure leaves behind when it is fast: a still copy that fades away, a little with each frame.
 class IncidentalImage : public Unit {
   public:
-    /// In the pool. For the copy see SpriteBase::copySpriteSelf; null leaves nothing behind.
-    static IncidentalImage* initIncidentalImage(SpriteBase* copy, float alpha);
+    /// In the pool, with the sheets that the figure shows now. Null leaves nothing behind.
+    static IncidentalImage* initIncidentalImage(const SpriteBase* figure, float alpha);
 
     void update(float dt) override;
     void onExit() override;
     void doInGameAnimation() override;
 
   private:
-    explicit IncidentalImage(SpriteBase* copy);
-    engine::Ref<SpriteBase> copy_;
+    void copySheets(const engine::Node& from);
+    void showAlpha();
 };

@@ -8,7 +8,7 @@
 class MapUnit : public Unit {
   public:
     /// What follows the last frame; with any other number it stays on it.
-    enum PlayType { kLoop = 0, kPaused = 1, kHideAtEnd = 4, kDropAtEnd = 5 };
+    enum PlayType { kLoops = 0, kPaused = 1, kHideAtEnd = 4, kDropAtEnd = 5 };
 
     static MapUnit* initMapUnit(const std::string& file, const std::string& animation);  // in the pool
 
@@ -26,5 +26,5 @@ class MapUnit : public Unit {
     void update(float dt) override;
 
   private:
-    int playType_ = kLoop;
+    int playType_ = kLoops;
 };

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "engine/base/geometry.h"
 #include "kxtek/base/int_types.h"
+
+/// So far on the map, whose y points down, in a direction as the player sees it.
+[[nodiscard]] engine::Point stepAtDegree(float degree, float length);
 
 /// How a unit moves. The unit decides it, and the world moves the unit by it in each frame.
 struct MoveData {

@@ -4,6 +4,7 @@
 
 #include "Classes/units/unit.h"
 
+struct BigWorldShopTime;
 class IniSimpleToolA;
 
 /// Somebody to talk to. It stands, does something else every few seconds, and shows the state of its tasks.
@@ -50,6 +51,7 @@ class Npc : public Unit {
     void changeAct(float dt);
     [[nodiscard]] float headY() const;
     void showShopLabel(const std::string& text, int rgb);
+    bool countDownToArrival(BigWorldShopTime& shop, s64 now);
 
     std::string name_;
     std::string title_;

@@ -98,7 +98,6 @@ class Player : public UnitSprite {
     void changeToLowResHorse(bool on);
     void showAll();
     [[nodiscard]] bool isLoaded(u32 layer) const;
-    void resetZorder() override;
 
     // A mount isn't drawn, but lifts the labels by its offset.
     void setHorseData(u16 horse, s16 offset);
@@ -126,6 +125,7 @@ class Player : public UnitSprite {
     void useItem(float tenths);
     void jumpjump();
     void actProcess() override;
+    void visit() override;
 
     u16 flyPointId = 0;         // that the server sends him through
     u16 enteredFlyPointId = 0;  // that he has stepped on
@@ -171,6 +171,8 @@ class Player : public UnitSprite {
     [[nodiscard]] Stance stance() const;
     void hideLabels();
     engine::Sprite* showTitle(u32 id);  // null without its picture
+
+    [[nodiscard]] bool canFly() const override { return true; }
 
     u8 drawnName_ = 0;  // the stance that the name was drawn for
 

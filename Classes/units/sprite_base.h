@@ -18,6 +18,7 @@ class PlayerSpriteListner {
         kHit = 2,  // on several frames of one attack
         kAttackBack = 4,
         kSecondHit = 5,  // of the other form of attack
+        kAfterImage = 6,
         kLanded = 7,
         kFootstep = 8,
     };

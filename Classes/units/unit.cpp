@@ -6,6 +6,11 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
+#include "Classes/map/game_map.h"
+#include "Classes/units/move_data.h"
+#include "Classes/units/surroundings.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/nodes/sprite.h"
 #include "kxtek/base/random.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/graphics/util_tool.h"
@@ -89,10 +94,36 @@ void Unit::setSelect(bool selected, u32 kind) {
     if (ring_) ring_->setVisible(selected);
 }
 
-void Unit::setPhysicEffect(bool critical) {
+bool Unit::isRingShown() const { return ring_ && ring_->isVisible(); }
+
+void Unit::removeRing() {
+    if (ring_) ring_->removeFromParent();
+    ring_ = nullptr;
+}
+
+void Unit::addShadow() {
+    if (shadow_) return;
+    shadow_ = UIResourcesManage::spriteWithFile("shadow/shadow-1.png", false);
+    if (shadow_) addChild(shadow_.get(), -2);
+}
+
+void Unit::showShadow(bool show) {
+    if (shadow_) shadow_->setVisible(show);
+}
+
+void Unit::toAttackBack(int angle, int distance) {
+    GameMap* const map = surroundings::map();
+    if (!map) return;
+    const KXPoint push = stepAtDegree(static_cast<float>(angle), static_cast<float>(distance));
+    map->setSpiritPosition(this, map->moveTo(getPosition(), getPosition() + push));
+}
+
+void Unit::setPhysicEffect(bool critical) { flashOn(body_.get(), critical); }
+
+KXBlinkSkill* Unit::flashOn(const FrameEffectNode* body, bool critical) {
     if (hitBox.getHeight() == 0) {
-        if (!body_ || !body_->isLoadFinish()) return;
-        body_->getSprite()->getSpriteData()->getVisibleBounds(0, 0, hitBox);
+        if (!body || !body->isLoadFinish()) return nullptr;
+        body->getSprite()->getSpriteData()->getVisibleBounds(0, 0, hitBox);
     }
     const auto side = [](float pixels, int byDefault) {
         const int whole = std::abs(static_cast<int>(pixels));
@@ -106,6 +137,7 @@ void Unit::setPhysicEffect(bool critical) {
     flash->setPosition(static_cast<float>(getRandomInt(0, width) - width / 2),
                        static_cast<float>(-getRandomInt(0, height)));
     addChild(flash, 100);
+    return flash;
 }
 
 void Unit::setFade(float alpha, float step) {

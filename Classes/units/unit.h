@@ -19,6 +19,8 @@ class KXBlinkSkill;
 /// nobody's aim any more.
 class Unit : public KXNode {
   public:
+    static constexpr int kUnitLayer = 3;  // of the map: where units stand
+
     static Unit* initUnit();  // a plain one, in the pool
     Unit();
     ~Unit() override;

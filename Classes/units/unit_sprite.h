@@ -12,6 +12,7 @@
 class BufferIcon;
 class IniSimpleToolA;
 class MonsterSprite;
+class SkillElement;
 class State;
 
 /// What is left of something that takes its time, and all of it, in seconds. Both are 0 while it doesn't run.
@@ -115,7 +116,8 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     // ---- Skills ----
 
-    SkillDisplay skillDisplay;  // of its last skill, or of the projectile that is on its way to it
+    SkillDisplay skillDisplay;  // of its last skill
+    SkillHit awaitedHit;  // what the next projectile shows on it
     [[nodiscard]] u32 getSkillNow() const { return skillNow_; }
     void setSkillNow(u32 skill) { skillNow_ = skill; }
     Timed charge;
@@ -132,7 +134,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     /// Charges, or fires at once. A null target keeps the aim.
     virtual void doSkill(const SkillDisplay& display, u32 skill, Unit* target);
     virtual void toSkillFire(u8 kind);
-    void startFlySkill();
+    void startFlySkill();  // launches the skill's projectile, if it has one
     virtual void cancelSkill();
     virtual void cancelChannel();
     void flySkillBegin() override {}
@@ -170,7 +172,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     // ---- Effects ----
 
-    void addEffect(u32 effect, int facing, u32 sound);
+    void addEffect(u16 effect, int facing, u16 sound);
     void playEffectSound(u32 id) const;
     void createSkillElement(const KXPoint& at);                          // its skill's flash, on the map
     void createIncidentalImage(const KXPoint& from, const KXPoint& to);  // a trail of after-images
@@ -178,18 +180,21 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void setRankUpEffect();
     /// A mark over its head for what it has won; `special` goes before the quality.
     void showItemQuality(int quality, int special);
-    virtual void resetZorder();
+    void resetZorder();
 
   protected:
     explicit UnitSprite(SpriteBase* figure);
     void leaveAfterImage(const KXPoint& at, float alpha);
     void leaveAfterImage() { leaveAfterImage(getPosition(), 0.3f); }
-    void showCastEffect();
-    void launchProjectile();
+    void showCastEffect(bool withAnimation);
+    void addFlash(const char* path, const char* animation, int zOrder);
     void removeNameLabel();  // and the buff's icon on it
     /// Kinds: 1 hit, 2 healed, 3 refreshed, else 0.
     virtual void playHitSound(int /*kind*/) {}
     virtual void stateEnded(const State& /*state*/) {}
+    [[nodiscard]] virtual bool canFly() const { return false; }
+
+    [[nodiscard]] const std::vector<engine::Ref<State>>& states() const { return states_; }
 
     bool skilling_ = false;
     bool flyNotify_ = true;
@@ -198,13 +203,13 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     /// What an action leaves to the rest of the tick.
     enum class Next { NotYet, AtOnce };
     Next takeUp(const ActPack& act);
-    Next stopAt(const ActPack& act);
+    void stopAt(const ActPack& act);
     Next walk(const ActPack& act);
     Next walkToStop(const ActPack& act, const KXPoint& stop);
-    void steerTo(const KXPoint& point, int facing, float degree);
+    void steerTo(const KXPoint& point);
     void dash(const ActPack& act);
     void fly(const ActPack& act);
-    Next attack(const ActPack& act);
+    void attack(const ActPack& act);
     void slideTo(const KXPoint& point, float seconds);
     void callbackMoveSkillAction();
     void snapToRow(int row);
@@ -214,11 +219,13 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void countBattle(float dt);
     void skillCharging(float dt);
     bool resetEffect(u16 sound, u16 effect);
+    SkillElement* makeEffect(u16 sound, u16 effect, int facing);
+    void leavePose();
     void showDamage(float dt);
     void dieAsConfigured(int model, Unit* killer);
     void setDeathAnim(int kind);
     void setDeathBack(float seconds, int distance, Unit* killer);
-    void addFlash(const char* path, const char* animation, int zOrder);
+    void removeState(State* state);
 
     void countBuffTime(float dt);
     void addBuffIcon(State* state);

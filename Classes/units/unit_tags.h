@@ -7,7 +7,6 @@ enum : int {
     kFigure = 2,
     kCertificate = 12,  // on the name
     kSkillGlow = 16,
-    kBuffs = 18,
     kName = 19,
     kTitle = 20,
     kGuild = 21,

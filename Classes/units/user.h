@@ -188,11 +188,11 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool isRestricted(Restriction bit) const { return restrictions_ >> bit & 1; }
     [[nodiscard]] bool isProtectedBy(Protection reason) const { return !canPK() && (getPVPFlag() & reason); }
     [[nodiscard]] bool isStanding() const { return isWaiting() && !moveData.moving; }
-    void halt() { setMoveData(getDirection(), false, 0); }
+    void halt();
 
     [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;
     [[nodiscard]] bool isOnSlot(const SkillFast& skill, Slot slot) const;
-    void coolDownAll(const SkillFast& skill);
+    void coolDownAll();
     [[nodiscard]] u64 targetOf(const SkillFast& skill) const;
     void countGathering(float dt);
 
@@ -200,7 +200,8 @@ class User : public Player, public ActionListener {
     void commandListProcess(FollowTarget& route);
     void finishRoute();
     void atEndOfSteps();
-    void openWhatHeCameFor(u32 line, const std::string& targetName, u32 stallOwner);
+    void openWhatHeCameFor();
+    void askToChangeLine();
     void enterGate();
     void forgetAutoRunTarget();
     void doFollowTarget();

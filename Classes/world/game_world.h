@@ -32,6 +32,9 @@ class User;
 struct MonsterInfo;
 struct NpcInfo;
 struct PlayerInfo;
+struct SkillDisplay;
+struct SkillHit;
+struct StateOrder;
 
 // For the scripts of the first map after a login.
 inline bool g_bIsFirst = true;     // they haven't heard of a map yet
@@ -279,12 +282,42 @@ class GameWorld : public engine::Layer,
     static void setSkillLimited(bool on);
     static void setPetLimited(bool on);
 
-    // ---- Combat and targets ----
+    // ---- What happens in a fight (Classes/combat). A unit that isn't on the map is passed over. ----
 
     void addDamageNum(DamagedData* damage, const KXPoint& place) override;
-    void createFlySkill(Unit* caster, Unit* target, int skill, u32 projectile, u32 extra) override;
-    void doSkillFast(SkillFast* skill, bool byPlayer, bool flag);
-    bool changeTargetToNearEnemy(u32 maxDistance, int kind);
+    void createFlySkill(Unit* caster, Unit* target, int skill, u32 projectile, u32 sound) override;
+    void spStateAdd(u64 unitId, const StateOrder& order);
+    void spStateRemove(u64 stateId, u64 unitId, u32 countLeft);
+    /// Queues an attack on a tile; while effects are reduced, without them.
+    void spActAddAttack(s8 kind, const KXPoint& tile, s16 direction, u64 unitId, u32 skill, const SkillDisplay& display,
+                        u64 aimId);
+    /// Shows a skill's hit, or leaves that to its projectile.
+    void spSkilledAnimi(u64 targetId, u32 skill, const SkillHit& hit);
+    /// Kinds: 0 HP, 1 MP, 2 and 3 their maximum, 4 the level and its name, 5 speed, 7 the speed of the hero's weapon.
+    void battleInfoUpdate(u64 unitId, u8 kind, u32 value, const std::string& text);
+    void deadProcess(u64 unitId, u64 killerId);
+    void spReborn(u64 unitId);
+    void npcQuestTipUpdate(u64 unitId, u32 functions);
+    void playerChangeDisplay(u32 roleId, u16 display, u8 part, u16 look);
+
+    // ---- The hero's targets and skills (Classes/combat). Ranges are pixels. ----
+
+    /// Casts, or sends him after a target first. False when he can't; with `warn` the player is told why.
+    bool doSkillFast(SkillFast* skill, bool warn, bool faceAim);
+    /// 0 unless he is protected and aims at a hostile player. Then 2 with the question about that, 1 without.
+    int checkPVP();
+    /// Enemies that can be attacked; null for none. Kinds: 0 monsters, 1 players, 2 monsters and robots (for the
+    /// random one: monsters and players), else all.
+    [[nodiscard]] Unit* getTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
+    [[nodiscard]] Unit* getRandomTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
+    [[nodiscard]] Unit* getTargetToNearMaterial(u32 range) const;
+    // Whether he has such an aim afterwards. A living one that the player chose stays.
+    bool changeTargetToNearEnemy(u32 range, int kind);
+    bool changeTargetToNearMaterial(u32 range);
+    bool changeTargetToNearNpc(u32 range);
+    [[nodiscard]] static int getDistance(const KXPoint& from, const Unit* unit);
+    [[nodiscard]] static int getDistance(const Unit* from, const Unit* unit);
+    void runSkillPanelAction(int button, int seconds);
 
     // ---- Interaction, drops and effects ----
 

@@ -1,0 +1,119 @@
+#include "Classes/combat/skill_element.h"
+
+#include "Classes/device/game_sound_system.h"
+#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/sheet_name.h"
+#include "kxtek/graphics/sprite_data.h"
+#include "kxtek/scene/map_sprite.h"
+
+namespace {
+
+// The rows of a sheet with two layers, by facing; a negative one is mirrored.
+constexpr int kRowsOfTwoLayers = 5;
+constexpr int kBackRows[] = {2, -2, -1, 1};
+constexpr int kFrontRows[] = {4, -4, -3, 3};
+
+constexpr float kEffectLevel = 90;
+
+int rowCount(const FrameEffectNode& layer) {
+    return layer.isLoadFinish() ? layer.getSprite()->getSpriteData()->getAnimateCount() : 0;
+}
+
+int onlyRow(int rows) { return rows >= 4 ? 3 : rows >= 2 ? 1 : 0; }
+
+void turnTo(FrameEffectNode& layer, int row) {
+    if (layer.getCurrentAction() != row) layer.setAction(row, true);
+}
+
+}  // namespace
+
+SkillElement::SkillElement(int facing, Unit* owner) : facing_(facing), owner_(owner) {
+    body_ = FrameEffectNode::spriteWithNULL(nullptr);
+    addChild(body_.get());
+}
+
+SkillElement* SkillElement::initSkillElement(int facing, Unit* owner, AddSpriteListener* listener) {
+    auto* const element = engine::autoreleased(new SkillElement(facing, owner));
+    element->setAddSpriteListner(listener);
+    return element;
+}
+
+SkillElement::~SkillElement() { removeNode1(); }
+
+// ---- What it shows ----
+
+template <class Load>
+void SkillElement::show(Load load) {
+    removeNode1();
+    load(*body_);
+    twoLayers_ = rowCount(*body_) == kRowsOfTwoLayers;
+    if (twoLayers_) {
+        backLayer_ = FrameEffectNode::spriteWithNULL(nullptr);
+        load(*backLayer_);
+        (owner_ ? owner_ : this)->addChild(backLayer_.get(), -2);
+    }
+    setDirection(facing_);
+}
+
+void SkillElement::setShow(u16 sound, u16 effect, u64 unitId) {
+    if (sound) GameSoundSystem::getInstance()->playSkillEffect3D(unitId, sound);
+    if (!effect) return;
+    show([effect](FrameEffectNode& layer) {
+        if (layer.loadAnimationByConfig(effect, true, false, kEffectLevel)) return;
+        const std::string name = sheetName(effect);
+        layer.loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, true, false, kEffectLevel,
+                            false);
+    });
+}
+
+void SkillElement::setShowWithPath(const std::string& path, const std::string& name) {
+    show([&](FrameEffectNode& layer) { layer.loadAnimation(path, name, true, false, kEffectLevel, false); });
+}
+
+void SkillElement::setDirection(int facing) {
+    facing_ = facing & 3;
+    turnTo(*body_, twoLayers_ ? kFrontRows[facing_] : onlyRow(rowCount(*body_)));
+    if (backLayer_) turnTo(*backLayer_, kBackRows[facing_]);
+}
+
+void SkillElement::setNode2Postion(float x, float y) { body_->setPosition(x, y); }
+
+void SkillElement::setRotation(float degrees) {
+    body_->setRotation(degrees);
+    if (backLayer_) backLayer_->setRotation(degrees);
+}
+
+// ---- Playing ----
+
+void SkillElement::update(float) {
+    if (!body_->isEnd()) {
+        body_->changeToNextFrame();
+    } else if (isBuff_) {
+        body_->setCurrentFrame(0);
+    } else if (!backLayer_) {
+        return end();
+    }
+    if (backLayer_) stepBackLayer();
+}
+
+void SkillElement::stepBackLayer() {
+    if (!backLayer_->isEnd()) return backLayer_->changeToNextFrame();
+    if (isBuff_) return backLayer_->setCurrentFrame(0);
+    removeNode1();
+}
+
+void SkillElement::removeNode1() {
+    if (backLayer_) backLayer_->removeFromParent();
+    backLayer_ = nullptr;
+}
+
+void SkillElement::end() {
+    const engine::Ref<SkillElement> self(this);
+    if (!owner_ && world()) return world()->removeSp(this);
+    removeFromParent();
+}
+
+void SkillElement::onExit() {
+    removeNode1();
+    Unit::onExit();
+}

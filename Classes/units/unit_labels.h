@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/nodes/label.h"
+
+/// Texts and pictures over a unit's head. The map's y points down, so all of them are flipped.
+namespace unit_label {
+
+// Colours, 0xRRGGBB.
+constexpr int kGreen = 0xA3F08B;
+constexpr int kBeige = 0xE0D8C7;
+constexpr int kBlue = 0x34C1E9;
+constexpr int kRed = 0xD86262;
+constexpr int kPink = 0xFF69B4;
+constexpr int kYellow = 0xF1D955;
+constexpr int kSand = 0xEFD4AA;
+
+constexpr int kZOrder = 100;
+
+struct Look {
+    float size;
+    int rgb;
+    engine::Point anchor;
+    int zOrder = kZOrder;
+};
+
+/// An outlined text, not flipped; in the pool.
+[[nodiscard]] engine::Label* make(const std::string& text, float size, int rgb);
+/// The unit's label with this tag, made if it is missing. It is rendered anew only for another text or colour.
+engine::Label* show(engine::Node& unit, int tag, const std::string& text, const Look& look, float y);
+
+/// In the pool; null without its file. Not flipped: for what hangs on a label.
+[[nodiscard]] engine::Sprite* picture(const std::string& path, const engine::Point& anchor, const engine::Point& at);
+/// A picture on the unit, in place of its child with this tag. Null, and none, without the file.
+engine::Sprite* showPicture(engine::Node& unit, int tag, const std::string& path, int zOrder, float y);
+
+}  // namespace unit_label

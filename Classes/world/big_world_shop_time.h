@@ -1,0 +1,13 @@
+#pragma once
+
+#include "kxtek/base/int_types.h"
+
+/// When the merchant of the big world keeps his shop: a part of the world. The server sets it, and he counts it down.
+struct BigWorldShopTime {
+    enum Phase : u8 { kComing = 0, kPresent = 1, kGone = 2 };
+
+    Phase state = kComing;
+    float untilArrival = 0;  // seconds
+    float untilLeaving = 0;
+    s64 countedAt = 0;  // seconds of the wall clock
+};
