@@ -38,6 +38,6 @@ class SkillElement : public Unit {
     int facing_;
     bool isBuff_ = false;
     bool twoLayers_ = false;
-    Unit* const owner_;  // lives until the show call, at least
+    Unit* const owner_;                       // lives until the show call, at least
     engine::Ref<FrameEffectNode> backLayer_;  // a child of the owner; null without one, and when it has ended
 };

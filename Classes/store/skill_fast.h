@@ -17,7 +17,12 @@ struct SkillShow {
 /// A quick slot with a skill.
 class SkillFast : public Fast {
   public:
-    enum TargetType : u8 { kAtEnemy = 0, kAtAnybody = 1, kAtSelf = 2, kAtArea = 4 };  // an area lies in front of the hero
+    enum TargetType : u8 {
+        kAtEnemy = 0,
+        kAtAnybody = 1,
+        kAtSelf = 2,
+        kAtArea = 4
+    };  // an area lies in front of the hero
 
     SkillFast() : Fast(kSkill) {}
 

@@ -82,10 +82,14 @@ void Npc::setShowName(bool show) {
 int Npc::getNpcQuestShow() const {
     if (use_ == 0x20000 || use_ == 0x10000 || use_ == 0x4000) return 3;
     switch (use_ >> 28) {
-        case 1: return 0;
-        case 4: return 2;
-        case 7: return 1;
-        default: return -1;
+        case 1:
+            return 0;
+        case 4:
+            return 2;
+        case 7:
+            return 1;
+        default:
+            return -1;
     }
 }
 

@@ -52,12 +52,21 @@ NumEffectShow* NumEffectShow::getNode(const DamagedData* damage) {
 
 bool NumEffectShow::setNumEffect(const DamagedData& damage) {
     switch (damage.kind) {
-        case DamagedData::kHit: showHit(damage); return true;
-        case DamagedData::kNothing: showWord(damage); return true;
+        case DamagedData::kHit:
+            showHit(damage);
+            return true;
+        case DamagedData::kNothing:
+            showWord(damage);
+            return true;
         case DamagedData::kRecoveryHp:
-        case DamagedData::kRecoveryMp: showRecovery(damage); return true;
-        case DamagedData::kGain: showGain(damage); return true;
-        default: return false;
+        case DamagedData::kRecoveryMp:
+            showRecovery(damage);
+            return true;
+        case DamagedData::kGain:
+            showGain(damage);
+            return true;
+        default:
+            return false;
     }
 }
 
@@ -70,8 +79,8 @@ void NumEffectShow::append(engine::Node* element, float& x) {
 }
 
 void NumEffectShow::showHit(const DamagedData& damage) {
-    const DigitStrip strip = damage.critical ? (damage.heroFlag ? kHeroCritical : kOtherCritical)
-                                             : (damage.heroFlag ? kHeroHit : kOtherHit);
+    const DigitStrip strip =
+        damage.critical ? (damage.heroFlag ? kHeroCritical : kOtherCritical) : (damage.heroFlag ? kHeroHit : kOtherHit);
     float x = 0;
     if (damage.critical) append(wordOf(damage, 1), x);
     append(signOf(strip), x);

@@ -154,7 +154,8 @@ void Player::playerDropAction(const KXPoint& from, const KXPoint& to) {
 
 void Player::runCurve(const KXPoint& from, const KXPoint& bend, const KXPoint& to, void (Player::*landed)()) {
     showShadow(false);
-    const float legs = UtilTool::caculateDistanceWithPoint(bend - from) + UtilTool::caculateDistanceWithPoint(to - bend);
+    const float legs =
+        UtilTool::caculateDistanceWithPoint(bend - from) + UtilTool::caculateDistanceWithPoint(to - bend);
     runAction(engine::sequence({engine::bezierTo(legs / 2 / kFlightSpeed, {from, bend, to}),
                                 engine::callFunction([this, landed] { (this->*landed)(); })}));
 }

@@ -1,7 +1,7 @@
 // What is shown around a player: the ring at his feet, and the stack of labels over his head.
+#include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/text_parse.h"
-#include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/surroundings.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "Classes/map/game_map.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
-#include "Classes/map/game_map.h"
 #include "Classes/units/move_data.h"
 #include "Classes/units/surroundings.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"

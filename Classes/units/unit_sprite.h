@@ -117,7 +117,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     // ---- Skills ----
 
     SkillDisplay skillDisplay;  // of its last skill
-    SkillHit awaitedHit;  // what the next projectile shows on it
+    SkillHit awaitedHit;        // what the next projectile shows on it
     [[nodiscard]] u32 getSkillNow() const { return skillNow_; }
     void setSkillNow(u32 skill) { skillNow_ = skill; }
     Timed charge;

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr s16 kKeepsFacing = 100;        // an action's direction
+constexpr s16 kKeepsFacing = 100;            // an action's direction
 constexpr std::size_t kLongestBacklog = 10;  // of actions that a unit still walks
 constexpr int kFastestCatchUp = 10000;
 constexpr float kDashTime = 0.3f;
@@ -72,15 +72,24 @@ UnitSprite::Next UnitSprite::takeUp(const ActPack& act) {
     actList.pop_front();
     switch (act.kind) {
         case ActPack::kStop:
-        case ActPack::kArrive: stopAt(act); break;
-        case ActPack::kDash: dash(act); break;
-        case ActPack::kAttack: attack(act); break;
-        case ActPack::kFly: fly(act); break;
+        case ActPack::kArrive:
+            stopAt(act);
+            break;
+        case ActPack::kDash:
+            dash(act);
+            break;
+        case ActPack::kAttack:
+            attack(act);
+            break;
+        case ActPack::kFly:
+            fly(act);
+            break;
         case ActPack::kPlace:
             if (world()) world()->setPosition(this, act.point);
             figure_->changeDir(facingOf(act));
             break;
-        default: break;
+        default:
+            break;
     }
     return Next::AtOnce;
 }
@@ -250,11 +259,16 @@ bool UnitSprite::canReach(const KXPoint& tile, int facing) const {
     const int columns = static_cast<int>(tile.x) - tileOfPixel(getPositionX());
     const int rows = static_cast<int>(tile.y) - tileOfPixel(getPositionY());
     switch (facing) {
-        case 0: return rows <= 0 && columns == 0;
-        case 1: return columns <= 0;
-        case 2: return rows >= 0;
-        case 3: return columns >= 0;
-        default: return false;
+        case 0:
+            return rows <= 0 && columns == 0;
+        case 1:
+            return columns <= 0;
+        case 2:
+            return rows >= 0;
+        case 3:
+            return columns >= 0;
+        default:
+            return false;
     }
 }
 

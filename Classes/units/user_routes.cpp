@@ -242,10 +242,14 @@ bool User::castOnArrival() {
     if (!skill || getWeaponType() == 0 || !getAim() || isDead(*getAim())) return false;
     changeDirToAim();
     switch (doSkillFast(skill.get())) {
-        case kMustStand: return true;
-        case kRefused: return isOnSlot(*skill, kPlainAttackSlot);
-        case kAsksAboutPvp: return false;
-        case kCast: break;
+        case kMustStand:
+            return true;
+        case kRefused:
+            return isOnSlot(*skill, kPlainAttackSlot);
+        case kAsksAboutPvp:
+            return false;
+        case kCast:
+            break;
     }
     if (follow_) follow_->replanTimer = 0;
     return isSkilling() && isOnSlot(*skill, kComboSlot);

@@ -54,9 +54,9 @@ void User::showAutoRunEffect(bool show) {
 void User::addAutoRunSign() {
     UserData& store = surroundings::store();
     const bool follows = store.getIsFollowLeader();
-    FrameEffectNode* const words = follows
-                                       ? loopingEffect("uieffect/follow_leader/output/follow_leader.xml", "follow_leader")
-                                       : loopingEffect("v2q/effect/auto_leading/output/auto_leading.xml", "auto_leading");
+    FrameEffectNode* const words =
+        follows ? loopingEffect("uieffect/follow_leader/output/follow_leader.xml", "follow_leader")
+                : loopingEffect("v2q/effect/auto_leading/output/auto_leading.xml", "auto_leading");
     float y = getGender() == 0 ? -181 : -176;
     if (getLegionNode() && getChildByTag(unit_tag::kTitle)) y -= 25;
     KXNode* const sign = KXNode::node();

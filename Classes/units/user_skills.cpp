@@ -96,7 +96,8 @@ void User::userSkillCD(float dt) {
 
 void User::coolDownAll() {
     for (const engine::Ref<Fast>& fast : slots())
-        if (!fast->isNull() && !fast->isItemFast() && fast->getCdNow() < kSharedCoolDown) fast->resetCd(kSharedCoolDown);
+        if (!fast->isNull() && !fast->isItemFast() && fast->getCdNow() < kSharedCoolDown)
+            fast->resetCd(kSharedCoolDown);
 }
 
 bool User::isAvaible(const Fast* fast) { return fast && fast->getCdNow() <= 0 && fast->usable && fast->isAvailable(); }
@@ -138,10 +139,14 @@ u64 User::targetOf(const SkillFast& skill) const {
     const u8 type = EntityId::getType(aim);
     const bool isAlive = type == EntityId::kPlayer || type == EntityId::kMonster || type == EntityId::kBoss;
     switch (skill.targetType) {
-        case SkillFast::kAtArea: return 0;
-        case SkillFast::kAtSelf: return getUnitId();
-        case SkillFast::kAtAnybody: return isAlive ? aim : getUnitId();
-        default: return aim;
+        case SkillFast::kAtArea:
+            return 0;
+        case SkillFast::kAtSelf:
+            return getUnitId();
+        case SkillFast::kAtAnybody:
+            return isAlive ? aim : getUnitId();
+        default:
+            return aim;
     }
 }
 
