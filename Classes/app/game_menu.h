@@ -21,8 +21,7 @@ class ShowItemLayer;
 /// lives as long as it does.
 class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
   public:
-    static GameMenu* node();  // in the pool, with its HUD
-    /// Without init() it has no HUD.
+    /// It has no HUD until init().
     GameMenu();
     ~GameMenu() override;
     bool init() override;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
 #include "Classes/app/data_process.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
@@ -9,6 +8,8 @@
 #include "kxtek/base/int_types.h"
 
 class AchievementNotices;
+class ColorMask;
+class DownloadControlNode;
 class ExitDialog;
 class GameMenu;
 class GameMessCountdown;
@@ -86,14 +87,17 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
 
     /// On: touches go to the scripts, as "touchScreen", and to nobody else.
     void setWaitTouch(bool wait);
+    /// Of a plot: it gets its touches all the same while it is shown. Null for none.
+    void setSkipButton(engine::Node* button);
     // A guide's mask lets touches through its holes only. The first lies under dialogs, the second above.
     void showColorMask(bool show);
     void showColorMask2(bool show);
-    [[nodiscard]] int getShownMask() const;  // 0 the first, else 1 the second, else -1
+    [[nodiscard]] ColorMask* getColorMask(bool second) const;  // null until it was first shown or hidden
+    [[nodiscard]] int getShownMask() const;                    // 0 the first, else 1 the second, else -1
     /// For what plots show: the layer of the second mask while that is shown, else that of the first. Its y points
     /// down. Null before the scene has entered.
     [[nodiscard]] engine::Node* getPlotLayer() const;
-    [[nodiscard]] SceneTouches& getTouches() const { return *touches_; }
+    [[nodiscard]] engine::Node* getPlotLayer(bool second) const;
     // Kept for the scripts.
     void setMaskColor(int colour) { maskColour_ = colour; }
     [[nodiscard]] int getMaskColor() const { return maskColour_; }
@@ -128,7 +132,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     GameWorld* gameWorld_ = nullptr;
     GameMenu* gameMenu_ = nullptr;
     SingleController* prologue_ = nullptr;
-    engine::Ref<engine::Node> download_;
+    engine::Ref<DownloadControlNode> download_;
 
     std::unique_ptr<SceneTouches> touches_;
     std::unique_ptr<Reconnection> reconnection_;

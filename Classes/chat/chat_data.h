@@ -16,6 +16,8 @@ class ChatData {
     virtual void removeAllMessage() = 0;
     /// None of the voice messages that wait is played any more.
     virtual void cleanVoicePlayList() = 0;
+    /// Forgets the voice messages of the map that the hero leaves.
+    virtual void cleanMapVoice() = 0;
 
   protected:
     ~ChatData() = default;

@@ -7,6 +7,8 @@ class VoiceChatSdkMgr {
     [[nodiscard]] static VoiceChatSdkMgr* getInstance() { return instance_; }
     [[nodiscard]] virtual bool getRecordState() const = 0;  // whether it records
     virtual void cancelSend() = 0;                          // the recording goes nowhere
+    virtual void stopPlay() = 0;
+    virtual void clearAllRecordData() = 0;
 
   protected:
     ~VoiceChatSdkMgr() = default;

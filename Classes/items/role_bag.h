@@ -1,7 +1,9 @@
 #pragma once
 
+#include "Classes/ui/panel/menu_controller.h"
+
 /// The character panel.
-class RoleBag {
+class RoleBag : public MenuController {
   public:
     /// Null while the panel isn't open.
     [[nodiscard]] static RoleBag* getInstance() { return instance_; }
@@ -9,6 +11,5 @@ class RoleBag {
     [[nodiscard]] virtual int getFilterType() const = 0;
 
   protected:
-    ~RoleBag() = default;
     inline static RoleBag* instance_ = nullptr;
 };

@@ -3,6 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/login_box.h"
+#include "Classes/login/login_replies.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/login/n_touch_only_server.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -114,25 +115,13 @@ void N_LoginMenu::onLogin(NetDataPackage* reply) {
 }
 
 void N_LoginMenu::onAccepted(NetDataPackage* reply) {
-    engine::logInfo("login: %s", reply->popString().c_str());
-    LoginData& login = *MainController::loginData;
-    date_.account = reply->popString();
-    date_.gatewayHost = reply->popString();
-    date_.gatewayPort = reply->popU16();
-    date_.checkKey = reply->popString();
-    login.serverId = reply->popU32();
-    date_.serverId = static_cast<s32>(login.serverId);
-    MainController::userData->loginServerId = login.serverId;
-    login.serverName = reply->popString();
-    const std::string code1 = reply->popString();
-    const std::string code2 = reply->popString();
-    const bool hasCode = !code1.empty() && !code2.empty();
-    ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(TextParse::getString(5, 306), code1, code2) : std::string());
-
-    SocketController::reConnect(date_.gatewayHost, date_.gatewayPort, login.connectionKey);
-    KXSenderHandler::validateClient(date_.account, date_.checkKey);
-    PublicConst::getInstance()->account = date_.account;
-    PublicConst::getInstance()->loginKey = date_.checkKey;
+    const GatewayTicket ticket = readLoginReply(reply);
+    date_.account = ticket.account;
+    date_.gatewayHost = ticket.host;
+    date_.gatewayPort = ticket.port;
+    date_.checkKey = ticket.checkKey;
+    date_.serverId = static_cast<s32>(MainController::loginData->serverId);
+    enterGateway(ticket);
     N_LoginScene::getTopMessage()->setNetConnecting(this, kMenuNetSeconds, kValidateReply);
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/guild/legion_manager.h"
 #include "Classes/login/login_box.h"
+#include "Classes/login/login_replies.h"
 #include "Classes/login/n_input_account.h"
 #include "Classes/login/n_login_menu.h"
 #include "Classes/login/n_notice_board.h"
@@ -342,14 +343,8 @@ void N_LoginScene::processHttpPacket(const PelkHttpResponsetPacket& packet) {
 }
 
 void N_LoginScene::onGameEntered(NetDataPackage* reply) {
-    LoginData& login = *MainController::loginData;
-    reply->popString();
-    date_.roleId = login.roleId = reply->popU32();
-    login.roleName = reply->popString();
-    const std::string role = std::to_string(login.roleId);
-    MainController::userData->settingsSection = role;
-    ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),
-                                login.serverName);
+    readEnterGameReply(reply);
+    date_.roleId = MainController::loginData->roleId;
     saveLoginDateTOMainControllerLoginDate();
     saveLoginDataInFile();
     getTopMessage()->setNetWaiting(this, kNetSeconds, kMapNotice, false);

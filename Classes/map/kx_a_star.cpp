@@ -66,17 +66,16 @@ const KXAStar::Route* KXAStar::Pathfinding(int fromX, int fromY, int toX, int to
 
 /// A coordinate of 0 stands for "none" in the server's records.
 void KXAStar::markFlyPoints() {
-    for (const Place place : flyPlaces_) ground_[place] &= kBlocked;
-    flyPlaces_.clear();
+    for (const Jump& jump : jumps_) ground_[jump.from] &= kBlocked;
+    jumps_.clear();
     const UserData* const player = MainController::userData;
     if (!player) return;
     mayFly_ = !player->flyActionActive;
     const auto usable = [this](int x, int y) { return x != 0 && y != 0 && contains(x, y); };
-    for (const FlyPoint& listed : player->flyPoints) {
-        const FlyPoint* const point = player->getFlyPoint(listed.x, listed.y);
-        if (!point || !usable(point->x, point->y) || !usable(point->toX, point->toY)) continue;
-        flyPlaces_.push_back(placeOf(point->x, point->y));
-        ground_[flyPlaces_.back()] |= kFlyPoint;
+    for (const FlyPoint& point : player->flyPoints) {
+        if (!usable(point.x, point.y) || !usable(point.toX, point.toY)) continue;
+        jumps_.push_back({placeOf(point.x, point.y), {static_cast<s16>(point.toX), static_cast<s16>(point.toY)}});
+        ground_[jumps_.back().from] |= kFlyPoint;
     }
 }
 
@@ -143,9 +142,9 @@ bool KXAStar::reachFlyPoint(Place from, Place point) {
     if (!mayFly_) return true;
     const Tile tile = tileOf(point);
     if (reach(from, point, distanceLeft(tile.x, tile.y))) return true;
-    const FlyPoint& jump = *MainController::userData->getFlyPoint(static_cast<u16>(tile.x), static_cast<u16>(tile.y));
+    const Tile to = std::find_if(jumps_.rbegin(), jumps_.rend(), [&](const Jump& j) { return j.from == point; })->to;
     flyEnd_ = {static_cast<float>(tile.x), static_cast<float>(tile.y)};
-    return reach(from, placeOf(jump.toX, jump.toY), distanceLeft(jump.toX, jump.toY));
+    return reach(from, placeOf(to.x, to.y), distanceLeft(to.x, to.y));
 }
 
 /// Of the tiles with the best estimate the one that is most steps from the start; the oldest among equals.

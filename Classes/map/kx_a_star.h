@@ -57,6 +57,10 @@ class KXAStar {
         Place parent = 0;
         u32 heapIndex = 0;  // 0: closed
     };
+    struct Jump {
+        Place from;
+        Tile to;
+    };
     struct Open {
         u32 estimate;  // of the whole route through the tile
         Place place;
@@ -84,7 +88,7 @@ class KXAStar {
     int columns_;
     int rows_;
     std::vector<u8> ground_;
-    std::vector<Place> flyPlaces_;  // marked in the ground
+    std::vector<Jump> jumps_;  // their starts are marked in the ground
 
     std::vector<Node> nodes_;
     u32 stamp_ = 0;

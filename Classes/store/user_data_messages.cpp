@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/app/game_scene.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/equip_change_notify.h"
@@ -156,6 +157,7 @@ void UserData::beginGame() {
     mapScaleTargetMap = 0;
     saveStartAutoFightFlag(level > 10);
     hooks::forgetContest();
+    GameScene::initFunction();
     KXSenderHandler::loadOHSet();
     KXSenderHandler::sendIsUseTouchWheel(GameSetData::getInstance()->isTouchWheel());
     hooks::forgetChat();

@@ -26,6 +26,7 @@ inline constinit Hook<void()> forceExpandSmallMap;
 inline constinit Hook<void(GameWorld&, float dt)> doSlowPause;
 inline constinit Hook<void(GameWorld&, float dt)> updatePlotLogic;
 inline constinit Hook<void(GameWorld&, float dt)> updateDeadAnimtion;
+inline constinit Hook<void(GameWorld&)> clearPlot;  // the player skips it
 inline constinit Hook<User*()> initSingleUser;
 inline constinit Hook<void(User*)> setSingleData;
 inline constinit Hook<Player*()> initSinglePlayer;

@@ -8,12 +8,15 @@ class NetDataPackage;
 
 /// One thing on the world map. Each kind has its own wire form and leaves the other fields 0.
 struct MapinfoElement {
+    enum Kind { kNpc = 0, kMonster = 1, kActivity = 2, kGathering = 3, kDungeon = 5, kTransfer = 1000 };
+
     void readObject(NetDataPackage* package);
     void readTransfer(NetDataPackage* package);
     void readDungeon(NetDataPackage* package);
+    [[nodiscard]] bool isOpen() const { return countShown && active; }  // a dungeon
 
-    u32 id = 0;    // template of an object
-    s32 kind = 0;  // 0 NPC, 1 monster, 2 activity, 3 gathering point, 5 dungeon, 1000 transfer point
+    u32 id = 0;  // template of an object
+    s32 kind = 0;
     u32 npcFlags = 0;
     s32 level = 0;
     std::string name;

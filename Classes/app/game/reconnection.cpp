@@ -1,0 +1,167 @@
+#include "Classes/app/game/reconnection.h"
+
+#include <algorithm>
+
+#include "Classes/app/game/scene_dialogs.h"
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/login/login_replies.h"
+#include "Classes/login/n_login_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/game_world.h"
+#include "engine/base/log.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+constexpr TextId kLinkLost{6, 129};
+constexpr TextId kLoggedInElsewhere{6, 194};
+constexpr TextId kLinkBroken{6, 195};
+constexpr TextId kClosedByServer{6, 196};
+constexpr TextId kKickedOut{6, 217};
+constexpr TextId kServerUnreachable{6, 219};
+constexpr TextId kLoginAgainFailed{6, 229};
+constexpr TextId kNoNetwork{9, 39};
+constexpr TextId kPlayedTooLong{0, 2000};
+
+enum CloseResult { kConnectTimedOut = 1, kServerClosed = 2, kReceiveFailed = 7, kOffline = 8, kDealtWith = -1 };
+enum ReloginCode : u16 {
+    kLoginReply = 0x1005,
+    kServerSelected = 0x1007,
+    kZoneSelected = 0x1049,
+    kRolesReply = 0x2003,
+    kEnterReply = 0x2007,
+    kValidateReply = 0x200F,
+};
+
+constexpr s64 kLongestRun = 12 * 60 * 60;  // seconds
+constexpr int kReconnectSeconds = 20;
+constexpr int kReconnectWaitId = 1000;
+constexpr int kLastRolesRefusal = 4;   // higher results aren't the end
+constexpr int kLoginWithoutOffer = 1;  // a login type
+
+void takeTicket(const GatewayTicket& ticket) {
+    MainController::loginData->account = ticket.account;
+    MainController::loginData->token = ticket.checkKey;
+    enterGateway(ticket);
+}
+
+}  // namespace
+
+Reconnection::~Reconnection() { KXTopMessage::getInstance()->removeListener(this); }
+
+void Reconnection::tick() {
+    const int result = SocketController::getCloseResult();
+    UserData& player = *MainController::userData;
+    if (result <= 0 || player.getIsSingleMode()) return;
+    // First: a reconnect that fails at once leaves a result of its own for the next tick.
+    SocketController::setCloseResult(kDealtWith);
+    if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
+    GameMenu::closeTopMessage();
+    GameMenu::closPopUpNode();
+    switch (result) {
+        case kConnectTimedOut:
+            return createFastConnentUI(kServerUnreachable.str());
+        case kReceiveFailed:
+            return createFastConnentUI(kLinkBroken.str());
+        case kOffline:
+            return createFastConnentUI(kNoNetwork.str());
+        case kServerClosed:
+            return createExitToLoginUI(whyServerHungUp());
+        default:
+            return createExitToLoginUI(kLinkLost(result));
+    }
+}
+
+std::string Reconnection::whyServerHungUp() const {
+    const GameWorld& world = *scene_.getGameWorld();
+    if (world.moveRefused) return kLinkBroken.str();
+    if (world.loggedInElsewhere) return kLoggedInElsewhere.str();
+    return (world.kickedOut ? kKickedOut : kClosedByServer).str();
+}
+
+void Reconnection::createFastConnentUI(const std::string& text) {
+    scene_.getGameMenu()->getMenuManage()->closeAllMenu();
+    if (MainController::getDurationFromLaunch() > kLongestRun) {
+        showSceneDialog(scene_, "closeapp", "", kPlayedTooLong.str(), 3);
+    } else if (std::exchange(silent_, false)) {
+        return fastConnect();
+    }
+    if (PublicConst::getInstance()->getLoginType() == kLoginWithoutOffer) return createExitToLoginUI(text);
+    showSceneDialog(scene_, "netclose", "reconnect", text);
+}
+
+void Reconnection::createExitToLoginUI(const std::string& text) { showSceneDialog(scene_, "netclose", "", text); }
+
+void Reconnection::overTimeResult() {
+    GameMenu::closeTopMessage();  // after a refusal: else the wait would run out later, and tell it again
+    createExitToLoginUI(kLoginAgainFailed.str());
+}
+
+// ---- The login ----
+
+void Reconnection::fastConnect() {
+    SocketController::closeSocket();
+    KXTopMessage::getInstance()->setNetConnecting(this, kReconnectSeconds, kReconnectWaitId);
+    const PublicConst& last = *PublicConst::getInstance();
+    enterGateway({last.account, SocketController::host, static_cast<u16>(SocketController::port), last.loginKey});
+}
+
+bool Reconnection::processPacket(NetDataPackage* packet) {
+    static constexpr struct {
+        u16 code;
+        void (Reconnection::*accepted)(NetDataPackage*);
+    } kSteps[] = {
+        {kLoginReply, &Reconnection::onLogin},     {kServerSelected, &Reconnection::onGateway},
+        {kZoneSelected, &Reconnection::onGateway}, {kValidateReply, &Reconnection::onValidated},
+        {kRolesReply, &Reconnection::onRoles},     {kEnterReply, &Reconnection::onEntered},
+    };
+    const u16 code = packet->getType();
+    const auto step = std::find_if(std::begin(kSteps), std::end(kSteps), [&](const auto& s) { return s.code == code; });
+    if (step == std::end(kSteps)) return false;
+
+    const int result = packet->getResult();
+    if (result == 0) {
+        (this->*step->accepted)(packet);
+    } else if (code != kRolesReply || (result > 0 && result <= kLastRolesRefusal)) {
+        engine::logInfo("the login was refused: %x %d", code, result);
+        overTimeResult();
+    }
+    return true;
+}
+
+void Reconnection::onLogin(NetDataPackage* reply) {
+    GameMenu::closeTopMessage();
+    takeTicket(readLoginReply(reply));
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false);
+}
+
+void Reconnection::onGateway(NetDataPackage* reply) {
+    reply->popString();
+    reply->popU32();
+    takeTicket({MainController::loginData->account, reply->popString(), reply->popU16(), reply->popString()});
+}
+
+void Reconnection::onValidated(NetDataPackage*) {
+    const LoginData& login = *MainController::loginData;
+    KXSenderHandler::getRoles(static_cast<s32>(login.lineId), login.account, login.cityName);
+}
+
+void Reconnection::onRoles(NetDataPackage*) {
+    const LoginData& login = *MainController::loginData;
+    const PublicConst& app = *PublicConst::getInstance();
+    KXSenderHandler::enterGame(login.account, static_cast<s32>(login.lineId), app.getPlatform(), app.getCocode());
+}
+
+void Reconnection::onEntered(NetDataPackage* reply) {
+    readEnterGameReply(reply);
+    MainController::loginData->loginSaved = true;
+    N_LoginScene::saveLoginDataInFile();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ui/message/kx_top_message.h"
+
+class GameScene;
+class NetDataPackage;
+
+/// What a game scene does when the link to the server breaks: the first time it logs in again without a word, then it
+/// asks. A login that succeeds ends with a map, and so with another scene.
+class Reconnection final : private WaitingListener {
+  public:
+    explicit Reconnection(GameScene& scene) : scene_(scene) {}
+    ~Reconnection();
+
+    /// Deals with a break, once.
+    void tick();
+    void fastConnect();
+    /// Takes the login's replies; false for all others.
+    bool processPacket(NetDataPackage* packet);
+
+  private:
+    void overTimeResult() override;
+    [[nodiscard]] std::string whyServerHungUp() const;
+    void createFastConnentUI(const std::string& text);
+    void createExitToLoginUI(const std::string& text);
+    void onLogin(NetDataPackage* reply);
+    void onGateway(NetDataPackage* reply);
+    void onValidated(NetDataPackage* reply);
+    void onRoles(NetDataPackage* reply);
+    void onEntered(NetDataPackage* reply);
+
+    GameScene& scene_;
+    bool silent_ = true;  // the next break needs no question
+};

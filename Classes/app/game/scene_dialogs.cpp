@@ -1,0 +1,192 @@
+#include "Classes/app/game/scene_dialogs.h"
+
+#include <algorithm>
+
+#include "Classes/app/game/reconnection.h"
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/device/third_sdk_mgr.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/shop/kx_first_recharge_layer.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
+#include "VarskMobileCom/Ui/ui_edit/button.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/base/log.h"
+#include "engine/run/director.h"
+
+namespace {
+
+constexpr TextId kLeaveTheGame{6, 190};
+constexpr TextId kReasonToStay{6, 203};
+constexpr TextId kSkipThePlot{5, 109};
+constexpr TextId kSkipThePrologue{5, 114};
+constexpr TextId kShareTheGame{6, 3002};
+constexpr TextId kRechargeAtPlatform{11, 34};
+constexpr TextId kNoRecharging{11, 40};
+constexpr TextId kRechargingAllowed{11, 50};  // "false" switches it off
+
+constexpr int kExitOrder = 1001;
+constexpr int kPopUpOrder = 1004;
+constexpr s16 kChannelWithOwnPayment = 57;
+constexpr int kPaymentWantsExit = 1000;
+
+bool hasOwnPayment() { return PublicConst::getInstance()->getCocode() == kChannelWithOwnPayment; }
+
+std::string paymentText(int result) {
+    constexpr int kTexts[] = {29, 30, 31, 33};  // of table 11, from result 1 on
+    return result >= 1 && result <= std::ssize(kTexts) ? TextId{11, kTexts[result - 1]}.str() : std::string();
+}
+
+void showOtherDialogs(bool visible) {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->setVisible(visible);
+}
+
+void backToLogin() {
+    engine::logInfo("MainController::resetGame______________2");
+    if (hasOwnPayment()) ThirdSdkMgr::quitSDK();
+    MainController::getInstance()->resetGame();
+}
+
+void skipPlot(GameWorld* world) {
+    if (world) {
+        worldHooks::clearPlot(*world);
+        world->excuteFunction("skipPlot", -1.0f);
+    }
+    if (MainController::userData->isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
+}
+
+}  // namespace
+
+void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const std::string& text,
+                     char priority) {
+    scene.getPopUpNode()->createPopUpUI(ok, cancel, text, &scene, priority, /*event=*/0, nullptr, nullptr,
+                                        /*blackScreen=*/false, 0xD86262, "", /*finger=*/false);
+}
+
+YQPopUpShow* GameScene::getPopUpNode() {
+    if (YQPopUpShow* const there = YQPopUpShow::getInstance()) return there;
+    YQPopUpShow::initPopUpNode();
+    YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
+    const float scale = std::min(width / 960, height / 640);
+    const bool narrow = width / height < 1.5f;
+    dialogs->setScaleX(scale);
+    dialogs->setScaleY(-scale);
+    dialogs->setPosition(narrow ? (width - width * scale) / 2 : 0, narrow ? height : (height * scale + height) / 2);
+    addChild(dialogs, kPopUpOrder);
+    return dialogs;
+}
+
+void GameScene::createSkipPlotUI(int kind) {
+    showSceneDialog(*this, "skip", "skipcancel", (kind == 1 ? kSkipThePrologue : kSkipThePlot).str(), 1);
+}
+
+void GameScene::showShareLollipopUI() { showSceneDialog(*this, "shareGame", "cancle", kShareTheGame.str()); }
+
+void GameScene::itemAction(UIComponent*, ActionEvent* event) {
+    if (!event || !event->action) return;
+    const std::string& name = event->action->toString();
+    if (name == "netclose") return backToLogin();
+    if (name == "exit" || name == "closeapp") return MainController::exitGame();
+    if (name == "reconnect") return reconnection_->fastConnect();
+    if (name == "skip") return skipPlot(gameWorld_);
+    if (name == "back") MainController::userData->exitAnswered = true;
+    if (name == "shareGame") openPanel("KXTwoDCode");
+}
+
+// ---- Leaving the game ----
+
+void GameScene::doBackKey() {
+    engine::logInfo("doBackKey");
+    if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
+    engine::logInfo("openExitPopNode");
+    if (!gameWorld_ || gameWorld_->getEventFlag() != 0) return;
+    MainController::userData->exitAnswered = false;
+    gameMenu_->getMenuManage()->closeAllMenu();
+    openExitPopNode();
+}
+
+void GameScene::openExitPopNode() { exitDialog_->open(); }
+
+ExitDialog::ExitDialog(GameScene& scene) : scene_(scene) {}
+
+ExitDialog::~ExitDialog() = default;
+
+void ExitDialog::open() {
+    if (layer_) return showOtherDialogs(false);
+    dialog_ = YQPopComponent::createPopUpUI("exit", "back", kLeaveTheGame(kReasonToStay.str()), &scene_, 0xEFD4AA, "",
+                                            /*finger=*/false);
+    if (!dialog_) return;
+    showOtherDialogs(false);
+    layer_ = engine::Layer::create();
+    layer_->setScaleY(-1);
+    dialog_->setPosition(layer_->getAnchorPointInPoints());
+    layer_->addChild(dialog_.get());
+    scene_.addChild(layer_.get(), kExitOrder);
+    dialog_->setPopUIScale(1);
+    for (engine::Node* const button : {dialog_->getOkButton(), dialog_->getCancelButton()})
+        if (button) engine::Director::get().touches().addPriorityTouchNode(button);
+}
+
+void ExitDialog::tick() {
+    if (!layer_ || (dialog_->getParent() && !dialog_->getIsClosed())) return;
+    layer_->removeFromParent();  // its buttons lose their priority with it
+    layer_ = nullptr;
+    dialog_ = nullptr;
+    showOtherDialogs(true);
+}
+
+// ---- Recharging ----
+
+bool GameScene::showRechargeLayer(bool closeCurrent, int delaySeconds) {
+    if (hasOwnPayment() && ThirdSdkMgr::isTencentRecharge()) {
+        ThirdSdkMgr::getorsettencentinfo(3);
+        warn(kRechargeAtPlatform);
+        return false;
+    }
+    if (kRechargingAllowed.str() == "false") {
+        warn(kNoRecharging);
+        return false;
+    }
+    if (delaySeconds == 0) unschedule(&GameScene::showRechargeUpdate);
+    if (KXFirstRechargeLayer::getInstance()) return true;
+    if (delaySeconds > 0) {
+        rechargeDelay_ = static_cast<float>(delaySeconds);
+        schedule(&GameScene::showRechargeUpdate, 1);
+        return true;
+    }
+    KXFirstRechargeLayer* const offer = gameMenu_ ? KXFirstRechargeLayer::node() : nullptr;
+    if (offer) gameMenu_->getMenuManage()->setMenuController(offer, closeCurrent, /*toFront=*/true);
+    return offer != nullptr;
+}
+
+void GameScene::showRechargeUpdate(float dt) {
+    rechargeDelay_ -= dt;
+    if (rechargeDelay_ > 0) return;
+    unschedule(&GameScene::showRechargeUpdate);
+    KXFirstRechargeLayer* const offer = KXFirstRechargeLayer::getInstance() ? nullptr : KXFirstRechargeLayer::node();
+    if (!offer) return;
+    gameMenu_->getMenuManage()->setMenuController(offer, /*closeCurrent=*/false, /*toFront=*/true);
+    offer->setLableVisible(true);
+}
+
+void GameScene::isrechargeSuccess(int result) {
+    rechargeResult_ = result;
+    scheduleOnce(&GameScene::showRechargedialog, 1);
+}
+
+void GameScene::showRechargedialog(float) {
+    if (rechargeResult_ == kPaymentWantsExit) return doBackKey();
+    const std::string text = paymentText(rechargeResult_);
+    if (!text.empty()) showSceneDialog(*this, "ok", "", text);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/object.h"
+
+namespace engine {
+class Node;
+}
+class GameScene;
+class YQPopComponent;
+
+/// A dialog of the scene itself, whose buttons report to its itemAction by these names. An empty name hides its button.
+void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const std::string& text,
+                     char priority = 0);
+
+/// The question whether to leave the game. It takes its touches before everything else, and the other dialogs wait out
+/// of sight meanwhile.
+class ExitDialog {
+  public:
+    explicit ExitDialog(GameScene& scene);
+    ~ExitDialog();
+
+    void open();  // unless it is
+    /// Clears it away once it has been answered.
+    void tick();
+
+  private:
+    GameScene& scene_;
+    // Null while it isn't open.
+    engine::Ref<engine::Node> layer_;
+    engine::Ref<YQPopComponent> dialog_;
+};

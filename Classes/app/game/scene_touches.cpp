@@ -1,0 +1,108 @@
+#include "Classes/app/game/scene_touches.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/script/color_mask.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/run/director.h"
+
+namespace {
+
+constexpr int kFirstPlotOrder = 109;
+constexpr int kFirstPlotTag = 98;
+constexpr int kSecondPlotOrder = 1001;
+constexpr int kTouchGlowOrder = 2000;
+
+engine::TouchDispatcher& dispatcher() { return engine::Director::get().touches(); }
+
+/// Flipped, and hanging from `top`.
+engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, float top) {
+    engine::Layer* const layer = engine::Layer::create();
+    layer->setAnchorPoint({0, 0});
+    layer->setScaleY(-1);
+    layer->setPosition({0, top});
+    parent.addChild(layer, order, tag);
+    return layer;
+}
+
+}  // namespace
+
+SceneTouches::SceneTouches(GameScene& scene) : scene_(scene) {
+    layers_[kSecond] =
+        addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, KXUIEditDecode::getRealUsedScreenSize().height);
+}
+
+SceneTouches::~SceneTouches() { exit(); }
+
+void SceneTouches::enter() {
+    layers_[kFirst] = addPlotLayer(*scene_.getGameMenu(), kFirstPlotOrder, kFirstPlotTag,
+                                   engine::Director::get().getWinSize().height);
+    dispatcher().setTouchEventListener(this);
+    dispatcher().setTouchEffectListener(this);
+}
+
+void SceneTouches::exit() {
+    if (dispatcher().getTouchEventListener() == this) dispatcher().setTouchEventListener(nullptr);
+    if (dispatcher().getTouchEffectListener() == this) dispatcher().setTouchEffectListener(nullptr);
+}
+
+// ---- Masks ----
+
+void SceneTouches::showMask(Level level, bool show) {
+    engine::Ref<ColorMask>& mask = masks_[level];
+    if (!mask && layers_[level]) {
+        mask = ColorMask::node();
+        layers_[level]->addChild(mask.get(), 0);
+    }
+    if (!mask) return;
+    mask->offsetMode = level == kSecond;
+    mask->setVisible(show);
+    if (!show) return;
+    hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/true);
+    dispatcher().on_ccFreeAllTouch();
+}
+
+bool SceneTouches::isMaskShown(Level level) const { return masks_[level] && masks_[level]->isVisible(); }
+
+// ---- Touches ----
+
+bool SceneTouches::onTouchDown(engine::Touch* touch) {
+    if (YQPopUpShow::getInstance()) return false;
+    idleSeconds = 0;
+    GameScene::setAutoECState(0);
+    if (isOnSkipButton(*touch)) return false;
+    if (tellWaitingScript()) return true;
+    for (const Level level : {kSecond, kFirst})
+        if (isMaskShown(level)) return !masks_[level]->inTouchArea(masks_[level]->convertTouchToNodeSpace(*touch));
+    return false;
+}
+
+/// No mask keeps an end: a button that was pressed through a hole would stay pressed.
+bool SceneTouches::onTouchUp(engine::Touch* touch) {
+    if (YQPopUpShow::getInstance()) return false;
+    GameScene::setAutoECState(0);
+    return !isOnSkipButton(*touch) && tellWaitingScript();
+}
+
+bool SceneTouches::isOnSkipButton(const engine::Touch& touch) const {
+    const engine::Node* const button = skipButton.get();
+    if (!button || !button->isRunning() || !button->isVisible()) return false;
+    return engine::Rect({}, button->getContentSize()).contains(button->convertTouchToNodeSpace(touch));
+}
+
+bool SceneTouches::tellWaitingScript() {
+    if (!waitTouch || !scene_.getGameWorld()) return false;
+    scene_.getGameWorld()->excuteFunction("touchScreen", -1.0f);
+    return true;
+}
+
+void SceneTouches::onTouchEffect(engine::Touch* touch) {
+    KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
+    glow->setShowByPath("uieffect/touch_screen/output/touch_screen.xml", "touch_screen", /*pinned=*/false);
+    glow->setPosition(touch->getLocation());
+    scene_.addChild(glow, kTouchGlowOrder);
+}

@@ -1,0 +1,164 @@
+#include "Classes/app/game_menu.h"
+
+#include <cmath>
+
+#include "Classes/app/game/show_item_layer.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/hud/main_menu_ui.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/notices/bottom_message.h"
+#include "Classes/hud/notices/game_notice.h"
+#include "Classes/items/role_bag.h"
+#include "Classes/map/touch_small_map.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/cd_cartoon.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/nodes/label.h"
+#include "kxtek/base/string_format.h"
+
+namespace {
+
+enum MenuOrder {
+    kCountDownOrder = 1,
+    kShownItemsOrder = 5,
+    kEffectsOrder = 6,
+    kNoticeOrder = 98,
+    kBattleNoticeOrder = 111
+};
+enum MenuTag { kCountDownTag = 101, kHudTag = 520 };
+
+constexpr TextId kMinutesUnit{1, 161};
+constexpr TextId kSecondsUnit{1, 63};
+constexpr int kOpenOnBag = 2;
+
+/// Activities that know by a flag that the hero is on their map.
+void noteActivityMap(UserData& player) {
+    player.setEndLessTrialFlag(player.mapKind == 13);
+    player.setWorldBossFlag(player.mapKind == 14);
+    player.setSealBattleFlag(player.mapKind == 15);
+    player.setAnswerFlag(player.mapKind == 18);
+}
+
+}  // namespace
+
+GameMenu::GameMenu() : menuManage_(std::make_unique<MenuManage>(this)), effectCartoon_(EffectCartoon::node()) {
+    setScaleY(-1);
+    addChild(effectCartoon_, kEffectsOrder);
+    scheduleUpdate();
+    KXUIEditDecode::getInstance()->addGlobalListener(this);
+}
+
+GameMenu::~GameMenu() { KXUIEditDecode::getInstance()->removeGlobalListener(this); }
+
+bool GameMenu::init() {
+    mainUI_ = MainUI::node();
+    mainUI_->init();
+    mainUI_->setScaleY(-1);
+    mainUI_->setPosition({0, getContentSize().height});
+    addChild(mainUI_, 0, kHudTag);
+    showItemLayer_ = ShowItemLayer::getNode();
+    addChild(showItemLayer_, kShownItemsOrder);
+    addChild(BottomMessage::node());
+    noteActivityMap(*MainController::userData);
+    if (RoleBag* const bag = RoleBag::getInstance()) bag->setVisible(false);
+    return true;
+}
+
+void GameMenu::update(float dt) { menuManage_->update(dt); }
+
+void GameMenu::onDestorySurface(TopUIEditNode* surface) {
+    GameWorld* const world = running::world();
+    if (world && surface->getIsBackBlack()) world->setVisible(true);
+}
+
+KXTopMessage* GameMenu::getTopMessage() { return KXTopMessage::getInstance(); }
+
+BottomMessage* GameMenu::getBottomMessage() { return BottomMessage::getInstance(); }
+
+void GameMenu::closeTopMessage() { KXTopMessage::getInstance()->closeNetWaiting(); }
+
+void GameMenu::closPopUpNode() { YQPopUpShow::release(); }
+
+void GameMenu::openRoleBag(u64) {
+    if (RoleBag* const bag = RoleBag::getInstance()) return bag->CloseChildController();
+    openPanel("RoleBag", {kOpenOnBag});
+}
+
+bool GameMenu::setWarning(bool on) {
+    if (menuManage_->menuEmpty() || menuManage_->getController() == MainMenuUI::getInstance()) return false;
+    GameScene* const scene = GameScene::getInstance();
+    if (!on && scene && !MainController::userData->isAutoFighting()) scene->setAttackWarning(0);
+    return on;
+}
+
+// ---- The banner ----
+
+void GameMenu::postMessage(const std::string& text, u64 redPacketId) {
+    const TouchSmallMap* const minimap = mainUI_ ? mainUI_->getSmallMap() : nullptr;
+    const float y =
+        minimap ? getContentSize().height - minimap->getPosition().y + std::trunc(minimap->getSmallMapSize().height + 5)
+                : 163;
+    postNotice(text, redPacketId, y, /*anchorY=*/1, kNoticeOrder);
+}
+
+void GameMenu::postLegionBattleNotice(const std::string& text, u64 id) {
+    postNotice(text, id, 150, /*anchorY=*/0.5f, kBattleNoticeOrder);
+}
+
+void GameMenu::postNotice(const std::string& text, u64 id, float y, float anchorY, int order) {
+    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({0, 0, 0, 200}, 350, 32);
+    if (!banner->getParent()) {
+        banner->setAnchorPoint({0.5f, anchorY});
+        banner->setPosition({getContentSize().width / 2 - 50, y});
+        addChild(banner, order);
+    }
+    banner->postMessage(text, id);
+}
+
+// ---- Times that run out ----
+
+void GameMenu::creatrCountDown(int seconds, int x, int y) {
+    auto* const shown = dynamic_cast<CDCartoon*>(getChildByTag(kCountDownTag));
+    if (seconds < 1) return removeChild(shown);
+    if (shown) return;
+    CDCartoon* const ring = CDCartoon::node(seconds);
+    ring->start();
+    ring->setAnchorPoint({0.5f, 0.5f});
+    ring->setPosition(static_cast<float>(x), static_cast<float>(y));
+    addChild(ring, kCountDownOrder, kCountDownTag);
+}
+
+void GameMenu::showRunLeftTime(int seconds) {
+    runLeftSeconds_ = seconds;
+    if (seconds != 0) return schedule(&GameMenu::remainRunTimeUpdate, 1);
+    closeRunSchedule();
+    createRunBussinessTime();
+}
+
+void GameMenu::closeRunSchedule() { unschedule(&GameMenu::remainRunTimeUpdate); }
+
+void GameMenu::remainRunTimeUpdate(float) {
+    if (runLeftSeconds_ > 0) --runLeftSeconds_;
+    if (runLeftSeconds_ == 0) closeRunSchedule();
+    createRunBussinessTime();
+}
+
+void GameMenu::createRunBussinessTime() {
+    const std::string text = kxStringFormat("{0%d}{1%s}{2%d}{3%s}", runLeftSeconds_ / 60, kMinutesUnit.str(),
+                                            runLeftSeconds_ % 60, kSecondsUnit.str());
+    if (runTimeLabel_) return runTimeLabel_->setString(text);
+    runTimeLabel_ =
+        engine::Label::create(text, {.font = "Arial", .size = 16, .box = {}, .color = 0xFFD86262, .outline = 8});
+    runTimeLabel_->setPosition({getContentSize().width - 235, 100});
+    runTimeLabel_->setScaleY(-1);
+    addChild(runTimeLabel_);
+}

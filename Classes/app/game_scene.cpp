@@ -1,0 +1,274 @@
+#include "Classes/app/game_scene.h"
+
+#include "Classes/app/game/achievement_notices.h"
+#include "Classes/app/game/reconnection.h"
+#include "Classes/app/game/scene_dialogs.h"
+#include "Classes/app/game/scene_touches.h"
+#include "Classes/app/game_menu.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/app/scene_of_state.h"
+#include "Classes/chat/chat_data.h"
+#include "Classes/chat/record_voice_ui.h"
+#include "Classes/chat/voice_chat_sdk_mgr.h"
+#include "Classes/combat/attact_warning.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/defend_self_ai.h"
+#include "Classes/combat/gather_ai.h"
+#include "Classes/download/download_control_node.h"
+#include "Classes/hud/main_menu_ui.h"
+#include "Classes/hud/notices/game_mess_countdown.h"
+#include "Classes/map/world_map/world_map_listener.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/script/single_controller.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/npc.h"
+#include "Classes/world/game_world.h"
+#include "engine/base/log.h"
+#include "engine/run/director.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/resource/resource_manager.h"
+
+namespace {
+
+const SceneOfState kGame(GAMESTATE_GAME, &GameScene::scene);
+
+constexpr float kTickSeconds = 0.3f;
+constexpr int kSecondsBetweenPings = 4;
+constexpr float kHintAfterSeconds = 60;
+constexpr u16 kShareIsOpen = 0x4A0E;
+
+enum SceneOrder { kWorldOrder = 0, kMenuOrder = 1, kPrologueOrder = 2, kWarningOrder = 3, kTopMessageOrder = 1001 };
+enum MapKind : u8 { kDungeonMap = 1, kGuildBattleMap = 12 };
+enum NpcUse : u32 { kRankingNpc = 1 << 14, kBigWorldMerchant = 1 << 20, kFashionShop = 1 << 25 };
+
+SceneTouches::Level levelOf(bool second) { return second ? SceneTouches::kSecond : SceneTouches::kFirst; }
+
+void closeLowestDialog() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closePriority(0);
+}
+
+void visitMerchant(GameWorld&) { openPanel("BigWorldBlackMarket"); }
+
+void endVoiceRecording() {
+    if (RecordVoiceUI* const recording = RecordVoiceUI::getInstance(/*create=*/false)) {
+        recording->changeYuYinState(0, 0);
+        recording->releaseVoiceUI();
+    }
+    VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance();
+    if (!voice) return;
+    if (voice->getRecordState()) voice->cancelSend();
+    voice->clearAllRecordData();
+}
+
+}  // namespace
+
+// ---- Life ----
+
+GameScene* GameScene::scene() { return instance_ = engine::autoreleased(new GameScene); }
+
+GameScene::GameScene()
+    : touches_(std::make_unique<SceneTouches>(*this)),
+      reconnection_(std::make_unique<Reconnection>(*this)),
+      exitDialog_(std::make_unique<ExitDialog>(*this)),
+      achievements_(std::make_unique<AchievementNotices>(*this)) {}
+
+GameScene::~GameScene() {
+    engine::logInfo("release GameScene");
+    if (instance_ == this) instance_ = nullptr;
+    endVoiceRecording();
+}
+
+void GameScene::onEnter() {
+    createNode();
+    Scene::onEnter();
+    if (DownloadControlNode::hasDownload()) doBackDownload();
+}
+
+void GameScene::createNode() {
+    addChild(KXTopMessage::node(), kTopMessageOrder);
+    gameWorld_ = GameWorld::initGameWorld();
+    addChild(gameWorld_, kWorldOrder);
+    // The HUD's panels reach the panel manager while they are built.
+    gameMenu_ = engine::autoreleased(new GameMenu);
+    gameMenu_->init();
+    addChild(gameMenu_, kMenuOrder);
+    touches_->enter();
+    if (MainController::userData->isInSingleMode()) prologue_ = SingleController::node();
+    addChild(prologue_, kPrologueOrder);
+    gameWorld_->initWorld();
+    gameWorld_->addCompare();
+}
+
+void GameScene::onEnterTransitionDidFinish() {
+    Scene::onEnterTransitionDidFinish();
+    schedule(&GameScene::tick, kTickSeconds);
+    schedule(&GameScene::pingServer, 1);
+    // Elsewhere the world says when: after its camera has come close.
+    if (MainController::userData->mapKind == kDungeonMap) MainController::getInstance()->finishChange();
+    resumePlayer();
+    static_cast<void>(RecordVoiceUI::getInstance(/*create=*/true));
+}
+
+/// What the player was about on the last map goes on.
+void GameScene::resumePlayer() {
+    UserData& player = *MainController::userData;
+    if (DefendSelfAI* const defence = player.getProtectionAI()) defence->start();
+    if (AutoFight* const fight = player.getAutoFightkAI()) {
+        fight->start(AutoFight::kSceneLeft);
+        fight->start(AutoFight::kMapChange);
+    }
+    if (std::exchange(player.startAutoFightFlag, false)) KXSenderHandler::startAutoFight();
+    if (prologue_) prologue_->start();
+    if (player.worldMapAutoRun) WorldMapListener::Instance()->Init();
+    const bool inGuildBattle = player.mapKind == kGuildBattleMap;
+    if (std::exchange(player.legionBattleMap, inGuildBattle) && !inGuildBattle) KXSenderHandler::reqLegionBattleInfo();
+}
+
+void GameScene::onExit() {
+    if (VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance()) voice->stopPlay();
+    gatherAI_.reset();
+    if (ChatData* const chat = ChatData::getInstance()) chat->cleanMapVoice();
+    clearAllFunction();
+    touches_->exit();
+    gameWorld_ = nullptr;
+    Scene::onExit();
+
+    UserData* const player = MainController::userData;
+    if (!player) return;
+    if (DefendSelfAI* const defence = player->getProtectionAI()) defence->stop();
+    if (AutoFight* const fight = player->getAutoFightkAI()) fight->stop(AutoFight::kSceneLeft);
+    if (std::exchange(MainController::clearFlag, false)) MainController::ClearAllData();
+}
+
+void GameScene::visit() {
+    YQResourceManager& resources = *YQResourceManager::getInstance(/*create=*/true);
+    resources.beginRender();
+    Scene::visit();
+    resources.endRender();
+}
+
+// ---- The ticks ----
+
+void GameScene::tick(float dt) {
+    checkFunction(dt);
+    processAllData();
+    touches_->idleSeconds += dt;
+    checkBackDownload();
+    runHelpers(dt);
+    reconnection_->tick();
+    exitDialog_->tick();
+    achievements_->tick();
+}
+
+void GameScene::pingServer(float) {
+    if (++pingTicks_ % kSecondsBetweenPings == 0) KXSenderHandler::pingServer();
+}
+
+void GameScene::processPacket(NetDataPackage* packet) {
+    if (packet->getType() == kShareIsOpen) {
+        showShareLollipopUI();
+    } else if (!reconnection_->processPacket(packet)) {
+        gameWorld_->processMess(packet);
+    }
+    gameWorld_->firstPacket = false;
+}
+
+// ---- What goes on by itself ----
+
+void GameScene::runHelpers(float dt) {
+    UserData& player = *MainController::userData;
+    if (DefendSelfAI* const defence = player.getProtectionAI()) defence->update(dt);
+    // Held: what it does may stop the gathering.
+    if (const std::shared_ptr<GatherAI> gathering = gatherAI_; gathering && !gathering->doGather(gameWorld_))
+        return stopAutoGather();
+    if (AutoFight* const fight = player.getAutoFightkAI()) fight->update(dt);
+}
+
+void GameScene::startAutoGather() {
+    if (!gatherAI_) gatherAI_ = std::make_shared<GatherAI>();
+    if (AutoFight* const fight = MainController::userData->getAutoFightkAI()) fight->setFast(nullptr);
+}
+
+void GameScene::stopAutoGather() {
+    if (const std::shared_ptr<GatherAI> gathering = std::exchange(gatherAI_, nullptr))
+        gathering->stopGather(gameWorld_);
+}
+
+void GameScene::doBackDownload() {
+    if (download_) return;
+    download_ = DownloadControlNode::create();
+    addChild(download_.get());
+}
+
+void GameScene::checkBackDownload() {
+    if (!download_ || !download_->endFinishedDownload()) return;
+    download_->removeFromParent();
+    download_ = nullptr;
+    KXSenderHandler::reqCompletedDownload();
+}
+
+// ---- Panels and notices ----
+
+void GameScene::showNpcMenu(Npc* npc) {
+    if (!npc || !gameWorld_) return;
+    closeLowestDialog();
+    const u32 use = npc->getUse();
+    if (use & kFashionShop) {
+        openPanel("NPCFashionShopping");
+    } else if (use & kBigWorldMerchant) {
+        visitMerchant(*gameWorld_);
+    } else if (use & kRankingNpc) {
+        openPanel("RankManager");
+    } else {
+        gameMenu_->getMenuManage()->closeAllMenu();
+        openPanel("NpcInterController", {npc->getUnitId()});
+    }
+}
+
+void GameScene::showChatRoom() {
+    closeLowestDialog();
+    openPanel(GameSetData::getInstance()->isTouchWheel() ? "ChatRoomUI" : "KXWidgetChatRoomUI");
+}
+
+void GameScene::showGameMenu() {
+    if (!gameMenu_ || MainController::userData->isInSingleMode()) return;
+    if (MainMenuUI* const menu = MainMenuUI::getInstance()) return menu->closeMenu();
+    closeLowestDialog();
+    gameMenu_->getMenuManage()->setMenuController(MainMenuUI::node(), /*closeCurrent=*/false, /*toFront=*/true);
+}
+
+GameMessCountdown* GameScene::createGameMessCountdown() {
+    GameMessCountdown* const countdown = GameMessCountdown::node();
+    countdown->setAnchorPoint({0.5f, 1});
+    countdown->setPosition(std::trunc(engine::Director::get().getWinSize().width / 2), 80);
+    addChild(countdown, kWorldOrder);
+    return countdown;
+}
+
+void GameScene::setAttackWarning(u64 unitId) {
+    if (!AttactWarning::getInstance(/*create=*/false)) addChild(AttactWarning::getInstance(true), kWarningOrder);
+    if (AttactWarning* const warning = AttactWarning::getInstance(/*create=*/false)) warning->setWarning(unitId);
+}
+
+// ---- Touches and guides ----
+
+void GameScene::setWaitTouch(bool wait) { touches_->waitTouch = wait; }
+
+void GameScene::showColorMask(bool show) { touches_->showMask(SceneTouches::kFirst, show); }
+
+void GameScene::showColorMask2(bool show) { touches_->showMask(SceneTouches::kSecond, show); }
+
+void GameScene::setSkipButton(engine::Node* button) { touches_->skipButton = button; }
+
+ColorMask* GameScene::getColorMask(bool second) const { return touches_->mask(levelOf(second)); }
+
+engine::Node* GameScene::getPlotLayer(bool second) const { return touches_->plotLayer(levelOf(second)); }
+
+engine::Node* GameScene::getPlotLayer() const { return getPlotLayer(touches_->isMaskShown(SceneTouches::kSecond)); }
+
+bool GameScene::tastTipOverTime() const { return touches_->idleSeconds >= kHintAfterSeconds; }

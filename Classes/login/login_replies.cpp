@@ -1,0 +1,44 @@
+#include "Classes/login/login_replies.h"
+
+#include "Classes/app/main_controller.h"
+#include "Classes/device/third_sdk_mgr.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
+#include "engine/base/log.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/net/net_data_package.h"
+
+GatewayTicket readLoginReply(NetDataPackage* reply) {
+    engine::logInfo("login: %s", reply->popString().c_str());
+    const GatewayTicket ticket{reply->popString(), reply->popString(), reply->popU16(), reply->popString()};
+    LoginData& login = *MainController::loginData;
+    MainController::userData->loginServerId = login.serverId = reply->popU32();
+    login.serverName = reply->popString();
+    const std::string code1 = reply->popString();
+    const std::string code2 = reply->popString();
+    const bool hasCode = !code1.empty() && !code2.empty();
+    ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(TextParse::getString(5, 306), code1, code2) : std::string());
+    return ticket;
+}
+
+void enterGateway(const GatewayTicket& ticket) {
+    SocketController::reConnect(ticket.host, ticket.port, MainController::loginData->connectionKey);
+    KXSenderHandler::validateClient(ticket.account, ticket.checkKey);
+    PublicConst::getInstance()->account = ticket.account;
+    PublicConst::getInstance()->loginKey = ticket.checkKey;
+}
+
+void readEnterGameReply(NetDataPackage* reply) {
+    LoginData& login = *MainController::loginData;
+    reply->popString();
+    login.roleId = reply->popU32();
+    login.roleName = reply->popString();
+    const std::string role = std::to_string(login.roleId);
+    MainController::userData->settingsSection = role;
+    ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),
+                                login.serverName);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Classes/units/auto_run_listener.h"
+
+class IniSimpleToolA;
+
+/// A map as "worldmap.ini" lists it, with its region.
+struct WM {
+    int regionId = 0;
+    std::string regionPicture;
+    std::string regionLayout;
+    std::string mapName;
+    int mapId = 0;           // -1: it has no place in the world map
+    std::string markCanvas;  // of the region's layout: where the map lies
+    int minLevel = 0;        // opens it
+    int maxLevel = 0;
+};
+
+/// Knows the regions of the world and their maps, opens the world map, and ends the runs that were started there. It
+/// lives as long as the process, and so does all that it hands out.
+class WorldMapListener final : public AutoRunListener {
+  public:
+    static WorldMapListener* Instance();
+    /// Opens the world map on the hero's map, unless it is open. In dungeons and battles the player is warned instead.
+    void Init();
+
+    // Null, or empty, when the file has none.
+    [[nodiscard]] static const WM* GetWorldMapInfo(int mapId);
+    [[nodiscard]] static const WM* getItemMapDataWithName(const std::string& mapName);
+    [[nodiscard]] static std::vector<const WM*> GetWorldMapInfoByFirst(int regionId);
+    [[nodiscard]] static const WM* GetWorldMapInfoBySecond(int regionId);  // the region's first map
+    [[nodiscard]] const std::vector<WM>& getEntries();
+    [[nodiscard]] bool isMainPart(int mapId) const;  // a city
+    [[nodiscard]] bool isNeedHideReturnBtn(int mapId) const;
+
+    /// The maps of a file, region by region. What a line lacks is empty, or 0.
+    [[nodiscard]] static std::vector<WM> readEntries(const IniSimpleToolA& file);
+
+    void SetAutoRunLister();  // the hero tells this one of his arrival
+    /// He turns to the unit that he was sent to, and deals with it.
+    bool autoRunFinishCallback(void*) override;
+
+  private:
+    WorldMapListener() = default;
+
+    std::vector<WM> entries_;
+    std::string closedHere_;  // the warning
+    std::vector<std::string> noReturnTrip_;
+    std::vector<std::string> mainParts_;
+};

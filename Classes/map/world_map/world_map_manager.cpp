@@ -1,0 +1,127 @@
+#include "Classes/map/world_map/world_map_manager.h"
+
+#include <algorithm>
+
+#include "Classes/map/world_map/full_map.h"
+#include "Classes/map/world_map/world_map.h"
+#include "Classes/map/world_map/world_map_listener.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/map/map_info_dugeon_response.h"
+#include "Classes/net/records/map/mapinfo_request.h"
+#include "Classes/net/records/map/mapinfo_response.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/npc.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+enum WorldMapCode : u16 { kMapInfo = 0x3B01, kDungeonInfo = 0x3B03, kReturnTrip = 0x5005 };
+
+}  // namespace
+
+bool WorldMapManager::init() {
+    mapView_ = WorldMap::node(*this);
+    if (!mapView_) return false;
+    regionView_ = FullMap::node(*this);
+    addChild(Widget(regionView_).hide().node());
+    addChild(Widget(mapView_).hide().node());
+    setInterceptTouch(true, KXUIEditDecode::getRealUsedScreenSize());
+    setGrowing();
+    onReply({{kMapInfo, &WorldMapManager::ParseMapInfo},
+             {kDungeonInfo, &WorldMapManager::onDungeons, OnRefusal::Ignore},
+             {kReturnTrip, &warnOf}});
+    UpdateNet(store().mapId, store().autoRunDungeonId, store().worldMapDungeonInfo);
+    return true;
+}
+
+void WorldMapManager::WMM_Unactive() {
+    store().worldMapAutoRun = false;
+    setClosedEvent();
+}
+
+// ---- The two faces ----
+
+void WorldMapManager::WMM_Up(int mapId) {
+    const WM* const entry = WorldMapListener::GetWorldMapInfo(mapId);
+    if (!entry || !regionView_->ToSecond(*entry)) return;
+    mapView_->setVisible(false);
+    requestedMap_ = kNoMap;
+}
+
+void WorldMapManager::backToMap() {
+    requestedMap_ = mapView_->getShownMapId();
+    showMapFace();
+}
+
+void WorldMapManager::showMapFace() {
+    mapView_->setVisible(true);
+    regionView_->leave();
+}
+
+// ---- The server ----
+
+void WorldMapManager::UpdateNet(int mapId, u32 dungeonId, bool forTask) {
+    if (mapId <= 0) return;
+    MapinfoRequest question;
+    question.taskFlag = forTask;
+    question.mapId = static_cast<u32>(mapId);
+    question.dungeonId = dungeonId;
+    // A window that has never had a face has no button that would close it.
+    const auto onFailure = [this] {
+        requestedMap_ = mapView_->isVisible() ? mapView_->getShownMapId() : kNoMap;
+        if (!mapView_->isVisible() && !regionView_->isVisible()) WMM_Unactive();
+    };
+    if (request(
+            kMapInfo, [&] { KXSenderHandler::sendMessage(&question); }, onFailure))
+        requestedMap_ = mapId;
+}
+
+void WorldMapManager::ParseMapInfo(NetDataPackage* reply) {
+    const WM* const entry = WorldMapListener::GetWorldMapInfo(requestedMap_);
+    if (!entry) return;
+    MapinfoResponse info(/*success=*/true);
+    info.read(reply);
+    if (reply->failed()) info = MapinfoResponse(true);
+    elements_ = std::move(info.elements);
+    showMapFace();
+    mapView_->Show(*entry, elements_, {static_cast<float>(info.width), static_cast<float>(info.height)},
+                   info.hidesPkMark != 0);
+}
+
+void WorldMapManager::onDungeons(NetDataPackage* reply) {
+    MapInfoDugeonResponse info(/*success=*/true);
+    info.read(reply);
+    if (!reply->failed() && requestedMap_ == store().mapId && mapView_->getShownMapId() == requestedMap_)
+        mapView_->updateDungeonInfo(info.elements);
+}
+
+void WorldMapManager::WMM_ReqReturnTrip() { request(kReturnTrip, &KXSenderHandler::reqReturnTrip); }
+
+// ---- Runs ----
+
+void WorldMapManager::WMM_Path(int mapId, u32 templateId) {
+    const auto found = std::find_if(elements_.begin(), elements_.end(),
+                                    [&](const MapinfoElement& element) { return element.id == templateId; });
+    if (found == elements_.end()) return;
+    WorldMapListener::Instance()->SetAutoRunLister();
+    store().worldMapTarget = static_cast<int>(templateId);
+    run(mapId, found->x, found->y);
+}
+
+void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) {
+    const Npc* const nearest = running::world() ? dynamic_cast<Npc*>(running::world()->getSpNearNpc()) : nullptr;
+    store().worldMapTarget = nearest ? static_cast<int>(nearest->templateId) : -1;
+    store().autoRunTargetMap = static_cast<u32>(mapId);
+    run(mapId, tileX, tileY);
+}
+
+/// The window then shows the map on which the way begins.
+void WorldMapManager::run(int mapId, int tileX, int tileY) {
+    GameWorld* const world = running::world();
+    if (!world) return;
+    world->setAutoRun(static_cast<u16>(mapId), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
+    if (mapId != store().mapId) WMM_ToDetailed(store().mapId);
+}

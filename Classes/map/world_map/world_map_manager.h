@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "Classes/net/records/map/mapinfo_element.h"
+#include "Classes/ui/kit/panel.h"
+
+class FullMap;
+class WorldMap;
+
+/// The window of the world map. It has two faces, one map and the region around it; it asks the server what there is on
+/// a map, and sends the hero there. WorldMapListener::Init opens it.
+class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
+  public:
+    static WorldMapManager* node() { return initPanel(new WorldMapManager); }
+    [[nodiscard]] static WorldMapManager* getWorldMapManager() { return getInstance(); }
+    bool init() override;
+
+    void WMM_Unactive();     // closes it
+    void WMM_Up(int mapId);  // to the map's region
+    void WMM_ToDetailed(int mapId) { UpdateNet(mapId, 0, false); }
+    /// Leaves the region for the map that was shown before it.
+    void backToMap();
+    void WMM_ReqReturnTrip();
+
+    // Runs. The first leads to an object of the shown map, and the hero deals with it on arrival.
+    void WMM_Path(int mapId, u32 templateId);
+    void WMM_Path(int mapId, int tileX, int tileY);
+
+  private:
+    static constexpr int kNoMap = -1;
+
+    WorldMapManager() = default;
+    void UpdateNet(int mapId, u32 dungeonId, bool forTask);
+    void ParseMapInfo(NetDataPackage* reply);
+    void onDungeons(NetDataPackage* reply);
+    void showMapFace();
+    void run(int mapId, int tileX, int tileY);
+
+    // Children.
+    WorldMap* mapView_ = nullptr;
+    FullMap* regionView_ = nullptr;
+    std::vector<MapinfoElement> elements_;  // of the shown map
+    int requestedMap_ = kNoMap;
+};
