@@ -117,7 +117,7 @@ def build(source):
         folder, effects = SCENE.format(plan["scene"]), f"{plan['scene']:06}.xml"
         areas = sorted((area.id, area.entry.get("kind", 0)) for area in all_areas if area.ground.scene == plan["scene"])
         yield resources.job(description_of(plan, scenery, island, areas), [f"{folder}/output/scene.xml.bin"], {})
-        yield Job(minimap, description_of(plan, scenery, island, areas[:1]), f"{folder}/{plan['music']}.png",
+        yield Job(minimap, description_of(plan, scenery, island, areas[:1]), f"{folder}/0.png",
                   "#171230" if plan.get("dungeon") else "#a9d2f2")
         yield f"{PROJECT}/{effects}", placed_effects(plan)
         listed += [f"{effects}?name={number:06}" for number, _ in areas]

@@ -22,6 +22,11 @@ def numbered(description, number):
         sprite["images"] = names[sprite["images"]]
 
 
+def renumbered(weapon, number):
+    (images,), (sprite,), name = weapon["images"].values(), weapon["sprites"].values(), f"{number:06}"
+    return weapon | {"images": {name: images}, "sprites": {name: sprite | {"images": name}}}
+
+
 def replaced(bricks, others):
     """Those that the others have by the same name."""
     new = {block.split()[0]: block for block in others.strip().split("\n\n")}
@@ -90,7 +95,8 @@ def build(source):
         yield resources.job(description, [file], figures)
         for name in PICTURES.keys() & description["sprites"].keys():
             yield Job(portrait, PICTURES[name], description)
-    made |= {number + 100000: weapon for number, weapon in sheets.items() if 4000 <= number < 5000}
+    made |= {4001 + 100 * kind: renumbered(sheets[4000 + kind], 4001 + 100 * kind) for kind in (1, 2, 3)}  # to choose from
+    made |= {number + 100000: weapon for number, weapon in (sheets | made).items() if 4000 <= number < 5000}
     for number, description in made.items():
         if number not in sheets:
             yield resources.job(description, [SHEET.format(number)], figures)

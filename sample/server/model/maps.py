@@ -218,13 +218,14 @@ class Map(Stateful):
     def add(self, unit, tile=None):
         if tile:
             unit.place(tile)
+        unit.map = self
         for role in self.players:
             self.show(unit, role)
         if getattr(unit, "link", None):
             self._introduced[unit] = set()
             for other in self.units.values():
                 self.show(other, unit)
-        unit.map, self.units[unit.unit_id] = self, unit
+        self.units[unit.unit_id] = unit
         return unit
 
     def show(self, unit, viewer):
@@ -234,6 +235,7 @@ class Map(Stateful):
                 self._introduced[viewer].add(packet)
                 viewer.send(packet[0], "raw", packet[1])
         viewer.send(0x9006, "raw", unit.body(viewer))
+        self.world.tell("shown", unit, viewer)
 
     def remove(self, unit):
         del self.units[unit.unit_id]

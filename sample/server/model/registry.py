@@ -86,7 +86,8 @@ class Stateful:
         """The one instance of a class that belongs to this owner. It is made at the first call; a constructor that
         needs an argument gets the owner."""
         if kind not in self._states:
-            needs_owner = any(p.default is p.empty for p in inspect.signature(kind).parameters.values())
+            needs_owner = any(p.default is p.empty and p.kind == p.POSITIONAL_OR_KEYWORD
+                              for p in inspect.signature(kind).parameters.values())
             self._states[kind] = kind(self) if needs_owner else kind()
         return self._states[kind]
 

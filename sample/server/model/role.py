@@ -144,11 +144,11 @@ class Role(Unit):
         self.worn.put(item, item.part)
         if old and source is not None:
             source.put(old, slot)
-        self._show_part(item.part, item.look)
+        self._show_part(item.part)
 
     def take_off(self, item):
         self.pack_for(item).put(item)
-        self._show_part(item.part, 0)
+        self._show_part(item.part)
 
     @property
     def weapon_type(self):
@@ -156,9 +156,12 @@ class Role(Unit):
         weapon = self.worn.slots.get(items.WEAPON)
         return weapon.weapon_type if weapon else 1
 
-    def _show_part(self, part, look):
-        if self.map:
-            self.map.send(0x2807, "u32 u16 u8 u8 u16 u16=0 u16=0", self.id, look, part, self.weapon_type, look)
+    def _show_part(self, changed):
+        """With another weapon the game puts other clothes on a figure, so these are told again."""
+        for part in (changed, items.CLOTHES) if changed == items.WEAPON else (changed,):
+            look = self.worn.slots[part].look if part in self.worn.slots else 0
+            if self.map:
+                self.map.send(0x2807, "u32 u16 u8 u8 u16 u16=0 u16=0", self.id, self.weapon_type, part, self.weapon_type, look)
         self.refresh()
 
     # ---- Growth ----

@@ -11,7 +11,8 @@ sys.dont_write_bytecode = True  # the build watches that folder
 import game_server
 import wire
 from features.catalogue import ORE, SWORD
-from features.places import CAVE, FIELD
+from features.places import BOAR, CAVE, FIELD
+from features.skills import ATTACK, FIRE_LOTUS
 from model import AREAS, MONEY, Refusal
 from model.ground import centre
 
@@ -134,6 +135,25 @@ class World(unittest.TestCase):
     def test_strollers_move(self):
         self.server.advance(10)
         self.assertIn(0x9111, self.ann.news())
+
+    def test_a_skill_needs_its_reach_and_its_time(self):
+        x, y = self.role.tile
+        near, far = (self.role.map.spawn(BOAR, (x + distance, y)) for distance in (5, 15))
+        results = [self.ann.ask(0x9102, "u64 u32", boar.unit_id, FIRE_LOTUS.id).get(0x9103, (0,))[0]
+                   for boar in (far, near, near)]
+        self.assertEqual(results, [1, 0, 1])
+        self.server.advance(1)
+        self.assertEqual((near.dead, far.dead, self.role.mp), (True, False, self.role.max_mp - FIRE_LOTUS.mana))
+
+    def test_a_monster_follows_and_strikes_back_to_the_death(self):
+        new = self.join("newcomer")
+        x, y = new.role.tile
+        boar = new.role.map.spawn(BOAR, (x + 4, y))
+        new.ask(0x9102, "u64 u32", boar.unit_id, ATTACK.id)
+        self.server.advance(40)
+        self.assertIn(0x3700, new.news())
+        new.ask(0x3701, "u8", 1)
+        self.assertEqual(new.role.hp, new.role.max_hp)
 
 
 if __name__ == "__main__":

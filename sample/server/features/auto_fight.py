@@ -1,0 +1,62 @@
+"""What the server keeps for a role that fights by itself."""
+import wire
+from model import CATALOGUE, Refusal, on, request
+
+SETTINGS = ("u8:war_free u8:team u8:replies str:reply u8:white u8:green u8:blue u8:purple u8:orange u8:hp_on "
+            "u8:hp_percent u8:hp_kind u8:mp_on u8:mp_percent u8:mp_kind u8:skills u8:spirit u8:revives")
+QUALITIES = {1: "white", 2: "green", 3: "blue", 4: "purple"}
+
+
+class AutoFight:
+    def __init__(self):
+        self.running = False
+        self.settings = {field.name: 0 for field in wire.layout(SETTINGS)} | {
+            "reply": "", "hp_percent": 50, "mp_percent": 30, "hp_kind": 2, "mp_kind": 2,
+        } | dict.fromkeys(("hp_on", "mp_on", "skills", "orange", *QUALITIES.values()), 1)
+
+
+def picks_up(role, kind):
+    state = role.state(AutoFight)
+    return not state.running or state.settings[QUALITIES.get(kind.quality, "orange")]
+
+
+@request("loadOHSet")
+def tell_settings(role):
+    role.send(0x5909, SETTINGS, **role.state(AutoFight).settings)
+
+
+@request(f"0x590A saveAutoFightSettings {SETTINGS}")
+def keep_settings(role, *values):
+    settings = role.state(AutoFight).settings
+    settings.update(zip(settings, values))
+    role.send(0x590B)
+
+
+@request("startAutoFight")
+def start(role):
+    role.state(AutoFight).running = True
+    role.send(0x590F)
+
+
+@request("stopAutoFight")
+def stop(role):
+    role.state(AutoFight).running = False
+    role.send(0x5911, "u8=0")
+
+
+@on("left_world")
+def forget(role):
+    role.state(AutoFight).running = False
+
+
+@request("getOHItemList")
+def list_potions(role, slot):
+    kinds = [kind for kind in CATALOGUE.values() if ("mp" if slot else "hp") in kind.traits]
+    role.send(0x5913, "u32[u32 u32 str u8 u32]", [(k.id, role.bag.count(k), k.name, k.quality, k.icon) for k in kinds])
+
+
+@request("getOHItemDetail")
+def describe_potion(role, number):
+    if number not in CATALOGUE:
+        raise Refusal("There is no such thing.")
+    role.send(0x5915, "raw", role.world.make(CATALOGUE[number]).detail())
