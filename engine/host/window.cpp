@@ -42,6 +42,7 @@ bool Window::open(int width, int height, bool offscreen) {
         return false;
     }
     SDL_StopTextInput();
+    if (!offscreen) gamepad_.open();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -98,6 +99,7 @@ void Window::handleEvents() {
     followKeyboard();
     SDL_Event event;
     while (SDL_PollEvent(&event)) handle(event);
+    gamepad_.poll();
 }
 
 void Window::handle(const SDL_Event& event) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/geometry.h"
+#include "engine/host/gamepad.h"
 
 struct SDL_Window;
 union SDL_Event;
@@ -48,6 +49,7 @@ class Window {
     void followKeyboard();
 
     Application& application_;
+    Gamepad gamepad_;
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     Point pixelsPerPoint_{1, 1};  // the system counts in points on dense displays

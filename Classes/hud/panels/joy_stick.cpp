@@ -1,8 +1,139 @@
 #include "Classes/hud/panels/joy_stick.h"
 
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/combat_controls.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/kx_fast_skill_panel.h"
+#include "Classes/hud/panels/touch_wheel.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "engine/base/log.h"
+#include "kxtek/base/strings.h"
+
+namespace {
+
+enum StickEvent { kStickPressed, kStickMoved, kStickReleased };
+constexpr float kLeastPressure = 0.0001f;
+
+template <void (TouchWheel::*move)()>
+void steerByPad(MainUI& hud, float value) {
+    if (TouchWheel* const wheel = hud.getTouchWheel()) value < kLeastPressure ? wheel->moveStop() : (wheel->*move)();
+}
+
+bool showsSkills(const MainUI& hud) { return hud.getFastSkillPanel() && hud.getFastSkillPanel()->isVisible(); }
+
+void attackByPad(MainUI& hud, float) {
+    if (showsSkills(hud)) attackNormally();
+}
+
+void UseFastSkill(u8 slot) {
+    User* const hero = runningHero();
+    if (!hero || !hero->canControl()) return;
+    GameScene::getInstance()->stopAutoGather();
+    const engine::Ref<SkillFast> skill = hero->getSkillFast(slot);
+    if (!skill) return;
+    engine::logDebug("do skill fast %s", skill->show.name.c_str());
+    if (hero->checkCanSkill() && skill->getCdNow() <= 0) {
+        if (hero->isFireAction() && !hero->forceWait()) return;
+    } else if (AutoFight* const fight = store().getAutoFightkAI()) {
+        return fight->setFast(skill.get());
+    }
+    running::world()->doSkillFast(skill.get(), true, false);
+}
+
+template <u8 slot, StoryLock lock>
+void castByPad(MainUI& hud, float) {
+    if (showsSkills(hud) && lock.isOpen()) UseFastSkill(slot);
+}
+
+template <u8 type>
+void aimByPad(MainUI&, float) {
+    const GameWorld* const world = running::world();
+    world && world->getAllSprite().empty() ? attackNormally() : aimAtNextEnemy(type);
+}
+
+constexpr struct PadButton {
+    const char* name;
+    void (*act)(MainUI&, float value);
+} kPadButtons[] = {
+    {"BUTTON_LEFT", steerByPad<&TouchWheel::moveLeft>},
+    {"BUTTON_RIGHT", steerByPad<&TouchWheel::moveRight>},
+    {"BUTTON_UP", steerByPad<&TouchWheel::moveUp>},
+    {"BUTTON_DOWN", steerByPad<&TouchWheel::moveDown>},
+    {"BUTTON_A", attackByPad},
+    {"BUTTON_B", castByPad<0, StoryLock{4, 15}>},
+    {"BUTTON_Y", castByPad<1, StoryLock{81, 6}>},
+    {"BUTTON_X", castByPad<2, StoryLock{81, 6}>},
+    {"BUTTON_L1", castByPad<9, StoryLock{120, 5004}>},
+    {"BUTTON_L2", [](MainUI&, float) {}},
+    {"BUTTON_R1", aimByPad<EntityId::kPlayer>},
+    {"BUTTON_R2", aimByPad<EntityId::kMonster>},
+    {"BUTTON_SELECT",
+     [](MainUI&, float) {
+         if (GameScene* const scene = GameScene::getInstance()) scene->doBackKey();
+     }},
+};
+
+float axisOf(const std::string& text) {
+    const float value = stringToFloat(text);
+    return std::isfinite(value) ? value : 0;
+}
+
+}  // namespace
+
 JoyStick* JoyStick::getInstance() {
     static JoyStick gamepad;
     return &gamepad;
 }
 
-void JoyStick::update() {}
+void JoyStick::Joy_CreateAxis(int type, const std::string& x, const std::string& y) {
+    queue({.isAxis = true, .index = type, .x = axisOf(x), .y = axisOf(y)});
+}
+
+void JoyStick::Joy_CreateBtn(const std::string& name, const std::string& value) {
+    for (int index = 0; index < std::ssize(kPadButtons); ++index)
+        if (name == kPadButtons[index].name) return queue({.index = index, .value = stringToFloat(value)});
+}
+
+void JoyStick::queue(const JoyBtn& event) {
+    const std::lock_guard lock(mutex_);
+    events_.push_back(event);
+}
+
+void JoyStick::Joy_ClearVector() {
+    const std::lock_guard lock(mutex_);
+    events_.clear();
+}
+
+void JoyStick::update() {
+    std::unique_lock lock(mutex_);
+    if (events_.empty()) return;
+    const JoyBtn event = events_.front();
+    events_.pop_front();
+    lock.unlock();
+    event.isAxis ? Joy_TouchWhell(event) : Joy_BtnTouch(event);
+}
+
+void JoyStick::Joy_TouchWhell(const JoyBtn& event) {
+    TouchWheel* const wheel = MainUI::getInstance() ? MainUI::getInstance()->getTouchWheel() : nullptr;
+    if (!wheel) return;
+    const UETouchEvent touch = wheel->touchOfStick(event.x, event.y);
+    if (event.index == kStickPressed && wheel->doCacheTouch(touch)) wheel->onTouchBegan(&touch);
+    if (event.index == kStickMoved) wheel->onTouchMoved(&touch);
+    if (event.index == kStickReleased) wheel->onTouchEnded(&touch);
+}
+
+void JoyStick::Joy_BtnTouch(const JoyBtn& event) {
+    if (MainUI* const hud = MainUI::getInstance()) kPadButtons[event.index].act(*hud, event.value);
+}

@@ -2,6 +2,7 @@
 
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 
@@ -18,7 +19,6 @@ class KXFastActivityPanel : public UIComponent, public UIEditTouchListener, publ
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using UIEditTouchListener::onTouchInUE;
     void onReceived(NetDataPackage* package) override;
-    void onExit() override;
 
   private:
     KXFastActivityPanel();
@@ -29,5 +29,7 @@ class KXFastActivityPanel : public UIComponent, public UIEditTouchListener, publ
     inline static KXFastActivityPanel* instance_ = nullptr;
 
     TopUIEditNode* surface_ = nullptr;  // a child
+    RedPointHost meditatePoint_;
+    RedPointHost resumePoint_;
     PackageSubscription replies_;
 };

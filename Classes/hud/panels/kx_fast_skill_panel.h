@@ -2,15 +2,17 @@
 
 #include <array>
 
+#include "Classes/units/unit_listeners.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
 class Fast;
 class ImageButton;
 class TopUIEditNode;
+class User;
 
 /// The buttons under the right thumb: the normal attack, three skills and the special one. A swipe on the attack
 /// button takes the next target. It flips its layout itself.
-class KXFastSkillPanel : public UIComponent, public ITouchListener, public ActionListener {
+class KXFastSkillPanel : public UIComponent, public FastChangeListner, public ITouchListener, public ActionListener {
   public:
     static KXFastSkillPanel* node();  // in the pool; null without its layout or a hero
     ~KXFastSkillPanel() override;
@@ -18,7 +20,7 @@ class KXFastSkillPanel : public UIComponent, public ITouchListener, public Actio
     [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
     void setSkillVisible(bool visible);
 
-    void fastChanged(Fast* record, u8 slot);
+    void fastChanged(Fast* record, int slot) override;
     void fastNumChanged(int count, u8 slot);
     void changeNormalSkill(Fast* record);
     /// Shows the buttons that the story has opened; nothing with false.
@@ -38,7 +40,7 @@ class KXFastSkillPanel : public UIComponent, public ITouchListener, public Actio
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
   private:
-    KXFastSkillPanel() = default;
+    KXFastSkillPanel();
     bool init() override;
     void initSkill();
     void hideEffect(int index);
@@ -49,6 +51,7 @@ class KXFastSkillPanel : public UIComponent, public ITouchListener, public Actio
     std::array<ImageButton*, 5> buttons_{};
     std::array<UIBaseComponent*, 5> canvases_{};
 
+    engine::Ref<User> hero_;  // tells it of his slots
     float touchStartY_ = 0;
     bool pressed_ = false;
 };

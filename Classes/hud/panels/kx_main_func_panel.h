@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/ui/panel/menu_controller.h"
+#include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 
 /// The sixteen functions behind the hero's portrait. Where the scripts allow it, a button that is held can be dragged
@@ -25,7 +26,6 @@ class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
     void setUIAppearEffect() override;
     void appearDone(UIAppear* done) override;
     void setClosedEvent() override;
-    void onExit() override;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using UIEditTouchListener::onTouchInUE;
     void onStartDragDropInUE(UIBaseComponent* dragged) override;
@@ -44,6 +44,7 @@ class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
     std::vector<KXUIEComponent*> buttons_;
     std::vector<engine::Node*> wigglers_;  // stand in for the unlocked buttons during a drag
 
+    std::vector<RedPointHost> redPoints_;
     const bool showHint_;
     bool takesTaps_ = true;
     bool dragging_ = false;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 
@@ -17,13 +20,13 @@ class KXMainToolBar : public UIComponent, public UIEditTouchListener, public Net
     [[nodiscard]] engine::Size getToolBarContentSize() const;
     /// How many of activities and welfare are unlocked.
     [[nodiscard]] static int getUnLockAWNums();
+    [[nodiscard]] bool isGroupShown() const;
     /// Hides the group of activity buttons. False when it wasn't shown.
     bool closeGroup();
 
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using UIEditTouchListener::onTouchInUE;
     void onReceived(NetDataPackage* package) override;
-    void onExit() override;
 
   private:
     KXMainToolBar();
@@ -35,6 +38,8 @@ class KXMainToolBar : public UIComponent, public UIEditTouchListener, public Net
     inline static KXMainToolBar* instance_ = nullptr;
 
     TopUIEditNode* surface_ = nullptr;  // a child
+    std::vector<RedPointHost> redPoints_;
+    RedPointHost giftCardPoint_;
     PackageSubscription replies_;
     bool giftCardOffered_ = false;
 };

@@ -9,8 +9,8 @@
 namespace engine {
 class ProgressTimer;
 }  // namespace engine
-class BuffRow;
 class Unit;
+class UnitSprite;
 
 /// The portrait of what the hero aims at: an NPC, something to gather, a player or a monster. It holds the unit.
 class TargetUI : public KXNode, public UIEditTouchListener {
@@ -25,18 +25,17 @@ class TargetUI : public KXNode, public UIEditTouchListener {
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using UIEditTouchListener::onTouchInUE;
     void update(float dt) override;
-    void onExit() override;
 
   private:
     struct Look;
     explicit TargetUI(Unit* unit);
     bool build(const Look& look);
 
-    engine::Ref<Unit> target_;
+    const engine::Ref<Unit> target_;
+    UnitSprite* const fighter_;  // the target, if it has HP
     // Its own nodes.
     TopUIEditNode* surface_ = nullptr;
     engine::ProgressTimer* hpBar_ = nullptr;  // null without its picture
-    BuffRow* buffRow_ = nullptr;
     s64 lastHp_ = -1;
     s64 lastMaxHp_ = -1;
 };

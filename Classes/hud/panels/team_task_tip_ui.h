@@ -16,6 +16,7 @@
 class TaskPage;
 class TeamMessages;
 class TeamPage;
+class User;
 
 /// The tracker at the left edge of the HUD: the hero's tasks, or his team. It places itself.
 class TeamTaskTipUI : public KXNode,
@@ -77,11 +78,13 @@ class TeamTaskTipUI : public KXNode,
     void showPage(bool team);
     void updateTeamUI();
     void runToTask(TaskListNotifyMission* task);
+    static void followMaps(const TaskListNotifyMission& task);
 
     TopUIEditNode* surface_ = nullptr;  // a child
     std::unique_ptr<TaskPage> taskPage_;
     std::unique_ptr<TeamPage> teamPage_;
     std::unique_ptr<TeamMessages> teamMessages_;
     PackageSubscription taskNotices_;
+    engine::Ref<User> hero_;  // may tell it of his arrival
     bool dirty_ = false;
 };

@@ -6,6 +6,7 @@
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
 #include "Classes/store/user_update_listener.h"
+#include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "kxtek/ui/node.h"
@@ -56,6 +57,8 @@ class TouchHeroIcon : public KXNode,
 
     /// Shows the PK mode that this map allows, with its warning.
     void changePkMode();
+    /// Shows the stored PK mode.
+    void showPkMode();
     void updateFirstChargeState();
     void setPauseEscortVisible(bool visible);
     void setTeamExitShow(bool visible);
@@ -75,7 +78,6 @@ class TouchHeroIcon : public KXNode,
     void onReceived(NetDataPackage* package) override;
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void update(float dt) override;
-    void onExit() override;
 
   private:
     TouchHeroIcon();
@@ -84,19 +86,20 @@ class TouchHeroIcon : public KXNode,
     void updateLevel();
     void updateRoleHeadStrengthTick(float dt);
     void playHpLessSound(float dt);
-    bool touchedAnywhere(const std::string& name, UIBaseComponent* widget);
-    bool touchedOnline(const std::string& name);
+    void touchedOnline(const std::string& name);
     void openFuncPanel();
 
     // Its own nodes.
     TopUIEditNode* surface_ = nullptr;
     engine::DigitLabel* powerDigits_ = nullptr;
+    engine::Node* head_ = nullptr;  // null without its animation
 
     std::unique_ptr<VitalBar> hp_;
     std::unique_ptr<VitalBar> mp_;
     std::unique_ptr<PkSelector> pk_;
     std::unique_ptr<BuffLists> buffs_;
     std::unique_ptr<CastBars> castBars_;
+    RedPointHost redPoint_;
     PackageSubscription replies_;
     s64 shownPower_ = 0;
     int shownLevel_ = -1;

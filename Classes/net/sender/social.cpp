@@ -28,12 +28,16 @@ u32 offlineContact(const std::string& name) {
     return 0;
 }
 
-/// Whether teams may form on a kind of map that has a switch of its own.
-bool isSwitchedOn(const char* section) {
-    return KXUtilExt::getInstance()->getStringByConfig("willback", section, "use", "false") != "false";
-}
+constexpr u32 kBigWorldBattlefield = 103;
+constexpr u32 kBigWorldArena = 104;
 
 }  // namespace
+
+bool sender::mayFormTeamsHere() {
+    const u32 kind = MainController::userData ? MainController::userData->mapSubKind : 0;
+    const char* const section = kind == kBigWorldBattlefield ? "BIGTEAM" : kind == kBigWorldArena ? "MOBATEAM" : nullptr;
+    return !section || KXUtilExt::getInstance()->getStringByConfig("willback", section, "use", "false") != "false";
+}
 
 // Players, foes and places
 void KXSenderHandler::addPlayerList(s32 roleId, u8 listKind) { addPlayerList(0, roleId, "", listKind); }
@@ -204,14 +208,8 @@ void KXSenderHandler::auctionGoodsDetail(u64 itemId) { send(0xD077, itemId); }
 
 // Team members
 void KXSenderHandler::inviteTeam(s32 roleId) {
-    const u32 mapKind = MainController::userData ? MainController::userData->mapSubKind : 0;
-    if (mapKind == 103 && !isSwitchedOn("BIGTEAM")) {
-        warn(7, 324);
-    } else if (mapKind == 104 && !isSwitchedOn("MOBATEAM")) {
-        warn(7, 325);
-    } else {
-        send(0xD0A1, ownRoleId(), roleId);
-    }
+    if (sender::mayFormTeamsHere()) return send(0xD0A1, ownRoleId(), roleId);
+    warn(7, MainController::userData->mapSubKind == kBigWorldBattlefield ? 324 : 325);
 }
 void KXSenderHandler::teamInviteReply(bool accept, s32 roleId) { send(0xD0A4, u8(accept), roleId); }
 void KXSenderHandler::teamAddReply(bool accept, s32 roleId) { send(0xD0A7, u8(accept), roleId); }

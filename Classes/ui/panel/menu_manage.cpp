@@ -47,6 +47,12 @@ bool MenuManage::isExistMenuControl(const MenuController* panel) const {
     });
 }
 
+MenuController* MenuManage::findOpen(std::string_view name) const {
+    for (const auto& held : panels_)
+        if (isHeld(held.get()) && !held.get()->getClosed() && className(*held.get()) == name) return held.get();
+    return nullptr;
+}
+
 bool MenuManage::isAnyShown() const {
     return std::any_of(panels_.begin(), panels_.end(), [this](const auto& held) {
         return isHeld(held.get()) && held.get()->isVisible() && !held.get()->getClosed();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "Classes/ui/panel/weak_link.h"
@@ -31,6 +32,8 @@ class MenuManage {
     [[nodiscard]] bool menuEmpty() const { return !getController(); }
     /// Whether it is open, or another of its class.
     [[nodiscard]] bool isExistMenuControl(const MenuController* panel) const;
+    /// The open panel of a class, for those who don't know it; null when there is none, or it has closed.
+    [[nodiscard]] MenuController* findOpen(std::string_view className) const;
     /// Whether any open panel can be seen.
     [[nodiscard]] bool isAnyShown() const;
     [[nodiscard]] engine::Node* getManageNode() const { return manageNode_; }

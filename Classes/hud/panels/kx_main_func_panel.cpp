@@ -1,0 +1,155 @@
+#include "Classes/hud/panels/kx_main_func_panel.h"
+
+#include <algorithm>
+
+#include "Classes/device/game_sound_system.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/button.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
+#include "kxtek/base/strings.h"
+
+namespace {
+
+constexpr char kFuncMask[] = "zhezhao_di";
+constexpr char kFuncBoard[] = "gnban_di";
+
+/// Each button's user tag is the id of its function.
+const PanelLayout kFuncLayout{"pelk_mainui/ui_jstouxiang_zhankai_2.gui.xml",
+                              {kFuncMask, kFuncBoard, "tishiwenzi", "beibao", "zhanling", "qianghua", "pelk", "mofang",
+                               "zahuopu", "baitan", "jiaoyihang", "zongmen", "shezhi", "hecheng", "chengjiu", "youjian",
+                               "zudui", "haoyou", "renwu"}};
+
+constexpr int kFuncOpenSound = 121;
+constexpr int kFuncCloseSound = 122;
+constexpr int kFunctionDragTag = 5;
+constexpr float kHoldToDragSeconds = 0.35f;
+
+bool takesDroppedFunction(const MainUI* hud) {
+    return hud && isToolUnlocked(kQuickSlotFunction) && hud->isVisibleWithFastBtn();
+}
+
+}  // namespace
+
+KXMainFuncPanel* KXMainFuncPanel::node(bool showHint) {
+    if (instance_) return instance_;
+    auto* const panel = engine::autoreleased(new KXMainFuncPanel(showHint));
+    return panel->init() ? instance_ = panel : nullptr;
+}
+
+KXMainFuncPanel::~KXMainFuncPanel() {
+    if (instance_ == this) instance_ = nullptr;
+}
+
+bool KXMainFuncPanel::init() {
+    RedPoints::funcRedClicked(kFunctionMenu);
+    surface_ = kFuncLayout.open(this);
+    if (!surface_) return false;
+    addChild(surface_);
+    store().panelReady = false;
+    surface_->setTouchEnable(false);
+    surface_->getMainRoot()->setEnable(false, -128, true);
+    // The mask covers screens of any shape.
+    KXUIEComponent* const mask = surface_->getUINode(kFuncMask);
+    mask->setPosition(engine::Point{} - surface_->getMainRoot()->getPosition());
+    mask->setContentSize(surface_->getContentSize());
+    mask->setEnable(true, -128, true);
+    mask->setEnableAcceptDragDrop(true);
+    if (MainUI* const hud = running::hud()) hud->bkFadeAction(true);
+    updateFuncState();
+    return true;
+}
+
+void KXMainFuncPanel::updateFuncState() {
+    KXUIEComponent* const board = surface_->getUINode(kFuncBoard);
+    board->setEnableAcceptDragDrop(true);  // so that the mask below gets none of its drops
+    for (const engine::Ref<engine::Node>& child : board->getChildren())
+        if (auto* const button = dynamic_cast<KXUIButtonExt*>(child.get())) buttons_.push_back(button);
+
+    const std::vector<sHeadFuncInfo>& unlocked = store().funcUnlockCache.headFuncs;
+    for (KXUIEComponent* const button : buttons_) {
+        const int id = button->getEditUserTag();
+        redPoints_.emplace_back(id, button);
+        button->setEnableBtnDownScale(false);
+        button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
+        button->setLongTapSeconds(kHoldToDragSeconds);
+        if (std::none_of(unlocked.begin(), unlocked.end(), [id](const auto& each) { return each.id == id; })) continue;
+        button->setEnable(true, -128, true);
+        engine::Sprite* const icon =
+            UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id), false);
+        if (!icon) continue;
+        icon->setScaleY(-1);
+        icon->setVisible(false);
+        icon->setPosition(button->getPosition() + engine::Point{button->getWidth() / 2.0f, icon->getContentSize().height / 2});
+        board->addChild(icon, 0, id);
+        wigglers_.push_back(icon);
+    }
+}
+
+void KXMainFuncPanel::setUIAppearEffect() {
+    growFromMiddle();
+    GameSoundSystem::getInstance()->playUIEffect(kFuncOpenSound);
+}
+
+void KXMainFuncPanel::appearDone(UIAppear* done) {
+    uiShowNode(surface_, "tishiwenzi", showHint_);
+    MenuController::appearDone(done);
+}
+
+void KXMainFuncPanel::setClosedEvent() {
+    if (MainUI* const hud = running::hud()) hud->bkFadeAction(false);
+    MenuController::setClosedEvent();
+}
+
+void KXMainFuncPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (!store().panelReady || !takesTaps_) return;
+    if (store().isInSingleMode()) return setClosedEvent();
+    if (const auto* const button = dynamic_cast<const KXUIButtonExt*>(widget)) return openFunction(button->getEditUserTag());
+    if ((name != kFuncMask && name != kFuncBoard) || (running::world() && running::world()->getEventFlag() != 0)) return;
+    setClosedEvent();
+    GameSoundSystem::getInstance()->playUIEffect(kFuncCloseSound);
+}
+
+// ---- Dragging a function to a quick slot ----
+
+void KXMainFuncPanel::onStartDragDropInUE(UIBaseComponent* dragged) {
+    auto* const button = dynamic_cast<KXUIButtonExt*>(dragged);
+    if (!button) return;
+    button->on_ccTouchForceCancel();  // it is no longer pressed
+    dragging_ = true;
+    dragCompleted_ = false;
+    actionDragBtn(true);
+}
+
+void KXMainFuncPanel::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) {
+    dragging_ = false;
+    actionDragBtn(false);
+    const auto* const button = dynamic_cast<const KXUIButtonExt*>(dragged);
+    if (!button || receiver != surface_->getUINode(kFuncMask) || !takesDroppedFunction(running::hud())) return;
+    dragCompleted_ = true;
+    running::hud()->placeFastFunc(button->getEditUserTag());
+}
+
+void KXMainFuncPanel::actionDragBtn(bool dragging) {
+    constexpr float kWiggleSeconds = 0.2f;
+    constexpr float kWiggleDegrees = 10;
+    for (KXUIEComponent* const button : buttons_) button->setVisible(!dragging || !button->isEnable());
+    for (engine::Node* const icon : wigglers_) {
+        icon->stopAllActions();
+        icon->setRotation(0);
+        icon->setVisible(dragging);
+        if (dragging)
+            icon->runAction(engine::repeatForever(engine::sequence(
+                {engine::rotateTo(kWiggleSeconds, -kWiggleDegrees), engine::rotateTo(kWiggleSeconds, kWiggleDegrees)})));
+    }
+}

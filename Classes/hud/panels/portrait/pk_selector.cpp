@@ -1,0 +1,144 @@
+#include "Classes/hud/panels/portrait/pk_selector.h"
+
+#include <optional>
+
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+enum PkMode { kPeace, kCamp, kGuildAndTeam, kFreeForAll, kPkModes };
+constexpr struct {
+    const char* icon;
+    const char* entry;
+    TextId announcement;
+} kPkLooks[kPkModes] = {
+    {"pk", "but1", {6, 501}}, {"pk1", "but2", {6, 503}}, {"pk2", "but3", {6, 502}}, {"pk3", "but4", {6, 500}}};
+
+constexpr TextId kPkEndsHere{1, 30001};
+constexpr TextId kPkNeedsLevel{1, 30002};
+constexpr TextId kNoPkOnThisMap{1, 30003};
+constexpr TextId kNoPkInThisDungeon{1, 30004};
+constexpr TextId kModeIsFixedInBattle{1, 2055};
+constexpr TextId kPeaceIsFixedInBattle{1, 2057};
+constexpr TextId kModeIsFixedInArena{1, 2058};
+constexpr TextId kModeIsFixedInGuildBattle{24, 224};
+constexpr TextId kCampExplained{6, 510};
+
+enum PkMapKind : u32 { kGuildBattleMap = 101, kBigWorldMap = 103, kArenaMap = 104 };
+constexpr int kFirstPkLevel = 20;
+
+/// The last mode that the server has agreed to, while it is asked for another.
+struct PkRequest {
+    std::optional<u8> formerMode;
+};
+
+bool isInInstance() { return store().mapKind == 1; }
+
+u8& storedPkMode() { return isInInstance() ? store().pkModeRaw : store().pkMode; }
+
+TextId announcementOf(int mode) { return kPkLooks[std::min<int>(mode, kFreeForAll)].announcement; }
+
+/// Why the list doesn't open from a mode's icon.
+std::optional<TextId> refusalOfList(int mode) {
+    const UserData& player = store();
+    const User* const hero = runningHero();
+    if (mode == kFreeForAll) return {};
+    if (player.mapSubKind == kBigWorldMap) return mode == kPeace ? kPeaceIsFixedInBattle : kModeIsFixedInBattle;
+    if (mode == kCamp && player.mapSubKind == kArenaMap) return kModeIsFixedInArena;
+    if (mode == kGuildAndTeam && player.mapSubKind == kGuildBattleMap) return kModeIsFixedInGuildBattle;
+    if (mode != kPeace) return {};
+    if (!player.mapPkAllowed) return isInInstance() ? kNoPkInThisDungeon : kNoPkOnThisMap;
+    if (hero && hero->getLevel() < kFirstPkLevel) return kPkNeedsLevel;
+    return {};
+}
+
+void onPkModeReply(GameWorld& world, NetDataPackage& package) {
+    const std::optional<u8> former = std::exchange(world.part<PkRequest>().formerMode, {});
+    const bool denied = package.getResult() != 0;
+    if (denied && former) {
+        storedPkMode() = *former;
+        world.resetPlayerInfoShow();
+    }
+    if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
+    denied ? warnOf(&package) : warn(announcementOf(storedPkMode()));
+}
+
+const WorldMessages kPkMessages{{0x5201, onPkModeReply}};
+
+}  // namespace
+
+PkSelector::PkSelector(TopUIEditNode& surface) : surface_(surface) { showList(false); }
+
+void PkSelector::enterMap() {
+    UserData& player = store();
+    if (player.mapSubKind == kBigWorldMap || player.mapSubKind == kArenaMap) {
+        player.pkModeChanged = player.mapSubKind == kBigWorldMap;
+        player.pkModeRaw = player.mapSubKind == kArenaMap ? kCamp : player.mapPkAllowed ? kGuildAndTeam : kPeace;
+    }
+    const int mode = storedPkMode();
+    if (isInInstance() || player.mapPkAllowed) {
+        if (std::exchange(player.pkModeChanged, false) && mode != kPeace) warn(announcementOf(mode));
+    } else if (mode != kPeace) {
+        warn(kPkEndsHere);
+        player.pkModeChanged = true;
+    }
+    uiShowNode(&surface_, "zhenying", isInInstance() && mode == kCamp);
+    showMode(player.mapPkAllowed ? mode : kPeace);
+}
+
+void PkSelector::showStoredMode() { showMode(storedPkMode()); }
+
+void PkSelector::showMode(int mode) {
+    if (mode >= kPkModes) return;
+    for (const int each : {kPeace, kGuildAndTeam, kFreeForAll}) {
+        uiShowNode(&surface_, kPkLooks[each].icon, each == mode && !(each == kPeace && store().isInSingleMode()));
+        uiSelectBtn(&surface_, kPkLooks[each].entry, each == mode);
+    }
+}
+
+void PkSelector::showList(bool open) {
+    uiShowNode(&surface_, "pklist", open);
+    uiEnableBtn(&surface_, "totalcontainers", open);  // takes the taps beside the list
+}
+
+bool PkSelector::touched(const std::string& widget) {
+    for (int mode = 0; mode < kPkModes; ++mode) {
+        if (widget == kPkLooks[mode].entry) {
+            choose(mode);
+            return true;
+        }
+        if (widget == kPkLooks[mode].icon) {
+            const std::optional<TextId> refusal = refusalOfList(mode);
+            refusal ? warn(*refusal) : showList(true);
+            return true;
+        }
+    }
+    if (widget == "totalcontainers") showList(false);
+    if (widget == "zhenying") warn(kCampExplained);
+    return widget == "totalcontainers" || widget == "zhenying";
+}
+
+void PkSelector::choose(int mode) {
+    GameWorld* const world = running::world();
+    if (!world) return;
+    showList(false);
+    const User& hero = *world->getUser();
+    if (store().pkMode != kCamp && (hero.userPVPProtect() || hero.userReviveProtect())) return showStoredMode();
+    std::optional<u8>& former = world->part<PkRequest>().formerMode;
+    if (!former) former = storedPkMode();
+    storedPkMode() = static_cast<u8>(mode);
+    KXSenderHandler::killReq(static_cast<u8>(mode));
+    showMode(mode);
+    if (GameSetData::getInstance()->isPlayerInfo()) world->resetPlayerInfoShow();
+}

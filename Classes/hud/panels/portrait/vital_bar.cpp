@@ -1,0 +1,85 @@
+#include "Classes/hud/panels/portrait/vital_bar.h"
+
+#include <string>
+
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/nodes/progress_timer.h"
+#include "engine/nodes/sprite.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+using namespace std::string_literals;
+
+constexpr int kLagFrames = 20;
+
+engine::ProgressTimer* addGauge(TopUIEditNode& surface, const std::string& widget, const std::string& picture,
+                                engine::ProgressType type) {
+    auto* const gauge = engine::ProgressTimer::create(
+        UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/" + picture + ".png", false));
+    if (gauge) gauge->setType(type);
+    addUpright(*surface.getUINode(widget), gauge, 1);
+    return gauge;
+}
+
+}  // namespace
+
+VitalBar::VitalBar(TopUIEditNode& surface, const char* stem, const char* stars)
+    : surface_(surface),
+      stem_(stem),
+      stars_(stars),
+      lag_(addGauge(surface, stem + "tiao"s, stem + "tiao_1"s, engine::ProgressType::FromLeft)),
+      front_(addGauge(surface, stem + "tiao"s, stem + "tiao"s, engine::ProgressType::FromLeft)),
+      sweep_(addGauge(surface, stem + "2"s, "bce", engine::ProgressType::Radial)) {
+    if (sweep_) sweep_->setVisible(false);
+}
+
+void VitalBar::show(s64 value, s64 maximum) {
+    value_ = value;
+    maximum_ = maximum;
+    if (front_) front_->setPercentage(percentOf(value, maximum));
+    uiSetText(&surface_, stem_, std::to_string(value) + "/" + std::to_string(maximum));
+    showLag();
+}
+
+void VitalBar::change(s64 before, s64 now, s64 maximum) {
+    if (before != now) {
+        lagValue_ = before;
+        lagStep_ = (before - now) / kLagFrames;
+    }
+    show(now, maximum);
+}
+
+void VitalBar::showLag() {
+    if (lagStep_ <= 0 || lagValue_ <= value_) {
+        lagValue_ = value_;
+        lagStep_ = 0;
+    }
+    if (lag_) lag_->setPercentage(percentOf(lagValue_, maximum_));
+}
+
+void VitalBar::showStars() {
+    KXUtilExt::getInstance()->addCompentEffect(surface_.getUINode(stem_ + "kuang"s),
+                                               "uieffect/"s + stars_ + "/output/" + stars_ + ".xml", stars_, false, 0,
+                                               {}, 0, nullptr, nullptr, false);
+}
+
+void VitalBar::showPotions(int count) { uiSetText(&surface_, stem_ + "1"s, std::to_string(count)); }
+
+void VitalBar::startCoolDown(float seconds) { coolDownLeft_ = coolDown_ = seconds; }
+
+void VitalBar::update(float dt) {
+    if (lagStep_ > 0) {
+        lagValue_ -= lagStep_;
+        showLag();
+    }
+    if (!sweep_) return;
+    sweep_->setVisible(coolDownLeft_ > 0);
+    if (coolDownLeft_ <= 0) return;
+    sweep_->setPercentage(coolDownLeft_ / coolDown_ * 100);
+    coolDownLeft_ -= dt;
+}

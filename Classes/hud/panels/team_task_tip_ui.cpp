@@ -1,0 +1,186 @@
+#include "Classes/hud/panels/team_task_tip_ui.h"
+
+#include <cmath>
+
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/tracker/task_page.h"
+#include "Classes/hud/panels/tracker/team_messages.h"
+#include "Classes/hud/panels/tracker/team_page.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/map/tiles.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/hud_requests.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/user.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/run/director.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+const PanelLayout kTrackerLayout{"pelk_mainui/ui_duiwu_renwu_1.gui.xml",
+                                 {"totalcontainers", "duiwu", "renwu", "indent", "indent1", "dise", "duiyuan1232",
+                                  "renwukuang", "line", "duiyuan1"}};
+
+enum TrackerCode : u16 { kTaskList = 0x271B };
+constexpr float kTrackerBelowTop = 172;
+constexpr float kTrackerRefreshSeconds = 0.1f;
+
+bool isAnyPanelInFront() { return running::panels() && running::panels()->getController(); }
+
+void openMemberMenu(const KXUIEComponent& row, const UETouchEvent& touch) {
+    const TeamInfo* const member = TeamPage::memberOf(row);
+    if (!member) return;
+    openTeamMemberMenu(member->roleId, member->name, TeamPage::menuEntries(*member, g_bIsLeader),
+                       row.convertToWorldSpace(touch.localPoint));
+}
+
+}  // namespace
+
+TeamTaskTipUI* TeamTaskTipUI::node() {
+    auto* const tracker = engine::autoreleased(new TeamTaskTipUI);
+    return tracker->init() ? tracker : nullptr;
+}
+
+// Of a change the world tells through the task list.
+TeamTaskTipUI::TeamTaskTipUI() : taskNotices_(this, {kTaskList}) {}
+
+TeamTaskTipUI::~TeamTaskTipUI() {
+    TaskListNotifify* const tasks = MainController::userData ? store().getTaskList(false) : nullptr;
+    if (tasks && tasks->listener == this) tasks->listener = nullptr;
+    if (hero_ && hero_->getAutoRunTargetLiser() == this) hero_->setAutoRunTargetLiser(nullptr, nullptr);
+}
+
+bool TeamTaskTipUI::init() {
+    surface_ = openHudLayout(kTrackerLayout, *this, this, {"totalcontainers", "kuaijie"});
+    if (!surface_) return false;
+    surface_->setScaleY(-1);
+    hero_ = runningHero();
+    taskPage_ = std::make_unique<TaskPage>(*surface_, *this);
+    teamPage_ = std::make_unique<TeamPage>(*surface_);
+    teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });
+    store().getTaskList(true)->listener = this;
+
+    for (const char* const name : {"duiwu", "renwu", "indent", "indent1"})
+        surface_->getUINode(name)->setBtnTouchEffect(false);
+    for (const char* const tab : {"duiwu", "renwu"}) uiSpecialBtn(surface_, tab);
+    uiShowNode(surface_, "duiwu", store().isFuncUnlocked(kTeamFunction));
+    setPositionY(MainUI::screen().maxY() - kTrackerBelowTop);
+    slide(g_bPosTag);
+    updateTeamUI();
+    taskPage_->rebuild();
+    schedule(&TeamTaskTipUI::update, kTrackerRefreshSeconds);
+    if (s_iAutoMissionID != 0 && running::world()) running::world()->setAutoRunLiser(this);
+    return true;
+}
+
+// ---- Its place ----
+
+engine::Size TeamTaskTipUI::getTeamTaskSize() const {
+    return {surface_->getMainRoot()->getContentSize().width, teamPage_->rowHeight()};
+}
+
+bool TeamTaskTipUI::inInCavas(const engine::Point& point) const {
+    const KXPoint local = surface_->getMainRoot()->screenToLocal(point);
+    return surface_->getMainRoot()->includeBounds(local.x, local.y);
+}
+
+void TeamTaskTipUI::setTeamVisible(bool visible) { slide(visible); }
+
+void TeamTaskTipUI::slide(bool in) {
+    g_bPosTag = in;
+    setPositionX(MainUI::screen().minX() - (in ? 0 : surface_->getUINode("totalcontainers")->getContentSize().width));
+    uiShowNode(surface_, "indent", in);
+    uiShowNode(surface_, "indent1", !in);
+}
+
+// ---- Its pages ----
+
+void TeamTaskTipUI::showPage(bool team) {
+    g_bShowTeam = team;
+    updateTeamUI();
+}
+
+void TeamTaskTipUI::update(float) {
+    if (dirty_) updateTeamUI();
+}
+
+void TeamTaskTipUI::updateTeamUI() {
+    dirty_ = false;
+    taskPage_->show(!g_bShowTeam);
+    teamPage_->show(g_bShowTeam);
+    uiSelectBtn(surface_, "duiwu", g_bShowTeam);
+    uiSelectBtn(surface_, "renwu", !g_bShowTeam);
+    showTipAnimation(!g_bShowTeam);
+    refreshTeamPanel();
+    refreshDungeonChooserTeam();
+    TeamPage::colourNames();
+}
+
+void TeamTaskTipUI::updateTeamUnLock() {
+    if (!store().isFuncUnlocked(kTeamFunction)) return;
+    uiEnableBtn(surface_, "duiwu", true);
+    uiShowNode(surface_, "duiwu", true);
+}
+
+void TeamTaskTipUI::invite(int roleId) {
+    showPage(/*team=*/true);
+    KXSenderHandler::inviteTeam(roleId);
+}
+
+void TeamTaskTipUI::listUpdate(TaskListNotifyMission*, int) { taskPage_->rebuild(); }
+
+void TeamTaskTipUI::onReceived(NetDataPackage*) { taskPage_->rebuild(); }
+
+void TeamTaskTipUI::lookAt(int taskId) {
+    slide(/*in=*/true);
+    showPage(/*team=*/false);
+    taskPage_->scrollTo(taskId);
+}
+
+void TeamTaskTipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) {
+    constexpr int kOwnTeamPage = 3;
+    if (name == "indent" || name == "indent1") {
+        slide(name == "indent1");
+    } else if (name == "duiwu" || name == "renwu") {
+        store().teamTrackHidden = name == "duiwu";
+        showPage(name == "duiwu");
+    } else if (name == "likaiduiwu") {
+        teamMessages_->askToLeave();
+    } else if (name == "duiyuan1") {
+        openMemberMenu(static_cast<const KXUIEComponent&>(*widget), *event);
+    } else {
+        openPanel("TeamUI", {name == "mianban" ? kOwnTeamPage : 0});
+    }
+}
+
+// ---- The finger ----
+
+void TeamTaskTipUI::showTipAnimation(bool show) {
+    if (!show || !isAnyPanelInFront()) taskPage_->showFinger(show && !g_bShowTeam);
+}
+
+void TeamTaskTipUI::ShowFingerAction() {
+    const UserData& player = store();
+    if (g_bShowTeam || player.autoRunEffectShown || player.npcInteractOpen) return;
+    if (!isPanelOpen("UnderCityChooseUI") && !isPanelOpen("TaskUI")) taskPage_->showFinger(true);
+}
+
+void TeamTaskTipUI::CheckIsLeaveMissionPos(const engine::Point& hero) {
+    constexpr float kTilesAway = 6;
+    const UserData& player = store();
+    if (!player.missionTargetActive || player.panelOpenFlag || g_bShowTeam) return;
+    const float dx = static_cast<float>(player.missionTargetX) - hero.x / kTileSize;
+    const float dy = static_cast<float>(player.missionTargetY) - hero.y / kTileSize;
+    if (std::hypot(dx, dy) > kTilesAway) taskPage_->showFinger(true);
+}

@@ -1,0 +1,196 @@
+#include "Classes/hud/panels/touch_wheel.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/canvas.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "engine/run/action.h"
+#include "engine/run/director.h"
+
+namespace {
+
+const PanelLayout kWheelLayout{"pelk_mainui/ui_yaogan.gui.xml", {"yaogan", "bian", "bian1", "yg1"}};
+
+constexpr TextId kNoSteeringInMeditation{1, 260};
+constexpr TextId kNoSteeringAtStall{1, 261};
+constexpr engine::Point kWheelMargin{25, 15};
+constexpr u8 kRestingPadOpacity = 80;
+constexpr float kKnobSecondsAUnit = 0.001f;
+constexpr float kStickReach = 0.95f;  // of the radius
+
+/// While he is steered he doesn't fight by himself; then he does where he stands.
+void giveHeading(User& hero, int direction, bool moving, int degree, bool cancelAutoRun) {
+    hero.cancelFollow();
+    if (cancelAutoRun) hero.cancelAutoRun();
+    hero.targetPoint = UnitSprite::kNoTarget;
+    hero.setMoveData(direction, moving, static_cast<float>(degree));
+    AutoFight* const fight = store().getAutoFightkAI();
+    if (!fight) return;
+    fight->setOrigin();
+    moving ? fight->stop(AutoFight::kJoystick) : fight->start(AutoFight::kJoystick);
+}
+
+}  // namespace
+
+TouchWheel::Heading TouchWheel::headingOf(const engine::Point& offset) {
+    if (offset == engine::Point{}) return {};
+    const double degrees = std::atan2(0.0 - offset.y, double{offset.x}) * 180 / std::numbers::pi;
+    const int rounded = static_cast<int>(std::lround(degrees / 10)) * 10;
+    if (offset.x >= 0) return {offset.y <= 0 ? kUpRight : kDownRight, rounded};
+    return {offset.y < 0 ? kUpLeft : kDownLeft, rounded};
+}
+
+TouchWheel* TouchWheel::node() {
+    auto* const wheel = engine::autoreleased(new TouchWheel);
+    return wheel->init() ? wheel : nullptr;
+}
+
+TouchWheel::TouchWheel() = default;
+
+bool TouchWheel::init() {
+    surface_ = openHudLayout(kWheelLayout, *this, nullptr, {"yaogan", "bian", "bian1", "yg1"});
+    if (!surface_) return false;
+    surface_->setScaleY(-1);
+    const KXUIEComponent* const pad = surface_->getUINode("yaogan");
+    padSize_ = pad->getContentSize();
+    radius_ = padSize_.width / 2;
+    origin_ = pad->getPosition() + engine::Point{radius_, padSize_.height / 2};
+    knob_ = surface_->getUINode("yg1");
+    knob_->setAnchorPoint({0.5f, 0.5f});
+    knob_->setPosition(origin_);
+    showPressed(false);
+    setEnable(true, -128, true);
+    setPosition(MainUI::screen().origin + kWheelMargin + engine::Point{0, padSize_.height});
+    return true;
+}
+
+bool TouchWheel::isOpenUI() {
+    for (const TopUIEditNode* const surface : KXUIEditDecode::getInstance()->getAllSurface())
+        if (surface->isTouchEnable() && surface->getMainRoot() && surface->getMainRoot()->isEnable()) return true;
+    return KXTopMessage::getInstance()->getIsNetWaitting();
+}
+
+// ---- The hero ----
+
+void TouchWheel::moveDirection(int direction, bool moving, int degree, bool cancelAutoRun) {
+    User* const hero = runningHero();
+    if (!hero) return;
+    GameScene::getInstance()->stopAutoGather();
+    if (store().heroBusyState == 0 && hero->canControl())
+        giveHeading(*hero, direction, moving, degree, cancelAutoRun);
+}
+
+void TouchWheel::steer(Heading heading) {
+    active_ = true;
+    heading_ = heading;
+    moveDirection(heading.direction, true, heading.degree, true);
+}
+
+void TouchWheel::moveStop() {
+    if (active_) setMoveStop(true);
+}
+
+void TouchWheel::setMoveStop(bool cancelAutoRun) {
+    letGo();
+    moveDirection(kNoDirection, false, heading_.degree, cancelAutoRun);
+}
+
+void TouchWheel::stopTouchWheelControl(bool cancelAutoRun) {
+    letGo();
+    if (User* const hero = runningHero())
+        giveHeading(*hero, kNoDirection, false, heading_.degree, cancelAutoRun && !running::world()->areAutoMove());
+}
+
+void TouchWheel::startTouchWheel() {
+    touching_ = active_ = true;
+    showPressed(true);
+}
+
+void TouchWheel::stopTouchWheel() {
+    showPressed(false);
+    setMoveStop(false);
+}
+
+// ---- The finger ----
+
+UETouchEvent TouchWheel::touchOfStick(float x, float y) const {
+    const engine::Point local{origin_.x + x * kStickReach * radius_, -(origin_.y + y * kStickReach * radius_)};
+    const engine::Point screen = engine::Director::get().convertToUI(convertToWorldSpace(local));
+    return {screen, screen, local, local};
+}
+
+engine::Point TouchWheel::offsetOf(const UETouchEvent& event) const {
+    return {event.localPoint.x - origin_.x, -event.localPoint.y - origin_.y};
+}
+
+bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
+    const engine::Point offset = offsetOf(event);
+    if (!(std::hypot(offset.x, offset.y) < radius_)) return false;
+    if (touching_ || active_) {
+        setMoveStop(true);
+        return false;
+    }
+    if (!isEnableInSceneGraph() || !isScreenPointInClipBounds(event.screenPoint)) return false;
+    active_ = true;
+    follow(offset);
+    if (heading_.direction != kNoDirection) steer(heading_);
+    return true;
+}
+
+void TouchWheel::onTouchBegan(const UETouchEvent*) {
+    if (const u32 busy = store().heroBusyState) warn(busy == 1 ? kNoSteeringInMeditation : kNoSteeringAtStall);
+    touching_ = true;
+    showPressed(true);
+    if (GameWorld* const world = running::world()) world->uiEventCallBack(kWheelLayout.file(), "yaogan", "touchEnd");
+}
+
+void TouchWheel::onTouchMoved(const UETouchEvent* event) {
+    if (!active_) return;
+    follow(offsetOf(*event));
+    steer(heading_);
+}
+
+void TouchWheel::onTouchEnded(const UETouchEvent*) {
+    if (active_) engine::Director::get().touches().skipTouchEffect();
+    on_ccTouchForceCancel();
+}
+
+void TouchWheel::on_ccTouchForceCancel() {
+    showPressed(false);
+    touching_ = false;
+    moveStop();
+}
+
+void TouchWheel::follow(const engine::Point& offset) {
+    heading_ = headingOf(offset);
+    const float share = std::min(1.0f, radius_ / std::max(1.0f, std::hypot(offset.x, offset.y)));
+    knob_->stopAllActions();
+    knob_->setPosition({origin_.x + offset.x * share, origin_.y + offset.y * share});
+}
+
+void TouchWheel::letGo() {
+    active_ = touching_ = false;
+    heading_.direction = kNoDirection;
+    const engine::Point way = knob_->getPosition() - origin_;
+    knob_->stopAllActions();
+    if (way != engine::Point{}) knob_->runAction(engine::moveTo(std::hypot(way.x, way.y) * kKnobSecondsAUnit, origin_));
+}
+
+void TouchWheel::showPressed(bool pressed) {
+    if (KXUICanvasExt* const pad = surface_->getUICanvas("yaogan")) pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
+    uiShowNode(surface_, "bian", !pressed);
+    uiShowNode(surface_, "bian1", pressed);
+}

@@ -1,0 +1,125 @@
+#include "Classes/hud/panels/tracker/task_page.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/tracker/tracker_list.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/tracker_state.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/tasks/show_mission_node.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+constexpr float kTaskLineGap = 5;
+constexpr int kLeastTextLines = 2;
+constexpr int kLastLevelWithFinger = 20;
+
+int textLinesOf(const ShowMissionNode& line) { return std::max(kLeastTextLines, line.getText()->getLayer()->getLineCount()); }
+
+/// Of a task that can be handed in.
+void addGlow(ShowMissionNode& line) {
+    if (SimpleAnimat* const glow = addSimpleAnimat(&line, "uieffect/kuang/output/kuang.xml", "kuang", true, false))
+        glow->setScaleY(static_cast<float>(textLinesOf(line)) / kLeastTextLines);
+}
+
+TaskListNotifyMission* offeredEscort() {
+    constexpr u8 kNotOffered = 2;
+    EscortConfigListNotify* const escort = store().getEscortConfigList();
+    const bool offered = !escort->items.empty() && escort->escortState != kNotOffered;
+    return offered && escort->minLevel <= store().level ? escort->getTaskMission() : nullptr;
+}
+
+}  // namespace
+
+TaskPage::TaskPage(TopUIEditNode& surface, ShowMissionNodeListener& listener)
+    : surface_(surface),
+      listener_(listener),
+      list_(addTrackerList(surface, "dise")),
+      maxHeight_(list_->getContentSize().height) {
+    for (const char* const pattern : {"renwukuang", "line"}) uiShowNode(&surface, pattern, false);
+}
+
+void TaskPage::rebuild() {
+    const TaskListNotifify& tasks = *store().getTaskList(true);
+    const float scrolled = tasks.changed ? list_->getScrollRect().y : 0;
+    list_->removeAllComponent(true);
+    float y = 0;
+    int index = 0;
+    for (const engine::Ref<TaskListNotifyMission>& task : tasks.missions) {
+        if (index > 0) addSeparator(index, y);
+        ShowMissionNode* const line = addLine(task.get(), index++, y);
+        if (task->state == 1 && task->progress == 0) addGlow(*line);
+    }
+    if (TaskListNotifyMission* const escort = offeredEscort()) addLine(escort, index, y);
+    fitTrackerList(*list_, y, maxHeight_);
+    list_->setCameraAt(0, scrolled, false);
+    if (list_->isVisible()) fitTrackerBackground(surface_, *list_);
+
+    const GameWorld* const world = running::world();
+    if (!finger_ && world && !tasks.missions.empty()) addFinger(*tasks.missions.front());
+    if (g_bShowTeam || tasks.missions.empty() || (world && world->areAutoMove())) showFinger(false);
+}
+
+ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float& y) {
+    const KXUIEComponent* const pattern = surface_.getUINode("renwukuang");
+    ShowMissionNode* const line = ShowMissionNode::node(task, index, &listener_, pattern, 0, ShowMissionNode::kTracker);
+    const TextLayerLine* const first = line->getText()->getLayer()->getLine(0);
+    const float width = pattern->getContentSize().width;
+    const float height = textLinesOf(*line) * (std::trunc(first ? first->getH() : 0) + kTaskLineGap) - 1;
+    line->setContentSize({width, height});
+    line->getText()->setPositionY(std::trunc((height - line->getText()->getContentSize().height) / 2));
+    line->setAnchorPoint({0.5f, 0.5f});
+    line->setPosition(list_->getContentSize().width / 2, y + height / 2);
+    line->setTag(static_cast<int>(task->missionId));
+    list_->addComponent(line);
+    y += height + kTaskLineGap;
+    return line;
+}
+
+void TaskPage::addSeparator(int index, float y) {
+    constexpr float kIndent = 20;
+    engine::Node* const separator = KXUIEditDecode::getInstance()->copyWithSurface(&surface_, "line", -index);
+    separator->setPosition({kIndent, y});
+    separator->setVisible(true);
+    list_->addComponent(separator);
+}
+
+void TaskPage::addFinger(const TaskListNotifyMission& first) {
+    const GameWorld& world = *running::world();
+    const int level = store().level;
+    if (world.isTaskTipFinish() || store().mapKind == 1 || first.state == 2) return;
+    if (level < first.level || level > kLastLevelWithFinger) return;
+    const KXUIEComponent* const line = surface_.getUINode("renwukuang");
+    finger_ = addSimpleAnimat(line->getParent(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", true, false);
+    if (!finger_) return;
+    finger_->setPosition(line->getPosition() + engine::Point{line->getWidth() / 2.0f, line->getHeigh() / 1.5f});
+    finger_->setZOrder(1000);
+    finger_->setVisible(world.getEventFlag() == 0);
+}
+
+void TaskPage::show(bool shown) {
+    list_->setVisible(shown);
+    if (shown) fitTrackerBackground(surface_, *list_);
+}
+
+void TaskPage::scrollTo(int taskId) {
+    constexpr int kVertically = 2;
+    if (const auto* const line = dynamic_cast<ShowMissionNode*>(list_->getComponentByTag(taskId)))
+        list_->setCameraAt(line, kVertically);
+}
+
+void TaskPage::showFinger(bool shown) {
+    if (finger_) finger_->setVisible(shown && list_->getComponentCount() != 0);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+namespace engine {
+class Node;
+}  // namespace engine
+class KXUIScrollNode;
+class ShowMissionNode;
+class ShowMissionNodeListener;
+class TaskListNotifyMission;
+class TopUIEditNode;
+
+/// The tracker's list of tasks, and the finger that shows new players the first one. Surface and listener outlive it.
+class TaskPage {
+  public:
+    TaskPage(TopUIEditNode& surface, ShowMissionNodeListener& listener);
+
+    /// Makes all lines anew from the player store. Once a task has changed, the list stays where it was scrolled to.
+    void rebuild();
+    void show(bool shown);
+    void scrollTo(int taskId);
+    void showFinger(bool shown);  // if there is one
+
+  private:
+    ShowMissionNode* addLine(TaskListNotifyMission* task, int index, float& y);
+    void addSeparator(int index, float y);
+    void addFinger(const TaskListNotifyMission& first);
+
+    TopUIEditNode& surface_;
+    ShowMissionNodeListener& listener_;
+    // In the surface.
+    KXUIScrollNode* const list_;
+    engine::Node* finger_ = nullptr;
+    const float maxHeight_;
+};

@@ -1,0 +1,241 @@
+#include "Classes/hud/panels/tracker/team_messages.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/net/sender/player.h"
+#include "Classes/store/hud_requests.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/unit_tags.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+enum TeamCode : u16 {
+    kMember = 0x2401,
+    kMemberChanged = 0x2402,
+    kSummonReply = 0x240E,
+    kSummons = 0x240F,
+    kInviteReply = 0xD0A2,
+    kInvitation = 0xD0A3,
+    kInvitationAnswered = 0xD0A5,
+    kApplication = 0xD0A6,
+    kApplicationAnswered = 0xD0A8,
+    kHandOverReply = 0xD0AA,
+    kNewLeader = 0xD0AB,
+    kLeaveReply = 0xD0AD,
+    kRemoveReply = 0xD0AF,
+    kTeamReply = 0xD0B1,
+    kMemberLeft = 0xD0B2,
+    kRemoved = 0xD0B3,
+    kDisbanded = 0xD0B4,
+    kMemberOffline = 0xD0B5,
+    kOfflineRoster = 0xD0BE,
+    kRoster = 0xD0C1,
+};
+
+constexpr TextId kLeaveTeamQuestion{0, 1200};
+constexpr TextId kTeamAnswerSent{0, 10045};
+constexpr TextId kLeadsNow{0, 10046};
+constexpr TextId kTeamIsGone{1, 2047};
+constexpr TextId kHasJoined{4, 3000};
+constexpr char kTeamDialogPriority = 2;
+constexpr int kLeaveTeamEvent = 1;
+enum TeamEffect { kJoinedEffect = 17, kLeftEffect = 18 };
+
+void playTeamEffect(TeamEffect effect) {
+    const GameScene* const scene = GameScene::getInstance();
+    if (scene && scene->getGameMenu()) scene->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kUpper);
+}
+
+void noteBeingInTeam() {
+    store().setIsInTeam(true);
+    if (std::exchange(g_bIsFirstInTeam, false)) playTeamEffect(kJoinedEffect);
+}
+
+void endTeam() {
+    if (!g_vTeamInfo.empty()) playTeamEffect(kLeftEffect);
+    team::clear();
+    store().setIsInTeam(false);
+    store().teamLeaderId = 0;
+    cleanTeamVoice();
+}
+
+/// These replies begin with their own result. A refusal is shown.
+bool isGranted(NetDataPackage& package) {
+    const bool granted = package.popAnByte() == 0;
+    if (!granted) warnOf(&package);
+    return granted && !package.failed();
+}
+
+void onMember(NetDataPackage& package) {
+    TeamInfo member;
+    member.read(&package);
+    if (package.failed()) return;
+    if (team::put(member) && member.isLeader) store().teamLeaderId = member.roleId;
+    if (member.announceJoin)
+        KXTopMessage::getInstance()->addInfo(kHasJoined(member.name).markup(),
+                                             kWarningRed, 2);
+    noteBeingInTeam();
+}
+
+void onMemberChanged(NetDataPackage& package) {
+    store().setIsInTeam(true);
+    if (TeamInfo* const member = team::find(package.popU32())) member->update(&package);
+}
+
+void onInvitation(NetDataPackage& package) {
+    u32 roleId = 0;
+    std::string question;
+    u32 seconds = 0;
+    readFields(&package, roleId, question, seconds);
+    if (package.failed() || !sender::mayFormTeamsHere()) return;
+    store().setTeamInvite(roleId, question, seconds, package.getType());
+    if (MainUI* const hud = running::hud())
+        hud->updateTeamState(static_cast<int>(roleId), question, static_cast<int>(seconds),
+                             package.getType() == kInvitation, /*add=*/true);
+}
+
+void onNewLeader(NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    if (package.failed()) return;
+    store().teamLeaderId = roleId;
+    team::setLeader(roleId);
+    std::string name = team::inTeam(roleId) ? team::find(roleId)->name : "";
+    if (User* const hero = runningHero(); hero && hero->getRoleId() == roleId) {
+        hero->cancelAutoRun();  // he followed the former one
+        hero->removeChildByTag(unit_tag::kAutoRunSign);
+        name = hero->getPlayerName();
+    }
+    warn(kLeadsNow(name));
+}
+
+void onMemberLeft(NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    if (!team::inTeam(roleId)) return;
+    team::remove(roleId);
+    if (!g_vTeamInfo.empty()) return;
+    g_bIsFirstInTeam = true;
+    playTeamEffect(kLeftEffect);
+}
+
+void onOfflineRoster(NetDataPackage& package) {
+    std::vector<TeamInfo> absent;
+    readList<u8>(&package, absent, [&](TeamInfo& member) { member.readOffline(&package); });
+    if (package.failed()) return;
+    for (const TeamInfo& member : absent) team::putOffline(member);
+    noteBeingInTeam();
+}
+
+void onRoster(NetDataPackage& package) {
+    if (package.popAnByte() != 0) return;
+    std::vector<u32> roleIds;
+    readList<u8>(&package, roleIds);
+    if (!package.failed()) team::keepOnly(roleIds);
+}
+
+}  // namespace
+
+TeamMessages::TeamMessages(std::function<void()> changed)
+    : changed_(std::move(changed)),
+      subscription_(this, {kMember, kMemberChanged, kSummonReply, kSummons, kInviteReply, kInvitation,
+                           kInvitationAnswered, kApplication, kApplicationAnswered, kHandOverReply, kNewLeader,
+                           kLeaveReply, kRemoveReply, kTeamReply, kMemberLeft, kRemoved, kDisbanded, kMemberOffline,
+                           kOfflineRoster, kRoster}) {}
+
+TeamMessages::~TeamMessages() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
+}
+
+void TeamMessages::onReceived(NetDataPackage* received) {
+    NetDataPackage& package = *received;
+    switch (package.getType()) {
+        case kInviteReply:
+            return warnOf(&package);
+        case kInvitation:
+        case kApplication:
+            return onInvitation(package);
+        case kSummons:
+            return onSummons(package);
+        case kSummonReply:
+            KXTopMessage::getInstance()->closeNetWaiting();
+            isGranted(package);
+            return;
+        case kInvitationAnswered:
+        case kApplicationAnswered:
+            warn(kTeamAnswerSent);
+            [[fallthrough]];
+        case kHandOverReply:
+        case kRemoveReply:
+        case kTeamReply:
+            isGranted(package);
+            break;
+        case kLeaveReply:
+            if (isGranted(package)) endTeam();
+            break;
+        case kRemoved:
+        case kDisbanded:
+            warn(kTeamIsGone);
+            endTeam();
+            break;
+        case kMember:
+            onMember(package);
+            break;
+        case kMemberChanged:
+            onMemberChanged(package);
+            break;
+        case kNewLeader:
+            onNewLeader(package);
+            break;
+        case kMemberLeft:
+            onMemberLeft(package);
+            break;
+        case kMemberOffline:
+            if (TeamInfo* const member = team::find(package.popU32())) member->online = false;
+            break;
+        case kOfflineRoster:
+            onOfflineRoster(package);
+            break;
+        case kRoster:
+            onRoster(package);
+            break;
+    }
+    changed_();
+}
+
+// ---- Questions ----
+
+void TeamMessages::onSummons(NetDataPackage& package) {
+    if (package.popAnByte() != 0) return;
+    std::string question;
+    readFields(&package, question, summonMapId_);
+    if (package.failed() || !GameScene::getInstance()) return;
+    GameScene::getInstance()->getPopUpNode()->createPopUpUI("ok", "cancle", question, this, kTeamDialogPriority, 0,
+                                                            nullptr, nullptr, false, kWarningRed, "", false);
+}
+
+void TeamMessages::askToLeave() {
+    YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
+        "quitTeam", "stayInTeam", kLeaveTeamQuestion.str(), this, kTeamDialogPriority, kLeaveTeamEvent, nullptr,
+        nullptr, false, kWarningRed, "", false);
+    if (dialog) dialog->setTouchUnable();
+}
+
+void TeamMessages::itemAction(UIComponent*, ActionEvent* event) {
+    const std::string& action = event->action->toString();
+    if (action == "quitTeam") KXSenderHandler::quitTeam();
+    if (action == "cancle") KXSenderHandler::isAgreeSummon(false);
+    if (GameWorld* const world = running::world(); world && action == "ok")
+        KXSenderHandler::isAgreeSummon(!world->isNeedSliceDownLoadRes(store().getResourceLv(summonMapId_)));
+}

@@ -1,0 +1,154 @@
+#include "Classes/tasks/show_mission_node.h"
+
+#include "Classes/net/records/tasks/task_list_notify_mission.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
+#include "engine/run/director.h"
+#include "kxtek/base/strings.h"
+
+namespace {
+
+constexpr TextId kTaskCanBeTaken{5, 51};
+constexpr TextId kMainTaskPrefix{5, 53};
+constexpr TextId kBranchTaskPrefix{5, 54};
+constexpr TextId kTaskCanBeHandedIn{5, 57};
+constexpr TextId kTaskGoesOn{5, 91};
+constexpr TextId kTaskSecondStage{5, 92};
+constexpr TextId kTaskLevelSuffix{5, 113};
+constexpr TextId kDailyTaskPrefix{5, 201};
+constexpr TextId kEscortTaskPrefix{5, 203};
+constexpr TextId kEscortTaskName{5, 204};
+constexpr TextId kTaskIsDone{5, 205};
+
+constexpr char kLineGreen[] = "ffa3f08b";
+constexpr char kLineYellow[] = "fff1d955";
+constexpr char kLineRed[] = "ffd86262";
+constexpr char kLineBlue[] = "ff34c1e9";
+constexpr char kLineCream[] = "ffe0d8c7";
+constexpr int kLineFontSizes[] = {19, 24, 18};  // by mode
+constexpr u16 kLineHeight = 70;
+
+struct StateText {
+    std::string text;
+    const char* colour = kLineGreen;
+};
+
+std::string titleWithPrefix(const TaskListNotifyMission& task) {
+    switch (task.missionType) {
+        case 1:
+            return kMainTaskPrefix.str() + task.name;
+        case 2:
+            return kBranchTaskPrefix.str() + task.name;
+        case 3:
+            return kDailyTaskPrefix.str() + task.name;
+        case 6:
+            return kEscortTaskPrefix.str() + kEscortTaskName.str();
+        default:
+            return task.name;
+    }
+}
+
+StateText stateTextOf(const TaskListNotifyMission& task) {
+    constexpr TextId kByProgress[] = {kTaskCanBeHandedIn, kTaskGoesOn, kTaskSecondStage, kTaskIsDone};
+    if (task.state == 1 && task.progress >= std::size(kByProgress)) return {};
+    if (task.state == 1) return {kByProgress[task.progress].str(), task.progress == 1 ? kLineYellow : kLineGreen};
+    if (task.state == 3) return {kTaskIsDone.str()};
+    if (store().level >= task.level) return {kTaskCanBeTaken.str()};
+    return {"(" + std::to_string(task.level) + kTaskLevelSuffix.str() + ")", kLineRed};
+}
+
+std::string conditionOf(const TaskListNotifyMission& task) {
+    if (task.state == 0) return task.text;
+    const auto& conditions = task.progress == 2 ? task.secondConditions : task.firstConditions;
+    return task.state == 1 && !conditions.empty() ? conditions.front().text : "";
+}
+
+std::string inColour(int size, const char* colour, const std::string& markup) {
+    return kxStringFormat("<f size={0%d} color=\"{1%s}\">{2%s}</f>", size, colour, markup);
+}
+
+}  // namespace
+
+ShowMissionNode* ShowMissionNode::node(TaskListNotifyMission* task, int index, ShowMissionNodeListener* listener,
+                                       const UIBaseComponent* sizeTemplate, float width, Mode mode) {
+    auto* const line = engine::autoreleased(new ShowMissionNode(index, listener, mode));
+    line->setContentSize(sizeTemplate ? sizeTemplate->getContentSize() : engine::Size{width, kLineHeight});
+    line->fillData(task);
+    return line;
+}
+
+ShowMissionNode::ShowMissionNode(int index, ShowMissionNodeListener* listener, Mode mode)
+    : UIBaseComponent(0, 0), listener_(listener), index_(index), mode_(mode), holder_(engine::Node::create()) {
+    holder_->setPosition({0, 4});
+    addChild(holder_, 1);
+    setEnable(true, -128, true);
+}
+
+ShowMissionNode::~ShowMissionNode() = default;
+
+void ShowMissionNode::fillData(TaskListNotifyMission* task) {
+    task_ = task;
+    if (text_) text_->removeFromParent();
+    text_ = KXTextShow::node(getWidth(), 0, Color(0, 0, 0, 1));
+    text_->setFont(kLineFontSizes[kTracker], "Helvetica-Bold");
+    text_->getLayer()->setLineSpace(5);
+    holder_->addChild(text_, 1);
+
+    const int size = kLineFontSizes[mode_];
+    const char* const colour = mode_ != kTracker ? kLineCream : task->missionType == 1 ? kLineGreen : kLineBlue;
+    const auto add = [&](const char* ink, const std::string& lead, const std::string& markup) {
+        if (markup.empty() || text_->addText(inColour(size, ink, lead + markup))) return;
+        text_->addText(inColour(size, ink, lead + MultiText::escaped(markup)));
+    };
+    if (mode_ == kTaskPanel) return add(colour, "", task->missionType == 6 ? kEscortTaskName.str() : task->name);
+    add(colour, "", titleWithPrefix(*task));
+    const StateText state = stateTextOf(*task);
+    add(state.colour, "", state.text);
+    add(colour, mode_ == kTracker ? "<br/>" : "", conditionOf(*task));
+}
+
+void ShowMissionNode::addPic() {
+    if (pressPicture_) return;
+    pressPicture_ = UIResourcesManage::spriteWithFile("pelkui/res/pelk_picture/renwu/shuxing.png", false);
+    if (!pressPicture_) return;
+    pressPicture_->setVisible(false);
+    holder_->addChild(pressPicture_, 0);
+    holder_->setContentSize({getContentSize().width, getContentSize().height - 2 * holder_->getPosition().y});
+    for (engine::Node* const part : {pressPicture_, static_cast<engine::Node*>(text_)}) {
+        part->setAnchorPoint({0, 0.5f});
+        part->setPosition({0, holder_->getContentSize().height / 2});
+    }
+}
+
+// ---- Touches ----
+
+void ShowMissionNode::setPressed(bool pressed) {
+    if (pressPicture_) pressPicture_->setVisible(pressed);
+}
+
+void ShowMissionNode::onTouchBegan(const UETouchEvent*) { setPressed(true); }
+
+void ShowMissionNode::onTouchMoved(const UETouchEvent* event) {
+    setPressed(includeBounds(event->localPoint.x, event->localPoint.y));
+}
+
+void ShowMissionNode::on_ccTouchForceCancel() { setPressed(false); }
+
+void ShowMissionNode::onTouchEnded(const UETouchEvent* event) {
+    const engine::Ref<TaskListNotifyMission> task = task_;  // the listener may make its lines anew
+    setPressed(false);
+    runAction(engine::sequence({engine::scaleTo(0.1f, 0.8f), engine::scaleTo(0.1f, 1)}));
+    if (listener_ && includeBounds(event->localPoint.x, event->localPoint.y)) {
+        store().worldMapTarget = static_cast<int>(task->worldMapTarget);
+        engine::Director::get().touches().skipTouchEffect();
+        listener_->clickEvent(task.get(), this);
+    }
+    if (UiListener* const scripts = KXUIEditDecode::ms_pTouchListener)
+        scripts->uiEventCallBack("clickTask", std::to_string(task->missionId), "clickTask");
+}

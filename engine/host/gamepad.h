@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/geometry.h"
+
+struct _SDL_GameController;
+
+namespace engine {
+
+/// The first game controller of the system. It tells the application what the app's Java side would, through the native
+/// methods WheelTouch and ButtonTouch.
+class Gamepad {
+  public:
+    enum Button { kLeft, kRight, kUp, kDown, kA, kB, kY, kX, kL1, kL2, kR1, kR2, kSelect, kButtons };
+    struct State {
+        Point stick;                // both axes from -1 to 1, y down
+        std::uint32_t buttons = 0;  // a bit for each that is held
+    };
+
+    Gamepad() = default;
+    ~Gamepad();
+    Gamepad(const Gamepad&) = delete;
+    Gamepad& operator=(const Gamepad&) = delete;
+
+    /// Looks for controllers from now on.
+    void open();
+    /// Once a frame, after the system's events: so the stick moves once a frame at most, however fast it reports.
+    void poll();
+    /// Tells what differs from the state before. Only the four directions tell of their release.
+    void report(State now);
+
+  private:
+    _SDL_GameController* controller_ = nullptr;
+    State last_;
+    bool open_ = false;
+};
+
+}  // namespace engine
