@@ -116,7 +116,8 @@ void ChargeUI::fill(engine::Sprite& bar, engine::Sprite& shine) const {
 }
 
 void ChargeUI::doFinish() {
-    runAction(engine::sequence({engine::delay(kChargeLifeAfterEnd), engine::callMember(this, &ChargeUI::finishCharge)}));
+    runAction(
+        engine::sequence({engine::delay(kChargeLifeAfterEnd), engine::callMember(this, &ChargeUI::finishCharge)}));
     const bool interrupted = background_ && percentage_ != 100;
     if (interrupted) flash();
     fadeAway(uprightBar_, 0, 1);
@@ -131,7 +132,8 @@ void ChargeUI::flash() {
     brokenBar->addChild(brokenEnd);
     fill(*brokenBar, *brokenEnd);
     brokenBar->setVisible(false);
-    brokenBar->runAction(engine::sequence({engine::delay(0.1f), engine::show(), engine::delay(0.3f), engine::fadeOut(1)}));
+    brokenBar->runAction(
+        engine::sequence({engine::delay(0.1f), engine::show(), engine::delay(0.3f), engine::fadeOut(1)}));
     fadeAway(brokenEnd, 0.4f, 1);
 
     engine::Sprite* const glare = chargePicture("k1");

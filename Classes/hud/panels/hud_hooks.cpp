@@ -44,7 +44,9 @@ bool isThere(const Panel*) {
     return true;
 }
 
-int shownStrength(const TouchHeroIcon* portrait) { return stringToLong(portrait->getLabelAtlasStrength()->getString()); }
+int shownStrength(const TouchHeroIcon* portrait) {
+    return stringToLong(portrait->getLabelAtlasStrength()->getString());
+}
 AutoRunListener* asRunListener(TeamTaskTipUI* tracker) { return tracker; }
 void showTasksAnew(TeamTaskTipUI* tracker) { tracker->listUpdate(nullptr, 0); }
 void tapTask(TeamTaskTipUI* tracker, TaskListNotifyMission* task) { tracker->clickEvent(task, nullptr); }

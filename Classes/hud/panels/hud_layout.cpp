@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"

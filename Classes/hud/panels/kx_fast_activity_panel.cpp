@@ -87,7 +87,8 @@ bool KXFastActivityPanel::init() {
     RedPoints::updateFuncRedWithDetail(kResumePoint, 1, 0);
 
     const UserData& player = store();
-    for (const auto& [button, shortcut] : {std::pair{"gnFirst", 1}, {"gnSecond", 2}, {kGoMeditate, 3}, {kResumeMeditation, 3}})
+    for (const auto& [button, shortcut] :
+         {std::pair{"gnFirst", 1}, {"gnSecond", 2}, {kGoMeditate, 3}, {kResumeMeditation, 3}})
         uiEnableBtn(surface_, button,
                     player.level >= MainUI::getShortcutOpenLevel(shortcut) && player.actionFly[shortcut - 1] == 0);
     showFace(player.sitTimes != 0 ? kResumeMeditation : kGoMeditate);
@@ -95,7 +96,8 @@ bool KXFastActivityPanel::init() {
 }
 
 void KXFastActivityPanel::showFace(const std::string& face) {
-    for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating}) uiShowNode(surface_, each, each == face);
+    for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating})
+        uiShowNode(surface_, each, each == face);
 }
 
 void KXFastActivityPanel::onTouchInUE(const std::string& name, UIBaseComponent*) {

@@ -10,8 +10,8 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/units/user.h"
@@ -175,7 +175,8 @@ void KXFastSkillPanel::runAction(int index, float seconds) {
     const engine::Rect screen = MainUI::screen();
     const engine::Point middle{screen.minX() + screen.size.width / 2, screen.minY() + screen.size.height / 2};
     const engine::Point start = middle + engine::Point{0, kAboveMiddle};
-    button->setPosition(canvases_[index]->convertToNodeSpace(getParent() ? getParent()->convertToWorldSpace(start) : start));
+    button->setPosition(
+        canvases_[index]->convertToNodeSpace(getParent() ? getParent()->convertToWorldSpace(start) : start));
     addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", true, false);
     button->setVisible(true);
     canvases_[index]->setVisible(true);

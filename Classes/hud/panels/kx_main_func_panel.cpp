@@ -6,8 +6,8 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_layout.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
@@ -25,10 +25,10 @@ constexpr char kFuncMask[] = "zhezhao_di";
 constexpr char kFuncBoard[] = "gnban_di";
 
 /// Each button's user tag is the id of its function.
-const PanelLayout kFuncLayout{"pelk_mainui/ui_jstouxiang_zhankai_2.gui.xml",
-                              {kFuncMask, kFuncBoard, "tishiwenzi", "beibao", "zhanling", "qianghua", "pelk", "mofang",
-                               "zahuopu", "baitan", "jiaoyihang", "zongmen", "shezhi", "hecheng", "chengjiu", "youjian",
-                               "zudui", "haoyou", "renwu"}};
+const PanelLayout kFuncLayout{
+    "pelk_mainui/ui_jstouxiang_zhankai_2.gui.xml",
+    {kFuncMask, kFuncBoard, "tishiwenzi", "beibao", "zhanling", "qianghua", "pelk", "mofang", "zahuopu", "baitan",
+     "jiaoyihang", "zongmen", "shezhi", "hecheng", "chengjiu", "youjian", "zudui", "haoyou", "renwu"}};
 
 constexpr int kFuncOpenSound = 121;
 constexpr int kFuncCloseSound = 122;
@@ -90,7 +90,8 @@ void KXMainFuncPanel::updateFuncState() {
         if (!icon) continue;
         icon->setScaleY(-1);
         icon->setVisible(false);
-        icon->setPosition(button->getPosition() + engine::Point{button->getWidth() / 2.0f, icon->getContentSize().height / 2});
+        icon->setPosition(button->getPosition() +
+                          engine::Point{button->getWidth() / 2.0f, icon->getContentSize().height / 2});
         board->addChild(icon, 0, id);
         wigglers_.push_back(icon);
     }
@@ -114,8 +115,10 @@ void KXMainFuncPanel::setClosedEvent() {
 void KXMainFuncPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!store().panelReady || !takesTaps_) return;
     if (store().isInSingleMode()) return setClosedEvent();
-    if (const auto* const button = dynamic_cast<const KXUIButtonExt*>(widget)) return openFunction(button->getEditUserTag());
-    if ((name != kFuncMask && name != kFuncBoard) || (running::world() && running::world()->getEventFlag() != 0)) return;
+    if (const auto* const button = dynamic_cast<const KXUIButtonExt*>(widget))
+        return openFunction(button->getEditUserTag());
+    if ((name != kFuncMask && name != kFuncBoard) || (running::world() && running::world()->getEventFlag() != 0))
+        return;
     setClosedEvent();
     GameSoundSystem::getInstance()->playUIEffect(kFuncCloseSound);
 }
@@ -149,7 +152,8 @@ void KXMainFuncPanel::actionDragBtn(bool dragging) {
         icon->setRotation(0);
         icon->setVisible(dragging);
         if (dragging)
-            icon->runAction(engine::repeatForever(engine::sequence(
-                {engine::rotateTo(kWiggleSeconds, -kWiggleDegrees), engine::rotateTo(kWiggleSeconds, kWiggleDegrees)})));
+            icon->runAction(
+                engine::repeatForever(engine::sequence({engine::rotateTo(kWiggleSeconds, -kWiggleDegrees),
+                                                        engine::rotateTo(kWiggleSeconds, kWiggleDegrees)})));
     }
 }

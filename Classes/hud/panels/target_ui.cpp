@@ -66,8 +66,9 @@ std::optional<TargetUI::Look> TargetUI::Look::of(const Unit& unit) {
         return Look{material->getInteractName(), "monster/collection", 0.8f,
                     materialColour(material->getMaterialQuality())};
     if (const auto* const monster = dynamic_cast<const Monster*>(&unit))
-        return Look{withLevel(monster->getUnitName(), *monster),
-                    "monster/" + (monster->isBoss ? std::to_string(monster->getMonsterSprite()->getModelId()) : "monster")};
+        return Look{
+            withLevel(monster->getUnitName(), *monster),
+            "monster/" + (monster->isBoss ? std::to_string(monster->getMonsterSprite()->getModelId()) : "monster")};
     const auto* const player = dynamic_cast<const Player*>(&unit);
     if (!player || EntityId::isType(unit.getUnitId(), EntityId::kOtherPlayer)) return {};
     return Look{withLevel(player->getPlayerName(), *player),

@@ -2,19 +2,19 @@
 
 #include <cmath>
 
+#include "Classes/app/main_controller.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_layout.h"
 #include "Classes/hud/panels/tracker/task_page.h"
 #include "Classes/hud/panels/tracker/team_messages.h"
 #include "Classes/hud/panels/tracker/team_page.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"

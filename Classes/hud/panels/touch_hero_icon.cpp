@@ -221,7 +221,8 @@ void TouchHeroIcon::updateHPMP() {
     if (!hero) return;
     hp_->show(hero->getHP(), hero->getMaxHP());
     mp_->show(hero->getMP(), hero->getMaxMP());
-    const bool low = VitalBar::isLow(hero->getHP(), hero->getMaxHP()) || VitalBar::isLow(hero->getMP(), hero->getMaxMP());
+    const bool low =
+        VitalBar::isLow(hero->getHP(), hero->getMaxHP()) || VitalBar::isLow(hero->getMP(), hero->getMaxMP());
     if (std::exchange(lowSoundOn_, low) == low) return;
     low ? schedule(&TouchHeroIcon::playHpLessSound, kLowHpSoundSeconds) : unschedule(&TouchHeroIcon::playHpLessSound);
 }

@@ -89,8 +89,7 @@ void TouchWheel::moveDirection(int direction, bool moving, int degree, bool canc
     User* const hero = runningHero();
     if (!hero) return;
     GameScene::getInstance()->stopAutoGather();
-    if (store().heroBusyState == 0 && hero->canControl())
-        giveHeading(*hero, direction, moving, degree, cancelAutoRun);
+    if (store().heroBusyState == 0 && hero->canControl()) giveHeading(*hero, direction, moving, degree, cancelAutoRun);
 }
 
 void TouchWheel::steer(Heading heading) {

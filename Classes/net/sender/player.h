@@ -10,7 +10,7 @@ namespace sender {
 [[nodiscard]] u32 ownRoleId();  // 0 before a role has entered the game
 /// False on the battlefields whose switch in "willback" is off.
 [[nodiscard]] bool mayFormTeamsHere();
-[[nodiscard]] User* hero();     // null while no game runs
+[[nodiscard]] User* hero();  // null while no game runs
 
 /// While a tower match is pending the hero has to stay: true then, and the player is asked, with this text of
 /// table 35, whether to cancel the match.

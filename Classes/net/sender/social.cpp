@@ -35,7 +35,9 @@ constexpr u32 kBigWorldArena = 104;
 
 bool sender::mayFormTeamsHere() {
     const u32 kind = MainController::userData ? MainController::userData->mapSubKind : 0;
-    const char* const section = kind == kBigWorldBattlefield ? "BIGTEAM" : kind == kBigWorldArena ? "MOBATEAM" : nullptr;
+    const char* const section = kind == kBigWorldBattlefield ? "BIGTEAM"
+                                : kind == kBigWorldArena     ? "MOBATEAM"
+                                                             : nullptr;
     return !section || KXUtilExt::getInstance()->getStringByConfig("willback", section, "use", "false") != "false";
 }
 

@@ -123,7 +123,8 @@ KXUIEComponent* BuffLists::makeRow(const sRandomBuffListData& buff, int index) {
     row->setVisible(true);
     if (KXUIEComponent* const icon = row->findChild("buff_icon", true))
         if (auto picture = KXImage::createFromFile(kxStringFormat("buff_icon/buff_{0%d}.png", buff.id)))
-            icon->setBaseRect(UIBaseRect::createWithImage(std::move(picture), UIBaseStyle::IMAGE_STYLE_BACK_4, kIconSize));
+            icon->setBaseRect(
+                UIBaseRect::createWithImage(std::move(picture), UIBaseStyle::IMAGE_STYLE_BACK_4, kIconSize));
     if (KXUIEComponent* const room = row->findChild("miaoshu", true)) {
         KXTextShow* const text = KXTextShow::node(room->getWidth(), 0, Color(0, 0, 0, 1));
         text->setFont(kBuffFontSize, "Helvetica-Bold");

@@ -9,9 +9,9 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/tasks/show_mission_node.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
@@ -26,7 +26,9 @@ constexpr float kTaskLineGap = 5;
 constexpr int kLeastTextLines = 2;
 constexpr int kLastLevelWithFinger = 20;
 
-int textLinesOf(const ShowMissionNode& line) { return std::max(kLeastTextLines, line.getText()->getLayer()->getLineCount()); }
+int textLinesOf(const ShowMissionNode& line) {
+    return std::max(kLeastTextLines, line.getText()->getLayer()->getLineCount());
+}
 
 /// Of a task that can be handed in.
 void addGlow(ShowMissionNode& line) {

@@ -112,7 +112,8 @@ void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* lin
     s_iAutoMissionID = static_cast<int>(task->missionId);
     g_taskGoal = {task->pathTarget, task->arrivalMode};
     if (task->functionId == 0 || !isInProgress(*task)) return runToTask(task);
-    task->functionId == kTaskPanelFunction ? openTaskPanel(*task) : GameWorld::openFunc(static_cast<int>(task->functionId));
+    task->functionId == kTaskPanelFunction ? openTaskPanel(*task)
+                                           : GameWorld::openFunc(static_cast<int>(task->functionId));
 }
 
 void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
@@ -176,7 +177,9 @@ TaskListNotifyMission* TeamTaskTipUI::getFirstMission() {
     constexpr u32 kNeverByItself = 1001;
     constexpr u32 kPanelsThatWait[] = {kTaskPanelFunction, 310314, 310315, 400459};
     for (const engine::Ref<TaskListNotifyMission>& task : store().getTaskList(true)->missions) {
-        if (task->missionId == kNeverByItself || std::count(std::begin(kPanelsThatWait), std::end(kPanelsThatWait), task->functionId)) continue;
+        if (task->missionId == kNeverByItself ||
+            std::count(std::begin(kPanelsThatWait), std::end(kPanelsThatWait), task->functionId))
+            continue;
         if (task->state <= 1 && task->missionType == 1 && task->level <= store().level) return task.get();
     }
     return nullptr;

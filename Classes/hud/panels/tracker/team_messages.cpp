@@ -56,7 +56,8 @@ enum TeamEffect { kJoinedEffect = 17, kLeftEffect = 18 };
 
 void playTeamEffect(TeamEffect effect) {
     const GameScene* const scene = GameScene::getInstance();
-    if (scene && scene->getGameMenu()) scene->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kUpper);
+    if (scene && scene->getGameMenu())
+        scene->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kUpper);
 }
 
 void noteBeingInTeam() {
@@ -84,9 +85,7 @@ void onMember(NetDataPackage& package) {
     member.read(&package);
     if (package.failed()) return;
     if (team::put(member) && member.isLeader) store().teamLeaderId = member.roleId;
-    if (member.announceJoin)
-        KXTopMessage::getInstance()->addInfo(kHasJoined(member.name).markup(),
-                                             kWarningRed, 2);
+    if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name).markup(), kWarningRed, 2);
     noteBeingInTeam();
 }
 
@@ -149,10 +148,26 @@ void onRoster(NetDataPackage& package) {
 
 TeamMessages::TeamMessages(std::function<void()> changed)
     : changed_(std::move(changed)),
-      subscription_(this, {kMember, kMemberChanged, kSummonReply, kSummons, kInviteReply, kInvitation,
-                           kInvitationAnswered, kApplication, kApplicationAnswered, kHandOverReply, kNewLeader,
-                           kLeaveReply, kRemoveReply, kTeamReply, kMemberLeft, kRemoved, kDisbanded, kMemberOffline,
-                           kOfflineRoster, kRoster}) {}
+      subscription_(this, {kMember,
+                           kMemberChanged,
+                           kSummonReply,
+                           kSummons,
+                           kInviteReply,
+                           kInvitation,
+                           kInvitationAnswered,
+                           kApplication,
+                           kApplicationAnswered,
+                           kHandOverReply,
+                           kNewLeader,
+                           kLeaveReply,
+                           kRemoveReply,
+                           kTeamReply,
+                           kMemberLeft,
+                           kRemoved,
+                           kDisbanded,
+                           kMemberOffline,
+                           kOfflineRoster,
+                           kRoster}) {}
 
 TeamMessages::~TeamMessages() {
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);

@@ -103,13 +103,24 @@ void TeamPage::fill(KXUIEComponent& row, const TeamInfo& member) {
     if (head && !member.online) head->setColor(kGrey);
     constexpr int kSteps = 1000;
     const float percent = member.online ? percentOf(member.hp, member.maxHp) : 0;
-    updateProgress(static_cast<int>(std::min(percent, 100.0f) * kSteps / 100), kSteps, row.findChild("duiwuxuetiao1", true),
-                   "pelkui/res/picture/zudui/xuetiao.png", kMemberBarTag);
+    updateProgress(static_cast<int>(std::min(percent, 100.0f) * kSteps / 100), kSteps,
+                   row.findChild("duiwuxuetiao1", true), "pelkui/res/picture/zudui/xuetiao.png", kMemberBarTag);
 }
 
 std::vector<int> TeamPage::menuEntries(const TeamInfo& member, bool heroLeads) {
-    enum { kChat = 0, kBefriend = 3, kRemove = 7, kHandOver = 8, kFollow = 38, kLeave = 39, kSummon = 42, kTellPlace = 43, kDetails = 44 };
-    if (heroLeads && member.online) return {kHandOver, kBefriend, kSummon, kTellPlace, kRemove, kDetails, kChat, kLeave};
+    enum {
+        kChat = 0,
+        kBefriend = 3,
+        kRemove = 7,
+        kHandOver = 8,
+        kFollow = 38,
+        kLeave = 39,
+        kSummon = 42,
+        kTellPlace = 43,
+        kDetails = 44
+    };
+    if (heroLeads && member.online)
+        return {kHandOver, kBefriend, kSummon, kTellPlace, kRemove, kDetails, kChat, kLeave};
     if (heroLeads) return {kBefriend, kTellPlace, kRemove, kLeave};
     if (member.isLeader) return {kFollow, kBefriend, kDetails, kChat, kLeave};
     return {kBefriend, kDetails, kChat, kLeave};
