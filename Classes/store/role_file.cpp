@@ -5,14 +5,14 @@
 #include "engine/base/log.h"
 #include "kxtek/files/file_control.h"
 
-RoleFile::RoleFile(const std::string& name)
+RoleFile::RoleFile(const std::string& name, const std::string& packagedName)
     : folder_(std::to_string(MainController::loginData ? MainController::loginData->roleId : 0)),
       path_(folder_ + "/" + name) {
-    if (values_.LoadFile(("save://" + path_).c_str()) != 0) values_.LoadFile(("res://" + name).c_str());
+    if (values_.LoadFile(("save://" + path_).c_str()) != 0) values_.LoadFile(("res://" + packagedName).c_str());
 }
 
-int RoleFile::getInt(const std::string& section, const std::string& key) const {
-    return values_.GetLongValue(section.c_str(), key.c_str());
+int RoleFile::getInt(const std::string& section, const std::string& key, int fallback) const {
+    return values_.GetLongValue(section.c_str(), key.c_str(), fallback);
 }
 
 bool RoleFile::getBool(const std::string& section, const std::string& key) const {

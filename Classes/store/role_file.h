@@ -10,10 +10,12 @@
 ///     RoleFile("FirstAction.ini").setBool("FirstSet", "laba", true);
 class RoleFile {
   public:
-    explicit RoleFile(const std::string& name);
+    explicit RoleFile(const std::string& name) : RoleFile(name, name) {}
+    /// For a file that the package has under another name.
+    RoleFile(const std::string& name, const std::string& packagedName);
 
-    // 0 and false for what isn't there.
-    [[nodiscard]] int getInt(const std::string& section, const std::string& key) const;
+    // The fallback, and false, for what isn't there.
+    [[nodiscard]] int getInt(const std::string& section, const std::string& key, int fallback = 0) const;
     [[nodiscard]] bool getBool(const std::string& section, const std::string& key) const;
     // Saved at once.
     void setInt(const std::string& section, const std::string& key, int value);

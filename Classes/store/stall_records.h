@@ -4,6 +4,9 @@
 
 #include "kxtek/base/int_types.h"
 
+/// Whose stall is shown. The numbers stand in the names of the layouts.
+enum class StallMode { None = 0, Other = 1, Own = 2 };
+
 /// Where a stall may stand.
 struct Stall_NAV_Pos {
     u32 mapId = 0;

@@ -53,6 +53,7 @@ UserData::UserData() {
 UserData::~UserData() = default;
 
 void UserData::initGame() {
+    hudFilesRead = false;
     deletAll();
     lastTOFPage = -1;
     notifyToolBarValue = 0;

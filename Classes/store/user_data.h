@@ -390,7 +390,8 @@ class UserData {
     std::array<u32, 18> backLogData{};
     u32 fastFuncBtn1 = 0;
     u32 fastFuncBtn2 = 0;
-    std::array<u32, 3> actionFly{};
+    std::array<u32, 3> actionFly{};  // 1: the shortcut's icon has yet to fly
+    bool hudFilesRead = false;       // these three are those of the role's files
     s16 notifyToolBarValue = 0;
     bool mainFuncPanelLongTouch = false;
     bool npcInteractOpen = false;
@@ -465,6 +466,7 @@ class UserData {
     std::string stallName;
     u32 stallTime = 0;
     u32 stallTargetId = 0;  // whose stall is shown
+    StallMode stallPanelMode = StallMode::None;
     std::vector<Stall_NAV_Pos> stallNavPositions;
     std::vector<Sell_Table_List> sellTables;
     u32 npcMarketFilter1 = 0;  // the last query

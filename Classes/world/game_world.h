@@ -342,6 +342,8 @@ class GameWorld : public engine::Layer,
     /// place in it.
     static void openFunc(int funcId);
     static void openUnlockWeapon();
+    /// Lets the hero run to the first task, unless an event, the tower or a seat holds him.
+    void autoRunMission();
     // Kept for callers: no nation is counted, and nobody is told of mail.
     void setNationCounterMax() {}
     [[nodiscard]] bool checkNationCounter(char /*nation*/, bool) const { return false; }

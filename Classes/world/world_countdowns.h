@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
+#include "Classes/store/hook.h"
+#include "engine/base/geometry.h"
 #include "engine/base/object.h"
 
 namespace engine {
@@ -10,6 +13,9 @@ class Label;
 class Node;
 }  // namespace engine
 class GameWorld;
+
+/// LingLongCountDown, in the pool.
+inline constinit Hook<engine::Node*(int seconds, int floor)> makeTowerCountDown;
 
 /// The countdowns that the server starts in dungeons, and their lines on the screen: `world.part<WorldCountdowns>()`.
 /// That of the next floor's gate is kept by WorldGates. Time counts on while the application sleeps.
@@ -42,14 +48,16 @@ class WorldCountdowns : public engine::Object {
         [[nodiscard]] bool runs() const { return left >= 0; }
 
         float left = -1;
-        std::int64_t stamp = 0;  // milliseconds of the steady clock
+        std::int64_t stamp = 0;  // seconds of the steady clock
     };
 
     static void checkPresence(float dt);
     bool tickDungeon();
     void addDigits();
-    void warn();
+    void showWarning();
     void tickNextTeleport();
+    void showGateLines(const std::string& time);
+    engine::Label* addLine(const std::string& text, std::uint32_t colour, const engine::Point& place);
     void UpData_DoorOpenTime(float dt);
     void showTowerCountDown(float dt);
 
@@ -59,6 +67,7 @@ class WorldCountdowns : public engine::Object {
     int doorSeconds_ = 0;
     int doorKind_ = 0;
     int towerFloor_ = 0;
+    float towerDelay_ = 0;
     int warnedSeconds_ = 0;
     bool towerLost_ = false;
 

@@ -47,7 +47,6 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
 
     void update(float dt) override;
     void onEnter() override;
-    void visit() override;
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
   private:
@@ -66,8 +65,9 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     engine::Color3 textColor_;
     u64 redPacketId_ = 0;
 
-    // Children.
+    // Its own nodes.
     engine::Sprite* background_ = nullptr;
+    engine::Node* strip_ = nullptr;       // clips the label
     engine::Label* label_ = nullptr;      // null between notices
     engine::Node* linkButton_ = nullptr;  // null without a red packet
 };

@@ -18,6 +18,8 @@ class KXFastSkillPanel : public UIComponent, public FastChangeListner, public IT
     ~KXFastSkillPanel() override;
 
     [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
+    /// 0 is the attack button. Null when there is none.
+    [[nodiscard]] ImageButton* getButton(std::size_t index) const { return buttons_[index]; }
     void setSkillVisible(bool visible);
 
     void fastChanged(Fast* record, int slot) override;

@@ -203,7 +203,7 @@ class Role(Unit):
         self.hp, self.mp = min(self.hp, self.max_hp), min(self.mp, self.max_mp)
         if self.attributes != before:
             self.send(0x3509, "raw", self.attribute_record())
-            self.send(0x3520, "u32", self.power)
+            self.send(0x3520, "s32", self.power - items.worth(before))
             self.world.tell("attributes_changed", self)
 
     # ---- Its records ----

@@ -1,0 +1,38 @@
+#include "Classes/hud/notices/game_mess_countdown.h"
+
+#include "Classes/ui/util/kx_util_ext.h"
+#include "engine/nodes/label.h"
+#include "kxtek/base/string_format.h"
+
+GameMessCountdown* GameMessCountdown::node() { return engine::autoreleased(new GameMessCountdown); }
+
+engine::Label* GameMessCountdown::addLine(const std::string& text) {
+    engine::Label* const line =
+        engine::Label::create(text, {.font = "Helvetica-Bold", .size = 22, .color = 0xFFFF1A1A, .outline = 8});
+    line->setAnchorPoint({0.5f, 0});
+    addChild(line);
+    return line;
+}
+
+void GameMessCountdown::showCountdown(const std::string& format, float seconds, const std::string& title) {
+    format_ = format;
+    secondsLeft_ = seconds;
+    if (!title_ && !title.empty()) title_ = addLine(title);
+    if (countdown_) return;
+    countdown_ = addLine("");
+    if (title_) countdown_->setPosition({0, title_->getContentSize().height});
+    schedule(&GameMessCountdown::update, 0.5f);
+    update(0);
+}
+
+void GameMessCountdown::update(float dt) {
+    secondsLeft_ -= dt;
+    if (secondsLeft_ > 0) {
+        const std::string time = KXUtilExt::getInstance()->secondToString(static_cast<int>(secondsLeft_), 0);
+        return countdown_->setString(kxStringFormat(format_, time));
+    }
+    removeAllChildren();
+    countdown_ = title_ = nullptr;
+    unschedule(&GameMessCountdown::update);
+    safeRemoveFromParent(true);
+}

@@ -1,0 +1,186 @@
+#include "Classes/hud/notices/game_notice.h"
+
+#include "Classes/hud/main_ui.h"
+#include "Classes/social/rob_money_date.h"
+#include "Classes/ui/text/cc_label_ttf_packed.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/gl/state.h"
+#include "engine/run/action.h"
+
+namespace {
+
+constexpr float kNoticeStep = 2;  // pixels a frame
+constexpr float kNoticeFade = 0.3f;
+constexpr int kLinkButtonTag = 20150525;
+constexpr const char* kGrabAction = "robRedEnvelopes";
+
+/// Cuts its children at its ends, and leaves them room above and below.
+class NoticeStrip : public engine::Node {
+  public:
+    void visit() override {
+        const auto [width, height] = getContentSize();
+        const engine::ClipScope clip(
+            nodeToWorldTransform().apply(engine::Rect(0, -0.4f * height, width, 1.8f * height)));
+        Node::visit();
+    }
+};
+
+}  // namespace
+
+GameNotice* GameNotice::getInstanceWithColorWidthHeight(const engine::Color4& color, float width, float height) {
+    if (instance_) return instance_;
+    instance_ = postWithColorWidthHeight(color, width, height, "Helvetica-Bold", 22, {53, 193, 233});
+    instance_->setScaleY(-1);
+    return instance_;
+}
+
+GameNotice* GameNotice::postWithColorWidthHeight(const engine::Color4& color, float width, float height,
+                                                 const std::string& font, float fontSize,
+                                                 const engine::Color3& textColor) {
+    GameNotice* const banner = engine::autoreleased(new GameNotice);
+    banner->font_ = font;
+    banner->fontSize_ = fontSize;
+    banner->textColor_ = textColor;
+    banner->setContentSize({width, height});
+    banner->setAnchorPoint({0.5f, 0.5f});
+
+    engine::Sprite* const background =
+        UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/gonggao.png", false);
+    if (background) {
+        background->setPosition({width / 2, height / 2});
+        background->setScaleX(width / background->getContentSize().width);
+        background->setScaleY(height / background->getContentSize().height);
+        banner->addChild(background);
+    }
+    banner->background_ = background;
+    banner->setColor({color.r, color.g, color.b});
+    banner->setOpacity(0);
+    banner->setVisible(false);
+
+    banner->strip_ = engine::autoreleased(new NoticeStrip);
+    banner->strip_->setContentSize({width, height});
+    banner->addChild(banner->strip_);
+    return banner;
+}
+
+GameNotice::~GameNotice() {
+    if (instance_ == this) instance_ = nullptr;
+}
+
+void GameNotice::onEnter() {
+    Node::onEnter();
+    scheduleUpdate();
+}
+
+// ---- One notice after another ----
+
+void GameNotice::postMessage(const std::string& text, u64 id) {
+    queue_.push_back({text, id});
+    showStart();
+}
+
+void GameNotice::showStart() {
+    if (running_) return;
+    running_ = !queue_.empty();
+    setVisible(running_);
+    if (running_)
+        runAction(
+            engine::sequence({engine::fadeTo(kNoticeFade, 255), engine::callFunction([this] { prePostAction(); })}));
+}
+
+void GameNotice::prePostAction() {
+    if (queue_.empty()) {
+        runAction(engine::sequence({engine::fadeTo(kNoticeFade, 0), engine::callFunction([this] { showEndCB(); })}));
+        return;
+    }
+    const NoticDate notice = std::move(queue_.front());
+    queue_.pop_front();
+    label_ = CCLabelTTFPacked::labelTTFPackedWithStr(notice.text, textColor_, font_, fontSize_, 1, 8);
+    label_->setAnchorPoint({0, 0.5f});
+    label_->setPosition({getContentSize().width, getContentSize().height / 2});
+    strip_->addChild(label_);
+    offerRedPacket(notice.id);
+}
+
+void GameNotice::update(float) {
+    if (!label_) return;
+    label_->setPosition(label_->getPosition() - engine::Point{kNoticeStep, 0});
+    if (label_->getPosition().x < -label_->getContentSize().width) stopMsg();
+}
+
+void GameNotice::stopMsg() {
+    if (!label_) return;
+    std::exchange(label_, nullptr)->removeFromParent();
+    prePostAction();
+}
+
+void GameNotice::showEndCB() {
+    offerRedPacket(0);
+    running_ = false;
+    showStart();
+}
+
+// ---- Red packets ----
+
+void GameNotice::offerRedPacket(u64 id) {
+    redPacketId_ = id;
+    if (id == 0) {
+        if (linkButton_) std::exchange(linkButton_, nullptr)->removeFromParent();
+        return;
+    }
+    rainIngots();
+    if (linkButton_) return;
+    const auto picture = [] { return UIResourcesManage::spriteWithFile("face/btn2.png", false); };
+    ImageButton* const button = ImageButton::buttonWithCCNode(picture(), picture(), {100, 100});
+    if (!button) return;
+    const engine::Size& banner = getContentSize();
+    button->setScaleY(-1);
+    button->setAnchorPoint({0.5f, 0.5f});
+    button->setPosition(banner.width + button->getButtonSprite()->getContentSize().width, banner.height / 2);
+    button->setAction(kGrabAction, this);
+    addChild(button, 1, kLinkButtonTag);
+    linkButton_ = button;
+}
+
+void GameNotice::rainIngots() const {
+    if (!getParent()) return;
+    const engine::Rect screen = MainUI::screen();
+    for (float x = 0; x <= screen.size.width; x += 400) {
+        for (float y = 0; y <= screen.size.height; y += 300) {
+            KXBlinkSkill* const rain = KXBlinkSkill::initBlinkSKill()->setIsBuff(true);
+            rain->setShowByPath("uieffect/yuanbao_rain/output/yuanbao_rain.xml", "yuanbao_rain", false);
+            rain->setAnchorPoint({0, 0});
+            getParent()->addChild(rain);
+            rain->setPosition(screen.origin + engine::Point{x + 100, y + 100});
+            rain->runAction(engine::sequence({engine::delay(2), engine::fadeOut(0.5f),
+                                              engine::callWithNode([](Node* over) { over->removeFromParent(); })}));
+        }
+    }
+}
+
+void GameNotice::itemAction(UIComponent*, ActionEvent* event) {
+    if (!linkButton_ || !event->action || event->action->toString() != kGrabAction) return;
+    if (RobMoneyDate* const grabbed = RobMoneyDate::getInstence()) grabbed->checkNumber(redPacketId_);
+    while (!queue_.empty() && queue_.front().id == redPacketId_) queue_.pop_front();
+    linkButton_->runAction(engine::sequence({engine::scaleTo(0.1f, 1.5f, -1.5f), engine::scaleTo(0.1f, 1, -1)}));
+    runAction(engine::callFunction([this] { stopMsg(); }));
+}
+
+// ---- The background's colour ----
+
+void GameNotice::setColor(const engine::Color3& color) {
+    if (background_) background_->setColor(color);
+}
+
+const engine::Color3& GameNotice::getColor() const {
+    static constexpr engine::Color3 kWhite;
+    return background_ ? background_->getColor() : kWhite;
+}
+
+std::uint8_t GameNotice::getOpacity() const { return background_ ? background_->getOpacity() : 255; }
+
+void GameNotice::setOpacity(std::uint8_t opacity) {
+    if (background_) background_->setOpacity(opacity);
+}

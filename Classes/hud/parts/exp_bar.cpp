@@ -1,0 +1,124 @@
+#include "Classes/hud/parts/exp_bar.h"
+
+#include "Classes/hud/notices/fighting_capaction_date.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/user.h"
+#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/nodes/particle_node.h"
+#include "engine/nodes/progress_timer.h"
+#include "kxtek/layout/canvas.h"
+
+namespace {
+
+const PanelLayout kHudExpLayout{"pelk_mainui/ui_exp_1.gui.xml", {"bottom", "namber1"}};
+const PanelLayout kPanelExpLayout{"pelk_mainui/ui_exp_2.gui.xml", {"bottom", "namber1"}};
+
+constexpr int kExpProgressTag = 123;
+constexpr int kExpSparkTag = 2001;  // an effect that others lay on the bar's edge
+
+struct HeroExp {
+    s64 now;
+    s64 maximum;
+};
+
+HeroExp heroExp() {
+    const User* const hero = hudHero();
+    return hero ? HeroExp{hero->getExp(), hero->getMaxExp()} : HeroExp{store().exp, store().maxExp};
+}
+
+engine::ProgressTimer* expProgressOf(const TopUIEditNode* bar) {
+    return static_cast<engine::ProgressTimer*>(widgetOf(bar, "bottom")->getChildByTag(kExpProgressTag));
+}
+
+void showExpText(TopUIEditNode* bar) {
+    uiSetText(bar, "namber1", kxStringFormat("{0%lld}/{1%lld}", heroExp().now, heroExp().maximum));
+}
+
+void showHeroExp(TopUIEditNode* bar) {
+    expProgressOf(bar)->setPercentage(expPercent(heroExp().now, heroExp().maximum));
+    showExpText(bar);
+}
+
+/// A bar that takes no touches and shows what the hero has; null without its layout.
+TopUIEditNode* openExpBar(const PanelLayout& layout, const std::string& filling) {
+    TopUIEditNode* const bar = layout.open(nullptr);
+    if (!bar) return nullptr;
+    bar->setforceDisableAllTouch(true);
+    bar->setTouchEnable(false);
+    bar->resetScreenAdaptPosition();
+    bar->getMainRoot()->setPosition(0, 0);
+
+    engine::Node* const track = widgetOf(bar, "bottom");
+    engine::ProgressTimer* const progress = engine::ProgressTimer::create(hudSprite(hudPicture(filling)));
+    progress->setType(engine::ProgressType::FromLeft);
+    progress->setAnchorPoint({0, 0.5f});
+    progress->setPosition({0, track->getContentSize().height / 2});
+    progress->setScaleY(-1);
+    track->addChild(progress, 0, kExpProgressTag);
+    showHeroExp(bar);
+    return bar;
+}
+
+}  // namespace
+
+TopUIEditNode* ExpBar::createExpPanel() { return openExpBar(kPanelExpLayout, "gongfapelk1/PELKJINGYANTIAO2"); }
+
+void ExpBar::build() {
+    store().maxExpBefore = store().maxExpAfter = heroExp().maximum;
+    surface = openExpBar(kHudExpLayout, "mainui1/ui_exp2");
+    if (!surface) return;
+    progress = expProgressOf(surface);
+    const engine::Size track = sizeOf(widgetOf(surface, "bottom"));
+    hang(*hud_.getParentCanvas_(), surface,
+         {screenMiddle().x - track.width / 2, MainUI::screen().minY() + track.height}, 1);
+    surface->setVisible(!store().isInSingleMode());
+}
+
+void ExpBar::showAtOnce() {
+    if (!surface || rolling_ || store().haveSitRequested) return;
+    showHeroExp(surface);
+    if (store().isInSingleMode()) surface->setVisible(false);
+}
+
+void ExpBar::roll(s64 from, s64 to) {
+    if (!surface) return;
+    roll_ = ExpRoll(from, to, store().maxExpBefore, store().maxExpAfter);
+    rolling_ = true;
+    if (!star_) {
+        star_ = engine::ParticleNode::create("redstar.plist");
+        surface->addChild(star_);
+    }
+    surface->removeChildByTag(kExpSparkTag);
+    showRolled();
+    showExpText(surface);
+    if (store().isInSingleMode()) surface->setVisible(false);
+    schedule(&ExpBar::expValueChangeTick);
+}
+
+void ExpBar::expValueChangeTick(float) {
+    if (store().maxExpBefore != store().maxExpAfter) store().expTickActive = true;
+    const bool goesOn = roll_.step(store().maxExpBefore, store().maxExpAfter);
+    showRolled();
+    if (!goesOn) endRoll();
+}
+
+void ExpBar::showRolled() {
+    progress->setPercentage(expPercent(roll_.shown(), store().maxExpBefore));
+    const engine::Size bar = sizeOf(surface->getMainRoot());
+    const float edge = bar.width * progress->getPercentage() / 100;
+    star_->setPosition({edge - 5, 0});
+    if (engine::Node* const spark = surface->getChildByTag(kExpSparkTag)) spark->setPosition({edge, bar.height});
+}
+
+void ExpBar::endRoll() {
+    unschedule(&ExpBar::expValueChangeTick);
+    rolling_ = false;
+    surface->removeChildByTag(kExpSparkTag);
+    std::exchange(star_, nullptr)->removeFromParent();
+
+    // After a new level the hero waits for the combat power to be shown.
+    if (store().expTickActive && FightingCapactionDate::isBusy()) return;
+    store().expTickActive = false;
+    walkToFirstTask();
+}

@@ -1,0 +1,248 @@
+#include "Classes/hud/parts/function_rows.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/battlefield/big_world_hatred_ui.h"
+#include "Classes/hud/panels/team_task_tip_ui.h"
+#include "Classes/hud/parts/hud_panels.h"
+#include "Classes/hud/parts/hud_parts.h"
+#include "Classes/map/touch_small_map.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/shop/kx_team_auction_data.h"
+#include "Classes/towers/kx_dungeon_rank.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/functions.h"
+#include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "engine/nodes/label.h"
+#include "engine/run/action.h"
+
+namespace {
+
+constexpr struct {
+    const char* action;
+    const char* normal;
+    const char* pressed = normal;
+} kRowButtons[FunctionRows::kButtonCount] = {
+    {"openTempBag", "ui_icon/icon1000"},
+    {"openBWFeat", "mainui1/gongxun", "mainui1/gongxun2"},
+    {"openBWScore", "dashijie2/mbiao", "dashijie2/mbiao2"},
+    {"openBWBuff", "dashijie2/jiac", "dashijie2/jiac2"},
+    {"quitDungeon", "ui_icon/icon999"},
+    {"dungeonRank", "shph/shph"},
+    {"openMail", "ui_icon/icon997"},
+    {"teamAuction", "ui_icon/icon1001"},
+    {"teamInvite", "ui_icon/icon1002"},
+    {"openWeaponUnlock", "ui_icon/icon998"},
+};
+
+constexpr int kRowZ = 100;
+constexpr int kDungeonRankTag = 10006;
+constexpr int kButtonsInLine = 4;
+constexpr float kRowSpacing = 20;
+constexpr float kRowSlideSeconds = 0.25f;
+constexpr int kBattlefieldScorePoint = 602;
+
+constexpr u32 kTowerKind = 100;
+constexpr u32 kBigWorldKind = 103;
+constexpr u32 kArenaKind = 104;
+constexpr u32 kDungeonWithoutExit = 107;
+constexpr u32 kSecretRealm = 602;
+constexpr int kLastGuidedLevel = 20;
+
+bool isInInstance() { return store().mapKind == 1; }
+
+/// Null anywhere but in the big world.
+const BigWorldHatredUI* hatredPanel() {
+    return store().mapSubKind == kBigWorldKind ? BigWorldHatredUI::getinstace() : nullptr;
+}
+
+void slideBy(engine::Node* node, const engine::Point& offset) {
+    if (node) node->runAction(engine::moveBy(kRowSlideSeconds, offset));
+}
+
+}  // namespace
+
+// ---- Which buttons there are ----
+
+void FunctionRows::createFunctionBtn() {
+    for (Row* const row : {&first_, &second_}) {
+        row->node = engine::Node::create();
+        hud_.addChild(row->node, kRowZ);
+    }
+    buttonSize_ = hudSprite(hudPicture(kRowButtons[kMail].normal))->getContentSize();
+    resetBtnNodePostion(true);
+
+    if (!isInInstance()) createMailBtn();
+    if (KXTeamAuctionData* const auctions = KXTeamAuctionData::getInstance()) auctions->getAuctionData();
+    add(kAuction);
+    KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
+                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr, false);
+    updateWeaponUnlockState();
+    if (!isInInstance()) return;
+
+    // Who is led through his first dungeon can't leave it.
+    if (store().level > kLastGuidedLevel || !store().dungeonFingerFlag) {
+        createDungeonRank();
+        if (store().mapInstance != kDungeonWithoutExit) setFunctionBtnVisible(add(kQuitDungeon), true);
+    }
+    createTempBag();
+}
+
+/// Hidden.
+ImageButton* FunctionRows::add(Button which) {
+    const auto& look = kRowButtons[which];
+    ImageButton* const made = hudButton(hud_, look.action, look.normal, look.pressed, {1, 0});
+    made->setVisible(false);
+    (which < kMail ? first_ : second_).node->addChild(made, kRowZ);
+    return buttons_[which] = made;
+}
+
+void FunctionRows::createMailBtn() {
+    if (TeamTaskTipUI* const tracker = hud_.getTaskAndTeamPanel()) tracker->setTeamVisible(true);
+    mailPoint_ = {kMailFunction, add(kMail)};
+    setFunctionBtnVisible(buttons_[kMail], store().funcRedMap[kMailFunction].count != 0);
+}
+
+void FunctionRows::updateWeaponUnlockState() {
+    constexpr int kWordTag = 124;
+    if (store().isInSingleMode() || isInInstance() || !second_.node) return;
+    const int level = store().weaponUnlockLevel;
+    if (level != -1 && !buttons_[kWeaponUnlock]) {
+        ImageButton* const made = add(kWeaponUnlock);
+        addBlueFrame(made);
+        if (engine::Node* const word = updateIcon(made, hudPicture("wuqijiesuo/yijiesuo_1"), kWordTag, false, true))
+            word->setPosition(word->getPosition() + engine::Point{0, 16});
+    }
+    setFunctionBtnVisible(buttons_[kWeaponUnlock], level != -1 && level <= store().level);
+}
+
+void FunctionRows::createDungeonRank() {
+    const u32 kind = store().mapSubKind;
+    if (store().mapInstance == kDungeonWithoutExit || store().mapInstance == kSecretRealm) return;
+    if (kind == kTowerKind || kind == kBigWorldKind || kind == kArenaKind) return;
+    setFunctionBtnVisible(add(kDungeonRank), true);
+    if (KXDungeonRank::getInstance()) return;
+    store().dungeonRankDataReset();
+    toggleDungeonRank();
+}
+
+void FunctionRows::toggleDungeonRank() {
+    if (KXDungeonRank::getInstance()) return first_.node->removeChildByTag(kDungeonRankTag);
+    KXDungeonRank* const ranking =
+        buttons_[kDungeonRank] ? KXDungeonRank::node(buttons_[kDungeonRank]->getPosition()) : nullptr;
+    if (ranking) hang(*first_.node, ranking, ranking->getPosition(), kDungeonRankTag, kDungeonRankTag);
+}
+
+void FunctionRows::createTempBag() {
+    store().tempBagNew = true;
+    if (TeamTaskTipUI* const tracker = hud_.getTaskAndTeamPanel()) tracker->setTeamVisible(false);
+    if (UIEditTouchListener* const map = hud_.getSmallMap()) map->onTouchInUE("btn", nullptr);
+    if (store().mapSubKind == kBigWorldKind) return createBigWorldButtons();
+    if (!store().isInDungeon()) return;
+    setFunctionBtnVisible(add(kTempBag), true);
+    RedPoints::createRedPoint(kBagFunction, buttons_[kTempBag], 0, 0);
+    KXSenderHandler::isinDungeon();
+}
+
+void FunctionRows::createBigWorldButtons() {
+    if (BigWorldHatredUI* const hatred = BigWorldHatredUI::node()) {
+        hud_.addChild(hatred, 1, kHatredPanelTag);
+        hatredHome_ = hatred->getPosition();
+    }
+    for (const Button which : {kScore, kFeats, kBuffs}) setFunctionBtnVisible(add(which), true);
+    scorePoint_ = {kBattlefieldScorePoint, buttons_[kScore]};
+}
+
+// ---- What they show ----
+
+void FunctionRows::checkTeamAuctionBtn() {
+    if (KXTeamAuctionData* const auctions = KXTeamAuctionData::getInstance()) showAuctionTime(auctions->getLeftTime());
+}
+
+void FunctionRows::showAuctionTime(int seconds) {
+    ImageButton* const auction = buttons_[kAuction];
+    if (!auction || seconds == std::exchange(auctionSeconds_, seconds)) return;
+    setFunctionBtnVisible(auction, seconds >= 0);
+    if (!auctionTime_) {
+        auctionTime_ = engine::Label::create("", {.font = "song", .size = 16, .color = 0xFFE0D8C7, .outline = 4});
+        auctionTime_->setAnchorPoint({0.5f, 1});
+        hang(*auction, auctionTime_, {sizeOf(auction).width / 2, sizeOf(auction).height + 2}, 1, 123);
+    }
+    auctionTime_->setString(seconds > 0 ? kxStringFormat("{0%02d}:{1%02d}", seconds / 60, seconds % 60) : "");
+}
+
+void FunctionRows::setTempBagNum(int count) {
+    if (count < std::exchange(tempBagNum_, count)) updateTeampBagNum();
+}
+
+void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], tempBagNum_, 1); }
+
+// ---- Where they stand ----
+
+engine::Point FunctionRows::placeOf(Button which) const {
+    const ImageButton* const wanted = buttons_[which];
+    return wanted ? wanted->getParent()->getPosition() + wanted->getPosition() : engine::Point{};
+}
+
+void FunctionRows::setFunctionBtnVisible(ImageButton* button, bool visible) {
+    if (!button || button->isVisible() == visible || !std::count(buttons_.begin(), buttons_.end(), button)) return;
+    button->setVisible(visible);
+    Row& row = button->getParent() == first_.node ? first_ : second_;
+    std::erase(row.shown, button);
+    if (visible) row.shown.push_back(button);
+    resortFunctionBtn(row, &row == &first_);
+}
+
+/// Further lines begin under the last button of the first, and run back to the right.
+void FunctionRows::resortFunctionBtn(const Row& row, bool wrap) const {
+    int index = 0;
+    for (ImageButton* const shown : row.shown) {
+        const int line = wrap ? index / kButtonsInLine : 0;
+        const int column = line == 0 ? index : kButtonsInLine - 1 - index % kButtonsInLine;
+        shown->setPosition(static_cast<float>(-column) * buttonSize_.width,
+                           static_cast<float>(-line) * buttonSize_.height);
+        ++index;
+    }
+}
+
+FunctionRows::RowPlaces FunctionRows::rowPlaces(bool expanded) const {
+    const HudPanels::MapSizes& map = parts().panels.mapSizes();
+    const engine::Point underSwitch = screenTopRight() - engine::Point{0, map.switchButton.height};
+    if (expanded)
+        return {underSwitch - engine::Point{map.switchButton.width, 0},
+                screenTopRight() - engine::Point{0, map.folding.height}};
+    if (first_.shown.empty()) return {underSwitch, underSwitch};
+    const float between = hatredPanel() ? std::trunc(hatredPanel()->getSize().height) : kRowSpacing;
+    return {underSwitch, underSwitch - engine::Point{0, buttonSize_.height + between}};
+}
+
+void FunctionRows::resetBtnNodePostion(bool expanded) {
+    const RowPlaces places = rowPlaces(expanded);
+    first_.node->stopAllActions();
+    first_.node->setPosition(places.first);
+    second_.node->stopAllActions();
+    second_.node->setPosition(places.second);
+    if (engine::Node* const hatred = hatredPanel() ? hud_.getChildByTag(kHatredPanelTag) : nullptr) {
+        const float shift = expanded ? 0 : parts().panels.mapSizes().switchButton.width;
+        hatred->setPosition({hatredHome_.x + shift, hatred->getPosition().y});
+    }
+}
+
+void FunctionRows::functionBtnMove(bool expanded) {
+    if (!first_.node) return;
+    resetBtnNodePostion(!expanded);
+    const RowPlaces from = rowPlaces(!expanded);
+    const RowPlaces to = rowPlaces(expanded);
+    engine::Point secondWay = to.second - from.second;
+    if (hatredPanel()) {
+        for (const int tag : {kHatredPanelTag, kHatredHelpTag}) slideBy(hud_.getChildByTag(tag), to.first - from.first);
+        // The second row makes way for that panel by amounts of its own.
+        const RowPlaces open = rowPlaces(true);
+        const float drop = 1.5f * buttonSize_.height + kRowSpacing - (open.first.y - open.second.y);
+        if (!first_.shown.empty()) secondWay.y = expanded ? -std::trunc(drop) : std::trunc(drop - 30) - 5;
+    }
+    if (!first_.shown.empty()) slideBy(first_.node, to.first - from.first);
+    slideBy(second_.node, secondWay);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Classes/hud/parts/hud_nodes.h"
+
+/// The chat strip over the experience bar: a narrow one between joystick and skills, or a wide one in the joystick's
+/// place.
+class HudChat : public HudPart {
+  public:
+    using HudPart::HudPart;
+
+    void build();
+    void updateChatPanelMode(bool joystick);
+
+    // Null until they are needed.
+    KXMiniChatPanel* besideWheel = nullptr;
+    KXWidgetMiniChat* inCorner = nullptr;
+
+  private:
+    void addBesideWheel();
+    void addInCorner(bool slideIn);
+    void slideCornerStrip(bool in);
+    void add(engine::Node* strip, float x);
+    [[nodiscard]] float cornerStripWidth() const;
+};

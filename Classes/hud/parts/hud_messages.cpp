@@ -1,0 +1,125 @@
+#include "Classes/hud/parts/hud_messages.h"
+
+#include "Classes/app/game_scene.h"
+#include "Classes/hud/notices/bottom_message.h"
+#include "Classes/hud/notices/fighting_capaction_date.h"
+#include "Classes/hud/notices/game_mess_countdown.h"
+#include "Classes/hud/parts/function_rows.h"
+#include "Classes/hud/parts/function_unlocks.h"
+#include "Classes/hud/parts/hud_parts.h"
+#include "Classes/hud/parts/hud_signals.h"
+#include "Classes/hud/parts/tool_bar_area.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/achievement_reader.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+enum HudMessage : u16 {
+    kMenuFunctionsUnlocked = 0x3525,
+    kToolBarFunctionsUnlocked = 0x3526,
+    kTempBagCount = 0x43B1,
+    kMoneyWon = 0x43CF,
+    kActivityRing = 0x4F34,
+    kAchievementList = 0x5301,
+};
+constexpr int kAchievementTabPoint = 201;
+
+void onAchievements(NetDataPackage* package) {
+    RedPoints::funcRedClicked(kAchievementTabPoint);
+    if (refused(package)) return;
+    readAchievements(package, store().achievement);
+    RedPoints::funcRedClicked(kAchievementFunction);
+    openPanel("KXAchievementAndTitle");
+}
+
+// ---- By way of the world ----
+
+void onCombatPower(GameWorld&, NetDataPackage& package) {
+    store().lastCombatPower = package.popU32();
+    FightingCapactionDate::getInstence()->checkNumber(static_cast<int>(store().lastCombatPower));
+    if (const int shown = hudPortrait::shownStrength()) hudPortrait::updateHeroIconStrength(shown);
+}
+
+void onCountdownMessage(GameWorld&, NetDataPackage& package) {
+    constexpr std::string_view kBreak = "<br/>";
+    const u16 seconds = package.popU16();
+    const std::string text = package.popString();
+    const std::size_t cut = text.find(kBreak);
+    if (GameScene* const scene = GameScene::getInstance())
+        scene->createGameMessCountdown()->showCountdown(
+            text.substr(0, cut), seconds, cut == std::string::npos ? "" : text.substr(cut + kBreak.size()));
+}
+
+void onMultiKill(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    const u32 count = package.popU32();
+    if (MainUI* const hud = MainUI::getInstance(); hud && count != 0) hud->createMultiChopMoneyPanel(count);
+}
+
+void onFirstChargeState(GameWorld&, NetDataPackage& package) {
+    constexpr u16 kWithRewards = 0x4C61;
+    if (refused(&package)) return;
+    store().firstCharge.state = package.popAnByte();
+    if (package.getType() == kWithRewards)
+        readList<u8>(&package, store().firstCharge.rewards, [&package](sFirstChargeInfo& reward) {
+            readFields(&package, reward.uid, reward.count, reward.itemId, reward.quality);
+        });
+    if (MainUI* const hud = MainUI::getInstance()) hud->updateFirstChargeState();
+}
+
+void onLimitedOffer(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    readField(&package, store().limitedOfferFlag);
+    if (MainUI* const hud = MainUI::getInstance()) hud->updateLimitedBtn();
+}
+
+void onNextAward(GameWorld&, NetDataPackage& package) {
+    store().setisFirst(true);
+    if (refused(&package)) return;
+    store().readAward(&package);
+    if (MainUI* const hud = MainUI::getInstance()) hud->updateNextAward();
+}
+
+void onBossShout(GameWorld&, NetDataPackage& package) {
+    const std::string speaker = package.popString();
+    const std::string words = package.popString();
+    if (BottomMessage* const line = BottomMessage::getInstance())
+        line->setBossShout(kxStringFormat("{0%s}<br/><f>{1%s}</f> ", speaker, words), kWarningRed, 5);
+}
+
+void onAvengeFire(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    readFields(&package, store().avengeFireValue, store().avengeFireValues);
+    if (MainUI* const hud = MainUI::getInstance()) hud->parts().signals.showAvengeFire();
+}
+
+const WorldMessages kHudWorldMessages{
+    {0x3520, onCombatPower},      {0x4378, onCountdownMessage}, {0x43CB, onMultiKill},
+    {0x4C61, onFirstChargeState}, {0x4C62, onFirstChargeState}, {0x4C63, onLimitedOffer},
+    {0x5329, onNextAward},        {0x9115, onBossShout},        {0x9118, onAvengeFire},
+};
+
+}  // namespace
+
+HudMessages::HudMessages(MainUI& hud)
+    : HudPart(hud),
+      messages_(this, {kAchievementList, kMenuFunctionsUnlocked, kToolBarFunctionsUnlocked, kTempBagCount, kMoneyWon,
+                       kActivityRing}) {}
+
+void HudMessages::onReceived(NetDataPackage* package) {
+    const u16 code = package->getType();
+    if (code == kAchievementList) onAchievements(package);
+    if (code == kTempBagCount) parts().rows.setTempBagNum(static_cast<int>(package->popU32()));
+    if (code == kMenuFunctionsUnlocked && !refused(package)) parts().unlocks.readMenuFunctions(package);
+    if (code == kToolBarFunctionsUnlocked && !refused(package)) parts().unlocks.readToolBarFunctions(package);
+    if (package->getResult() != 0) return;
+    if (code == kMoneyWon) parts().signals.showGetGold(package->popU32());
+    if (code == kActivityRing) {
+        readField(package, store().activityEffect);
+        parts().toolBar.addActivityEffect();
+    }
+}

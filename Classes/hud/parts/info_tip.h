@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/hud/parts/hud_nodes.h"
+
+class MultiText;
+
+/// The last three lines of what the hero has gained, beside the tracker. Every four seconds the oldest goes.
+class InfoTip : public HudPart {
+  public:
+    using HudPart::HudPart;
+
+    void build();
+    void addInfoTip(const std::string& markup);
+
+  private:
+    void scheduleDeleteLine(float dt);
+    void keepLines(int count);
+
+    MultiText* text_ = nullptr;  // the tracker's child; null without one
+};

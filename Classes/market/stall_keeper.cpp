@@ -1,0 +1,173 @@
+#include "Classes/market/stall_keeper.h"
+
+#include "Classes/market/stall_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+enum StallKeeperReply : u16 {
+    kStallEntry = 0x1F01,
+    kStallSetUp = 0x1F03,
+    kStallClosed = 0x1F19,
+    kOthersStall = 0x1F1B,
+    kStallReopened = 0x1F23,
+};
+enum StallEntryResult { kHasStall = 0, kNeedsPlace = 1, kMustBuy = 3, kMayReopen = 4 };
+
+constexpr TextId kBuyStallQuestion{1, 3035};
+constexpr TextId kStallPriceInMoney{1, 3041};
+constexpr TextId kStallPriceInDiamonds{1, 3042};
+constexpr int kBuyStallEvent = 9;
+constexpr u32 kHeroRunsStall = 2;
+
+/// Into the store; answers how many there are.
+u16 readStallGoods(NetDataPackage* package) {
+    readList<u16>(package, store().sellTables, [package](Sell_Table_List& shelf) {
+        readFields(package, shelf.entryKey, shelf.state, shelf.goodsId, shelf.itemUid, shelf.itemName, shelf.count,
+                   shelf.price, shelf.quality, shelf.itemTemplateId, shelf.waitSeconds, shelf.bargain);
+    });
+    return static_cast<u16>(store().sellTables.size());
+}
+
+/// How every reply about the own stall begins.
+struct OwnStall {
+    explicit OwnStall(NetDataPackage* package)
+        : name(package->popString()), taxRate(package->popAnByte()), count(readStallGoods(package)) {}
+
+    std::string name;
+    int taxRate;
+    u16 count;
+};
+
+/// The open panel when it is of this mode; else a new one in its place. Null when there is none to be had.
+StallUI* stallPanelFor(StallMode mode) {
+    store().stallPanelMode = mode;
+    StallUI* const open = StallUI::getInstance();
+    if (open && open->getMode() == mode) return open;
+    if (MenuManage* const panels = running::panels(); open && panels) {
+        open->setClosed(true);
+        panels->checkCloseState();
+    }
+    StallUI* const made = StallUI::node();
+    showPanel(made);
+    return made;
+}
+
+StallUI* showOwnStall(const OwnStall& stall, u32 experience) {
+    StallUI* const panel = stallPanelFor(StallMode::Own);
+    if (panel) panel->updataSellSC(stall.name, stall.taxRate, stall.count, experience);
+    return panel;
+}
+
+void showStallTime(StallUI* panel) {
+    if (panel && panel->getMode() == StallMode::Own) panel->showTimeLeft(static_cast<int>(store().stallTimeLeft));
+}
+
+void onStallPlaces(NetDataPackage* package) {
+    readList<u16>(package, store().stallNavPositions, [package](Stall_NAV_Pos& place) {
+        readFields(package, place.mapId, place.name, place.tileX, place.tileY);
+    });
+    openPanel("Stall_NAVUI");
+}
+
+void askToBuyStall(NetDataPackage* package) {
+    const int kind = package->popAnByte();
+    const u32 price = package->popU32();
+    const u16 count = package->popU16();
+    const Text currency = kind == 1 ? kStallPriceInMoney : kind == 4 ? kStallPriceInDiamonds : Text();
+    askPlayer({.text = kBuyStallQuestion(count, price, currency),
+               .yes = [kind, price] { KXSenderHandler::reqBuySkill(kind, price); },
+               .color = kWarningRed,
+               .event = kBuyStallEvent});
+}
+
+void onStallSetUp(NetDataPackage* package) {
+    const OwnStall stall(package);
+    showOwnStall(stall, 0);
+    if (GameWorld* const world = running::world()) world->AddShopName(stall.name, 0);
+    store().heroBusyState = kHeroRunsStall;
+}
+
+void onStallReopened(NetDataPackage* package) {
+    const OwnStall stall(package);
+    showStallTime(showOwnStall(stall, package->popU32()));
+}
+
+void onOthersStall(NetDataPackage* package) {
+    const std::string name = package->popString();
+    const u32 value = package->popU32();
+    const u16 count = readStallGoods(package);
+    if (StallUI* const panel = stallPanelFor(StallMode::Other)) panel->updataBuySC(name, count, value);
+}
+
+}  // namespace
+
+StallKeeper::StallKeeper() : replies_(this, {kStallEntry, kStallSetUp, kOthersStall, kStallReopened, kStallClosed}) {
+    if (store().stallOpen) schedule(&StallKeeper::updateStallTime, 1);
+}
+
+void StallKeeper::onReceived(NetDataPackage* package) {
+    const u16 code = package->getType();
+    if (code == kStallEntry) return onEntry(package);
+    if (code == kStallClosed) return onClosed(package);
+    if (refused(package)) return;
+    if (code == kStallSetUp) onStallSetUp(package);
+    if (code == kOthersStall) onOthersStall(package);
+    if (code == kStallReopened) onStallReopened(package);
+}
+
+void StallKeeper::onEntry(NetDataPackage* package) {
+    switch (package->getResult()) {
+        case kHasStall:
+            return onOwnStall(package);
+        case kNeedsPlace:
+            return onStallPlaces(package);
+        case kMustBuy:
+            return askToBuyStall(package);
+        case kMayReopen:
+            return KXSenderHandler::OpenSkillAgain();
+        default:
+            return warnOf(package);
+    }
+}
+
+void StallKeeper::onOwnStall(NetDataPackage* package) {
+    const OwnStall stall(package);
+    store().stallTimeLeft = package->popU32();
+    store().heroBusyState = kHeroRunsStall;
+    store().stallOpen = true;
+    schedule(&StallKeeper::updateStallTime, 1);
+    showStallTime(showOwnStall(stall, 0));
+}
+
+void StallKeeper::onClosed(NetDataPackage* package) {
+    if (package->getResult() != 0) return;
+    store().heroBusyState = 0;
+    store().stallOpen = false;
+    shutDownStallTime();
+    GameWorld* const world = running::world();
+    if (!world) return;
+    if (User* const hero = world->getUser()) hero->setShowLegionName(true);
+    world->RemoveShopName();
+    if (package->popU32() != 0) world->showMissionExpEffect();
+}
+
+void StallKeeper::updateStallTime(float) {
+    if (static_cast<s32>(store().stallTimeLeft) <= 0) {
+        KXSenderHandler::AskCloseSkill();
+        return shutDownStallTime();
+    }
+    --store().stallTimeLeft;
+    showStallTime(StallUI::getInstance());
+}
+
+void StallKeeper::shutDownStallTime() { unschedule(&StallKeeper::updateStallTime); }

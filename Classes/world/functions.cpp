@@ -1,0 +1,141 @@
+#include "Classes/world/functions.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+struct FunctionPanel {
+    int id;
+    const char* opener;
+    OpenerArgs args;
+};
+const FunctionPanel kFunctionPanels[] = {
+    {kSkillFunction, "SkillUI", {}},
+    {kMagicCubeFunction, "KXMagicCube", {}},
+    {kMarketFunction, "NpcMarket", {}},
+    {kTaskFunction, "TaskUI", {}},
+    {kMallFunction, "Shopping", {}},
+    {kSettingsFunction, "GameSetUI", {}},
+    {kCraftingFunction, "ProductionUI", {0}},
+    {kWarSpiritFunction, "FightSpriteUI", {}},
+    {kEquipGrowthFunction, "KXEquipEnhance", {3}},
+    {kTeamFunction, "TeamUI", {3}},
+    {kMailFunction, "KXMailUI", {1}},
+};
+
+// Go-tos that lead to more than a function's first page.
+enum GoTo { kGoToTower = 310314, kGoToMatches = 310315, kGoToCode = 400459, kGoToStrength = 800000 };
+constexpr int kPlacesInFunction = 10000;
+
+constexpr TextId kNotFromThisTower{6, 902};
+constexpr TextId kNotFromSecretRealm{6, 903};
+
+void openFunctionPanel(int id, bool closeCurrent) {
+    for (const FunctionPanel& panel : kFunctionPanels)
+        if (panel.id == id) openPanel(panel.opener, panel.args, closeCurrent);
+}
+
+void openGuildFunction() {
+    const u8 state = store().getGuildState();
+    if (state == 1) openPanel("LegionManager::LM_LegionInfo");
+    if (state == 0) openPanel("LegionManager::createLegionList");
+}
+
+/// The social window on its tab of friends, around a FriendListUI of this kind.
+void openFriendFunction(int menuType, int listKind, bool closeCurrent) {
+    openPanel("ChildMenuUI::friendList", {4, menuType, listKind}, closeCurrent);
+}
+
+void goToTower(const char* opener) {
+    if (store().mapSubKind == 100) return warn(store().mapInstance == 601 ? kNotFromSecretRealm : kNotFromThisTower);
+    if (store().mapInstance == 602) return warn(kNotFromSecretRealm);
+    openPanel(opener, {}, /*closeCurrent=*/true);
+}
+
+void goToEquipGrowth(int place) {
+    const int tab = place - 131;
+    openPanel("KXEquipEnhance", {tab >= 0 && tab <= 2 ? tab : 3}, /*closeCurrent=*/true);
+}
+
+void goToFunction(int id, int place) {
+    switch (id) {
+        case kGuildFunction:
+            return openGuildFunction();
+        case kBagFunction:
+            return KXSenderHandler::reqOpenRoleBag();
+        case kFriendFunction:
+            return openFriendFunction(31, 3, /*closeCurrent=*/true);
+        case kEquipGrowthFunction:
+            return goToEquipGrowth(place);
+        case kTeamFunction:
+            return void(openPanel("TeamUI", {0}));
+        case kWingFunction:
+            return KXSenderHandler::getWingAdvanceData();
+        case kMailFunction:
+            return;  // no task leads there
+        default:
+            return openFunctionPanel(id, /*closeCurrent=*/true);
+    }
+}
+
+void onWeaponUnlockPrompt(GameWorld&, NetDataPackage&) {
+    if (!store().haveSitOpen) GameWorld::openUnlockWeapon();
+}
+
+const WorldMessages kFunctionMessages{{0x352C, onWeaponUnlockPrompt}};
+
+}  // namespace
+
+void openFunction(int id) {
+    GameScene* const scene = GameScene::getInstance();
+    switch (id) {
+        case kGuildFunction:
+            return openGuildFunction();
+        case kBagFunction:
+            if (scene && scene->getGameMenu()) scene->getGameMenu()->openRoleBag();
+            return;
+        case kFriendFunction:
+            openFriendFunction(28, 0, /*closeCurrent=*/false);
+            return KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+        case kWingFunction:
+            return KXSenderHandler::getWingAdvanceData();
+        case kAchievementFunction:
+            return KXSenderHandler::reqAchievementInfo();
+        case kStallFunction:
+            return KXSenderHandler::reqShowSkillUI();
+        default:
+            return openFunctionPanel(id, /*closeCurrent=*/false);
+    }
+}
+
+void GameWorld::openFunc(int funcId) {
+    switch (funcId) {
+        case kGoToTower:
+            return goToTower("KXLingLongTower");
+        case kGoToMatches:
+            return goToTower("KXWizardUI");
+        case kGoToCode:
+            return void(openPanel("KXTwoDCode", {}, /*closeCurrent=*/true));
+        case kGoToStrength:
+            if (!isGoStrengthOpen()) KXSenderHandler::reqGoStrength();
+            return;
+        default:
+            return goToFunction(funcId > kPlacesInFunction ? funcId / kPlacesInFunction : funcId,
+                                funcId % kPlacesInFunction);
+    }
+}
+
+void GameWorld::openUnlockWeapon() { openPanel("WeaponUnLockUI"); }
+
+void GameWorld::autoRunMission() {
+    if (getEventFlag() <= 0 && store().mapSubKind != 100 && store().heroBusyState == 0) hudTracker::runFirstMisstion();
+}
