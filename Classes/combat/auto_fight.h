@@ -32,7 +32,6 @@ class AutoFight {
     void pauseAI();
     void resumeAI();
     [[nodiscard]] bool isPaused() const { return paused_; }
-    [[nodiscard]] bool getCanMove() const { return true; }
 
     /// The hero of a new map: the hunt goes on from where he stands.
     void setUser(const User* hero);
@@ -48,6 +47,9 @@ class AutoFight {
     void setFast(const SkillFast* skill);
     /// Whether the skill was started. `forced` passes over the player's options.
     bool processSkill(SkillFast* skill, bool forced);
+
+    /// Whether an area skill that is cast towards `aim` covers that point.
+    [[nodiscard]] static bool isInArea(const SkillFast& skill, const engine::Point& caster, const engine::Point& aim);
 
     // The player's options.
     void setTestHp(bool on) { testHp_ = on; }
@@ -65,7 +67,7 @@ class AutoFight {
     void gatherAim(const User& hero);
     void walkBack();
     bool castPressedSkill(const User& hero);
-    bool doAttack();
+    void doAttack();
     bool checkStrayed();
 
     std::bitset<256> stopReasons_;

@@ -2,18 +2,21 @@
 
 #include <algorithm>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/fight/auto_fight_set_request.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/surroundings.h"
+#include "Classes/units/user.h"
 
 namespace {
 
-AutoFight* runningAutoFight() {
-    return MainController::userData ? MainController::userData->getAutoFightkAI() : nullptr;
-}
+constexpr int kHpPotion = 0;
+constexpr int kMpPotion = 1;
+
+/// In whole percent. A full bar is above every threshold.
+u64 fillOf(u32 value, u32 maximum) { return value < maximum ? u64{value} * 100 / maximum : 101; }
 
 }  // namespace
 
@@ -22,7 +25,29 @@ DefendSelfAI::DefendSelfAI() : settings_(engine::Ref<KXAutoFightSetResponse>::ad
 DefendSelfAI::~DefendSelfAI() = default;
 
 void DefendSelfAI::start() {
-    if (!MainController::userData || !MainController::userData->getIsSingleMode()) running_ = true;
+    if (!surroundings::store().getIsSingleMode()) running_ = true;
+}
+
+void DefendSelfAI::update(float dt) {
+    if (!running_) return;
+    doAI(dt, kHpPotion);
+    doAI(dt, kMpPotion);
+}
+
+void DefendSelfAI::doAI(float dt, int slot) {
+    KXDefendItem& potion = *getItem(slot);
+    if (!potion.on || potion.proportion == 0) return;
+    if (potion.cdNow > 0) {
+        potion.cdNow -= dt;
+        return;
+    }
+    const User* const hero = surroundings::hero();
+    if (!hero || hero->getDead()) return;
+    const u64 fill =
+        slot == kHpPotion ? fillOf(hero->getHP(), hero->getMaxHP()) : fillOf(hero->getMP(), hero->getMaxMP());
+    if (fill > potion.proportion) return;
+    setItemCD(slot, 1);
+    if (surroundings::store().getPacksackResponse()) KXSenderHandler::ohUserItem(static_cast<u8>(slot));
 }
 
 void DefendSelfAI::saveSet() {
@@ -79,11 +104,11 @@ void DefendSelfAI::setAutoReliveState(bool on) { change(settings_->autoRelive, o
 bool DefendSelfAI::getFightFunction() const { return settings_->fight; }
 void DefendSelfAI::setFightFunction(bool on) {
     change(settings_->fight, on);
-    if (AutoFight* const fight = runningAutoFight()) fight->setSoulSkill(on);
+    if (AutoFight* const fight = surroundings::autoFight()) fight->setSoulSkill(on);
 }
 
 bool DefendSelfAI::getCanUseSkill() const { return settings_->canUseSkill; }
 void DefendSelfAI::setCanUseSkill(bool on) {
     settings_->canUseSkill = on;
-    if (AutoFight* const fight = runningAutoFight()) fight->setCanUseSkill(on);
+    if (AutoFight* const fight = surroundings::autoFight()) fight->setCanUseSkill(on);
 }

@@ -83,6 +83,7 @@ void UserData::deletAll() {
     escortConfig = nullptr;
     listeners_.clear();
     chatRoleInfos.clear();
+    if (autoFightAI) autoFightAI->closeAI();
     autoFightAI.reset();
     savedAutoRunMap = savedAutoRunX = savedAutoRunY = 0;
     savedAutoRunLine = savedAutoRunKind = 0;

@@ -126,6 +126,8 @@ class Player : public UnitSprite {
     void jumpjump();
     void actProcess() override;
     void visit() override;
+    /// On maps with few reports of the server, the players that the client leads find their own way.
+    virtual void autoMoveTo(const KXPoint& /*place*/, s16 /*speed*/) {}
 
     u16 flyPointId = 0;         // that the server sends him through
     u16 enteredFlyPointId = 0;  // that he has stepped on

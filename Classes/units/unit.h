@@ -31,6 +31,8 @@ class Unit : public KXNode {
     [[nodiscard]] bool isSprite() const;  // see EntityId::isSprite
     [[nodiscard]] virtual bool isEnemy() const { return relation == 0; }
 
+    [[nodiscard]] virtual bool getDead() const { return false; }
+
     // Written by the world when it places the unit.
     u8 relation = 0;         // 0: hostile
     bool isBoss = false;     // among monsters: shown like one
@@ -43,6 +45,7 @@ class Unit : public KXNode {
     [[nodiscard]] virtual Unit* getAim() const { return aim_; }
     virtual void removeAim();
     virtual void removeAllAimYou();
+    [[nodiscard]] const std::vector<Unit*>& getAimedBy() const { return aimedBy_; }  // the earliest first
     // For the unit that aims at this one.
     virtual void addAimYou(Unit* unit);
     virtual void removeAnAimYou(Unit* unit);

@@ -46,7 +46,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void setMP(u32 mp) { mp_ = mp; }
     [[nodiscard]] u32 getMaxMP() const { return maxMp_; }
     void setMaxMP(u32 mp) { maxMp_ = mp; }
-    [[nodiscard]] bool getDead() const { return dead_; }
+    [[nodiscard]] bool getDead() const final { return dead_; }
     void setDead(bool dead) { dead_ = dead; }
     [[nodiscard]] const std::string& getUnitName() const { return unitName_; }
     void setUnitName(const std::string& name) { unitName_ = name; }
@@ -191,7 +191,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void removeNameLabel();  // and the buff's icon on it
     /// Kinds: 1 hit, 2 healed, 3 refreshed, else 0.
     virtual void playHitSound(int /*kind*/) {}
-    virtual void stateEnded(const State& /*state*/) {}
+    virtual void stateEnded(const State& /*state*/) {}  // the offline prologue tells its scripts
     [[nodiscard]] virtual bool canFly() const { return false; }
 
     [[nodiscard]] const std::vector<engine::Ref<State>>& states() const { return states_; }

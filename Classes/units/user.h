@@ -77,6 +77,7 @@ class User : public Player, public ActionListener {
     [[nodiscard]] Fast* getFast(unsigned slot) const;            // null only for a number that is no slot
     [[nodiscard]] SkillFast* getSkillFast(unsigned slot) const;  // null when it holds no skill
     [[nodiscard]] SkillFast* findSkillFast(u32 skillId) const;   // null when no slot holds it
+    [[nodiscard]] bool isOnSlot(const SkillFast& skill, Slot slot) const;
     /// Null empties the slot. A number that is no slot changes nothing.
     void changeFast(engine::Ref<Fast> fast, unsigned slot);
     void setFastChangeListner(FastChangeListner* listener) { fastListener_ = listener; }  // not owned
@@ -191,7 +192,6 @@ class User : public Player, public ActionListener {
     void halt();
 
     [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;
-    [[nodiscard]] bool isOnSlot(const SkillFast& skill, Slot slot) const;
     void coolDownAll();
     [[nodiscard]] u64 targetOf(const SkillFast& skill) const;
     void countGathering(float dt);

@@ -36,11 +36,6 @@ bool isStep(const ActPack& act) {
 
 bool isOtherLine(u32 line) { return line != 0 && line != surroundings::store().lineId; }
 
-bool isDead(const Unit& unit) {
-    const auto* const sprite = dynamic_cast<const UnitSprite*>(&unit);
-    return sprite && sprite->getDead();
-}
-
 }  // namespace
 
 // ---- Steps ----
@@ -200,7 +195,7 @@ void User::cancelFollow() {
 
 void User::doFollowTarget() {
     const Unit* const target = follow_->getTarget();
-    if (getDead() || (target && (!target->getParent() || isDead(*target)))) return cancelFollow();
+    if (getDead() || (target && (!target->getParent() || target->getDead()))) return cancelFollow();
     if (isSkilling()) return;
     if (!follow_->doFollowTarget(*this)) return approachTarget();
     halt();
@@ -239,7 +234,7 @@ void User::interactWithAim() {
 /// Whether the chase goes on.
 bool User::castOnArrival() {
     const engine::Ref<SkillFast> skill = findSkillFast(*follow_->skillId);
-    if (!skill || getWeaponType() == 0 || !getAim() || isDead(*getAim())) return false;
+    if (!skill || getWeaponType() == 0 || !getAim() || getAim()->getDead()) return false;
     changeDirToAim();
     switch (doSkillFast(skill.get())) {
         case kMustStand:

@@ -28,6 +28,7 @@ class SkillFast;
 class Teleport;
 class KXUIContainer;
 class UnitRoster;
+class UnitSprite;
 class User;
 struct MonsterInfo;
 struct NpcInfo;
@@ -284,6 +285,9 @@ class GameWorld : public engine::Layer,
 
     // ---- What happens in a fight (Classes/combat). A unit that isn't on the map is passed over. ----
 
+    /// Whether the effects of others are left out, to spare the device.
+    [[nodiscard]] static bool areEffectsReduced();
+    [[nodiscard]] UnitSprite* getSpriteFromId(u64 unitId);  // null for a unit that can't fight, too
     void addDamageNum(DamagedData* damage, const KXPoint& place) override;
     void createFlySkill(Unit* caster, Unit* target, int skill, u32 projectile, u32 sound) override;
     void spStateAdd(u64 unitId, const StateOrder& order);
@@ -302,8 +306,8 @@ class GameWorld : public engine::Layer,
 
     // ---- The hero's targets and skills (Classes/combat). Ranges are pixels. ----
 
-    /// Casts, or sends him after a target first. False when he can't; with `warn` the player is told why.
-    bool doSkillFast(SkillFast* skill, bool warn, bool faceAim);
+    /// Casts, or sends him after a target first. False when he can't; with `warns` the player is told why.
+    bool doSkillFast(SkillFast* skill, bool warns, bool faceAim);
     /// 0 unless he is protected and aims at a hostile player. Then 2 with the question about that, 1 without.
     int checkPVP();
     /// Enemies that can be attacked; null for none. Kinds: 0 monsters, 1 players, 2 monsters and robots (for the
@@ -327,6 +331,8 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] bool haveItems() const;  // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();
+    void showBigLevelUp();
+    void callBackLevelUpEffectEnd(engine::Node* effect);
     void actionOK() override;
     void actionSkill(int /*value*/) override {}
     void ShowOnlyServerCallBack(ShowOnlyServer* player) override;

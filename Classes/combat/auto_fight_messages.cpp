@@ -1,0 +1,52 @@
+// The server switches the auto-fight, and keeps its settings.
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/combat/defend_self_ai.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/records/fight/kx_auto_fight_set_response.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "engine/base/log.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+constexpr int kAutoFightBegins = 26;  // effects
+constexpr int kAutoFightEnds = 27;
+
+void showSwitch(int effect) {
+    MainUI* const hud = MainUI::getInstance();
+    if (!hud) return;
+    hud->updateAutoFightButton();
+    GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kCentre);
+}
+
+void onAutoFightSettings(GameWorld&, NetDataPackage& package) {
+    store().getProtectionAI()->getAutoFightSetResponse()->read(&package);
+}
+
+void onAutoFightSettingsSaved(GameWorld&, NetDataPackage&) { engine::logInfo("pelk hook info saved"); }
+
+void onAutoFightStarts(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    store().autoFightActionStart(/*testHp=*/!worldTools::isDungeonMap());
+    showSwitch(kAutoFightBegins);
+}
+
+void onAutoFightStops(GameWorld&, NetDataPackage& package) {
+    if (package.popAnByte() == 1) store().saveStartAutoFightFlag(true);
+    store().autoFightActionStop(/*tellServer=*/false);
+    showSwitch(kAutoFightEnds);
+}
+
+const WorldMessages kAutoFightMessages{
+    {0x5909, onAutoFightSettings},
+    {0x590B, onAutoFightSettingsSaved},
+    {0x590F, onAutoFightStarts},
+    {0x5911, onAutoFightStops},
+};
+
+}  // namespace

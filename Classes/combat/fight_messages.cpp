@@ -1,0 +1,309 @@
+// What the server tells of moves, fights and gathering.
+#include <algorithm>
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/state_order.h"
+#include "Classes/map/game_map.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/units/interact_metiral.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+
+namespace {
+
+constexpr u8 kRefusedForGood = 255;  // a result
+
+void stopGatheringByItself() {
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+}
+
+// ---- Moves ----
+
+void onUnitMoves(GameWorld& world, NetDataPackage& package) {
+    u16 x = 0, y = 0;
+    u8 facing = 0;
+    s16 speed = 0;
+    u64 unitId = 0;
+    readFields(&package, x, y, facing, speed, unitId);
+    if (package.failed()) return;
+    if (EntityId::isType(unitId, EntityId::kRobot))
+        return world.addRobotMove(package.getResult(), tileCentre(x, y), facing, unitId, speed);
+    world.spActAddMove(package.getResult(), tileCentre(x, y), facing, unitId, speed);
+}
+
+void onPlayerMoves(GameWorld& world, NetDataPackage& package) {
+    u16 x = 0, y = 0;
+    u8 facing = 0;
+    s16 speed = 0, degree = 0;
+    u32 roleId = 0;
+    readFields(&package, x, y, facing, speed, roleId, degree);
+    if (package.failed()) return;
+    const KXPoint place{static_cast<float>(x), static_cast<float>(y)};
+    if (!store().getIsLowSynchro()) return world.addPlayerMove(package.getResult(), place, facing, roleId, speed, degree);
+    if (Player* const player = world.getPlayerFromRoleId(roleId)) player->autoMoveTo(place, speed);
+}
+
+void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
+    if (world.getEventFlag() == GameWorld::kOfflineEvent) return;
+    if (package.getResult() == kRefusedForGood) {
+        world.moveRefused = true;
+        return;
+    }
+    u16 x = 0, y = 0;
+    u8 facing = 0;
+    readFields(&package, x, y, facing);
+    if (package.failed()) return;
+    x += kTileSize / 2;
+    y += kTileSize / 2;
+    User& hero = *world.getUser();
+    world.getGameMap()->setSpiritPosition(&hero, {static_cast<float>(x), static_cast<float>(y)});
+    hero.changeDir(facing);
+    KXSenderHandler::userMove(static_cast<u16>(hero.mapId), x, y, facing, User::kStands,
+                              static_cast<u16>(hero.getMoveSpeed()), 0);
+}
+
+void onBlockedTiles(GameWorld& world, NetDataPackage& package) {
+    const bool blocked = package.popAnByte() == 0;
+    for (u32 left = package.popU32(); left > 0; --left) {
+        s16 x = 0, y = 0;
+        readFields(&package, x, y);
+        if (package.failed()) return;
+        world.getGameMap()->setBlocked(x, y, blocked);
+    }
+}
+
+void onRestrictions(GameWorld& world, NetDataPackage& package) { world.getUser()->setARL(package.popU32()); }
+
+// ---- Skills ----
+
+void onAttackRefused(GameWorld& world, NetDataPackage& package) {
+    if (!refused(&package)) return;
+    world.getUser()->cancelSkill();
+    world.getUser()->cancelFollow();
+}
+
+/// He turns against who attacks him, unless he has an aim; a player goes before any other.
+void answerAttack(GameWorld& world, u64 attackerId) {
+    const bool byPlayer = EntityId::isType(attackerId, EntityId::kPlayer);
+    if (GameScene* const scene = GameScene::getInstance(); scene && byPlayer) scene->setAttackWarning(attackerId);
+    const Unit* const aim = world.getUser()->getAim();
+    if (aim && (!byPlayer || EntityId::isType(aim->getUnitId(), EntityId::kPlayer))) return;
+    if (Unit* const attacker = world.getSpFromId(attackerId)) world.getUser()->setAim(attacker);
+}
+
+void onAttack(GameWorld& world, NetDataPackage& package) {
+    u64 attackerId = 0, targetId = 0;
+    u32 skill = 0;
+    u16 x = 0, y = 0;
+    u8 direction = 0;
+    readFields(&package, attackerId, targetId, skill, x, y, direction);
+    if (world.firstPacket || package.failed()) return;
+    SkillDisplay display;
+    if (skill != ActPack::kPlainAttack)
+        if (const SkillDisplay* const known = store().getSkillDisplayConfig(static_cast<int>(skill)))
+            display.copySkillEffect(known);
+
+    const u64 heroId = world.getUser()->getUnitId();
+    if (attackerId == heroId) return;  // played when it was sent
+    if (targetId == heroId) answerAttack(world, attackerId);
+    world.spActAddAttack(ActPack::kAttack, {static_cast<float>(x), static_cast<float>(y)}, direction & 3, attackerId,
+                         skill, display, targetId);
+}
+
+void onSkillHits(GameWorld& world, NetDataPackage& package) {
+    if (world.firstPacket) return;
+    const bool showsOthers = GameSetData::getInstance()->isVisibleOthersEffects() && !GameWorld::areEffectsReduced();
+    if (package.popUnitId() != world.getUser()->getUnitId() && !showsOthers) return;
+    u64 targetId = 0;
+    u32 skill = 0;
+    readFields(&package, targetId, skill);
+    if (package.failed()) return;
+    if (const SkillDisplay* const display = store().getSkillDisplayConfig(static_cast<int>(skill)))
+        world.spSkilledAnimi(targetId, skill, {display->targetAnim, display->targetsound, package.popU16()});
+}
+
+void onSkillDisplay(GameWorld&, NetDataPackage& package) {
+    const int skill = static_cast<int>(package.popU32());
+    SkillDisplay display;
+    display.readSkillEffect(&package);
+    if (!package.failed()) store().addSkillDisplayConfig(skill, display);
+}
+
+void onChargeEnds(GameWorld& world, NetDataPackage& package) {
+    if (package.popU32() != worldTools::ownRoleId()) return;
+    world.getUser()->charge.left = 0;
+    world.getUser()->chargeFired = true;
+}
+
+void onCoolDownEnds(GameWorld& world, NetDataPackage& package) { world.getUser()->finishCoolDown(package.popU32()); }
+
+void onUnitFlashes(GameWorld& world, NetDataPackage& package) {
+    constexpr u32 kFlashEffect = 30;
+    Unit* const unit = world.getSpFromId(package.popUnitId());
+    if (!unit) return;
+    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
+    flash->setShow(0, kFlashEffect);
+    unit->addChild(flash);
+}
+
+// ---- Hits ----
+
+void onHeroHit(GameWorld& world, NetDataPackage& package) {
+    DamagedData damage;
+    damage.readDamage(&package);
+    if (package.failed()) return;
+    damage.heroFlag = true;
+    if (damage.kind == DamagedData::kHitOnOther) {
+        damage.kind = DamagedData::kHit;
+        if (UnitSprite* const other = world.getSpriteFromId(damage.otherUnitId)) other->addDamageData(damage);
+        return;
+    }
+    User& hero = *world.getUser();
+    if (damage.isHit()) {
+        stopGatheringByItself();
+        hero.setPhysicEffect(damage.critical == 1);
+    }
+    hero.addDamageData(damage);
+    hero.toHurt(/*showAction=*/false);
+    hero.cancelSkill();
+}
+
+/// While the hero fights by himself, the server doesn't report every change of a monster's HP.
+bool countsHpItself(const UnitSprite& unit) {
+    const AutoFight* const fight = store().getAutoFightkAI();
+    return fight && fight->isTextHp() && !store().getIsLowSynchro() &&
+           !EntityId::isType(unit.getUnitId(), EntityId::kPlayer);
+}
+
+void onUnitHit(GameWorld& world, NetDataPackage& package) {
+    DamagedData damage;
+    damage.readDamage(&package);
+    UnitSprite* const unit = world.getSpriteFromId(damage.unitId);
+    if (!unit || package.failed()) return;
+    unit->addDamageData(damage);
+    if (!damage.isHit()) return;
+    unit->toHurt(/*showAction=*/true);
+    unit->setPhysicEffect(damage.critical == 1);
+    if (countsHpItself(*unit) && unit->getHP() > damage.value) unit->setHP(unit->getHP() - damage.value);
+}
+
+void onBattleInfo(GameWorld& world, NetDataPackage& package) {
+    constexpr u8 kWithText = 4;
+    u64 unitId = 0;
+    u32 value = 0;
+    readFields(&package, unitId, value);
+    const std::string text = package.getResult() == kWithText ? package.popString() : "";
+    if (!package.failed()) world.battleInfoUpdate(unitId, package.getResult(), value, text);
+}
+
+void onBuff(GameWorld& world, NetDataPackage& package) {
+    u64 unitId = 0;
+    StateOrder order;
+    readFields(&package, unitId, order.stateId);
+    order.positive = package.popAnByte() == 0;
+    if (package.getResult() != 0) {
+        const u32 countLeft = package.popU32();
+        if (!package.failed()) world.spStateRemove(order.stateId, unitId, countLeft);
+        return;
+    }
+    std::string name;
+    readFields(&package, order.kindId, order.stackCount, order.level, name, order.iconId, order.sound, order.effect,
+               order.avatarId, order.duration);
+    if (!package.failed()) world.spStateAdd(unitId, order);
+}
+
+void onUnitDies(GameWorld& world, NetDataPackage& package) {
+    const u64 unitId = package.popUnitId();
+    world.deadProcess(unitId, package.popUnitId());
+}
+
+void onUnitRevives(GameWorld& world, NetDataPackage& package) {
+    const u64 unitId = package.popUnitId();
+    GameMenu::closeTopMessage();
+    world.spReborn(unitId);
+    const GameScene* const scene = GameScene::getInstance();
+    if (unitId == world.getUser()->getUnitId() && scene && scene->getGameMenu())
+        scene->getGameMenu()->getMenuManage()->closeAllMenu();
+}
+
+// ---- Gathering ----
+
+/// Which of its items he takes, for the bar that shows it.
+void readGatheredItem(InteractMetiral& material, NetDataPackage& package) {
+    u32 itemId = 0;
+    readFields(&package, itemId, material.itemName);
+    const auto entry = std::find_if(material.entries.begin(), material.entries.end(),
+                                    [itemId](const MetiralInfo& held) { return held.itemId == itemId; });
+    const MetiralInfo found = entry == material.entries.end() ? MetiralInfo{} : *entry;
+    material.itemCount = found.count;
+    material.itemValue = found.value;
+}
+
+void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
+    User& hero = *world.getUser();
+    if (refused(&package)) {
+        if (package.getResult() != kRefusedForGood) return;
+        hero.removeAim();
+        return stopGatheringByItself();
+    }
+    auto* const material = dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()));
+    if (!material) return;
+    package.popString();
+    if (package.popAnByte() == InteractMetiral::kStocked) readGatheredItem(*material, package);
+    hero.stopUserAction();
+    hero.setGathering(material);
+}
+
+void onGatheringBroken(GameWorld& world, NetDataPackage& package) {
+    if (!dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()))) return;
+    world.getUser()->cancelFollow();
+    world.getUser()->breakGathering();
+}
+
+// ---- Looks ----
+
+void onNpcTasks(GameWorld& world, NetDataPackage& package) {
+    const u64 unitId = package.popUnitId();
+    world.npcQuestTipUpdate(unitId, package.popU32());
+}
+
+void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
+    u32 roleId = 0;
+    u16 display = 0, look = 0;
+    u8 part = 0, weaponType = 0;
+    readFields(&package, roleId, display, part, weaponType, look);
+    if (package.failed()) return;
+    if (part == PlayerSprite::kWeapon && roleId == worldTools::ownRoleId()) {
+        store().weaponType = weaponType;
+        world.getUser()->setWeaponType(weaponType);
+        hudPortrait::updateRoleHeadAnim();
+    }
+    world.playerChangeDisplay(roleId, display, part, look);
+}
+
+void onStoreFlag(GameWorld&, NetDataPackage& package) { store().STOREFLAG = package.popAnByte() != 0; }
+
+const WorldMessages kFightMessages{
+    {0x9101, onUnitMoves},      {0x9111, onPlayerMoves},     {0x9114, onOwnMoveRefused}, {0x9014, onBlockedTiles},
+    {0x910B, onRestrictions},   {0x9103, onAttackRefused},   {0x9104, onAttack},         {0x9109, onSkillHits},
+    {0xAB03, onSkillDisplay},   {0x9110, onChargeEnds},      {0x910C, onCoolDownEnds},   {0x911A, onUnitFlashes},
+    {0x9105, onHeroHit},        {0x9106, onUnitHit},         {0x9107, onBattleInfo},     {0x9108, onBuff},
+    {0x9903, onUnitDies},       {0x9904, onUnitRevives},     {0x910F, onGatheringStarts}, {0x910A, onGatheringBroken},
+    {0x900C, onNpcTasks},       {0x2807, onPlayerLooks},     {0x9117, onStoreFlag},
+};
+
+}  // namespace

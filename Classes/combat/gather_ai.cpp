@@ -1,0 +1,20 @@
+#include "Classes/combat/gather_ai.h"
+
+#include "Classes/units/interact_metiral.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+bool GatherAI::doGather(GameWorld* world) {
+    constexpr u32 kGatheringRange = 768;
+    const User& hero = *world->getUser();
+    if (hero.getDead()) return false;
+    if (hero.gather.left > 0 || hero.isFollowTarget()) return true;
+    if (!dynamic_cast<InteractMetiral*>(hero.getAim()) && !world->changeTargetToNearMaterial(kGatheringRange))
+        return false;
+    world->doOk(false);
+    return true;
+}
+
+void GatherAI::stopGather(GameWorld* world) {
+    if (world) world->getUser()->removeAim();
+}

@@ -1,0 +1,184 @@
+// Whom the hero aims at, and what comes of a press on one of his skills.
+#include <cmath>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/user_data.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/interact_metiral.h"
+#include "Classes/units/monster.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/base/random.h"
+
+namespace {
+
+constexpr TextId kCannotBeAttacked{6, 65};
+constexpr TextId kGiveUpProtection{6, 94};
+constexpr TextId kNoTargetNear{6, 142};
+
+constexpr u32 kSkillSearchRange = 640;
+constexpr u16 kLastProtectedLevel = 19;
+constexpr int kPvpQuestion = 7;  // the dialog's event
+
+enum EnemyKind { kMonsters = 0, kPlayers = 1, kMonstersAndMore = 2 };
+
+bool hasType(const Unit* unit, u8 type) { return unit && EntityId::isType(unit->getUnitId(), type); }
+
+bool isProtectedPlayer(const Unit* unit) {
+    const auto* const player = dynamic_cast<const Player*>(unit);
+    return player && !player->canPK();
+}
+
+/// `moreType` is what counts beside monsters for the third kind.
+bool canBeAttacked(const Unit& unit, int kind, u8 moreType) {
+    if (!unit.isEnemy() || unit.getDead()) return false;
+    const u8 type = EntityId::getType(unit.getUnitId());
+    if (type == EntityId::kMonster || type == EntityId::kBoss) return kind != kPlayers;
+    if (kind == kMonsters || (kind == kPlayers && type != EntityId::kPlayer)) return false;
+    return (kind != kMonstersAndMore || type == moreType) && !isProtectedPlayer(&unit);
+}
+
+std::span<const engine::Ref<Unit>> othersThanHero(const GameWorld& world) {
+    const std::span<const engine::Ref<Unit>> units = world.getAllSprite();
+    return units.empty() ? units : units.subspan(1);
+}
+
+/// By whole pixels; of several the first.
+template <class Fits>
+Unit* nearestTo(const Unit& from, const GameWorld& world, u32 range, Fits fits) {
+    const KXPoint centre = from.getPosition();
+    const float beyond = static_cast<float>(range) + 1;
+    float toBeat = beyond * beyond;
+    Unit* nearest = nullptr;
+    for (const engine::Ref<Unit>& unit : othersThanHero(world)) {
+        const KXPoint way = unit->Node::getPosition() - centre;
+        const float squared = way.x * way.x + way.y * way.y;
+        if (squared >= toBeat || !fits(*unit)) continue;
+        nearest = unit.get();
+        const float whole = std::floor(std::sqrt(squared));
+        toBeat = whole * whole;
+    }
+    return nearest;
+}
+
+/// Whether he is on his way to use this very skill. A chase that has lost its sense ends.
+bool isChasingFor(User& hero, const SkillFast& skill) {
+    const auto* const aim = dynamic_cast<const UnitSprite*>(hero.getAim());
+    if (!hero.getFollow() || !hero.getFollow()->skillId || !aim) return false;
+    if (hasType(aim, EntityId::kPlayer)) {
+        if (isProtectedPlayer(aim)) hero.cancelFollow();
+        if (isProtectedPlayer(aim) || (aim->getLevel() <= kLastProtectedLevel && !worldTools::isDungeonMap()))
+            warn(kCannotBeAttacked);
+    }
+    if (aim->getDead()) hero.cancelFollow();
+    return hero.getFollow() && hero.getFollow()->skillId == skill.id;
+}
+
+bool chaseEnemy(GameWorld& world, const SkillFast& skill, bool warns) {
+    User& hero = *world.getUser();
+    const bool aimsAtEnemy = hero.getAim() && hero.getAim()->isEnemy();
+    if (!aimsAtEnemy || hero.getAim()->getDead()) {
+        hero.cancelFollow();
+        if (!world.changeTargetToNearEnemy(kSkillSearchRange, kMonstersAndMore) && !aimsAtEnemy) {
+            if (warns) warn(kNoTargetNear);
+            return false;
+        }
+    }
+    Unit* const aim = hero.getAim();
+    if (!aim || aim->getDead()) return true;
+    if (isProtectedPlayer(aim)) {
+        warn(kCannotBeAttacked);
+        return false;
+    }
+    if (world.checkPVP() != 0) return false;
+    if (!hero.getFollow()) hero.setFollow(std::make_unique<FollowTarget>(aim));
+    hero.getFollow()->setSkillFast(&skill);
+    return true;
+}
+
+bool aimAt(User& hero, Unit* unit) {
+    const auto* const material = dynamic_cast<const InteractMetiral*>(unit);
+    if (!unit || (material && !material->canGet())) return false;
+    hero.setAim(unit);
+    return true;
+}
+
+}  // namespace
+
+// ---- Searching ----
+
+int GameWorld::getDistance(const KXPoint& from, const Unit* unit) {
+    return static_cast<int>(worldTools::distance(from, unit->getPosition()));
+}
+
+int GameWorld::getDistance(const Unit* from, const Unit* unit) { return getDistance(from->getPosition(), unit); }
+
+Unit* GameWorld::getTargetToNearEnemy(const Unit* from, u32 range, int kind) const {
+    return nearestTo(*from, *this, range,
+                     [kind](const Unit& unit) { return canBeAttacked(unit, kind, EntityId::kRobot); });
+}
+
+Unit* GameWorld::getRandomTargetToNearEnemy(const Unit* from, u32 range, int kind) const {
+    std::vector<Unit*> enemies;
+    for (const engine::Ref<Unit>& unit : othersThanHero(*this))
+        if (canBeAttacked(*unit, kind, EntityId::kPlayer) && static_cast<u32>(getDistance(from, unit.get())) <= range)
+            enemies.push_back(unit.get());
+    return enemies.empty() ? nullptr : enemies[static_cast<std::size_t>(getRandomInt(0, static_cast<int>(enemies.size())))];
+}
+
+Unit* GameWorld::getTargetToNearMaterial(u32 range) const {
+    return nearestTo(*user_, *this, range,
+                     [](const Unit& unit) { return unit.isVisible() && hasType(&unit, EntityId::kMaterial); });
+}
+
+bool GameWorld::changeTargetToNearEnemy(u32 range, int kind) {
+    const Unit* const aim = user_->getAim();
+    if (user_->followSet && aim && aim->isSprite() && !aim->getDead()) return true;
+    Unit* const enemy = getTargetToNearEnemy(user_, range, kind);
+    const auto* const monster = dynamic_cast<const Monster*>(enemy);
+    return !collecting && (!monster || monster->canChoose()) && aimAt(*user_, enemy);
+}
+
+bool GameWorld::changeTargetToNearMaterial(u32 range) { return aimAt(*user_, getTargetToNearMaterial(range)); }
+
+bool GameWorld::changeTargetToNearNpc(u32 range) {
+    Unit* const npc = getTargetToNearNPC(range);
+    return npc && npc->getPlotID() == 0 && aimAt(*user_, npc);
+}
+
+// ---- Skills ----
+
+bool GameWorld::doSkillFast(SkillFast* skill, bool warns, bool faceAim) {
+    if (!skill || user_->getDead()) return false;
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+    if (isChasingFor(*user_, *skill)) return true;
+    if (const GameResult usable = user_->isUsable(skill); !usable) {
+        if (warns && !user_->isOnSlot(*skill, User::kPlainAttackSlot)) warn(markup(usable.text));
+        return false;
+    }
+    user_->cancelSkill();
+    user_->cancelChannel();
+    if (!skill->castable) return false;
+
+    if (skill->targetType == SkillFast::kAtArea || skill->targetType == SkillFast::kAtSelf) {
+        if (faceAim && skill->targetType == SkillFast::kAtArea) user_->changeDirToAim();
+        user_->doSkillFast(skill);
+        return true;
+    }
+    user_->cancelAutoRun();
+    return skill->targetType != SkillFast::kAtEnemy || chaseEnemy(*this, *skill, warns);
+}
+
+int GameWorld::checkPVP() {
+    const Unit* const aim = user_->getAim();
+    if (!hasType(aim, EntityId::kPlayer) || !aim->isEnemy()) return 0;
+    const bool sealed = store().getSealBattleFlag() && user_->userSealPVPProtect();
+    if (!user_->userPVPProtect() && !user_->userReviveProtect() && !sealed) return 0;
+    return worldTools::askPlayer(*this, "pvp", "back", kGiveUpProtection.str(), /*priority=*/0, kPvpQuestion) ? 2 : 1;
+}
+
+void GameWorld::runSkillPanelAction(int button, int seconds) { hudSkills::runAction(button, static_cast<float>(seconds)); }
