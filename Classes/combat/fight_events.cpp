@@ -3,7 +3,6 @@
 
 #include "Classes/combat/skill_element.h"
 #include "Classes/combat/state_order.h"
-#include "Classes/hud/main_ui.h"
 #include "Classes/map/game_map.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/public_const.h"
@@ -11,18 +10,16 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/fly_skill.h"
 #include "Classes/units/monster.h"
 #include "Classes/units/npc.h"
 #include "Classes/units/num_effect_show.h"
 #include "Classes/units/player_sprite.h"
 #include "Classes/units/state.h"
-#include "Classes/units/unit_hooks.h"
 #include "Classes/units/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
-#include "engine/run/director.h"
+#include "Classes/world/world_hooks.h"
 
 namespace {
 
@@ -52,18 +49,6 @@ void changeHp(UnitSprite& unit, u32 hp) {
     unit.setHP(hp);
     if (auto* const monster = dynamic_cast<Monster*>(&unit))
         monster->updateBloodTimer(/*quiet=*/false, unit.getUnitId() == store().getBiaocheId());
-}
-
-void celebrateLevel(GameWorld& world) {
-    store().bigLevelEffectPlaying = true;
-    store().pendingExpEffect = true;
-    if (store().levelUpEffectPlaying) return;
-    world.showBigLevelUp();
-    if (!MainUI::getInstance()) return;
-    const engine::Size window = engine::Director::get().getWinSize();
-    KXUtilExt::getInstance()->addCompentEffect(MainUI::getInstance(), "uieffect/levup/output/levup.xml", "levup",
-                                               /*loop=*/false, 0, {0.5f * window.width, 0.7f * window.height}, 0,
-                                               &GameWorld::callBackLevelUpEffectEnd, &world, /*flipY=*/true);
 }
 
 }  // namespace
@@ -152,16 +137,19 @@ void GameWorld::battleInfoUpdate(u64 unitId, u8 kind, u32 value, const std::stri
     UnitSprite* const unit = getSpriteFromId(unitId);
     if (!unit || store().isInSingleMode()) return;
     switch (kind) {
-        case kHp: return changeHp(*unit, value);
+        case kHp:
+            return changeHp(*unit, value);
         case kMp:
             if (unit == user_) hudPortrait::updateMPEffect(unit->getMP(), value);
             return unit->setMP(value);
-        case kMaxHp: return unit->setMaxHP(value);
-        case kMaxMp: return unit->setMaxMP(value);
+        case kMaxHp:
+            return unit->setMaxHP(value);
+        case kMaxMp:
+            return unit->setMaxMP(value);
         case kLevel:
             unit->setLevel(static_cast<u16>(value));
             unit->setLevelName(text);
-            if (unit == user_) celebrateLevel(*this);
+            if (unit == user_) celebrateLevel();
             return;
         case kSpeed:
             if (!EntityId::isType(unitId, EntityId::kOtherPlayer)) unit->moveData.setSpeed(static_cast<s16>(value));
@@ -169,7 +157,8 @@ void GameWorld::battleInfoUpdate(u64 unitId, u8 kind, u32 value, const std::stri
         case kWeaponSpeed:
             if (unit == user_) user_->speedFactor = static_cast<float>(value);
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -186,7 +175,7 @@ void GameWorld::deadProcess(u64 unitId, u64 killerId) {
     user_->breakGathering();
     user_->setMoveData(user_->getDirection(), false, 0);
     if (store().mapId == kMapWhosePlotOutlivesHim) return;
-    clearPlot();
+    worldHooks::clearPlot(*this);
     excuteFunction("skipPlot", -1);
 }
 

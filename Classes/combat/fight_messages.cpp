@@ -17,7 +17,6 @@
 #include "Classes/units/interact_metiral.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/units/player_sprite.h"
-#include "Classes/units/unit_hooks.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -53,7 +52,8 @@ void onPlayerMoves(GameWorld& world, NetDataPackage& package) {
     readFields(&package, x, y, facing, speed, roleId, degree);
     if (package.failed()) return;
     const KXPoint place{static_cast<float>(x), static_cast<float>(y)};
-    if (!store().getIsLowSynchro()) return world.addPlayerMove(package.getResult(), place, facing, roleId, speed, degree);
+    if (!store().getIsLowSynchro())
+        return world.addPlayerMove(package.getResult(), place, facing, roleId, speed, degree);
     if (Player* const player = world.getPlayerFromRoleId(roleId)) player->autoMoveTo(place, speed);
 }
 
@@ -295,15 +295,30 @@ void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
     world.playerChangeDisplay(roleId, display, part, look);
 }
 
-void onStoreFlag(GameWorld&, NetDataPackage& package) { store().STOREFLAG = package.popAnByte() != 0; }
-
 const WorldMessages kFightMessages{
-    {0x9101, onUnitMoves},      {0x9111, onPlayerMoves},     {0x9114, onOwnMoveRefused}, {0x9014, onBlockedTiles},
-    {0x910B, onRestrictions},   {0x9103, onAttackRefused},   {0x9104, onAttack},         {0x9109, onSkillHits},
-    {0xAB03, onSkillDisplay},   {0x9110, onChargeEnds},      {0x910C, onCoolDownEnds},   {0x911A, onUnitFlashes},
-    {0x9105, onHeroHit},        {0x9106, onUnitHit},         {0x9107, onBattleInfo},     {0x9108, onBuff},
-    {0x9903, onUnitDies},       {0x9904, onUnitRevives},     {0x910F, onGatheringStarts}, {0x910A, onGatheringBroken},
-    {0x900C, onNpcTasks},       {0x2807, onPlayerLooks},     {0x9117, onStoreFlag},
+    {0x9101, onUnitMoves},
+    {0x9111, onPlayerMoves},
+    {0x9114, onOwnMoveRefused},
+    {0x9014, onBlockedTiles},
+    {0x910B, onRestrictions},
+    {0x9103, onAttackRefused},
+    {0x9104, onAttack},
+    {0x9109, onSkillHits},
+    {0xAB03, onSkillDisplay},
+    {0x9110, onChargeEnds},
+    {0x910C, onCoolDownEnds},
+    {0x911A, onUnitFlashes},
+    {0x9105, onHeroHit},
+    {0x9106, onUnitHit},
+    {0x9107, onBattleInfo},
+    {0x9108, onBuff},
+    {0x9903, onUnitDies},
+    {0x9904, onUnitRevives},
+    {0x910F, onGatheringStarts},
+    {0x910A, onGatheringBroken},
+    {0x900C, onNpcTasks},
+    {0x2807, onPlayerLooks},
+    {0x9117, WorldMessages::ignore},
 };
 
 }  // namespace

@@ -127,7 +127,8 @@ Unit* GameWorld::getRandomTargetToNearEnemy(const Unit* from, u32 range, int kin
     for (const engine::Ref<Unit>& unit : othersThanHero(*this))
         if (canBeAttacked(*unit, kind, EntityId::kPlayer) && static_cast<u32>(getDistance(from, unit.get())) <= range)
             enemies.push_back(unit.get());
-    return enemies.empty() ? nullptr : enemies[static_cast<std::size_t>(getRandomInt(0, static_cast<int>(enemies.size())))];
+    return enemies.empty() ? nullptr
+                           : enemies[static_cast<std::size_t>(getRandomInt(0, static_cast<int>(enemies.size())))];
 }
 
 Unit* GameWorld::getTargetToNearMaterial(u32 range) const {
@@ -181,4 +182,6 @@ int GameWorld::checkPVP() {
     return worldTools::askPlayer(*this, "pvp", "back", kGiveUpProtection.str(), /*priority=*/0, kPvpQuestion) ? 2 : 1;
 }
 
-void GameWorld::runSkillPanelAction(int button, int seconds) { hudSkills::runAction(button, static_cast<float>(seconds)); }
+void GameWorld::runSkillPanelAction(int button, int seconds) {
+    hudSkills::runAction(button, static_cast<float>(seconds));
+}

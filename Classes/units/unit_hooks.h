@@ -14,7 +14,6 @@ inline constinit Hook<bool()> isEnterCountDownOpen;
 inline constinit Hook<bool()> isEnterCountDownNeeded;
 
 // Scripts.
-inline constinit Hook<void()> clearPlot;  // ends the plot that runs
 inline constinit Hook<void()> handleFlyCompletedAutoRun;  // the hero has landed
 /// A state of this kind has ended on a monster, or with null on the hero, in the offline prologue.
 inline constinit Hook<void(u32 kindId, Unit* monster)> prologueStateEnded;

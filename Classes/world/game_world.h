@@ -229,7 +229,7 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] int getCurrnetMaskType() const;
     void setStep(int step);
     void setWaitTouch(bool on);
-    [[nodiscard]] bool isTaskFinish(int taskId) const;
+    [[nodiscard]] static bool isTaskFinish(int taskId);
     [[nodiscard]] bool isTaskTipFinish() const;
     void stopSingleEvent();
     void setMainFuncBtnTouchState(bool on);
@@ -331,8 +331,7 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] bool haveItems() const;  // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();
-    void showBigLevelUp();
-    void callBackLevelUpEffectEnd(engine::Node* effect);
+    void celebrateLevel();  // that the hero has just reached
     void actionOK() override;
     void actionSkill(int /*value*/) override {}
     void ShowOnlyServerCallBack(ShowOnlyServer* player) override;

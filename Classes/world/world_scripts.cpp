@@ -76,7 +76,7 @@ void GameWorld::setWaitTouch(bool on) {
     if (GameScene* const scene = GameScene::getInstance()) scene->setWaitTouch(on);
 }
 
-bool GameWorld::isTaskFinish(int taskId) const { return store().taskList && store().taskList->isTaskFinished(taskId); }
+bool GameWorld::isTaskFinish(int taskId) { return store().taskList && store().taskList->isTaskFinished(taskId); }
 
 bool GameWorld::isTaskTipFinish() const { return isTaskFinish(kTipTask); }
 
