@@ -267,6 +267,11 @@ void GameScene::setSkipButton(engine::Node* button) { touches_->skipButton = but
 
 ColorMask* GameScene::getColorMask(bool second) const { return touches_->mask(levelOf(second)); }
 
+int GameScene::getShownMask() const {
+    if (touches_->isMaskShown(SceneTouches::kFirst)) return 0;
+    return touches_->isMaskShown(SceneTouches::kSecond) ? 1 : -1;
+}
+
 engine::Node* GameScene::getPlotLayer(bool second) const { return touches_->plotLayer(levelOf(second)); }
 
 engine::Node* GameScene::getPlotLayer() const { return getPlotLayer(touches_->isMaskShown(SceneTouches::kSecond)); }

@@ -24,6 +24,8 @@ std::unique_ptr<NetDataPackage> bodyCopy(const NetDataPackage* package) {
 
 }  // namespace
 
+std::size_t countPackageListeners() { return packageListeners().size() + messageListeners().size(); }
+
 void KXSenderHandler::addPackageListener(u16 code, NetPackageListener* listener) {
     packageListeners().add(code, listener);
 }

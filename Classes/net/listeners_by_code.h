@@ -15,6 +15,11 @@ class ListenersByCode {
         if (const auto entry = sets_.find(code); entry != sets_.end()) entry->second.erase(listener);
     }
     [[nodiscard]] bool knows(u16 code) const { return sets_.count(code) > 0; }
+    [[nodiscard]] std::size_t size() const {
+        std::size_t count = 0;
+        for (const auto& [code, listeners] : sets_) count += listeners.size();
+        return count;
+    }
 
     template <class Call>
     void tell(u16 code, const Call& call) const {
@@ -31,3 +36,6 @@ class ListenersByCode {
   private:
     std::map<u16, std::set<Listener*>> sets_;
 };
+
+/// Registrations with KXSenderHandler, of both kinds: for whoever looks for leaks.
+[[nodiscard]] std::size_t countPackageListeners();

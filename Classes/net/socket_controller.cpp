@@ -131,6 +131,11 @@ void SocketController::Ping() {
     fileHead(kPing, std::move(package), true);
 }
 
+bool SocketController::hasPackage() {
+    const std::lock_guard lock(received.mutex);
+    return canGetPackege && !received.packages.empty();
+}
+
 Package SocketController::getPackage() {
     const bool failed = isConnectFail;  // asked first: what came before the failure is in the queue by now
     {

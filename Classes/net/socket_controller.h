@@ -39,6 +39,7 @@ class SocketController {
     /// The oldest received packet; null when there is none or the pump may not take any. After a failure the last
     /// packets still come, then the connection goes.
     [[nodiscard]] static std::unique_ptr<NetDataPackage> getPackage();
+    [[nodiscard]] static bool hasPackage();  // whether getPackage() would give one
     /// Copies of the received packets of one code that still wait, oldest first.
     [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> getPackByType(u16 type);
     /// The requests that wait for the link, taken out of the queue.

@@ -8,11 +8,14 @@
 #include "engine/gl/program.h"
 #include "engine/gl/witness.h"
 #include "engine/nodes/camera.h"
+#include "engine/nodes/census.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
 
 namespace engine {
 namespace {
+
+std::size_t livingNodes = 0;
 
 float radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180; }
 
@@ -21,9 +24,12 @@ Scheduler& scheduler() { return Director::get().scheduler(); }
 
 }  // namespace
 
-Node::Node() = default;
+std::size_t countNodes() { return livingNodes; }
+
+Node::Node() { ++livingNodes; }
 
 Node::~Node() {
+    --livingNodes;
     eachChild([](Node* child) { child->parent_ = nullptr; });
     actions().removeAllActionsFromTarget(this);
     Director::get().touches().forgetNode(this);

@@ -93,6 +93,8 @@ void Scheduler::resumeTarget(Object* target) {
     timers_->forEach(target, [](Timer& timer) { timer.paused = false; });
 }
 
+std::size_t Scheduler::count() const { return timers_->size(); }
+
 void Scheduler::tick(float dt) {
     timers_->walk([this, dt](Timers::Index index) {
         Timer& timer = (*timers_)[index];

@@ -42,7 +42,8 @@ class Scheduler {
     void pauseTarget(Object* target);
     void resumeTarget(Object* target);
 
-    void tick(float dt);  // the director, once a frame
+    void tick(float dt);                      // the director, once a frame
+    [[nodiscard]] std::size_t count() const;  // timers and updates, paused ones too
 
     void add(Object* target, Callback callback, float interval, bool paused, bool once);
     void remove(Object* target, Callback callback);

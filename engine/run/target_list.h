@@ -24,6 +24,8 @@ class TargetList {
     /// False once the entry was dropped.
     [[nodiscard]] bool isListed(Index index) const { return slots_[index].target != nullptr; }
 
+    [[nodiscard]] std::size_t size() const { return slots_.size() - dropped_; }
+
     void add(Object* target, Entry entry) {
         const auto index = static_cast<Index>(slots_.size());
         slots_.push_back({target, kNone, std::move(entry)});

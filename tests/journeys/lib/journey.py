@@ -66,7 +66,11 @@ def until(condition, within=PATIENCE, what=None):
 def settle():
     """Lets answers come and panels finish moving. What moves for ever is given half a second."""
     frames(2)
-    until(lambda: not stage.player.waiting, 65, "the end of the wait for the server")
+    for _ in range(5):  # the game reads its packets every 0.3 s, and an answer may raise a further question
+        if not stage.player.waiting:
+            break
+        until(lambda: not stage.player.waiting, 65, "the end of the wait for the server")
+        frames(2)
     for _ in range(15):
         before = look().layout()
         stage.frame(look=True)
@@ -385,6 +389,10 @@ def arrive():
         if scene() != "loading":
             break
     equal(scene(), "game")
+    for _ in range(100):  # the camera comes closer, a step a frame
+        if step("takes_packets"):
+            break
+        stage.frame(0.01)
     frames(3)
     settle()
 

@@ -14,6 +14,7 @@
 #include <optional>
 
 #include "Classes/app/app_delegate.h"
+#include "Classes/net/socket_controller.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -64,7 +65,8 @@ const JourneyStep kFrame{"frame", [](const Json::Value& args) {
                              if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
                                  engine::logError("on the screen: %s", text.c_str());
                              if (args["look"].asBool()) result["sight"] = sight->report();
-                             result["waiting"] = KXTopMessage::getInstance()->getIsNetWaitting();
+                             result["waiting"] =
+                                 KXTopMessage::getInstance()->getIsNetWaitting() || SocketController::hasPackage();
                              result["ended"] = engine::Director::get().isEnded();
                              return result;
                          }};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstddef>
+
+namespace engine {
+
+/// How many nodes exist, on the stage or off it: for whoever looks for leaks. GL thread.
+[[nodiscard]] std::size_t countNodes();
+
+}  // namespace engine

@@ -1,0 +1,313 @@
+#include "Classes/map/kx_a_star.h"
+#include "Classes/map/teleport.h"
+#include "Classes/settings/game_config_parameter.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/role_file.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/world/appearances.h"
+#include "Classes/world/camera_focus_data.h"
+#include "Classes/world/memory_watch.h"
+#include "Classes/world/popup_actions.h"
+#include "Classes/world/stall_board.h"
+#include "Classes/world/world_gates.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_touches.h"
+#include "VarskMobileCom/Ui/base_ui/component.h"
+#include "kxtek/base/random.h"
+#include "tests/classes/world/world_test.h"
+
+namespace {
+
+class GameWorldTest : public WorldTest {
+  protected:
+    /// Without the hero's reports of where he is, and without pings.
+    static std::string takeOtherRequests() {
+        std::string others;
+        std::istringstream codes(takeRequests());
+        for (std::string code; codes >> code;)
+            if (code != "9100" && code != kPing) others += code + ' ';
+        return others;
+    }
+    static void press(const std::string& name, UIComponent* button = nullptr) {
+        Action action(name);
+        ActionEvent event{button, &action};
+        world().itemAction(button, &event);
+    }
+    void walk(int dx, int dy) {
+        hero().setAutoRun(world().caculateAutoRun(hero().getPosition(), tileCentre(kHomeX + dx, kHomeY + dy)), false);
+        run(2);
+    }
+    static constexpr char kPing[] = "1100";
+};
+
+TEST(WorldMessagesTest, NoCodeHasTwoHandlers) { EXPECT_EQ(WorldMessages::contestedCodes(), std::vector<u16>()); }
+
+TEST_F(GameWorldTest, KnowsItsCodesExceptInThePrologue) {
+    EXPECT_TRUE(tell(0xD069, ""));
+    EXPECT_FALSE(tell(0x0001, ""));
+    store().setSingleMode(true);
+    EXPECT_FALSE(tell(0xD069, ""));
+}
+
+TEST_F(GameWorldTest, ListsUnitsByDistanceAndSortsOnePassATime) {
+    Unit* const far = addNpc(1, 6, 0);
+    Unit* const here = addNpc(2, 0, 0);
+    Unit* const near = addNpc(3, 2, 0);
+    Unit* const asNear = addNpc(4, -2, 0);
+    EXPECT_EQ(world().getAllSprite(), (GameWorld::Units{&hero(), here, near, asNear, far}));
+    EXPECT_EQ(world().getSpNearNpc(), here);
+    here->setVisible(false);
+    EXPECT_EQ(world().getTargetToNearNPC(64), near);
+    EXPECT_EQ(world().getTargetToNearNPC(63), nullptr);
+    EXPECT_EQ(world().getSpFromTemId(2), here);
+
+    world().setPosition(&hero(), far->getPosition());
+    frames(1, 0.5f);
+    EXPECT_EQ(world().getAllSprite(), (GameWorld::Units{&hero(), near, here, far, asNear}));
+    run(1.2f);
+    EXPECT_EQ(world().getAllSprite(), (GameWorld::Units{&hero(), far, near, here, asNear}));
+}
+
+TEST_F(GameWorldTest, MakesNoUnitOfABodyWithoutAppearanceOrCutShort) {
+    EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 5, "4=1 1=1"), nullptr);
+    tell(0x9002, "4=1 2=0 2=3001 2=100 s=First s");
+    tell(0x9002, "4=1 2=0 2=3001 2=100 s=Second s");
+    EXPECT_EQ(world().getNpcMode(1)->name, "First");
+    EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 5, "4=1"), nullptr);
+    EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 6, "4=1 1=1")->getPosition(), KXPoint(176, 208));
+}
+
+TEST_F(GameWorldTest, ASecondBodyLeavesNoGhostAndNeverTakesTheHero) {
+    addPlayer(20, 1, 0);
+    const Player* const second = addPlayer(20, 3, 0);
+    EXPECT_EQ(world().getAllSprite().size(), 2u);
+    EXPECT_EQ(world().getPlayerFromRoleId(20), second);
+    EXPECT_EQ(store().interactUnitCount, 1u);
+
+    EXPECT_EQ(addPlayer(kOwnRole, 3, 3), &hero());
+    tell(0x9007, word(8, hero().getUnitId()) + "2 2 1");
+    run(0.2f);
+    EXPECT_EQ(world().getAllSprite().front(), &hero());
+}
+
+TEST_F(GameWorldTest, NobodyKeepsAUnitThatHasGone) {
+    const engine::Ref<Unit> slime(addMonster(1, 8, 0));
+    hero().setAim(slime.get());
+    hero().setFollow(std::make_unique<FollowTarget>(slime.get(), 32));
+    store().joystickAttackTarget = slime;
+    world().getCameraFocus()->setFocusUnit(slime.get());
+    tell(0x9007, word(8, slime->getUnitId()) + "2 2 1");
+    EXPECT_EQ(world().getCameraFocus()->getFocusUnit(), nullptr);
+    run(0.2f);
+    EXPECT_EQ(hero().getAim(), nullptr);
+    EXPECT_EQ(slime->retainCount(), 1u);
+}
+
+TEST_F(GameWorldTest, DropsEquipmentThatHasNoSlot) {
+    Player* const ann = addPlayer(20, 1, 0);
+    tell(0x9008, "4=20 1=2  1=200 1 2 2=9 2 2  1=4 1=0 2 2=101 2 2  2=0 2=0 4=0 s=Herons 4=0 4=0 s 4=0 2=0 4=0 2=0");
+    EXPECT_EQ(ann->getEquipArray()[PlayerSprite::kClothes], 101u);
+    EXPECT_EQ(ann->getLegionName(), "Herons");
+    tell(0x9008, "4=20 1=0 2=0");
+    EXPECT_EQ(world().getPlayerModeByRoleId(20)->equipment[PlayerSprite::kClothes], 101);
+}
+
+TEST_F(GameWorldTest, AFingerMeansTheUnitOfTheFirstOrder) {
+    Unit* const slime = addMonster(1, 2, 0);
+    Player* const foe = addPlayer(20, 2, 0, /*enemy=*/true);
+    const auto meant = [&](u8 mode) {
+        return world().checkTouchUnit(mode, slime->getPosition() - KXPoint{0, 20}, {}, true);
+    };
+    EXPECT_EQ(meant(GameWorld::kFinger), slime);
+    store().mapPkAllowed = true;
+    EXPECT_EQ(meant(GameWorld::kFinger), foe);
+    foe->setPVPFlag(Player::kProtected);
+    EXPECT_EQ(meant(GameWorld::kFinger), slime);
+
+    Unit* const elder = addNpc(1, 2, 0);
+    EXPECT_EQ(meant(GameWorld::kFinger), elder);
+    EXPECT_EQ(meant(GameWorld::kTargetSearch), slime);
+    elder->setUnitTouch(true, 0);  // a priority that the tables lack
+    EXPECT_EQ(meant(GameWorld::kFinger), slime);
+}
+
+TEST_F(GameWorldTest, HeroDropsAFarAimUnlessThePlayerChoseIt) {
+    Unit* const slime = addMonster(1, 15, 0);
+    world().spriteTouched(slime, {});
+    world().changeMoveTarget();
+    EXPECT_EQ(hero().getAim(), slime);
+    hero().followSet = false;
+    world().changeMoveTarget();
+    EXPECT_EQ(hero().getAim(), nullptr);
+}
+
+TEST_F(GameWorldTest, SlidesPastACornerAndCapsALongFrame) {
+    world().getGameMap()->setBlocked(kHomeX + 1, kHomeY, true);
+    Player* const ann = addPlayer(20, 0, 0);
+    ann->moveData.setSpeed(100);
+    ann->setMoveData(3, /*moving=*/true, 0);
+    for (int i = 0; i < 8; ++i) world().playerMove(5);
+    EXPECT_EQ(tileOfPixel(ann->getPositionY()), kHomeY + 1);
+    const float before = ann->getPositionX();
+    EXPECT_GT(before, tileCorner(kHomeX + 1, 0).x);
+    world().playerMove(5);
+    EXPECT_FLOAT_EQ(ann->getPositionX() - before, 20);
+}
+
+TEST_F(GameWorldTest, EveryRouteEndsOnTheLastTileOfItsPath) {
+    for (int i = 0; i < 60; ++i)
+        world().getGameMap()->setBlocked(kHomeX + getRandomInt(1, 14), kHomeY + getRandomInt(-7, 7), true);
+    for (int x = kHomeX; x < kHomeX + 14; ++x)
+        for (int y = kHomeY - 7; y < kHomeY + 7; ++y) {
+            const KXAStar::Route path = *KXAStar::getInstance()->Pathfinding(kHomeX, kHomeY, x, y);
+            if (path.empty() || path.back().x != x || path.back().y != y) continue;
+            const auto route = world().caculateAutoRun(hero().getPosition(), tileCentre(x, y));
+            EXPECT_EQ(route->steps.back().point, tileCentre(x, y)) << x << ", " << y;
+        }
+}
+
+TEST_F(GameWorldTest, ARouteOfOnePointIsAnArrival) {
+    tell(0x9301, "2=1 2=47 2=27 1=1");
+    EXPECT_FALSE(hero().isAutoRunning());
+    world().eventFlag = 1;
+    tell(0x9301, "2=2 2=47 2=27 2=50 2=27 1=1");
+    EXPECT_FALSE(hero().isAutoRunning());
+    world().eventFlag = 0;
+    tell(0x9301, "2=2 2=47 2=27 2=50 2=27 1=1");
+    run(1);
+    EXPECT_EQ(hero().getPosition(), tileCentre(50, 27));
+}
+
+TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
+    store().flyPoints = {{.id = 4, .x = kHomeX, .y = kHomeY}};
+    walk(-1, 0);
+    EXPECT_EQ(takeOtherRequests(), "");
+    walk(4, 0);
+    walk(0, 0);
+    EXPECT_EQ(takeOtherRequests(), "9015 ");
+    EXPECT_FALSE(tell(0x9016, word(8, hero().getUnitId()), /*result=*/1));
+    EXPECT_FALSE(hero().inFlight);
+}
+
+TEST_F(GameWorldTest, AnotherPlayersLandingCarriesNobodyOff) {
+    addPlayer(20, 1, 0)->flyPointId = 3;
+    tell(0x9018, word(8, idOf(EntityId::kPlayer, 20)));
+    EXPECT_EQ(takeOtherRequests(), "");
+}
+
+TEST_F(GameWorldTest, ADungeonGateActsOnceEachEntryAndNotUnderWhoArrives) {
+    static int opened;
+    opened = 0;
+    const HookFilling choice{worldHooks::openUnderCityChoice, [](Teleport*) { ++opened; }};
+    const std::string gate = "1=1 2=47 2=27 4=103 4=1 1=0 8=1 2=0 2=1 1=0 1=1";
+    tell(0x901B, gate);
+    tell(0x901B, gate);
+    ASSERT_EQ(store().teleports.size(), 1u);
+    walk(1, 0);
+    EXPECT_EQ(opened, 0);
+    walk(4, 0);
+    walk(1, 0);
+    walk(-1, 0);
+    EXPECT_EQ(opened, 1);
+    tell(0x901B, "1=0 2=47 2=27 4=103");
+    EXPECT_EQ(world().checkUndercityTeleport(), nullptr);
+}
+
+TEST_F(GameWorldTest, TheFirstOfTwoJumpGatesAsksOnlyOnce) {
+    store().mapSubKind = 100;
+    store().guideArrowEnabled = true;
+    for (const int dx : {5, -9}) {
+        engine::Node* const gate = engine::Node::create();
+        gate->setPosition(tileCentre(kHomeX + dx, kHomeY));
+        world().part<WorldGates>().m_vJumpTeleports.emplace_back(gate);
+    }
+    walk(5, 0);
+    EXPECT_EQ(takeOtherRequests(), "9004 ");
+}
+
+TEST_F(GameWorldTest, OverlappingStallBoardsAreListedAndALoneOneOpens) {
+    Player* const ann = addPlayer(20, 1, 0);
+    addPlayer(21, 12, 0);
+    world().AddShopName("Mine", 0);
+    tell(0x9020, "4=20 1=2 1=1 s=Peaches");
+    tell(0x9020, "4=21 1=2 1=0 s=Ore");
+    press("openStall", dynamic_cast<UIComponent*>(ann->getChildByTag(1234)));
+    EXPECT_EQ(takeOtherRequests(), "1F1A ");
+    EXPECT_EQ(store().stallTargetId, 20u);
+    ASSERT_EQ(world().part<StallsInReach>().stalls.size(), 1u);
+    EXPECT_EQ(world().part<StallsInReach>().stalls[0].name, "Peaches");
+    tell(0x9020, "4=20 1=0 1=0 s");
+    EXPECT_EQ(ann->getChildByTag(1234), nullptr);
+}
+
+TEST_F(GameWorldTest, ALateVoteAndADeclinedPurchaseSendNothing) {
+    world().timeOver(4);
+    press("enterui");
+    world().part<PendingPurchase>().open = true;
+    press("p_cancel");
+    press("p_ok");
+    press("cancel");
+    EXPECT_EQ(takeOtherRequests(), "");
+    press("enterui");
+    world().part<PendingPurchase>().open = true;
+    press("p_ok");
+    EXPECT_EQ(takeOtherRequests(), "4304 4C17 ");
+}
+
+TEST_F(GameWorldTest, FollowsTheLeaderOnceASecond) {
+    world().upDataFollowLeader(true);
+    world().upDataFollowLeader(true);
+    run(2.2f);
+    press("cancelFollowLeader");
+    run(2);
+    EXPECT_EQ(takeOtherRequests(), "2409 2409 ");
+}
+
+TEST_F(GameWorldTest, AShakeFlipsAndDecaysToRest) {
+    const KXPoint rest = world().getGameMap()->getCameraMiddle();
+    const auto offset = [&] { return world().getGameMap()->getCameraMiddle() - rest; };
+    world().getCameraFocus()->setEarthQuick(false, 100);
+    frames(1);
+    const KXPoint first = offset();
+    EXPECT_NEAR(std::hypot(first.x, first.y), 100, 2);
+    frames(1);
+    const float damping = GameConfigParameter::getInstance()->getVirateDamping();
+    EXPECT_NEAR(offset().x, -first.x * damping, 2);
+    EXPECT_NEAR(offset().y, -first.y * damping, 2);
+    frames(80);
+    EXPECT_NEAR(std::hypot(offset().x, offset().y), 0, 1.5);
+}
+
+TEST_F(GameWorldTest, GivesUpMoreAsMemoryRunsShort) {
+    PublicConst& limits = *PublicConst::getInstance();
+    const struct {
+        int free;
+        bool equip, pet;
+        float delay;
+    } kInTurn[] = {{101, false, false, 30}, {30, false, false, 30}, {29, true, false, 10},
+                   {24, true, true, 10},    {100, true, true, 30},  {101, false, false, 30}};
+    for (const auto& c : kInTurn) {
+        EXPECT_EQ(world().part<MemoryWatch>().relieve(c.free), c.delay) << c.free;
+        EXPECT_EQ(std::pair(limits.equipLimited, limits.petLimited), std::pair(c.equip, c.pet)) << c.free;
+    }
+}
+
+TEST_F(GameWorldTest, ARoleHearsOneLineAMapAndRemembersItsFirstTimes) {
+    const auto heard = [] {
+        const RoleFile file("DungeonSound.ini");
+        return file.getInt("ENTERDUNGEON", "SOUND1") + file.getInt("ENTERDUNGEON", "SOUND2");
+    };
+    store().dungeonVoicePending = true;
+    GameWorld::PlayDungeonSound("ENTERDUNGEON");
+    GameWorld::PlayDungeonSound("ENTERDUNGEON");
+    EXPECT_EQ(heard(), 1);
+
+    GameWorld::saveFirstAction("laba", true);
+    EXPECT_TRUE(GameWorld::loadFirstAction("laba"));
+    MainController::loginData->roleId = kOwnRole + 1;
+    EXPECT_FALSE(GameWorld::loadFirstAction("laba"));
+}
+
+}  // namespace

@@ -1,0 +1,206 @@
+"""The hero on a living map."""
+import math
+
+from features.places import CAVE, FIELD, TOWN
+from journey import *
+from world_steps import *
+
+MOVING = 1  # the state of a report
+
+
+def go_to_meadow(spot_name):
+    x, y = FIELD.ground.spots[spot_name]
+    with server().lock:
+        role().move_to(FIELD, (x, y))
+    arrive()
+    equal(hero().tile, (x, y))
+
+
+def trail(seconds=20):
+    """The tiles under the hero until he stands, and how long that took."""
+    tiles, began = [], server().now()
+    frames(3)
+    until(lambda: tiles.append(hero().tile) or not (hero().moving or world().hero_runs), seconds, what="the hero to stand")
+    frames(2)
+    return tiles, server().now() - began
+
+
+def is_near(tile, wanted, tiles=1):
+    if math.dist(tile, wanted) > tiles * 1.5:
+        raise Failure(f"{tile} is not at {wanted}")
+
+
+@journey()
+def hero_stands_in_the_town():
+    equal((hero().name, hero().tile, world().map, world().scale), (role().name, role().tile, TOWN.id, 1))
+    unit("Elder Shen")
+    picture("town")
+    stand_by("Elder Shen")
+    tap_unit("Elder Shen")
+    equal(hero().aim, unit("Elder Shen").id)
+    picture("elder")
+
+
+@journey()
+def tap_walks_the_hero_round_a_wall():
+    go_to_meadow("before_wall")
+    earlier = len(requests("userMove"))
+    tap_tile(spot("behind_wall"), settles=False)
+    frames(6)
+    picture("on_his_way")
+    tiles, seconds = trail()
+    equal([tile for tile in tiles if tile not in FIELD.ground.open_tiles], [])
+    equal((hero().tile, role().tile), (spot("behind_wall"), spot("behind_wall")))
+    reports = requests("userMove")[earlier:]
+    turns = sum(before[3] != after[3] for before, after in zip(reports, reports[1:]))
+    equal(2 < len(reports) <= 2 * seconds + 2 * turns + 4, True)  # start, stop and turns go out at once
+    picture("arrived")
+
+
+@journey()
+def straight_walk_is_reported_twice_a_second():
+    go_to_meadow("slimes")
+    stand_at((20, 38))
+    earlier = len(requests("userMove"))
+    tap_tile((31, 38), settles=False)
+    _, seconds = trail()
+    equal(seconds <= len(requests("userMove")) - earlier <= 2 * seconds + 3, True)
+
+
+@journey()
+def hero_finds_a_gap_of_one_tile():
+    go_to_meadow("before_gap")
+    walk_to(spot("behind_gap"))
+    equal(role().tile, spot("behind_gap"))
+
+
+@journey()
+def blocked_and_closed_in_targets_lead_as_near_as_can_be():
+    go_to_meadow("before_wall")
+    walk_to(spot("in_wall"))
+    is_near(hero().tile, spot("in_wall"))
+    stand_at("before_pen")
+    walk_to(spot("in_pen"))
+    is_near(hero().tile, spot("in_pen"), tiles=3)
+    equal(hero().tile in FIELD.ground.open_tiles and hero().tile == role().tile, True)
+    picture("at_the_pen")
+
+
+@journey()
+def fly_point_carries_the_hero_to_the_islet():
+    go_to_meadow("before_fly_point")
+    start, end = next(iter(FIELD.ground.fly_points.values()))
+    tap_tile(start, settles=False)
+    sent("noticeEnterFlyPoint")
+    wait(0.3)
+    picture("in_the_air")
+    sent("noticeCompleteFly")
+    stand()
+    is_near(hero().tile, end)
+    equal(len(requests("noticeEnterFlyPoint")), 1)
+    picture("islet")
+
+
+@journey()
+def pinch_zooms_between_its_limits():
+    go_to_meadow("boars")
+    pinch((480, 300), 60, 400)
+    equal(round(world().scale, 3), 1.2)
+    picture("near")
+    for _ in range(4):
+        pinch((480, 300), 400, 40)
+    equal(round(world().scale, 3), 0.3)  # the meadow's width fills the screen
+    picture("far")
+
+
+@journey()
+def ten_others_move():
+    go_to_meadow("slimes")
+    command("!crowd 10")
+    first = {each.id: each.tile for each in units(PLAYER)[1:]}
+    equal(len(first), 10)
+    moved = set()
+    until(lambda: moved.update(each.id for each in units(PLAYER)[1:] if each.tile != first[each.id]) or len(moved) == 10, 60)
+    picture("crowd")
+    for id in first:
+        until(lambda: unit(id).tile == role().map.units[id].tile, 10, what="the client to agree with the server")
+
+
+@journey()
+def leave_gate_asks_once_each_time():
+    with server().lock:
+        role().move_to(server().world.open(CAVE))
+        role().map.on_exit = lambda leaving: leaving.move_to(TOWN)
+    arrive()
+    x, y = start = hero().tile
+    step("put_leave_gate", x=x + 5, y=y - 2)
+    walk_to((x + 5, y - 2))
+    see("Leave the dungeon?")
+    picture("question")
+    press_text("Cancel")
+    walk_to((x + 5, y - 2))
+    see_no("Leave the dungeon?")
+    walk_to(start)
+    walk_to((x + 5, y - 2))
+    press_text("OK", settles=False)
+    sent("changeMap", x + 5, y - 2)
+    arrive()
+    equal(world().map, TOWN.id)
+
+
+@journey()
+def run_goes_on_behind_an_exit():
+    before = hero()
+    run_to(FIELD, FIELD.ground.spots["behind_wall"])
+    wait(1)
+    picture("running")
+    until(lambda: scene() == "loading", 60)
+    arrive()
+    equal((world().map, hero().name, hero().hp), (FIELD.id, before.name, before.hp))
+    equal(find_unit("Elder Shen"), None)
+    unit("Old Bo")
+    stand()
+    equal(hero().tile, spot("behind_wall"))
+    picture("meadow")
+
+
+@journey()
+def target_on_another_line_asks_to_change():
+    run_to(TOWN, hero().tile, line=7, name="Elder Shen")
+    see("Elder Shen")
+    picture("question")
+    server().lose("selectPelkLine")
+    press_text("OK", settles=False)
+    sent("selectPelkLine", 7)
+
+
+@journey()
+def two_clients_see_each_other_walk():
+    other = second_player()
+    x, y = hero().tile
+    walk_to((x + 4, y + 2))
+    mine = hero()
+    with other:
+        until(lambda: unit(mine.id).tile == mine.tile)
+        walk_to((x - 3, y + 2))
+        theirs = hero()
+        picture("second")
+    until(lambda: unit(theirs.id).tile == theirs.tile)
+    equal(unit(theirs.id).name, theirs.name)
+    picture("first")
+
+
+@journey()
+def twenty_map_changes_leave_nothing_behind():
+    def to_cave_and_back():
+        for area in (CAVE, FIELD):
+            with server().lock:
+                role().move_to(area)
+            arrive()
+        wait(4)  # what greets him has gone
+        return step("census")
+
+    after_two = to_cave_and_back()
+    for _ in range(8):
+        to_cave_and_back()
+    equal(to_cave_and_back(), after_two)
