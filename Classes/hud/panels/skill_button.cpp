@@ -4,6 +4,7 @@
 
 #include "Classes/hud/panels/hud_layout.h"
 #include "Classes/store/skill_fast.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
@@ -15,6 +16,7 @@ constexpr char kCoolDownMask[] = "pelkui/res/picture/mainui1/bcd.png";
 constexpr char kEmptySkillFrame[] = "pelkui/res/picture/skillicon/kuang.png";
 constexpr int kNormalImageTag = 12;
 constexpr int kPressedImageTag = 13;
+constexpr int kItemCountTag = 14;
 
 engine::Point middleOfButton(const engine::Node& button) {
     return {button.getContentSize().width / 2, button.getContentSize().height / 2};
@@ -61,19 +63,13 @@ void SkillButton::updateFast(Fast* entry) {
 
 void SkillButton::updateNum(int count) {
     if (!fastEntry_ || !fastEntry_->isItemFast()) return removeNum();
-    if (!countLabel_) {
-        countLabel_ = engine::DigitLabel::create("", "fonts/itemnum.png", 9, 12, '0');
-        countLabel_->setScaleY(-1);
-        countLabel_->setAnchorPoint({0.5f, 0});
-        countLabel_->setPosition({middleOfButton(*this).x, getContentSize().height - 5});
-        addChild(countLabel_, 2);
-    }
-    countLabel_->setString(std::to_string(count));
+    engine::Node* const digits = updateLabelNum(this, "fonts/itemnum.png", kItemCountTag, count);
+    if (!digits) return;
+    digits->setAnchorPoint({0.5f, 0});
+    digits->setPosition({middleOfButton(*this).x, getContentSize().height - 5});
 }
 
-void SkillButton::removeNum() {
-    if (countLabel_) std::exchange(countLabel_, nullptr)->removeFromParent();
-}
+void SkillButton::removeNum() { removeChildByTag(kItemCountTag); }
 
 void SkillButton::update(float) {
     maskHolder_->setVisible(fastEntry_ && !fastEntry_->isNull());

@@ -35,7 +35,6 @@ class SkillButton : public ImageButton {
     engine::Node* maskHolder_ = nullptr;
     engine::DigitLabel* cdLabel_ = nullptr;
     engine::ProgressTimer* cdMask_ = nullptr;
-    engine::DigitLabel* countLabel_ = nullptr;
     engine::Node* chargeEffect_ = nullptr;
     int shownSeconds_ = 0;
 };

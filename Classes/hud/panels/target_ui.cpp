@@ -41,7 +41,7 @@ const PanelLayout kTargetLayout{"pelk_mainui/ui_mubiaotouxiang_1.gui.xml",
                                 {"totalcontainers", "mb_mingzi", "hong", "mb_hong", "mb_touxiang"}};
 
 constexpr TextId kTargetLevel{6, 324};
-constexpr engine::Point kTargetBuffPlace{92, 77};
+constexpr engine::Point kTargetBuffPlace{76, 68};
 
 std::string withLevel(const std::string& name, const UnitSprite& unit) {
     return name + kTargetLevel(unit.getLevel()).str();
@@ -89,6 +89,9 @@ TargetUI::~TargetUI() = default;
 bool TargetUI::build(const Look& look) {
     surface_ = openHudLayout(kTargetLayout, *this, this, {"totalcontainers"});
     if (!surface_) return false;
+    const bool isPlayer = dynamic_cast<const Player*>(fighter_);
+    uiEnableBtn(surface_, "mb_kuang", isPlayer);
+    uiEnableBtn(surface_, "tm", !isPlayer);
     setVisible(!MainMenuUI::getInstance());
     uiSetText(surface_, "mb_mingzi", look.name);
     if (look.nameColour) uiSetColor(surface_, "mb_mingzi", *look.nameColour);
@@ -133,9 +136,6 @@ engine::Point TargetUI::getTargetUIPosition() const {
 void TargetUI::onTouchInUE(const std::string& name, UIBaseComponent*) {
     GameWorld* const world = running::world();
     if (!world) return;
-    if (!dynamic_cast<const Player*>(fighter_)) {
-        if (name == "tm") world->doOk(/*fromPortrait=*/true);
-    } else if (name == "mb_kuang") {
-        world->touchBegin(engine::Director::get().touches().getTouchingPoint());
-    }
+    if (name == "tm") world->doOk(/*fromPortrait=*/true);
+    if (name == "mb_kuang") world->touchBegin(engine::Director::get().touches().getTouchingPoint());
 }

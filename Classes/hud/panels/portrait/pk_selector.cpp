@@ -13,6 +13,8 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -78,7 +80,10 @@ const WorldMessages kPkMessages{{0x5201, onPkModeReply}};
 
 }  // namespace
 
-PkSelector::PkSelector(TopUIEditNode& surface) : surface_(surface) { showList(false); }
+PkSelector::PkSelector(TopUIEditNode& surface) : surface_(surface) {
+    surface.getUINode("totalcontainers")->setIgnoreBounds(true);
+    showList(false);
+}
 
 void PkSelector::enterMap() {
     UserData& player = store();

@@ -1,0 +1,232 @@
+"""Teams of up to five. Made-up players say yes to everything."""
+from model import Refusal, command, every, on, request
+
+MOST = 5
+ANSWER_SECONDS = 30
+HP, MAX_HP, LEVEL = 5, 6, 300
+
+
+class Team:
+    def __init__(self, leader):
+        self.leader, self.members = leader, [leader]
+        self.told = {}  # {(member, attribute): the value that the others know}
+
+    def send(self, code, text="", *values, but=None):
+        for member in self.members:
+            if member is not but:
+                member.send(code, text, *values)
+
+
+class Membership:
+    def __init__(self):
+        self.team = None
+        self.askers = set()  # who wait for this role's answer
+        self.summoned_by = None
+
+
+def team_of(role):
+    return role.state(Membership).team
+
+
+def role_with(world, number):
+    if number not in world.roles:
+        raise Refusal("There is no such player.")
+    return world.roles[number]
+
+
+def led_member(role, number):
+    team, member = team_of(role), role_with(role.world, number)
+    if not team or team.leader is not role or member not in team.members or member is role:
+        raise Refusal("Only the leader can do that to a member.")
+    return member
+
+
+def tell_member(listener, member, joins=False):
+    if member.account and not member.link:
+        return listener.send(0xD0BE, "u8=1 u32 str u16 u8 u32 u8=0", member.id, member.name, member.level,
+                             member.weapon_type, member.power)
+    listener.send(0x2401, "u8 u32 str u16 u32 u32 u32 u32 u8 u32 u8=0 u8", team_of(member).leader is member, member.id,
+                  member.name, member.level, member.hp, member.max_hp, member.mp, member.max_mp, member.weapon_type,
+                  member.power, joins)
+
+
+def join(host, newcomer):
+    """Into the host's team, which he founds if he has none."""
+    if team_of(newcomer) or newcomer is host:
+        raise Refusal(f"{newcomer.name} is in a team already.")
+    team = team_of(host) or Team(host)
+    if len(team.members) == MOST:
+        raise Refusal("The team is full.")
+    host.state(Membership).team = newcomer.state(Membership).team = team
+    for member in team.members:
+        tell_member(member, newcomer, joins=True)
+        tell_member(newcomer, member)
+    team.members.append(newcomer)
+
+
+def leave(role):
+    team = team_of(role)
+    team.members.remove(role)
+    role.state(Membership).team = None
+    team.send(0xD0B2, "u32", role.id)
+    if len(team.members) == 1:
+        team.members[0].state(Membership).team = None
+        team.send(0xD0B4)
+    elif team.leader is role:
+        lead(team, team.members[0])
+
+
+def lead(team, leader):
+    team.leader = leader
+    team.send(0xD0AB, "u32", leader.id)
+
+
+def ask(asker, asked, code, question):
+    asked.state(Membership).askers.add(asker)
+    asked.send(code, "u32 str u32", asker.id, question, ANSWER_SECONDS)
+
+
+def invite(host, guest):
+    ask(host, guest, 0xD0A3, f"{host.name} invites you into a team.")
+
+
+def summon(leader, member):
+    member.state(Membership).summoned_by = leader
+    member.send(0x240F, "u8=0 str u16 u32=0", f"{leader.name} calls you. Will you come?",
+                (leader.map or leader.world.map(101)).area.id)
+
+
+def with_own_result(code):
+    """These replies carry their result in the body."""
+    def wrap(function):
+        def handle(role, *fields):
+            try:
+                function(role, *fields)
+            except Refusal as refusal:
+                return role.send(code, "u8=1 str", refusal.args[0])
+            role.send(code, "u8=0")
+        return handle
+    return wrap
+
+
+def take_asker(role, number):
+    asker, askers = role_with(role.world, number), role.state(Membership).askers
+    if asker not in askers:
+        raise Refusal("Nobody waits for that answer.")
+    askers.remove(asker)
+    return asker
+
+
+@request("inviteTeam")
+def on_invite(role, _, number):
+    guest = role_with(role.world, number)
+    if not guest.account:
+        return join(role, guest)
+    invite(role, guest)
+    role.send(0xD0A2, "str", "Your invitation was sent.")
+
+
+@request("teamInviteReply")
+@with_own_result(0xD0A5)
+def answer_invitation(role, accept, number):
+    host = take_asker(role, number)
+    if accept:
+        join(host, role)
+
+
+@request("teamAddReply")
+@with_own_result(0xD0A8)
+def answer_application(role, accept, number):
+    applicant = take_asker(role, number)
+    if accept:
+        join(role, applicant)
+
+
+@request("transferLeader")
+@with_own_result(0xD0AA)
+def hand_over(role, number):
+    member = led_member(role, number)
+    lead(team_of(role), member)
+
+
+@request("quitTeam")
+@with_own_result(0xD0AD)
+def on_quit(role):
+    if not team_of(role):
+        raise Refusal("You have no team.")
+    leave(role)
+
+
+@request("kickoutTeam")
+@with_own_result(0xD0AF)
+def remove(role, number):
+    member = led_member(role, number)
+    leave(member)
+    member.send(0xD0B3)
+
+
+@request("summonTeammate")
+@with_own_result(0x240E)
+def on_summon(role, number):
+    summon(role, led_member(role, number))
+
+
+@request("isAgreeSummon")
+def answer_summons(role, accept):
+    membership = role.state(Membership)
+    leader, membership.summoned_by = membership.summoned_by, None
+    if accept and leader and leader.map:
+        role.move_to(leader.map, leader.tile)
+
+
+@on("entered_world")
+def come_back(role):
+    for member in team_of(role).members if team_of(role) else ():
+        if member is not role:
+            tell_member(role, member)
+            tell_member(member, role)
+
+
+@on("left_world")
+def go_offline(role):
+    if team := team_of(role):
+        team.send(0xD0B5, "u32", role.id, but=role)
+
+
+@on("seen")
+def mark_mate(role, viewer, fields):
+    fields["same_team"] = bool(team_of(role)) and team_of(role) is team_of(viewer)
+
+
+@every(0.5)
+def tell_changes(world):
+    for team in dict.fromkeys(filter(None, map(team_of, world.players))):
+        for member in team.members:
+            for attribute, value in ((HP, member.hp), (MAX_HP, member.max_hp), (LEVEL, member.level)):
+                if team.told.get((member, attribute)) != value:
+                    team.told[member, attribute] = value
+                    team.send(0x2402, "u32 u16 u32 u16=0", member.id, attribute, value, but=member)
+
+
+def stranger(role):
+    waiting = role.state(Membership).askers
+    return next(other for other in role.world.population if not team_of(other) and other not in waiting)
+
+
+@command("mate")
+def add_mate(role):
+    """: a made-up player joins your team"""
+    join(role, stranger(role))
+
+
+@command("invitation")
+def be_invited(role):
+    """: a made-up player invites you"""
+    invite(stranger(role), role)
+
+
+@command("applicant")
+def be_asked(role):
+    """: a made-up player asks to join you"""
+    applicant = stranger(role)
+    ask(applicant, role, 0xD0A6, f"{applicant.name} asks to join your team.")
