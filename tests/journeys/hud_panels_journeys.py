@@ -1,0 +1,6 @@
+from journey import *
+
+
+@journey()
+def look():
+    wait(1); picture("town")
