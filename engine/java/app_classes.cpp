@@ -56,11 +56,6 @@ void pay(Text, Text goods, int, int, int) {
     answer(kSdk, "isrechargeSuccess", kNumber, kCancelled);
 }
 
-void drawCode(Text, int, int) {
-    constexpr int kFailed = 0;
-    answer(kSdk, "finishgettwodcode", kNumber, kFailed);
-}
-
 const Methods kPlatform{
     {kSdk, "loginSDKRM", kNumber, logIn},
     {kSdk, "switchAccount", kNothing, ignore},
@@ -79,11 +74,6 @@ const Methods kPlatform{
     {kSdk, "getlatitude", kAsksText, noText},
     {kSdk, "getcityname", kAsksText, noText},
     {kSdk, "getIDFA", kAsksText, noText},
-    {kSdk, "getshortURL", kAsksText, noText},
-    {kSdk, "settwodcode", "(Ljava/lang/String;II)V", drawCode},
-    {kSdk, "setHttpURL", "(Ljava/lang/String;I)V", [](Text, int) {}},
-    {kSdk, "savetomemtory", kNothing, ignore},
-    {kSdk, "savetogallery", kNothing, ignore},
     {kSdk, "quitSDK", kNothing, ignore},
     {kSdk, "getorsettencentinfo", kNumber, ignoreNumber},
 };

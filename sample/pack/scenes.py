@@ -21,7 +21,8 @@ from sources import Job, read_toml
 TILE = 32
 SCENE = "v2q/scene/scene_{:06}"
 PROJECT = "v2q/project.v2q.save/scenes"
-MINIMAP_SCALE = 8
+WORLD_MAP = "pelkui/res/picture/map"
+MINIMAP_SCALE, WORLD_MAP_SCALE = 8, 4
 TURNS = (None, Image.ROTATE_270, Image.ROTATE_180, Image.ROTATE_90, Image.FLIP_LEFT_RIGHT, Image.TRANSPOSE,
          Image.FLIP_TOP_BOTTOM, Image.TRANSVERSE)
 DISTANT = (("islet", 0.72, 0.02, "relative=0.4"), ("crag", 0.02, 0.05, "relative=0.3"), ("cloud", 0.1, 0.02, "speed=0.4"),
@@ -89,10 +90,13 @@ def painted(description):
     return picture
 
 
-def minimap(description, name, backdrop):
-    picture = painted(description)
-    picture = Image.alpha_composite(Image.new("RGBA", picture.size, backdrop), picture)
-    yield name, image_sets.png(picture.reduce(MINIMAP_SCALE))
+def small_maps(description, minimap, area, backdrop):
+    """For the minimap, the world map, and the map's place in its region."""
+    land = painted(description)
+    picture = Image.alpha_composite(Image.new("RGBA", land.size, backdrop), land)
+    yield minimap, image_sets.png(picture.reduce(MINIMAP_SCALE))
+    yield f"{WORLD_MAP}/{area:06}.png", image_sets.png(picture.reduce(WORLD_MAP_SCALE))
+    yield f"{WORLD_MAP}/land{area}.png", image_sets.png(land.reduce(MINIMAP_SCALE))
 
 
 def placed_effects(plan):
@@ -118,8 +122,8 @@ def build(source):
         folder, effects = SCENE.format(plan["scene"]), f"{plan['scene']:06}.xml"
         areas = sorted((area.id, area.entry.get("kind", 0)) for area in all_areas if area.ground.scene == plan["scene"])
         yield resources.job(description_of(plan, scenery, island, areas), [f"{folder}/output/scene.xml.bin"], {})
-        yield Job(minimap, description_of(plan, scenery, island, areas[:1]), f"{folder}/0.png",
-                  "#171230" if plan.get("dungeon") else "#a9d2f2")
+        yield Job(small_maps, description_of(plan, scenery, island, areas[:1]), f"{folder}/0.png",
+                  plan["area"], "#171230" if plan.get("dungeon") else "#a9d2f2")
         yield f"{PROJECT}/{effects}", placed_effects(plan)
         listed += [f"{effects}?name={number:06}" for number, _ in areas]
     yield f"{PROJECT}/scene.list", "".join(f"{line}\n" for line in listed).encode()

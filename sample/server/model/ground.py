@@ -27,6 +27,7 @@ class Ground:
         self.arrivals = {way["to"]: tuple(way["arrival"]) for way in plan["exits"]}  # by the area that one comes from
         self.fly_points = dict(enumerate(((tuple(start), tuple(end)) for start, end in plan.get("fly_points", [])), 1))
         signs = {(x, y): sign for y, row in enumerate(plan["land"].strip("\n").splitlines()) for x, sign in enumerate(row)}
+        self.size = tuple(number + 1 for number in max(signs))
         self.open_tiles = frozenset(tile for tile, sign in signs.items() if sign not in closed)
         self.stands = sorted((tile for tile, sign in signs.items() if sign == STAND),
                              key=lambda tile: math.dist(tile, self.spots["start"]))

@@ -1,0 +1,108 @@
+#include "Classes/app/panels/kx_two_d_code.h"
+
+#include "Classes/device/third_sdk_mgr.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/base_component.h"
+
+namespace {
+
+const PanelLayout kInviteLayout{"pelk_shezhi/ui_erweima.gui.xml",
+                                {"erweima", "lianjie", "zhuang", "tanchuang", "twodicon", "guanbianniu"}};
+const PanelLayout kSmallInviteLayout{"pelk_shezhi/ui_fengxaing.gui.xml", {"erweima", "fenxiang", "guanbianniu"}};
+
+const PanelOpener kInviteOpener{"KXTwoDCode", [](const OpenerArgs&) {
+                                    return KXTwoDCode::getInstance() ? nullptr : KXTwoDCode::node();
+                                }};
+const PanelOpener kSmallInviteOpener{"KXTwoDCode_Small", [](const OpenerArgs&) {
+                                         return KXTwoDCode_Small::getInstance() ? nullptr : KXTwoDCode_Small::node();
+                                     }};
+
+constexpr u16 kInviteCounters = 0x221F;
+constexpr int kInviteIcons = 40;
+enum CodeUse : u16 { kCodeSaved = 1, kCodeShared = 2, kLinkCopied = 3 };
+
+}  // namespace
+
+bool KXTwoDCode::init() {
+    if (!openCode(kInviteLayout)) return false;
+    const auto shareCounted = [](Channel channel) {
+        KXSenderHandler::reqSave2DCodeInfo(kCodeShared);
+        share(channel);
+    };
+    onTap({{"baocun", &KXTwoDCode::saveCode},
+           {"weibo", [] { share(kMicroblog); }},
+           {"pengyouquan", [] { share(kTimeline); }},
+           {"fenxiang", [=] { shareCounted(kFriends); }},
+           {"kongjian", [=] { shareCounted(kZone); }},
+           {"fuzhi",
+            [] {
+                KXSenderHandler::reqSave2DCodeInfo(kLinkCopied);
+                ThirdSdkMgr::savetomemtory();
+            }},
+           {"item", [this] { showItemDetail(rewardItemId_, Reward::kByTemplate); }},
+           {"huantupian", [this] { ui["zhuang"].show(); }}});
+    onReply({{kInviteCounters, &KXTwoDCode::onCounters, OnRefusal::Ignore}});
+    KXSenderHandler::reqGet2DCodeInfo();
+    btnsShow(false);
+    setScrollInfo();
+    setShareIcon();
+    return true;
+}
+
+void KXTwoDCode::setScrollInfo() {
+    ui["zhuang"].hide();
+    const Grid grid{.columns = 7, .gap = {8, 10}, .origin = {15, 12}};
+    for (const Widget& choice : makeRows(ui["tanchuang"], ui["twodicon"], kInviteIcons, grid)) {
+        choice.setPicture(kxStringFormat("pelkui/res/picture/erweima/twodicon{0%d}.png", choice.tag()), false);
+        choice.enable().onTap([this, icon = choice.tag()] {
+            store().saveShareGameInfoToIni(icon);
+            setShareIcon();
+        });
+    }
+}
+
+/// While the icons are shown, any tap puts them away, and only theirs mean more.
+void KXTwoDCode::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (!ui["zhuang"].isShown()) return Panel::onTouchInUE(name, widget);
+    ui["zhuang"].hide();
+    Widget(widget).tap();
+}
+
+void KXTwoDCode::setShareIcon() {
+    const int icon = store().getShareGameInfoToIni();
+    requestCode(icon, kxStringFormat("pelk2dcode_{0%d}.png", icon));
+}
+
+void KXTwoDCode::btnsShow(bool shown) const {
+    ui.showAll({"fenxiang", "pengyouquan", "weibo", "fuzhi", "kongjian"}, shown);
+}
+
+void KXTwoDCode::onCodeShown() {
+    ui["lianjie"].setText(ThirdSdkMgr::getshortURL());
+    btnsShow(true);
+}
+
+void KXTwoDCode::saveCode() {
+    KXSenderHandler::reqSave2DCodeInfo(kCodeSaved);
+    InviteCodePanel::saveCode();
+}
+
+void KXTwoDCode::onCounters(NetDataPackage* reply) {
+    rewardItemId_ = reply->popU32();
+    reply->popString();
+    reply->popAnByte();
+    reply->popU32();
+    for (const char* const counter : {"num2", "num1", "num3"}) ui[counter].setText(reply->popU32());
+}
+
+bool KXTwoDCode_Small::init() {
+    if (!openCode(kSmallInviteLayout)) return false;
+    onTap({{"fenxiang", [] { share(kTimeline); }}});
+    requestCode(0, "pelk2dcode.png");
+    return true;
+}

@@ -1,0 +1,85 @@
+// The platform's invite code as the desktop has it: a pattern that differs with link and icon, and that no camera can
+// read. Its gallery is a folder beside the pictures.
+
+#include <algorithm>
+#include <filesystem>
+#include <random>
+
+#include "engine/base/gl_thread.h"
+#include "engine/base/log.h"
+#include "engine/gl/image.h"
+#include "engine/java/java_side.h"
+
+namespace engine::java {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr char kInviteSdk[] = "com/pelk4/vRm/pelkRm";
+constexpr char kLatestCode[] = "pelk2dcode.png";
+constexpr int kCodeCells = 25;  // a side
+constexpr int kCodeMargin = 2;
+
+// GL thread.
+std::string g_inviteLink;
+fs::path g_inviteFolder;
+
+/// Three corners hold the squares by which a reader would find its way.
+bool isDarkCell(int x, int y, bool chance) {
+    if (std::min(x, y) < 0 || std::max(x, y) >= kCodeCells) return false;
+    for (const auto& [middleX, middleY] : {std::pair{3, 3}, {kCodeCells - 4, 3}, {3, kCodeCells - 4}}) {
+        const int ring = std::max(std::abs(x - middleX), std::abs(y - middleY));
+        if (ring <= 4) return ring != 2 && ring != 4;
+    }
+    return chance;
+}
+
+bool saveCode(int side, int icon) {
+    constexpr int kAllCells = kCodeCells + 2 * kCodeMargin;
+    std::mt19937 chance(std::hash<std::string>()(g_inviteLink + std::to_string(icon)));
+    std::vector<bool> dark;
+    for (int cell = 0; cell < kAllCells * kAllCells; ++cell)
+        dark.push_back(isDarkCell(cell % kAllCells - kCodeMargin, cell / kAllCells - kCodeMargin, chance() & 1));
+
+    const auto picture = Ref<Image>::adopt(new Image(side, side));
+    std::uint8_t* pixel = picture->pixels();
+    for (int y = 0; y < side; ++y) {
+        for (int x = 0; x < side; ++x) {
+            pixel = std::fill_n(pixel, 3, dark[y * kAllCells / side * kAllCells + x * kAllCells / side] ? 30 : 250);
+            *pixel++ = 255;
+        }
+    }
+    const fs::path faces = g_inviteFolder / "face";
+    std::error_code ignored;  // the files can't be written then
+    fs::create_directories(faces, ignored);
+    return picture->savePng(faces / kLatestCode) && picture->savePng(faces / ("pelk2dcode_" + std::to_string(icon) + ".png"));
+}
+
+void drawCode(const std::string& folder, int side, int icon) {
+    g_inviteFolder = folder;
+    const int drawn = side > 0 && saveCode(side, icon);
+    postToGLThread([drawn] {
+        if (isDefined(kInviteSdk, "finishgettwodcode", "(I)V")) callVoid(kInviteSdk, "finishgettwodcode", "(I)V", drawn);
+    });
+}
+
+void saveToGallery() {
+    if (g_inviteFolder.empty()) return;
+    const fs::path kept = g_inviteFolder / "gallery" / kLatestCode;
+    std::error_code error;
+    fs::create_directories(kept.parent_path(), error);
+    if (!fs::copy_file(g_inviteFolder / "face" / kLatestCode, kept, fs::copy_options::overwrite_existing, error))
+        return logWarning("the invite code can't be saved: %s", error.message().c_str());
+    logInfo("the invite code is in %s", kept.c_str());
+}
+
+const Methods kInviteCode{
+    {kInviteSdk, "setHttpURL", "(Ljava/lang/String;I)V", [](const std::string& link, int) { g_inviteLink = link; }},
+    {kInviteSdk, "getshortURL", "()Ljava/lang/String;", [] { return g_inviteLink; }},
+    {kInviteSdk, "settwodcode", "(Ljava/lang/String;II)V", drawCode},
+    {kInviteSdk, "savetogallery", "()V", saveToGallery},
+    {kInviteSdk, "savetomemtory", "()V", [] { logInfo("the invite link is %s", g_inviteLink.c_str()); }},
+};
+
+}  // namespace
+}  // namespace engine::java
