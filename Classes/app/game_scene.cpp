@@ -27,6 +27,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/npc.h"
+#include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
@@ -46,13 +47,20 @@ enum SceneOrder { kWorldOrder = 0, kMenuOrder = 1, kPrologueOrder = 2, kWarningO
 enum MapKind : u8 { kDungeonMap = 1, kGuildBattleMap = 12 };
 enum NpcUse : u32 { kRankingNpc = 1 << 14, kBigWorldMerchant = 1 << 20, kFashionShop = 1 << 25 };
 
+constexpr TextId kMerchantComesAt{6, 3005};
+constexpr TextId kMerchantHasLeft{6, 3008};
+
 SceneTouches::Level levelOf(bool second) { return second ? SceneTouches::kSecond : SceneTouches::kFirst; }
 
 void closeLowestDialog() {
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closePriority(0);
 }
 
-void visitMerchant(GameWorld&) { openPanel("BigWorldBlackMarket"); }
+void visitMerchant(GameWorld& world) {
+    const BigWorldShopTime& shop = world.part<BigWorldShopTime>();
+    if (shop.state == BigWorldShopTime::kGone) return warn(kMerchantHasLeft);
+    if (shop.state == BigWorldShopTime::kComing) return warn(kMerchantComesAt(shop.arrivalText));
+ openPanel("BigWorldBlackMarket"); }
 
 void endVoiceRecording() {
     if (RecordVoiceUI* const recording = RecordVoiceUI::getInstance(/*create=*/false)) {

@@ -30,7 +30,7 @@ void InviteCodePanel::requestCode(int icon, const std::string& file) {
     KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false);
     const engine::Size room = ui["erweima"].size();
     ThirdSdkMgr::set2DCode(static_cast<int>(std::min(room.width, room.height)), icon,
-                           FileControl::fullWritePathFromRelative(""));
+                           FileControl::fullWritePathFromRelative("", /*skipConvert=*/false));
 }
 
 void InviteCodePanel::FinishTwoDCodeSdk(int result) {

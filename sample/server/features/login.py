@@ -41,7 +41,7 @@ def log_in(link, account, *_):
         return link.send(0x1005, pack("str u16", *link.address), MOVED)
     accounts.moved.discard(account)
     key = accounts.keys[account] = secrets.token_hex(8)
-    link.send(0x1005, pack("str=Welcome str str u16 str u32=7 str=Lotus str= str=", account, *link.address, key))
+    link.send(0x1005, pack("str=Welcome str str u16 str u32=7 str=Lotus str=lotus str=invite", account, *link.address, key))
 
 
 @request("validateClient", before_entry=True)

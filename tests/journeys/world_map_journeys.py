@@ -1,0 +1,143 @@
+"""The minimap, the world map and the lines."""
+import math
+import re
+
+from journey import *
+from features.places import BOAR, CAVE_GATE, FIELD, TOWN
+
+
+def open_map():
+    press("maskCanvas")
+    see("Dungeons")
+
+
+def run_ends_at(tile, reach=3):
+    until(lambda: math.dist(role().tile, tile) <= reach, within=40)
+
+
+@journey()
+def minimap_follows_a_crowd_and_folds():
+    see("Lotus Town(Line 1)", re.compile(r"\d\d:\d\d"))
+    few = len(step("minimap_dots"))
+    command("!crowd 50")
+    wait(2)
+    dots = step("minimap_dots")
+    equal(len(dots), few + 50)
+    until(lambda: step("minimap_dots") != dots)
+    picture("crowd")
+
+    press("btn", inside="TouchSmallMap")
+    gone("zuobiao")
+    see("Lotus Town(Line 1)")
+    picture("folded")
+    press("btn", inside="TouchSmallMap")
+    widget("zuobiao")
+
+    for unit in list(role().map.units.values())[-50:]:
+        role().map.remove(unit)
+    until(lambda: len(step("minimap_dots")) == few)
+
+
+@journey()
+def spot_and_dungeon_start_their_runs():
+    open_map()
+    see("Lotus Town(Line 1)", "Echo Cave(0/3)")
+    picture("town")
+    tap((240, 360))
+    wait(0.7)
+    picture("route")
+    run_ends_at(requests("getRoots")[-1][2:])
+    press_text("Echo Cave(0/3)")
+    sent("getRoots", TOWN.id, 1, *CAVE_GATE.tile)
+    until(lambda: len(requests("mapDungeons")) > 1, within=8)
+    see("Echo Cave(0/3)")
+
+
+@journey()
+def region_leads_to_another_map_and_its_monsters():
+    open_map()
+    press_text("Region")
+    see("The Sky Isles")
+    picture("region")
+    press_text("Back")
+    see("Dungeons")
+    press_text("Region")
+    press("levelMap2", nth=1)
+    see("Boar Meadow(Line 1)", "Lotus Town(1-10)")
+    press_text("Monsters")
+    see("Wild Boar Lv.4")
+    see_no("Lotus Town(1-10)")
+    picture("meadow")
+    press_text("Wild Boar Lv.4")
+    sent("getRoots", FIELD.id)
+    see("Echo Cave(0/3)")  # the way begins in the town
+    until(lambda: role().map.area is FIELD, within=40)
+    arrive()
+    goal = requests("getRoots")[-1][2:]
+    equal(tuple(goal) in [boar.home for boar in role().map.all(BOAR)], True)
+    run_ends_at(goal, reach=6)
+
+
+@journey(role="ann")
+def beginner_is_kept_from_the_cave():
+    open_map()
+    press_text("Echo Cave(3 visits)")
+    see("This dungeon isn't open at the moment.")
+    equal(requests("getRoots"), [])
+    press_text("Region")
+    press_text("Down to the Deep")
+    see("Echo Cave(Line 1)")
+    press_text("Region")
+    see("The Deep")
+    equal(enabled("levelMap2"), False)
+    picture("deep")
+
+
+@journey()
+def bad_replies_leave_a_usable_window():
+    server().refuse("mapInfo", "Not now.")
+    press("maskCanvas")
+    see("Not now.")
+    gone("WorldMapManager")
+
+    open_map()
+    press_text("Region")
+    server().refuse("mapInfo", "Fog hides it.")
+    press("levelMap2", nth=1)
+    see("Fog hides it.", "The Sky Isles")
+    role().send(0x3B01, "u16=0 u16=0 u16=0 u16=0 u8=0 u16=0 u16=0")  # late: nobody waits for it
+    wait(1)
+    see("The Sky Isles")
+
+    server().lose("mapInfo")
+    press("levelMap2", nth=1, settles=False)
+    wait(0.5)
+    role().send(0x3B01, "u16=0 u16=0 u16=0 u16=0 u8=0 u16=0 u16=0")  # empty, and of no size
+    see("Boar Meadow(Line 1)")
+    see_no("Echo Cave(0/3)")
+    press_text("Monsters")
+    press("close")
+    gone("WorldMapManager")
+
+
+@journey()
+def line_is_switched_by_button_and_by_number():
+    open_map()
+    press_text("Lines")
+    see("Busy", "Calm", "Closed")
+    picture("lines")
+    press_text("Line 3")
+    see("This line is closed.")
+    press("but", nth=0)
+    press_text("OK")
+    see("You are on this line already.")
+    press_text("Go")
+    see("No line has this number.")
+    press("shuru")
+    press_text("2", inside="NumInputUI")
+    press_text("OK")
+    press_text("Go")
+    see("Change lines:Line 2")
+    press_text("OK", settles=False)
+    arrive()
+    see("Lotus Town(Line 2)")
