@@ -4,7 +4,6 @@ from journey import *
 
 @journey()
 def link_drops_once_unnoticed_and_then_asks():
-    tolerate("receive", "connection")
     logins = len(requests("enterGame"))
     server().drop()
     until(lambda: len(requests("enterGame")) > logins)
@@ -24,7 +23,6 @@ def link_drops_once_unnoticed_and_then_asks():
 
 @journey()
 def refused_login_leads_back_to_the_start():
-    tolerate("receive", "connection")
     server().refuse("validateClient", "")
     server().drop()
     see("You couldn't be logged in again.")
@@ -34,7 +32,6 @@ def refused_login_leads_back_to_the_start():
 
 @journey()
 def server_that_hangs_up_gets_no_second_call():
-    tolerate("connection")
     calls = len(requests("validateClient"))
     server().drop(reset=False)
     see("The server has closed the connection.")
