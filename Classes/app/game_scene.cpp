@@ -60,7 +60,8 @@ void visitMerchant(GameWorld& world) {
     const BigWorldShopTime& shop = world.part<BigWorldShopTime>();
     if (shop.state == BigWorldShopTime::kGone) return warn(kMerchantHasLeft);
     if (shop.state == BigWorldShopTime::kComing) return warn(kMerchantComesAt(shop.arrivalText));
- openPanel("BigWorldBlackMarket"); }
+    openPanel("BigWorldBlackMarket");
+}
 
 void endVoiceRecording() {
     if (RecordVoiceUI* const recording = RecordVoiceUI::getInstance(/*create=*/false)) {

@@ -10,7 +10,7 @@ struct BigWorldShopTime {
 
     Phase state = kComing;
     std::string arrivalText;  // when he comes, as the server puts it
-    float untilArrival = 0;  // seconds
+    float untilArrival = 0;   // seconds
     float untilLeaving = 0;
     s64 countedAt = 0;  // seconds of the wall clock
 };

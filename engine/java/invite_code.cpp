@@ -52,14 +52,16 @@ bool saveCode(int side, int icon) {
     const fs::path faces = g_inviteFolder / "face";
     std::error_code ignored;  // the files can't be written then
     fs::create_directories(faces, ignored);
-    return picture->savePng(faces / kLatestCode) && picture->savePng(faces / ("pelk2dcode_" + std::to_string(icon) + ".png"));
+    return picture->savePng(faces / kLatestCode) &&
+           picture->savePng(faces / ("pelk2dcode_" + std::to_string(icon) + ".png"));
 }
 
 void drawCode(const std::string& folder, int side, int icon) {
     g_inviteFolder = folder;
     const int drawn = side > 0 && saveCode(side, icon);
     postToGLThread([drawn] {
-        if (isDefined(kInviteSdk, "finishgettwodcode", "(I)V")) callVoid(kInviteSdk, "finishgettwodcode", "(I)V", drawn);
+        if (isDefined(kInviteSdk, "finishgettwodcode", "(I)V"))
+            callVoid(kInviteSdk, "finishgettwodcode", "(I)V", drawn);
     });
 }
 

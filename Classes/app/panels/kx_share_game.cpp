@@ -11,12 +11,14 @@
 
 namespace {
 
-const PanelLayout kShareLayout{"pelk_fenxiang/ui_fenxiang.gui.xml", {"neirong", "gou", "haoyou", "pengyouquan", "weibo"}};
+const PanelLayout kShareLayout{"pelk_fenxiang/ui_fenxiang.gui.xml",
+                               {"neirong", "gou", "haoyou", "pengyouquan", "weibo"}};
 const PanelOpener kShareOpener{"KXShareGame", [](const OpenerArgs& args) {
                                    return KXShareGame::node({static_cast<u8>(args[0]), static_cast<u32>(args[1]),
                                                              static_cast<u32>(args[2]), args.text(3)});
                                }};
-const HookFilling kSharePanelHook{worldHooks::getSharePanel, []() -> MenuController* { return KXShareGame::getInstance(); }};
+const HookFilling kSharePanelHook{worldHooks::getSharePanel,
+                                  []() -> MenuController* { return KXShareGame::getInstance(); }};
 
 constexpr char kShareSection[] = "SHARE";
 constexpr int kSharesADay = 6;
@@ -81,7 +83,8 @@ std::string KXShareGame::get_share_string(const ShareType& share, Channel channe
                                            share.secondMessage, share.info.empty() ? "" : ".stringinfo");
     const std::unique_ptr<XMLNode> root = XMLNode::parseFromFile("txt/share.xml");
     const XMLNode* node = root.get();
-    const std::string path[] = {std::string("com.pelk.share.") + kChannels[channel], key, piece == kText ? "wenben" : "url"};
+    const std::string path[] = {std::string("com.pelk.share.") + kChannels[channel], key,
+                                piece == kText ? "wenben" : "url"};
     for (const std::string& name : path) node = node ? node->findChild(name) : nullptr;
     if (!node) return {};
     return piece == kText && !share.info.empty() ? kxStringFormat(node->getValue(), share.info) : node->getValue();

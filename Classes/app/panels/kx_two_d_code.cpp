@@ -15,9 +15,8 @@ const PanelLayout kInviteLayout{"pelk_shezhi/ui_erweima.gui.xml",
                                 {"erweima", "lianjie", "zhuang", "tanchuang", "twodicon", "guanbianniu"}};
 const PanelLayout kSmallInviteLayout{"pelk_shezhi/ui_fengxaing.gui.xml", {"erweima", "fenxiang", "guanbianniu"}};
 
-const PanelOpener kInviteOpener{"KXTwoDCode", [](const OpenerArgs&) {
-                                    return KXTwoDCode::getInstance() ? nullptr : KXTwoDCode::node();
-                                }};
+const PanelOpener kInviteOpener{
+    "KXTwoDCode", [](const OpenerArgs&) { return KXTwoDCode::getInstance() ? nullptr : KXTwoDCode::node(); }};
 const PanelOpener kSmallInviteOpener{"KXTwoDCode_Small", [](const OpenerArgs&) {
                                          return KXTwoDCode_Small::getInstance() ? nullptr : KXTwoDCode_Small::node();
                                      }};

@@ -8,25 +8,26 @@
 namespace {
 
 /// The places of all that stands on the minimap's picture, the hero's arrow last.
-const JourneyStep kMinimapDots{"minimap_dots", [](const Json::Value&) {
-                                   const engine::Node* const window = running::hud()->getSmallMap()->widgets()["map"].node();
-                                   Json::Value dots(Json::arrayValue);
-                                   window->getChildren().back()->eachChild([&](const engine::Node* dot) {
-                                       dots.append(placeOnScreen(dot->getParent()->convertToWorldSpace(dot->getPosition())));
-                                   });
-                                   return dots;
-                               }};
+const JourneyStep kMinimapDots{
+    "minimap_dots", [](const Json::Value&) {
+        const engine::Node* const window = running::hud()->getSmallMap()->widgets()["map"].node();
+        Json::Value dots(Json::arrayValue);
+        window->getChildren().back()->eachChild([&](const engine::Node* dot) {
+            dots.append(placeOnScreen(dot->getParent()->convertToWorldSpace(dot->getPosition())));
+        });
+        return dots;
+    }};
 
-const JourneyStep kSettings{"settings", [](const Json::Value&) {
-                                const GameSetData& settings = *GameSetData::getInstance();
-                                Json::Value switches(Json::arrayValue);
-                                for (const bool on : {settings.isBgSound(), settings.isEffectSound(),
-                                                      settings.isVisibleFriendInviteUI(), settings.isVisibleOthersEffects(),
-                                                      settings.isVisibleMailAttachmentsKillUI(),
-                                                      settings.isVisibleMailKillUI(), settings.isTouchWheel()})
-                                    switches.append(on);
-                                return switches;
-                            }};
+const JourneyStep kSettings{
+    "settings", [](const Json::Value&) {
+        const GameSetData& settings = *GameSetData::getInstance();
+        Json::Value switches(Json::arrayValue);
+        for (const bool on : {settings.isBgSound(), settings.isEffectSound(), settings.isVisibleFriendInviteUI(),
+                              settings.isVisibleOthersEffects(), settings.isVisibleMailAttachmentsKillUI(),
+                              settings.isVisibleMailKillUI(), settings.isTouchWheel()})
+            switches.append(on);
+        return switches;
+    }};
 
 const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
                                    GameScene::getInstance()->isrechargeSuccess(args["result"].asInt());
