@@ -7,6 +7,8 @@
 #include "engine/run/director.h"
 #include "engine/sound/sound.h"
 #include "kxtek/files/ini.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/store/user_data.h"
 
 namespace sound = engine::sound;
 
@@ -50,6 +52,11 @@ sound::ObjectId nextObject(sound::ObjectId& last) {
     const sound::ObjectId next = ++last;
     if (next % kObjectsOfAKind == 0) last -= kObjectsOfAKind;
     return next;
+}
+
+bool savesPowerSilently() {
+    constexpr s8 kDarkAndSilent = 2;
+    return MainController::userData && MainController::userData->autoECSetState == kDarkAndSilent;
 }
 
 }  // namespace
@@ -103,6 +110,19 @@ std::string GameSoundSystem::eventOf(const char* section, const std::string& key
     return event == "Music_Play" ? std::string() : event;
 }
 
+soundInfo GameSoundSystem::getSoundInfoByEventName(const std::string& path) {
+    const std::size_t bank = path.find('/') + 1;  // both are 0 without a slash
+    const std::size_t event = path.rfind('/') + 1;
+    const std::string name = path.substr(event);
+    return {sound::idFromString(name), name, sound::idFromString(event > bank ? path.substr(bank, event - 1 - bank) : ""),
+            kMusic};
+}
+
+std::string GameSoundSystem::getJobName(int type) {
+    constexpr const char* kJobs[] = {"JobA", "JobB", "JobC"};
+    return type >= 0 && type < std::ssize(kJobs) ? kJobs[type] : "";
+}
+
 // ---- Music and ambience ----
 
 void GameSoundSystem::playBackgroundMusic(int id, bool) { playBackgroundMusic(std::to_string(id)); }
@@ -139,6 +159,8 @@ void GameSoundSystem::resumeAmbi() {
 void GameSoundSystem::playEffect(const char* section, const std::string& key) const {
     if (GameSetData::getInstance()->isEffectSound()) post(eventOf(section, key), kEffects);
 }
+
+void GameSoundSystem::stopEffect(u32 playingId) { sound::stopPlaying(playingId); }
 
 void GameSoundSystem::playUIEffect(int id, int) { playEffect("UIEFFECT", std::to_string(id)); }
 void GameSoundSystem::playUIEffectByName(const std::string& key, int) { playEffect("UIEFFECT", key); }
@@ -213,13 +235,20 @@ void GameSoundSystem::updatePosition() {
 
 // ---- Switches ----
 
-void GameSoundSystem::setIsBGMusic(bool on) {
+void GameSoundSystem::setIsBGMusic(bool on, bool temporary) {
+    if (!temporary) musicSwitch_ = on;
     if (on == musicOn_) return;
     musicOn_ = on;
     on ? resumeBackgroundMusic() : pauseBackgroundMusic();
 }
 
-void GameSoundSystem::setIsEFFECTMusic(bool on) { on ? resumeAllEffect() : pauseAllEffects(); }
+void GameSoundSystem::setIsEFFECTMusic(bool on, bool temporary) {
+    if (!temporary) effectsSwitch_ = on;
+    on ? resumeAllEffect() : pauseAllEffects();
+}
+
+bool GameSoundSystem::getIsBg() const { return musicSwitch_ && !savesPowerSilently(); }
+bool GameSoundSystem::getIsEff() const { return effectsSwitch_ && !savesPowerSilently(); }
 
 void GameSoundSystem::pauseBackgroundMusic() { post("Music_Off", kMusic); }
 void GameSoundSystem::resumeBackgroundMusic() { post("Music_On", kMusic); }

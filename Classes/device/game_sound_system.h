@@ -10,6 +10,14 @@
 class IniSimpleToolA;
 class Unit;
 
+/// An event by its path, "project/bank/event".
+struct soundInfo {
+    u32 eventId = 0;
+    std::string eventName;
+    u32 bankId = 0;
+    u32 gameObject = 0;
+};
+
 /// Everything that the game lets sound. Sounds have numbers or short keys; "config/soundconfig.ini" tells which event
 /// of the sound banks each of them is. Without such an event nothing sounds. GL thread.
 ///
@@ -36,6 +44,7 @@ class GameSoundSystem : public engine::GameSoundListener {
     [[nodiscard]] bool isBackgroundMusicPlaying() const { return musicPlaying_; }
     void playBackgroundAmbience(int id, bool = true);
     void stopBackgroundAmbience(bool = true);
+    [[nodiscard]] bool isBackgroundAmbienceisPlaying() const { return ambiencePlaying_ != 0; }
 
     // These are silent while the player has effects switched off.
     void playUIEffect(int id, int = 1) override;
@@ -49,6 +58,7 @@ class GameSoundSystem : public engine::GameSoundListener {
     void playSkillEffect3D(u64 unitId, int id);
     /// For a change of the map: effects are short and play to their end.
     void stopAllEffects() {}
+    static void stopEffect(u32 playingId);
 
     // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
     void addSoundUnit(u64 unitId, Unit* unit);
@@ -59,8 +69,11 @@ class GameSoundSystem : public engine::GameSoundListener {
     void updatePosition();
 
     // The switches of the settings. Switching the music to what it is does nothing.
-    void setIsBGMusic(bool on);
-    void setIsEFFECTMusic(bool on);
+    void setIsBGMusic(bool on, bool temporary = false);
+    void setIsEFFECTMusic(bool on, bool temporary = false);
+    // As they were set for good; off while the game saves power.
+    [[nodiscard]] bool getIsBg() const;
+    [[nodiscard]] bool getIsEff() const;
     void pauseBackgroundMusic() override;
     void resumeBackgroundMusic() override;
     void pauseAllEffects() override;
@@ -76,6 +89,17 @@ class GameSoundSystem : public engine::GameSoundListener {
     void stopRecordVoice() { releaseFromVoice(recording_); }
     void startPlayRecordVoice() { holdForVoice(playingVoice_); }
     void stopPlayRecordVoice() { releaseFromVoice(playingVoice_); }
+
+    // From 0 to 100. They are only kept: the banks decide how loud things are.
+    [[nodiscard]] float getBackgroundMusicVolume() const { return musicVolume_; }
+    void setBackgroundMusicVolume(float volume) { musicVolume_ = volume; }
+    [[nodiscard]] float getBackgroundAmbienceVolume() const { return ambienceVolume_; }
+    void setBackgroundAmbienceVolume(float volume) { ambienceVolume_ = volume; }
+    [[nodiscard]] float getEffectsVolume() const { return effectsVolume_; }
+    void setEffectsVolume(float volume) { effectsVolume_ = volume; }
+
+    [[nodiscard]] static soundInfo getSoundInfoByEventName(const std::string& path);
+    [[nodiscard]] static std::string getJobName(int type);  // empty for an unknown one
 
     /// After an update has brought another configuration.
     void reloadSoundConfig() override;
@@ -94,7 +118,12 @@ class GameSoundSystem : public engine::GameSoundListener {
 
     std::unique_ptr<IniSimpleToolA> config_;
     bool initialised_ = false;
-    bool musicOn_ = true;
+    bool musicOn_ = true;  // now
+    bool musicSwitch_ = true;
+    bool effectsSwitch_ = true;
+    float musicVolume_ = 100;
+    float ambienceVolume_ = 100;
+    float effectsVolume_ = 100;
     bool musicPlaying_ = false;
     std::string ambience_;     // the event
     u32 ambiencePlaying_ = 0;  // 0: silent

@@ -7,13 +7,14 @@
 #include "engine/nodes/progress_timer.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/net/http_client.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
 constexpr float kTextDistance = 5;
 
 engine::Label* addText(engine::Node* bar, const engine::Point& anchor, float x) {
-    engine::Label* const label = sceneLabel("", "Arial", 16, 0xA3F08B);
+    engine::Label* const label = sceneLabel("", "Arial", 16, kLeafGreen);
     label->setAnchorPoint(anchor);
     label->setPosition({x, bar->getContentSize().height / 2});
     bar->addChild(label);

@@ -19,6 +19,7 @@
 #include "kxtek/base/strings.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/platform/pelk_platform_helper.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -158,7 +159,7 @@ void DownloadScene::waitForPacks() {
     waiting_->setShowPosition(0, 0);
     waiting_->setPosition(screen.width / 2, screen.height - kPercentHeight);
     addChild(waiting_.get(), kBarOrder);
-    percent_ = sceneLabel("0", "Helvetica-Bold", 16, 0xE0D8C7);
+    percent_ = sceneLabel("0", "Helvetica-Bold", 16, kParchment);
     waiting_->addChild(percent_.get());
     waiting_->setNetWaiting(nullptr, kForEver, -1, false);
     bar_->setTextsVisible(false);

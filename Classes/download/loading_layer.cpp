@@ -9,6 +9,7 @@
 #include "kxtek/base/random.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -43,6 +44,8 @@ void LoadingLayer::onExit() {
 // ---- Pictures under water ----
 
 std::string LoadingLayer::GetLoadBG() const { return "res://load/bg" + intToString(picture_ % kPictures + 1) + ".jpg"; }
+
+std::string LoadingLayer::getLoadWordImg() const { return "res://load/" + intToString(picture_ % kPictures + 2) + ".png"; }
 
 void LoadingLayer::loadingBGIM() {
     background_ = engine::RippleSprite::create(GetLoadBG(), kMeshWidth);
@@ -89,7 +92,7 @@ void LoadingLayer::ccTouchMoved(engine::Touch* touch) { ripple(convertTouchToNod
 // ---- Tips ----
 
 void LoadingLayer::addTip(const engine::Point& place) {
-    tip_ = sceneLabel(getShowString(), "Helvetica-Bold", 22, 0xF1D955);
+    tip_ = sceneLabel(getShowString(), "Helvetica-Bold", 22, kGoldYellow);
     tip_->setScaleY(-1);
     tip_->setAnchorPoint({0.5f, 0});
     tip_->setPosition(place);

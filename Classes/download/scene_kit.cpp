@@ -28,6 +28,8 @@ engine::Label* sceneLabel(const std::string& text, const std::string& font, floa
     style.font = font;
     style.size = size;
     style.color = colour;
+    style.outline = 8;
+    style.outlineColor = 0xFF000000;
     return engine::Label::create(text, style);
 }
 

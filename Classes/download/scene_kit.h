@@ -36,7 +36,7 @@ TopUIEditNode* showSceneBox(engine::Layer* layer, UIEditTouchListener* listener,
 /// Lays the layer over the part of the screen that is used.
 void fillScreen(engine::Layer* layer);
 
-/// In one colour, 0xRRGGBB, and in the pool. On a flipped layer it has to be flipped back.
+/// In one colour, 0xRRGGBB, outlined in black, and in the pool. On a flipped layer it has to be flipped back.
 [[nodiscard]] engine::Label* sceneLabel(const std::string& text, const std::string& font, float size,
                                         std::uint32_t colour);
 

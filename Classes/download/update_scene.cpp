@@ -24,6 +24,7 @@
 #include "kxtek/files/ini.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -73,7 +74,7 @@ UpdateScene::UpdateScene() {
     IniSimpleToolA config;
     config.LoadFile(kConfigFile);
     const std::string version = config.GetString("MEM", "version") + ":" + PublicConst::getInstance()->getShowVer();
-    engine::Label* const corner = sceneLabel(version, "Helvetica-Bold", 20, 0xE0D8C7);
+    engine::Label* const corner = sceneLabel(version, "Helvetica-Bold", 20, kParchment);
     corner->setScaleY(-1);
     corner->setAnchorPoint({0, 0});
     corner->setPosition({20, screen.height - 20});

@@ -12,6 +12,7 @@
 #include "kxtek/base/random.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/files/ini.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -73,7 +74,7 @@ void LoginBackground::showVersion() {
     config.LoadFile("res://config/config.ini");
     engine::TextStyle style;
     style.font = "Helvetica-Bold";
-    style.color = 0xE0D8C7;
+    style.color = kParchment;
     style.outline = 8;
     const std::string resources = config.GetValue("MEM", "version", "");
     engine::Label* const label = engine::Label::create(

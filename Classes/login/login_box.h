@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "Classes/settings/colours.h"
+
 namespace engine {
 class Node;
 }  // namespace engine
@@ -9,7 +11,6 @@ class TopUIEditNode;
 class UIEditTouchListener;
 
 enum BoxTag { kTimeoutBox = 101, kRefusalBox = 102, kDownloadBox = 103, kQuitBox = 104 };
-constexpr int kWarningColour = 0xD86262;
 
 /// Lays a message box over a layer of the login; the text of its second button makes it a question. The listener hears
 /// of the buttons and knows the box by its surface's tag. An empty text says that the server doesn't answer.

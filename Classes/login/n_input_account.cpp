@@ -18,6 +18,7 @@
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -141,7 +142,7 @@ void N_InputAccount::loginSdk(const std::string& uid, const std::string& token, 
     date_.checkKey = token;
     MainController::loginData->uid = uid;
     MainController::loginData->token = token;
-    if (uid.empty()) N_LoginScene::getTopMessage()->setWarning("uid is null", 0xD86262, 0, 20);
+    if (uid.empty()) N_LoginScene::getTopMessage()->setWarning("uid is null", kWarningRed, 0, 20);
     PublicConst::getInstance()->setCocode(static_cast<s16>(channel));
     moveOn(LOGIN_STATE_NOTICE);
 }

@@ -41,6 +41,7 @@
 #include "kxtek/particles/particle_system.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -66,7 +67,7 @@ constexpr int kLoginThroughServer = 1;  // a login type
 constexpr float kSpriteSeconds = 0.03f;
 constexpr float kUsualSpriteSeconds = 0.1f;
 
-void warn(const std::string& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningColour, 0, 20); }
+void warn(const std::string& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningRed, 0, 20); }
 
 /// Why the link is down, by its close result.
 std::string closeText(int result) {

@@ -31,6 +31,7 @@
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/text/simple_text_input.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -267,7 +268,7 @@ bool N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
     const int count = nameField().getTextField()->getCharCount();
     engine::logInfo("charCount:%d,charLimit:%d", count, kMostNameCharacters);
     if (count > kMostNameCharacters)
-        KXTopMessage::getInstance()->setWarning(TextParse::getString(6, 3001), kWarningColour, 0, 20);
+        KXTopMessage::getInstance()->setWarning(TextParse::getString(6, 3001), kWarningRed, 0, 20);
     return true;
 }
 

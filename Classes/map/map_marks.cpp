@@ -10,6 +10,7 @@
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/world/yq_event_manager.h"
 #include "engine/nodes/label.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -44,10 +45,10 @@ void addExit(GameMap& map, const NEXT_MAP& next, const engine::Point& place, boo
     engine::Size kind;
     if (tellKind) {
         const std::string text = TextParse::getString(1, kFirstExitKindText + next.kind);
-        kind = addExitLabel(gate, text, dangerous ? 0xD86262 : 0xA3F08B, kExitLabelY);
+        kind = addExitLabel(gate, text, dangerous ? kWarningRed : kLeafGreen, kExitLabelY);
     }
     const float nameY = kExitLabelY - std::trunc(kind.height);
-    const engine::Size name = addExitLabel(gate, next.name, 0x34C1E9, nameY);
+    const engine::Size name = addExitLabel(gate, next.name, kSkyBlue, nameY);
     if (!dangerous || !tellKind) return;
     if (engine::Sprite* const swords = engine::Sprite::create("pelkui/res/picture/mainui1/pk.png")) {
         swords->setScaleY(-1);

@@ -13,3 +13,5 @@ GameConfigParameter::GameConfigParameter() {
     vibrateDistance_ = static_cast<u32>(file.GetLongValue("defaultvibrate", "distance"));
     vibrateDamping_ = static_cast<float>(file.GetDoubleValue("defaultvibrate", "damping"));
 }
+
+void GameConfigParameter::saveDynamicData() { IniSimpleToolA().SaveFile("kdata.ini", true); }

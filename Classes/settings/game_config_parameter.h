@@ -11,6 +11,9 @@ class GameConfigParameter {
     [[nodiscard]] u32 getVibrateDis() const { return vibrateDistance_; }
     [[nodiscard]] float getVirateDamping() const { return vibrateDamping_; }
 
+    /// Writes "kdata.ini" into the writable folder. There is nothing to put into it.
+    static void saveDynamicData();
+
   private:
     GameConfigParameter();
 

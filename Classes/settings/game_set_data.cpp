@@ -63,12 +63,12 @@ void GameSetData::saveGameSetData() const {
 
 void GameSetData::setBgSound(bool on, bool temporary) {
     if (!temporary) bgSound_ = on;
-    GameSoundSystem::getInstance()->setIsBGMusic(on);
+    GameSoundSystem::getInstance()->setIsBGMusic(on, temporary);
 }
 
 void GameSetData::setEffectSound(bool on, bool temporary) {
     if (!temporary) effectSound_ = on;
-    GameSoundSystem::getInstance()->setIsEFFECTMusic(on);
+    GameSoundSystem::getInstance()->setIsEFFECTMusic(on, temporary);
 }
 
 void GameSetData::setVoiceOffTemp() { GameSoundSystem::getInstance()->startRecordVoice(); }

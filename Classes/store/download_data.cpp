@@ -1,11 +1,18 @@
 #include "Classes/store/download_data.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/texture/yq_texture_manager.h"
 
 namespace {
+
+// Far beyond any disk, and far from where sums overflow.
+constexpr u64 kLargestSize = u64{1} << 52;
+constexpr s64 kLargestTotal = s64{1} << 60;
 
 /// One line of the manifest.
 struct Entry {
@@ -17,13 +24,14 @@ struct Entry {
 std::optional<Entry> readEntry(const std::string& line) {
     const std::vector<std::string> fields = stringSplit(line, ":");
     u64 size = 0;
-    if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size)) return std::nullopt;
+    if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size) || size > kLargestSize) return std::nullopt;
     return Entry{fields[0], static_cast<s64>(size), stringTrim(stringReplace(fields[2], "\\", "/"))};
 }
 
 /// Of a path like "res_etc/res10/a.patch" the "res10". Empty for all others: a pack can't be unpacked elsewhere, and a
 /// path may lead to files that are none of ours.
 std::string resourceDirectory(const std::string& path) {
+    if (std::any_of(path.begin(), path.end(), [](u8 c) { return std::iscntrl(c); })) return {};
     const std::vector<std::string> parts = stringSplit(path, "/");
     if (parts.size() != 3 || parts[0] + "/" != YQTextureManager::getDownloadResourceDir()) return {};
     for (const std::string& part : parts)
@@ -48,6 +56,7 @@ std::optional<UpdateManifest> UpdateManifest::load(const std::string& name, bool
 
 UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines) {
     UpdateManifest manifest;
+    s64 total = 0;
     for (std::size_t i = 0; i + 1 < lines.size(); ++i) {
         const std::string patchLine = stringTrim(lines[i]);
         const std::string zipLine = stringTrim(lines[i + 1]);
@@ -55,7 +64,8 @@ UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines) {
         ++i;
         std::optional<Entry> patch = readEntry(patchLine);
         std::optional<Entry> zip = readEntry(zipLine);
-        if (!patch || !zip) {
+        if (patch && zip) total += patch->size + zip->size;
+        if (!patch || !zip || total > kLargestTotal) {
             engine::logWarning("the manifest is broken at \"%s\"", patchLine.c_str());
             manifest.whole = false;
             break;

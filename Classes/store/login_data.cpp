@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/net/net_data_cache.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
@@ -37,13 +38,6 @@ void write(Record& record, Slot slot, const std::string& text) {
     std::copy_n(text.begin(), std::min(text.size(), slot.size - 1), record.begin() + static_cast<long>(slot.offset));
 }
 
-/// The beginning of a text, cut between two characters.
-std::string beginning(const std::string& text, std::size_t size) {
-    if (text.size() <= size) return text;
-    while (size > 0 && (text[size] & 0xC0) == 0x80) --size;
-    return text.substr(0, size);
-}
-
 }  // namespace
 
 void LoginData::load() {
@@ -67,7 +61,7 @@ void LoginData::save() const {
     Record record{};
     // Half an account would be another one.
     if (account.size() < kAccount.size) write(record, kAccount, account);
-    write(record, kServerName, beginning(serverName, kServerName.size - 1));
+    write(record, kServerName, std::string(engine::utf8::firstBytes(serverName, kServerName.size - 1)));
     ConvertU32ToBytes(connectionKey, &record[kConnectionKey]);
     ConvertU32ToBytes(serverId, &record[kServerId]);
     ConvertU32ToBytes(roleId, &record[kRoleId]);

@@ -14,6 +14,7 @@
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/resource/resource_manager.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -192,7 +193,7 @@ void EffectCartoon::doNumEffect(int value, int kind) {
     style.font = "Arial";
     style.size = 22;
     style.outline = 8;
-    style.color = gain ? 0xA3F08B : 0xD86262;
+    style.color = gain ? kLeafGreen : kWarningRed;
 
     const engine::Size window = engine::Director::get().getWinSize();
     const float side = gain ? -1 : 1;

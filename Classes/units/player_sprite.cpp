@@ -181,6 +181,7 @@ void PlayerSprite::load(Layer which, u32 file, u32 name, bool pinned, float leve
 }
 
 void PlayerSprite::addClothes(u32 item, bool pinned) {
+    if (item == 0) item = getDefaultClothesIndex();
     const u32 file = gender_ * 100000 + item + 1000;
     const float level = getIsUser() ? 100 : 85;
     load(kBody, file, item + 1000, pinned, level);
@@ -249,8 +250,19 @@ bool PlayerSprite::checkEquipIsLoadFinish() const {
 }
 
 void PlayerSprite::changeHorse(u16 horse, s16 offset) {
-    horse_ = lowResHorse_ ? u16{0} : horse;
+    setHorse(lowResHorse_ ? u16{0} : horse);
     horseOffset_ = lowResHorse_ ? s16{0} : offset;
+}
+
+void PlayerSprite::setHorse(u16 horse) {
+    horse_ = horse;
+    hasHorse_ = horse != 0;
+}
+
+void PlayerSprite::setHorseData(u16 horse, s16 offset) {
+    horse_ = horse;
+    horseOffset_ = offset;
+    hasHorse_ = false;
 }
 
 void PlayerSprite::changeToLowResHorse(bool on) {

@@ -88,6 +88,10 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     // Mounts aren't drawn; the figure only remembers its own.
     void changeHorse(u16 horse, s16 offset);
     void changeToLowResHorse(bool on);
+    void setHorse(u16 horse);
+    /// Keeps both for later: the figure doesn't count as mounted.
+    void setHorseData(u16 horse, s16 offset);
+    [[nodiscard]] bool hasHorse() const { return hasHorse_; }
     [[nodiscard]] u16 getHorse() const { return horse_; }
     [[nodiscard]] s16 getHorseOffset() const { return horseOffset_; }
     void onlyHorse() {}
@@ -177,6 +181,7 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     bool lowResEquip_ = false;
     bool lowResHorse_ = false;
     bool hasShield_ = false;
+    bool hasHorse_ = false;
     u16 horse_ = 0;
     s16 horseOffset_ = 0;
     int action_ = kWait;

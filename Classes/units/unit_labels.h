@@ -3,17 +3,18 @@
 #include <string>
 
 #include "engine/nodes/label.h"
+#include "Classes/settings/colours.h"
 
 /// Texts and pictures over a unit's head. The map's y points down, so all of them are flipped.
 namespace unit_label {
 
 // Colours, 0xRRGGBB.
-constexpr int kGreen = 0xA3F08B;
-constexpr int kBeige = 0xE0D8C7;
-constexpr int kBlue = 0x34C1E9;
-constexpr int kRed = 0xD86262;
+constexpr int kGreen = kLeafGreen;
+constexpr int kBeige = kParchment;
+constexpr int kBlue = kSkyBlue;
+constexpr int kRed = kWarningRed;
 constexpr int kPink = 0xFF69B4;
-constexpr int kYellow = 0xF1D955;
+constexpr int kYellow = kGoldYellow;
 constexpr int kSand = 0xEFD4AA;
 
 constexpr int kZOrder = 100;

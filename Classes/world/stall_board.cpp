@@ -12,6 +12,7 @@
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
+#include "Classes/settings/colours.h"
 
 namespace stallBoard {
 namespace {
@@ -23,7 +24,7 @@ struct Look {
     const char* picture;
     int rgb;
 };
-constexpr Look kPlain{"pelkui/res/picture/mainui1/pu.png", 0xE0D8C7};
+constexpr Look kPlain{"pelkui/res/picture/mainui1/pu.png", kParchment};
 constexpr Look kGolden{"pelkui/res/picture/mainui1/plus.png", 0xFFC127};
 
 engine::Label* labelOf(const Player& owner) {

@@ -1,10 +1,16 @@
 #include "engine/base/log.h"
 
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <atomic>
 #include <cstdarg>
 #include <cstdio>
+#include <ctime>
 #include <memory>
 #include <mutex>
+
+#include "engine/base/clock.h"
 
 namespace engine {
 namespace {
@@ -20,6 +26,7 @@ struct Sinks {
 };
 
 std::atomic<LogLevel> lowestLevel{LogLevel::Info};
+std::atomic<LogLevel> terminalLevel{LogLevel::Debug};
 
 // Never destroyed: threads and static objects log until the very end.
 Sinks& sinks() {
@@ -46,14 +53,23 @@ std::string formatted(const char* format, va_list arguments) {
     return text;
 }
 
+void writeTime(std::FILE* file) {
+    const std::int64_t now = clock::wallMilliseconds();
+    const std::time_t seconds = now / 1000;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    std::fprintf(file, "%02d:%02d:%02d.%03d ", local.tm_hour, local.tm_min, local.tm_sec, static_cast<int>(now % 1000));
+}
+
 void write(LogLevel level, const char* format, va_list arguments) {
     static constexpr const char* kMarks[] = {"D ", "I ", "W ", "E "};
     const std::string line = formatted(format, arguments);
     std::shared_ptr<LogListener> listener;
     {
         const std::lock_guard lock(sinks().mutex);
-        std::fprintf(stderr, "%s%s\n", kMarks[static_cast<int>(level)], line.c_str());
+        if (level >= terminalLevel) std::fprintf(stderr, "%s%s\n", kMarks[static_cast<int>(level)], line.c_str());
         if (std::FILE* file = sinks().file.get()) {
+            writeTime(file);
             std::fprintf(file, "%s%s\n", kMarks[static_cast<int>(level)], line.c_str());
             std::fflush(file);
         }
@@ -81,12 +97,15 @@ ENGINE_LOG_FUNCTION(logError, LogLevel::Error)
 
 void setLogLevel(LogLevel lowest) { lowestLevel = lowest; }
 
+void setTerminalLevel(LogLevel lowest) { terminalLevel = lowest; }
+
 bool setLogFile(const std::string& path) {
-    std::unique_ptr<std::FILE, CloseFile> file(std::fopen(path.c_str(), "w"));
-    const bool opened = file != nullptr;
     const std::lock_guard lock(sinks().mutex);
+    sinks().file = nullptr;  // its lock goes first: it may be the same file
+    std::unique_ptr<std::FILE, CloseFile> file(std::fopen(path.c_str(), "ae"));
+    if (!file || flock(fileno(file.get()), LOCK_EX | LOCK_NB) != 0 || ftruncate(fileno(file.get()), 0) != 0) return false;
     sinks().file = std::move(file);
-    return opened;
+    return true;
 }
 
 LogListener setLogListener(LogListener listener) {

@@ -9,6 +9,7 @@
 #include <memory>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
+#include FT_SIZES_H
 #include FT_STROKER_H
 
 #include "engine/base/log.h"
@@ -31,6 +32,7 @@ FT_Library library() {
 struct FaceFile {
     std::string path;
     int index = 0;
+    friend auto operator<=>(const FaceFile&, const FaceFile&) = default;
 };
 
 FaceFile bestFace(const std::string& key) {
@@ -58,7 +60,29 @@ FaceFile bestFace(const std::string& key) {
     return face;
 }
 
-using Fonts = std::map<std::pair<std::string, int>, std::unique_ptr<Font>>;
+/// A font file, open for all its sizes.
+struct Face {
+    std::string key;  // the first one that found it
+    FT_Face opened = nullptr;
+};
+
+/// Markup may ask for any number of names, and each search takes a millisecond: the later ones get the first face.
+const Face& faceFor(const std::string& key) {
+    constexpr std::size_t kMostKeys = 64;
+    static auto& byFile = *new std::map<FaceFile, Face>;
+    static auto& byKey = *new std::map<std::string, const Face*>;
+    static const Face* first = nullptr;
+    if (const auto known = byKey.find(key); known != byKey.end()) return *known->second;
+    if (byKey.size() == kMostKeys) return *first;
+    const FaceFile file = bestFace(key);
+    const auto [entry, isNew] = byFile.try_emplace(file, Face{key});
+    if (isNew && FT_New_Face(library(), file.path.c_str(), file.index, &entry->second.opened) != 0)
+        logError("font: no usable face for %s", key.c_str());
+    if (!first) first = &entry->second;
+    return *(byKey[key] = &entry->second);
+}
+
+using Fonts = std::map<std::pair<FT_Face, int>, std::unique_ptr<Font>>;
 Fonts& fonts() {
     static auto* const all = new Fonts;
     return *all;
@@ -69,26 +93,24 @@ constexpr int rounded(FT_Pos sixtyFourths) { return static_cast<int>((sixtyFourt
 }  // namespace
 
 Font* Font::find(const std::string& key, int pixelSize) {
-    const auto [entry, isNew] = fonts().try_emplace({key, pixelSize});
-    if (!isNew) return entry->second.get();
-    const FaceFile file = bestFace(key);
-    FT_Face face = nullptr;
-    if (FT_New_Face(library(), file.path.c_str(), file.index, &face) != 0) {
-        logError("font: no usable face for %s", key.c_str());
-        return nullptr;
-    }
-    entry->second.reset(new Font(face, pixelSize));
-    return entry->second.get();
+    const FT_Face face = faceFor(key).opened;
+    if (!face) return nullptr;
+    std::unique_ptr<Font>& font = fonts()[{face, pixelSize}];
+    if (!font) font.reset(new Font(face, pixelSize));
+    return font.get();
 }
+
+const std::string& Font::commonKey(const std::string& key) { return faceFor(key).key; }
 
 void Font::trim() {
     if (glyphBytes < kMostGlyphBytes) return;
-    for (const auto& entry : fonts())
-        if (entry.second) entry.second->glyphs_.clear();
+    for (const auto& entry : fonts()) entry.second->glyphs_.clear();
     glyphBytes = 0;
 }
 
 Font::Font(FT_Face face, int pixelSize) : face_(face) {
+    FT_New_Size(face, &size_);
+    FT_Activate_Size(size_);
     FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixelSize));
     FT_Stroker_New(library(), &stroker_);
     const FT_Size_Metrics& metrics = face->size->metrics;
@@ -101,7 +123,7 @@ Font::Font(FT_Face face, int pixelSize) : face_(face) {
 
 Font::~Font() {
     FT_Stroker_Done(stroker_);
-    FT_Done_Face(face_);
+    FT_Done_Size(size_);
 }
 
 const Glyph& Font::glyph(char32_t character, int outline) {
@@ -115,6 +137,7 @@ const Glyph& Font::glyph(char32_t character, int outline) {
 
 Glyph Font::render(char32_t character, int outline) const {
     Glyph glyph;
+    FT_Activate_Size(size_);
     // Outlines only: a face's ready-made bitmaps can't grow.
     if (FT_Load_Char(face_, character, FT_LOAD_NO_BITMAP) != 0) return glyph;
     glyph.advance = rounded(face_->glyph->advance.x);

@@ -7,6 +7,7 @@
 
 // FreeType's types, without its headers.
 struct FT_FaceRec_;
+struct FT_SizeRec_;
 struct FT_StrokerRec_;
 
 namespace engine {
@@ -27,6 +28,8 @@ class Font {
     /// The face of the machine that fits the key best and covers Chinese; null, with a line in the log, when there is
     /// none. Lives as long as the process.
     static Font* find(const std::string& key, int pixelSize);
+    /// The same for all keys that find one face.
+    [[nodiscard]] static const std::string& commonKey(const std::string& key);
     /// Forgets the glyphs of all fonts when they have become many. Between texts only: it ends references to them.
     static void trim();
 
@@ -47,7 +50,8 @@ class Font {
     Font(FT_FaceRec_* face, int pixelSize);
     [[nodiscard]] Glyph render(char32_t character, int outline) const;
 
-    FT_FaceRec_* face_;
+    FT_FaceRec_* face_;  // shared with its other sizes
+    FT_SizeRec_* size_ = nullptr;
     FT_StrokerRec_* stroker_ = nullptr;
     int ascent_;
     int lineHeight_;

@@ -5,32 +5,12 @@
 
 #include "engine/gl/font.h"
 #include "engine/gl/image.h"
+#include "engine/base/utf8.h"
 
 namespace engine {
 namespace {
 
 constexpr int kLargestSide = 4096;  // the rest of a longer text is cut off
-
-/// A damaged byte becomes the replacement character.
-std::u32string decoded(const std::string& utf8) {
-    constexpr char32_t kReplacement = 0xFFFD;
-    std::u32string text;
-    text.reserve(utf8.size());
-    for (std::size_t i = 0; i < utf8.size();) {
-        const auto first = static_cast<std::uint8_t>(utf8[i++]);
-        if (first < 0x80) {
-            text.push_back(first);
-            continue;
-        }
-        const std::size_t following = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-        char32_t character = first & (0x3Fu >> following);
-        std::size_t found = 0;
-        for (; found < following && i < utf8.size() && (utf8[i] & 0xC0) == 0x80; ++found, ++i)
-            character = character << 6 | (utf8[i] & 0x3Fu);
-        text.push_back(following > 0 && found == following ? character : kReplacement);
-    }
-    return text;
-}
 
 /// Lines may break on both sides of these: Chinese characters, kana, full-width signs.
 constexpr bool standsAlone(char32_t character) { return character >= 0x2E80; }
@@ -115,7 +95,7 @@ Layout layOut(const std::string& utf8, const TextStyle& style) {
         layout.height = boxHeight;
         return layout;
     }
-    std::u32string text = decoded(utf8);
+    std::u32string text = utf8::decoded(utf8);
     text.erase(std::remove(text.begin(), text.end(), U'\r'), text.end());
     LineBreaker(layout, boxWidth ? std::max(1, boxWidth - 2 * layout.margin) : 0).breakUp(text);
 

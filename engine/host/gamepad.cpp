@@ -38,6 +38,22 @@ constexpr struct {
     {"BUTTON_SELECT", SDL_CONTROLLER_BUTTON_BACK},
 };
 
+constexpr std::pair<SDL_Keycode, Gamepad::Button> kKeyboard[] = {
+    {SDLK_LEFT, Gamepad::kLeft}, {SDLK_RIGHT, Gamepad::kRight}, {SDLK_UP, Gamepad::kUp}, {SDLK_DOWN, Gamepad::kDown},
+    {SDLK_SPACE, Gamepad::kA}, {SDLK_q, Gamepad::kB}, {SDLK_w, Gamepad::kY}, {SDLK_e, Gamepad::kX},
+    {SDLK_r, Gamepad::kL1}, {SDLK_t, Gamepad::kR1}, {SDLK_TAB, Gamepad::kR2},
+};
+
+/// Arrows lean the stick, for that knows the diagonals.
+Gamepad::State withKeys(Gamepad::State state, std::uint32_t keys) {
+    constexpr std::uint32_t kArrows = (1 << Gamepad::kA) - 1;
+    const auto held = [keys](Gamepad::Button key) { return static_cast<float>(keys >> key & 1); };
+    if (keys & kArrows)
+        state.stick = {held(Gamepad::kRight) - held(Gamepad::kLeft), held(Gamepad::kDown) - held(Gamepad::kUp)};
+    state.buttons |= keys & ~kArrows;
+    return state;
+}
+
 Gamepad::State stateOf(SDL_GameController* controller) {
     const auto axis = [controller](SDL_GameControllerAxis which) {
         return static_cast<float>(SDL_GameControllerGetAxis(controller, which)) / SDL_JOYSTICK_AXIS_MAX;
@@ -83,19 +99,28 @@ void Gamepad::open() {
     if (!open_) logInfo("no gamepads: %s", SDL_GetError());
 }
 
+void Gamepad::setKey(int key, bool held) {
+    for (const auto& [code, button] : kKeyboard) {
+        if (code != key) continue;
+        heldKeys_ = held ? heldKeys_ | 1u << button : heldKeys_ & ~(1u << button);
+        if (held) struckKeys_ |= 1u << button;
+    }
+}
+
 void Gamepad::poll() {
-    if (!open_) return;
     if (controller_ && !SDL_GameControllerGetAttached(controller_))
         SDL_GameControllerClose(std::exchange(controller_, nullptr));
-    for (int device = 0; !controller_ && device < SDL_NumJoysticks(); ++device)
+    for (int device = 0; open_ && !controller_ && device < SDL_NumJoysticks(); ++device)
         if (SDL_IsGameController(device)) controller_ = SDL_GameControllerOpen(device);
-    report(controller_ ? stateOf(controller_) : State{});
+    report(withKeys(controller_ ? stateOf(controller_) : State{}, heldKeys_ | std::exchange(struckKeys_, 0)));
 }
 
 void Gamepad::report(State now) {
     now.stick = settled(now.stick);
-    if (now.stick != last_.stick)
-        tellStick(last_.stick == Point{} ? kPressed : now.stick == Point{} ? kReleased : kMoved, now.stick);
+    if (now.stick != last_.stick) {
+        if (last_.stick == Point{}) tellStick(kPressed, {});  // in the middle, where the pad surely takes it
+        tellStick(now.stick == Point{} ? kReleased : kMoved, now.stick);
+    }
     for (int button = 0; button < kButtons; ++button) {
         const bool held = now.buttons >> button & 1;
         const bool changed = held != (last_.buttons >> button & 1);

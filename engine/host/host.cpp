@@ -25,6 +25,25 @@ namespace engine {
 namespace {
 
 constexpr long kScriptSeed = 1;
+constexpr int kMostPlayers = 9;
+constexpr std::chrono::milliseconds kMinimisedPause{200};
+
+constexpr char kHelp[] = R"(usage: %s [OPTION]...
+
+  --size WxH       of the window, in pixels; 960x640 unless given
+  --package FILE   the app package; pelk.apk beside the program unless given
+  --data FOLDER    where the program writes its files and its log; the user's own folders unless given
+  --offscreen      draw into memory, as it does without a display
+  --script FILE    timed input in the player's place, see engine/host/script.h
+  --help
+
+The mouse is a finger, and its wheel pinches. Esc is the back key, F1 the menu key, Ctrl+V pastes.
+A controller is the gamepad, and so are these keys: the arrows steer, Space attacks, Q W E R use skills,
+Tab aims at the next monster and T at the next player.
+
+Warnings and errors show here; the whole log is ~/.local/state/pelk/pelk.log. A second player on this machine
+has pelk-2.log and files of his own.
+)";
 
 struct Options {
     std::string package;
@@ -33,6 +52,7 @@ struct Options {
     int width = 960;
     int height = 640;
     bool offscreen = false;
+    bool help = false;
 };
 
 std::optional<Options> readOptions(int argc, char** argv) {
@@ -41,8 +61,8 @@ std::optional<Options> readOptions(int argc, char** argv) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
         const char* const value = i + 1 < argc ? argv[i + 1] : nullptr;
-        if (name == "--offscreen") {
-            options.offscreen = true;
+        if (name == "--offscreen" || name == "--help") {
+            (name == "--help" ? options.help : options.offscreen) = true;
             continue;
         }
         if (!value) return std::nullopt;
@@ -72,8 +92,15 @@ void preparePlaces(const Options& options) {
     if (!options.data.empty()) setWritableFolder(options.data);
     std::error_code error;
     std::filesystem::create_directories(logFolder, error);
-    const std::string log = logFolder / "pelk.log";
-    if (!setLogFile(log)) logWarning("can't write %s", log.c_str());
+    // Whoever has a log has the files that go with it: two players don't download into one folder.
+    for (int player = 1; player <= kMostPlayers; ++player) {
+        const std::string suffix = player == 1 ? "" : "-" + std::to_string(player);
+        if (!setLogFile(logFolder / ("pelk" + suffix + ".log"))) continue;
+        if (player > 1 && options.data.empty())
+            setWritableFolder(std::filesystem::path(writableFolder()).parent_path().string() + suffix);
+        return;
+    }
+    logWarning("can't write a log in %s", logFolder.c_str());
 }
 
 /// Starts frames at the director's interval.
@@ -103,6 +130,7 @@ void runFrames(Window& window, Script* script) {
     FrameClock frames;
     while (!director.isEnded()) {
         float passed = 0;
+        if (!script && window.isMinimised()) std::this_thread::sleep_for(kMinimisedPause);
         if (!script || script->isWaiting()) passed = frames.waitForFrame();
         if (script) passed = static_cast<float>(director.getAnimationInterval());
         window.handleEvents();
@@ -119,15 +147,15 @@ int runHost(int argc, char** argv, Application& application, const Pilot& pilot)
     // A software renderer allocates and frees whole pictures: memory handed back each time costs a third of the frame.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     const std::optional<Options> options = readOptions(argc, argv);
-    if (!options) {
-        std::fprintf(stderr, "usage: %s [--package FILE] [--data FOLDER] [--size WxH] [--offscreen] [--script FILE]\n",
-                     argv[0]);
-        return EXIT_FAILURE;
+    if (!options || options->help) {
+        std::fprintf(options ? stdout : stderr, kHelp, argv[0]);
+        return options ? EXIT_SUCCESS : EXIT_FAILURE;
     }
+    const bool repeats = pilot || !options->script.empty();
+    if (!repeats) setTerminalLevel(LogLevel::Warning);
     claimGLThread();
     const AutoreleasePool pool;
     preparePlaces(*options);
-    const bool repeats = pilot || !options->script.empty();
     srand48(repeats ? kScriptSeed : clock::wallSeconds());
     if (!AppPackage::open(options->package)) return EXIT_FAILURE;
 

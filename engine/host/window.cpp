@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/log.h"
@@ -9,11 +10,13 @@
 #include "engine/nodes/ime.h"
 #include "engine/run/application.h"
 #include "engine/run/director.h"
+#include "engine/base/message_box.h"
 
 namespace engine {
 namespace {
 
 constexpr int kMouse = 0;
+constexpr int kWheelFinger = 1 << 25;  // beyond those of a touch screen
 
 int fingerNumber(SDL_FingerID finger) { return static_cast<int>(finger & 0xFFFFFF) + 1; }
 
@@ -125,6 +128,8 @@ void Window::handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) fingerUp(kMouse, pointOf(event.button.x, event.button.y));
             return;
+        case SDL_MOUSEWHEEL:
+            return turnWheel(pointOf(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
         case SDL_FINGERDOWN:
             return fingerDown(fingerNumber(event.tfinger.fingerId), placeOf(event.tfinger));
         case SDL_FINGERMOTION:
@@ -135,7 +140,10 @@ void Window::handle(const SDL_Event& event) {
             return type(event.text.text);
         case SDL_TEXTEDITING:
             return ImeDispatcher::get().setComposition(event.edit.text);
+        case SDL_KEYUP:
+            return gamepad_.setKey(event.key.keysym.sym, /*held=*/false);
         case SDL_KEYDOWN:
+            if (!typing_) gamepad_.setKey(event.key.keysym.sym, /*held=*/true);
             switch (event.key.keysym.sym) {
                 case SDLK_ESCAPE:
                 case SDLK_AC_BACK:
@@ -149,6 +157,9 @@ void Window::handle(const SDL_Event& event) {
                     return press(Key::Return);
                 case SDLK_BACKSPACE:
                     return press(Key::Delete);
+                case SDLK_v:
+                    if (event.key.keysym.mod & KMOD_CTRL) paste();
+                    return;
                 default:
                     return;
             }
@@ -160,6 +171,33 @@ void Window::handle(const SDL_Event& event) {
 void Window::fingerDown(int finger, Point pixel) { Director::get().touches().touchDown(finger, toView(pixel)); }
 void Window::fingerMove(int finger, Point pixel) { Director::get().touches().touchMove(finger, toView(pixel)); }
 void Window::fingerUp(int finger, Point pixel) { Director::get().touches().touchUp(finger, toView(pixel)); }
+
+void Window::turnWheel(Point pixel, float notches) {
+    constexpr float kApart = 400;
+    constexpr float kNotch = 48;
+    TouchDispatcher& touches = Director::get().touches();
+    if (notches == 0 || touches.isCurTouchDown() || !openMessageBoxes().empty()) return;
+    // Both come down on the same spot, so that what lies beside it takes neither.
+    const Point at = toView(pixel);
+    touches.touchDown(kMouse, at);
+    touches.touchDown(kWheelFinger, at);
+    for (const float apart : {kApart, kApart + kNotch * std::clamp(notches, -8.0f, 8.0f)}) {
+        if (touches.isAnyTouchHeld()) break;  // by a panel
+        touches.touchMove(kWheelFinger, at + Point{apart, 0});
+        touches.flushMoves();
+    }
+    touches.on_ccFreeAllTouch();
+}
+
+/// As one line: a line feed would end the input.
+void Window::paste() {
+    char* const clipboard = SDL_GetClipboardText();
+    std::string text = clipboard;
+    SDL_free(clipboard);
+    text.erase(text.find_last_not_of("\r\n") + 1);
+    std::replace_if(text.begin(), text.end(), [](unsigned char c) { return c < ' '; }, ' ');
+    if (!text.empty()) type(text);
+}
 
 void Window::press(Key key) {
     switch (key) {

@@ -34,6 +34,8 @@ class Window {
     void fingerDown(int finger, Point pixel);
     void fingerMove(int finger, Point pixel);
     void fingerUp(int finger, Point pixel);
+    /// Two fingers spread, or close with a negative count of notches. They are taken away: nothing is tapped.
+    void turnWheel(Point pixel, float notches);
     void press(Key key);
     void type(const std::string& text);
     void minimise();
@@ -47,6 +49,7 @@ class Window {
     bool createContext();
     void destroyContext();
     void followKeyboard();
+    void paste();
 
     Application& application_;
     Gamepad gamepad_;

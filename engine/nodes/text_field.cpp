@@ -2,27 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/base/utf8.h"
+
 namespace engine {
 namespace {
 
-bool startsCharacter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; }
-
-int charactersIn(const std::string& text) {
-    return static_cast<int>(std::count_if(text.begin(), text.end(), startsCharacter));
-}
-
-std::string firstCharacters(const std::string& text, int count) {
-    std::size_t end = 0;
-    while (end < text.size() && (!startsCharacter(text[end]) || count-- > 0)) ++end;
-    return text.substr(0, end);
-}
-
-std::size_t startOfLastCharacter(const std::string& text) {
-    std::size_t start = text.size();
-    while (start > 0 && !startsCharacter(text[--start])) {
-    }
-    return start;
-}
+int charactersIn(const std::string& text) { return static_cast<int>(utf8::count(text)); }
 
 }  // namespace
 
@@ -126,7 +111,7 @@ void TextField::insertText(const char* text, int length) {
     const std::string line = all.substr(0, lineEnd);
     if (!line.empty() && mayInsert(line)) {
         const int room = maxLength_ < 0 ? charactersIn(line) : maxLength_ - getCharCount();
-        setString(typed_ + firstCharacters(line, std::max(room, 0)));
+        setString(typed_ + std::string(utf8::firstCharacters(line, static_cast<std::size_t>(std::max(room, 0)))));
     }
     if (lineEnd != std::string::npos && mayInsert("\n")) detachWithIME();
 }
@@ -146,10 +131,10 @@ void TextField::resetText(const char* text, int length) {
 void TextField::deleteBackward() {
     if (typed_.empty()) return;
     const Ref<TextField> self(this);
-    const std::string last = typed_.substr(startOfLastCharacter(typed_));
+    const std::string last = typed_.substr(utf8::startOfLastCharacter(typed_));
     if (fieldDelegate_ && fieldDelegate_->onTextFieldDeleteBackward(this, last.c_str(), static_cast<int>(last.size())))
         return;
-    setString(typed_.substr(0, startOfLastCharacter(typed_)));
+    setString(typed_.substr(0, utf8::startOfLastCharacter(typed_)));
 }
 
 Rect TextField::caretRect() const {

@@ -237,6 +237,10 @@ bool TouchDispatcher::isHoldingTouch(const Node* node) const {
     return std::any_of(fingers_.begin(), fingers_.end(), [=](const Finger& finger) { return finger.holder == node; });
 }
 
+bool TouchDispatcher::isAnyTouchHeld() const {
+    return std::any_of(fingers_.begin(), fingers_.end(), [](const Finger& finger) { return finger.holder; });
+}
+
 bool TouchDispatcher::releaseTouch(Node* node, bool forceCancel) {
     if (!isHoldingTouch(node)) return false;
     for (Finger& finger : fingers_)

@@ -47,6 +47,7 @@ class TouchDispatcher {
 
     // Nodes that hold touches.
     [[nodiscard]] bool isHoldingTouch(const Node* node) const;
+    [[nodiscard]] bool isAnyTouchHeld() const;
     /// Takes the node's touches from it and, when asked, tells it with on_ccTouchForceCancel. False when it held none.
     bool releaseTouch(Node* node, bool forceCancel);
     /// Takes every touch from every holder and delegate, each with a cancel. The fingers count again after a new

@@ -48,6 +48,11 @@ bool exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 
 bool isFullPath(const std::string& name) { return name.starts_with('/') || (name.size() > 1 && name[1] == ':'); }
 
+bool leavesItsFolder(const std::string& name) {
+    const fs::path path = fs::path(name).relative_path().lexically_normal();
+    return name.find('\0') != std::string::npos || (!path.empty() && *path.begin() == "..");
+}
+
 constexpr mode_t kOwnerOnly = 0700;
 
 bool makeFolder(const std::string& path) { return exists(path) || mkdir(path.c_str(), kOwnerOnly) == 0; }
@@ -118,11 +123,13 @@ bool FileControl::init(const std::string& name, const std::string& mode, short l
         return true;
     }
     if (location & kWritable) {
+        if (leavesItsFolder(name)) return false;
         fullPath_ = writable(name);
         if (createParents && isWriteable() && !createFileParentsDir(name)) return false;
     }
     struct stat status;
-    if (stat(fullPath_.c_str(), &status) == 0 && S_ISDIR(status.st_mode)) return false;  // fopen would take it
+    // fopen would take a folder, and wait for ever at a pipe.
+    if (stat(fullPath_.c_str(), &status) == 0 && (S_ISDIR(status.st_mode) || S_ISFIFO(status.st_mode))) return false;
     stream_ = std::fopen(fullPath_.c_str(), mode.c_str());
     return stream_ != nullptr;
 }

@@ -57,9 +57,16 @@ std::string storeName(std::string_view name) {
     return normal;
 }
 
+/// Names come from the server and from downloads too, so a plain path is tried only where no app has a package.
+std::unique_ptr<FileControl> openIn(short location, const char* name) {
+    const bool isPlainPath = location == FileControl::kPackage && !FileControl::isFileExistInAndroidZip(name);
+    if (isPlainPath && !engine::AppPackage::path().empty()) return nullptr;
+    return FileControl::createFileControl(name, "rb", location, true);
+}
+
 char* loadFrom(short location, const char* name, u32& size) {
     size = 0;
-    const auto file = FileControl::createFileControl(name, "rb", location, true);
+    const auto file = openIn(location, name);
     if (!file) return nullptr;
     if (!file->getFileHandle()) return copyOf(file->getFileData(), file->getFileSize(), size);
     const u32 length = file->getFileSize();
@@ -71,7 +78,7 @@ char* loadFrom(short location, const char* name, u32& size) {
 }
 
 bool existsOnDisk(short location, const char* name) {
-    const auto file = FileControl::createFileControl(name, "rb", location, true);
+    const auto file = openIn(location, name);
     return file && file->getFileSize() > 0;
 }
 

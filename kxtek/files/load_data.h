@@ -7,9 +7,9 @@
 
 class PatchFile;
 
-// Whole files by name, from any thread. "res://" names a file of the app package (or, when it has none, a
+// Whole files by name, from any thread. "res://" names a file of the app package (without any package, a
 // plain path), "save://" one of the writable folder, "patch://" one of the patch store. A name without a
-// scheme is looked up in the patch store and then in the app package.
+// scheme is looked up in the patch store and then in the app package. No name leads out of these places.
 
 /// A new buffer for the caller to free(), without a terminating zero; null with `size` 0 when there is no
 /// such file. Outside the patch store an empty file counts as none.

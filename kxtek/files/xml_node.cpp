@@ -3,6 +3,8 @@
 #include <tinyxml.h>
 
 #include <algorithm>
+#include <cstring>
+#include <utility>
 
 #include "kxtek/base/strings.h"
 #include "kxtek/files/load_data.h"
@@ -10,59 +12,112 @@
 
 namespace {
 
-/// Where the tag that starts here ends: at the first ">" that no quotes hold.
-std::size_t endOfTag(std::string_view text, std::size_t start) {
-    char quote = 0;
-    for (std::size_t i = start; i < text.size(); ++i) {
-        const char c = text[i];
-        if (quote ? c == quote : c == '"' || c == '\'')
-            quote = quote ? 0 : c;
-        else if (!quote && c == '>')
-            return i;
-    }
-    return std::string_view::npos;
-}
-
-/// The parser calls itself for each level. Layouts have ten; a chat text of nothing but "<a>" has thousands and would
-/// exhaust the stack.
-bool nestsTooDeep(std::string_view text) {
-    constexpr int kDeepest = 500;
-    int depth = 0;
-    for (std::size_t at = text.find('<'); at < text.size() && depth <= kDeepest; at = text.find('<', at)) {
-        const std::string_view rest = text.substr(at);
-        if (rest.starts_with("<!--")) {
-            at = text.find("-->", at + 4);
-        } else if (rest.starts_with("<![CDATA[")) {
-            at = text.find("]]>", at);
-        } else if (rest.starts_with("</")) {
-            --depth;
-            ++at;
-        } else {
-            const std::size_t end = endOfTag(text, at);
-            if (end == std::string_view::npos) break;  // the parser gives up there, too
-            if (text[end - 1] != '/' && text[at + 1] != '?' && text[at + 1] != '!') ++depth;
-            at = end;
+/// Builds the tree from what the XML library reads: names, attributes, texts, comments. The library's own elements call
+/// themselves for each level without a limit, and a chat text of nothing but "<a>" has thousands; so the levels are
+/// followed here, by the same rules. What was read before a mistake stays. Places are null after a mistake.
+class TreeReader : private TiXmlDocument {
+  public:
+    /// The first element; null when there is none, or the text goes beyond the limits.
+    std::unique_ptr<XMLNode> read(const char* text) {
+        if (std::string_view(text).starts_with("\xEF\xBB\xBF")) encoding_ = TIXML_ENCODING_UTF8;
+        std::unique_ptr<XMLNode> root;
+        for (const char* at = skipBlanks(text); at && *at == '<'; at = skipBlanks(at)) {
+            Thing thing = readThing(at, 0);
+            if (!root) root = std::move(thing.element);
         }
+        return excessive_ ? nullptr : std::move(root);
     }
-    return depth > kDeepest;
-}
 
-/// The parser takes "<3 coins>" for a tag that it needn't know. That is no mistake to it.
-bool skipsTags(const TiXmlNode& node) {
-    if (node.ToUnknown()) return true;
-    for (const TiXmlNode* child = node.FirstChild(); child; child = child->NextSibling())
-        if (skipsTags(*child)) return true;
-    return false;
-}
+    /// "<3 coins>" is one here, though to the library it is a tag that it needn't know.
+    [[nodiscard]] bool hadMistake() const { return mistake_ || Error(); }
 
-void convert(const TiXmlElement& element, XMLNode& node) {
-    for (const TiXmlAttribute* attribute = element.FirstAttribute(); attribute; attribute = attribute->Next())
-        node.setAttribute(attribute->NameTStr(), attribute->ValueStr());
-    const TiXmlNode* first = element.FirstChild();
-    if (first && first->ToText()) node.setValue(first->ValueStr());
-    for (const TiXmlElement* child = element.FirstChildElement(); child; child = child->NextSiblingElement())
-        convert(*child, *node.addChild(std::make_unique<XMLNode>(child->ValueStr())));
-}
+  private:
+    // Layouts have ten levels and fifty attributes.
+    static constexpr int kDeepest = 500;
+    static constexpr int kMostAttributes = 500;
+
+    struct Thing {
+        std::unique_ptr<XMLNode> element;
+        std::string text;  // of a CDATA section
+    };
+
+    const char* skipBlanks(const char* at) const { return SkipWhiteSpace(at, encoding_); }
+    const char* fail() {
+        mistake_ = true;
+        return nullptr;
+    }
+    const char* refuse() {
+        excessive_ = true;
+        return nullptr;
+    }
+
+    /// Whatever begins with the "<" here.
+    Thing readThing(const char*& at, int depth) {
+        const std::unique_ptr<TiXmlNode> kind(Identify(at, encoding_));
+        if (kind->ToElement()) {
+            std::string name;
+            at = ReadName(at + 1, &name, encoding_);
+            auto element = std::make_unique<XMLNode>(name);
+            at = depth < kDeepest ? readElement(at, *element, depth) : refuse();
+            return {std::move(element), {}};
+        }
+        at = kind->Parse(at, nullptr, encoding_);
+        if (kind->ToUnknown()) mistake_ = true;
+        if (kind->ToDeclaration() && depth == 0) takeEncoding(kind->ToDeclaration()->Encoding());
+        return {nullptr, kind->ToText() ? kind->ValueStr() : ""};
+    }
+
+    void takeEncoding(const std::string& name) {
+        if (encoding_ != TIXML_ENCODING_UNKNOWN) return;
+        const std::string lower = toLowerCase(name);
+        const bool isUtf8 = lower.empty() || lower.starts_with("utf-8") || lower.starts_with("utf8");
+        encoding_ = isUtf8 ? TIXML_ENCODING_UTF8 : TIXML_ENCODING_LEGACY;
+    }
+
+    /// From behind its name.
+    const char* readElement(const char* at, XMLNode& element, int depth) {
+        for (int count = 0; count < kMostAttributes; ++count) {
+            at = skipBlanks(at);
+            if (!at || !*at) return fail();
+            if (*at == '/') return at[1] == '>' ? at + 2 : fail();
+            if (*at == '>') return readEndTag(readContent(at + 1, element, depth), element.getName());
+            TiXmlAttribute attribute;
+            at = attribute.Parse(at, nullptr, encoding_);
+            if (!at || !*at || element.isAttribute(attribute.NameTStr())) return fail();
+            element.setAttribute(attribute.NameTStr(), attribute.ValueStr());
+        }
+        return refuse();
+    }
+
+    /// Up to the end tag. Only a text that comes first is the element's value.
+    const char* readContent(const char* at, XMLNode& element, int depth) {
+        bool isFirst = true;
+        for (at = skipBlanks(at); at && *at && !(at[0] == '<' && at[1] == '/'); at = skipBlanks(at)) {
+            Thing thing;
+            if (*at == '<') {
+                thing = readThing(at, depth + 1);
+            } else {
+                TiXmlText text("");
+                at = text.Parse(at, nullptr, encoding_);
+                thing.text = text.ValueStr();
+                if (std::all_of(thing.text.begin(), thing.text.end(), [](char c) { return IsWhiteSpace(c); })) continue;
+            }
+            if (std::exchange(isFirst, false)) element.setValue(thing.text);
+            if (thing.element) element.addChild(std::move(thing.element));
+        }
+        return at;
+    }
+
+    const char* readEndTag(const char* at, const std::string& name) {
+        if (!at || !*at || std::strncmp(at + 2, name.c_str(), name.size()) != 0) return fail();
+        at = skipBlanks(at + 2 + name.size());
+        return at && *at == '>' ? at + 1 : fail();
+    }
+
+    TiXmlEncoding encoding_ = TIXML_ENCODING_UNKNOWN;
+    bool mistake_ = false;
+    bool excessive_ = false;
+};
 
 }  // namespace
 
@@ -76,15 +131,9 @@ std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
 std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) { return parseFromText(text, false); }
 
 std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text, bool strict) {
-    if (nestsTooDeep(text)) return nullptr;
-    TiXmlDocument document;
-    document.SetTabSize(0);  // nobody asks for rows and columns
-    document.Parse(text.c_str());
-    const TiXmlElement* element = document.RootElement();
-    if (!element || (strict && (document.Error() || skipsTags(document)))) return nullptr;
-    auto root = std::make_unique<XMLNode>(element->ValueStr());
-    convert(*element, *root);
-    return root;
+    TreeReader reader;
+    std::unique_ptr<XMLNode> root = reader.read(text.c_str());
+    return strict && reader.hadMistake() ? nullptr : std::move(root);
 }
 
 int XMLNode::getValueAsInt() const { return stringToInt(value_); }

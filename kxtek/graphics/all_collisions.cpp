@@ -5,12 +5,30 @@
 
 #include "kxtek/resource/records.h"
 
-AllCollisions::AllCollisions(const KXSpriteConfig& config) : CollisionGroup(config.cd_frame, config.mask.size()) {
-    for (std::size_t i = 0; i < config.mask.size(); ++i) {
-        shapes_.push_back(CollisionShap::createRectCollision(config.mask[i], config.x1[i], config.y1[i],
-                                                             config.width[i], config.height[i]));
-        fixArea(shapes_[i].x1, shapes_[i].y1, shapes_[i].x2, shapes_[i].y2);
-    }
+AllCollisions::AllCollisions(const KXSpriteConfig& config) : AllCollisions(config.mask.size()) {
+    setFrames(config.cd_frame);
+    for (int i = 0; i < std::ssize(shapes_); ++i)
+        setCollisionRect(i, config.mask[i], config.x1[i], config.y1[i], config.width[i], config.height[i]);
+}
+
+void AllCollisions::setCollision(int index, const CollisionShap& shape) {
+    if (index < 0 || index >= std::ssize(shapes_)) return;
+    shapes_[index] = shape;
+    fixArea(shape.x1, shape.y1, shape.x2, shape.y2);
+}
+
+void AllCollisions::setCollisionRect(int index, s32 mask, float x, float y, float width, float height) {
+    setCollision(index, CollisionShap::createRectCollision(mask, x, y, width, height));
+}
+
+void AllCollisions::setCollisionLine(int index, s32 mask, float x1, float y1, float x2, float y2) {
+    setCollision(index, CollisionShap::createLineCollsion(mask, x1, y1, x2, y2));
+}
+
+bool AllCollisions::getCollision(int index, CollisionShap& out) const {
+    if (index < 0 || index >= std::ssize(shapes_)) return false;
+    out = shapes_[index];
+    return true;
 }
 
 bool AllCollisions::getFrameCollision(int frame, int k, CollisionShap& out) const {

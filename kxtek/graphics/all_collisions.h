@@ -11,6 +11,14 @@ struct KXSpriteConfig;
 class AllCollisions : public CollisionGroup {
   public:
     explicit AllCollisions(const KXSpriteConfig& config);
+    /// So many boxes that are switched off, and no frames.
+    explicit AllCollisions(std::size_t count) : CollisionGroup({}, count), shapes_(count) {}
+
+    // A box that doesn't exist isn't set or given. The bounds only grow.
+    void setCollision(int index, const CollisionShap& shape);
+    void setCollisionRect(int index, s32 mask, float x, float y, float width, float height);
+    void setCollisionLine(int index, s32 mask, float x1, float y1, float x2, float y2);
+    bool getCollision(int index, CollisionShap& out) const;
 
     /// The k-th box of a frame. False, with `out` untouched, when it doesn't exist.
     bool getFrameCollision(int frame, int k, CollisionShap& out) const;

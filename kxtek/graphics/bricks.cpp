@@ -1,6 +1,7 @@
 #include "kxtek/graphics/bricks.h"
 
 #include <utility>
+#include <set>
 
 #include "engine/base/log.h"
 #include "kxtek/graphics/brick_forms.h"
@@ -41,8 +42,20 @@ KXBricks::~KXBricks() { engine::logDebug("- delete Tiles :%d - %s ", --liveSets,
 // ---- Images ----
 
 void KXBricks::init() {
-    if (std::exchange(initialised_, true)) return;
-    for (int i = 0; i < getCount(); ++i) {
+    while (nextToLoad_ < getCount()) loadNextPicture();
+}
+
+int KXBricks::getPictureCount() const {
+    std::set<std::string> files;
+    for (int i = 0; i < getCount(); ++i)
+        if (const auto source = isActive(i) ? sourceOf(i, bricks_[i].clip) : std::nullopt) files.insert(source->file);
+    return static_cast<int>(files.size());
+}
+
+bool KXBricks::loadNextPicture() {
+    const std::size_t before = textures_.size();
+    while (nextToLoad_ < getCount() && textures_.size() == before) {
+        const int i = nextToLoad_++;
         Brick& brick = bricks_[i];
         if (!isActive(i)) continue;
         const std::optional<Source> source = sourceOf(i, brick.clip);
@@ -56,6 +69,7 @@ void KXBricks::init() {
         const float bottom = (source->y + brick.clip.height) / height;
         brick.texCoords = {{{left, top}, {right, top}, {left, bottom}, {right, bottom}}};
     }
+    return textures_.size() > before;
 }
 
 CCTexture2DExt* KXBricks::load(const std::string& file) {

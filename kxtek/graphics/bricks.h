@@ -32,6 +32,9 @@ class KXBricks {
 
     /// Loads the images; a second call does nothing. Bricks whose image fails draw nothing.
     void init();
+    /// The same, one image a call. False when there was none left.
+    bool loadNextPicture();
+    [[nodiscard]] int getPictureCount() const;
     /// Frees the textures until reload().
     void unload();
     /// The first load too, when there was none.
@@ -74,7 +77,7 @@ class KXBricks {
     std::string imageName_;
     std::string imageEnding_;
     std::string imageInfo_;
-    bool initialised_ = false;
+    int nextToLoad_ = 0;  // a brick
     std::map<std::string, std::unique_ptr<CCTexture2DExt>> textures_;  // null for those that can't be loaded
     std::vector<Brick> bricks_;
 };

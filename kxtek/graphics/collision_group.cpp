@@ -7,9 +7,13 @@
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/graphics/util_tool.h"
 
-CollisionGroup::CollisionGroup(std::vector<Frame> frames, std::size_t partCount) : frames_(std::move(frames)) {
-    const auto count = static_cast<s32>(partCount);
-    for (Frame& frame : frames_) std::erase_if(frame, [count](s32 part) { return part < 0 || part >= count; });
+CollisionGroup::CollisionGroup(std::vector<Frame> frames, std::size_t partCount) : partCount_(static_cast<s32>(partCount)) {
+    setFrames(std::move(frames));
+}
+
+void CollisionGroup::setFrames(std::vector<Frame> frames) {
+    frames_ = std::move(frames);
+    for (Frame& frame : frames_) std::erase_if(frame, [this](s32 part) { return part < 0 || part >= partCount_; });
 }
 
 const CollisionGroup::Frame& CollisionGroup::getFrame(int frame) const {

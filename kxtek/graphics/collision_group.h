@@ -16,6 +16,10 @@ class CollisionGroup {
     /// The parts of a frame; each exists.
     [[nodiscard]] const Frame& getFrame(int frame) const;
 
+    /// Numbers that no part has are left out.
+    void setFrames(std::vector<Frame> frames);
+    void clearFrames() { frames_.clear(); }
+
     /// Corners around all parts and the origin's unit square. Kind and mask of `out` stay.
     void getAllBounds(CollisionShap& out) const;
     /// Whether the bounds of two groups, moved by these offsets, touch.
@@ -23,12 +27,12 @@ class CollisionGroup {
                                         float by);
 
   protected:
-    /// Frames as a file has them: numbers that no part has are left out.
     CollisionGroup(std::vector<Frame> frames, std::size_t partCount);
     ~CollisionGroup() = default;
     void fixArea(float x1, float y1, float x2, float y2);
 
   private:
     std::vector<Frame> frames_;
+    s32 partCount_;
     float left_ = 0, top_ = 0, right_ = 1, bottom_ = 1;
 };

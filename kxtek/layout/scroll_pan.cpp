@@ -1,5 +1,7 @@
 #include "kxtek/layout/scroll_pan.h"
 
+#include <cmath>
+
 #include "kxtek/layout/reader.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
@@ -74,7 +76,8 @@ KXUIScrollNode* UIEScrollPan::createScrollView(float border) const {
 }
 
 void UIEScrollPan::fit(KXUIScrollNode& view, float border) const {
-    view.setSize(static_cast<u16>(getWidth() - 2 * border), static_cast<u16>(getHeigh() - 2 * border));
+    const auto inner = [border](float side) { return static_cast<u16>(std::fmin(std::fmax(side - 2 * border, 0), 65535)); };
+    view.setSize(inner(getWidth()), inner(getHeigh()));
     view.setPosition(border, border);
 }
 

@@ -63,6 +63,17 @@ void KXResourceUnit::reload() {
     for (const auto& [name, images] : images_) images->reload();
 }
 
+void KXResourceUnit::loadNextPicture() {
+    for (const auto& [name, images] : images_)
+        if (images->loadNextPicture()) return;
+}
+
+int KXResourceUnit::getPictureCount() const {
+    int count = 0;
+    for (const auto& [name, images] : images_) count += images->getPictureCount();
+    return count;
+}
+
 u64 KXResourceUnit::getMemSize() const {
     u64 bytes = 0;
     for (const auto& [name, images] : images_) bytes += images->getOPMemory();

@@ -28,6 +28,9 @@ class KXResourceUnit {
     /// Gives the textures back until reload(). All else stays.
     virtual void unload();
     virtual void reload();
+    /// Does a part of the first reload() ahead of it.
+    void loadNextPicture();
+    [[nodiscard]] int getPictureCount() const;
     [[nodiscard]] bool isUnload() const { return unloaded_; }
     [[nodiscard]] u64 getMemSize() const;  // bytes of texture memory now
 

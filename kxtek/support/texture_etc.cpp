@@ -10,6 +10,7 @@ using engine::PixelFormat;
 namespace {
 
 constexpr u8 kIdentifier[12] = {0xAB, 'K', 'T', 'X', ' ', '1', '1', 0xBB, '\r', '\n', 0x1A, '\n'};
+constexpr u32 kLongestSide = 1 << 16;
 constexpr u32 kOwnOrder = 0x04030201;
 constexpr u32 kOtherOrder = 0x01020304;
 
@@ -64,6 +65,7 @@ KtxError CCTextureETC::_ktxCheckHeader(KtxHeader& header, KtxTextureInfo& info) 
         header.numberOfMipmapLevels = 1;
     }
     const u32 largest = std::max({header.pixelWidth, header.pixelHeight, header.pixelDepth});
+    if (std::max(largest, header.numberOfArrayElements) > kLongestSide) return KtxError::InvalidValue;
     if (header.numberOfMipmapLevels > 32 || largest >> (header.numberOfMipmapLevels - 1) == 0)
         return KtxError::InvalidValue;
     return KtxError::None;
@@ -118,7 +120,7 @@ bool CCTextureETC::uploadPlain(engine::GLTexture& texture, int number, int width
         if (plain.glFormat != header_.glFormat || plain.glType != header_.glType) continue;
         const std::size_t row = std::size_t(width) * plain.bytesPerPixel;
         const std::size_t paddedRow = (row + 3) & ~std::size_t{3};
-        if (paddedRow * height > roundedUp4(level.size)) return false;
+        if (paddedRow * (height - 1) + row > level.size) return false;  // the last row may lack its padding
         std::vector<u8> pixels;
         pixels.reserve(row * height + 1);
         for (int y = 0; y < height; ++y)
@@ -172,7 +174,7 @@ void decompressBlockDiffFlip(u32 high, u32 low, u8* rgb, int width, int height, 
 
 KtxError CCTextureETC::_ktxUnpackETC(const u8* data, std::size_t size, std::vector<u8>& rgb, u32 width, u32 height) {
     const u64 blocks = u64{roundedUp4(width) / 4} * (roundedUp4(height) / 4);
-    if (width > 65536 || height > 65536 || blocks * 8 > size) return KtxError::InvalidValue;
+    if (width > kLongestSide || height > kLongestSide || blocks * 8 > size) return KtxError::InvalidValue;
     rgb.assign(std::size_t{width} * height * 3, 0);
     for (u32 y = 0; y < height; y += 4) {
         for (u32 x = 0; x < width; x += 4, data += 8) {

@@ -31,7 +31,7 @@ def turned(point, degrees):
 
 def frame_of(puppet, motion, frame, sizes, mirrored=False, zoom=1):
     """The parts of a frame as (brick, x, y, alpha, turn, scale x, scale y). The drawing classes turn and scale a part
-    about its middle. The bricks are `zoom` times as large as their sizes here."""
+    about its middle. The bricks are `zoom` times as large as their sizes here. A motion's "size" shrinks it all."""
     joints = {}  # where a part's pivot lies, and how far it is turned
 
     def now(name, *kinds):
@@ -50,7 +50,7 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False, zoom=1):
             joints[name] = (at[0] + move_x, at[1] + move_y), turn + part.get("turn", 0)
         return joints[name]
 
-    parts, side = [], -1 if mirrored else 1
+    parts, side, size = [], -1 if mirrored else 1, motion.get("size", 1)
     for name, part in puppet.items():
         if part["brick"] not in sizes:
             continue
@@ -64,7 +64,7 @@ def frame_of(puppet, motion, frame, sizes, mirrored=False, zoom=1):
         for i in range(part.get("around", 1)):
             turn = (angle + 360 * i / part.get("around", 1) + 180) % 360 - 180
             dx, dy = turned(arm, turn)
-            x, y = (round(at * zoom) - half * zoom for at, half in zip((side * (pivot_x + dx), pivot_y + dy), middle))
-            parts.append((part["brick"], x, y, round(alpha, 3), round(side * turn, 1), round(side * scales[0], 3),
-                          round(scales[1], 3)))
+            x, y = (round(at * size * zoom) - half * zoom for at, half in zip((side * (pivot_x + dx), pivot_y + dy), middle))
+            parts.append((part["brick"], x, y, round(alpha, 3), round(side * turn, 1), round(side * scales[0] * size, 3),
+                          round(scales[1] * size, 3)))
     return parts

@@ -64,7 +64,10 @@ def people(human, man, woman, glaive, staff):
     pose = human["motions"]["wait"] | {"frames": 40, "hips": {"y": 55}}
     for name, *worn in (("cj_man_body", man, glaive), ("cj_woman_body", woman, staff)):
         yield f"v2q/effect/{name}/output/{name}.xml", whole(name, pose, human, *worn, zoom=4)
-    yield "load/effect/loading_man.xml", whole("loading_man", human["motions"]["run"], human, man)
+    # He is small and runs inside the bar: the tip stands right above it.
+    run = human["motions"]["run"]
+    run = run | {"size": 0.42, "hips": {"y": [y + 56 for y in run["hips"]["y"]]}}
+    yield "load/effect/loading_man.xml", whole("loading_man", run, human, man)
 
 
 def role(man):

@@ -315,6 +315,15 @@ class GameServer:
             self.log({"event": "fault", "traceback": self.refused[-1]})
 
 
+def tell(entry):
+    """Everything goes to the standard output, and what is wrong to the error stream too."""
+    print(json.dumps(entry), flush=True)
+    if "wrong" in entry:
+        print(f"game server: 0x{entry['code']:04X} {entry['wrong']}", file=sys.stderr)
+    if "traceback" in entry:
+        print(f"game server: {entry['traceback']}", file=sys.stderr)
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument("--port", type=int, default=7001)
@@ -324,8 +333,7 @@ def main():
     parser.add_argument("--while-input", action="store_true", help="end when the standard input does")
     options = parser.parse_args()
     script = options.script.read_text() if options.script else ""
-    server = GameServer(options.port, script, options.chunk, lambda entry: print(json.dumps(entry), flush=True),
-                        options.seed)
+    server = GameServer(options.port, script, options.chunk, tell, options.seed)
     print(f"waiting on 127.0.0.1:{server.port}", file=sys.stderr)
     if options.while_input:
         sys.stdin.read()

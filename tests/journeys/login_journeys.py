@@ -34,14 +34,15 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     see("Rowan")
     picture("preview")
     press("play", settles=False)
-    arrive()
+    arrive(picture_of_loading="loading")
     picture("map")
     pings = len(requests("pingServer"))
     until(lambda: len(requests("pingServer")) > pings, within=30)
 
     restart(enter=False)
-    equal((read("input1"), read("input2")), ("movedcrowded", "********"))
+    equal((read("input1"), read("input2")), ("movedcrowded", ""))  # no file has the password
     picture("filled")
+    type_text("secret12", into="input2")
     press("button3")
     press_text("Continue")
     press_text("Enter the game", settles=False)
@@ -71,10 +72,20 @@ def unlucky_players_are_told_why():
     try_account("silent")
     press_text("Create")
     press("play")
+    see("The server doesn't answer.")
     picture("silent")
     press_text("OK")
 
     try_account("lost")
+    see("The server can't be reached.")
     picture("lost")
     press_text("OK")
     see("Enter the game")
+
+
+@journey(role=None)
+def long_account_stays_in_its_field():
+    type_text("a_very_long_account_name_that_goes_on_and_on_END", into="input1")
+    field, shown_text = widget("input1").box, text(re.compile(".+END")).box
+    assert field[0] <= shown_text[0] and shown_text[2] < field[2], (field, shown_text)
+    picture("long")

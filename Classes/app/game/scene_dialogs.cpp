@@ -70,7 +70,7 @@ void skipPlot(GameWorld* world) {
 void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const std::string& text,
                      char priority) {
     scene.getPopUpNode()->createPopUpUI(ok, cancel, text, &scene, priority, /*event=*/0, nullptr, nullptr,
-                                        /*blackScreen=*/false, 0xD86262, "", /*finger=*/false);
+                                        /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
 }
 
 YQPopUpShow* GameScene::getPopUpNode() {

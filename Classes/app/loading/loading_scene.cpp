@@ -24,6 +24,7 @@
 #include "kxtek/files/xml_node.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/base_manager.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ constexpr int kFree = 5;
 constexpr int kFreeTextures = 9;
 constexpr int kMusic = 15;
 constexpr int kScene = 20;
+constexpr int kLastScenePicture = 80;
 constexpr int kMeasureMemory = 70;
 constexpr int kFirstMonster = 81;
 constexpr int kLastMonster = 95;
@@ -50,9 +52,8 @@ constexpr int kEnd = 100;
 
 YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
 
-void loadSheet(const char* path, int number) {
-    resources().addResource(kxStringFormat(path, kxStringFormat("{0%06d}", number)));
-}
+std::string numberedFile(const char* path, int number) { return kxStringFormat(path, kxStringFormat("{0%06d}", number)); }
+void loadSheet(const char* path, int number) { resources().addResource(numberedFile(path, number)); }
 constexpr char kSceneFile[] = "v2q/scene/scene_{0%s}/output/scene.xml.bin";
 constexpr char kActorFile[] = "v2q/actor/actor_{0%s}/output/actor.xml.bin";
 constexpr char kEffectFile[] = "v2q/effect/effect_{0%s}/output/effect.xml.bin";
@@ -149,8 +150,9 @@ void LoadingScene::addProgress() {
     engine::TextStyle style;
     style.font = "Helvetica-Bold";
     style.size = 22;
-    style.color = 0xF1D955;
+    style.color = kGoldYellow;
     style.outline = 8;
+    style.outlineColor = 0xFF000000;
     engine::Label* const tip = engine::Label::create(LoadingTips::getShowStringTip(), style);
     tip->setAnchorPoint({0.5f, 0});
     tip->setPosition({screen.width / 2, tipHeight + 3});
@@ -181,13 +183,28 @@ void LoadingScene::act(int step) {
     if (step == kFree) freeLastMap();
     if (step == kFreeTextures) engine::TextureCache::shared().removeUnusedTextures();
     if (step == kMusic) playMusic();
-    if (step == kScene) loadSheet(kSceneFile, MainController::userData->mapResId);
+    if (step >= kScene && step <= kLastScenePicture) loadScenePictures(step);
     if (step == kMeasureMemory) PublicConst::getInstance()->freshTotalMemory();
     if (step < kFirstMonster || step > kLastMonster) return;
     const std::size_t monsters = MainController::userData->monsterPreloadResIds.size();
     do {
         loadMonster(nextMonster_++);
     } while (step == kLastMonster && nextMonster_ < monsters);
+}
+
+/// The scene file first, and then an equal share of its pictures in each step.
+void LoadingScene::loadScenePictures(int step) {
+    if (step != kScene && picturesLeft_ == 0) return;
+    KXResourceUnit* const scene = resources().cacheResource(numberedFile(kSceneFile, MainController::userData->mapResId));
+    if (!scene) return;
+    if (step == kScene) {
+        picturesLeft_ = scene->getPictureCount();
+        return;
+    }
+    const int stepsLeft = kLastScenePicture + 1 - step;
+    for (int share = (picturesLeft_ + stepsLeft - 1) / stepsLeft; share > 0; --share, --picturesLeft_)
+        scene->loadNextPicture();
+    if (picturesLeft_ == 0) scene->reload();
 }
 
 /// The runner goes on with a new sheet: the old one goes with the others.

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/nodes/layer.h"
 #include "engine/run/touch.h"
@@ -28,6 +31,20 @@ class LoadingScene : public engine::Layer, public engine::TargetedTouchDelegate 
     /// What a list names: actors, effects and avatars by number, further pictures and files by name.
     static void readMapConfig(const XMLNode& list);
 
+    // Ornaments that the loading itself doesn't use.
+    void closeMJCloud();
+    /// A tip for the player's kind of map, above this node.
+    void drawString(const engine::Node& below);
+    void drawVersion();
+    [[nodiscard]] std::string randString(int mapType) const;
+    [[nodiscard]] static std::string getLoadWordImg();
+    /// The number that ends just before this place; 0 when there is none.
+    [[nodiscard]] static int getKey(std::string_view text, std::size_t position);
+    /// From one place to another, but no further than the end of the line.
+    [[nodiscard]] static std::string getString(std::string_view text, std::size_t position, std::size_t end);
+
+    std::map<int, std::vector<std::string>> tipsByMapType;
+
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
     void onExit() override;
@@ -43,10 +60,11 @@ class LoadingScene : public engine::Layer, public engine::TargetedTouchDelegate 
     void load(float dt);
     void act(int step);
     void freeLastMap();
-    static void loadScene();
+    void loadScenePictures(int step);
 
     int step_ = 0;  // of the hundred; -1 when the game scene was asked for
     std::size_t nextMonster_ = 0;
+    int picturesLeft_ = 0;  // of the map
     engine::Ref<engine::RippleSprite> picture_;  // null when there is none
     engine::Ref<engine::ProgressTimer> progress_;
     engine::Ref<KXBlinkSkill> runner_;

@@ -10,6 +10,7 @@
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/base_image.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -17,7 +18,7 @@ const PanelLayout kUnlockLayout{"pelk_gongnengjiesuo/ui_gongnengjiesuo.gui.xml",
                                 {"totalcontainers", "bt", "gn", "anniu", "shm"}};
 
 constexpr float kUnlockNoticeSeconds = 1.5f;
-constexpr int kUnlockTextColour = 0xA3F08B;
+constexpr int kUnlockTextColour = kLeafGreen;
 
 }  // namespace
 

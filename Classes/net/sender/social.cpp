@@ -10,6 +10,7 @@
 #include "Classes/units/user.h"
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
+#include "Classes/settings/colours.h"
 
 using namespace sender;
 
@@ -17,7 +18,7 @@ namespace {
 
 void warn(int table, int id) {
     if (KXTopMessage* top = KXTopMessage::getInstance())
-        top->setWarning(TextParse::getString(table, id), 0xD86262, 0, 20);
+        top->setWarning(TextParse::getString(table, id), kWarningRed, 0, 20);
 }
 
 /// The role id of a contact who is off line; 0 when he is not, or unknown.

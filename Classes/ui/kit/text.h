@@ -5,6 +5,7 @@
 #include <type_traits>
 
 #include "kxtek/base/string_format.h"
+#include "Classes/settings/colours.h"
 
 struct TextId;
 
@@ -79,9 +80,3 @@ struct TextId {
     }
 };
 
-// The colours that texts have all over the game.
-inline constexpr int kWarningRed = 0xD86262;
-inline constexpr int kParchment = 0xE0D8C7;
-inline constexpr int kGoldYellow = 0xF1D955;
-inline constexpr int kLeafGreen = 0xA3F08B;
-inline constexpr int kSkyBlue = 0x34C1E9;

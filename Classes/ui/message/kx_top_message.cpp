@@ -13,13 +13,13 @@
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
 #include "kxtek/base/strings.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
 using engine::Point;
 
 constexpr const char* kFont = "Helvetica-Bold";
-constexpr int kWarningColour = 0xD86262;
 constexpr int kNameColour = 0xF5DC07;
 constexpr int kInfoColour = 0xFFFF00;
 constexpr float kLineShare = 0.7f;  // of the screen's width
@@ -304,7 +304,7 @@ void KXTopMessage::countDownWaiting(float dt) {
     if (waitTimeLeft_ > 0) return;
     engine::logWarning("the wait for the answer %x has run out", msgId);
     closeNetWaiting();
-    setWarning(TextParse::getString(15, 16), kWarningColour, 0, 20);
+    setWarning(TextParse::getString(15, 16), kWarningRed, 0, 20);
     if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();
 }
 

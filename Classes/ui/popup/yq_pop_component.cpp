@@ -26,8 +26,8 @@ const PanelLayout kDialog{"pelk_guanqiachangjing/ui_tanchu_1.gui.xml",
 const PanelLayout kConsumeDialog{"talking/ui_liaotian_xiaohao.gui.xml", {"qd", "qx", "di", "button2"}};
 
 constexpr int kCountdownColour = 0xFFFF00;
-constexpr int kSecondsColour = 0xD86262;
-constexpr int kPlainColour = 0xE0D8C7;
+constexpr int kSecondsColour = kWarningRed;
+constexpr int kPlainColour = kParchment;
 
 /// On the maps of the first steps a finger shows which button to press.
 bool isOnFirstMaps() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "VarskMobileCom/Ui/base_ui/component.h"
+#include "Classes/settings/colours.h"
 
 class YQPopComponent;
 struct _PopInfo;
@@ -11,7 +12,7 @@ struct _PopInfo;
 /// a black screen. The node makes room for itself when the last one has closed.
 ///
 ///     YQPopUpShow* const dialogs = GameScene::getInstance()->getPopUpNode();
-///     dialogs->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr, nullptr, false, 0xD86262, "", false);
+///     dialogs->createPopUpUI("sell_ok", "sell_no", text, this, 0, 0, nullptr, nullptr, false, kWarningRed, "", false);
 ///
 /// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
 class YQPopUpShow : public UIComponent {

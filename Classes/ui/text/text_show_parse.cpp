@@ -15,6 +15,7 @@
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/base_rect.h"
+#include "engine/base/utf8.h"
 
 namespace {
 
@@ -132,12 +133,9 @@ class Description {
 
     /// One that was cut off is left out.
     std::size_t takeCharacter(std::size_t i) {
-        const auto lead = static_cast<u8>(text_[i]);
-        const std::size_t end = i + (lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4);
-        std::size_t next = i + 1;
-        while (next < std::min(end, text_.size()) && (text_[next] & 0xC0) == 0x80) ++next;
-        if (next == end) pending_ += text_.substr(i, end - i);
-        return next;
+        const engine::utf8::Character character = engine::utf8::characterAt(text_, i);
+        if (character.whole) pending_ += text_.substr(i, character.size);
+        return i + character.size;
     }
 
     /// Ends a run.

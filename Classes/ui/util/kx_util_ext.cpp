@@ -24,6 +24,7 @@
 #include "kxtek/files/patch_file.h"
 #include "kxtek/graphics/color.h"
 #include "kxtek/resource/resource_manager.h"
+#include "engine/base/utf8.h"
 
 KXUtilExt* KXUtilExt::getInstance() {
     if (!instance_) instance_ = engine::autoreleased(new KXUtilExt);
@@ -48,8 +49,7 @@ Color KXUtilExt::getColor(int rgb, int alpha) const {
 // ---- Texts ----
 
 int KXUtilExt::getStringNum(const std::string& text) const {
-    const auto end = std::find(text.begin(), text.end(), '\0');
-    return static_cast<int>(std::count_if(text.begin(), end, [](char c) { return (c & 0xC0) != 0x80; }));
+    return static_cast<int>(engine::utf8::count(text.c_str()));
 }
 
 std::string KXUtilExt::keyGetString(const std::string& text, const std::string& key) const {

@@ -18,6 +18,7 @@
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/resource/resource_manager.h"
+#include "Classes/settings/colours.h"
 
 // ---- Widgets by name ----
 
@@ -62,7 +63,7 @@ void uiSetColor(TopUIEditNode* surface, const std::string& name, const Color& co
 }
 
 int getQualityColor(int quality) {
-    constexpr int kColors[] = {0xE0D8C7, 0xE0D8C7, 0xA3F08B, 0x34C1E9, 0xAB74D2, 0xF2973F};
+    constexpr int kColors[] = {kParchment, kParchment, kLeafGreen, kSkyBlue, 0xAB74D2, 0xF2973F};
     return kColors[checkRangeV(quality, std::size(kColors)) ? quality : 0];
 }
 

@@ -79,7 +79,7 @@ bool SimpleMessageBox::fill(const TopUIEditNode& box, const std::string& content
         show(centre, okText_);
     }
     if (!content.empty())
-        canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 16, "Helvetica-Bold");
+        canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 21, "Helvetica-Bold");
     if (!title.empty()) label->setText(title);
     return true;
 }

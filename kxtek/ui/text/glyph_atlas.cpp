@@ -6,6 +6,9 @@
 
 namespace {
 constexpr int kPageSide = 1024;
+constexpr int kLargestSmallGlyph = 64 * 64;  // pixels
+constexpr int kLeastCost = 256;               // of a blank or a missing picture
+constexpr int kGlyphsBetweenCleanings = 8192;  // blanks fill no page
 }  // namespace
 
 /// A texture that many pictures share.
@@ -74,14 +77,19 @@ GlyphAtlas& GlyphAtlas::get() {
 }
 
 void GlyphAtlas::find(const KXString& text, int start, int end, const GlyphStyle& style,
-                      std::vector<engine::Ref<Glyph>>& glyphs) {
+                      std::vector<engine::Ref<Glyph>>& glyphs, s64& budget) {
+    if (madeSinceCleaning_ > kGlyphsBetweenCleanings) removeUnused();
     const bool isImage = !style.image.empty();
     auto& known = glyphs_[style];
     for (auto i = static_cast<std::size_t>(start); i < static_cast<std::size_t>(end); ++i) {
         if (text[i] == U'\n' && !isImage) continue;
         // While a glyph is made its entry keeps the set from being removed.
         const auto [entry, isNew] = known.try_emplace(isImage ? U'\0' : text[i]);
-        if (isNew) entry->second = make(style, entry->first);
+        if (isNew) ++madeSinceCleaning_;
+        if (isNew && budget > 0) {
+            entry->second = make(style, entry->first);
+            budget -= std::max(kLeastCost, entry->second ? entry->second->width() * entry->second->height() : 0);
+        }
         glyphs[i] = entry->second;
         if (entry->second) continue;
         known.erase(entry);
@@ -98,27 +106,29 @@ engine::Ref<Glyph> GlyphAtlas::make(const GlyphStyle& style, char32_t character)
     glyph->left_ = drawing.left;
     glyph->top_ = drawing.top;
     glyph->colored_ = style.isColored();
-    if (drawing.columns > 0) {
-        place(*glyph, drawing.columns, drawing.rows);
+    if (drawing.columns > 0 && place(*glyph, drawing.columns, drawing.rows))
         glyph->page_->write(glyph->place_, drawing.pixels.data());
-    }
     return glyph;
 }
 
-void GlyphAtlas::place(Glyph& glyph, int width, int height) {
+/// False when all pages are full of what is shown: the glyph stays a blank then.
+bool GlyphAtlas::place(Glyph& glyph, int width, int height) {
+    const std::size_t pages = width * height > kLargestSmallGlyph ? kMostPages / 2 : kMostPages;
+    const auto placeOn = [&](GlyphPage& page) {
+        const auto place = page.take(width, height);
+        if (!place) return false;
+        glyph.place_ = *place;
+        glyph.page_ = &page;
+        return true;
+    };
     for (const bool isSecondTry : {false, true}) {
         if (isSecondTry) removeUnused();
-        for (const auto& page : pages_) {
-            const auto place = page->take(width, height);
-            if (!place) continue;
-            glyph.place_ = *place;
-            glyph.page_ = page.get();
-            return;
-        }
+        for (std::size_t i = 0; i < std::min(pages, pages_.size()); ++i)
+            if (placeOn(*pages_[i])) return true;
     }
+    if (pages_.size() >= pages) return false;
     pages_.push_back(std::make_unique<GlyphPage>(std::max(width, kPageSide), std::max(height, kPageSide)));
-    glyph.page_ = pages_.back().get();
-    glyph.place_ = *glyph.page_->take(width, height);
+    return placeOn(*pages_.back());
 }
 
 /// Draws everything anew that lies on the page.
@@ -137,6 +147,7 @@ void GlyphAtlas::paint(const GlyphPage& page, u8* pixels) const {
 }
 
 void GlyphAtlas::removeUnused() {
+    madeSinceCleaning_ = 0;
     for (auto set = glyphs_.begin(); set != glyphs_.end();) {
         std::erase_if(set->second, [](const auto& entry) {
             const engine::Ref<Glyph>& glyph = entry.second;

@@ -45,9 +45,13 @@ class GlyphAtlas {
     static GlyphAtlas& get();
 
     /// Sets the glyph of each character from `start` up to `end`. Line feeds have none, and what can't be drawn has
-    /// none: there the entry stays as it was.
+    /// none: there the entry stays as it was. New glyphs are paid from the budget, and none is made when that is spent.
     void find(const KXString& text, int start, int end, const GlyphStyle& style,
-              std::vector<engine::Ref<Glyph>>& glyphs);
+              std::vector<engine::Ref<Glyph>>& glyphs, s64& budget);
+    /// In pixels, for one text: three thousand different characters of the usual size.
+    static constexpr s64 kBudgetOfText = 2 << 20;
+    /// Of 4 MB each. Large glyphs lie only on the first half of them, so they can't crowd out the rest.
+    static constexpr std::size_t kMostPages = 16;
     /// Frees what no text shows.
     void removeUnused();
 
@@ -59,9 +63,10 @@ class GlyphAtlas {
     GlyphAtlas();
     ~GlyphAtlas() = delete;
     [[nodiscard]] engine::Ref<Glyph> make(const GlyphStyle& style, char32_t character);
-    void place(Glyph& glyph, int width, int height);
+    [[nodiscard]] bool place(Glyph& glyph, int width, int height);
     void paint(const GlyphPage& page, u8* pixels) const;
 
     std::map<GlyphStyle, std::unordered_map<char32_t, engine::Ref<Glyph>>> glyphs_;
     std::vector<std::unique_ptr<GlyphPage>> pages_;
+    int madeSinceCleaning_ = 0;
 };

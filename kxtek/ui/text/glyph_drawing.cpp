@@ -29,7 +29,7 @@ GlyphStyle::GlyphStyle(const TextAttribute& attribute, int outlineWidth, const C
     : image(attribute.img) {
     constexpr int kPlainSize = 12;
     if (!image.empty()) return;
-    face = attribute.face;
+    face = engine::Font::commonKey(attribute.face);
     size = attribute.size >= 1 ? static_cast<int>(std::min(attribute.size, 256.0f)) : kPlainSize;
     if (outlineWidth <= 0 || borderColor.toARGB() >> 24 == 0) return;
     outline = outlineWidth;

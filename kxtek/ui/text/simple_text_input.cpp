@@ -1,5 +1,7 @@
 #include "kxtek/ui/text/simple_text_input.h"
 
+#include <cmath>
+
 #include "engine/run/action.h"
 #include "kxtek/ui/stage.h"
 
@@ -31,6 +33,18 @@ void SimpleTextInput::onEnter() {
 void SimpleTextInput::placeField() {
     const int x = getWidth() / 2, y = getHeigh() / 2;  // whole pixels keep the text sharp
     field_->setPosition({static_cast<float>(x), static_cast<float>(y)});
+}
+
+void SimpleTextInput::visit() {
+    constexpr float kMargin = 6;
+    const float excess = field_->getContentSize().width - getWidth();
+    if (overflows_ != (excess > 0)) {
+        overflows_ = !overflows_;
+        setClipBounds(overflows_);
+        placeField();
+    }
+    if (overflows_) field_->setPosition({std::floor((getWidth() - excess) / 2 - kMargin), field_->getPosition().y});
+    UIBaseComponent::visit();
 }
 
 void SimpleTextInput::setMaxCharCount(u16 count) {

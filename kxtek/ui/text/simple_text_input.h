@@ -27,6 +27,8 @@ class SimpleTextInput : public UIBaseComponent, public engine::TextFieldDelegate
     virtual void removeIMEListener(IMEListener* listener) { listeners_.removeIMEListener(listener); }
 
     void onEnter() override;
+    /// Of a text that is too long it shows the end.
+    void visit() override;
     void onFocused() override { field_->attachWithIME(); }
     void onLostFocus() override { field_->detachWithIME(); }
 
@@ -46,5 +48,6 @@ class SimpleTextInput : public UIBaseComponent, public engine::TextFieldDelegate
     engine::Ref<engine::Action> blink_;
     u16 maxCharCount_ = 65535;
     bool blinking_ = false;
+    bool overflows_ = false;
     bool attached_ = false;
 };

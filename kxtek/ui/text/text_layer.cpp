@@ -59,10 +59,11 @@ void TextLayer::resetChars(int start, int count) {
         glyphs_.erase(place, place - count);
     else
         glyphs_.insert(place, static_cast<std::size_t>(count), nullptr);
+    s64 budget = GlyphAtlas::kBudgetOfText;
     for (int i = start; i < end;) {
         const AttributedString::Run& run = text_.runAt(i);
         const int runEnd = std::min(run.end, end);
-        GlyphAtlas::get().find(text_.toWString(), i, runEnd, {run.attribute, borderWidth_, borderColor_}, glyphs_);
+        GlyphAtlas::get().find(text_.toWString(), i, runEnd, {run.attribute, borderWidth_, borderColor_}, glyphs_, budget);
         i = runEnd;
     }
     resetLines(start, end, count);

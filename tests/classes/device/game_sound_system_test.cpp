@@ -179,4 +179,18 @@ TEST_F(SoundSystem, TakesItselfOutOfTheDirector) {
     EXPECT_EQ(director.getSoundListener(), nullptr);
 }
 
+TEST_F(SoundSystem, ATemporarySwitchIsNotTheStoredOne) {
+    system.setIsBGMusic(false, /*temporary=*/true);
+    system.setIsEFFECTMusic(false, /*temporary=*/false);
+    EXPECT_TRUE(system.getIsBg());
+    EXPECT_FALSE(system.getIsEff());
+}
+
+TEST_F(SoundSystem, TakesAnEventsPathApart) {
+    const soundInfo info = GameSoundSystem::getSoundInfoByEventName("game/Music/Music_Lake");
+    EXPECT_EQ(std::tuple(info.eventName, info.eventId, info.bankId, info.gameObject),
+              std::tuple("Music_Lake", sound::idFromString("Music_Lake"), sound::idFromString("Music"), 100u));
+    EXPECT_EQ(GameSoundSystem::getSoundInfoByEventName("Step").eventName, "Step");
+}
+
 }  // namespace

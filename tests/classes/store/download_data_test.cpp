@@ -40,6 +40,11 @@ TEST(UpdateManifest, PairsThePacksOfItsLines) {
          readA + "broken"},
         {"more than four gigabytes", "aa:5000000000:res_etc/res/a.patch\nab:5:res_etc/res/a.patch.zip\n",
          "res res_etc/res/a.patch 5000000000 aa res_etc/res/a.patch.zip 5 ab\n"},
+        {"a size that would overflow the sums",
+         a + "ca:9223372036854775807:res_etc/res/c.patch\ncb:1:res_etc/res/c.patch.zip\n", readA + "broken"},
+        {"a zero byte behind two dots",
+         std::string("ca:1:res_etc/..") + '\0' + "x/c.patch\ncb:1:res_etc/res/c.patch.zip\n" + b, readB},
+        {"a control character", "ca:1:res_etc/res/c.patch\ncb:1:res_etc/res/\x1B.patch.zip\n" + b, readB},
         {"nothing", "", ""},
     };
     for (const auto& c : kCases) EXPECT_EQ(told(UpdateManifest::parse(stringSplit(c.text, "\n"))), c.packs) << c.what;

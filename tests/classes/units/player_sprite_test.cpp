@@ -299,4 +299,19 @@ TEST_F(PlayerSpriteTest, TellsOfEveryChange) {
     EXPECT_EQ(mirror.story, "");
 }
 
+TEST_F(PlayerSpriteTest, ShowingFashionLeavesAFreshFigureItsClothes) {
+    figure_ = PlayerSprite::initPlayerSprite(0);
+    figure_->setShowFashion(true);
+    EXPECT_EQ(sheet(0), "1001/1001");
+    figure_->addClothes(0, /*pinned=*/false);
+    EXPECT_EQ(sheet(0), "1001/1001");
+}
+
+TEST_F(PlayerSpriteTest, AHorseThatIsOnlyKeptIsNotRidden) {
+    figure_->setHorse(7);
+    EXPECT_TRUE(figure_->hasHorse());
+    figure_->setHorseData(8, -3);
+    EXPECT_EQ(std::tuple(figure_->hasHorse(), figure_->getHorse(), figure_->getHorseOffset()), std::tuple(false, 8, -3));
+}
+
 }  // namespace

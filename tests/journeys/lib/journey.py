@@ -381,10 +381,12 @@ def enter_world(account):
     arrive()
 
 
-def arrive():
+def arrive(picture_of_loading=None):
     """Waits for a map to be loaded, and for what the server says there."""
     until(lambda: scene() == "loading", what="the loading scene")
-    for _ in range(1000):
+    for count in range(1000):
+        if count == 45 and picture_of_loading:
+            stage.picture(picture_of_loading)
         stage.frame(0.01)
         if scene() != "loading":
             break

@@ -3,6 +3,7 @@
 // "problems": [the warnings and errors since the last answer]}. "receive" and "link" in them are those of
 // lock_step.h. It ends with its input.
 
+#include <SDL_events.h>
 #include <json/reader.h>
 #include <json/writer.h>
 
@@ -124,9 +125,18 @@ void pressKey(const Json::Value& args) {
     window->press(kKeys.at(args["name"].asString()));
 }
 
+/// A key of the desktop by SDL's name for it, down or up.
+void strikeKey(const Json::Value& args) {
+    SDL_Event event{.type = args["down"].asBool() ? SDL_KEYDOWN : SDL_KEYUP};
+    event.key.keysym.sym = SDL_GetKeyFromName(args["name"].asCString());
+    SDL_PushEvent(&event);
+}
+
 const JourneyStep kWindowSteps[] = {
     windowStep("finger_move", [](const auto& args) { window->fingerMove(args["finger"].asInt(), pixelOf(args)); }),
     windowStep("finger_up", [](const auto& args) { window->fingerUp(args["finger"].asInt(), pixelOf(args)); }),
+    windowStep("wheel", [](const auto& args) { window->turnWheel(pixelOf(args), args["notches"].asFloat()); }),
+    windowStep("keyboard", strikeKey),
     windowStep("type", [](const auto& args) { window->type(args["text"].asString()); }),
     windowStep("key", pressKey),
     windowStep("minimise", [](const auto&) { window->minimise(); }),

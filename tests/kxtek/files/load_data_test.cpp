@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <sys/stat.h>
 
 #include "kxtek/files/patch_file.h"
 #include "kxtek/files/unzip_archive.h"
@@ -116,6 +117,19 @@ TEST_F(LoadDataTest, RefusesArchivesThatAreNotThere) {
     EXPECT_FALSE(loadFileSystem("res/none.patch"));
     places_.write("bad.patch", "KXHD but no archive");
     EXPECT_FALSE(loadFileSystem("bad.patch"));
+}
+
+TEST_F(LoadDataTest, NoNameLeadsOutOfTheAppsFolders) {
+    const ScratchFolder elsewhere;
+    std::ofstream(elsewhere.path() + "secret") << "secret";
+    const std::string beside = std::filesystem::relative(elsewhere.path() + "secret", places_.path());
+    ASSERT_EQ(mkfifo((places_.path() + "pipe").c_str(), 0600), 0);
+    for (const std::string& name : {"res://" + elsewhere.path() + "secret", "save://" + beside, "save:///" + beside,
+                                    "save://res/../" + beside, elsewhere.path() + "secret", std::string("save://pipe")}) {
+        EXPECT_EQ(load(name.c_str()), "none") << name;
+        EXPECT_FALSE(existData(name.c_str())) << name;
+    }
+    EXPECT_EQ(load("save://res/../own.txt"), "from the writable folder");
 }
 
 }  // namespace

@@ -92,9 +92,15 @@ TEST_F(XmlTest, ShowsItselfAsText) {
 
 // Chat and layout texts come from outside; the parser calls itself for each level.
 TEST_F(XmlTest, SurvivesDeepNesting) {
-    std::string text;
-    for (int i = 0; i < 100000; ++i) text += "<a>";
-    EXPECT_FALSE(XMLNode::parseFromText(text));
+    // A count of tags that goes by other rules than the parser's is misled by all but the first.
+    const struct {
+        const char *start, *level;
+    } kCases[] = {{"", "<a>"}, {"<?x '?>", "<a>"}, {"", "<a><!x </a>"}, {"", "<a b='</a>'>"}, {"<!x \">", "<a>"}};
+    for (const auto& c : kCases) {
+        std::string text = c.start;
+        for (int i = 0; i < 100000; ++i) text += c.level;
+        for (const bool strict : {false, true}) EXPECT_FALSE(XMLNode::parseFromText(text, strict)) << c.start << c.level;
+    }
 }
 
 TEST_F(XmlTest, TheCacheParsesAFileOnce) {

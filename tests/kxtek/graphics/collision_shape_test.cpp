@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "kxtek/graphics/all_collisions.h"
+
 namespace {
 
 const auto rectangle = CollisionShap::createRectCollisionWithPoint;
@@ -47,6 +49,23 @@ TEST(CollisionShape, TheFarCornerBelongsToARectangle) {
     EXPECT_EQ(box.getWidth(), 4);
     EXPECT_EQ(box.getMedianX(), 12);
     EXPECT_EQ(box.getMedianY(), 22);
+}
+
+TEST(AllCollisions, IsFilledBoxByBox) {
+    AllCollisions boxes(2);
+    boxes.setCollisionRect(0, 1, 10, 10, 11, 11);
+    boxes.setCollisionLine(1, 2, -5.5f, 3, 4, 3);
+    boxes.setCollisionRect(2, 1, 500, 500, 1, 1);  // there is no third
+    boxes.setFrames({{1, 2, 0}});
+    CollisionShap found;
+    boxes.getAllBounds(found);
+    EXPECT_EQ(std::tuple(found.x1, found.y1, found.x2, found.y2), std::tuple(-5, 0, 20, 20));
+    EXPECT_EQ(boxes.getFrame(0), (CollisionGroup::Frame{1, 0}));
+    EXPECT_FALSE(boxes.getCollision(2, found));
+    ASSERT_TRUE(boxes.getFrameCollision(0, 0, found));
+    EXPECT_EQ(found.kind, CollisionShap::Line);
+    boxes.clearFrames();
+    EXPECT_EQ(boxes.getFrameCount(), 0);
 }
 
 }  // namespace

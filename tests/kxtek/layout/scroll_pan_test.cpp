@@ -23,6 +23,8 @@ TEST_F(LayoutTest, AScrollPanHoldsItsWidgetsInItsScrollNode) {
     frames(1);
     EXPECT_GT(view->getWindowRect().y, 20);
     up({200, 150});
+    pan->setSize(8, 200);
+    EXPECT_EQ(view->getContentSize(), (engine::Size{0, 190})) << "the border is more than half the side";
     pan->setSize(400, 200);
     EXPECT_EQ(view->getContentSize(), (engine::Size{390, 190}));
 

@@ -12,6 +12,7 @@
 #include "kxtek/resource/resource_manager.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/own_package.h"
+#include "tests/classes/shown_texts.h"
 
 namespace {
 
@@ -124,6 +125,38 @@ TEST_F(LoadingSceneTest, AListNamesWhatElseIsLoaded) {
     EXPECT_TRUE(isLoaded(actor(1005)));
     EXPECT_TRUE(isLoaded("v2q/effect/effect_000030/output/effect.xml.bin"));
     EXPECT_TRUE(isLoaded("forms/lantern.xml.bin"));
+}
+
+TEST_F(LoadingSceneTest, TheMapsPicturesComeOneByOne) {
+    load({});
+    frames(20);
+    const KXResourceUnit* const map =
+        YQResourceManager::getInstance(true)->cacheResource("v2q/scene/scene_000001/output/scene.xml.bin");
+    ASSERT_GT(map->getPictureCount(), 1);
+    EXPECT_EQ(map->getMemSize(), 0u);
+    frames(1);
+    const u64 first = map->getMemSize();
+    frames(59);
+    EXPECT_GT(first, 0u);
+    EXPECT_GT(map->getMemSize(), first);
+    EXPECT_FALSE(map->isUnload());
+}
+
+TEST_F(LoadingSceneTest, ReadsNumbersAndLinesOutOfATip) {
+    EXPECT_EQ(LoadingScene::getKey("a\n120=tip", 5), 120);
+    EXPECT_EQ(LoadingScene::getKey("7=tip", 1), 7);
+    EXPECT_EQ(LoadingScene::getKey("x=tip", 1), 0);
+    EXPECT_EQ(LoadingScene::getString("1=tip\n2=top", 2, 99), "tip\n");
+    EXPECT_EQ(LoadingScene::getString("1=tip", 9, 3), "");
+}
+
+TEST_F(LoadingSceneTest, DrawsATipOfTheKindOfMap) {
+    load({});
+    auto& scene = static_cast<LoadingScene&>(*director.getRunningScene()->getChildren()[0]);
+    scene.drawString(*find<KXBlinkSkill>());
+    scene.tipsByMapType[1] = {"Mind the boars."};
+    scene.drawString(*find<KXBlinkSkill>());
+    EXPECT_EQ(shownTexts(&scene), (std::vector<std::string>{"No String MapType = 1", "Mind the boars."}));
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <memory>
 #include <random>
+#include <cstring>
+#include <list>
 
 #include "engine/gl/batch.h"
 #include "kxtek/files/xml_node.h"
@@ -248,6 +250,46 @@ TEST_F(TextLayerTest, GlyphsThatNobodyShowsMakeRoom) {
     GlyphAtlas::get().removeUnused();
     fresh.append(text);
     EXPECT_EQ(difference(*drawn(fresh), *crowded), 0);
+}
+
+TEST_F(TextLayerTest, MarkupThatAsksForEverySizeAndFaceCostsLittleAndCrowdsNobodyOut) {
+    GlyphAtlas& atlas = GlyphAtlas::get();
+    atlas.removeUnused();
+    std::list<TextLayer> shown;
+    for (char32_t first = U'一'; shown.size() < 24; first += 300) {
+        AttributedString text;
+        for (int i = 0; i < 300; ++i)
+            text.append(KXString(1, first + i), {{1, 1, 1, 1}, 256.0f - i % 30, "face" + std::to_string(i), "", "", ""});
+        shown.emplace_back(0, TEXT_ANCHOR_LEFT).append(text);
+        if (shown.size() == 1) EXPECT_LE(atlas.textureCount(), 4u);
+    }
+    EXPECT_LE(atlas.textureCount(), GlyphAtlas::kMostPages / 2);
+
+    TextLayer plain(0, TEXT_ANCHOR_LEFT);
+    const auto black = drawn(plain);
+    plain.append(AttributedString(U"好", {{1, 1, 1, 1}, 40, "", "", "", ""}));
+    EXPECT_NE(std::memcmp(drawn(plain)->pixels(), black->pixels(), 300 * 220 * 4), 0);
+}
+
+TEST_F(TextLayerTest, NamesOfOneFaceShareTheirGlyphs) {
+    GlyphAtlas::get().removeUnused();
+    const std::size_t before = GlyphAtlas::get().glyphCount();
+    TextLayer layer(0, TEXT_ANCHOR_LEFT);
+    for (const char* const face : {"no such face", "nor this one"})
+        layer.append(AttributedString(U"好", {{1, 1, 1, 1}, 33, face, "", "", ""}));
+    EXPECT_EQ(GlyphAtlas::get().glyphCount(), before + 1);
+}
+
+TEST_F(TextLayerTest, AnEveningOfChatKeepsTheAtlasSmall) {
+    GlyphAtlas::get().removeUnused();
+    TextLayer chat(300, TEXT_ANCHOR_LEFT);
+    for (char32_t next = U'一'; next < U'一' + 8000;) {
+        KXString line;
+        while (line.size() < 40) line += next++;
+        chat.append(AttributedString(line + U"\n", {{1, 1, 1, 1}, 22, "", "", "", ""}));
+        while (chat.getLineCount() > 50) chat.removeLine(0);
+    }
+    EXPECT_LE(GlyphAtlas::get().textureCount(), 2u);
 }
 
 }  // namespace
