@@ -1,14 +1,14 @@
 #include "Classes/device/game_sound_system.h"
 
+#include "Classes/app/main_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/user_data.h"
 #include "Classes/units/player.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
 #include "engine/sound/sound.h"
 #include "kxtek/files/ini.h"
-#include "Classes/app/main_controller.h"
-#include "Classes/store/user_data.h"
 
 namespace sound = engine::sound;
 
@@ -114,8 +114,8 @@ soundInfo GameSoundSystem::getSoundInfoByEventName(const std::string& path) {
     const std::size_t bank = path.find('/') + 1;  // both are 0 without a slash
     const std::size_t event = path.rfind('/') + 1;
     const std::string name = path.substr(event);
-    return {sound::idFromString(name), name, sound::idFromString(event > bank ? path.substr(bank, event - 1 - bank) : ""),
-            kMusic};
+    return {sound::idFromString(name), name,
+            sound::idFromString(event > bank ? path.substr(bank, event - 1 - bank) : ""), kMusic};
 }
 
 std::string GameSoundSystem::getJobName(int type) {

@@ -1,13 +1,13 @@
 #include "Classes/download/download_bar.h"
 
 #include "Classes/download/scene_kit.h"
+#include "Classes/settings/colours.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/net/http_client.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "Classes/download/download_resources.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
@@ -19,7 +20,6 @@
 #include "kxtek/base/strings.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/platform/pelk_platform_helper.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

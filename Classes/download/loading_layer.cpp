@@ -1,6 +1,7 @@
 #include "Classes/download/loading_layer.h"
 
 #include "Classes/download/scene_kit.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/ripple_sprite.h"
@@ -9,7 +10,6 @@
 #include "kxtek/base/random.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -45,7 +45,9 @@ void LoadingLayer::onExit() {
 
 std::string LoadingLayer::GetLoadBG() const { return "res://load/bg" + intToString(picture_ % kPictures + 1) + ".jpg"; }
 
-std::string LoadingLayer::getLoadWordImg() const { return "res://load/" + intToString(picture_ % kPictures + 2) + ".png"; }
+std::string LoadingLayer::getLoadWordImg() const {
+    return "res://load/" + intToString(picture_ % kPictures + 2) + ".png";
+}
 
 void LoadingLayer::loadingBGIM() {
     background_ = engine::RippleSprite::create(GetLoadBG(), kMeshWidth);

@@ -10,6 +10,7 @@
 #include "Classes/download/update_controller.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/resource_data.h"
@@ -24,7 +25,6 @@
 #include "kxtek/files/ini.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

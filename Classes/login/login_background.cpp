@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
@@ -12,7 +13,6 @@
 #include "kxtek/base/random.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/files/ini.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/n_login_scene.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
@@ -18,7 +19,6 @@
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

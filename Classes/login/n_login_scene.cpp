@@ -19,6 +19,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
@@ -41,7 +42,6 @@
 #include "kxtek/particles/particle_system.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/scene/map_sprite.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "Classes/login/login_box.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -31,7 +32,6 @@
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/text/simple_text_input.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

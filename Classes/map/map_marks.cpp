@@ -5,12 +5,12 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/map/game_map.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/world/yq_event_manager.h"
 #include "engine/nodes/label.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

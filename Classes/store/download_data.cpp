@@ -24,7 +24,8 @@ struct Entry {
 std::optional<Entry> readEntry(const std::string& line) {
     const std::vector<std::string> fields = stringSplit(line, ":");
     u64 size = 0;
-    if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size) || size > kLargestSize) return std::nullopt;
+    if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size) || size > kLargestSize)
+        return std::nullopt;
     return Entry{fields[0], static_cast<s64>(size), stringTrim(stringReplace(fields[2], "\\", "/"))};
 }
 

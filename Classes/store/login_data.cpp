@@ -5,9 +5,9 @@
 
 #include "engine/base/credentials.h"
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/net/net_data_cache.h"
-#include "engine/base/utf8.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/sprite_base.h"
@@ -14,7 +15,6 @@
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/resource/resource_manager.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

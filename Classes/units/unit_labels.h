@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/nodes/label.h"
 #include "Classes/settings/colours.h"
+#include "engine/nodes/label.h"
 
 /// Texts and pictures over a unit's head. The map's y points down, so all of them are flipped.
 namespace unit_label {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -12,7 +13,6 @@
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
-#include "Classes/settings/colours.h"
 
 namespace stallBoard {
 namespace {

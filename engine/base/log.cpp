@@ -103,7 +103,8 @@ bool setLogFile(const std::string& path) {
     const std::lock_guard lock(sinks().mutex);
     sinks().file = nullptr;  // its lock goes first: it may be the same file
     std::unique_ptr<std::FILE, CloseFile> file(std::fopen(path.c_str(), "ae"));
-    if (!file || flock(fileno(file.get()), LOCK_EX | LOCK_NB) != 0 || ftruncate(fileno(file.get()), 0) != 0) return false;
+    if (!file || flock(fileno(file.get()), LOCK_EX | LOCK_NB) != 0 || ftruncate(fileno(file.get()), 0) != 0)
+        return false;
     sinks().file = std::move(file);
     return true;
 }

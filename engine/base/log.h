@@ -18,8 +18,8 @@ void logError(const char* format, ...) __attribute__((format(printf, 1, 2)));
 void setLogLevel(LogLevel lowest);
 /// Lines below this level don't reach the standard error stream. Debug at start.
 void setTerminalLevel(LogLevel lowest);
-/// Also writes every line to this file, with the time. It is emptied first. False, and the file untouched, when it can't
-/// be opened or another process logs into it.
+/// Also writes every line to this file, with the time. It is emptied first. False, and the file untouched, when it
+/// can't be opened or another process logs into it.
 bool setLogFile(const std::string& path);
 
 /// Hears every line that is written, on the thread that wrote it. One at a time; an empty one stops it. Returns the

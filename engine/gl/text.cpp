@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/utf8.h"
 #include "engine/gl/font.h"
 #include "engine/gl/image.h"
-#include "engine/base/utf8.h"
 
 namespace engine {
 namespace {

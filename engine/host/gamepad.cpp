@@ -39,9 +39,9 @@ constexpr struct {
 };
 
 constexpr std::pair<SDL_Keycode, Gamepad::Button> kKeyboard[] = {
-    {SDLK_LEFT, Gamepad::kLeft}, {SDLK_RIGHT, Gamepad::kRight}, {SDLK_UP, Gamepad::kUp}, {SDLK_DOWN, Gamepad::kDown},
-    {SDLK_SPACE, Gamepad::kA}, {SDLK_q, Gamepad::kB}, {SDLK_w, Gamepad::kY}, {SDLK_e, Gamepad::kX},
-    {SDLK_r, Gamepad::kL1}, {SDLK_t, Gamepad::kR1}, {SDLK_TAB, Gamepad::kR2},
+    {SDLK_LEFT, Gamepad::kLeft}, {SDLK_RIGHT, Gamepad::kRight}, {SDLK_UP, Gamepad::kUp},  {SDLK_DOWN, Gamepad::kDown},
+    {SDLK_SPACE, Gamepad::kA},   {SDLK_q, Gamepad::kB},         {SDLK_w, Gamepad::kY},    {SDLK_e, Gamepad::kX},
+    {SDLK_r, Gamepad::kL1},      {SDLK_t, Gamepad::kR1},        {SDLK_TAB, Gamepad::kR2},
 };
 
 /// Arrows lean the stick, for that knows the diagonals.

@@ -6,11 +6,11 @@
 #include <cstdlib>
 
 #include "engine/base/log.h"
+#include "engine/base/message_box.h"
 #include "engine/gl/surface.h"
 #include "engine/nodes/ime.h"
 #include "engine/run/application.h"
 #include "engine/run/director.h"
-#include "engine/base/message_box.h"
 
 namespace engine {
 namespace {
@@ -195,7 +195,8 @@ void Window::paste() {
     std::string text = clipboard;
     SDL_free(clipboard);
     text.erase(text.find_last_not_of("\r\n") + 1);
-    std::replace_if(text.begin(), text.end(), [](unsigned char c) { return c < ' '; }, ' ');
+    std::replace_if(
+        text.begin(), text.end(), [](unsigned char c) { return c < ' '; }, ' ');
     if (!text.empty()) type(text);
 }
 

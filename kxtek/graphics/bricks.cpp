@@ -1,7 +1,7 @@
 #include "kxtek/graphics/bricks.h"
 
-#include <utility>
 #include <set>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "kxtek/graphics/brick_forms.h"

@@ -77,7 +77,7 @@ class KXBricks {
     std::string imageName_;
     std::string imageEnding_;
     std::string imageInfo_;
-    int nextToLoad_ = 0;  // a brick
+    int nextToLoad_ = 0;                                               // a brick
     std::map<std::string, std::unique_ptr<CCTexture2DExt>> textures_;  // null for those that can't be loaded
     std::vector<Brick> bricks_;
 };

@@ -7,7 +7,8 @@
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/graphics/util_tool.h"
 
-CollisionGroup::CollisionGroup(std::vector<Frame> frames, std::size_t partCount) : partCount_(static_cast<s32>(partCount)) {
+CollisionGroup::CollisionGroup(std::vector<Frame> frames, std::size_t partCount)
+    : partCount_(static_cast<s32>(partCount)) {
     setFrames(std::move(frames));
 }
 

@@ -76,7 +76,9 @@ KXUIScrollNode* UIEScrollPan::createScrollView(float border) const {
 }
 
 void UIEScrollPan::fit(KXUIScrollNode& view, float border) const {
-    const auto inner = [border](float side) { return static_cast<u16>(std::fmin(std::fmax(side - 2 * border, 0), 65535)); };
+    const auto inner = [border](float side) {
+        return static_cast<u16>(std::fmin(std::fmax(side - 2 * border, 0), 65535));
+    };
     view.setSize(inner(getWidth()), inner(getHeigh()));
     view.setPosition(border, border);
 }

@@ -130,7 +130,8 @@ bool HttpTransfer::perform(const std::function<bool()>& step) {
     int left = 0;
     const CURLMsg* message = curl_multi_info_read(multi_, &left);
     const bool transferred = message && message->data.result == CURLE_OK;
-    if (message && !transferred) engine::logWarning("HTTP transfer failed: %s", curl_easy_strerror(message->data.result));
+    if (message && !transferred)
+        engine::logWarning("HTTP transfer failed: %s", curl_easy_strerror(message->data.result));
     curl_multi_remove_handle(multi_, handle_);
     return transferred;
 }

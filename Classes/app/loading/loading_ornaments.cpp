@@ -43,7 +43,8 @@ void LoadingScene::drawVersion() {
 
 std::string LoadingScene::randString(int mapType) const {
     const auto tips = tipsByMapType.find(mapType);
-    if (tips == tipsByMapType.end() || tips->second.empty()) return kxStringFormat("No String MapType = {0%d}", mapType);
+    if (tips == tipsByMapType.end() || tips->second.empty())
+        return kxStringFormat("No String MapType = {0%d}", mapType);
     return tips->second[getRandomInt(0, static_cast<int>(tips->second.size()))];
 }
 

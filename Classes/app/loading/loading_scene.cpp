@@ -8,6 +8,7 @@
 #include "Classes/app/scene_of_state.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/map/kx_map_world.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/frame_effect_node.h"
@@ -24,7 +25,6 @@
 #include "kxtek/files/xml_node.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/base_manager.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 
@@ -52,7 +52,9 @@ constexpr int kEnd = 100;
 
 YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
 
-std::string numberedFile(const char* path, int number) { return kxStringFormat(path, kxStringFormat("{0%06d}", number)); }
+std::string numberedFile(const char* path, int number) {
+    return kxStringFormat(path, kxStringFormat("{0%06d}", number));
+}
 void loadSheet(const char* path, int number) { resources().addResource(numberedFile(path, number)); }
 constexpr char kSceneFile[] = "v2q/scene/scene_{0%s}/output/scene.xml.bin";
 constexpr char kActorFile[] = "v2q/actor/actor_{0%s}/output/actor.xml.bin";
@@ -195,7 +197,8 @@ void LoadingScene::act(int step) {
 /// The scene file first, and then an equal share of its pictures in each step.
 void LoadingScene::loadScenePictures(int step) {
     if (step != kScene && picturesLeft_ == 0) return;
-    KXResourceUnit* const scene = resources().cacheResource(numberedFile(kSceneFile, MainController::userData->mapResId));
+    KXResourceUnit* const scene =
+        resources().cacheResource(numberedFile(kSceneFile, MainController::userData->mapResId));
     if (!scene) return;
     if (step == kScene) {
         picturesLeft_ = scene->getPictureCount();

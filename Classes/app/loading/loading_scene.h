@@ -64,7 +64,7 @@ class LoadingScene : public engine::Layer, public engine::TargetedTouchDelegate 
 
     int step_ = 0;  // of the hundred; -1 when the game scene was asked for
     std::size_t nextMonster_ = 0;
-    int picturesLeft_ = 0;  // of the map
+    int picturesLeft_ = 0;                       // of the map
     engine::Ref<engine::RippleSprite> picture_;  // null when there is none
     engine::Ref<engine::ProgressTimer> progress_;
     engine::Ref<KXBlinkSkill> runner_;

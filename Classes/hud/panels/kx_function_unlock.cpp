@@ -1,6 +1,7 @@
 #include "Classes/hud/panels/kx_function_unlock.h"
 
 #include "Classes/hud/panels/unlock_info.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -10,7 +11,6 @@
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/base_image.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/gps_config.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/store_hooks.h"
@@ -10,7 +11,6 @@
 #include "Classes/units/user.h"
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
-#include "Classes/settings/colours.h"
 
 using namespace sender;
 

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <type_traits>
 
-#include "kxtek/base/string_format.h"
 #include "Classes/settings/colours.h"
+#include "kxtek/base/string_format.h"
 
 struct TextId;
 
@@ -79,4 +79,3 @@ struct TextId {
         return markup(str(), values...);
     }
 };
-

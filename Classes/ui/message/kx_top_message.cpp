@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -13,7 +14,6 @@
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
 #include "kxtek/base/strings.h"
-#include "Classes/settings/colours.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "VarskMobileCom/Ui/base_ui/component.h"
 #include "Classes/settings/colours.h"
+#include "VarskMobileCom/Ui/base_ui/component.h"
 
 class YQPopComponent;
 struct _PopInfo;

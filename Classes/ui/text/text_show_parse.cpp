@@ -11,11 +11,11 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
+#include "engine/base/utf8.h"
 #include "engine/nodes/label.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/base_rect.h"
-#include "engine/base/utf8.h"
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/base/utf8.h"
 #include "engine/lua/lua_engine.h"
 #include "kxtek/base/random.h"
 #include "kxtek/base/strings.h"
@@ -24,7 +25,6 @@
 #include "kxtek/files/patch_file.h"
 #include "kxtek/graphics/color.h"
 #include "kxtek/resource/resource_manager.h"
-#include "engine/base/utf8.h"
 
 KXUtilExt* KXUtilExt::getInstance() {
     if (!instance_) instance_ = engine::autoreleased(new KXUtilExt);

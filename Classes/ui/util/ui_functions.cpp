@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Classes/items/item_show.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -18,7 +19,6 @@
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/resource/resource_manager.h"
-#include "Classes/settings/colours.h"
 
 // ---- Widgets by name ----
 

@@ -6,8 +6,8 @@
 
 namespace {
 constexpr int kPageSide = 1024;
-constexpr int kLargestSmallGlyph = 64 * 64;  // pixels
-constexpr int kLeastCost = 256;               // of a blank or a missing picture
+constexpr int kLargestSmallGlyph = 64 * 64;    // pixels
+constexpr int kLeastCost = 256;                // of a blank or a missing picture
 constexpr int kGlyphsBetweenCleanings = 8192;  // blanks fill no page
 }  // namespace
 

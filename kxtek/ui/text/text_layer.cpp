@@ -63,7 +63,8 @@ void TextLayer::resetChars(int start, int count) {
     for (int i = start; i < end;) {
         const AttributedString::Run& run = text_.runAt(i);
         const int runEnd = std::min(run.end, end);
-        GlyphAtlas::get().find(text_.toWString(), i, runEnd, {run.attribute, borderWidth_, borderColor_}, glyphs_, budget);
+        GlyphAtlas::get().find(text_.toWString(), i, runEnd, {run.attribute, borderWidth_, borderColor_}, glyphs_,
+                               budget);
         i = runEnd;
     }
     resetLines(start, end, count);

@@ -311,7 +311,8 @@ TEST_F(PlayerSpriteTest, AHorseThatIsOnlyKeptIsNotRidden) {
     figure_->setHorse(7);
     EXPECT_TRUE(figure_->hasHorse());
     figure_->setHorseData(8, -3);
-    EXPECT_EQ(std::tuple(figure_->hasHorse(), figure_->getHorse(), figure_->getHorseOffset()), std::tuple(false, 8, -3));
+    EXPECT_EQ(std::tuple(figure_->hasHorse(), figure_->getHorse(), figure_->getHorseOffset()),
+              std::tuple(false, 8, -3));
 }
 
 }  // namespace

@@ -10,7 +10,8 @@ TEST(Utf8, ADamagedCharacterTakesNoOtherAlong) {
     const struct {
         const char* text;
         std::u32string characters;
-    } kCases[] = {{"aé好😀", U"aé好😀"}, {"\xE5\xA5z", U"\uFFFDz"}, {"\xA5z", U"\uFFFDz"}, {"z\xF0", U"z\uFFFD"}, {"", U""}};
+    } kCases[] = {
+        {"aé好😀", U"aé好😀"}, {"\xE5\xA5z", U"\uFFFDz"}, {"\xA5z", U"\uFFFDz"}, {"z\xF0", U"z\uFFFD"}, {"", U""}};
     for (const auto& c : kCases) EXPECT_EQ(utf8::decoded(c.text), c.characters) << c.text;
 }
 

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/stat.h>
 #include <cstdlib>
 #include <filesystem>
-#include <sys/stat.h>
 
 #include "kxtek/files/patch_file.h"
 #include "kxtek/files/unzip_archive.h"
@@ -124,8 +124,9 @@ TEST_F(LoadDataTest, NoNameLeadsOutOfTheAppsFolders) {
     std::ofstream(elsewhere.path() + "secret") << "secret";
     const std::string beside = std::filesystem::relative(elsewhere.path() + "secret", places_.path());
     ASSERT_EQ(mkfifo((places_.path() + "pipe").c_str(), 0600), 0);
-    for (const std::string& name : {"res://" + elsewhere.path() + "secret", "save://" + beside, "save:///" + beside,
-                                    "save://res/../" + beside, elsewhere.path() + "secret", std::string("save://pipe")}) {
+    for (const std::string& name :
+         {"res://" + elsewhere.path() + "secret", "save://" + beside, "save:///" + beside, "save://res/../" + beside,
+          elsewhere.path() + "secret", std::string("save://pipe")}) {
         EXPECT_EQ(load(name.c_str()), "none") << name;
         EXPECT_FALSE(existData(name.c_str())) << name;
     }

@@ -99,7 +99,8 @@ TEST_F(XmlTest, SurvivesDeepNesting) {
     for (const auto& c : kCases) {
         std::string text = c.start;
         for (int i = 0; i < 100000; ++i) text += c.level;
-        for (const bool strict : {false, true}) EXPECT_FALSE(XMLNode::parseFromText(text, strict)) << c.start << c.level;
+        for (const bool strict : {false, true})
+            EXPECT_FALSE(XMLNode::parseFromText(text, strict)) << c.start << c.level;
     }
 }
 

@@ -249,16 +249,25 @@ TEST_F(TextureFormatTest, RefusesPlainKtxThatPromisesMoreThanItHas) {
         u32 width, height, elements;
         std::size_t bytes;
         bool taken;
-    } kCases[] = {{1, 1, 0, 3, true},          {1, 1, 0, 1, false},          {1, 2, 0, 6, false},
-                  {1u << 31, 0, 0, 4, false}, {1u << 31, 1u << 31, 0, 4, false}, {4, 0, 0xFFFFFFFF, 12, false}};
+    } kCases[] = {{1, 1, 0, 3, true},
+                  {1, 1, 0, 1, false},
+                  {1, 2, 0, 6, false},
+                  {1u << 31, 0, 0, 4, false},
+                  {1u << 31, 1u << 31, 0, 4, false},
+                  {4, 0, 0xFFFFFFFF, 12, false}};
     for (const auto& c : kCases) {
-        const std::string text = Ktx{.glType = GL_UNSIGNED_BYTE, .glFormat = GL_RGB, .internalFormat = GL_RGB,
-                                     .width = c.width, .height = c.height, .elements = c.elements}
+        const std::string text = Ktx{.glType = GL_UNSIGNED_BYTE,
+                                     .glFormat = GL_RGB,
+                                     .internalFormat = GL_RGB,
+                                     .width = c.width,
+                                     .height = c.height,
+                                     .elements = c.elements}
                                      .file(std::string(c.bytes, 'p'));
         const std::vector<u8> file(text.begin(), text.end());  // nothing lies behind it
         CCTextureETC etc;
         engine::GLTexture texture;
-        EXPECT_EQ(etc.decodeKTXData(file.data(), static_cast<u32>(file.size())) && etc.createETCTexture(texture), c.taken)
+        EXPECT_EQ(etc.decodeKTXData(file.data(), static_cast<u32>(file.size())) && etc.createETCTexture(texture),
+                  c.taken)
             << c.width << " x " << c.height;
     }
 }

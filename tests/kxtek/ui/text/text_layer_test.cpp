@@ -1,9 +1,9 @@
 #include "kxtek/ui/text/text_layer.h"
 
-#include <memory>
-#include <random>
 #include <cstring>
 #include <list>
+#include <memory>
+#include <random>
 
 #include "engine/gl/batch.h"
 #include "kxtek/files/xml_node.h"
@@ -259,7 +259,8 @@ TEST_F(TextLayerTest, MarkupThatAsksForEverySizeAndFaceCostsLittleAndCrowdsNobod
     for (char32_t first = U'一'; shown.size() < 24; first += 300) {
         AttributedString text;
         for (int i = 0; i < 300; ++i)
-            text.append(KXString(1, first + i), {{1, 1, 1, 1}, 256.0f - i % 30, "face" + std::to_string(i), "", "", ""});
+            text.append(KXString(1, first + i),
+                        {{1, 1, 1, 1}, 256.0f - i % 30, "face" + std::to_string(i), "", "", ""});
         shown.emplace_back(0, TEXT_ANCHOR_LEFT).append(text);
         if (shown.size() == 1) EXPECT_LE(atlas.textureCount(), 4u);
     }
