@@ -56,6 +56,9 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void showTip(const std::string& /*text*/) {}
     void create_task() {}
 
+  protected:
+    MainUI* mainUI_ = nullptr;  // a child
+
   private:
     void onCreateSurface(TopUIEditNode*) override {}
     void onTouchFromUEDecode(TopUIEditNode*, KXUIEComponent*) override {}
@@ -67,7 +70,6 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     std::unique_ptr<MenuManage> menuManage_;
     // Children.
     EffectCartoon* effectCartoon_;
-    MainUI* mainUI_ = nullptr;
     ShowItemLayer* showItemLayer_ = nullptr;
     engine::Label* runTimeLabel_ = nullptr;
     int runLeftSeconds_ = 0;

@@ -114,8 +114,15 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void visit() override;
     void processPacket(NetDataPackage* packet) override;
 
-  private:
+  protected:
     GameScene();
+
+    inline static GameScene* instance_ = nullptr;
+    // Children.
+    GameWorld* gameWorld_ = nullptr;
+    GameMenu* gameMenu_ = nullptr;
+
+  private:
     void createNode();
     void resumePlayer();
     void tick(float dt);
@@ -126,12 +133,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void showRechargeUpdate(float dt);
     void showRechargedialog(float dt);
 
-    inline static GameScene* instance_ = nullptr;
-
-    // Children.
-    GameWorld* gameWorld_ = nullptr;
-    GameMenu* gameMenu_ = nullptr;
-    SingleController* prologue_ = nullptr;
+    SingleController* prologue_ = nullptr;  // a child
     engine::Ref<DownloadControlNode> download_;
 
     std::unique_ptr<SceneTouches> touches_;

@@ -1,92 +1,92 @@
 #pragma once
 
+#include <lua.hpp>
 #include <string>
 #include <vector>
 
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
-#include "Classes/chat/chat_data.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/sprite_base.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
-#include "engine/nodes/layer.h"
+#include "engine/lua/lua_engine.h"
+#include "engine/lua/lua_types.h"
 #include "engine/run/director.h"
 
-/// As much of a running game as the rest of it asks for: it notes what it is told. Where one of these classes is there
-/// in full, take it instead.
+/// The scene, UI layer, HUD and world of a running game, with nothing in them but the hero: no map, no panels of the
+/// HUD, no ticks. A test puts on its own stage what it wants to see. For the whole game there is WorldTest.
 class RunningGame {
+    struct EmptyWorld final : GameWorld {
+        explicit EmptyWorld(User* hero) { user_ = hero; }
+    };
+    struct EmptyMenu final : GameMenu {
+        EmptyMenu() {
+            setAnchorPoint({0, 0});
+            unscheduleUpdate();
+            mainUI_ = MainUI::node();
+            mainUI_->setVisible(false);
+            addChild(mainUI_);
+        }
+    };
+    struct EmptyScene final : GameScene {
+        EmptyScene(GameWorld* world, GameMenu* menu) {
+            instance_ = this;
+            gameWorld_ = world;
+            gameMenu_ = menu;
+        }
+        void close() {
+            instance_ = nullptr;
+            gameWorld_ = nullptr;
+            gameMenu_ = nullptr;
+            removeFromParent();
+        }
+        void onEnter() override { Node::onEnter(); }
+        void onEnterTransitionDidFinish() override { Node::onEnterTransitionDidFinish(); }
+        void onExit() override { Node::onExit(); }
+        void visit() override { Node::visit(); }
+    };
+
+    const engine::Ref<User> hero_ = engine::Ref<User>::adopt(new User);
+    EmptyWorld world_{hero_.get()};
+
   public:
-    std::vector<std::string> shown;    // what the player would see beside the top message
+    RunningGame() { listenToWorld(); }
+    ~RunningGame() { scene->close(); }
+
     std::vector<std::string> scripts;  // calls of the world's handler, with a text or without
-    User hero;
-    bool anyPanelOpen = false;  // as the world knows
-    int mask = -1;              // of a guide or plot
-
+    User& hero = *hero_;
+    GameWorld& world = world_;
     engine::Ref<KXTopMessage> topMessage{KXTopMessage::node()};
-    engine::Ref<engine::Node> uiLayer{engine::Node::create()};
-    MenuManage panels{uiLayer.get()};
+    const engine::Ref<GameMenu> uiLayer = engine::Ref<GameMenu>::adopt(new EmptyMenu);  // y down; the test updates it
+    MenuManage& panels = *uiLayer->getMenuManage();
+    MainUI& hud = *uiLayer->getMainUI();
+    const engine::Ref<EmptyScene> scene =
+        engine::Ref<EmptyScene>::adopt(new EmptyScene(&world, uiLayer.get()));  // of dialogs
 
-    struct Hud final : MainUI {
-        void moveBKAdaptation(bool show) override { backdropShown = show; }
-        void bkFadeAction(bool show) override { dimmed = show; }
-        bool dimmed = false;
-    } hud;
+    /// Whether the HUD shows the dim picture behind the main function panel.
+    [[nodiscard]] bool isDimmed() const {
+        constexpr int kDimOrder = 10004;
+        for (const auto& child : hud.getChildren())
+            if (child->getZOrder() == kDimOrder) return child->isVisible();
+        return false;
+    }
 
   private:
-    struct World final : GameWorld {
-        explicit World(RunningGame& game) : game_(game) { user_ = &game.hero; }
-        void cancelTheMatch(int textId) override { game_.shown.push_back("match " + std::to_string(textId)); }
-        void showMissionExpEffect() override { game_.shown.push_back("experience"); }
-        void excuteFunction(const std::string& name, float) override { game_.scripts.push_back(name); }
-        void excuteFunction(const std::string& name, const std::string& text) override {
-            game_.scripts.push_back(name + " " + text);
-        }
-        void setWinOpen(bool open) override { game_.anyPanelOpen = open; }
-        [[nodiscard]] int getCurrnetMaskType() const override { return game_.mask; }
-        RunningGame& game_;
-    } world_{*this};
-    struct Menu final : GameMenu {
-        explicit Menu(RunningGame& game) {
-            menuManage_ = &game.panels;
-            mainUI_ = &game.hud;
-        }
-    } menu_{*this};
-    struct Scene final : GameScene {
-        explicit Scene(RunningGame& game) : game_(game) {
-            instance_ = this;
-            gameWorld_ = &game.world_;
-            gameMenu_ = &game.menu_;
-        }
-        ~Scene() { instance_ = nullptr; }
-        /// On the running scene, y down.
-        YQPopUpShow* getPopUpNode() override {
-            if (YQPopUpShow* const there = YQPopUpShow::getInstance()) return there;
-            YQPopUpShow::initPopUpNode();
-            YQPopUpShow* const made = YQPopUpShow::getInstance();
-            made->setScaleY(-1);
-            made->setPosition(0, engine::Director::get().getWinSize().height);
-            engine::Director::get().getRunningScene()->addChild(made, 1004);
-            return made;
-        }
-        void showRechargeLayer(bool, int delay) override {
-            game_.shown.push_back("recharge in " + std::to_string(delay));
-        }
-        void isrechargeSuccess(int result) override { game_.shown.push_back("paid " + std::to_string(result)); }
-        void openExitPopNode() override { game_.shown.push_back("exit?"); }
-        RunningGame& game_;
-    } scene_{*this};
-    struct Chat final : ChatData {
-        explicit Chat(RunningGame& game) : game_(game) { instance_ = this; }
-        ~Chat() { instance_ = nullptr; }
-        void addSendSecreteMessage(int, const std::string& targetName, const std::string& text, u8, u8) override {
-            game_.shown.push_back("to " + targetName + ": " + text);
-        }
-        void removeAllMessage() override { game_.shown.push_back("no messages"); }
-        void cleanVoicePlayList() override {}
-        RunningGame& game_;
-    } chat_{*this};
+    void listenToWorld() {
+        lua_State* const lua = engine::LuaEngine::defaultEngine()->state();
+        lua_pushlightuserdata(lua, &scripts);
+        lua_pushcclosure(lua, noteCall, 1);
+        world.setHandle(engine::keepLuaFunction(lua, lua_gettop(lua)).handle);
+        lua_pop(lua, 1);
+    }
+    static int noteCall(lua_State* lua) {
+        std::string call = lua_tostring(lua, 1);
+        if (call == "touchBtn") return 0;
+        if (lua_type(lua, 2) == LUA_TSTRING) call += std::string(" ") + lua_tostring(lua, 2);
+        static_cast<std::vector<std::string>*>(lua_touserdata(lua, lua_upvalueindex(1)))->push_back(call);
+        return 0;
+    }
 };

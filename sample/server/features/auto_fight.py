@@ -10,6 +10,7 @@ QUALITIES = {1: "white", 2: "green", 3: "blue", 4: "purple"}
 class AutoFight:
     def __init__(self):
         self.running = False
+        self.resumes = False  # the next request to start is the game's own, not the player's
         self.settings = {field.name: 0 for field in wire.layout(SETTINGS)} | {
             "reply": "", "hp_percent": 50, "mp_percent": 30, "hp_kind": 2, "mp_kind": 2,
         } | dict.fromkeys(("hp_on", "mp_on", "skills", "orange", *QUALITIES.values()), 1)
@@ -32,9 +33,19 @@ def keep_settings(role, *values):
     role.send(0x590B)
 
 
+@on("entering")
+def expect_resumption(role):
+    """Above level 10 the game asks at each login to go on hunting. Nobody hunts here while he is away."""
+    role.state(AutoFight).resumes = role.level > 10
+
+
 @request("startAutoFight")
 def start(role):
-    role.state(AutoFight).running = True
+    state = role.state(AutoFight)
+    if state.resumes:
+        state.resumes = False
+        return
+    state.running = True
     role.send(0x590F)
 
 

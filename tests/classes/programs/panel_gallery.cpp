@@ -143,13 +143,13 @@ class Program : public engine::Application {
         player_.diamond = 250;
         player_.crystal = 7;
         game_ = std::make_unique<RunningGame>();
-        game_->uiLayer->setScaleY(-1);
         game_->uiLayer->setPosition({0, 640});
         engine::Scene* const scene = engine::Scene::create();
         scene->addChild(engine::ColorLayer::create({86, 110, 96, 255}));
         scene->addChild(engine::autoreleased(new Yard(*game_)));
         scene->addChild(game_->uiLayer.get());
         scene->addChild(game_->topMessage.get(), 1001);
+        scene->addChild(game_->scene.get(), 1004);
         director.runWithScene(scene);
         return true;
     }

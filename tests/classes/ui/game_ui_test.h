@@ -22,8 +22,8 @@ class GameUITest : public GLSurface {
         installKxtekHooks();
         TextParse::release();  // what tests without the files have read
         MainController::userData = &player;
-        game.uiLayer->setScaleY(-1);
         game.uiLayer->setPosition({0, 640});
+        scene_->addChild(game.scene.get(), 1004);
         scene_->addChild(game.uiLayer.get());
         director_.replaceScene(scene_.get());
         frames(1);

@@ -144,13 +144,15 @@ TEST_F(MenuManageTest, TheHudMakesWay) {
     frames(1);
     EXPECT_TRUE(cancelledAutoRun);
     EXPECT_FALSE(showsTip);
-    game.hud.dimmed = true;
+    game.hud.bkFadeAction(true);
     open<KXMainFuncPanel>(true, true);
     frames(1);
     EXPECT_FALSE(cancelledAutoRun);
-    EXPECT_TRUE(game.hud.dimmed);
+    run(0.5f);
+    EXPECT_TRUE(game.isDimmed());
     open<Shop>(true, true);
-    EXPECT_FALSE(game.hud.dimmed);
+    run(0.5f);
+    EXPECT_FALSE(game.isDimmed());
 }
 
 /// In the past a panel that left by itself was called in the next frame, after its end.
@@ -215,15 +217,15 @@ TEST_F(MenuManageTest, APanelMayComeBackOverThoseItOpened) {
 TEST_F(MenuManageTest, TheWorldKnowsWhetherAPanelIsOpen) {
     auto* const map = open<Map>(false, true);
     frames(30);
-    EXPECT_TRUE(game.anyPanelOpen);
+    EXPECT_TRUE(game.world.getWinOpen());
     EXPECT_TRUE(player.panelReady);
     EXPECT_EQ(takeScripts(), Texts({"openUI Map", "finishMiddlePanelAction"}));
     close(open<Shop>(false, true));
     frames(30);
-    EXPECT_TRUE(game.anyPanelOpen) << "the map is still there";
+    EXPECT_TRUE(game.world.getWinOpen()) << "the map is still there";
     map->setClosed();
     frames(2);
-    EXPECT_FALSE(game.anyPanelOpen) << "it went without an animation";
+    EXPECT_FALSE(game.world.getWinOpen()) << "it went without an animation";
 }
 
 TEST_F(MenuManageTest, PanelsCloseTheWayTheyCame) {

@@ -260,8 +260,9 @@ TEST_F(YQPopUpShowTest, ACheckBoxWritesIntoTheCallersRecord) {
 }
 
 TEST_F(YQPopUpShowTest, ScriptsHearOfDialogsOverTheirMasks) {
-    for (const int mask : {-1, 1}) {
-        game.mask = mask;
+    for (const bool guided : {false, true}) {
+        game.scene->showColorMask2(guided);
+        const int mask = game.world.getCurrnetMaskType();
         game.scripts.clear();
         ask("Stop <here>?", 0);
         frames(5);

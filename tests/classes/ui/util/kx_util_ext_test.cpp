@@ -130,13 +130,18 @@ TEST_F(KXUtilExtTest, OffersToRechargeOnCertainTasks) {
         return ZipArchive::zipTextData("96=;12;40;57;\n97=5\n98=" + isOpen);
     };
     RunningGame game;
+    const auto offersOn = [&](int task) {  // the scene then counts down to the offer
+        const engine::Scheduler& timers = engine::Director::get().scheduler();
+        game.scene->unscheduleAll();
+        const std::size_t before = timers.count();
+        util_.parseStringAndShowRecharge(task);
+        return timers.count() > before;
+    };
     openPackageWith(places_, {{"txt/tasklist.yq", texts("closed")}});
-    util_.parseStringAndShowRecharge(40);
-    EXPECT_EQ(game.shown, std::vector<std::string>());
+    EXPECT_FALSE(offersOn(40));
     TextParse::release();
     openPackageWith(places_, {{"txt/tasklist.yq", texts("open")}});
-    for (const int task : {12, 13, 57, 5}) util_.parseStringAndShowRecharge(task);
-    EXPECT_EQ(game.shown, std::vector<std::string>(2, "recharge in 5"));
+    for (const int task : {12, 13, 57, 5}) EXPECT_EQ(offersOn(task), task == 12 || task == 57) << task;
 }
 
 // ---- The offline prologue ----
