@@ -26,7 +26,7 @@ def refused_login_leads_back_to_the_start():
     server().refuse("validateClient", "")
     server().drop()
     see("You couldn't be logged in again.")
-    press("but3", settles=False)
+    press("but3")
     see("Account")
 
 

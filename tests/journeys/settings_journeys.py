@@ -30,7 +30,7 @@ def invite_code_is_drawn_saved_and_shared():
     role().send(0x4A0E)
     see("Tell your friends!")
     press_text("OK")
-    see("http://example.invalid/lotus/invite")
+    see("Copy link")
     picture("code")
     press_text("Save")
     sent("reqSave2DCodeInfo", 1)

@@ -6,7 +6,8 @@
 #include "Classes/units/unit.h"
 #include "bench/support/allocations.h"
 
-// A frame of the minimap with 200 units, a third of which have moved, beside one pass over a flat array of their places.
+// A frame of the minimap with 200 units, a third of which have moved, beside one pass over a flat array of their
+// places.
 
 namespace {
 

@@ -9,8 +9,9 @@ TEST(DebugCommands, ADotPartsBeforeAnUnderscoreAndThatBeforeASpace) {
         const char* text;
         KXDebug::Command command;
     } kCases[] = {
-        {"/kxtrace info 1", {"info", "1"}}, {"/kxtrace_info 1", {"info", "1"}},    {"/kxtrace.version", {"version", ""}},
-        {"/kxtrace info 1.5", {"5", ""}},   {"/kxtracexyz kxhelp", {"kxhelp", ""}}, {"/kxtrace", {"", ""}},
+        {"/kxtrace info 1", {"info", "1"}},     {"/kxtrace_info 1", {"info", "1"}},
+        {"/kxtrace.version", {"version", ""}},  {"/kxtrace info 1.5", {"5", ""}},
+        {"/kxtracexyz kxhelp", {"kxhelp", ""}}, {"/kxtrace", {"", ""}},
     };
     for (const auto& c : kCases) EXPECT_EQ(KXDebug::parseType(c.text), c.command) << c.text;
 }

@@ -4,7 +4,7 @@
 
 void AnswerOption::read(NetDataPackage* package) { readFields(package, value1, text, value2); }
 
-void Question::read(NetDataPackage* package) {
+void QuizQuestion::read(NetDataPackage* package) {
     readFields(package, id, text, value);
     readList<u8>(package, options);
 }

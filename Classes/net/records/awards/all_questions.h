@@ -13,7 +13,7 @@ struct AnswerOption {
     u32 value2 = 0;
 };
 
-struct Question {
+struct QuizQuestion {
     void read(NetDataPackage* package);
 
     u32 id = 0;
@@ -28,5 +28,5 @@ class AllQuestions : public Response {
     AllQuestions() : Response(0) {}
     void read(NetDataPackage* package) override;
 
-    std::vector<Question> questions;
+    std::vector<QuizQuestion> questions;
 };

@@ -230,7 +230,7 @@ inline auto fields(const BlessAwardInfo& r) { return all(r.items); }
 inline auto fields(const AchievementItem& r) { return all(r.value1, r.value2, r.text, r.values); }
 inline auto fields(const AchievementResponse& r) { return all(r.value, r.items); }
 inline auto fields(const AnswerOption& r) { return all(r.value1, r.text, r.value2); }
-inline auto fields(const Question& r) { return all(r.id, r.text, r.value, r.options); }
+inline auto fields(const QuizQuestion& r) { return all(r.id, r.text, r.value, r.options); }
 inline auto fields(const AllQuestions& r) { return all(r.questions); }
 
 inline auto fields(const YQ_MAIL_ITEM& r) {
