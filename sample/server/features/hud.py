@@ -1,0 +1,117 @@
+"""What the main screen shows by itself: unlocked functions, the tool bar, the gift of the next level, and notices."""
+from features.catalogue import PEACH
+from features.functions import LEVELS, function_list
+from model import Refusal, command, on, request
+
+AUTO_FIGHT, ACTIVITIES, WELFARE, QUICK_SLOTS = 14, 31, 40, 50
+TOOL_BAR_LEVELS = {QUICK_SLOTS: 3, WELFARE: 5, ACTIVITIES: 7, AUTO_FIGHT: 10}
+TOOL_BAR_ENTRIES = {}  # by function: the ids of the buttons in its panel. Features add theirs.
+
+FUNCTIONS = {
+    2: ("Guild", "Join a guild, or found your own."),
+    5: ("Magic cube", "Turn old things into new ones."),
+    6: ("Auction house", "Buy from other players, and sell to them."),
+    8: ("Mall", "Rare goods for diamonds."),
+    10: ("Friends", "Keep in touch with those you meet."),
+    11: ("Crafting", "Make things of what you gather."),
+    12: ("War spirit", "A spirit fights at your side."),
+    13: ("Forge", "Make your equipment stronger."),
+    16: ("Team", "Hunt together with others."),
+    19: ("Mail", "Letters and parcels reach you anywhere."),
+    20: ("Achievements", "Earn rewards and titles for your deeds."),
+    22: ("Stall", "Sell your goods in the street."),
+    AUTO_FIGHT: ("Auto-fight", "Let your hero hunt by himself."),
+    ACTIVITIES: ("Activities", "See what goes on today."),
+    WELFARE: ("Welfare", "Gifts for every day."),
+    QUICK_SLOTS: ("Quick slots", "Keep two functions at hand."),
+}
+NOTICE = "u8=1 str str str str= u32=0 u32 u16 u8 u16=0 u8=0 u16=0 u8=0"
+
+GIFT_LEVELS = (2, 5, 10, 20, 40, 60, 70)
+GIFT_COUNT = 3
+
+
+# ---- Functions ----
+
+
+def announce(role, code, number, layout, unlocked):
+    """After a leap over many levels, only what the last one has brought flies."""
+    name, words = FUNCTIONS.get(number, ("", ""))
+    shown = bool(name) and (LEVELS | TOOL_BAR_LEVELS).get(number) == role.level
+    role.send(code, f"{NOTICE} {layout}", "New function", name, f"<a>{words}</a>", number, number, shown, unlocked)
+
+
+@on("unlocked")
+def announce_function(role, number):
+    announce(role, 0x3525, number, "u16[u16 u16[u16 u8 str]]", function_list(role))
+
+
+@on("created")
+@on("levelled")
+def fill_tool_bar(role):
+    known = {entry[0] for entry in role.data.get("tool_bar", ())}
+    due = [number for number, level in TOOL_BAR_LEVELS.items() if level <= role.level or number in known]
+    role.data["tool_bar"] = [(number, 0, [(entry, 1) for entry in TOOL_BAR_ENTRIES.get(number, ())]) for number in due]
+    for number in due:
+        if number not in known:
+            announce(role, 0x3526, number, "u16[u16 u16 u16[u16 u8]]", role.data["tool_bar"])
+
+
+@on("created")
+def learn_no_weapon(role):
+    """Without weapon forms to unlock, the HUD offers none."""
+    role.data.setdefault("weapon_states", [(1, 1), (2, 1), (3, 1)])
+
+
+# ---- The gift of the next level ----
+
+
+class LevelGifts:
+    def __init__(self):
+        self.taken_at = 0
+
+    @property
+    def next_level(self):
+        return next((level for level in GIFT_LEVELS if level > self.taken_at), None)
+
+
+def tell_gift(role):
+    level = role.state(LevelGifts).next_level
+    if level:
+        role.send(0x5329, "u8=1 u16 u32 u32 u8 str", level, PEACH.icon, PEACH.id, PEACH.quality, PEACH.name)
+    else:
+        role.send(0x5329, "u8=0")
+
+
+@on("created")
+def pass_old_gifts(role):
+    role.state(LevelGifts).taken_at = role.level - 1
+
+
+on("entered_world")(tell_gift)
+
+
+@request("getUpgradeAward")
+def take_gift(role):
+    gifts = role.state(LevelGifts)
+    if not gifts.next_level or gifts.next_level > role.level:
+        raise Refusal("This gift is for a higher level.")
+    role.need_room(PEACH, GIFT_COUNT)
+    role.give(PEACH, GIFT_COUNT)
+    gifts.taken_at = gifts.next_level
+    tell_gift(role)
+
+
+# ---- Notices ----
+
+
+@command("shout")
+def shout(role):
+    """: a boss shouts"""
+    role.send(0x9115, "str str str=", "Boar King", "Who dares to walk my meadow?")
+
+
+@command("countdown")
+def countdown(role):
+    """: a message counts ten seconds down"""
+    role.send(0x4378, "u16=10 str", "The drums begin in {0%s}<br/>Lantern feast")
