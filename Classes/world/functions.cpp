@@ -5,7 +5,9 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/game_world.h"
@@ -39,9 +41,16 @@ constexpr int kPlacesInFunction = 10000;
 constexpr TextId kNotFromThisTower{6, 902};
 constexpr TextId kNotFromSecretRealm{6, 903};
 
+bool isFunctionOpen(const char* panel) { return running::panels() && running::panels()->findOpen(panel); }
+
+/// The manager would refuse a second one, but only after it has been made, and has asked the server.
+void openUnlessOpen(const char* panel, const OpenerArgs& args, bool closeCurrent) {
+    if (!isFunctionOpen(panel)) openPanel(panel, args, closeCurrent);
+}
+
 void openFunctionPanel(int id, bool closeCurrent) {
     for (const FunctionPanel& panel : kFunctionPanels)
-        if (panel.id == id) openPanel(panel.opener, panel.args, closeCurrent);
+        if (panel.id == id) openUnlessOpen(panel.opener, panel.args, closeCurrent);
 }
 
 void openGuildFunction() {
@@ -63,7 +72,7 @@ void goToTower(const char* opener) {
 
 void goToEquipGrowth(int place) {
     const int tab = place - 131;
-    openPanel("KXEquipEnhance", {tab >= 0 && tab <= 2 ? tab : 3}, /*closeCurrent=*/true);
+    openUnlessOpen("KXEquipEnhance", {tab >= 0 && tab <= 2 ? tab : 3}, /*closeCurrent=*/true);
 }
 
 void goToFunction(int id, int place) {
@@ -124,9 +133,9 @@ void GameWorld::openFunc(int funcId) {
         case kGoToMatches:
             return goToTower("KXWizardUI");
         case kGoToCode:
-            return void(openPanel("KXTwoDCode", {}, /*closeCurrent=*/true));
+            return openUnlessOpen("KXTwoDCode", {}, /*closeCurrent=*/true);
         case kGoToStrength:
-            if (!isGoStrengthOpen()) KXSenderHandler::reqGoStrength();
+            if (!isFunctionOpen("KXGoStrength")) KXSenderHandler::reqGoStrength();
             return;
         default:
             return goToFunction(funcId > kPlacesInFunction ? funcId / kPlacesInFunction : funcId,

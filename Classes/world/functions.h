@@ -1,7 +1,5 @@
 #pragma once
 
-#include "Classes/store/hook.h"
-
 /// The functions of the game by the ids that the server, the layouts and the red points know them by.
 enum FunctionId {
     kFunctionMenu = 1,
@@ -33,6 +31,3 @@ enum FunctionId {
 /// Opens a function as its button does: over the open panels, or by a request whose reply opens it. Ids without a
 /// button open nothing.
 void openFunction(int id);
-
-/// Whether KXGoStrength is open.
-inline constinit Hook<bool()> isGoStrengthOpen;

@@ -11,6 +11,7 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/user.h"
+#include "Classes/world/functions.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "kxtek/files/load_data.h"
 
@@ -57,10 +58,9 @@ void openInvitations(const HudPress& press) {
 }
 
 void openMail(const HudPress&) {
-    MenuController* const mail = makePanel("KXMailUI", {1});
-    if (!mail || !running::panels() || running::panels()->isExistMenuControl(mail)) return;
+    if (!running::panels() || running::panels()->findOpen("KXMailUI")) return;
     store().panelCloseRequested = false;
-    showPanel(mail);
+    openFunction(kMailFunction);
     playTapSound();
 }
 

@@ -23,13 +23,6 @@ constexpr TextId kHighDelay{1, 3161};
 constexpr int kHighDelayMs = 1000;
 constexpr float kButtonRowHeight = 60;  // between the minimap and the notices
 
-/// What the portrait shows for the PK modes 0 to 3; the second has neither.
-constexpr struct {
-    u8 mode;
-    const char* choice;
-    const char* button;
-} kPkWidgets[] = {{0, "but1", "pk"}, {2, "but3", "pk2"}, {3, "but4", "pk3"}};
-
 engine::Point screenTopLeft() { return {MainUI::screen().minX(), MainUI::screen().maxY()}; }
 
 /// The top left corner of what fills the corner under the right thumb.
@@ -141,12 +134,7 @@ void HudPanels::removeTarget() {
 void HudPanels::doHookButton() { uiSelectBtn(surfaceOf(portrait), "guaji", store().isAutoFighting()); }
 
 void HudPanels::doPKButton() {
-    const u8 mode = store().mapKind == 1 ? store().pkModeRaw : store().pkMode;
-    if (mode > 3) return;
-    for (const auto& widgets : kPkWidgets) {
-        uiSelectBtn(surfaceOf(portrait), widgets.choice, widgets.mode == mode);
-        uiShowNode(surfaceOf(portrait), widgets.button, widgets.mode == mode);
-    }
+    if (portrait) portrait->showPkMode();
 }
 
 void HudPanels::updatePingValue(int delayMs) {

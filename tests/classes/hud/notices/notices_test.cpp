@@ -1,0 +1,82 @@
+#include "Classes/app/game_menu.h"
+#include "Classes/hud/notices/bottom_message.h"
+#include "Classes/hud/notices/fighting_capaction_date.h"
+#include "Classes/hud/notices/fighting_capaction_ui.h"
+#include "Classes/hud/notices/game_mess_countdown.h"
+#include "Classes/hud/notices/game_notice.h"
+#include "Classes/ui/kit/attached.h"
+#include "tests/classes/hud/hud_test.h"
+#include "tests/classes/shown_texts.h"
+
+namespace {
+
+class NoticesTest : public HudTest {
+  protected:
+    static GameScene* scene() { return GameScene::getInstance(); }
+};
+
+TEST_F(NoticesTest, ANoticeDuringTheFadeOutStartsTheBannerAgain) {
+    scene()->getGameMenu()->postMessage("One", 0);
+    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
+    run(0.5f);
+    EXPECT_EQ(labelsIn(banner), "One|");
+    banner->stopMsg();
+    run(0.15f);
+    banner->postMessage("Two", 0);
+    EXPECT_EQ(labelsIn(banner), "");
+    run(0.8f);
+    EXPECT_EQ(labelsIn(banner), "Two|");
+    frames(260);
+    EXPECT_FALSE(banner->isVisible());
+}
+
+TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {
+    BottomMessage* const line = BottomMessage::getInstance();
+    line->setBossShout("Grr", 0xFFFFFF, 0);
+    frames(3);
+    EXPECT_EQ(shownTexts(line).size(), 1u);
+    frames(1);
+    EXPECT_TRUE(shownTexts(line).empty());
+
+    line->setBossShout("Grr", 0xFFFFFF, 5);
+    frames(5);
+    line->closeWarning("Another");
+    EXPECT_EQ(shownTexts(line).size(), 1u);
+}
+
+TEST_F(NoticesTest, ACountdownLeavesWhenItsTimeIsUp) {
+    for (const u64 seconds : {0u, 2u}) {
+        hear(0x4378, word(2, seconds) + "s=In{0%s}<br/>Feast");
+        EXPECT_EQ(labelsIn(childOfClass<GameMessCountdown>(scene())).starts_with("Feast|In2"), seconds > 0);
+        run(2.6f);
+        EXPECT_EQ(childOfClass<GameMessCountdown>(scene()), nullptr);
+    }
+}
+
+TEST_F(NoticesTest, PowerSettlesFromLeftToRight) {
+    for (const auto& [change, digits] : {std::pair{-305, "305"}, {0, "0"}, {INT32_MIN, "2147483648"}}) {
+        FightingCapactionDate::getInstence()->checkNumber(change);
+        frames(1);
+        const engine::Ref popUp(childOfClass<FightingCapactionUI>(scene()));
+        run(0.6f);
+        EXPECT_EQ(popUp->settled(), std::string(digits, 1));
+        run(4.5f);
+        EXPECT_EQ(popUp->settled(), digits);
+        EXPECT_FALSE(popUp->getParent() || FightingCapactionDate::isBusy());
+    }
+}
+
+TEST_F(NoticesTest, AfterALevelTheWalkWaitsOnlyForAPowerThatIsShown) {
+    for (const bool powerShown : {true, false}) {
+        store().maxExpBefore = 100;
+        store().maxExpAfter = 300;
+        hud().updateExpPanel(/*animate=*/true, 90, 10, /*immediate=*/false);
+        if (powerShown) FightingCapactionDate::getInstence()->checkNumber(12);
+        frames(10);
+        EXPECT_EQ(store().expTickActive, powerShown);
+        run(3);
+        EXPECT_FALSE(store().expTickActive);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+#include "Classes/world/world_countdowns.h"
+
+#include "Classes/world/world_gates.h"
+#include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "engine/base/clock.h"
+#include "tests/classes/hud/hud_test.h"
+
+namespace {
+
+class WorldCountdownsTest : public HudTest {
+  protected:
+    WorldCountdownsTest() {
+        engine::clock::stopAt(1'000'000);
+        store().level = 30;
+        enterDungeon(1, 5);
+    }
+    ~WorldCountdownsTest() override { engine::clock::followSystem(); }
+
+    static WorldCountdowns& countdowns() { return world().part<WorldCountdowns>(); }
+    static void pass(double seconds) {
+        engine::clock::advance(seconds);
+        world().updateLeftTime(1);
+    }
+    static std::string digits() { return labelsIn(hud().getQuitDungeonBtn()); }
+    static std::string lines() {
+        std::string shown;
+        for (const auto& child : world().getChildren())
+            if (dynamic_cast<engine::Label*>(child.get())) shown += labelsIn(child.get());
+        return shown;
+    }
+};
+
+TEST_F(WorldCountdownsTest, TheSecondTakesOverWithAllTheTimeThatHasPassed) {
+    countdowns().startDungeonLimit(40);
+    countdowns().startDungeonLeftTime(100);
+    pass(5);
+    EXPECT_EQ(digits(), "00:35|");
+    EXPECT_EQ(lines(), "");
+    pass(5);
+    EXPECT_TRUE(lines().ends_with("|30|"));
+    pass(30);
+    EXPECT_EQ(digits() + lines(), "");
+    pass(1);
+    EXPECT_EQ(digits(), "00:59|");
+}
+
+TEST_F(WorldCountdownsTest, TheWarningMakesWayForDoorAndGate) {
+    countdowns().startDungeonLimit(25);
+    countdowns().startDoorOpen(3, 0);
+    pass(1);
+    EXPECT_EQ(lines(), "The door opens in 3|");
+    run(3.2f);
+    WorldGates& gates = world().part<WorldGates>();
+    gates.m_dNextTeleportLeftTime = 5;
+    gates.m_lNextTeleportTick = engine::clock::steadyMilliseconds() / 1000;
+    pass(1);
+    EXPECT_EQ(lines(), "The next gate opens in 00:04|The way on|");
+    pass(4);
+    pass(1);
+    EXPECT_TRUE(lines().ends_with("|18|"));
+}
+
+TEST_F(WorldCountdownsTest, TheTowerNeverWarns) {
+    store().mapSubKind = 100;
+    countdowns().startDungeonLeftTime(10);
+    pass(1);
+    EXPECT_EQ(digits() + lines(), "00:09|");
+    countdowns().setTowerLost(true);
+    pass(1);
+    EXPECT_EQ(digits(), "");
+}
+
+TEST_F(WorldCountdownsTest, ThePlaceToMeditateIncludesItsEdge) {
+    store().sitAreaFlag = true;
+    store().sitAreaTileX = kHomeX + 2;
+    store().sitAreaTileY = kHomeY;
+    store().sitAreaRadius = 64;
+    EXPECT_TRUE(GameWorld::CheckIsInArea());
+    store().sitAreaRadius = 63;
+    EXPECT_FALSE(GameWorld::CheckIsInArea());
+}
+
+}  // namespace
