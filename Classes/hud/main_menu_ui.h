@@ -5,7 +5,7 @@
 #include "Classes/ui/panel/menu_controller.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 
-/// The function menu behind the menu key: two frames that slide in from the edges, and out again.
+/// The function menu that the game scene toggles: two frames that slide in from the edges, and out again.
 class MainMenuUI : public MenuController, public UIEditTouchListener {
   public:
     /// The open one, or a new one in the pool. Null without its layout.

@@ -1,8 +1,9 @@
 """The main screen as a whole."""
 from hud_steps import *
 from journey import *
+from world_steps import stand_by, tap_unit
 
-BAG, SKILLS, TASKS, MAIL = 4, 3, 7, 19
+BAG, MAIL = 4, 19
 
 
 def invite(code=0xD0A3, who=7, words="Mei asks you into her team.", seconds=30):
@@ -19,10 +20,6 @@ def crowd_the_screen():
     invite()
 
 
-def key_target():
-    wait(1)
-
-
 def everything_has_its_place():
     wait(3)
     picture("town")
@@ -32,8 +29,9 @@ def everything_has_its_place():
     picture("town with every button")
     command("!go meadow")
     arrive()
-    command("!spot boars")
-    key_target()
+    stand_by("Wild Boar")
+    tap_unit("Wild Boar")
+    widget("TargetUI")
     picture("field")
 
 
@@ -198,10 +196,10 @@ def dungeon_has_its_own_buttons():
 
 
 @journey()
-def menu_key_slides_the_menu_in_and_out():
-    key("menu")
+def menu_slides_in_and_out():
+    step("toggle_menu")
     see("Menu")
     wait(0.5)
     picture("menu")
-    key("menu")
+    step("toggle_menu")
     see_no("Menu")

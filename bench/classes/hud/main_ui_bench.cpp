@@ -47,7 +47,7 @@ HudCost costOf(int times, Work work) {
     }
     std::sort(durations.begin(), durations.end());
     return {durations[durations.size() / 2], static_cast<double>(allocations() - allocatedBefore) / times,
-            static_cast<double>(engine::Batch::counts().drawCalls)};
+            static_cast<double>(engine::Batch::counts().calls)};
 }
 
 void hudBenchFrame() {

@@ -46,4 +46,9 @@ const JourneyStep kPostNotice{"post_notice", [](const Json::Value& args) {
                                   return Json::Value();
                               }};
 
+const JourneyStep kToggleMenu{"toggle_menu", [](const Json::Value&) {
+GameScene::getInstance()->showGameMenu();
+return Json::Value();
+}};
+
 }  // namespace
