@@ -1,4 +1,5 @@
 """The main screen as a whole."""
+from features.places import TOWN
 from hud_steps import *
 from journey import *
 from world_steps import stand_by, tap_unit
@@ -83,7 +84,11 @@ def tool_bar_functions_come_one_at_a_time():
     equal(quick_slots(), [BAG, 0])
 
 
-@journey()
+def in_a_town_with_shortcuts(role):
+    role.world.map(TOWN).fields["low_synchro"] = 1
+
+
+@journey(prepare=in_a_town_with_shortcuts)
 def shortcuts_fly_once_for_a_role():
     equal(enabled("gnFirst"), False)
     wait(1)

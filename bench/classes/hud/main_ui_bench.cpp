@@ -43,7 +43,8 @@ HudCost costOf(int times, Work work) {
         engine::Batch::resetCounts();
         const auto start = std::chrono::steady_clock::now();
         work();
-        durations.push_back(std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count());
+        durations.push_back(
+            std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count());
     }
     std::sort(durations.begin(), durations.end());
     return {durations[durations.size() / 2], static_cast<double>(allocations() - allocatedBefore) / times,
@@ -85,9 +86,9 @@ class HudMeasurement : public AppDelegate {
         });
         std::ofstream figures(kHudFigures);
         figures << "frame_us " << with.microseconds << " map_alone_us " << without.microseconds << " ratio "
-                << with.microseconds / without.microseconds << " hud_allocations " << with.allocations - without.allocations
-                << " hud_draw_calls " << with.drawCalls - without.drawCalls << " build_us " << built.microseconds
-                << std::endl;
+                << with.microseconds / without.microseconds << " hud_allocations "
+                << with.allocations - without.allocations << " hud_draw_calls " << with.drawCalls - without.drawCalls
+                << " build_us " << built.microseconds << std::endl;
         std::_Exit(0);
     }
 };

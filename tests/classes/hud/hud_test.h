@@ -42,5 +42,4 @@ class HudTest : public WorldTest {
         for (const auto& child : node->getChildren()) shown += labelsIn(child.get());
         return shown;
     }
-
 };

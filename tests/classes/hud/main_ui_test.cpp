@@ -1,9 +1,9 @@
 #include "Classes/hud/main_ui.h"
 
-#include "Classes/hud/parts/function_rows.h"
-#include "Classes/hud/parts/quick_slots.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
+#include "Classes/hud/parts/function_rows.h"
+#include "Classes/hud/parts/quick_slots.h"
 #include "Classes/store/role_file.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"

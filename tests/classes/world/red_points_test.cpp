@@ -68,7 +68,7 @@ TEST_F(RedPointsTest, ButtonsAndGoTosAskTheServerForTheirOwnThings) {
         int id;
         const char *button, *goTo;
     } kCases[] = {
-        {17, "7D00 ", "7D00 "}, {20, "5300 ", ""}, {22, "1F00 ", ""},    {14, "", ""},
+        {17, "7D00 ", "7D00 "}, {20, "5300 ", ""}, {22, "1F00 ", ""},     {14, "", ""},
         {40002, "", "251B "},   {18, "", ""},      {800000, "", "352D "},
     };
     for (const auto& c : kCases) {

@@ -47,8 +47,8 @@ const JourneyStep kPostNotice{"post_notice", [](const Json::Value& args) {
                               }};
 
 const JourneyStep kToggleMenu{"toggle_menu", [](const Json::Value&) {
-GameScene::getInstance()->showGameMenu();
-return Json::Value();
-}};
+                                  GameScene::getInstance()->showGameMenu();
+                                  return Json::Value();
+                              }};
 
 }  // namespace
