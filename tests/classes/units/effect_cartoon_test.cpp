@@ -41,16 +41,13 @@ TEST_F(EffectCartoonTest, QueuedOnesWaitForEachOther) {
 }
 
 TEST_F(EffectCartoonTest, SomePlayAtOnceOverAllOthers) {
-    RunningGame game;
     cartoon_->addEffect(2, EffectCartoon::kCentre);
     cartoon_->addEffect(3, EffectCartoon::kCentre);
     EXPECT_EQ(playing(), 3) << "with the glow";
     cartoon_->addEffect(24, 255);
     EXPECT_EQ(playing(), 4);
-    EXPECT_TRUE(game.shown.empty());
     ticks(kSeconds);
     EXPECT_EQ(playing(), 0);
-    EXPECT_EQ(game.shown, std::vector<std::string>{"experience"});
 }
 
 TEST_F(EffectCartoonTest, EveryKindHasItsAnimation) {
@@ -71,9 +68,7 @@ TEST_F(EffectCartoonTest, TheQueueNeverStops) {
     ticks(kSeconds);
 
     RunningGame game;
-    MonsterSprite* const slime = MonsterSprite::initMonsterSprite(3);
-    slime->setShow(1005, true, 100);
-    game.hero.figure = slime;
+    game.hero.changeAvatar(1005);
     show(&game.hero);
     cartoon_->addEffect(4, 255);
     cartoon_->addEffect(2, EffectCartoon::kCentre);

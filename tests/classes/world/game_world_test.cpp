@@ -1,5 +1,7 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/settings/game_config_parameter.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/role_file.h"
@@ -16,6 +18,7 @@
 #include "Classes/world/world_touches.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "kxtek/base/random.h"
+#include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
 
 namespace {
@@ -76,7 +79,7 @@ TEST_F(GameWorldTest, MakesNoUnitOfABodyWithoutAppearanceOrCutShort) {
     tell(0x9002, "4=1 2=0 2=3001 2=100 s=Second s");
     EXPECT_EQ(world().getNpcMode(1)->name, "First");
     EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 5, "4=1"), nullptr);
-    EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 6, "4=1 1=1")->getPosition(), KXPoint(176, 208));
+    EXPECT_EQ(addBody(idOf(EntityId::kNpc, 1), 5, 6, "4=1 1=1")->getPosition(), tileCentre(5, 6));
 }
 
 TEST_F(GameWorldTest, ASecondBodyLeavesNoGhostAndNeverTakesTheHero) {
@@ -254,6 +257,16 @@ TEST_F(GameWorldTest, ALateVoteAndADeclinedPurchaseSendNothing) {
     world().part<PendingPurchase>().open = true;
     press("p_ok");
     EXPECT_EQ(takeOtherRequests(), "4304 4C17 ");
+}
+
+TEST_F(GameWorldTest, APendingMatchIsAskedAboutInPlaceOfLeaving) {
+    store().wizardMatched = true;
+    for (const int question : {53, 54}) {
+        question == 53 ? KXSenderHandler::enterDungeon(5, 0, 0) : KXSenderHandler::selectPelkLine(5);
+        run(0.5f);
+        EXPECT_EQ(shownTexts(YQPopUpShow::getInstance()), std::vector{(TextId{35, question}.str())});
+        YQPopUpShow::release();
+    }
 }
 
 TEST_F(GameWorldTest, FollowsTheLeaderOnceASecond) {

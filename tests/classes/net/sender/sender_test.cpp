@@ -5,6 +5,7 @@
 
 #include "Classes/net/socket_controller.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/store_hooks.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/net/net_data_cache.h"
@@ -126,9 +127,13 @@ struct Packets : Texts {
 struct Situation {
     KnownPlayer known;
     RunningGame game;
+    inline static Texts chat;
+    HookFilling<void(int, const std::string&, const std::string&, u8, u8)> chatHook{
+        hooks::privateMessageSent,
+        [](int, const std::string& name, const std::string& text, u8, u8) { chat.push_back("to " + name + ": " + text); }};
 
     [[nodiscard]] Texts shown() const {
-        Texts all = game.shown;
+        Texts all = std::exchange(chat, {});
         for (const std::string& warning : shownTexts(game.topMessage.get())) all.push_back(warning);
         if (game.topMessage->getIsNetWaitting()) all.emplace_back("waiting");
         return all;
@@ -160,14 +165,14 @@ TEST(Requests, LookAtThePlayerFirst) {
          {.looksForOpponent = true},
          [] { Sender::selectPelkLine(5); },
          {},
-         {"match 54"}},
-        {"line, with an opponent", {.hasOpponent = true}, [] { Sender::selectPelkLine(5); }, {}, {"match 54"}},
+         {}},
+        {"line, with an opponent", {.hasOpponent = true}, [] { Sender::selectPelkLine(5); }, {}, {}},
         {"under-city, with an opponent",
          {.hasOpponent = true},
          [] { Sender::enterUnderCity(5, 0, 0); },
          {},
-         {"match 54"}},
-        {"dungeon, with an opponent", {.hasOpponent = true}, [] { Sender::enterDungeon(5, 0, 0); }, {}, {"match 53"}},
+         {}},
+        {"dungeon, with an opponent", {.hasOpponent = true}, [] { Sender::enterDungeon(5, 0, 0); }, {}, {}},
 
         // Ann is there, Bob is off line, nobody knows Eve.
         {"link to Ann",
