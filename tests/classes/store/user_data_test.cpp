@@ -154,50 +154,6 @@ TEST_F(PlayerStore, FightsWithTheOptionsOfTheSelfDefence) {
     EXPECT_FALSE(player.isAutoFighting());
 }
 
-TEST_F(PlayerStore, CarriesTheHeroFromMapToMap) {
-    player.name = "Ann";
-    player.namePrefix = "Sir";
-    player.hp = 50;
-    player.equipArray[20] = 7;
-    player.unitId = 99;
-    struct Hero final : User {
-        void saveParticleEffects(std::vector<int>& ids, std::vector<int>& places) const override {
-            ids = {4, 5};
-            places = {1, 2};
-        }
-        [[nodiscard]] bool isAutoRunning() const override { return runs; }
-        bool runs = true;
-    } first;
-    EXPECT_EQ(player.setUserData(&first), &first);
-    EXPECT_EQ(first.getPlayerAllName(), "[Sir]Ann");
-    EXPECT_EQ(first.getUnitId(), 99u);
-    EXPECT_EQ(first.getEquipArray()[20], 7u);
-    EXPECT_EQ(first.getAllFast(), &player.fastBar) << "one array for both";
-    EXPECT_EQ(first.autoRunMapId, 0);
-
-    first.setHP(20);
-    first.setAutoRunTarget(102, 3, 4, 6, "Elder", 8);
-    first.autoRunTag = 77;
-    player.saveUserData(&first);
-    EXPECT_EQ(player.hp, 20u);
-    EXPECT_EQ(player.particleEffectIds, (std::vector{4, 5}));
-
-    Hero second;
-    player.setUserData(&second);
-    EXPECT_EQ(second.getHP(), 20u);
-    EXPECT_EQ(second.autoRunTargetName, "Elder");
-    EXPECT_EQ(second.autoRunNpcFunction, 8u);
-    EXPECT_EQ(second.autoRunTag, 77u);
-
-    second.runs = false;
-    second.autoRunNpcFunction = 0;
-    player.saveUserData(&second);
-    Hero third;
-    player.setUserData(&third);
-    EXPECT_EQ(third.autoRunTargetName, "");
-    EXPECT_EQ(third.autoRunTag, 0u) << "handed back once";
-}
-
 TEST_F(PlayerStore, KnowsWhatAMapForbids) {
     const struct {
         u8 kind;

@@ -54,6 +54,46 @@ TEST_F(GameWorldTest, KnowsItsCodesExceptInThePrologue) {
     EXPECT_FALSE(tell(0xD069, ""));
 }
 
+TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
+    UserData& player = store();
+    player.name = "Ann";
+    player.namePrefix = "Sir";
+    player.hp = 50;
+    player.equipArray[20] = 7;
+    player.unitId = 99;
+    User first;
+    EXPECT_EQ(player.setUserData(&first), &first);
+    EXPECT_EQ(first.getPlayerAllName(), "[Sir]Ann");
+    EXPECT_EQ(first.getUnitId(), 99u);
+    EXPECT_EQ(first.getEquipArray()[20], 7u);
+    EXPECT_EQ(first.getAllFast(), &player.fastBar) << "one array for both";
+    EXPECT_EQ(first.autoRunMapId, 0);
+
+    first.setHP(20);
+    first.createParticleEffect(1001, 2);
+    first.setAutoRun(std::make_unique<FollowTarget>(), /*show=*/true);
+    first.setAutoRunTarget(102, 3, 4, 6, "Elder", 8);
+    first.autoRunTag = 77;
+    player.saveUserData(&first);
+    EXPECT_EQ(player.hp, 20u);
+    EXPECT_EQ(player.particleEffectIds, std::vector{1001});
+    EXPECT_EQ(player.particleEffectParams, std::vector{2});
+
+    User second;
+    player.setUserData(&second);
+    EXPECT_EQ(second.getHP(), 20u);
+    EXPECT_EQ(second.autoRunTargetName, "Elder");
+    EXPECT_EQ(second.autoRunNpcFunction, 8u);
+    EXPECT_EQ(second.autoRunTag, 77u);
+
+    second.autoRunNpcFunction = 0;
+    player.saveUserData(&second);
+    User third;
+    player.setUserData(&third);
+    EXPECT_EQ(third.autoRunTargetName, "");
+    EXPECT_EQ(third.autoRunTag, 0u) << "handed back once";
+}
+
 TEST_F(GameWorldTest, ListsUnitsByDistanceAndSortsOnePassATime) {
     Unit* const far = addNpc(1, 6, 0);
     Unit* const here = addNpc(2, 0, 0);
