@@ -129,8 +129,9 @@ struct Situation {
     RunningGame game;
     inline static Texts chat;
     HookFilling<void(int, const std::string&, const std::string&, u8, u8)> chatHook{
-        hooks::privateMessageSent,
-        [](int, const std::string& name, const std::string& text, u8, u8) { chat.push_back("to " + name + ": " + text); }};
+        hooks::privateMessageSent, [](int, const std::string& name, const std::string& text, u8, u8) {
+            chat.push_back("to " + name + ": " + text);
+        }};
 
     [[nodiscard]] Texts shown() const {
         Texts all = std::exchange(chat, {});
@@ -161,17 +162,9 @@ TEST(Requests, LookAtThePlayerFirst) {
         Texts shown;
     } kCases[] = {
         // A pending tower match holds the player where he is.
-        {"line, looking for an opponent",
-         {.looksForOpponent = true},
-         [] { Sender::selectPelkLine(5); },
-         {},
-         {}},
+        {"line, looking for an opponent", {.looksForOpponent = true}, [] { Sender::selectPelkLine(5); }, {}, {}},
         {"line, with an opponent", {.hasOpponent = true}, [] { Sender::selectPelkLine(5); }, {}, {}},
-        {"under-city, with an opponent",
-         {.hasOpponent = true},
-         [] { Sender::enterUnderCity(5, 0, 0); },
-         {},
-         {}},
+        {"under-city, with an opponent", {.hasOpponent = true}, [] { Sender::enterUnderCity(5, 0, 0); }, {}, {}},
         {"dungeon, with an opponent", {.hasOpponent = true}, [] { Sender::enterDungeon(5, 0, 0); }, {}, {}},
 
         // Ann is there, Bob is off line, nobody knows Eve.
