@@ -1,6 +1,7 @@
 // What the server tells of moves, fights and gathering.
 #include <algorithm>
 
+#include "Classes/combat/get_item_lock.h"
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
@@ -254,6 +255,7 @@ void readGatheredItem(InteractMetiral& material, NetDataPackage& package) {
 }
 
 void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
+    GetItemLock::release();
     User& hero = *world.getUser();
     if (refused(&package)) {
         if (package.getResult() != kRefusedForGood) return;

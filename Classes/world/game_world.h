@@ -327,11 +327,20 @@ class GameWorld : public engine::Layer,
 
     void doInteract(Unit* hero, Unit* unit) override;
     void doOk(bool fromPortrait);
+    // The context menus of the player at whom the hero aims.
     void createPlayerMenu();
+    void createTeamPlayerMenu();
+    static void addChestItemTipWithBag(const std::string& text);  // while the bag is open
     [[nodiscard]] bool haveItems() const;  // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();
     void celebrateLevel();  // that the hero has just reached
+    void showBigLevelUp();  // the part of that which darkens the screen
+    void callBigLevelEffectEnd(engine::Node* effect);
+    void callBackLevelUpEffectEnd(engine::Node* effect);
+    /// Always the same film; the scripts hear "finishCG" after it.
+    void playCG(const std::string& name);
+    static void setMaskColor(int colour);
     void actionOK() override;
     void actionSkill(int /*value*/) override {}
     void ShowOnlyServerCallBack(ShowOnlyServer* player) override;

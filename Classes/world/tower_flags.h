@@ -16,6 +16,8 @@ struct LingLongRewardFlags {
 
 struct KXWizardUIFlags {
     inline static bool isFromTeleport = false;
+    inline static int nowLevel = 0;  // floors: the tower's current one, and the one that was chosen
+    inline static int exLevel = 0;
 };
 
 struct KXLingLongTowerFlags {

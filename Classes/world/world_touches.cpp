@@ -148,6 +148,7 @@ void GameWorld::touchBegin(const KXPoint& point) {
     float& holdTime = part<WorldTouches>().holdTime;
     if (!dynamic_cast<Player*>(user_->getAim()) || holdTime != WorldTouches::kNoHold) return;
     holdTime = kHoldSeconds;
+    part<WorldTouches>().onPlayer = point;
     if (store().mapId == kHotSpringMap) {
         openPanel("InterActionBtnUI", {static_cast<int>(point.x), static_cast<int>(point.y)});
         return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/geometry.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 
@@ -22,6 +23,7 @@ struct WorldTouches {
     /// Follows the finger, in the UI layer. Dropped on the tracker, it invites the dragged role into the team.
     engine::Ref<engine::Node> dragIcon;
     u32 draggedRoleId = 0;
+    engine::Point onPlayer;  // where the finger last came down on one
 };
 
 /// Of several units that a finger or the target search finds, the one with the least value is meant.

@@ -17,6 +17,7 @@ COLOURS = {
     "orange": "#f8b04c>#b4541a", "red": "#e46a54>#8a2420", "brown": "#a5794e>#503422", "jade": "#58b8a0>#1f5c58",
     "night": "#46586a>#1a232d", "gold": "#fff0a8>#eaa62e", "white": "#ffffff>#e4e4e4",
 }
+DROPPED_SIZE = 56, 56
 INK = "#2e1c16"
 
 
@@ -77,7 +78,10 @@ def icon(line):
     width, height = (int(side) for side in size.split("x"))
     shapes = KINDS[kind](width, height, rest)
     cells = len(shapes) if kind == "strip" else 1
-    yield name, image_sets.png(drawing.draw(width * cells, height, shapes, {}))
+    picture = drawing.draw(width * cells, height, shapes, {})
+    yield name, image_sets.png(picture)
+    if name.startswith("icons/"):  # an item looks the same when it lies on the ground
+        yield f"mini_{name}", image_sets.png(picture.resize(DROPPED_SIZE))
 
 
 def build(source):

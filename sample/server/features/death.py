@@ -1,7 +1,7 @@
 """The ways back to life: at home for nothing, on the spot for a feather or for diamonds."""
 from features.fight import Rules, hurt, set_hp, set_mp
 from features.places import TOWN
-from model import DIAMONDS, Role, command, on, request, template
+from model import DIAMONDS, Refusal, Role, command, on, request, template
 
 FEATHER = template(2001, "Phoenix Feather", icon=2001, quality=4, price=100, text="Revives you where you fell.")
 PRICE = 10  # diamonds
@@ -11,7 +11,8 @@ ON_THE_SPOT = (1, 3)  # choices: by hand, by the auto-fight
 
 class Grave:
     def __init__(self):
-        self.timer = None
+        self.killer = self.timer = None
+        self.ends = 0
 
 
 def revive(role):
@@ -35,9 +36,16 @@ def offer_revival(role, killer):
         return own_way(role, killer)
     if not role.link:
         return role.world.after(5, lambda: role.map and role.dead and revive(role))
-    role.state(Grave).timer = role.world.after(COUNTDOWN, go_home, role)
-    role.send(0x3700, "u32 u32:cost=1 u32 u16:revives_left=9 u8 str u32", COUNTDOWN, role.bag.count(FEATHER),
-              2 if isinstance(killer, Role) else 0, killer.name if killer else "", PRICE)
+    grave = role.state(Grave)
+    grave.killer, grave.ends, grave.timer = killer, role.world.now + COUNTDOWN, role.world.after(COUNTDOWN, go_home, role)
+    tell_death(role)
+
+
+def tell_death(role):
+    grave = role.state(Grave)
+    role.send(0x3700, "u32 u32:cost=1 u32 u16:revives_left=9 u8 str u32", max(0, grave.ends - role.world.now),
+              role.bag.count(FEATHER), 2 if isinstance(grave.killer, Role) else 0,
+              grave.killer.name if grave.killer else "", PRICE)
 
 
 @request("deadSelect", reply=0x3358)
@@ -50,8 +58,11 @@ def choose(role, choice):
         return go_home(role)
     if role.bag.count(FEATHER):
         role.take(FEATHER)
-    else:
+    elif role.purse[DIAMONDS] >= PRICE:
         role.pay(DIAMONDS, PRICE)
+    else:
+        tell_death(role)  # nothing else ends the game's wait
+        raise Refusal("You don't have enough diamonds.")
     revive(role)
 
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+/// Tells the player that his hero has fallen, and offers the ways back to life. It stays until the hero is revived.
+class KillPopup : public Panel, public OneOfAKind<KillPopup> {
+  public:
+    static KillPopup* node() { return initPanel(new KillPopup); }
+    bool init() override;
+    /// The death notice. A hero who fights by himself may be revived at once.
+    void read(NetDataPackage* package);
+    [[nodiscard]] u32 getDiamondNeed() const { return notice_.diamondNeed; }
+
+    void setClosedEvent() override {}
+
+  private:
+    struct Notice {
+        u32 reviveTime = 0;  // seconds
+        u32 costCount = 0;   // of the item that revives
+        u32 heldCount = 0;
+        u16 revivesLeft = 0;
+        u8 killKind = 0;
+        std::string killerName;
+        u32 diamondNeed = 0;
+    };
+
+    KillPopup() = default;
+    void showArenaNotice();
+    void showNotice();
+    void showCountdown();
+    [[nodiscard]] bool revivesByItself() const;
+    void reviveHere();
+    void reviveAtHome();
+    void giveUp();
+
+    Notice notice_;
+    Timer countdown_;
+};

@@ -1,0 +1,124 @@
+#include "Classes/combat/panels/weapon_unlock_ui.h"
+
+#include <algorithm>
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/player_show_sprite.h"
+#include "Classes/units/role_show.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+const PanelLayout kWeaponChoiceLayout{"pelk_jiesuo/ui_xuanwuqi_1.gui.xml",
+                                      {"avatar1", "avatar2", "avatar3", "btn1", "btn2", "btn3", "close", "txt2", "txt3"}};
+const PanelLayout kWeaponConfirmLayout{"pelk_jiesuo/ui_queren_1.gui.xml", {"qiang", "dao", "zhang", "lvl", "ok", "cancel"}};
+
+enum WeaponState { kLevelTooLow = -1, kUnlockable = 0, kWeaponUnlocked = 1 };
+constexpr int kWeaponKinds = 3;
+constexpr const char* kWeaponSigns[kWeaponKinds] = {"qiang", "dao", "zhang"};
+constexpr int kWeaponFigureTag = 124;
+constexpr int kUnlockGlowTag = 123;
+
+const PanelOpener kWeaponUnlockOpener{"WeaponUnLockUI", [](const OpenerArgs&) { return WeaponUnLockUI::node(); }};
+
+void wearNewWeapon(NetDataPackage& package) {
+    u16 slot = 0;
+    u64 itemId = 0;
+    readFields(&package, slot, itemId);
+    const Pack* const bag = store().getPacksack();
+    const PropItemDisplay* const item = bag ? bag->getItem(slot) : nullptr;
+    if (item && item->unitId == itemId) KXSenderHandler::equipSelf(static_cast<s16>(slot), itemId);
+}
+
+void onWeaponUnlocked(GameWorld& world, NetDataPackage& package) {
+    if (refused(&package)) return;
+    store().readWeaponUnlock(&package);
+    if (MainUI* const hud = MainUI::getInstance()) hud->updateWeaponUnlockState();
+    if (package.popAnByte() != 0) wearNewWeapon(package);
+    if (store().isInSingleMode()) return;
+    world.excuteFunction("unlockWeapon", 1);
+    if (WeaponUnLockUI* const panel = WeaponUnLockUI::getInstance()) panel->initUI();
+}
+
+const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked}};
+
+}  // namespace
+
+bool WeaponUnLockUI::init() {
+    if (!openWindow(kWeaponChoiceLayout)) return false;
+    confirm_ = open(kWeaponConfirmLayout).hide();
+    onTap({{"close", [this] { setClosed(true); }},
+           {"btn#", &WeaponUnLockUI::choose},
+           {"ok", &WeaponUnLockUI::unlockChosen},
+           {"cancel", [this] { confirm_.hide(); }}});
+    initUI();
+    return true;
+}
+
+void WeaponUnLockUI::initUI() {
+    const UserData& player = store();
+    for (int weapon = 1; weapon <= kWeaponKinds; ++weapon) {
+        showFigure(weapon);
+        showState(weapon, player.weaponUnlockStates[weapon - 1]);
+    }
+    const auto unlocked = std::ranges::count(player.weaponUnlockStates, kWeaponUnlocked);
+    ui["close"].show(unlocked > 0);
+    ui["txt2"].setText(player.weaponUnlockLevel);
+    ui["txt3"].setText(unlocked + 1);
+    confirm_.showAll({"txt3", "lvl"}, player.weaponUnlockNextLevel != -1);
+    confirm_["lvl"].setText(player.weaponUnlockNextLevel);
+}
+
+void WeaponUnLockUI::showFigure(int weapon) {
+    engine::Node* const stage = ui.at("avatar", weapon).node();
+    if (!stage) return;
+    stage->removeChildByTag(kWeaponFigureTag);
+    PlayerShowSprite* const figure = PlayerShowSprite::initPlayerSprite(store().gender);
+    RoleShow* const preview = RoleShow::createRoleShowBySprite(figure, /*copy=*/false, RoleShow::Live);
+    preview->setAnchorPoint({0.5f, 0.5f});
+    preview->setPosition({stage->getContentSize().width / 2, stage->getContentSize().height});
+    stage->addChild(preview, 0, kWeaponFigureTag);
+    figure->addWeapon(static_cast<u16>(100 * weapon + 1));
+    preview->setWeaponType(weapon);
+}
+
+void WeaponUnLockUI::showState(int weapon, int state) {
+    const Widget button = ui.at("btn", weapon).show().enable(state == kUnlockable);
+    if (button) button.node()->removeChildByTag(kUnlockGlowTag);
+    if (button && state == kUnlockable)
+        addSimpleAnimat(button.node(), "uieffect/saleall/saleall.xml", "saleall", /*loop=*/true, false);
+    ui.at("btn", 11 * weapon).show(state == kUnlockable);
+    ui.at("btnhui", weapon).show(state == kLevelTooLow).disable();
+    ui.at("jiesuo", weapon).show(state == kWeaponUnlocked);
+    ui.at("jiesuo", weapon + 6).show(state == kUnlockable);
+    ui.at("jiesuo", 13 - weapon).show(state == kLevelTooLow);
+}
+
+void WeaponUnLockUI::choose(int buttonNumber) {
+    const int weapon = buttonNumber % 10;  // "btn2" and "btn22" mean the same
+    if (weapon < 1 || weapon > kWeaponKinds) return;
+    chosenWeapon_ = weapon;
+    confirm_.show();
+    for (int kind = 1; kind <= kWeaponKinds; ++kind) confirm_[kWeaponSigns[kind - 1]].show(kind == weapon);
+}
+
+void WeaponUnLockUI::unlockChosen() {
+    KXSenderHandler::unLockWeapon(static_cast<u8>(chosenWeapon_));
+    GameWorld* const world = running::world();
+    if (!world || !store().isInSingleMode()) return setClosed(true);
+    // In the prologue no server answers.
+    world->excuteFunction("single_gatherItem", static_cast<float>(chosenWeapon_));
+    KXSenderHandler::changeMap(0, 0, 0);
+    world->getUser()->setWeaponType(static_cast<s16>(chosenWeapon_));
+    store().weaponType = static_cast<u8>(chosenWeapon_);
+}

@@ -1,0 +1,95 @@
+"""Skills are learned and placed, weapons chosen, the auto-fight set up."""
+from journey import *
+from world_steps import *
+
+from features.auto_fight import AutoFight
+from features.skills import DASH, IRON, THRUST, TOP_SKILL_LEVEL, Training
+from model import MONEY
+
+
+def training():
+    return role().state(Training)
+
+
+@journey()
+def skill_is_learned_raised_placed_and_cast():
+    open_panel("SkillUI"); see("Dragon Dash"); picture("skills")
+    press("anniu11", inside="jinengkuang2"); see("Dragon Dash LV0", "Rush at an enemy"); picture("detail")
+    silver = role().purse[MONEY]
+    press("shengji"); see("You have learned the skill.", "Dragon Dash LV1")
+    press("shengji"); see("Dragon Dash LV2"); picture("raised")
+    equal(role().purse[MONEY], silver - 300)
+    press("close2")
+    drag(widget("anniu11", inside="jinengkuang2"), to="anniu300")
+    sent("setFastSkill", 1, 2, DASH.id); see("The skill is on its slot."); picture("placed")
+    press("backBtn"); gone("SkillUI")
+    command("!go meadow"); arrive(); stand_at("before_pen"); command("!monster slime")
+    press("fastSkillFirst")
+    until(lambda: any(skill == DASH.id for _, skill in requests("userAttack")))
+
+
+@journey()
+def slot_is_chosen_first():
+    open_panel("SkillUI"); see("Iron Skin")
+    press("anniu200"); picture("choosing")
+    press("backBtn"); widget("SkillUI")  # this only ends the choice
+    press("anniu200"); press("anniu12", inside="jinengkuang2")
+    sent("setFastSkill", 1, 1, IRON.id); see("Learn the skill first.")
+    press("anniu200"); press("anniu7", inside="jinengkuang2")
+    until(lambda: training().slots[1].get(1) is THRUST)
+
+
+@journey()
+def pages_turn_in_a_ring():
+    open_panel("SkillUI"); see("Hill Splitter")
+    press("btnleft"); wait(0.6)
+    press("anniu12", inside="jinengkuang3"); sent("getSkillDetail", 2); see("Boar Shape LV0", "Not met"); picture("blade")
+    press("close2")
+    drag((480, 110), by=(-120, 0)); wait(0.6); picture("staff")
+    press("anniu8", inside="jinengkuang1"); sent("getSkillDetail", 3); see("Frost Breath LV3")
+    press("close2"); press("btnright"); wait(0.9); press("btnright"); wait(0.9); press("btnright"); wait(0.9)
+    press("anniu7", inside="jinengkuang1"); see("Fire Lotus LV3")
+
+
+@journey(role="bo", prepare=lambda role: role.state(Training).levels.update({THRUST: TOP_SKILL_LEVEL}))
+def beginner_sees_what_is_to_come():
+    open_panel("SkillUI"); see("MAX", "Level 3"); picture("beginner")
+    press("anniu7", inside="jinengkuang2"); see("Mastered"); gone("shengji")
+    press("close2"); press("btnleft"); see("Another weapon can be chosen at level 10.")
+
+
+@journey(role="bo")
+def second_weapon_is_chosen():
+    command("!weapon"); see("Your level is too low"); press("close")
+    command("!level 10"); wait(3); command("!weapon"); see("Can be yours"); picture("choice")
+    press("btn33"); see("Take up the staff?"); press("cancel")
+    press("btn2"); see("Take up the blade?"); picture("confirm"); press("ok")
+    sent("unLockWeapon", 2); sent("equipSelf"); gone("WeaponUnLockUI")
+
+
+def settings():
+    return role().state(AutoFight).settings
+
+
+@journey()
+def thresholds_are_kept():
+    open_panel("AutoFightUI"); equal(read("textbox1"), "50"); picture("settings")
+    drag("hezi1", by=(100, 0)); equal(read("textbox1"), "75")
+    drag("hezi2", by=(-300, 0)); equal(read("textbox2"), "0")
+    press("xiala1"); picture("potions"); press("button3")  # this only closes the list
+    press("xiala1"); press("hpdayao"); equal(read("xiala1"), "Big potions")
+    press("button4"); type_text("Back soon", into="kuang")
+    press("sz"); press("button1", inside="PickupUI"); picture("pick_up"); press("close", inside="PickupUI")
+    press("close"); sent("saveAutoFightSettings")
+    wanted = {"hp_percent": 75, "mp_percent": 0, "hp_kind": 1, "skills": 1, "revives": 1, "white": 0, "reply": "Back soon"}
+    equal({name: settings()[name] for name in wanted}, wanted)
+    restart()
+    open_panel("AutoFightUI"); equal((read("textbox1"), read("textbox2")), ("75", "0"))
+
+
+@journey()
+def auto_fight_starts_and_stops():
+    open_panel("AutoFightUI")
+    server().refuse("startAutoFight"); press("kqgj"); widget("AutoFightUI")
+    press("kqgj"); gone("AutoFightUI"); equal(role().state(AutoFight).running, True)
+    open_panel("AutoFightUI"); press("kqgj"); gone("AutoFightUI"); sent("stopAutoFight")

@@ -1,0 +1,101 @@
+"""What comes of a fight: drops, levels and death. And what the hero gathers."""
+from journey import *
+from world_steps import *
+
+from features.auto_fight import AutoFight
+from features.catalogue import HERB, ORE, SIGNET
+from features.death import FEATHER, PRICE
+from features.fight import hurt
+from features.places import CAVE, FIELD, SLIME_KING, TOWN
+from model import DIAMONDS
+
+
+def on(area, spot_name):
+    def prepare(role):
+        role.last_map = role.world.map(area)
+        role.place(area.ground.spots[spot_name])
+    return prepare
+
+
+@journey(prepare=on(FIELD, "herbs"))
+def three_herbs_are_gathered_in_a_row():
+    before = role().bag.count(HERB)
+    talk_to("Moon Herb"); wait(0.5); picture("gathering")
+    until(lambda: role().bag.count(HERB) == before + 3, within=15)
+    equal(len(requests("gatherItem")), 3)
+
+
+@journey(prepare=on(CAVE, "start"))
+def vein_is_mined_to_its_end():
+    before = role().bag.count(ORE)
+    talk_to("Iron Vein"); see("You picked up Iron Ore x1."); picture("cave")
+    until(lambda: not find_unit("Iron Vein"), within=15)
+    equal(role().bag.count(ORE), before + 6)
+
+
+@journey(prepare=on(FIELD, "before_pen"))
+def drops_fly_to_the_portrait():
+    x, y = role().tile
+    with server().lock:
+        king = role().map.spawn(SLIME_KING, (x + 4, y))
+        hurt(king, king.hp, role())
+    wait(0.7); see("River Sword"); picture("falling")
+    wait(0.8); picture("glowing")
+    gone("KXDropItemNode")
+    with server().lock:
+        role().send(0x43B0, "u32 str u16 u32=7 u16=1 u32=40000 u8=0", SIGNET.icon, SIGNET.name, SIGNET.quality)
+    wait(0.7); picture("to_the_spoils")
+
+
+@journey(role="bo")
+def level_is_celebrated():
+    command("!exp 40"); see("40/100")
+    command("!exp 80"); wait(0.6); picture("level_up")
+    see("20/300"); wait(3)
+    picture("after")
+
+
+@journey(prepare=on(FIELD, "before_pen"))
+def hero_revives_for_a_feather_then_for_diamonds():
+    with server().lock:
+        role().take(FEATHER, role().bag.count(FEATHER) - 1)
+    command("!die"); see("You have fallen"); equal(read("djnumber"), "1"); picture("fallen")
+    press("death_btn2"); gone("KillPopup"); equal((hero().dead, role().bag.count(FEATHER)), (False, 0))
+    diamonds = role().purse[DIAMONDS]
+    command("!die"); press("death_btn2"); equal(read("num"), str(PRICE)); picture("price")
+    press_text("OK"); gone("KillPopup"); equal(role().purse[DIAMONDS], diamonds - PRICE)
+
+
+@journey(prepare=on(FIELD, "before_pen"))
+def hero_wakes_in_town():
+    command("!die"); see("You have fallen")
+    seconds = int(read("biaoti3")); wait(3); equal(int(read("biaoti3")), seconds - 3)
+    press("death_btn1"); press_text("OK", settles=False); arrive()
+    equal((world().map, hero().dead), (TOWN.id, False))
+
+
+@journey(prepare=on(FIELD, "before_pen"))
+def question_closes_with_its_pop_up():
+    from features.death import revive
+
+    command("!die"); press("death_btn1"); see("Wake up in town?")
+    with server().lock:
+        revive(role())
+    see_no("Wake up in town?")
+
+
+def revives_by_itself(role):
+    on(FIELD, "before_pen")(role)
+    role.state(AutoFight).settings["revives"] = 1
+
+
+@journey(prepare=revives_by_itself)
+def auto_fight_revives_the_hero():
+    open_panel("AutoFightUI"); press("kqgj")
+    command("!die"); sent("deadSelect", 3)
+    gone("KillPopup"); equal((hero().dead, role().state(AutoFight).running), (False, True))
+
+
+@journey()
+def attack_of_a_player_is_told():
+    command("!ambush"); see("attacks you!"); picture("attacked")
