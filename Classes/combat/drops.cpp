@@ -105,7 +105,8 @@ const WorldMessages kDropMessages{
 bool GameWorld::haveItems() const {
     return std::ranges::any_of(getAllSprite(), [](const auto& unit) {
         const auto* const thing = dynamic_cast<const InteractMetiral*>(unit.get());
-        return thing && thing->getAniType() != InteractMetiral::kPlain && thing->getAniType() != InteractMetiral::kStocked;
+        return thing && thing->getAniType() != InteractMetiral::kPlain &&
+               thing->getAniType() != InteractMetiral::kStocked;
     });
 }
 

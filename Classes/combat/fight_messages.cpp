@@ -1,10 +1,10 @@
 // What the server tells of moves, fights and gathering.
 #include <algorithm>
 
-#include "Classes/combat/get_item_lock.h"
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
+#include "Classes/combat/get_item_lock.h"
 #include "Classes/combat/state_order.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/kx_sender_handler.h"

@@ -31,7 +31,7 @@ constexpr float kInteractReach = 3 * kTileSize;
 constexpr float kPlayerMenuReach = 20 * kTileSize;
 constexpr engine::Size kAttackSearchArea{1136, 960};
 constexpr u32 kNextEnemyRange = 640;
-constexpr int kMonstersAndRobots = 2;
+constexpr int kNextEnemyKinds = 2;  // monsters and robots
 constexpr int kTeamFunction = 16;
 constexpr s16 kGatherValue = 3003;
 constexpr int kMostGatherRepeats = 4;
@@ -76,7 +76,7 @@ void attackWhateverIsNear(GameWorld& world, User& hero) {
 
 void attackAim(GameWorld& world, User& hero) {
     const auto* const sprite = dynamic_cast<const UnitSprite*>(hero.getAim());
-    if (sprite && sprite->getDead() && !world.changeTargetToNearEnemy(kNextEnemyRange, kMonstersAndRobots)) return;
+    if (sprite && sprite->getDead() && !world.changeTargetToNearEnemy(kNextEnemyRange, kNextEnemyKinds)) return;
     if (world.checkPVP() != 0) return;
     if (SkillFast* const attack = hero.getSkillFast(User::kPlainAttackSlot))
         world.doSkillFast(attack, /*warn=*/true, /*faceAim=*/false);

@@ -8,9 +8,9 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/frame_effect_node.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "engine/run/action.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
 #include "kxtek/base/random.h"
 
 namespace {
@@ -94,8 +94,8 @@ void KXDropItemNode::itemChangeToUieffect() {
         glow->setPosition(placeInHud(*hud));
         hud->addChild(glow);
         addSimpleAnimat(glow, "uieffect/itemicon_glow/output/itemicon_glow.xml", "itemicon_glow", /*loop=*/true, false);
-        glow->runAction(
-            engine::sequence({engine::delay(1), engine::moveTo(1, portraitIn(*hud)), engine::callWithNode(leaveParent)}));
+        glow->runAction(engine::sequence(
+            {engine::delay(1), engine::moveTo(1, portraitIn(*hud)), engine::callWithNode(leaveParent)}));
     }
     removeFromParent();
 }

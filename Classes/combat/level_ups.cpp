@@ -21,9 +21,9 @@
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "engine/run/action.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
 #include "engine/run/director.h"
 #include "kxtek/base/random.h"
 
@@ -43,7 +43,8 @@ void changeFloorAfter(float seconds, GameWorld& world, MainUI& hud) {
     if (hud.getChildByTag(kFloorJumpTag)) return;
     KXNode* const waiting = KXNode::node();
     hud.addChild(waiting, 0, kFloorJumpTag);
-    waiting->runAction(engine::sequence({engine::delay(seconds), engine::callMember(&world, &GameWorld::askToChangeMap)}));
+    waiting->runAction(
+        engine::sequence({engine::delay(seconds), engine::callMember(&world, &GameWorld::askToChangeMap)}));
 }
 
 engine::Point celebrationPoint(const engine::Size& screen) { return {screen.width * 0.5f, screen.height * 0.7f}; }
@@ -53,7 +54,8 @@ void playLevelUp(GameWorld& world) {
     world.showBigLevelUp();
     const engine::Point at = celebrationPoint(engine::Director::get().getWinSize());
     if (!KXUtilExt::getInstance()->addCompentEffect(MainUI::getInstance(), "uieffect/levup/output/levup.xml", "levup",
-                                                    /*loop=*/false, 0, at, 0, &GameWorld::callBackLevelUpEffectEnd, &world,
+                                                    /*loop=*/false, 0, at, 0, &GameWorld::callBackLevelUpEffectEnd,
+                                                    &world,
                                                     /*flipY=*/true))
         world.callBackLevelUpEffectEnd(nullptr);
 }
@@ -169,7 +171,8 @@ void GameWorld::showMissionExpEffect() {
     const engine::Point tip = hud->convertToNodeSpace(hud->getExpPanel()->convertToWorldSpace({fill, 0}));
     for (int number = 0; number < kExpDots; ++number) {
         KXNode* const dot = KXNode::node();
-        if (auto* const picture = UIResourcesManage::spriteWithFile("uieffect/plist/greendot/greendot123_00000.png", false))
+        if (auto* const picture =
+                UIResourcesManage::spriteWithFile("uieffect/plist/greendot/greendot123_00000.png", false))
             dot->addChild(picture);
         dot->setPosition(besideHero(0, -50));
         hud->addChild(dot, 0, number);
@@ -192,8 +195,8 @@ void GameWorld::showBigLevelUp() {
     PlaySoundUIEffect(kLevelUpSound);
     engine::Node* const dark = createBlackScreen(true);
     const bool plays = KXUtilExt::getInstance()->addCompentEffect(
-        dark ? dark : scene, "v2q/effect/level_up_effect/output/level_up_effect.xml", "level_up_effect", /*loop=*/false, 0,
-        celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), 0, &GameWorld::callBigLevelEffectEnd, this,
+        dark ? dark : scene, "v2q/effect/level_up_effect/output/level_up_effect.xml", "level_up_effect", /*loop=*/false,
+        0, celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), 0, &GameWorld::callBigLevelEffectEnd, this,
         /*flipY=*/true);
     if (dark && plays) scene->addChild(dark, 0, kDarkScreenTag);
 }

@@ -331,7 +331,7 @@ class GameWorld : public engine::Layer,
     void createPlayerMenu();
     void createTeamPlayerMenu();
     static void addChestItemTipWithBag(const std::string& text);  // while the bag is open
-    [[nodiscard]] bool haveItems() const;  // something is left to gather
+    [[nodiscard]] bool haveItems() const;                         // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();
     void celebrateLevel();  // that the hero has just reached

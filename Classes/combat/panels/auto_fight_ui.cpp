@@ -75,7 +75,8 @@ bool AutoFightUI::init() {
     const auto dropDown = [this](int slot) { return [this, slot] { toggleShown(ui[kPotionWidgets[slot].dropDown]); }; };
     onTap({{"button#", &AutoFightUI::takeSwitch},
            {"kqgj", &AutoFightUI::startOrStop},
-           {"sz", [this](Widget button) { showAbove(PickupUI::node(button.node()->convertToWorldSpace(button.middle()))); }},
+           {"sz",
+            [this](Widget button) { showAbove(PickupUI::node(button.node()->convertToWorldSpace(button.middle()))); }},
            {"xiala1", dropDown(0)},
            {"text3", dropDown(0)},
            {"xiala2", dropDown(1)},
@@ -96,7 +97,8 @@ bool AutoFightUI::init() {
         updateItem(slot);
     }
     for (const char* name : {"gd1", "gd2", "G1", "G2", "hpc", "mpc"}) ui[name].disable();
-    if (const auto* const input = ui["kuang"].as<KXUITextInput>()) input->getTextField()->setMaxCharCount(kLongestAutoReply);
+    if (const auto* const input = ui["kuang"].as<KXUITextInput>())
+        input->getTextField()->setMaxCharCount(kLongestAutoReply);
     ui["kuang"].setText(settings().getChatInfo());
     ui["kqgj"].showFinger(running::world() && running::world()->autoFightGuided);
     return true;
@@ -193,7 +195,8 @@ void AutoFightUI::getInputNum(int percent, unsigned char slot) { setThreshold(sl
 
 void AutoFightUI::updateItem(int slot) {
     const auto& names = kPotionWidgets[slot];
-    ui.at("xiala", slot + 1).setText(ui[settings().getItem(slot)->potionKind == kBigPotion ? names.big : names.small].text());
+    ui.at("xiala", slot + 1)
+        .setText(ui[settings().getItem(slot)->potionKind == kBigPotion ? names.big : names.small].text());
 }
 
 void AutoFightUI::choosePotionKind(int slot, u8 kind) {
@@ -203,7 +206,7 @@ void AutoFightUI::choosePotionKind(int slot, u8 kind) {
 }
 
 void AutoFightUI::itemAction(UIComponent*, ActionEvent* event) {
-    if (event && event->command == "exchangeConfirm") openSelect(0);
+    if (event->action && event->action->toString() == "exchangeConfirm") openSelect(0);
 }
 
 void AutoFightUI::openSelect(int slot) {

@@ -7,8 +7,8 @@
 #include "Classes/world/tower_flags.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/run/action.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
 #include "engine/run/director.h"
 
 namespace {
@@ -23,8 +23,8 @@ const PanelOpener kJumpOpener{"JumpUI", [](const OpenerArgs&) { return JumpUI::n
 bool JumpUI::init() {
     watch_.every(0, [this] { leaveWhenAllowed(); });
     showShade();
-    runAction(engine::sequence({engine::delay(1.5f), engine::callFunction([this] { showEffect(); }), engine::delay(0.5f),
-                                engine::callFunction([this] { showDrop(); })}));
+    runAction(engine::sequence({engine::delay(1.5f), engine::callFunction([this] { showEffect(); }),
+                                engine::delay(0.5f), engine::callFunction([this] { showDrop(); })}));
     return true;
 }
 

@@ -126,7 +126,10 @@ void KillPopup::reviveHere() {
 }
 
 void KillPopup::reviveAtHome() {
-    ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }, .color = kWarningRed, .event = kDeathQuestionEvent});
+    ask({.text = kReallyGoHome,
+         .yes = [] { chooseAfterDeath(kGoHome); },
+         .color = kWarningRed,
+         .event = kDeathQuestionEvent});
 }
 
 void KillPopup::giveUp() {

@@ -57,7 +57,8 @@ void PickupUI::updateButtonText() {
 void PickupUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     for (const auto& option : kPickupSwitches) {
         if (name != option.widget) continue;
-        if (DefendSelfAI* const settings = store().getProtectionAI()) (settings->*option.set)(Widget(widget).isChecked());
+        if (DefendSelfAI* const settings = store().getProtectionAI())
+            (settings->*option.set)(Widget(widget).isChecked());
         AutoFightUI::showTickEffect(widget);
         return updateButtonText();
     }

@@ -11,7 +11,8 @@ class SkillCarousel {
   public:
     using Fill = std::function<void(Widget node, int page)>;  // pages count from 0
 
-    /// Left, centre and right; the centre one stands at x 0. They outlive the carousel, and their actions end before it.
+    /// Left, centre and right; the centre one stands at x 0. They outlive the carousel, and their actions end before
+    /// it.
     void attach(const std::array<Widget, 3>& nodes, float pageWidth, Fill fill);
     /// Fills all three nodes. Without pages they are hidden.
     void show(int pageCount, int current);

@@ -22,7 +22,8 @@ bool SkillSetInfo::isUnlocked() const {
 }
 
 const SkillInfo* SkillSetInfo::skillAt(int position) const {
-    return position >= 0 && position < std::ssize(skills) && skills[position].skillId != 0 ? &skills[position] : nullptr;
+    return position >= 0 && position < std::ssize(skills) && skills[position].skillId != 0 ? &skills[position]
+                                                                                           : nullptr;
 }
 
 void SkillDetailInfo::read(NetDataPackage* package) {

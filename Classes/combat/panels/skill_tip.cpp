@@ -9,9 +9,9 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "engine/run/action.h"
 #include "engine/nodes/particle_node.h"
 #include "engine/nodes/progress_timer.h"
+#include "engine/run/action.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/layout/component.h"
 
@@ -31,7 +31,9 @@ constexpr int kSpentDotSound = 132;
 struct Experience {
     s64 has = 0;
     s64 needs = 0;
-    [[nodiscard]] float share() const { return needs > 0 ? static_cast<float>(static_cast<double>(has) / static_cast<double>(needs)) : 0; }
+    [[nodiscard]] float share() const {
+        return needs > 0 ? static_cast<float>(static_cast<double>(has) / static_cast<double>(needs)) : 0;
+    }
 };
 
 Experience heroExperience() {
@@ -101,7 +103,8 @@ void SkillTip::showRequirements(bool open, const SkillDetailInfo& detail) const 
         showMark(mark, open, has >= needs);
     }
     Text first = detail.preSkillText;
-    if (detail.preSkillLevel != 0) first = first + Text(" " + std::to_string(detail.preSkillLevel)) + Text(kLevelSuffix);
+    if (detail.preSkillLevel != 0)
+        first = first + Text(" " + std::to_string(detail.preSkillLevel)) + Text(kLevelSuffix);
     ui_["jinengmingcheng"].setText(first.empty() ? Text(kNoSuchValue) : first).show(!detail.preSkillText.empty());
     ui_["tiaojian"].show(!first.empty());
     showMark(3, open && !first.empty(), detail.preSkillMet);
@@ -131,8 +134,9 @@ void SkillTip::showSkillUp() const {
         }
         dot->setPosition(start);
         ui_.node()->addChild(dot, 2);
-        dot->runAction(engine::sequence({engine::hide(), engine::delay(0.1f * static_cast<float>(number)), engine::show(),
-                                         engine::bezierTo(0.5f, {start, bend, end}), engine::callWithNode(land)}));
+        dot->runAction(
+            engine::sequence({engine::hide(), engine::delay(0.1f * static_cast<float>(number)), engine::show(),
+                              engine::bezierTo(0.5f, {start, bend, end}), engine::callWithNode(land)}));
         GameSoundSystem::getInstance()->playUIEffect(kSpentDotSound, true);
     }
 }

@@ -11,8 +11,8 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effect_cartoon.h"
 #include "Classes/world/game_world.h"
-#include "engine/run/action.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
 #include "kxtek/layout/component.h"
 
 namespace {
@@ -59,7 +59,8 @@ engine::Sprite* addSkillIcon(Widget button, std::optional<u32> iconId) {
     if (!button) return nullptr;
     button.node()->removeChildByTag(kSkillIconTag);
     if (!iconId) return nullptr;
-    return updateIcon(button.node(), "skillicon/" + std::to_string(*iconId) + ".png", kSkillIconTag, /*fit=*/false, true);
+    return updateIcon(button.node(), "skillicon/" + std::to_string(*iconId) + ".png", kSkillIconTag, /*fit=*/false,
+                      true);
 }
 
 void showSkillLevel(Widget page, int number, const SkillInfo* skill) {
@@ -111,7 +112,8 @@ bool SkillUI::init() {
     onReply({{kSkillList, &SkillUI::onList}, {kSkillDetail, &SkillUI::onDetail}});
     for (const u16 code : {kLearned, kUpgraded, kDropped, kSlotSet}) onReply({{code, &SkillUI::onChanged}});
     for (int slot = 0; slot < kSkillSlots; ++slot)
-        if (auto* const button = slotButton(ui, slot).setTag(slot).as<UIBaseComponent>()) button->setEnableAcceptDragDrop(true);
+        if (auto* const button = slotButton(ui, slot).setTag(slot).as<UIBaseComponent>())
+            button->setEnableAcceptDragDrop(true);
     chooseSlot({});
     KXSenderHandler::getSkill();
     return true;
@@ -122,9 +124,13 @@ void SkillUI::appearDone(UIAppear* done) {
     appeared_ = true;
 }
 
-const SkillSetInfo* SkillUI::currentSet() const { return skillSets_.empty() ? nullptr : &skillSets_[pages_.currentPage()]; }
+const SkillSetInfo* SkillUI::currentSet() const {
+    return skillSets_.empty() ? nullptr : &skillSets_[pages_.currentPage()];
+}
 
-const SkillInfo* SkillUI::skillAt(int position) const { return currentSet() ? currentSet()->skillAt(position) : nullptr; }
+const SkillInfo* SkillUI::skillAt(int position) const {
+    return currentSet() ? currentSet()->skillAt(position) : nullptr;
+}
 
 void SkillUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!appeared_ || (!pages_.isReady() && name != "backBtn")) return;
@@ -186,7 +192,8 @@ void SkillUI::updateFastSkill() {
     const SkillSetInfo* const set = currentSet();
     if (!set) return;
     for (int slot = 0; slot < kSkillSlots; ++slot) addSkillIcon(slotButton(ui, slot).show().enable(), {});
-    for (const FastInfo& fast : set->fastSkills) addSkillIcon(slotButton(ui, fast.slot).show(set->isUnlocked()), fast.iconId);
+    for (const FastInfo& fast : set->fastSkills)
+        addSkillIcon(slotButton(ui, fast.slot).show(set->isUnlocked()), fast.iconId);
     ui.showAll({"btnleft", "btnright", "2cengd"});
 }
 
@@ -201,13 +208,16 @@ void SkillUI::chooseSlot(std::optional<int> slot) {
         engine::Node* const button = slotButton(ui, each).node();
         if (button) button->removeChildByTag(kSlotRingTag);
         if (button && each == slot)
-            addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", /*loop=*/true, false);
+            addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan",
+                            /*loop=*/true, false);
     }
 }
 
 void SkillUI::putOnSlot(int slot, int position) {
     if (const SkillInfo* const skill = skillAt(position))
-        request(kSlotSet, [&] { KXSenderHandler::setFastSkill(currentSet()->weaponType, static_cast<u8>(slot), skill->skillId); });
+        request(kSlotSet, [&] {
+            KXSenderHandler::setFastSkill(currentSet()->weaponType, static_cast<u8>(slot), skill->skillId);
+        });
 }
 
 void SkillUI::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) {
@@ -222,7 +232,8 @@ void SkillUI::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dra
 void SkillUI::openDetail(int position) {
     const SkillInfo* const skill = skillAt(position);
     if (!skill) return;
-    if (engine::Node* const icon = pages_.centre().at("anniu", position + kFirstSkillWidget).node()->getChildByTag(kSkillIconTag))
+    if (engine::Node* const icon =
+            pages_.centre().at("anniu", position + kFirstSkillWidget).node()->getChildByTag(kSkillIconTag))
         icon->runAction(engine::sequence({engine::scaleTo(0.1f, 0.8f, -0.8f), engine::scaleTo(0.1f, 1, -1)}));
     if (!tip_.widgets()) tip_ = SkillTip(open(kSkillTipLayout));
     selectedIndex_ = position;

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
-#include "Classes/world/world_messages.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -16,12 +15,15 @@
 #include "Classes/units/role_show.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
 
 namespace {
 
-const PanelLayout kWeaponChoiceLayout{"pelk_jiesuo/ui_xuanwuqi_1.gui.xml",
-                                      {"avatar1", "avatar2", "avatar3", "btn1", "btn2", "btn3", "close", "txt2", "txt3"}};
-const PanelLayout kWeaponConfirmLayout{"pelk_jiesuo/ui_queren_1.gui.xml", {"qiang", "dao", "zhang", "lvl", "ok", "cancel"}};
+const PanelLayout kWeaponChoiceLayout{
+    "pelk_jiesuo/ui_xuanwuqi_1.gui.xml",
+    {"avatar1", "avatar2", "avatar3", "btn1", "btn2", "btn3", "close", "txt2", "txt3"}};
+const PanelLayout kWeaponConfirmLayout{"pelk_jiesuo/ui_queren_1.gui.xml",
+                                       {"qiang", "dao", "zhang", "lvl", "ok", "cancel"}};
 
 enum WeaponState { kLevelTooLow = -1, kUnlockable = 0, kWeaponUnlocked = 1 };
 constexpr int kWeaponKinds = 3;
