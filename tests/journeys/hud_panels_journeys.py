@@ -1,6 +1,286 @@
+import re
+
+from features import tasks, team
+from features.catalogue import HERB, RED_POTION
+from features.places import ELDER, FIELD, SLIME, TOWN
+from features.skills import SPLITTER, Training
 from journey import *
+from world_steps import *
+
+LEFT, RIGHT, UP, DOWN, A, B, Y, X, L1, L2, R1, R2, SELECT = (1 << bit for bit in range(13))
+
+
+def on_server(function, *arguments):
+    with server().lock:
+        function(*arguments)
+    settle()
+
+
+def go_to(area, where):
+    on_server(role().move_to, area, tuple(area.ground.spots[where]))
+    arrive()
+
+
+def gamepad(x=0, y=0, buttons=0):
+    step("gamepad", x=x, y=y, buttons=buttons)
+    frames(2)
+
+
+def click(button):
+    gamepad(buttons=button)
+    gamepad()
+
+
+# ---- Controls ----
 
 
 @journey()
-def look():
-    wait(1); picture("town")
+def hero_is_steered_while_he_casts():
+    go_to(FIELD, "slimes")
+    start = hero()
+    with holding("yaogan", by=(70, 0)):
+        wait(0.5)
+        assert hero().x > start.x + 40 and abs(hero().y - start.y) < 8
+        with holding("fastSkillSecond", finger=1):
+            frames()
+        sent("userAttack")
+        picture("both_thumbs")
+    stand()
+    see(re.compile(r"\d"), inside="fastSkillSecond")
+
+
+@journey(size=(1260, 540))
+def stick_is_centred_on_a_wide_screen():
+    start = hero()
+    hold("yaogan", 0.3)
+    assert abs(hero().x - start.x) + abs(hero().y - start.y) < 60
+    with holding("yaogan", by=(0, 400)):  # far off the pad
+        start = hero()
+        wait(0.4)
+        assert hero().y > start.y + 30 and abs(hero().x - start.x) < 8
+    stand()
+    press("touxiang"); picture("functions")
+    tap((1200, 400)); gone("gnban_di")
+
+
+@journey()
+def swipes_go_through_the_targets():
+    go_to(FIELD, "slimes")
+    aimed = []
+    for _ in range(3):
+        drag("fastSkillNormal", by=(0, 40), seconds=0.1)
+        aimed.append(hero().aim)
+    equal(len(set(aimed) - {0}), 3)
+    equal(requests("userAttack"), [])
+    drag("fastSkillNormal", by=(0, -200), seconds=0.1)  # there is no player to fight
+    equal(hero().aim, aimed[-1])
+    see("Leaf Slime Lv.1", "70/70", inside="TargetUI"); picture("target")
+    press("fastSkillNormal")
+    sent("userAttack", aimed[-1])
+    see_no("70/70")
+
+
+@journey()
+def gamepad_steers_aims_and_casts():
+    go_to(FIELD, "slimes")
+    start = hero()
+    gamepad(x=-1); wait(0.3); gamepad(); stand()
+    assert hero().x < start.x - 30
+    gamepad(buttons=DOWN); wait(0.3); gamepad(); stand()
+    assert hero().y > start.y + 30
+    click(R2)
+    assert hero().aim
+    click(Y)
+    sent("userAttack")
+    click(SELECT)
+    widget("YQPopComponent")
+
+
+@journey(prepare=lambda role: role.state(Training).slots[role.weapon_type].update({2: SPLITTER}))
+def a_charge_shows_its_bar():
+    go_to(FIELD, "boars")
+    stand_by("Wild Boar"); tap_unit("Wild Boar")
+    press("fastSkillFirst", settles=False)
+    widget("ChargeUI"); wait(0.4); picture("charging")
+    gone("ChargeUI")
+
+
+@journey()
+def gathering_is_broken_off_and_finished():
+    go_to(FIELD, "herbs")
+    herbs = role().bag.count(HERB)
+    talk_to("Moon Herb")
+    see("Picking"); picture("picking")
+    with holding("yaogan", by=(-60, 0)):
+        wait(0.2)
+    picture("broken_off"); see_no("Picking")
+    equal(role().bag.count(HERB), herbs)
+    talk_to("Moon Herb")
+    until(lambda: role().bag.count(HERB) > herbs)
+
+
+@journey(role="ann")
+def skill_buttons_open_with_the_story():
+    assert shown("SkillButton", inside="fastSkillThird") and not shown("SkillButton", inside="fastSkillFirst")
+    gone("guaji"); gone("duiwu"); picture("beginner")
+    home = widget("SkillButton", inside="fastSkillThird").middle
+    step("fly_skill_button", index=3, seconds=1)
+    wait(0.5)
+    equal([round(at) for at in widget("SkillButton", inside="fastSkillThird").middle], [480, 220])
+    picture("flying"); wait(2)
+    equal(widget("SkillButton", inside="fastSkillThird").middle, home)
+
+
+# ---- The portrait ----
+
+
+@journey()
+def hero_is_hurt_and_drinks():
+    potions, most = role().bag.count(RED_POTION), role().max_hp
+    see(f"{most}/{most}"); see(str(role().power), inside="zdlnumber"); equal(read("xue1"), str(potions))
+    command(f"!hurt {most - 300}")
+    see(f"300/{most}")
+    sent("ohUserItem")
+    see(str(potions - 1), inside="xue3"); picture("drunk")
+    command("!money 5"); settle()
+    see(str(role().purse[4]), inside="jinbi")
+
+
+@journey()
+def pk_mode_is_chosen_where_it_may_be():
+    press("pk"); see("There is no PK on this map."); gone("pklist")
+    go_to(FIELD, "start")
+    press("pk"); picture("list")
+    tap((600, 300)); gone("pklist")
+    press("pk"); press("but4")
+    sent("killReq", 3); see("You fight by your own rules."); widget("pk3")
+    server().refuse("killReq", "Not now.")
+    press("pk3"); press("but3")
+    see("Not now."); widget("pk3"); gone("pk2")
+    go_to(TOWN, "start")
+    see("There is no PK here"); widget("pk")
+
+
+@journey()
+def buffs_count_down_and_expire():
+    for name in ("vigour", "iron", "boar"):
+        command(f"!buff {name}")
+    press("buff"); see("You have no blessing.")
+    press("djbuff"); see("Stays for good", row="Vigour"); picture("effects")
+    see("00:00:15", row="Iron Skin", within=6)
+    see_no("Boar Shape", within=8)
+    equal(len(requests("reqGetRandomBuffList1")), 2)
+    equal(len(requests("reqGetRandomBuffList")), 1)
+    press("close", inside="buff_ban"); gone("buff_ban")
+
+
+# ---- Functions ----
+
+
+@journey(role="ann")
+def only_unlocked_functions_can_be_pressed():
+    press("touxiang"); picture("functions")
+    assert enabled("beibao") and not enabled("zongmen")
+    tap((20, 600)); gone("gnban_di")
+    press("touxiang"); widget("gnban_di")
+
+
+@journey()
+def functions_are_dragged_to_the_quick_slots():
+    step("allow_function_drags")
+    press("touxiang")
+    drag("youjian", to=widget("haoyou"), hold=0.5)
+    before = step("quick_functions")
+    assert 19 not in before
+    for name in ("youjian", "haoyou", "shezhi"):
+        drag(name, to=(480, 120), hold=0.5)
+    assert step("quick_functions") in ([9, 19], [9, 10]), step("quick_functions")
+    with holding("mofang"):
+        wait(0.6); picture("wiggling")
+    filled = step("quick_functions")
+    restart()
+    equal(step("quick_functions"), filled)
+
+
+@journey()
+def tool_bars_show_what_waits():
+    press("btn1"); see("Welfare", "Activities")
+    on_server(role().send, 0x3C17, "u8=1 u8=1")
+    press("btn1"); gone("zhankai")
+    press("btn1"); press("jdk"); sent("reqGetRetailerCardUI")
+    command("!notices 3"); see("3", inside="btn2"); picture("open")
+    go_to(FIELD, "start"); see("3", inside="btn2")
+    command("!notices -1"); gone("btn2")
+
+
+def in_a_quiet_town(role):
+    town = role.world.map(TOWN)
+    x, y = town.ground.spots["west_street"]
+    town.fields |= {"low_synchro": 1, "has_sit_area": 1, "sit_area": tasks.pack("u16 u16 u32", x, y, 64)}
+
+
+@journey(prepare=in_a_quiet_town)
+def shortcuts_lead_to_stalls_and_meditation():
+    tolerate("HaveSitUI")
+    picture("shortcuts"); gone("fastSkillNormal")
+    press("gnThird"); stand()
+    equal(hero().tile, spot("west_street"))
+    on_server(role().send, 0x4604)
+    widget("gnThird2"); gone("gnThird")
+    press("gnFirst"); sent("reqShowSkillUI")
+
+
+# ---- The tracker ----
+
+
+@journey(role="ann")
+def tasks_follow_each_other():
+    tolerate("NpcInterController")
+    see("A new face", "Greet Elder Shen"); picture("first")
+    press_text("Greet Elder Shen"); stand()
+    equal(hero().aim, unit(ELDER.name).id)
+    if not sees("Slimes 0/2"):
+        command("!task")
+    see("Slimes 0/2", "Boar hunt"); picture("second")
+    until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
+    arrive()
+    see("Herbs 0/2", within=60); picture("third")
+    see("Herbs 1/2", within=40)
+    press_text("Boar hunt")
+    if role().level < tasks.BOARS.level:
+        see("Your level is too low for this task.")
+
+
+@journey()
+def mates_join_summon_and_leave():
+    press("duiwu"); see("Find a team")
+    for _ in range(3):
+        command("!mate")
+    first, second, third = team.team_of(role()).members[1:]
+    see(f"{first.name} has joined the team.")
+    second.hp, third.hp = second.max_hp // 3, 0
+    on_server(role().send, 0xD0B5, "u32", first.id)
+    see("Offline", row=first.name); see(f"{second.hp}/{second.max_hp}"); see("Fallen")
+    on_server(team.lead, team.team_of(role()), second)
+    see(f"{second.name} leads the team now."); wait(2); picture("team")
+    assert text(second.name, inside="duiyuan1232").middle[1] < text(first.name, inside="duiyuan1232").middle[1]
+
+    go_to(FIELD, "start")
+    see(third.name, inside="duiyuan1232")
+    on_server(team.summon, second, role())
+    press_text("Cancel"); sent("isAgreeSummon", 0)
+    on_server(team.leave, third); see_no(third.name, inside="duiyuan1232")
+
+    press("likaiduiwu"); press_text("Cancel")
+    equal(len(requests("isAgreeSummon")), 1)
+    press("likaiduiwu"); press_text("OK")
+    see("Find a team"); equal(team.team_of(role()), None)
+
+
+@journey()
+def tracker_stays_slid_out_across_maps():
+    see("A new face")
+    press("indent"); see_no("A new face")
+    go_to(FIELD, "start")
+    assert not sees("A new face")
+    press("indent1"); see("A new face")
