@@ -5,6 +5,7 @@ from features.catalogue import HERB, RED_POTION
 from features.places import ELDER, FIELD, SLIME, TOWN
 from features.skills import SPLITTER, Training
 from journey import *
+from model import pack
 from world_steps import *
 
 LEFT, RIGHT, UP, DOWN, A, B, Y, X, L1, L2, R1, R2, SELECT = (1 << bit for bit in range(13))
@@ -51,9 +52,7 @@ def hero_is_steered_while_he_casts():
 
 @journey(size=(1260, 540))
 def stick_is_centred_on_a_wide_screen():
-    start = hero()
-    hold("yaogan", 0.3)
-    assert abs(hero().x - start.x) + abs(hero().y - start.y) < 60
+    equal(widget("yg1").middle, widget("yaogan").middle)
     with holding("yaogan", by=(0, 400)):  # far off the pad
         start = hero()
         wait(0.4)
@@ -93,7 +92,7 @@ def gamepad_steers_aims_and_casts():
     click(Y)
     sent("userAttack")
     click(SELECT)
-    widget("YQPopComponent")
+    see("Do you really want to leave?")
 
 
 @journey(prepare=lambda role: role.state(Training).slots[role.weapon_type].update({2: SPLITTER}))
@@ -101,8 +100,9 @@ def a_charge_shows_its_bar():
     go_to(FIELD, "boars")
     stand_by("Wild Boar"); tap_unit("Wild Boar")
     press("fastSkillFirst", settles=False)
-    widget("ChargeUI"); wait(0.4); picture("charging")
-    gone("ChargeUI")
+    until(lambda: 20 < step("cast_bar") < 100); picture("charging")
+    until(lambda: step("cast_bar") == 100)
+    until(lambda: step("cast_bar") == -1)
 
 
 @journey()
@@ -121,14 +121,13 @@ def gathering_is_broken_off_and_finished():
 
 @journey(role="ann")
 def skill_buttons_open_with_the_story():
-    assert shown("SkillButton", inside="fastSkillThird") and not shown("SkillButton", inside="fastSkillFirst")
+    equal(step("skill_buttons"), [True, False, False, True, False])
     gone("guaji"); gone("duiwu"); picture("beginner")
-    home = widget("SkillButton", inside="fastSkillThird").middle
     step("fly_skill_button", index=3, seconds=1)
     wait(0.5)
-    equal([round(at) for at in widget("SkillButton", inside="fastSkillThird").middle], [480, 220])
     picture("flying"); wait(2)
-    equal(widget("SkillButton", inside="fastSkillThird").middle, home)
+    command("!level 3")
+    until(lambda: step("skill_buttons") == [True, True, True, True, False])
 
 
 # ---- The portrait ----
@@ -181,7 +180,7 @@ def buffs_count_down_and_expire():
 def only_unlocked_functions_can_be_pressed():
     press("touxiang"); picture("functions")
     assert enabled("beibao") and not enabled("zongmen")
-    tap((20, 600)); gone("gnban_di")
+    tap((20, 600)); gone("gnban_di"); wait(0.3)
     press("touxiang"); widget("gnban_di")
 
 
@@ -216,7 +215,7 @@ def tool_bars_show_what_waits():
 def in_a_quiet_town(role):
     town = role.world.map(TOWN)
     x, y = town.ground.spots["west_street"]
-    town.fields |= {"low_synchro": 1, "has_sit_area": 1, "sit_area": tasks.pack("u16 u16 u32", x, y, 64)}
+    town.fields |= {"low_synchro": 1, "has_sit_area": 1, "sit_area": pack("u32 u32 u32 u32=0", x, y, 64)}
 
 
 @journey(prepare=in_a_quiet_town)

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/map/game_map.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
@@ -137,7 +137,7 @@ void ChargeUI::flash() {
     fadeAway(brokenEnd, 0.4f, 1);
 
     engine::Sprite* const glare = chargePicture("k1");
-    addUpright(*background_, glare);
+    addUpright(background_, glare);
     glare->setOpacity(128);
     glare->runAction(engine::sequence({engine::fadeTo(0.1f, 255), engine::fadeTo(0.1f, 128), engine::hide()}));
 }

@@ -1,10 +1,9 @@
 #include "Classes/hud/panels/combat_controls.h"
 
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 

@@ -1,21 +1,15 @@
 #include "Classes/hud/panels/kx_fast_activity_panel.h"
 
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/follow_target.h"
 #include "Classes/units/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -66,60 +60,53 @@ void meditate(bool resume) {
     if (resume) KXSenderHandler::reqHaveSit(0);
 }
 
-}  // namespace
-
-KXFastActivityPanel* KXFastActivityPanel::node() {
-    auto* const panel = engine::autoreleased(new KXFastActivityPanel);
-    return panel->init() ? instance_ = panel : nullptr;
+void openAuctionHouse() {
+    openFunction(kMarketFunction);
+    store().panelCloseRequested = false;
 }
 
-KXFastActivityPanel::KXFastActivityPanel() : replies_(this, {kSitReply, kSitEnded, kSitIsFree}) {}
+}  // namespace
+
+KXFastActivityPanel* KXFastActivityPanel::node() { return instance_ = initPanel(new KXFastActivityPanel); }
 
 KXFastActivityPanel::~KXFastActivityPanel() {
     if (instance_ == this) instance_ = nullptr;
 }
 
 bool KXFastActivityPanel::init() {
-    surface_ = openHudLayout(kShortcutLayout, *this, this, {"gnbtns"});
-    if (!surface_) return false;
-    meditatePoint_ = {kMeditatePoint, surface_->getUINode(kGoMeditate)};
-    resumePoint_ = {kResumePoint, surface_->getUINode(kResumeMeditation)};
+    if (!openHud(kShortcutLayout, {"gnbtns"})) return false;
+    onTap({
+        {"gnFirst", [] { openFunction(kStallFunction); }},
+        {"gnSecond", &openAuctionHouse},
+        {kGoMeditate, [] { meditate(/*resume=*/false); }},
+        {kResumeMeditation, [] { meditate(/*resume=*/true); }},
+    });
+    // Of refusals the meditation panel tells.
+    onReply({
+        {kSitReply, &KXFastActivityPanel::onSitReply, OnRefusal::Ignore},
+        {kSitEnded, &KXFastActivityPanel::onSitEnded, OnRefusal::Ignore},
+        {kSitIsFree, [](NetDataPackage* package) { store().sitFree = package->popAnByte() != 0; }, OnRefusal::Handle},
+    });
+    ui[kGoMeditate].showRedPoint(kMeditatePoint);
+    ui[kResumeMeditation].showRedPoint(kResumePoint);
     RedPoints::updateFuncRedWithDetail(kResumePoint, 1, 0);
 
     const UserData& player = store();
     for (const auto& [button, shortcut] :
          {std::pair{"gnFirst", 1}, {"gnSecond", 2}, {kGoMeditate, 3}, {kResumeMeditation, 3}})
-        uiEnableBtn(surface_, button,
-                    player.level >= MainUI::getShortcutOpenLevel(shortcut) && player.actionFly[shortcut - 1] == 0);
+        ui[button].enable(player.level >= MainUI::getShortcutOpenLevel(shortcut) && player.actionFly[shortcut - 1] == 0);
     showFace(player.sitTimes != 0 ? kResumeMeditation : kGoMeditate);
     return true;
 }
 
 void KXFastActivityPanel::showFace(const std::string& face) {
     for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating})
-        uiShowNode(surface_, each, each == face);
+        ui[each].show(each == face);
 }
 
-void KXFastActivityPanel::onTouchInUE(const std::string& name, UIBaseComponent*) {
-    if (name == "gnFirst") openFunction(kStallFunction);
-    if (name == "gnSecond") {
-        openFunction(kMarketFunction);
-        store().panelCloseRequested = false;
-    }
-    if (name == kGoMeditate || name == kResumeMeditation) meditate(name == kResumeMeditation);
-}
-
-void KXFastActivityPanel::onReceived(NetDataPackage* package) {
-    if (package->getType() == kSitIsFree) {
-        store().sitFree = package->popAnByte() != 0;
-    } else if (package->getResult() != 0) {
-        return;  // the meditation panel tells why
-    } else if (package->getType() == kSitReply) {
-        onSitReply(package);
-    } else {
-        showFace(kResumeMeditation);
-        standUp();
-    }
+void KXFastActivityPanel::onSitEnded() {
+    showFace(kResumeMeditation);
+    standUp();
 }
 
 void KXFastActivityPanel::onSitReply(NetDataPackage* package) {

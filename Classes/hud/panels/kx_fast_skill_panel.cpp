@@ -5,24 +5,19 @@
 #include "Classes/combat/auto_fight.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/combat_controls.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/hud/panels/skill_button.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "kxtek/graphics/image.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/ui/base_rect.h"
 
 namespace {
@@ -65,10 +60,7 @@ engine::Sprite* skillPicture(int icon) {
 
 }  // namespace
 
-KXFastSkillPanel* KXFastSkillPanel::node() {
-    auto* const panel = engine::autoreleased(new KXFastSkillPanel);
-    return panel->init() ? panel : nullptr;
-}
+KXFastSkillPanel* KXFastSkillPanel::node() { return initPanel(new KXFastSkillPanel); }
 
 KXFastSkillPanel::KXFastSkillPanel() = default;
 
@@ -79,9 +71,7 @@ KXFastSkillPanel::~KXFastSkillPanel() {
 
 bool KXFastSkillPanel::init() {
     hero_ = runningHero();
-    if (hero_) surface_ = openHudLayout(kSkillLayout, *this, nullptr, {"skillbtns"});
-    if (!surface_) return false;
-    surface_->setScaleY(-1);
+    if (!hero_ || !openHudFlipped(kSkillLayout, {"skillbtns"})) return false;
     initSkill();
     setSkillVisible(store().weaponType != 0);
     hero_->setFastChangeListner(this);
@@ -90,14 +80,13 @@ bool KXFastSkillPanel::init() {
 
 void KXFastSkillPanel::initSkill() {
     for (int place = 0; place < kSkillPlaces; ++place) {
-        UIBaseComponent* const canvas = canvases_[place] = surface_->getUINode(kPlaces[place].canvas);
-        canvas->setEnable(false, -128, true);
+        UIBaseComponent* const canvas = canvases_[place] = ui[kPlaces[place].canvas].disable().as<UIBaseComponent>();
         if (place == kAttackPlace) continue;
         SkillButton* const button = SkillButton::createSkillButton(entryAt(place));
         button->setAction("fast", this);
         button->changeName(place == kSpecialPlace ? "fightSkill" : kPlaces[place].canvas);
         button->setAnchorPoint({0.5f, 0.5f});
-        button->setPosition(canvas->getContentSize().width / 2, canvas->getContentSize().height / 2);
+        button->setPosition(Widget(canvas).middle());
         canvas->addChild(button, 0, kFirstSlotTag + kPlaces[place].slot);
         buttons_[place] = button;
     }
@@ -106,7 +95,7 @@ void KXFastSkillPanel::initSkill() {
     checkSkillUnlock(!store().playedPlots.empty());
 }
 
-void KXFastSkillPanel::setSkillVisible(bool visible) { surface_->setVisible(visible); }
+void KXFastSkillPanel::setSkillVisible(bool visible) { ui.show(visible); }
 
 // ---- The slots ----
 

@@ -2,22 +2,20 @@
 
 #include <array>
 
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/units/unit_listeners.h"
-#include "VarskMobileCom/Ui/base_ui/component.h"
 
 class Fast;
 class ImageButton;
-class TopUIEditNode;
 class User;
 
 /// The buttons under the right thumb: the normal attack, three skills and the special one. A swipe on the attack
 /// button takes the next target. It flips its layout itself.
-class KXFastSkillPanel : public UIComponent, public FastChangeListner, public ITouchListener, public ActionListener {
+class KXFastSkillPanel : public HudPanel, public FastChangeListner, public ITouchListener, public ActionListener {
   public:
     static KXFastSkillPanel* node();  // in the pool; null without its layout or a hero
     ~KXFastSkillPanel() override;
 
-    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
     /// 0 is the attack button. Null when there is none.
     [[nodiscard]] ImageButton* getButton(std::size_t index) const { return buttons_[index]; }
     void setSkillVisible(bool visible);
@@ -49,7 +47,6 @@ class KXFastSkillPanel : public UIComponent, public FastChangeListner, public IT
     void showSpecial(bool shown);
 
     // Its own nodes. Without a normal attack the first button is null.
-    TopUIEditNode* surface_ = nullptr;
     std::array<ImageButton*, 5> buttons_{};
     std::array<UIBaseComponent*, 5> canvases_{};
 

@@ -2,7 +2,6 @@
 
 #include "Classes/items/item_menu.h"
 
-class TopUIEditNode;
 struct sUnLockInfo;
 
 /// Announces a function that has opened, for a second and a half.
@@ -15,6 +14,4 @@ class KXFunctionUnLock : public ItemMenu {
     KXFunctionUnLock() = default;
     bool init() override;
     void closePanelTick(float dt);
-
-    TopUIEditNode* surface_ = nullptr;  // a child
 };

@@ -4,16 +4,13 @@
 
 #include "Classes/device/game_sound_system.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
@@ -42,9 +39,8 @@ bool takesDroppedFunction(const MainUI* hud) {
 }  // namespace
 
 KXMainFuncPanel* KXMainFuncPanel::node(bool showHint) {
-    if (instance_) return instance_;
-    auto* const panel = engine::autoreleased(new KXMainFuncPanel(showHint));
-    return panel->init() ? instance_ = panel : nullptr;
+    if (!instance_) instance_ = initPanel(new KXMainFuncPanel(showHint));
+    return instance_;
 }
 
 KXMainFuncPanel::~KXMainFuncPanel() {
@@ -53,16 +49,14 @@ KXMainFuncPanel::~KXMainFuncPanel() {
 
 bool KXMainFuncPanel::init() {
     RedPoints::funcRedClicked(kFunctionMenu);
-    surface_ = kFuncLayout.open(this);
-    if (!surface_) return false;
-    addChild(surface_);
+    if (!open(kFuncLayout)) return false;
     store().panelReady = false;
-    surface_->setTouchEnable(false);
-    surface_->getMainRoot()->setEnable(false, -128, true);
+    getSurface()->setTouchEnable(false);
+    getSurface()->getMainRoot()->setEnable(false, -128, true);
     // The mask covers screens of any shape.
-    KXUIEComponent* const mask = surface_->getUINode(kFuncMask);
-    mask->setPosition(engine::Point{} - surface_->getMainRoot()->getPosition());
-    mask->setContentSize(surface_->getContentSize());
+    KXUIEComponent* const mask = getSurface()->getUINode(kFuncMask);
+    mask->setPosition(engine::Point{} - getSurface()->getMainRoot()->getPosition());
+    mask->setContentSize(getSurface()->getContentSize());
     mask->setEnable(true, -128, true);
     mask->setEnableAcceptDragDrop(true);
     if (MainUI* const hud = running::hud()) hud->bkFadeAction(true);
@@ -71,7 +65,7 @@ bool KXMainFuncPanel::init() {
 }
 
 void KXMainFuncPanel::updateFuncState() {
-    KXUIEComponent* const board = surface_->getUINode(kFuncBoard);
+    KXUIEComponent* const board = getSurface()->getUINode(kFuncBoard);
     board->setEnableAcceptDragDrop(true);  // so that the mask below gets none of its drops
     for (const engine::Ref<engine::Node>& child : board->getChildren())
         if (auto* const button = dynamic_cast<KXUIButtonExt*>(child.get())) buttons_.push_back(button);
@@ -79,7 +73,7 @@ void KXMainFuncPanel::updateFuncState() {
     const std::vector<sHeadFuncInfo>& unlocked = store().funcUnlockCache.headFuncs;
     for (KXUIEComponent* const button : buttons_) {
         const int id = button->getEditUserTag();
-        redPoints_.emplace_back(id, button);
+        Widget(button).showRedPoint(id);
         button->setEnableBtnDownScale(false);
         button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
         button->setLongTapSeconds(kHoldToDragSeconds);
@@ -103,13 +97,13 @@ void KXMainFuncPanel::setUIAppearEffect() {
 }
 
 void KXMainFuncPanel::appearDone(UIAppear* done) {
-    uiShowNode(surface_, "tishiwenzi", showHint_);
+    ui["tishiwenzi"].show(showHint_);
     MenuController::appearDone(done);
 }
 
 void KXMainFuncPanel::setClosedEvent() {
     if (MainUI* const hud = running::hud()) hud->bkFadeAction(false);
-    MenuController::setClosedEvent();
+    Panel::setClosedEvent();
 }
 
 void KXMainFuncPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
@@ -138,7 +132,7 @@ void KXMainFuncPanel::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseCompon
     dragging_ = false;
     actionDragBtn(false);
     const auto* const button = dynamic_cast<const KXUIButtonExt*>(dragged);
-    if (!button || receiver != surface_->getUINode(kFuncMask) || !takesDroppedFunction(running::hud())) return;
+    if (!button || receiver != getSurface()->getUINode(kFuncMask) || !takesDroppedFunction(running::hud())) return;
     dragCompleted_ = true;
     running::hud()->placeFastFunc(button->getEditUserTag());
 }

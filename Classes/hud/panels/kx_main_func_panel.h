@@ -3,13 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "Classes/ui/panel/menu_controller.h"
-#include "Classes/world/red_points.h"
-#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "Classes/ui/kit/panel.h"
 
 /// The sixteen functions behind the hero's portrait. Where the scripts allow it, a button that is held can be dragged
 /// off the board, into a quick slot of the HUD.
-class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
+class KXMainFuncPanel : public Panel {
   public:
     /// The one that there is, or a new one in the pool; null without its layout. The hint tells about the quick slots.
     static KXMainFuncPanel* node(bool showHint);
@@ -27,7 +25,7 @@ class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
     void appearDone(UIAppear* done) override;
     void setClosedEvent() override;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    using UIEditTouchListener::onTouchInUE;
+    using Panel::onTouchInUE;
     void onStartDragDropInUE(UIBaseComponent* dragged) override;
     void onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
 
@@ -40,11 +38,9 @@ class KXMainFuncPanel : public MenuController, public UIEditTouchListener {
     inline static KXMainFuncPanel* instance_ = nullptr;
 
     // Its own nodes.
-    TopUIEditNode* surface_ = nullptr;
     std::vector<KXUIEComponent*> buttons_;
     std::vector<engine::Node*> wigglers_;  // stand in for the unlocked buttons during a drag
 
-    std::vector<RedPointHost> redPoints_;
     const bool showHint_;
     bool takesTaps_ = true;
     bool dragging_ = false;

@@ -1,38 +1,30 @@
 #pragma once
 
-#include "Classes/net/net_package_listener.h"
-#include "Classes/net/package_subscription.h"
-#include "VarskMobileCom/Ui/base_ui/component.h"
-#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 
+#include "Classes/hud/panels/hud_panel.h"
 namespace engine {
 class Label;
 }  // namespace engine
 
 /// A button under the minimap that is there while notices wait, with their number.
-class KXNotifyToolBar : public UIComponent, public UIEditTouchListener, public NetPackageListener {
+class KXNotifyToolBar : public HudPanel {
   public:
     static KXNotifyToolBar* node();  // in the pool; null without its layout
     /// The one made last; null when it has gone.
     [[nodiscard]] static KXNotifyToolBar* getInstance() { return instance_; }
     ~KXNotifyToolBar() override;
 
-    [[nodiscard]] engine::Size getNotifyToolBarContentSize() const;
+    [[nodiscard]] engine::Size getNotifyToolBarContentSize() const { return layoutSize(); }
 
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    using UIEditTouchListener::onTouchInUE;
-    void onReceived(NetDataPackage* package) override;
 
   private:
-    KXNotifyToolBar();
+    KXNotifyToolBar() = default;
     bool init() override;
+    void onCount(NetDataPackage* package);
     void showCount();
     void addBadge();
 
     inline static KXNotifyToolBar* instance_ = nullptr;
 
-    // Its own nodes.
-    TopUIEditNode* surface_ = nullptr;
-    engine::Label* countLabel_ = nullptr;  // null until there was something to count
-    PackageSubscription notices_;
+        engine::Label* countLabel_ = nullptr;  // on the button; null until there was something to count
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
@@ -18,10 +18,6 @@ constexpr int kNormalImageTag = 12;
 constexpr int kPressedImageTag = 13;
 constexpr int kItemCountTag = 14;
 
-engine::Point middleOfButton(const engine::Node& button) {
-    return {button.getContentSize().width / 2, button.getContentSize().height / 2};
-}
-
 }  // namespace
 
 SkillButton* SkillButton::createSkillButton(Fast* entry) {
@@ -35,8 +31,8 @@ SkillButton::SkillButton()
       cdLabel_(engine::DigitLabel::create("", "fonts/fps_images.png", 16, 24, '.')),
       cdMask_(engine::ProgressTimer::create(UIResourcesManage::spriteWithFile(kCoolDownMask, false))) {
     addChild(maskHolder_, 1);
-    addUpright(*maskHolder_, cdMask_, 1);
-    addUpright(*maskHolder_, cdLabel_, 10);
+    addUpright(maskHolder_, cdMask_, 1);
+    addUpright(maskHolder_, cdLabel_, 10);
     cdLabel_->setScaleY(-1.2f);
     setIsMultShow(true);
     scheduleUpdate();
@@ -56,7 +52,7 @@ void SkillButton::updateFast(Fast* entry) {
     normal->setTag(kNormalImageTag);
     if (pressed) pressed->setTag(kPressedImageTag);
     createButtonWithCCNode(normal, pressed);
-    maskHolder_->setPosition(middleOfButton(*this));
+    maskHolder_->setPosition(Widget(this).middle());
     removeNum();
     if (entry) updateNum(entry->getNum());
 }
@@ -66,7 +62,7 @@ void SkillButton::updateNum(int count) {
     engine::Node* const digits = updateLabelNum(this, "fonts/itemnum.png", kItemCountTag, count);
     if (!digits) return;
     digits->setAnchorPoint({0.5f, 0});
-    digits->setPosition({middleOfButton(*this).x, getContentSize().height - 5});
+    digits->setPosition({Widget(this).middle().x, getContentSize().height - 5});
 }
 
 void SkillButton::removeNum() { removeChildByTag(kItemCountTag); }
@@ -92,7 +88,7 @@ void SkillButton::showCharged(bool charged) {
         KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
         glow->setShowByPath("uieffect/zhanlingbutton/zhanlingbutton.xml", "zhanlingbutton", false);
         chargeEffect_ = glow->setIsBuff(true);
-        chargeEffect_->setPosition(middleOfButton(*this));
+        chargeEffect_->setPosition(Widget(this).middle());
         addChild(chargeEffect_, 1);
     }
     chargeEffect_->setVisible(charged);

@@ -4,12 +4,9 @@
 
 #include "Classes/hud/main_menu_ui.h"
 #include "Classes/hud/panels/buff_row.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/interact_metiral.h"
 #include "Classes/units/monster.h"
 #include "Classes/units/monster_sprite.h"
@@ -17,14 +14,9 @@
 #include "Classes/units/player.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/director.h"
-#include "kxtek/base/strings.h"
-#include "kxtek/graphics/color.h"
-#include "kxtek/layout/component.h"
 
 struct TargetUI::Look {
     static std::optional<Look> of(const Unit& unit);
@@ -32,7 +24,7 @@ struct TargetUI::Look {
     std::string name;
     std::string picture;  // below the folder of pictures
     float pictureScale = 1;
-    std::optional<Color> nameColour = {};
+    std::optional<int> nameColour = {};
 };
 
 namespace {
@@ -47,10 +39,17 @@ std::string withLevel(const std::string& name, const UnitSprite& unit) {
     return name + kTargetLevel(unit.getLevel()).str();
 }
 
-Color materialColour(u32 quality) {
-    const Color kByQuality[] = {
-        {0.31f, 1, 0, 1}, {0, 0.72f, 0.9f, 1}, {0.97f, 0.02f, 0.87f, 1}, {0.92f, 0.59f, 0.01f, 1}};
-    return quality >= 2 && quality <= 5 ? kByQuality[quality - 2] : Color(0.94f, 0.83f, 0.67f, 1);
+int materialColour(u32 quality) {
+    constexpr int kFromQuality2[] = {0x4FFF00, 0x00B8E6, 0xF705DE, 0xEB9603};
+    return quality >= 2 && quality <= 5 ? kFromQuality2[quality - 2] : 0xF0D4AB;
+}
+
+void useTarget() {
+    if (GameWorld* const world = running::world()) world->doOk(/*fromPortrait=*/true);
+}
+
+void openTargetMenu() {
+    if (GameWorld* const world = running::world()) world->touchBegin(engine::Director::get().touches().getTouchingPoint());
 }
 
 engine::Sprite* targetPicture(const std::string& name) {
@@ -87,31 +86,31 @@ TargetUI::TargetUI(Unit* unit) : target_(unit), fighter_(dynamic_cast<UnitSprite
 TargetUI::~TargetUI() = default;
 
 bool TargetUI::build(const Look& look) {
-    surface_ = openHudLayout(kTargetLayout, *this, this, {"totalcontainers"});
-    if (!surface_) return false;
+    if (!openHud(kTargetLayout, {"totalcontainers"})) return false;
+    onTap({{"tm", &useTarget}, {"mb_kuang", &openTargetMenu}});
     const bool isPlayer = dynamic_cast<const Player*>(fighter_);
-    uiEnableBtn(surface_, "mb_kuang", isPlayer);
-    uiEnableBtn(surface_, "tm", !isPlayer);
+    ui["mb_kuang"].enable(isPlayer);
+    ui["tm"].enable(!isPlayer);
     setVisible(!MainMenuUI::getInstance());
-    uiSetText(surface_, "mb_mingzi", look.name);
-    if (look.nameColour) uiSetColor(surface_, "mb_mingzi", *look.nameColour);
+    ui["mb_mingzi"].setText(look.name);
+    if (look.nameColour) ui["mb_mingzi"].setColor(*look.nameColour);
     if (engine::Sprite* const picture = targetPicture(look.picture)) {
-        addUpright(*surface_->getUINode("mb_touxiang"), picture);
+        addUpright(ui["mb_touxiang"], picture);
         picture->setScaleX(look.pictureScale);
         picture->setScaleY(-look.pictureScale);
     }
     hpBar_ = engine::ProgressTimer::create(targetPicture("mainui1/mubiaoxue"));
-    addUpright(*surface_->getUINode("mb_hong"), hpBar_);
+    addUpright(ui["mb_hong"], hpBar_);
     if (hpBar_) {
         hpBar_->setType(engine::ProgressType::FromRight);
         hpBar_->setPercentage(100);
     }
-    uiShowNode(surface_, "hong", fighter_ != nullptr);
+    ui["hong"].show(fighter_ != nullptr);
     if (!fighter_) return true;
 
     BuffRow* const buffs = BuffRow::node(fighter_);
     buffs->setPosition(kTargetBuffPlace);
-    surface_->getUINode("totalcontainers")->addChild(buffs);
+    ui["totalcontainers"].add(buffs);
     update(0);
     scheduleUpdate();
     return true;
@@ -123,19 +122,12 @@ void TargetUI::update(float) {
     if (hp == lastHp_ && maxHp == lastMaxHp_) return;
     lastHp_ = hp;
     lastMaxHp_ = maxHp;
-    if (hpBar_) hpBar_->setPercentage(percentOf(hp, maxHp));
+    if (hpBar_) hpBar_->setPercentage(filledShare(hp, maxHp));
     const KXUtilExt* const util = KXUtilExt::getInstance();
-    uiSetText(surface_, "hong", util->numToString(hp) + "/" + util->numToString(maxHp));
+    ui["hong"].setText(util->numToString(hp) + "/" + util->numToString(maxHp));
 }
 
 engine::Point TargetUI::getTargetUIPosition() const {
-    const engine::Node* const board = surface_->getUINode("totalcontainers");
-    return board->getPosition() + engine::Point{board->getContentSize().width / 2, board->getContentSize().height};
-}
-
-void TargetUI::onTouchInUE(const std::string& name, UIBaseComponent*) {
-    GameWorld* const world = running::world();
-    if (!world) return;
-    if (name == "tm") world->doOk(/*fromPortrait=*/true);
-    if (name == "mb_kuang") world->touchBegin(engine::Director::get().touches().getTouchingPoint());
+    const Widget board = ui["totalcontainers"];
+    return board.position() + engine::Point{board.middle().x, board.size().height};
 }

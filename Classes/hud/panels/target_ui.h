@@ -2,9 +2,8 @@
 
 #include <string>
 
-#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "kxtek/base/int_types.h"
-#include "kxtek/ui/node.h"
 
 namespace engine {
 class ProgressTimer;
@@ -13,7 +12,7 @@ class Unit;
 class UnitSprite;
 
 /// The portrait of what the hero aims at: an NPC, something to gather, a player or a monster. It holds the unit.
-class TargetUI : public KXNode, public UIEditTouchListener {
+class TargetUI : public HudPanel {
   public:
     /// In the pool; null for units that have no portrait, and without the layout.
     static TargetUI* setTarget(Unit* unit);
@@ -22,8 +21,6 @@ class TargetUI : public KXNode, public UIEditTouchListener {
     /// The middle of its lower edge, in its layout.
     [[nodiscard]] engine::Point getTargetUIPosition() const;
 
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    using UIEditTouchListener::onTouchInUE;
     void update(float dt) override;
 
   private:
@@ -33,9 +30,7 @@ class TargetUI : public KXNode, public UIEditTouchListener {
 
     const engine::Ref<Unit> target_;
     UnitSprite* const fighter_;  // the target, if it has HP
-    // Its own nodes.
-    TopUIEditNode* surface_ = nullptr;
-    engine::ProgressTimer* hpBar_ = nullptr;  // null without its picture
+        engine::ProgressTimer* hpBar_ = nullptr;  // in the layout; null without its picture
     s64 lastHp_ = -1;
     s64 lastMaxHp_ = -1;
 };

@@ -4,7 +4,6 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/hud/panels/tracker/task_page.h"
 #include "Classes/hud/panels/tracker/team_messages.h"
 #include "Classes/hud/panels/tracker/team_page.h"
@@ -14,14 +13,12 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/director.h"
 #include "kxtek/layout/component.h"
@@ -38,8 +35,8 @@ constexpr float kTrackerRefreshSeconds = 0.1f;
 
 bool isAnyPanelInFront() { return running::panels() && running::panels()->getController(); }
 
-void openMemberMenu(const KXUIEComponent& row, const UETouchEvent& touch) {
-    const TeamInfo* const member = TeamPage::memberOf(row);
+void openMemberMenu(UIBaseComponent& row, const UETouchEvent& touch) {
+    const TeamInfo* const member = TeamPage::memberOf(&row);
     if (!member) return;
     openTeamMemberMenu(member->roleId, member->name, TeamPage::menuEntries(*member, g_bIsLeader),
                        row.convertToWorldSpace(touch.localPoint));
@@ -47,13 +44,9 @@ void openMemberMenu(const KXUIEComponent& row, const UETouchEvent& touch) {
 
 }  // namespace
 
-TeamTaskTipUI* TeamTaskTipUI::node() {
-    auto* const tracker = engine::autoreleased(new TeamTaskTipUI);
-    return tracker->init() ? tracker : nullptr;
-}
+TeamTaskTipUI* TeamTaskTipUI::node() { return initPanel(new TeamTaskTipUI); }
 
-// Of a change the world tells through the task list.
-TeamTaskTipUI::TeamTaskTipUI() : taskNotices_(this, {kTaskList}) {}
+TeamTaskTipUI::TeamTaskTipUI() = default;
 
 TeamTaskTipUI::~TeamTaskTipUI() {
     TaskListNotifify* const tasks = MainController::userData ? store().getTaskList(false) : nullptr;
@@ -62,19 +55,19 @@ TeamTaskTipUI::~TeamTaskTipUI() {
 }
 
 bool TeamTaskTipUI::init() {
-    surface_ = openHudLayout(kTrackerLayout, *this, this, {"totalcontainers", "kuaijie"});
-    if (!surface_) return false;
-    surface_->setScaleY(-1);
+    if (!openHudFlipped(kTrackerLayout, {"totalcontainers", "kuaijie"})) return false;
+    // Of a change the world tells through the task list.
+    onReply({{kTaskList, [this] { taskPage_->rebuild(); }, OnRefusal::Handle}});
     hero_ = runningHero();
-    taskPage_ = std::make_unique<TaskPage>(*surface_, *this);
-    teamPage_ = std::make_unique<TeamPage>(*surface_);
+    taskPage_ = std::make_unique<TaskPage>(ui, *this);
+    teamPage_ = std::make_unique<TeamPage>(ui);
     teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });
     store().getTaskList(true)->listener = this;
 
     for (const char* const name : {"duiwu", "renwu", "indent", "indent1"})
-        surface_->getUINode(name)->setBtnTouchEffect(false);
-    for (const char* const tab : {"duiwu", "renwu"}) uiSpecialBtn(surface_, tab);
-    uiShowNode(surface_, "duiwu", store().isFuncUnlocked(kTeamFunction));
+        getSurface()->getUINode(name)->setBtnTouchEffect(false);
+    for (const char* const tab : {"duiwu", "renwu"}) uiSpecialBtn(getSurface(), tab);
+    ui["duiwu"].show(store().isFuncUnlocked(kTeamFunction));
     setPositionY(MainUI::screen().maxY() - kTrackerBelowTop);
     slide(g_bPosTag);
     updateTeamUI();
@@ -87,21 +80,21 @@ bool TeamTaskTipUI::init() {
 // ---- Its place ----
 
 engine::Size TeamTaskTipUI::getTeamTaskSize() const {
-    return {surface_->getMainRoot()->getContentSize().width, teamPage_->rowHeight()};
+    return {layoutSize().width, teamPage_->rowHeight()};
 }
 
 bool TeamTaskTipUI::inInCavas(const engine::Point& point) const {
-    const KXPoint local = surface_->getMainRoot()->screenToLocal(point);
-    return surface_->getMainRoot()->includeBounds(local.x, local.y);
+    const KXPoint local = getSurface()->getMainRoot()->screenToLocal(point);
+    return getSurface()->getMainRoot()->includeBounds(local.x, local.y);
 }
 
 void TeamTaskTipUI::setTeamVisible(bool visible) { slide(visible); }
 
 void TeamTaskTipUI::slide(bool in) {
     g_bPosTag = in;
-    setPositionX(MainUI::screen().minX() - (in ? 0 : surface_->getUINode("totalcontainers")->getContentSize().width));
-    uiShowNode(surface_, "indent", in);
-    uiShowNode(surface_, "indent1", !in);
+    setPositionX(MainUI::screen().minX() - (in ? 0 : ui["totalcontainers"].size().width));
+    ui["indent"].show(in);
+    ui["indent1"].show(!in);
 }
 
 // ---- Its pages ----
@@ -119,8 +112,8 @@ void TeamTaskTipUI::updateTeamUI() {
     dirty_ = false;
     taskPage_->show(!g_bShowTeam);
     teamPage_->show(g_bShowTeam);
-    uiSelectBtn(surface_, "duiwu", g_bShowTeam);
-    uiSelectBtn(surface_, "renwu", !g_bShowTeam);
+    ui["duiwu"].check(g_bShowTeam);
+    ui["renwu"].check(!g_bShowTeam);
     showTipAnimation(!g_bShowTeam);
     refreshTeamPanel();
     refreshDungeonChooserTeam();
@@ -128,9 +121,7 @@ void TeamTaskTipUI::updateTeamUI() {
 }
 
 void TeamTaskTipUI::updateTeamUnLock() {
-    if (!store().isFuncUnlocked(kTeamFunction)) return;
-    uiEnableBtn(surface_, "duiwu", true);
-    uiShowNode(surface_, "duiwu", true);
+    if (store().isFuncUnlocked(kTeamFunction)) ui["duiwu"].enable().show();
 }
 
 void TeamTaskTipUI::invite(int roleId) {
@@ -139,8 +130,6 @@ void TeamTaskTipUI::invite(int roleId) {
 }
 
 void TeamTaskTipUI::listUpdate(TaskListNotifyMission*, int) { taskPage_->rebuild(); }
-
-void TeamTaskTipUI::onReceived(NetDataPackage*) { taskPage_->rebuild(); }
 
 void TeamTaskTipUI::lookAt(int taskId) {
     slide(/*in=*/true);
@@ -158,7 +147,7 @@ void TeamTaskTipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget
     } else if (name == "likaiduiwu") {
         teamMessages_->askToLeave();
     } else if (name == "duiyuan1") {
-        openMemberMenu(static_cast<const KXUIEComponent&>(*widget), *event);
+        openMemberMenu(*widget, *event);
     } else {
         openPanel("TeamUI", {name == "mianban" ? kOwnTeamPage : 0});
     }

@@ -3,15 +3,12 @@
 #include <memory>
 #include <string>
 
-#include "Classes/net/net_package_listener.h"
-#include "Classes/net/package_subscription.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/tasks/show_mission_node.h"
 #include "Classes/units/auto_run_listener.h"
-#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
-#include "kxtek/ui/node.h"
 
 class TaskPage;
 class TeamMessages;
@@ -19,18 +16,11 @@ class TeamPage;
 class User;
 
 /// The tracker at the left edge of the HUD: the hero's tasks, or his team. It places itself.
-class TeamTaskTipUI : public KXNode,
-                      public TrackerState,
-                      public NetPackageListener,
-                      public TaskListUpdateListener,
-                      public ShowMissionNodeListener,
-                      public AutoRunListener,
-                      public UIEditTouchListener {
+class TeamTaskTipUI : public HudPanel, public TrackerState, public TaskListUpdateListener, public ShowMissionNodeListener, public AutoRunListener {
   public:
     static TeamTaskTipUI* node();  // in the pool; null without its layout
     ~TeamTaskTipUI() override;
 
-    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
     /// Its width, and the height of a member's row.
     [[nodiscard]] engine::Size getTeamTaskSize() const;
     /// Whether a point of the screen, y down, lies on it.
@@ -66,9 +56,8 @@ class TeamTaskTipUI : public KXNode,
     void updateLeftCavas() { dirty_ = true; }
     void updateTeamUnLock();
 
-    void onReceived(NetDataPackage* package) override;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) override;
-    using UIEditTouchListener::onTouchInUE;
+    using HudPanel::onTouchInUE;
     void update(float dt) override;
 
   private:
@@ -80,11 +69,9 @@ class TeamTaskTipUI : public KXNode,
     void runToTask(TaskListNotifyMission* task);
     static void followMaps(const TaskListNotifyMission& task);
 
-    TopUIEditNode* surface_ = nullptr;  // a child
     std::unique_ptr<TaskPage> taskPage_;
     std::unique_ptr<TeamPage> teamPage_;
     std::unique_ptr<TeamMessages> teamMessages_;
-    PackageSubscription taskNotices_;
     engine::Ref<User> hero_;  // may tell it of his arrival
     bool dirty_ = false;
 };

@@ -1,11 +1,9 @@
 #include "Classes/hud/panels/touch_hero_icon.h"
 
-#include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/buff_row.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/kx_main_func_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
@@ -22,15 +20,11 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/digit_label.h"
@@ -56,13 +50,21 @@ constexpr TextId kPauseEscortQuestion{6, 354};
 constexpr int kLowHpSound = 138;
 constexpr float kLowHpSoundSeconds = 5;
 constexpr int kPowerAFrame = 50;
-constexpr int kGuideMarkTag = 998;
 
 bool hasAutoFightSwitch(const User& hero) {
     constexpr int kTeachingTask = 7;
     constexpr int kLevelAnyway = 10;
     return hero.getLevel() >= kLevelAnyway || running::world()->isTaskFinish(kTeachingTask) ||
            MainUI::loadSoftGuideData("AutoFight") != 0;
+}
+
+void offerPotions() {
+    if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
+}
+
+void answerInvitation(int tag) {
+    running::hud()->checkTeamInvite(tag);
+    store().teamInvite.reset();
 }
 
 void onSlotMachine(NetDataPackage* package) {
@@ -91,36 +93,37 @@ void onWaysToStrength(NetDataPackage* package) {
 
 }  // namespace
 
-TouchHeroIcon* TouchHeroIcon::node() {
-    auto* const portrait = engine::autoreleased(new TouchHeroIcon);
-    return portrait->init() ? portrait : nullptr;
-}
+TouchHeroIcon* TouchHeroIcon::node() { return initPanel(new TouchHeroIcon); }
 
-TouchHeroIcon::TouchHeroIcon() : replies_(this, {kRandomBuffs, kSlotMachine, kOtherBuffs, kWaysToStrength}) {}
+TouchHeroIcon::TouchHeroIcon() = default;
 
 TouchHeroIcon::~TouchHeroIcon() {
     if (UserData* const player = MainController::userData) player->cancellationListener(this);
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
 }
 
 bool TouchHeroIcon::init() {
     User* const hero = runningHero();
-    if (hero) surface_ = openHudLayout(kPortraitLayout, *this, this, {"js", "jia", "bianqiangbut"});
-    if (!surface_) return false;
-    hp_ = std::make_unique<VitalBar>(*surface_, "xue", "life_star");
-    mp_ = std::make_unique<VitalBar>(*surface_, "lan", "mana_star");
-    pk_ = std::make_unique<PkSelector>(*surface_);
-    buffs_ = std::make_unique<BuffLists>(*surface_);
+    if (!hero || !openHud(kPortraitLayout, {"js", "jia", "bianqiangbut"})) return false;
+    hp_ = std::make_unique<VitalBar>(ui, "xue", "life_star");
+    mp_ = std::make_unique<VitalBar>(ui, "lan", "mana_star");
+    pk_ = std::make_unique<PkSelector>(ui);
+    buffs_ = std::make_unique<BuffLists>(ui);
     castBars_ = std::make_unique<CastBars>(*this);
-    redPoint_ = {kFunctionMenu, surface_->getUINode("touxiang")};
+    takeTaps();
+    onReply({
+        {kRandomBuffs, [this](NetDataPackage* package) { buffs_->read(BuffLists::kRandom, package); }},
+        {kOtherBuffs, [this](NetDataPackage* package) { buffs_->read(BuffLists::kOther, package); }},
+        {kSlotMachine, &onSlotMachine},
+        {kWaysToStrength, &onWaysToStrength},
+    });
     store().registeredListener(this);
 
-    surface_->getUINode("come_on1")->setBtnTouchEffect(false);
-    uiSetText(surface_, "name", hero->getPlayerName());
-    uiShowNode(surface_, "guaji", hasAutoFightSwitch(*hero));
-    if (store().isInSingleMode())
-        for (const char* const name : {"bianqiang", "xuelan"}) uiShowNode(surface_, name, false);
-    if (engine::Node* const room = surface_->getUINode("buffs")) room->addChild(BuffRow::node(hero));
+    ui["touxiang"].enable().showRedPoint(kFunctionMenu);
+    getSurface()->getUINode("come_on1")->setBtnTouchEffect(false);
+    ui["name"].setText(hero->getPlayerName());
+    ui["guaji"].show(hasAutoFightSwitch(*hero));
+    if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
+    ui["buffs"].add(BuffRow::node(hero));
     addDigits();
     updateLevel();
     updateHPMP();
@@ -136,10 +139,10 @@ void TouchHeroIcon::addDigits() {
     if (player.personalAttribute) player.lastCombatPower = player.personalAttribute->fightPower;
     powerDigits_ = engine::DigitLabel::create(player.personalAttribute ? std::to_string(player.lastCombatPower) : "0",
                                               "res://pelkui/res/picture/mainui1/number1.png", 13, 18, '0');
-    addUpright(*surface_->getUINode("zdlnumber"), powerDigits_);
+    addUpright(ui["zdlnumber"], powerDigits_);
     powerDigits_->setAnchorPoint({0, 0.5f});
     powerDigits_->setPosition({0, powerDigits_->getPosition().y});
-    addUpright(*surface_->getUINode("vipnumber"),
+    addUpright(ui["vipnumber"],
                engine::DigitLabel::create("0", "pelkui/res/picture/mainui1/number.png", 26, 30, '0'));
 }
 
@@ -152,13 +155,12 @@ void TouchHeroIcon::update(float dt) {
 }
 
 engine::Point TouchHeroIcon::getPostStartPosition() const {
-    const engine::Size& size = surface_->getUINode("totalcontainers")->getContentSize();
+    const engine::Size size = ui["totalcontainers"].size();
     return {0.46f * size.width, size.height};
 }
 
 engine::Point TouchHeroIcon::frameCentre() const {
-    const engine::Node* const frame = surface_->getUINode("kuang");
-    return frame->convertToWorldSpace({frame->getContentSize().width / 2, frame->getContentSize().height / 2});
+    return ui["kuang"].node()->convertToWorldSpace(ui["kuang"].middle());
 }
 
 // ---- Who he is ----
@@ -167,7 +169,7 @@ void TouchHeroIcon::updateLevel() {
     UserData& player = store();
     if (const User* const hero = runningHero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
     if (std::exchange(shownLevel_, player.level) != player.level)
-        uiSetText(surface_, "class", kHeroLevel(player.level));
+        ui["class"].setText(kHeroLevel(player.level));
 }
 
 void TouchHeroIcon::updateRoleHeadAnim() {
@@ -175,10 +177,8 @@ void TouchHeroIcon::updateRoleHeadAnim() {
     if (!hero) return;
     const int weapon = store().weaponType;
     const std::string head = headName(hero->getGender(), weapon);
-    KXUIEComponent* const frame = surface_->getUINode("touxiang");
-    frame->setEnable(true, -128, true);
     if (head_) head_->removeFromParent();
-    head_ = addSimpleAnimat(frame, "uieffect/pelk_touxiang/" + head + "/touxiang.xml",
+    head_ = addSimpleAnimat(ui["touxiang"].node(), "uieffect/pelk_touxiang/" + head + "/touxiang.xml",
                             stringReplace(head, "dao", "cike"), /*loop=*/true, /*autoRemove=*/false);
     const MainUI* const hud = MainUI::getInstance();
     if (hud && hud->getFastSkillPanel()) hud->getFastSkillPanel()->setSkillVisible(weapon != 0);
@@ -189,10 +189,7 @@ void TouchHeroIcon::updateHeroIconStrength(int shown) {
     if (!player.personalAttribute) return;
     shownPower_ = shown;
     player.lastCombatPower = player.personalAttribute->fightPower;
-    if (shownPower_ != player.lastCombatPower)
-        KXUtilExt::getInstance()->addCompentEffect(surface_->getUINode("touxiangdiban"),
-                                                   "uieffect/zhandouli_shanguang/output/zhandouli_shanguang.xml",
-                                                   "zhandouli_shanguang", false, 0, {}, 0, nullptr, nullptr, false);
+    if (shownPower_ != player.lastCombatPower) addHudEffect(ui["touxiangdiban"], "zhandouli_shanguang", /*loops=*/false);
     schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
     refreshRoleBagStrength();
 }
@@ -210,9 +207,9 @@ void TouchHeroIcon::updateMoneyPanel() {
     updateCrystal(static_cast<int>(store().getCrystal()));
 }
 
-void TouchHeroIcon::updateMoney(int amount) { uiSetText(surface_, "jinbi", uintToString(amount)); }
-void TouchHeroIcon::updateDiamond(int amount) { uiSetText(surface_, "yuanbao", uintToString(amount)); }
-void TouchHeroIcon::updateCrystal(int amount) { uiSetText(surface_, "bangyuan", uintToString(amount)); }
+void TouchHeroIcon::updateMoney(int amount) { ui["jinbi"].setText(static_cast<u32>(amount)); }
+void TouchHeroIcon::updateDiamond(int amount) { ui["yuanbao"].setText(static_cast<u32>(amount)); }
+void TouchHeroIcon::updateCrystal(int amount) { ui["bangyuan"].setText(static_cast<u32>(amount)); }
 
 // ---- HP and MP ----
 
@@ -265,44 +262,43 @@ void TouchHeroIcon::changePkMode() { pk_->enterMap(); }
 void TouchHeroIcon::showPkMode() { pk_->showStoredMode(); }
 void TouchHeroIcon::updateBuffListEffect(bool on) { buffs_->showButtonEffect(on); }
 void TouchHeroIcon::resetBuffListBtnState() { buffs_->askAgainIfOpen(); }
-void TouchHeroIcon::setPauseEscortVisible(bool visible) { uiShowNode(surface_, "zhongduan", visible); }
-void TouchHeroIcon::setTeamExitShow(bool visible) { uiShowNode(surface_, "tuizu", visible); }
+void TouchHeroIcon::setPauseEscortVisible(bool visible) { ui["zhongduan"].show(visible); }
+void TouchHeroIcon::setTeamExitShow(bool visible) { ui["tuizu"].show(visible); }
 void TouchHeroIcon::sendOpenRoleBag() { KXSenderHandler::reqOpenRoleBag(); }
 
 void TouchHeroIcon::updateFirstChargeState() {
     const bool hasPaid = store().firstCharge.state != 0;
-    uiShowNode(surface_, "shouchong", !hasPaid);
-    uiShowNode(surface_, "chongzhi", hasPaid);
+    ui["shouchong"].show(!hasPaid);
+    ui["chongzhi"].show(hasPaid);
+}
+
+void TouchHeroIcon::takeTaps() {
+    onTap({
+        {"come_on1", [] { KXSenderHandler::reqOpenLaBa(); }},
+        {"guaji", &TouchHeroIcon::switchAutoFight},
+        {"chongzhi", [] { showRecharge(); }},
+        {"sq", &answerInvitation},
+    });
+    if (store().isInSingleMode()) return;
+    onTap({
+        {"touxiang", &TouchHeroIcon::openFuncPanel},
+        {"xuelan", &offerPotions},
+        {"xue3", &offerPotions},
+        {"lan3", &offerPotions},
+        {"zhongduan", [this] { ask({.text = kPauseEscortQuestion, .yes = KXSenderHandler::pauseEscort, .color = kWarningRed}); }},
+    });
 }
 
 void TouchHeroIcon::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!SocketController::canGetPackege || !running::hud()) return;
     engine::Director::get().touches().skipTouchEffect();
-    if (pk_->touched(name) || buffs_->touched(name)) return;
-    if (name == "come_on1") return KXSenderHandler::reqOpenLaBa();
-    if (name == "chongzhi") showRecharge();
-    if (name == "guaji") {
-        MainUI::goOnHook();
-        running::hud()->doHookButton();
-        if (widget) widget->removeChildByTag(kGuideMarkTag);
-    }
-    if (name == "sq") {
-        running::hud()->checkTeamInvite(widget ? widget->getTag() : 0);
-        store().teamInvite.reset();
-    }
-    if (!store().isInSingleMode()) touchedOnline(name);
+    if (!pk_->touched(name) && !buffs_->touched(name)) HudPanel::onTouchInUE(name, widget);
 }
 
-void TouchHeroIcon::touchedOnline(const std::string& name) {
-    if (name == "touxiang") {
-        openFuncPanel();
-    } else if (name == "xuelan" || name == "xue3" || name == "lan3") {
-        if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
-    } else if (name == "zhongduan") {
-        GameScene::getInstance()->getPopUpNode()->createPopUpUI("pauseEscort", "cancelPause",
-                                                                kPauseEscortQuestion.str(), this, 0, 0, nullptr,
-                                                                nullptr, false, kWarningRed, "", false);
-    }
+void TouchHeroIcon::switchAutoFight(Widget button) {
+    MainUI::goOnHook();
+    running::hud()->doHookButton();
+    button.showFinger(false);
 }
 
 void TouchHeroIcon::openFuncPanel() {
@@ -310,22 +306,4 @@ void TouchHeroIcon::openFuncPanel() {
     if (toolBar && toolBar->closeGroup()) running::hud()->isShowActivityEffect(false);
     const bool showHint = std::exchange(fromQuickSlot_, false);
     if (!KXMainFuncPanel::getInstance()) showPanel(KXMainFuncPanel::node(showHint));
-}
-
-void TouchHeroIcon::itemAction(UIComponent*, ActionEvent* event) {
-    if (event->action && event->action->toString() == "pauseEscort") KXSenderHandler::pauseEscort();
-}
-
-void TouchHeroIcon::onReceived(NetDataPackage* package) {
-    if (refused(package)) return;
-    switch (package->getType()) {
-        case kRandomBuffs:
-            return buffs_->read(BuffLists::kRandom, package);
-        case kOtherBuffs:
-            return buffs_->read(BuffLists::kOther, package);
-        case kSlotMachine:
-            return onSlotMachine(package);
-        case kWaysToStrength:
-            return onWaysToStrength(package);
-    }
 }

@@ -3,13 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "Classes/net/net_package_listener.h"
-#include "Classes/net/package_subscription.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/store/user_update_listener.h"
-#include "Classes/world/red_points.h"
-#include "VarskMobileCom/Ui/base_ui/action.h"
-#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
-#include "kxtek/ui/node.h"
 
 namespace engine {
 class DigitLabel;
@@ -21,16 +16,11 @@ class VitalBar;
 
 /// The hero's portrait in the corner of the HUD: who he is, his HP and MP, potions, money, PK mode and buffs. It also
 /// shows the bar of what he charges, channels or gathers.
-class TouchHeroIcon : public KXNode,
-                      public UIEditTouchListener,
-                      public NetPackageListener,
-                      public UserUpdateListener,
-                      public ActionListener {
+class TouchHeroIcon : public HudPanel, public UserUpdateListener {
   public:
     static TouchHeroIcon* node();  // in the pool; null without its layout or a hero
     ~TouchHeroIcon() override;
 
-    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
     [[nodiscard]] engine::Point getPostStartPosition() const;
     /// The middle of the portrait's frame, a world point.
     [[nodiscard]] engine::Point frameCentre() const;
@@ -74,10 +64,8 @@ class TouchHeroIcon : public KXNode,
 
     /// The widget may be null.
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    using UIEditTouchListener::onTouchInUE;
-    void onReceived(NetDataPackage* package) override;
-    void itemAction(UIComponent* source, ActionEvent* event) override;
-    void update(float dt) override;
+    using HudPanel::onTouchInUE;
+        void update(float dt) override;
 
   private:
     TouchHeroIcon();
@@ -86,11 +74,11 @@ class TouchHeroIcon : public KXNode,
     void updateLevel();
     void updateRoleHeadStrengthTick(float dt);
     void playHpLessSound(float dt);
-    void touchedOnline(const std::string& name);
+    void takeTaps();
+    void switchAutoFight(Widget button);
     void openFuncPanel();
 
     // Its own nodes.
-    TopUIEditNode* surface_ = nullptr;
     engine::DigitLabel* powerDigits_ = nullptr;
     engine::Node* head_ = nullptr;  // null without its animation
 
@@ -99,8 +87,6 @@ class TouchHeroIcon : public KXNode,
     std::unique_ptr<PkSelector> pk_;
     std::unique_ptr<BuffLists> buffs_;
     std::unique_ptr<CastBars> castBars_;
-    RedPointHost redPoint_;
-    PackageSubscription replies_;
     s64 shownPower_ = 0;
     int shownLevel_ = -1;
     bool lowSoundOn_ = false;

@@ -6,17 +6,14 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
 
@@ -53,22 +50,14 @@ TouchWheel::Heading TouchWheel::headingOf(const engine::Point& offset) {
     return {offset.y < 0 ? kUpLeft : kDownLeft, rounded};
 }
 
-TouchWheel* TouchWheel::node() {
-    auto* const wheel = engine::autoreleased(new TouchWheel);
-    return wheel->init() ? wheel : nullptr;
-}
-
-TouchWheel::TouchWheel() = default;
+TouchWheel* TouchWheel::node() { return initPanel(new TouchWheel); }
 
 bool TouchWheel::init() {
-    surface_ = openHudLayout(kWheelLayout, *this, nullptr, {"yaogan", "bian", "bian1", "yg1"});
-    if (!surface_) return false;
-    surface_->setScaleY(-1);
-    const KXUIEComponent* const pad = surface_->getUINode("yaogan");
-    padSize_ = pad->getContentSize();
+    if (!openHudFlipped(kWheelLayout, {"yaogan", "bian", "bian1", "yg1"})) return false;
+    padSize_ = ui["yaogan"].size();
     radius_ = padSize_.width / 2;
-    origin_ = pad->getPosition() + engine::Point{radius_, padSize_.height / 2};
-    knob_ = surface_->getUINode("yg1");
+    origin_ = ui["yaogan"].position() + ui["yaogan"].middle();
+    knob_ = ui["yg1"].node();
     knob_->setAnchorPoint({0.5f, 0.5f});
     knob_->setPosition(origin_);
     showPressed(false);
@@ -189,7 +178,7 @@ void TouchWheel::letGo() {
 }
 
 void TouchWheel::showPressed(bool pressed) {
-    if (KXUICanvasExt* const pad = surface_->getUICanvas("yaogan")) pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
-    uiShowNode(surface_, "bian", !pressed);
-    uiShowNode(surface_, "bian1", pressed);
+    if (KXUICanvasExt* const pad = ui["yaogan"].as<KXUICanvasExt>()) pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
+    ui["bian"].show(!pressed);
+    ui["bian1"].show(pressed);
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "VarskMobileCom/Ui/base_ui/component.h"
 
-class TopUIEditNode;
+#include "Classes/hud/panels/hud_panel.h"
 
 /// The joystick on the screen. It places itself. Its points are those of its layout, y down; degrees count from the
 /// right, counter-clockwise, in tens.
-class TouchWheel : public UIComponent {
+class TouchWheel : public HudPanel {
   public:
     enum Direction { kUpRight = 0, kUpLeft = 1, kDownLeft = 2, kDownRight = 3, kNoDirection = 8 };
     struct Heading {
@@ -18,7 +17,6 @@ class TouchWheel : public UIComponent {
 
     static TouchWheel* node();  // in the pool; null without its layout
 
-    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return surface_; }
     [[nodiscard]] engine::Point getOriginPoint() const { return origin_; }
     [[nodiscard]] engine::Size getWheelSize() const { return padSize_; }
     [[nodiscard]] bool isSteering() const { return active_; }
@@ -51,7 +49,7 @@ class TouchWheel : public UIComponent {
     void on_ccTouchForceCancel() override;
 
   private:
-    TouchWheel();
+    TouchWheel() = default;
     bool init() override;
     [[nodiscard]] engine::Point offsetOf(const UETouchEvent& event) const;
     void steer(Heading heading);
@@ -59,9 +57,7 @@ class TouchWheel : public UIComponent {
     void letGo();
     void showPressed(bool pressed);
 
-    // Its own nodes.
-    TopUIEditNode* surface_ = nullptr;
-    engine::Node* knob_ = nullptr;
+    engine::Node* knob_ = nullptr;  // in the layout
 
     engine::Point origin_;
     engine::Size padSize_;

@@ -1,6 +1,10 @@
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/charge_ui.h"
+#include "Classes/hud/panels/touch_hero_icon.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/host/gamepad.h"
 #include "tests/journeys/program/step.h"
 
@@ -12,6 +16,24 @@ const JourneyStep kGamepad{"gamepad", [](const Json::Value& args) {
                                gamepad.report({{args["x"].asFloat(), args["y"].asFloat()}, args["buttons"].asUInt()});
                                return Json::Value();
                            }};
+
+/// How full the newest bar of a cast is; -1 without one.
+const JourneyStep kCastBar{"cast_bar", [](const Json::Value&) {
+    int percentage = -1;
+    for (const auto& child : MainUI::getInstance()->getTouchHeroIcon()->getChildren())
+        if (const auto* const bar = dynamic_cast<const ChargeUI*>(child.get())) percentage = bar->getPercentage();
+    return Json::Value(percentage);
+}};
+
+/// Which of them are shown, the attack button first.
+const JourneyStep kSkillButtons{"skill_buttons", [](const Json::Value&) {
+    Json::Value shown;
+    for (const std::string place : {"Normal", "First", "Second", "Third", "Special"}) {
+        const Widget canvas = Widget(hudSkills::getCurrentSurfaceNode())["fastSkill" + place];
+        shown.append(canvas.isShown() && canvas.node()->getChildren().back()->isVisible());
+    }
+    return shown;
+}};
 
 // As scripts do.
 const JourneyStep kAllowFunctionDrags{"allow_function_drags", [](const Json::Value&) {

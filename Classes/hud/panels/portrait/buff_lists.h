@@ -4,10 +4,8 @@
 #include <string>
 #include <vector>
 
-class KXUIEComponent;
+#include "Classes/ui/kit/widget.h"
 class NetDataPackage;
-class TopUIEditNode;
-struct sRandomBuffListData;
 
 /// The board under the hero's portrait with his timed buffs: those of the slot machine, and the others. The surface
 /// outlives it.
@@ -15,7 +13,7 @@ class BuffLists {
   public:
     enum List { kRandom, kOther, kLists };
 
-    explicit BuffLists(TopUIEditNode& surface);
+    explicit BuffLists(Widget ui);
 
     /// A reply that brings one list.
     void read(List list, NetDataPackage* package);
@@ -29,11 +27,11 @@ class BuffLists {
   private:
     void showBuffList(List list);
     void fill(List list);
-    KXUIEComponent* makeRow(const sRandomBuffListData& buff, int index);
-    void countDown(List list);
+        void countDown(List list);
 
-    TopUIEditNode& surface_;
-    /// By the index of their buff; null where no time runs.
-    std::array<std::vector<KXUIEComponent*>, kLists> timedRows_;
+    const Widget ui_;
+    /// By the index of their buff; empty where no time runs.
+    std::array<std::vector<Widget>, kLists> timedRows_;
+    Widget buttonEffect_;
     float sinceTick_ = 0;
 };

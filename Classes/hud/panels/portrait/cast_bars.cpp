@@ -7,7 +7,6 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/units/interact_metiral.h"
 #include "Classes/units/user.h"
-#include "kxtek/base/strings.h"
 
 namespace {
 

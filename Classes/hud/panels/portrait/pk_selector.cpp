@@ -3,18 +3,14 @@
 #include <optional>
 
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -80,8 +76,8 @@ const WorldMessages kPkMessages{{0x5201, onPkModeReply}};
 
 }  // namespace
 
-PkSelector::PkSelector(TopUIEditNode& surface) : surface_(surface) {
-    surface.getUINode("totalcontainers")->setIgnoreBounds(true);
+PkSelector::PkSelector(Widget ui) : ui_(ui) {
+    ui["totalcontainers"].as<UIBaseComponent>()->setIgnoreBounds(true);
     showList(false);
 }
 
@@ -98,7 +94,7 @@ void PkSelector::enterMap() {
         warn(kPkEndsHere);
         player.pkModeChanged = true;
     }
-    uiShowNode(&surface_, "zhenying", isInInstance() && mode == kCamp);
+    ui_["zhenying"].show(isInInstance() && mode == kCamp);
     showMode(player.mapPkAllowed ? mode : kPeace);
 }
 
@@ -107,14 +103,14 @@ void PkSelector::showStoredMode() { showMode(storedPkMode()); }
 void PkSelector::showMode(int mode) {
     if (mode >= kPkModes) return;
     for (const int each : {kPeace, kGuildAndTeam, kFreeForAll}) {
-        uiShowNode(&surface_, kPkLooks[each].icon, each == mode && !(each == kPeace && store().isInSingleMode()));
-        uiSelectBtn(&surface_, kPkLooks[each].entry, each == mode);
+        ui_[kPkLooks[each].icon].show(each == mode && !(each == kPeace && store().isInSingleMode()));
+        ui_[kPkLooks[each].entry].check(each == mode);
     }
 }
 
 void PkSelector::showList(bool open) {
-    uiShowNode(&surface_, "pklist", open);
-    uiEnableBtn(&surface_, "totalcontainers", open);  // takes the taps beside the list
+    ui_["pklist"].show(open);
+    ui_["totalcontainers"].enable(open);  // takes the taps beside the list
 }
 
 bool PkSelector::touched(const std::string& widget) {

@@ -2,12 +2,12 @@
 
 #include <string>
 
-class TopUIEditNode;
+#include "Classes/ui/kit/widget.h"
 
-/// The PK mode on the hero's portrait, and the list to choose it from. The surface outlives it.
+/// The PK mode on the hero's portrait, and the list to choose it from. The layout outlives it.
 class PkSelector {
   public:
-    explicit PkSelector(TopUIEditNode& surface);
+    explicit PkSelector(Widget ui);
 
     /// Shows the mode that this map gives or allows, with its warning.
     void enterMap();
@@ -20,5 +20,5 @@ class PkSelector {
     void showList(bool open);
     void choose(int mode);
 
-    TopUIEditNode& surface_;
+    const Widget ui_;
 };

@@ -2,14 +2,10 @@
 
 #include <string>
 
-#include "Classes/hud/panels/hud_layout.h"
-#include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/ui/util/ui_functions.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -17,32 +13,32 @@ using namespace std::string_literals;
 
 constexpr int kLagFrames = 20;
 
-engine::ProgressTimer* addGauge(TopUIEditNode& surface, const std::string& widget, const std::string& picture,
+engine::ProgressTimer* addGauge(Widget ui, const std::string& widget, const std::string& picture,
                                 engine::ProgressType type) {
     auto* const gauge = engine::ProgressTimer::create(
         UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/" + picture + ".png", false));
     if (gauge) gauge->setType(type);
-    addUpright(*surface.getUINode(widget), gauge, 1);
+    addUpright(ui[widget], gauge, 1);
     return gauge;
 }
 
 }  // namespace
 
-VitalBar::VitalBar(TopUIEditNode& surface, const char* stem, const char* stars)
-    : surface_(surface),
+VitalBar::VitalBar(Widget ui, const char* stem, const char* stars)
+    : ui_(ui),
       stem_(stem),
       stars_(stars),
-      lag_(addGauge(surface, stem + "tiao"s, stem + "tiao_1"s, engine::ProgressType::FromLeft)),
-      front_(addGauge(surface, stem + "tiao"s, stem + "tiao"s, engine::ProgressType::FromLeft)),
-      sweep_(addGauge(surface, stem + "2"s, "bce", engine::ProgressType::Radial)) {
+      lag_(addGauge(ui, stem + "tiao"s, stem + "tiao_1"s, engine::ProgressType::FromLeft)),
+      front_(addGauge(ui, stem + "tiao"s, stem + "tiao"s, engine::ProgressType::FromLeft)),
+      sweep_(addGauge(ui, stem + "2"s, "bce", engine::ProgressType::Radial)) {
     if (sweep_) sweep_->setVisible(false);
 }
 
 void VitalBar::show(s64 value, s64 maximum) {
     value_ = value;
     maximum_ = maximum;
-    if (front_) front_->setPercentage(percentOf(value, maximum));
-    uiSetText(&surface_, stem_, std::to_string(value) + "/" + std::to_string(maximum));
+    if (front_) front_->setPercentage(filledShare(value, maximum));
+    ui_[stem_].setText(std::to_string(value) + "/" + std::to_string(maximum));
     showLag();
 }
 
@@ -59,16 +55,12 @@ void VitalBar::showLag() {
         lagValue_ = value_;
         lagStep_ = 0;
     }
-    if (lag_) lag_->setPercentage(percentOf(lagValue_, maximum_));
+    if (lag_) lag_->setPercentage(filledShare(lagValue_, maximum_));
 }
 
-void VitalBar::showStars() {
-    KXUtilExt::getInstance()->addCompentEffect(surface_.getUINode(stem_ + "kuang"s),
-                                               "uieffect/"s + stars_ + "/output/" + stars_ + ".xml", stars_, false, 0,
-                                               {}, 0, nullptr, nullptr, false);
-}
+void VitalBar::showStars() { addHudEffect(ui_[stem_ + "kuang"s], stars_, /*loops=*/false); }
 
-void VitalBar::showPotions(int count) { uiSetText(&surface_, stem_ + "1"s, std::to_string(count)); }
+void VitalBar::showPotions(int count) { ui_[stem_ + "1"s].setText(count); }
 
 void VitalBar::startCoolDown(float seconds) { coolDownLeft_ = coolDown_ = seconds; }
 

@@ -1,17 +1,17 @@
 #pragma once
 
+#include "Classes/ui/kit/widget.h"
 #include "kxtek/base/int_types.h"
 
 namespace engine {
 class ProgressTimer;
 }  // namespace engine
-class TopUIEditNode;
 
 /// HP or MP on the hero's portrait: the bar, what lags behind it, the numbers, and the potion that restores it.
 class VitalBar {
   public:
-    /// The widgets and pictures are named after `stem`, the stars after `stars`. The surface outlives the bar.
-    VitalBar(TopUIEditNode& surface, const char* stem, const char* stars);
+    /// The widgets and pictures are named after `stem`, the stars after `stars`. The layout outlives the bar.
+    VitalBar(Widget ui, const char* stem, const char* stars);
 
     void show(s64 value, s64 maximum);
     /// A loss drains away behind the bar, in twenty frames.
@@ -26,10 +26,10 @@ class VitalBar {
   private:
     void showLag();
 
-    TopUIEditNode& surface_;
+    const Widget ui_;
     const char* const stem_;
     const char* const stars_;
-    // In the surface; null without their pictures.
+    // In the layout; null without their pictures.
     engine::ProgressTimer* lag_;
     engine::ProgressTimer* front_;
     engine::ProgressTimer* sweep_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/tracker/tracker_list.h"
 #include "Classes/net/records/escort/escort_config_list_notify.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
@@ -11,13 +11,11 @@
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/show_mission_node.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -45,12 +43,12 @@ TaskListNotifyMission* offeredEscort() {
 
 }  // namespace
 
-TaskPage::TaskPage(TopUIEditNode& surface, ShowMissionNodeListener& listener)
-    : surface_(surface),
+TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
+    : ui_(ui),
       listener_(listener),
-      list_(addTrackerList(surface, "dise")),
+      list_(addTrackerList(ui["dise"])),
       maxHeight_(list_->getContentSize().height) {
-    for (const char* const pattern : {"renwukuang", "line"}) uiShowNode(&surface, pattern, false);
+    ui.hideAll({"renwukuang", "line"});
 }
 
 void TaskPage::rebuild() {
@@ -67,7 +65,7 @@ void TaskPage::rebuild() {
     if (TaskListNotifyMission* const escort = offeredEscort()) addLine(escort, index, y);
     fitTrackerList(*list_, y, maxHeight_);
     list_->setCameraAt(0, scrolled, false);
-    if (list_->isVisible()) fitTrackerBackground(surface_, *list_);
+    if (list_->isVisible()) fitTrackerBackground(ui_, *list_);
 
     const GameWorld* const world = running::world();
     if (!finger_ && world && !tasks.missions.empty()) addFinger(*tasks.missions.front());
@@ -75,7 +73,7 @@ void TaskPage::rebuild() {
 }
 
 ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float& y) {
-    const KXUIEComponent* const pattern = surface_.getUINode("renwukuang");
+    const auto* const pattern = ui_["renwukuang"].as<UIBaseComponent>();
     ShowMissionNode* const line = ShowMissionNode::node(task, index, &listener_, pattern, 0, ShowMissionNode::kTracker);
     const TextLayerLine* const first = line->getText()->getLayer()->getLine(0);
     const float width = pattern->getContentSize().width;
@@ -92,7 +90,7 @@ ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float
 
 void TaskPage::addSeparator(int index, float y) {
     constexpr float kIndent = 20;
-    engine::Node* const separator = KXUIEditDecode::getInstance()->copyWithSurface(&surface_, "line", -index);
+    engine::Node* const separator = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "line", -index);
     separator->setPosition({kIndent, y});
     separator->setVisible(true);
     list_->addComponent(separator);
@@ -103,17 +101,17 @@ void TaskPage::addFinger(const TaskListNotifyMission& first) {
     const int level = store().level;
     if (world.isTaskTipFinish() || store().mapKind == 1 || first.state == 2) return;
     if (level < first.level || level > kLastLevelWithFinger) return;
-    const KXUIEComponent* const line = surface_.getUINode("renwukuang");
-    finger_ = addSimpleAnimat(line->getParent(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", true, false);
+    const Widget line = ui_["renwukuang"];
+    finger_ = addSimpleAnimat(line.parent().node(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", true, false);
     if (!finger_) return;
-    finger_->setPosition(line->getPosition() + engine::Point{line->getWidth() / 2.0f, line->getHeigh() / 1.5f});
+    finger_->setPosition(line.position() + engine::Point{line.middle().x, line.size().height / 1.5f});
     finger_->setZOrder(1000);
     finger_->setVisible(world.getEventFlag() == 0);
 }
 
 void TaskPage::show(bool shown) {
     list_->setVisible(shown);
-    if (shown) fitTrackerBackground(surface_, *list_);
+    if (shown) fitTrackerBackground(ui_, *list_);
 }
 
 void TaskPage::scrollTo(int taskId) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ui/kit/widget.h"
 namespace engine {
 class Node;
 }  // namespace engine
@@ -7,12 +8,11 @@ class KXUIScrollNode;
 class ShowMissionNode;
 class ShowMissionNodeListener;
 class TaskListNotifyMission;
-class TopUIEditNode;
 
-/// The tracker's list of tasks, and the finger that shows new players the first one. Surface and listener outlive it.
+/// The tracker's list of tasks, and the finger that shows new players the first one. Layout and listener outlive it.
 class TaskPage {
   public:
-    TaskPage(TopUIEditNode& surface, ShowMissionNodeListener& listener);
+    TaskPage(Widget ui, ShowMissionNodeListener& listener);
 
     /// Makes all lines anew from the player store. Once a task has changed, the list stays where it was scrolled to.
     void rebuild();
@@ -25,9 +25,9 @@ class TaskPage {
     void addSeparator(int index, float y);
     void addFinger(const TaskListNotifyMission& first);
 
-    TopUIEditNode& surface_;
+    const Widget ui_;
     ShowMissionNodeListener& listener_;
-    // In the surface.
+    // In the layout.
     KXUIScrollNode* const list_;
     engine::Node* finger_ = nullptr;
     const float maxHeight_;

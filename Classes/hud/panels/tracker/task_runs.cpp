@@ -5,7 +5,7 @@
 
 #include "Classes/device/game_sound_system.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/panels/tracker/task_page.h"
 #include "Classes/map/tiles.h"
@@ -13,7 +13,6 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/interact_metiral.h"

@@ -2,19 +2,18 @@
 
 #include <algorithm>
 
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/tracker/tracker_list.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/player.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/base/strings.h"
-#include "kxtek/layout/label.h"
+#include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -22,7 +21,6 @@ namespace {
 constexpr char kMemberRow[] = "duiyuan1";
 constexpr TextId kMemberIsOffline{4, 35};
 constexpr TextId kMemberIsDead{4, 36};
-constexpr int kMemberBarTag = 100;
 constexpr int kMemberHeadTag = 101;
 
 /// Who was in the team when names were last coloured.
@@ -30,81 +28,63 @@ struct ColouredMates {
     std::vector<u32> roleIds;
 };
 
-void writeOnRow(KXUIEComponent& row, const char* name, const std::string& text, const Color& colour) {
-    auto* const label = dynamic_cast<KXUILabel*>(row.findChild(name, true));
-    if (!label) return;
-    label->setText(text);
-    label->setTextColor(colour);
-}
-
 }  // namespace
 
-TeamPage::TeamPage(TopUIEditNode& surface)
-    : surface_(surface), list_(addTrackerList(surface, "duiyuan1232")), maxHeight_(list_->getContentSize().height) {
-    uiShowNode(&surface, kMemberRow, false);
+TeamPage::TeamPage(Widget ui)
+    : ui_(ui), list_(addTrackerList(ui["duiyuan1232"])), maxHeight_(list_->getContentSize().height) {
+    ui_[kMemberRow].hide();
 }
 
-float TeamPage::rowHeight() const { return surface_.getUINode(kMemberRow)->getContentSize().height; }
+float TeamPage::rowHeight() const { return ui_[kMemberRow].size().height; }
 
-const TeamInfo* TeamPage::memberOf(const KXUIEComponent& row) {
-    return team::find(static_cast<u32>(row.getEditUserTag()));
+const TeamInfo* TeamPage::memberOf(Widget row) {
+    return team::find(static_cast<u32>(row.as<KXUIEComponent>()->getEditUserTag()));
 }
 
 void TeamPage::show(bool shown) {
-    uiShowNode(&surface_, "duiyuan1232", shown);
-    uiShowNode(&surface_, "mianban", shown && g_vTeamInfo.empty());
-    uiShowNode(&surface_, "likaiduiwu", shown && !g_vTeamInfo.empty());
+    ui_["duiyuan1232"].show(shown);
+    ui_["mianban"].show(shown && g_vTeamInfo.empty());
+    ui_["likaiduiwu"].show(shown && !g_vTeamInfo.empty());
     if (!shown) return;
     initTeam();
-    for (std::size_t i = 0; i < rows_.size(); ++i) fill(*rows_[i], g_vTeamInfo[i]);
+    for (std::size_t i = 0; i < rows_.size(); ++i) fill(rows_[i], g_vTeamInfo[i]);
     fitTrackerList(*list_, static_cast<float>(rows_.size()) * rowHeight(), maxHeight_);
-    fitTrackerBackground(surface_, *list_);
+    fitTrackerBackground(ui_, *list_);
 }
 
 void TeamPage::initTeam() {
-    const auto shows = [](const KXUIEComponent* row, const TeamInfo& member) { return memberOf(*row) == &member; };
+    const auto shows = [](Widget row, const TeamInfo& member) { return memberOf(row) == &member; };
     if (std::equal(rows_.begin(), rows_.end(), g_vTeamInfo.begin(), g_vTeamInfo.end(), shows)) return;
     rows_.clear();
     list_->removeAllComponent(true);
     for (const TeamInfo& member : g_vTeamInfo) {
         const int index = static_cast<int>(rows_.size());
         auto* const row =
-            dynamic_cast<KXUIEComponent*>(KXUIEditDecode::getInstance()->copyWithSurface(&surface_, kMemberRow, index));
+            dynamic_cast<KXUIEComponent*>(KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), kMemberRow, index));
         if (!row) return;
         row->setPosition(0, static_cast<float>(index) * rowHeight());
         row->setVisible(true);
         row->setUEUserTag(static_cast<int>(member.roleId));
-        list_->addComponent(rows_.emplace_back(row));
+        list_->addComponent(row);
+        rows_.emplace_back(row);
     }
 }
 
-void TeamPage::fill(KXUIEComponent& row, const TeamInfo& member) {
-    const Color kPale{0.87f, 0.84f, 0.78f, 1};
-    const Color kGreen{0.63f, 0.94f, 0.54f, 1};
-    const Color kRed{0.84f, 0.38f, 0.38f, 1};
+void TeamPage::fill(Widget row, const TeamInfo& member) {
     constexpr engine::Color3 kGrey{166, 166, 166};
-
     const bool dead = member.online && member.hp == 0;
-    const std::string hp = !member.online ? kMemberIsOffline.str()
-                           : dead         ? kMemberIsDead.str()
-                                          : std::to_string(member.hp) + "/" + std::to_string(member.maxHp);
-    writeOnRow(row, "duiwuname1", member.name, member.online && !dead ? kGreen : kPale);
-    writeOnRow(row, "duiyuanxueliang1", hp, dead ? kRed : kPale);
-    uiSetText2(&row, "duiwudengji1", std::to_string(member.level));
-    uiShowNode2(&row, "nvshen", member.certified);
-    for (const char* const mark : {"duizhang1", "duizhangtex"})
-        uiShowNode2(&row, mark, member.isLeader || member.roleId == store().teamLeaderId);
-    if (KXUIEComponent* const figure = row.findChild("player", true)) figure->setEnable(member.online, -128, true);
-
+    const Text hp = !member.online ? Text(kMemberIsOffline) : dead ? Text(kMemberIsDead) : markup("{0%u}/{1%u}", member.hp, member.maxHp);
+    row["duiwuname1"].setText(member.name).setColor(member.online && !dead ? kLeafGreen : kParchment);
+    row["duiwudengji1"].setText(member.level);
+    row["duiyuanxueliang1"].setText(hp).setColor(dead ? kWarningRed : kParchment);
+    row["duiwuxuetiao1"].setProgress(member.online ? member.hp : 0, member.maxHp, "pelkui/res/picture/zudui/xuetiao.png");
+    row["player"].enable(member.online);
+    row["nvshen"].show(member.certified);
+    row.showAll({"duizhang1", "duizhangtex"}, member.isLeader || member.roleId == store().teamLeaderId);
     engine::Sprite* const head =
-        updateIcon(row.findChild("duiwuplayer1", true),
-                   kxStringFormat("pelkui/res/picture/zudui/player_touxiang/{0%d}_1.png", member.portrait),
+        updateIcon(row["duiwuplayer1"].node(), kxStringFormat("pelkui/res/picture/zudui/player_touxiang/{0%d}_1.png", member.portrait),
                    kMemberHeadTag, /*fit=*/true, /*inside=*/true);
     if (head && !member.online) head->setColor(kGrey);
-    constexpr int kSteps = 1000;
-    const float percent = member.online ? percentOf(member.hp, member.maxHp) : 0;
-    updateProgress(static_cast<int>(std::min(percent, 100.0f) * kSteps / 100), kSteps,
-                   row.findChild("duiwuxuetiao1", true), "pelkui/res/picture/zudui/xuetiao.png", kMemberBarTag);
 }
 
 std::vector<int> TeamPage::menuEntries(const TeamInfo& member, bool heroLeads) {

@@ -2,23 +2,22 @@
 
 #include <vector>
 
+#include "Classes/ui/kit/widget.h"
 #include "kxtek/base/int_types.h"
 
-class KXUIEComponent;
 class KXUIScrollNode;
-class TopUIEditNode;
 struct TeamInfo;
 
-/// The tracker's list of the team's other members. The surface outlives it.
+/// The tracker's list of the team's other members. The layout outlives it.
 class TeamPage {
   public:
-    explicit TeamPage(TopUIEditNode& surface);
+    explicit TeamPage(Widget ui);
 
     /// As the team is now. Rows are kept while the same members stand in the same order.
     void show(bool shown);
     [[nodiscard]] float rowHeight() const;
     /// The member that a row showed when it was last filled; null when he has left since.
-    [[nodiscard]] static const TeamInfo* memberOf(const KXUIEComponent& row);
+    [[nodiscard]] static const TeamInfo* memberOf(Widget row);
     /// What the player can do with a member: entries of the player menu.
     [[nodiscard]] static std::vector<int> menuEntries(const TeamInfo& member, bool heroLeads);
     /// Gives the players on the map who have joined or left their name's colour.
@@ -26,11 +25,11 @@ class TeamPage {
 
   private:
     void initTeam();
-    static void fill(KXUIEComponent& row, const TeamInfo& member);
+    static void fill(Widget row, const TeamInfo& member);
 
-    TopUIEditNode& surface_;
-    // In the surface.
+    const Widget ui_;
+    // In the layout.
     KXUIScrollNode* const list_;
-    std::vector<KXUIEComponent*> rows_;
+    std::vector<Widget> rows_;
     const float maxHeight_;
 };

@@ -1,12 +1,10 @@
 #include "Classes/hud/panels/tracker/tracker_list.h"
 
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/ui/panel_container.h"
 
-KXUIScrollNode* addTrackerList(TopUIEditNode& surface, const char* host) {
-    KXUIEComponent* const room = surface.getUINode(host);
+KXUIScrollNode* addTrackerList(Widget host) {
+    UIBaseComponent* const room = host.as<UIBaseComponent>();
     auto* const list = engine::autoreleased(new UIScrollNodeExt(room->getWidth(), room->getHeigh()));
     list->setHorizontalScroll(false);
     list->setElasticity(false);
@@ -22,8 +20,7 @@ void fitTrackerList(KXUIScrollNode& list, float contentHeight, float limit) {
     list.getPanContainer()->setBounds({0, 0, width, contentHeight});
 }
 
-void fitTrackerBackground(TopUIEditNode& surface, KXUIScrollNode& list) {
-    KXUIEComponent* const background = surface.getUINode("dise");
-    background->setContentSize({background->getContentSize().width, list.getContentSize().height});
-    background->setVisible(list.getComponentCount() != 0);
+void fitTrackerBackground(Widget ui, KXUIScrollNode& list) {
+    const Widget background = ui["dise"].show(list.getComponentCount() != 0);
+    background.node()->setContentSize({background.size().width, list.getContentSize().height});
 }

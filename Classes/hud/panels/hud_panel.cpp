@@ -1,38 +1,45 @@
-#include "Classes/hud/panels/hud_layout.h"
+#include "Classes/hud/panels/hud_panel.h"
 
 #include <algorithm>
 
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/util/ui_functions.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/ui/base_component.h"
 
-TopUIEditNode* openHudLayout(const PanelLayout& layout, engine::Node& panel, UIEditTouchListener* listener,
-                             std::initializer_list<const char*> untouchable) {
-    TopUIEditNode* const surface = layout.open(listener);
-    if (!surface) return nullptr;
+bool HudPanel::openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
+    if (!openPart(layout)) return false;
+    TopUIEditNode* const surface = getSurface();
     surface->resetScreenAdaptPosition();
-    surface->setTouchEnable(false);
     surface->setChildrenMultiTouch(true);  // the other thumb may lie on the joystick
     surface->getMainRoot()->setPosition(0, 0);
-    surface->getMainRoot()->setEnable(false, -128, true);
-    for (const char* const name : untouchable) uiEnableBtn(surface, name, false);
-    panel.addChild(surface);
-    return surface;
+    for (const char* const name : untouchable) ui[name].disable();
+    return true;
 }
 
-void addUpright(engine::Node& widget, engine::Node* child, int zOrder) {
-    if (!child) return;
-    const engine::Size& room = widget.getContentSize();
+bool HudPanel::openHudFlipped(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
+    if (!openHud(layout, untouchable)) return false;
+    getSurface()->setScaleY(-1);
+    return true;
+}
+
+engine::Size HudPanel::layoutSize() const { return getSurface()->getMainRoot()->getContentSize(); }
+
+void addUpright(Widget widget, engine::Node* child, int zOrder) {
+    if (!widget || !child) return;
     child->setAnchorPoint({0.5f, 0.5f});
-    child->setPosition({room.width / 2, room.height / 2});
+    child->setPosition(widget.middle());
     child->setScaleY(-1);
-    widget.addChild(child, zOrder);
+    widget.node()->addChild(child, zOrder);
+}
+
+engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops) {
+    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), "uieffect/" + name + "/output/" + name + ".xml", name,
+                                                      loops, 0, {}, 0, nullptr, nullptr, false);
 }
 
 User* runningHero() {

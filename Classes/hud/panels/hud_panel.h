@@ -1,0 +1,40 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "Classes/ui/kit/panel.h"
+
+class User;
+
+/// The base of the HUD's panels. The top left corner of a panel's layout lies on its position.
+class HudPanel : public PanelPart {
+  public:
+    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return getSurface(); }
+
+  protected:
+    /// Touches beside the layout's widgets, and on those named, reach the map. False when it can't be opened.
+    bool openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable = {});
+    /// The same for a panel whose own y points up.
+    bool openHudFlipped(const PanelLayout& layout, std::initializer_list<const char*> untouchable = {});
+    [[nodiscard]] engine::Size layoutSize() const;
+};
+
+// ---- What several of them need ----
+
+/// Adds a picture or a label in the middle of a widget, upright although y points down there. Null is ignored.
+void addUpright(Widget widget, engine::Node* child, int zOrder = 0);
+/// Plays the effect "uieffect/NAME/output/NAME.xml" in the middle of a widget. Null when there is none.
+engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops);
+
+/// In percent; 0 of nothing is 0.
+[[nodiscard]] inline float filledShare(s64 part, s64 whole) {
+    return whole > 0 ? static_cast<float>(static_cast<double>(part) * 100 / static_cast<double>(whole)) : 0;
+}
+/// The name that the pictures of a player's head go by, such as "nvzhang".
+[[nodiscard]] const char* headName(int gender, int weaponType);
+
+[[nodiscard]] User* runningHero();  // null while there is no world
+/// Whether a panel of this class is open on the UI layer.
+[[nodiscard]] bool isPanelOpen(const char* className);
+/// Whether the tool bar's list of functions has this one.
+[[nodiscard]] bool isToolUnlocked(int funcId);
