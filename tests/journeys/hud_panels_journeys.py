@@ -221,6 +221,7 @@ def in_a_quiet_town(role):
 @journey(prepare=in_a_quiet_town)
 def shortcuts_lead_to_stalls_and_meditation():
     tolerate("HaveSitUI")
+    until(lambda: enabled("gnThird"), within=20)
     picture("shortcuts"); gone("fastSkillNormal")
     press("gnThird"); stand()
     equal(hero().tile, spot("west_street"))

@@ -38,8 +38,8 @@ void addUpright(Widget widget, engine::Node* child, int zOrder) {
 }
 
 engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops) {
-    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), "uieffect/" + name + "/output/" + name + ".xml", name,
-                                                      loops, 0, {}, 0, nullptr, nullptr, false);
+    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), "uieffect/" + name + "/output/" + name + ".xml",
+                                                      name, loops, 0, {}, 0, nullptr, nullptr, false);
 }
 
 User* runningHero() {

@@ -94,14 +94,14 @@ bool KXFastActivityPanel::init() {
     const UserData& player = store();
     for (const auto& [button, shortcut] :
          {std::pair{"gnFirst", 1}, {"gnSecond", 2}, {kGoMeditate, 3}, {kResumeMeditation, 3}})
-        ui[button].enable(player.level >= MainUI::getShortcutOpenLevel(shortcut) && player.actionFly[shortcut - 1] == 0);
+        ui[button].enable(player.level >= MainUI::getShortcutOpenLevel(shortcut) &&
+                          player.actionFly[shortcut - 1] == 0);
     showFace(player.sitTimes != 0 ? kResumeMeditation : kGoMeditate);
     return true;
 }
 
 void KXFastActivityPanel::showFace(const std::string& face) {
-    for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating})
-        ui[each].show(each == face);
+    for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating}) ui[each].show(each == face);
 }
 
 void KXFastActivityPanel::onSitEnded() {

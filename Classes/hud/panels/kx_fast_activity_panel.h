@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "Classes/hud/panels/hud_panel.h"
 /// What towns have in place of the skill buttons: shortcuts to the stalls, the auction house and meditation.
 class KXFastActivityPanel : public HudPanel {
@@ -10,8 +9,6 @@ class KXFastActivityPanel : public HudPanel {
     [[nodiscard]] static KXFastActivityPanel* getInstance() { return instance_; }
     ~KXFastActivityPanel() override;
 
-
-
   private:
     KXFastActivityPanel() = default;
     bool init() override;
@@ -20,5 +17,4 @@ class KXFastActivityPanel : public HudPanel {
     void onSitEnded();
 
     inline static KXFastActivityPanel* instance_ = nullptr;
-
 };

@@ -22,7 +22,6 @@ enum ToolBarCode : u16 { kGiftCardSwitch = 0x3C17, kGiftCard = 0x3C19, kActivity
 enum ToolBarPoint { kGroupPoint = 309, kActivityPoint = 310, kWelfarePoint = 450, kGiftCardPoint = 9998 };
 
 void onActivityList(NetDataPackage* package) {
-    
     std::vector<sHuoDongItem> items;
     readList<u8>(package, items, [package](sHuoDongItem& item) {
         readFields(package, item.activityId, item.isOpen, item.value1, item.value2, item.value3, item.name,

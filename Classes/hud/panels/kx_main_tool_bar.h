@@ -17,7 +17,6 @@ class KXMainToolBar : public HudPanel {
     /// Hides the group of activity buttons. False when it wasn't shown.
     bool closeGroup();
 
-
   private:
     KXMainToolBar() = default;
     bool init() override;

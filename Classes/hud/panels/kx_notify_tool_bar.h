@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "Classes/hud/panels/hud_panel.h"
 namespace engine {
 class Label;
@@ -16,7 +15,6 @@ class KXNotifyToolBar : public HudPanel {
 
     [[nodiscard]] engine::Size getNotifyToolBarContentSize() const { return layoutSize(); }
 
-
   private:
     KXNotifyToolBar() = default;
     bool init() override;
@@ -26,5 +24,5 @@ class KXNotifyToolBar : public HudPanel {
 
     inline static KXNotifyToolBar* instance_ = nullptr;
 
-        engine::Label* countLabel_ = nullptr;  // on the button; null until there was something to count
+    engine::Label* countLabel_ = nullptr;  // on the button; null until there was something to count
 };

@@ -49,7 +49,8 @@ void useTarget() {
 }
 
 void openTargetMenu() {
-    if (GameWorld* const world = running::world()) world->touchBegin(engine::Director::get().touches().getTouchingPoint());
+    if (GameWorld* const world = running::world())
+        world->touchBegin(engine::Director::get().touches().getTouchingPoint());
 }
 
 engine::Sprite* targetPicture(const std::string& name) {

@@ -29,8 +29,8 @@ class TargetUI : public HudPanel {
     bool build(const Look& look);
 
     const engine::Ref<Unit> target_;
-    UnitSprite* const fighter_;  // the target, if it has HP
-        engine::ProgressTimer* hpBar_ = nullptr;  // in the layout; null without its picture
+    UnitSprite* const fighter_;               // the target, if it has HP
+    engine::ProgressTimer* hpBar_ = nullptr;  // in the layout; null without its picture
     s64 lastHp_ = -1;
     s64 lastMaxHp_ = -1;
 };

@@ -79,9 +79,7 @@ bool TeamTaskTipUI::init() {
 
 // ---- Its place ----
 
-engine::Size TeamTaskTipUI::getTeamTaskSize() const {
-    return {layoutSize().width, teamPage_->rowHeight()};
-}
+engine::Size TeamTaskTipUI::getTeamTaskSize() const { return {layoutSize().width, teamPage_->rowHeight()}; }
 
 bool TeamTaskTipUI::inInCavas(const engine::Point& point) const {
     const KXPoint local = getSurface()->getMainRoot()->screenToLocal(point);

@@ -16,7 +16,11 @@ class TeamPage;
 class User;
 
 /// The tracker at the left edge of the HUD: the hero's tasks, or his team. It places itself.
-class TeamTaskTipUI : public HudPanel, public TrackerState, public TaskListUpdateListener, public ShowMissionNodeListener, public AutoRunListener {
+class TeamTaskTipUI : public HudPanel,
+                      public TrackerState,
+                      public TaskListUpdateListener,
+                      public ShowMissionNodeListener,
+                      public AutoRunListener {
   public:
     static TeamTaskTipUI* node();  // in the pool; null without its layout
     ~TeamTaskTipUI() override;

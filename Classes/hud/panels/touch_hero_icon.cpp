@@ -142,8 +142,7 @@ void TouchHeroIcon::addDigits() {
     addUpright(ui["zdlnumber"], powerDigits_);
     powerDigits_->setAnchorPoint({0, 0.5f});
     powerDigits_->setPosition({0, powerDigits_->getPosition().y});
-    addUpright(ui["vipnumber"],
-               engine::DigitLabel::create("0", "pelkui/res/picture/mainui1/number.png", 26, 30, '0'));
+    addUpright(ui["vipnumber"], engine::DigitLabel::create("0", "pelkui/res/picture/mainui1/number.png", 26, 30, '0'));
 }
 
 void TouchHeroIcon::update(float dt) {
@@ -168,8 +167,7 @@ engine::Point TouchHeroIcon::frameCentre() const {
 void TouchHeroIcon::updateLevel() {
     UserData& player = store();
     if (const User* const hero = runningHero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
-    if (std::exchange(shownLevel_, player.level) != player.level)
-        ui["class"].setText(kHeroLevel(player.level));
+    if (std::exchange(shownLevel_, player.level) != player.level) ui["class"].setText(kHeroLevel(player.level));
 }
 
 void TouchHeroIcon::updateRoleHeadAnim() {
@@ -189,7 +187,8 @@ void TouchHeroIcon::updateHeroIconStrength(int shown) {
     if (!player.personalAttribute) return;
     shownPower_ = shown;
     player.lastCombatPower = player.personalAttribute->fightPower;
-    if (shownPower_ != player.lastCombatPower) addHudEffect(ui["touxiangdiban"], "zhandouli_shanguang", /*loops=*/false);
+    if (shownPower_ != player.lastCombatPower)
+        addHudEffect(ui["touxiangdiban"], "zhandouli_shanguang", /*loops=*/false);
     schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
     refreshRoleBagStrength();
 }
@@ -285,7 +284,8 @@ void TouchHeroIcon::takeTaps() {
         {"xuelan", &offerPotions},
         {"xue3", &offerPotions},
         {"lan3", &offerPotions},
-        {"zhongduan", [this] { ask({.text = kPauseEscortQuestion, .yes = KXSenderHandler::pauseEscort, .color = kWarningRed}); }},
+        {"zhongduan",
+         [this] { ask({.text = kPauseEscortQuestion, .yes = KXSenderHandler::pauseEscort, .color = kWarningRed}); }},
     });
 }
 

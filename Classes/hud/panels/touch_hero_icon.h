@@ -65,7 +65,7 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     /// The widget may be null.
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using HudPanel::onTouchInUE;
-        void update(float dt) override;
+    void update(float dt) override;
 
   private:
     TouchHeroIcon();

@@ -178,7 +178,8 @@ void TouchWheel::letGo() {
 }
 
 void TouchWheel::showPressed(bool pressed) {
-    if (KXUICanvasExt* const pad = ui["yaogan"].as<KXUICanvasExt>()) pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
+    if (KXUICanvasExt* const pad = ui["yaogan"].as<KXUICanvasExt>())
+        pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
     ui["bian"].show(!pressed);
     ui["bian1"].show(pressed);
 }

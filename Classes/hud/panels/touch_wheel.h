@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "Classes/hud/panels/hud_panel.h"
 
 /// The joystick on the screen. It places itself. Its points are those of its layout, y down; degrees count from the

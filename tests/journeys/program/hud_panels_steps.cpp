@@ -19,21 +19,23 @@ const JourneyStep kGamepad{"gamepad", [](const Json::Value& args) {
 
 /// How full the newest bar of a cast is; -1 without one.
 const JourneyStep kCastBar{"cast_bar", [](const Json::Value&) {
-    int percentage = -1;
-    for (const auto& child : MainUI::getInstance()->getTouchHeroIcon()->getChildren())
-        if (const auto* const bar = dynamic_cast<const ChargeUI*>(child.get())) percentage = bar->getPercentage();
-    return Json::Value(percentage);
-}};
+                               int percentage = -1;
+                               for (const auto& child : MainUI::getInstance()->getTouchHeroIcon()->getChildren())
+                                   if (const auto* const bar = dynamic_cast<const ChargeUI*>(child.get()))
+                                       percentage = bar->getPercentage();
+                               return Json::Value(percentage);
+                           }};
 
 /// Which of them are shown, the attack button first.
-const JourneyStep kSkillButtons{"skill_buttons", [](const Json::Value&) {
-    Json::Value shown;
-    for (const std::string place : {"Normal", "First", "Second", "Third", "Special"}) {
-        const Widget canvas = Widget(hudSkills::getCurrentSurfaceNode())["fastSkill" + place];
-        shown.append(canvas.isShown() && canvas.node()->getChildren().back()->isVisible());
-    }
-    return shown;
-}};
+const JourneyStep kSkillButtons{
+    "skill_buttons", [](const Json::Value&) {
+        Json::Value shown;
+        for (const std::string place : {"Normal", "First", "Second", "Third", "Special"}) {
+            const Widget canvas = Widget(hudSkills::getCurrentSurfaceNode())["fastSkill" + place];
+            shown.append(canvas.isShown() && canvas.node()->getChildren().back()->isVisible());
+        }
+        return shown;
+    }};
 
 // As scripts do.
 const JourneyStep kAllowFunctionDrags{"allow_function_drags", [](const Json::Value&) {

@@ -23,7 +23,8 @@ constexpr struct {
 constexpr int kBuffFontSize = 18;
 
 void showTimeLeft(Widget row, u32 seconds) {
-    row["time_number"].setText(kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    row["time_number"].setText(
+        kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60));
 }
 
 void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
@@ -36,9 +37,7 @@ void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
 
 }  // namespace
 
-BuffLists::BuffLists(Widget ui) : ui_(ui) {
-    ui.hideAll({"buff_ban", "cc", "come_on"});
-}
+BuffLists::BuffLists(Widget ui) : ui_(ui) { ui.hideAll({"buff_ban", "cc", "come_on"}); }
 
 bool BuffLists::touched(const std::string& widget) {
     if (widget == "buff") {

@@ -27,7 +27,7 @@ class BuffLists {
   private:
     void showBuffList(List list);
     void fill(List list);
-        void countDown(List list);
+    void countDown(List list);
 
     const Widget ui_;
     /// By the index of their buff; empty where no time runs.

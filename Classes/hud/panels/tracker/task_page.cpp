@@ -44,10 +44,7 @@ TaskListNotifyMission* offeredEscort() {
 }  // namespace
 
 TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
-    : ui_(ui),
-      listener_(listener),
-      list_(addTrackerList(ui["dise"])),
-      maxHeight_(list_->getContentSize().height) {
+    : ui_(ui), listener_(listener), list_(addTrackerList(ui["dise"])), maxHeight_(list_->getContentSize().height) {
     ui.hideAll({"renwukuang", "line"});
 }
 
@@ -90,7 +87,8 @@ ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float
 
 void TaskPage::addSeparator(int index, float y) {
     constexpr float kIndent = 20;
-    engine::Node* const separator = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "line", -index);
+    engine::Node* const separator =
+        KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "line", -index);
     separator->setPosition({kIndent, y});
     separator->setVisible(true);
     list_->addComponent(separator);

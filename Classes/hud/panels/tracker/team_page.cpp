@@ -59,8 +59,8 @@ void TeamPage::initTeam() {
     list_->removeAllComponent(true);
     for (const TeamInfo& member : g_vTeamInfo) {
         const int index = static_cast<int>(rows_.size());
-        auto* const row =
-            dynamic_cast<KXUIEComponent*>(KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), kMemberRow, index));
+        auto* const row = dynamic_cast<KXUIEComponent*>(
+            KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), kMemberRow, index));
         if (!row) return;
         row->setPosition(0, static_cast<float>(index) * rowHeight());
         row->setVisible(true);
@@ -73,16 +73,20 @@ void TeamPage::initTeam() {
 void TeamPage::fill(Widget row, const TeamInfo& member) {
     constexpr engine::Color3 kGrey{166, 166, 166};
     const bool dead = member.online && member.hp == 0;
-    const Text hp = !member.online ? Text(kMemberIsOffline) : dead ? Text(kMemberIsDead) : markup("{0%u}/{1%u}", member.hp, member.maxHp);
+    const Text hp = !member.online ? Text(kMemberIsOffline)
+                    : dead         ? Text(kMemberIsDead)
+                                   : markup("{0%u}/{1%u}", member.hp, member.maxHp);
     row["duiwuname1"].setText(member.name).setColor(member.online && !dead ? kLeafGreen : kParchment);
     row["duiwudengji1"].setText(member.level);
     row["duiyuanxueliang1"].setText(hp).setColor(dead ? kWarningRed : kParchment);
-    row["duiwuxuetiao1"].setProgress(member.online ? member.hp : 0, member.maxHp, "pelkui/res/picture/zudui/xuetiao.png");
+    row["duiwuxuetiao1"].setProgress(member.online ? member.hp : 0, member.maxHp,
+                                     "pelkui/res/picture/zudui/xuetiao.png");
     row["player"].enable(member.online);
     row["nvshen"].show(member.certified);
     row.showAll({"duizhang1", "duizhangtex"}, member.isLeader || member.roleId == store().teamLeaderId);
     engine::Sprite* const head =
-        updateIcon(row["duiwuplayer1"].node(), kxStringFormat("pelkui/res/picture/zudui/player_touxiang/{0%d}_1.png", member.portrait),
+        updateIcon(row["duiwuplayer1"].node(),
+                   kxStringFormat("pelkui/res/picture/zudui/player_touxiang/{0%d}_1.png", member.portrait),
                    kMemberHeadTag, /*fit=*/true, /*inside=*/true);
     if (head && !member.online) head->setColor(kGrey);
 }
