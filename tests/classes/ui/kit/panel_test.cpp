@@ -1,0 +1,110 @@
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "tests/classes/ui/kit/kit_test.h"
+
+namespace {
+
+using PanelTest = KitTest;
+constexpr u16 kTidied = 0x2503;
+
+TEST_F(PanelTest, TapsGoByTheTable) {
+    panel->onTap({{"tab#", [this](int number) { story += std::to_string(number); }},
+                  {"sell", [this](Widget button) { story += button.text(); }}});
+    for (const char* const name : {"tab3", "sell", "cancel", "tab1"}) press(ui[name]);
+    EXPECT_EQ(story, "3Sell1");
+}
+
+TEST_F(PanelTest, ARequestGoesOnceAndWaitsForItsOwnReply) {
+    panel->onReply({{kTidied, [this] { story += "tidied"; }}, {0x2505}});
+    EXPECT_FALSE(panel->request(kTidied, [] {}));
+    EXPECT_FALSE(waiting()) << "nothing was sent";
+
+    EXPECT_TRUE(panel->request(kTidied, KXSenderHandler::getPacksack));
+    EXPECT_FALSE(panel->request(kTidied, KXSenderHandler::getPacksack));
+    EXPECT_EQ(takeRequests(), "2500 ");
+    reply(0x2505);
+    EXPECT_TRUE(waiting());
+    reply(kTidied);
+    EXPECT_FALSE(waiting());
+    EXPECT_EQ(story, "tidied");
+}
+
+TEST_F(PanelTest, ARefusalAndALostReplyGiveThePanelBack) {
+    panel->onReply({{kTidied, [this] { story += "tidied "; }}});
+    const auto tidy = [this] { return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; }); };
+    tidy();
+    refuse(kTidied);
+    EXPECT_FALSE(waiting());
+    EXPECT_EQ(warnings(), std::vector<std::string>{"No."});
+
+    EXPECT_TRUE(tidy());
+    frames(44, 0.25f);
+    EXPECT_FALSE(waiting());
+    EXPECT_TRUE(tidy());
+    EXPECT_EQ(story, "failed failed ");
+}
+
+TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
+    panel->onReply({{kTidied}});
+    sendAndWait(0x2501, KXSenderHandler::getPacksack);
+    reply(kTidied);
+    EXPECT_TRUE(waiting());
+    reply(0x2501);
+    EXPECT_FALSE(waiting());
+}
+
+TEST_F(PanelTest, OneQuestionAtATimeThatClosesWithItsPanel) {
+    const auto askFor = [this](const std::string& thing) {
+        return panel->ask({.text = thing, .yes = [this, thing] { story += thing; }, .event = 7});
+    };
+    askFor("ore");
+    YQPopComponent* const second = askFor("<herb>");
+    frames(10);
+    EXPECT_EQ(shownTexts(YQPopUpShow::getInstance()), std::vector<std::string>{"<herb>"});
+    press(Widget(second->getSurfaceNode())["but1"]);
+    EXPECT_EQ(story, "<herb>");
+
+    askFor("tusk");
+    panel->setClosed();
+    frames(4);
+    EXPECT_FALSE(YQPopUpShow::getInstance());
+}
+
+TEST_F(PanelTest, ARefusedTwinLeavesTheOpenOneAlone) {
+    game.panels.setMenuController(initPanel(new KitPanel), false, true);
+    EXPECT_EQ(KitPanel::getInstance(), panel);
+    frames(2);
+    EXPECT_EQ(KitPanel::getInstance(), panel);
+    press(ui["backBtn"]);
+    EXPECT_FALSE(KitPanel::getInstance());
+}
+
+TEST_F(PanelTest, APanelOnItsWayOutTakesNoTaps) {
+    panel->onTap({{"sell", [this] { story += "sold"; }}});
+    panel->setGrowing();
+    panel->setUIAppearEffect();
+    run(0.5f);
+    panel->setClosedEvent();
+    press(ui["sell"]);
+    EXPECT_EQ(story, "");
+}
+
+TEST_F(PanelTest, AClosedChildLeadsBackToItsFather) {
+    auto* const child = engine::autoreleased(new MenuController);
+    game.panels.setMenuController(child, false, true);
+    child->setBackType(7, 1);
+    child->setClosed();
+    frames(1);
+    EXPECT_EQ(panel->cameBack, std::pair(7, 1));
+}
+
+TEST_F(PanelTest, BalancesFollowTheStoreWhileThePanelIsThere) {
+    player.setMoney(3'000'000'000);
+    EXPECT_EQ(ui["jinqianshuzhi"].text(), "3000000000");
+    panel->setClosed();
+    frames(3);
+    player.setMoney(1);
+}
+
+}  // namespace

@@ -1,0 +1,108 @@
+#include "Classes/ui/kit/count_chooser.h"
+#include "Classes/ui/kit/pager.h"
+#include "Classes/ui/kit/soft_guide.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "tests/classes/ui/kit/kit_test.h"
+
+namespace {
+
+using WidgetTest = KitTest;
+
+TEST_F(WidgetTest, ANameIsNeverMarkup) {
+    const std::string name = "<f link='web'>A & B</f>";
+    const Text line = markup("<f color=ffffff00>{0%s}</f> got {1%s} x{2%d}", name, coloured("<Ore>", kLeafGreen), 3);
+    EXPECT_TRUE(ui["story"].setRichText(line)->getLinkRanges().empty());
+    EXPECT_EQ(shownTexts(ui["story"].node()), std::vector<std::string>{name + " got <Ore> x3"});
+    EXPECT_EQ(ui["title"].setText(markup("{0%s}!", name)).text(), name + "!");
+    warn(name);
+    EXPECT_EQ(warnings(), std::vector<std::string>{name});
+}
+
+TEST_F(WidgetTest, ACountdownGoesByTheClockAndEndsOnce) {
+    const Widget label = ui["left"].countDown(3601, [this] { story += "over"; });
+    EXPECT_EQ(label.text(), "01:00:01");
+    engine::clock::advance(3538.5);  // in the background, without a frame
+    frames(1);
+    EXPECT_EQ(label.text(), "01:03");
+    engine::clock::advance(100);
+    frames(3);
+    EXPECT_EQ(label.text(), "00:00");
+    EXPECT_EQ(story, "over");
+}
+
+TEST_F(WidgetTest, RowsAreReplacedAndKnowTheirEntries) {
+    const auto show = [this](const std::vector<int>& ids) {
+        fillRows(ui["goods"], ui["line"], ids, [this](Widget row, int id) {
+            setRowId(row, static_cast<u64>(id));
+            row.onTap([this, id] { story += "row" + std::to_string(id) + " "; });
+            row["buy"].onTap([this, id] { story += "buy" + std::to_string(id) + " "; });
+        });
+        frames(1);
+    };
+    show({1, 2, 3});
+    show({9, 2});
+    ASSERT_EQ(rowsOf(ui["goods"]).size(), 2u);
+    press(rowsOf(ui["goods"])[0]["buy"]);
+    press(rowWithId(ui["goods"], 2)["icon"]);
+    EXPECT_EQ(story, "buy9 row2 ");
+    EXPECT_FALSE(rowWithId(ui["goods"], 3));
+}
+
+TEST_F(WidgetTest, APagerGivesTheListBackWhenNoPageComes) {
+    constexpr u16 kPage = 0x2501;
+    Pager pages;
+    const engine::Point top = onScreen(ui["goods"], {0.4f, 0.1f}), bottom = onScreen(ui["goods"], {0.4f, 0.9f});
+    pages.attach(ui["goods"], panel->requests, kPage, [this](int page) {
+        story += std::to_string(page);
+        KXSenderHandler::getPacksack();
+    });
+    const auto bring = [&](int page, std::size_t rows) {
+        reply(kPage);
+        pages.show(page, 3, ui["line"], std::vector<int>(rows), [](Widget, int) {});
+    };
+    const auto pull = [&] {
+        run(1);
+        drag(top, bottom);
+    };
+    pages.fetch(3);
+    bring(3, 4);
+    pull();
+    refuse(kPage);
+    pull();
+    bring(2, 0);
+    pull();
+    frames(44, 0.25f);
+    EXPECT_EQ(pages.page(), 3);
+    pull();
+    bring(2, 5);
+    EXPECT_EQ(story, "32222");
+    EXPECT_EQ(rowsOf(pages.list()).size(), 5u);
+}
+
+TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
+    CountChooser count;
+    count.attach(ui);
+    count.setRange(1, 50, 49);
+    for (int i = 0; i < 3; ++i) press(ui["you"]);
+    EXPECT_EQ(count.total(4'000'000'000), 200'000'000'000);
+    drag(onScreen(ui["gd2"]), onScreen(ui["jd2"], {0.51f, 0.5f}));
+    EXPECT_EQ(ui["jszjsr"].text(), "25");
+    drag(onScreen(ui["gd2"]), onScreen(ui["jd2"], {0, 0.5f}));
+    EXPECT_EQ(count.count(), 1);
+
+    count.setRange(1, 0, 1);
+    drag(onScreen(ui["gd2"]), onScreen(ui["jd2"]));
+    press(ui["you"]);
+    EXPECT_EQ(count.count(), 0);
+}
+
+TEST_F(WidgetTest, AGuidePointsUntilItWasUsedOftenEnough) {
+    constexpr SoftGuide kGuide{"sale", 2};
+    for (const bool due : {true, true, false}) {
+        kGuide.pointAt(ui["sell"]);
+        EXPECT_EQ(ui["sell"].node()->getChildByTag(998) != nullptr, due);
+        kGuide.used(ui["sell"]);
+    }
+}
+
+}  // namespace
