@@ -9,7 +9,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/notices/bottom_message.h"
 #include "Classes/hud/notices/game_notice.h"
-#include "Classes/items/role_bag.h"
+#include "Classes/items/character/role_bag.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"

@@ -15,7 +15,7 @@
 #include "Classes/hud/parts/shortcut_flights.h"
 #include "Classes/hud/parts/team_invitations.h"
 #include "Classes/hud/parts/tool_bar_area.h"
-#include "Classes/items/fast_equip_date.h"
+#include "Classes/items/offers/fast_equip_queue.h"
 #include "Classes/market/stall_keeper.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"

@@ -303,13 +303,13 @@ void ItemShow::setLock(bool lock, bool defaultImage, const std::string& image) {
 
 void ItemShow::setCellState(eCellState state) {
     cellState_ = state;
-    if (state != CELL_OPEN && state != CELL_OPENABLE) return;
+    if (state == CELL_TIMING) return;
     unschedule(&ItemShow::tickUnlock);
     removeChildByTag(kUnlockTimeLayer);
     setMark({kReadyLayer, "pelkui/res/picture/beibao/kekaiqi.png", kSlotMiddle}, state == CELL_OPENABLE);
     if (state == CELL_OPENABLE)
         removeChildByTag(kIconLayer);
-    else if (isLock_)
+    else if (state == CELL_OPEN && isLock_)
         setLock(false);
 }
 

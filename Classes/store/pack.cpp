@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/store/pack_listener.h"
-#include "Classes/store/store_hooks.h"
-#include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "kxtek/ui/each_listener.h"
 
@@ -16,7 +13,6 @@ namespace {
 constexpr char kAdd = 0;
 constexpr char kRemove = 1;
 constexpr char kReplace = 2;
-constexpr int kBagType = 2;
 
 template <class Condition>
 PropItemDisplay* findItem(const Pack::Items& items, const Condition& condition) {
@@ -35,27 +31,11 @@ void Pack::updateItem(char op, PropItemDisplay* item) {
     if (op == kAdd || op == kReplace) {
         if (item->slot < 0 || item->slot > packSize_)
             engine::logWarning("slot %d in a pack of %d", item->slot, packSize_);
-        if (getPackType() == kBagType) filterItem(*item);
         items_[item->slot] = item;
     } else if (op == kRemove) {
         items_.erase(item->slot);
     }
     tellListeners(op, item);
-}
-
-/// While the character panel filters the bag, it shows copies from a list of its own, numbered from 0.
-void Pack::filterItem(const PropItemDisplay& item) {
-    UserData* const store = MainController::userData;
-    if (!store || hooks::bagFilterType() == 0) return;
-    auto& shown = store->bagFilterMap;
-    auto place =
-        std::find_if(shown.begin(), shown.end(), [&](const auto& entry) { return entry.second->slot == item.slot; });
-    if (place == shown.end()) {
-        if (shown.size() == 256) return;
-        place = shown.emplace(static_cast<u8>(shown.size()), nullptr).first;
-    }
-    place->second = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(true));
-    place->second->copy(&item);
 }
 
 void Pack::tellListeners(char op, PropItemDisplay* item) const {

@@ -57,7 +57,6 @@ class Pack : public engine::Object {
     void removeListener(PackListener* listener);
 
   private:
-    static void filterItem(const PropItemDisplay& item);
     void tellListeners(char op, PropItemDisplay* item) const;
 
     s16 packSize_;

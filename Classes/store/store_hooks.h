@@ -15,8 +15,6 @@ inline constinit Hook<void(int ownRoleId, const std::string& targetName, const s
 inline constinit Hook<void()> forgetChat;
 inline constinit Hook<void()> cancelVoiceRecording;
 
-/// The bag's tab; 0 when the bag is shown whole, or not at all.
-inline constinit Hook<int()> bagFilterType;
 inline constinit Hook<void()> guildApplicantsChanged;
 inline constinit Hook<void()> forgetContest;
 

@@ -91,7 +91,7 @@ void UserData::deletAll() {
     singleDataRelease();
     skillDisplayConfig.clear();
     itemDetailCache.clear();
-    bagFilterMap.clear();
+    playedGuideFlags = {};
     wingAdvance.stages.clear();
     legionWelfare.clear();
     legionShop.items.clear();
@@ -232,8 +232,6 @@ void UserData::setFashionPacksack(PacksackResponse* reply) {
     fashionPacksack = reply;
     if (Pack* const pack = getFashionPacksack()) pack->removeNewFlag();
 }
-
-void UserData::resetBagMapDataWithFilterType() { bagFilterMap.clear(); }
 
 void UserData::clearFast() {
     for (Ref<Fast>& fast : fastBar) fast = Ref<Fast>::adopt(new NFast);

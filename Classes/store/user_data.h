@@ -199,8 +199,6 @@ class UserData {
     /// Nothing in a new list counts as new.
     void setPacksack(PacksackResponse* reply);
     void setFashionPacksack(PacksackResponse* reply);
-    std::map<u8, engine::Ref<PropItemDisplay>> bagFilterMap;  // what the character panel shows, by place
-    void resetBagMapDataWithFilterType();
     std::map<u8, engine::Ref<YQPropItemDetailInfoReponse>> itemDetailCache;  // of worn equipment, by part
     std::map<u64, FastEquipDate_Struct> fastEquipMap;                        // by part, chests by their id
     engine::Ref<EquipChangeNotify> equipChangeNotify;                        // null before the first one
@@ -369,6 +367,7 @@ class UserData {
     void setBiaocheId(u64 id) { biaocheId = id; }
     std::vector<int> playedPlots;
     std::vector<int> playedGuides;
+    std::array<u8, 8> playedGuideFlags{};  // from 1
     bool eventReady1 = false;  // the first list has arrived
     bool eventReady2 = false;  // the second
     [[nodiscard]] bool isPlotPlayed(int id) const;
@@ -485,8 +484,7 @@ class UserData {
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
     int bagEnlargeValue = -1;  // goes back when the player accepts
-    u32 chestTipCount = 0;
-    u32 chestTipShown = 0;
+    u32 chestTipCount = 0;  // of the chest that was opened last
 
     // ---- The guild ----
 

@@ -161,6 +161,7 @@ class GameWorld : public engine::Layer,
     bool autoRunFinishCallback(void* npcTemplateId) override;
     void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
     void upDataFollowLeader(bool on);
+    [[nodiscard]] bool isFollowingLeader() const { return followsLeader_; }
     /// Asks the scripts where the guide leads next; they answer with setNextPoint.
     [[nodiscard]] KXPoint getNextPoint();
     void setNextPoint(const KXPoint& point) { nextPoint_ = point; }

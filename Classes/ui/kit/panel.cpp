@@ -9,7 +9,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -65,7 +64,7 @@ bool worldShowsBesidePanels() {
 
 PanelCore::PanelCore() = default;
 
-PanelCore::~PanelCore() { closeQuestion(); }
+PanelCore::~PanelCore() = default;
 
 engine::Node* PanelCore::self() { return dynamic_cast<engine::Node*>(this); }
 
@@ -118,25 +117,12 @@ void PanelCore::onReply(std::initializer_list<ReplyRow> rows) {
     }
 }
 
-YQPopComponent* PanelCore::ask(Question question) {
-    closeQuestion();
-    question_ = askPlayer(std::move(question));
-    return question_.get();
-}
-
-void PanelCore::closeQuestion() {
-    const engine::Ref<YQPopComponent> dialog = std::move(question_);
-    if (!dialog) return;
-    dialog->setUIEvent(0);  // the next one may have its event
-    dialog->closeForGood();
-}
-
 void PanelCore::showBalances() {
     attach<Balances>(ui.node());
     taps_.emplace_back("chongzhi", [] { showRecharge(); });
 }
 
-Widget PanelPart::openPart(const PanelLayout& layout) {
+Widget PanelCore::openPart(const PanelLayout& layout) {
     const Widget opened = open(layout);
     if (auto* const surface = opened.as<TopUIEditNode>()) {
         surface->setTouchEnable(false);

@@ -89,6 +89,8 @@ class PanelCore : public UIEditTouchListener {
 
     /// Adds a layout, whose taps go by the table. Empty when it can't be opened. The first one is `ui`.
     Widget open(const PanelLayout& layout);
+    /// The same for a page or a piece of the HUD: touches beside its widgets reach what lies below.
+    Widget openPart(const PanelLayout& layout);
     /// Adds rows to the table of taps; a later one hides an earlier one of its name.
     void onTap(std::initializer_list<TapRow> rows);
     /// Hears these codes from now on. Refusals are shown and go no further, unless a row says otherwise.
@@ -98,9 +100,9 @@ class PanelCore : public UIEditTouchListener {
         return requests.request(reply, send, std::move(onFailure));
     }
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
-    YQPopComponent* ask(Question question);
+    YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
     YQPopComponent* ask(Text text, std::function<void()> yes) { return ask({std::move(text), std::move(yes)}); }
-    void closeQuestion();
+    void closeQuestion() { question_.close(); }
     /// The labels "jinqianshuzhi", "yuanbaoshuzhi", "bdyuanbaoshuzhi" and "jifenshuzhi" follow the store, as far as the
     /// layout has them, and "chongzhi" offers the recharge.
     void showBalances();
@@ -113,15 +115,11 @@ class PanelCore : public UIEditTouchListener {
     bool tapByTable(const std::string& name, Widget widget);
 
     std::vector<TapRow> taps_;
-    engine::Ref<YQPopComponent> question_;
+    OneQuestion question_;
 };
 
 /// A page of a window or a piece of the HUD: a node with a layout that no panel manager holds.
-class PanelPart : public UIComponent, public PanelCore {
-  protected:
-    /// As open(); touches beside its widgets reach what lies below.
-    Widget openPart(const PanelLayout& layout);
-};
+class PanelPart : public UIComponent, public PanelCore {};
 
 /// The base of panels. "close" and "backBtn" close them, unless their table says otherwise.
 class Panel : public MenuController, public PanelCore {

@@ -51,3 +51,20 @@ YQPopComponent* askPlayer(Question question) {
     if (seconds > 0) dialog->setTime(seconds, answers, /*closeOnTimeOut=*/true);
     return dialog;
 }
+
+OneQuestion::OneQuestion() = default;
+
+OneQuestion::~OneQuestion() { close(); }
+
+YQPopComponent* OneQuestion::ask(Question question) {
+    close();
+    dialog_ = askPlayer(std::move(question));
+    return dialog_.get();
+}
+
+void OneQuestion::close() {
+    const engine::Ref<YQPopComponent> dialog = std::move(dialog_);
+    if (!dialog) return;
+    dialog->setUIEvent(0);  // the next one may have its event
+    dialog->closeForGood();
+}

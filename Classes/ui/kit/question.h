@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Classes/ui/kit/text.h"
+#include "engine/base/object.h"
 
 class YQPopComponent;
 
@@ -32,3 +33,16 @@ struct Question {
 
 /// For those who are no panel: the dialog stays until it is answered. Null when none was opened.
 YQPopComponent* askPlayer(Question question);
+
+/// Holds one question at a time: the next takes its place, and it closes with this object.
+class OneQuestion {
+  public:
+    OneQuestion();
+    ~OneQuestion();
+
+    YQPopComponent* ask(Question question);  // null when none was opened
+    void close();
+
+  private:
+    engine::Ref<YQPopComponent> dialog_;
+};

@@ -63,6 +63,7 @@ std::function<void()> Requests::endWait(u16 reply) {
 void Requests::onReceived(NetDataPackage* package) {
     const WeakLink<Requests> self = links_.link();
     const auto [handler, refusal] = listening_.at(package->getType());
+    if (!handler && !isWaiting(package->getType())) return;
     const std::function<void()> onFailure = endWait(package->getType());
     const bool accepted = package->getResult() == 0;
     if (!accepted && refusal == OnRefusal::Warn) warnOf(package);
@@ -70,8 +71,10 @@ void Requests::onReceived(NetDataPackage* package) {
     if (!accepted && onFailure && self.get()) onFailure();
 }
 
-bool sendAndWait(u16 reply, const std::function<void()>& send) {
+bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal) {
     KXTopMessage* const top = KXTopMessage::getInstance();
     SceneRequests* const known = childOfClass<SceneRequests>(top);
-    return (known ? known : attach<SceneRequests>(top))->requests.request(reply, send);
+    Requests& requests = (known ? known : attach<SceneRequests>(top))->requests;
+    requests.listen(reply, nullptr, refusal);
+    return requests.request(reply, send);
 }

@@ -27,7 +27,7 @@ class Requests final : private NetPackageListener, private WaitingListener {
     Requests();
     ~Requests();
 
-    /// In place of the code's former handler. Without one only refusals are dealt with.
+    /// In place of the code's former handler. Without one only the refusals of its own requests are dealt with.
     void listen(u16 code, Handler handler, OnRefusal refusal = OnRefusal::Warn);
     /// Calls `send`, unless this reply is still awaited, and shows the waiting sign if something went out; false when
     /// nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal, and when no reply came.
@@ -53,4 +53,4 @@ class Requests final : private NetPackageListener, private WaitingListener {
 };
 
 /// The same request for those who don't stay for the reply: a handler of the world, or a dialog that closes at once.
-bool sendAndWait(u16 reply, const std::function<void()>& send);
+bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal = OnRefusal::Warn);

@@ -83,6 +83,8 @@ class Widget {
     Widget clear() const;
     Widget scrollTo(float x, float y) const;
 
+    /// Plays a sprite of an effect file on its middle, once or over and over. Answers the effect; empty without one.
+    Widget playEffect(const std::string& file, const std::string& sprite, bool loop = false) const;
     /// The guide's finger on its middle, a child with the tag 998.
     Widget showFinger(bool shown = true) const;
     /// It wears the red point of a function for as long as it is on stage.

@@ -1,9 +1,11 @@
-// What a widget shows by itself, for as long as it lives: the finger, a red point, a countdown.
+// What a widget shows by itself, for as long as it lives: effects, the finger, a red point, a countdown.
 #include <algorithm>
 #include <limits>
 
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/widget.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "engine/base/clock.h"
@@ -61,6 +63,10 @@ class Countdown : public Attached {
 };
 
 }  // namespace
+
+Widget Widget::playEffect(const std::string& file, const std::string& sprite, bool loop) const {
+    return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop, 0, {}, 0, nullptr, nullptr, false);
+}
 
 Widget Widget::showFinger(bool shown) const {
     if (!node_ || shown == (node_->getChildByTag(kFingerTag) != nullptr)) return *this;

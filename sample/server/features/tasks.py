@@ -90,6 +90,11 @@ def tell_finished(role):
 @on("entered_world")
 def tell_tasks(role):
     tell_finished(role)
+    tell_taken(role)
+
+
+@request("getTaskList")
+def tell_taken(role):
     role.send(0x271B, "u16[raw]", [record(role, kind) for kind in role.state(Journal).taken])
 
 

@@ -7,6 +7,7 @@ from wire import pack
 EQUIPMENT, CONSUMABLE, RUNE, SUNDRY, MATERIAL, CHEST = 1, 2, 3, 4, 21, 29  # types
 HP_POTION, MP_POTION = 19, 20  # sub-types of a consumable
 WEAPON, HELMET, CLOTHES, BOOTS, BELT, RING, FASHION_CLOTHES, BACK = 1, 3, 4, 5, 7, 8, 15, 17  # parts
+CAN_USE, CAN_MAIL, CAN_SELL, CAN_AUCTION = 0x4, 0x10, 0x20, 0x400  # flags
 LAST_WORN_PART = 12  # those above are fashion
 
 ATTRIBUTE_NAMES = {"attack": "Attack", "defence": "Defence", "max_hp": "Life", "max_mp": "Mana", "crit": "Critical"}
@@ -14,8 +15,8 @@ ATTRIBUTE_WORTH = {"attack": 10, "defence": 8, "max_hp": 1, "max_mp": 1, "crit":
 
 RECORD = """
     u32:template u64:id u16:count str:name u8:type u8:sub_type u8:part u8:quality u16:icon u16:level u16:row11=0
-    u32:row12=0 u32:flags u16:row14=0 u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
-    str:text u8:advance=0 u8:row24=0 u16:row25=0 u8:locked u8:row27=1 u32:row28=0 u8:row29=0 u8:market_badge=0"""
+    u32:row12=0 u32:flags u16:stack u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
+    str:suffix= u8:advance=0 u8:batch_use u16:row25=0 u8:locked u8:row27=1 u32:row28=0 u8:row29=0 u8:market_badge=0"""
 DETAIL = """
     u64:id u32:template u16:icon str:name str:text u32:level u8:quality str:third_text= u32:score u32:reference_score=0
     u8:row11=0 u32:row12=0 u32:flags u8:value_a=0 u32:price u32:value_c=0 u16:row17=0 str:fourth_text= u8=0
@@ -63,7 +64,9 @@ class Item:
     def __init__(self, number, kind, count=1):
         self.id, self.template, self.count = number, kind, count
         self.pack, self.slot = None, 0
-        self.refine, self.locked, self.flags = 0, False, 0
+        self.refine, self.locked = 0, False
+        self.flags = (CAN_USE * (kind.type in (CONSUMABLE, CHEST)) | CAN_SELL * (kind.price > 0)
+                      | (CAN_MAIL | CAN_AUCTION) * kind.tradable)
         self.attributes = dict(kind.attributes)
         self.record_fields, self.detail_fields = {}, {}  # a feature's values for fields of RECORD and DETAIL
 
@@ -82,8 +85,10 @@ class Item:
 
     def record(self, slot=True, **fields):
         """As lists of items have it, with or without the slot in front."""
-        own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked")}
-        body = pack(RECORD, **self._shared_fields() | own | self.record_fields | fields)
+        own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked", "stack")}
+        own["batch_use"] = self.type in (CONSUMABLE, CHEST)
+        shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
+        body = pack(RECORD, **shared | own | self.record_fields | fields)
         return pack("u16 raw", self.slot, body) if slot else body
 
     def detail(self, **fields):
@@ -100,8 +105,9 @@ class Pack:
     ADD, REMOVE, REPLACE = range(3)
     BAG_NOTICE, WORN_NOTICE, FASHION_NOTICE = 0x2504, 0x2806, 0x6804
 
-    def __init__(self, role, size, notice=None):
+    def __init__(self, role, size, notice=None, most=0):
         self.role, self.size, self.notice = role, size, notice
+        self.most = most  # slots that it can grow to
         self.slots = {}
 
     def __iter__(self):
@@ -144,7 +150,7 @@ class Pack:
 
     def contents(self):
         """The body of the replies that bring a whole bag."""
-        return pack("u16 u16 u16[raw]", len(self), self.size, [item.record() for item in self])
+        return pack("u16 u16 u16[raw]", max(self.most, self.size), self.size, [item.record() for item in self])
 
     def details(self):
         return pack("u16[u16 raw]", [(item.slot, item.detail()) for item in self])

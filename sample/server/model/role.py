@@ -48,7 +48,7 @@ class Role(Unit):
         self.veteran = "veteran" in (account or "")
         self.exp = 0
         self.purse = dict.fromkeys(CURRENCY_NAMES, 0)
-        self.bag = Pack(self, 40, Pack.BAG_NOTICE)
+        self.bag = Pack(self, 40, Pack.BAG_NOTICE, most=80)
         self.worn = Pack(self, 20, Pack.WORN_NOTICE)  # the slot is the part
         self.fashion = Pack(self, 20, Pack.FASHION_NOTICE)
         self.functions = set()  # the ids of those that are unlocked

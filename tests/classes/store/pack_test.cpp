@@ -1,6 +1,5 @@
 #include "Classes/store/pack.h"
 
-#include "Classes/items/role_bag.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/store/pack_listener.h"
@@ -66,27 +65,6 @@ TEST_F(PackTest, TellsItsListenersOfEachChange) {
     bag->removeListener(&panel);
     update(0, item(1, 5));
     EXPECT_EQ(panel.heard, "0:1 2:1 1:1 1:9 0:3 0:2 1:2 1:3 ");
-}
-
-TEST_F(PackTest, GivesTheFilteredPanelCopiesOfWhatChanges) {
-    struct Panel final : RoleBag {
-        Panel() { instance_ = this; }
-        ~Panel() { instance_ = nullptr; }
-        [[nodiscard]] int getFilterType() const override { return filter; }
-        int filter = 0;
-    } panel;
-    update(0, item(1, 5));
-    EXPECT_TRUE(player.bagFilterMap.empty());
-    panel.filter = 2;
-    update(0, item(4, 6));
-    update(0, item(2, 7));
-    update(2, item(4, 8));
-    ASSERT_EQ(player.bagFilterMap.size(), 2u);
-    EXPECT_EQ(player.bagFilterMap[0]->tempId, 8u);
-    EXPECT_EQ(player.bagFilterMap[1]->slot, 2);
-    EXPECT_NE(player.bagFilterMap[0].get(), bag->getItem(4));
-    player.resetBagMapDataWithFilterType();
-    EXPECT_EQ(bag->getItem(4)->tempId, 8u);
 }
 
 }  // namespace

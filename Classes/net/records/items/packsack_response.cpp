@@ -19,3 +19,8 @@ void PacksackResponse::read(NetDataPackage* package, char packKind) {
         pack->updateItem(0, item.get());
     }
 }
+
+void PacksackResponse::openMoreCells(int count) {
+    openCells = static_cast<u16>(openCells + count);
+    if (pack) pack->setPackSize(openCells);
+}

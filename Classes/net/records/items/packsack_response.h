@@ -12,6 +12,7 @@ class PacksackResponse : public Response {
     explicit PacksackResponse(bool packMode) : Response(0x2501), packMode_(packMode) {}
     void read(NetDataPackage* package, char packKind);
     using Response::read;
+    void openMoreCells(int count);
 
     u16 maxCells = 0;        // locked ones included
     u16 openCells = 0;       // grows when the player unlocks more

@@ -1,0 +1,448 @@
+#include "Classes/items/bag/packsack.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_hooks.h"
+#include "Classes/items/item_show.h"
+#include "Classes/items/offers/fast_equip_queue.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/packsack_response.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/base/clock.h"
+#include "kxtek/layout/component.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+constexpr TextId kSellThese{1, 2033};
+constexpr TextId kTidyLater{6, 80};
+constexpr TextId kCellsWereOpened{6, 84};
+constexpr TextId kCannotBeMailed{6, 112};
+constexpr TextId kCannotBeAuctioned{6, 179};
+constexpr TextId kShopLater{6, 270};
+
+enum BagCode : u16 {
+    kNewBag = 0x2501,
+    kBagTidied = 0x2503,
+    kCellFee = 0x250C,
+    kCellsOpened = 0x250E,
+    kBagWaits = 0x2514,
+    kLocksChanged = 0x2523,
+    kBalanceChanged = 0x350C,
+    kGemMounted = 0x5805,
+    kGemInfo = 0x580B,
+    kNewFashionBag = 0x6801,
+    kFashionTidied = 0x6803,
+    kFashionWait = 0x6811,
+};
+
+/// What the end of a drag runs, as ItemDetail::doFunction numbers it.
+constexpr struct {
+    int uiType;
+    int action;
+} kDragActions[] = {{Packsack::kOwnBag, 1}, {Packsack::kMail, 11}, {Packsack::kTrader, 14}, {Packsack::kTrade, 27}};
+
+constexpr int kCellsPerPage = 20;
+constexpr int kModeEffectTag = 10009;
+constexpr float kSwipeAcross = 15;
+constexpr float kSwipeAside = 50;
+
+bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 && item.locked == 0; }
+
+bool hasWornRival(const PropItemDisplay& item) {
+    return item.itemType == kEquipmentItem && item.part != 15 && item.part != 17 &&
+           KXUtilExt::getInstance()->isExistEquipWithPart(item.part);
+}
+
+/// A tidy moves and merges stacks. Equipment has values of its own, so it takes only its own detail.
+void carryDetailsOver(const Pack& former, const Pack& tidied) {
+    for (const auto& [slot, item] : tidied.getItems()) {
+        YQPropItemDetailInfoReponse* best = nullptr;
+        for (const auto& [formerSlot, other] : former.getItems()) {
+            YQPropItemDetailInfoReponse* const detail = other->getDetailInfo();
+            if (!detail) continue;
+            const bool isAlike = item->itemType != kEquipmentItem && detail->templateId == item->tempId &&
+                                 KXUtilExt::canAuction(detail->useFlags) == KXUtilExt::canAuction(item->operationFlags);
+            if (other->unitId == item->unitId || (isAlike && !best)) best = detail;
+        }
+        item->setDetailInfo(best);
+    }
+}
+
+}  // namespace
+
+// ---- Life ----
+
+std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot) {
+    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled, depot));
+    for (const u16 code : {kNewBag, kNewFashionBag})
+        bag->requests_.listen(code, [self = bag.get()](NetDataPackage*) { self->updatePack(); }, OnRefusal::Handle);
+    bag->setPackType(kind);
+    return bag;
+}
+
+std::unique_ptr<Packsack> Packsack::nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
+                                                    bool depot) {
+    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled, depot));
+    bag->showPack(pack);
+    return bag;
+}
+
+Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
+    : ui_(ui), axis_(axis), depot_(depot), grid_(ui, kCellsPerPage, *this, dragEnabled, "2cenga") {
+    alive_.push_back(this);
+    if (pages()) pages()->addTouchListener(this);
+    ui_["zhengli"].onTap([this] { tidy(); });
+    ui_["piliangchushou"].onTap([this] { switchBatchSale(); });
+    ui_["equip_lock"].onTap([this] { switchEquipLock(); });
+    ui_["shangdianniu"].hide().onTap([this] {
+        if (isInShoopingCD()) warn(kShopLater(KXUtilExt::getInstance()->secondToString(shopWait_.secondsLeft(), 0)));
+    });
+    requests_.listen(kLocksChanged, std::bind_front(&Packsack::onLocksChanged, this), OnRefusal::Handle);
+    requests_.listen(kBagTidied, std::bind_front(&Packsack::onBagTidied, this), OnRefusal::Handle);
+    requests_.listen(kFashionTidied, std::bind_front(&Packsack::onFashionTidied, this), OnRefusal::Handle);
+    requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this));
+    requests_.listen(kBalanceChanged, [this](NetDataPackage*) { ui_["jinqianshuzhi"].setText(store().money); });
+}
+
+Packsack::~Packsack() {
+    std::erase(alive_, this);
+    if (pages()) pages()->removeTouchListener(this);
+    if (grid_.getPack()) grid_.getPack()->removeListener(this);
+    const bool clears = clearsNewMarks && getIsMyPack() && MainController::userData;
+    if (Pack* const bag = clears ? store().getPacksack() : nullptr) bag->removeNewFlag();
+}
+
+void Packsack::setUIType(int type) {
+    uiType_ = type;
+    if (type != kOwnBag) return;
+    ui_["shangdianniu"].show();
+    requests_.listen(kBagWaits, [this](NetDataPackage* reply) {
+        tidyWaits_[0].start(reply->popU32());
+        shopWait_.start(reply->popU32());
+        showWaits();
+    });
+    requests_.listen(kFashionWait, [this](NetDataPackage* reply) {
+        tidyWaits_[1].start(reply->popU32());
+        showWaits();
+    });
+}
+
+// ---- The pack and its pages ----
+
+void Packsack::setPackType(PackKind kind) {
+    if (std::exchange(kind_, kind) == kind) return;
+    updatePack();
+    ui_["huadong"].scrollTo(0, 0);
+    showWaits();
+}
+
+void Packsack::updatePack() {
+    if (getIsMyPack())
+        showPack(kind_ == kFashionPack ? store().getFashionPacksackResponse() : store().getPacksackResponse());
+}
+
+void Packsack::showPack(PacksackResponse* reply) {
+    if (grid_.getPack()) grid_.getPack()->removeListener(this);
+    grid_.setPack(reply);
+    if (grid_.getPack()) grid_.getPack()->setListener(this);
+    showPageButtons();
+}
+
+void Packsack::setFilter(eBAGFILTERTYPE filter) {
+    grid_.setFilter(filter);
+    ui_["huadong"].scrollTo(0, 0);
+    showPageButtons();
+}
+
+/// They all have one name, and the number of their page as their user tag.
+void Packsack::showPageButtons() const {
+    const Widget strip = ui_["but"].parent();
+    if (!strip || !pages()) return;
+    for (const auto& child : strip.node()->getChildren()) {
+        const Widget button(child.get());
+        if (button.name() != "but") continue;
+        const auto page = static_cast<short>(button.as<KXUIEComponent>()->getEditUserTag() - 1);
+        button.show(page < grid_.getPageCount()).onTap([this, page] { pages()->setPageIndex(axis_, page, true); });
+    }
+}
+
+PropItemDisplay* Packsack::getPropItemDisplay(int slot) const {
+    return grid_.getPack() ? grid_.getPack()->getItem(slot) : nullptr;
+}
+
+int Packsack::getCurPageIndex() const { return pages() ? pages()->getPageIndex(axis_) : 0; }
+
+Widget Packsack::setPageByPropItemDisplay(const PropItemDisplay* item) {
+    const int cell = item ? grid_.cellOfSlot(item->slot) : -1;
+    if (cell >= 0 && pages()) pages()->setPageIndex(axis_, static_cast<short>(cell / kCellsPerPage), false);
+    return Widget(getItemShow(cell)).parent();
+}
+
+Widget Packsack::setPageByItemId(u64 unitId) {
+    return setPageByPropItemDisplay(grid_.getPack() ? grid_.getPack()->getItemByUnitId(unitId) : nullptr);
+}
+
+Widget Packsack::setPageByTempId(u32 tempId) {
+    return setPageByPropItemDisplay(grid_.getPack() ? grid_.getPack()->getItemByTempId(tempId) : nullptr);
+}
+
+void Packsack::updateItem(char change, PropItemDisplay* item, char) {
+    if (change == kItemRemoved) std::erase(forSale_, item->unitId);
+    grid_.updateItem(change, *item);
+    showPageButtons();
+    ItemDetail* const detail = ItemDetail::nearestOf(manage_);
+    if (!detail) return;
+    if (change == kItemRemoved && kind_ != kFashionPack) detail->checkCloseItemByUID(item);
+    if (change == kItemReplaced && getIsMyPack() && detail->isOldDisplay(item)) detail->reset(item);
+}
+
+void Packsack::onTouchBegan(UIBaseComponent*, const UETouchEvent* event) { touchBegan_ = event->screenPoint; }
+
+void Packsack::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
+    const KXPoint way = event->screenPoint - touchBegan_;
+    if (std::abs(way.y) >= kSwipeAside || std::abs(way.x) <= kSwipeAcross || kind_ == kFashionPack) return;
+    tab_ = std::clamp<int>(tab_ + (way.x > 0 ? -1 : 1), BAG_FILTER_NONE, BAG_FILTER_FASHION);
+    if (RoleBag* const host = RoleBag::getInstance()) host->doTabPageWithIndex(tab_);
+}
+
+// ---- Taps and drags on cells ----
+
+void Packsack::onCellTapped(int cell) {
+    PropItemDisplay* const item = grid_.getItemDisplay(cell);
+    if (!item || !manage_) return;
+    if (selling_) return pickForSale(*item);
+    if (locking_ && item->itemType == kEquipmentItem) return toggleLock(*item);
+    openDetail(cell, *item);
+}
+
+void Packsack::markCell(ItemShow& slot, const PropItemDisplay& item) {
+    slot.setBatchSaleState(std::find(forSale_.begin(), forSale_.end(), item.unitId) != forSale_.end());
+    if (const auto change = lockChanges_.find(item.unitId); change != lockChanges_.end())
+        slot.setEquipLockState(change->second != 0);
+    if ((selling_ && !canBeBatchSold(item)) || (locking_ && item.itemType != kEquipmentItem)) slot.setMaskLayer(true);
+}
+
+void Packsack::openDetail(int cell, PropItemDisplay& item) {
+    item.newFlag = false;
+    getItemShow(cell)->setNewIcon(false);
+    const bool isFiltered = grid_.getFilter() != BAG_FILTER_NONE;
+    if (!isFiltered && uiType_ == kAuction && !KXUtilExt::canAuction(item.operationFlags))
+        return warn(kCannotBeAuctioned);
+    manage_->setMenuController(makeDetail(item, isFiltered ? kOwnBag : uiType_), /*closeCurrent=*/false, /*toFront=*/true);
+    if (isFiltered) return;
+    NpcMarketChoice::display = &item;
+    NpcMarketChoice::itemPos = item.slot;
+}
+
+ItemDetail* Packsack::makeDetail(PropItemDisplay& item, int type) const {
+    if (type == kAuction || type == kMarketOrder)
+        return ItemDetail::marketNode(context.unitId, &item, uiType_, context.marketListener);
+    if (type == kGems) return ItemDetail::gemNode(item.tempId, uiType_, context.paraByte, context.unitId, item.unitId);
+    if (type == kDepot || type == kTrader) return ItemDetail::depotAndSaleNode(context.unitId, &item, uiType_, depot_);
+    const auto factory = hasWornRival(item) ? ItemDetail::compareNode : ItemDetail::roleBagAndEquipNodeWithCache;
+    return factory(&item, uiType_, /*isBag=*/true, kind_ == kFashionPack, /*partIndex=*/1);
+}
+
+void Packsack::onStartDragDropInUE() {
+    if (pages()) pages()->cancelInertiaMoving(/*force=*/true, /*elastic=*/false);
+}
+
+void Packsack::onStopDragDropInUE(UIBaseComponent* dragged) {
+    PropItemDisplay* const item = dynamic_cast<ItemShow*>(dragged) ? grid_.getItemDisplay(dragged->getTag()) : nullptr;
+    if (!item) return;
+    if (uiType_ == kMarketOrder) return showPanel(makeDetail(*item, uiType_));
+    if (uiType_ == kGems) return mountGem(*item);
+    for (const auto& drag : kDragActions)
+        if (drag.uiType == uiType_ && !runOn(*item, drag.action) && uiType_ == kMail) warn(kCannotBeMailed);
+}
+
+/// False when the item doesn't allow it.
+bool Packsack::runOn(PropItemDisplay& item, int action) {
+    ItemDetail* const hidden = manage_ ? ItemDetail::detailNode(&item, uiType_) : nullptr;
+    if (!hidden) return false;
+    hidden->setIsFormFashionPack(kind_ == kFashionPack);
+    if (hidden->checkMenu(action) != 0) return false;
+    manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
+    hidden->doFunction(action);
+    return true;
+}
+
+void Packsack::mountGem(const PropItemDisplay& gem) {
+    const auto askAgain = [this](NetDataPackage*) {
+        requests_.request(kGemInfo, [this] { KXSenderHandler::mountInfo(context.packOrEqu, context.pUid); });
+    };
+    requests_.listen(kGemMounted, askAgain, OnRefusal::Ignore);
+    requests_.request(kGemMounted, [&] { KXSenderHandler::mount(context.packOrEqu, context.pUid, gem.unitId); });
+}
+
+// ---- Selling several, and locking ----
+
+void Packsack::showMode(const char* toggle, bool on) {
+    if (engine::Node* const node = ui_[toggle].check(on).node()) {
+        node->removeChildByTag(kModeEffectTag);
+        if (on) Widget(node).playEffect("uieffect/saleall/saleall.xml", "saleall", /*loop=*/true).setTag(kModeEffectTag);
+    }
+    grid_.updateMarks();
+}
+
+void Packsack::switchBatchSale() {
+    if (selling_ && !forSale_.empty()) return confirmBatchSale();
+    selling_ = !selling_;
+    showMode("piliangchushou", selling_);
+}
+
+void Packsack::resetBatchSaleState() {
+    selling_ = false;
+    forSale_.clear();
+    showMode("piliangchushou", false);
+}
+
+void Packsack::pickForSale(const PropItemDisplay& item) {
+    if (std::erase(forSale_, item.unitId) == 0 && canBeBatchSold(item)) forSale_.push_back(item.unitId);
+    grid_.updateMarks();
+}
+
+void Packsack::confirmBatchSale() {
+    ui_["piliangchushou"].check();
+    std::vector<u64> priced;
+    u64 total = 0;
+    for (const u64 id : forSale_) {
+        const PropItemDisplay* const item = grid_.getPack() ? grid_.getPack()->getItemByUnitId(id) : nullptr;
+        if (!item || !canBeBatchSold(*item)) continue;
+        priced.push_back(id);
+        total += u64{item->sellPrice} * item->count;
+    }
+    if (priced.empty()) return resetBatchSaleState();
+    const auto sell = [this, priced] {
+        KXSenderHandler::reqBatchSale(static_cast<u16>(priced.size()), priced);
+        resetBatchSaleState();
+    };
+    const YQPopComponent* const dialog = question_.ask({.text = kSellThese, .yes = sell, .color = kWarningRed});
+    Widget(dialog ? dialog->getSurfaceNode() : nullptr)["chushou"].show()["num1"].setText(total);
+}
+
+void Packsack::switchEquipLock() {
+    locking_ = !locking_;
+    if (locking_) lockChanges_.clear();
+    if (!lockChanges_.empty()) KXSenderHandler::reqEquipLock(lockChanges_);
+    showMode("equip_lock", locking_);
+}
+
+void Packsack::resetEquipLockState() {
+    locking_ = false;
+    lockChanges_.clear();
+    showMode("equip_lock", false);
+}
+
+void Packsack::toggleLock(const PropItemDisplay& item) {
+    u8& locked = lockChanges_.try_emplace(item.unitId, item.locked).first->second;
+    lastLockToggle_ = locked = locked == 0;
+    grid_.updateMarks();
+}
+
+void Packsack::onLocksChanged(NetDataPackage* reply) {
+    const bool accepted = !refused(reply);
+    if (locking_) return;  // these are the next ones already
+    for (const auto& [id, locked] : std::exchange(lockChanges_, {}))
+        if (PropItemDisplay* const item = accepted && grid_.getPack() ? grid_.getPack()->getItemByUnitId(id) : nullptr)
+            item->locked = locked;
+    grid_.updateMarks();
+}
+
+// ---- Tidying ----
+
+void Packsack::Wait::start(u32 seconds) { end = engine::clock::steadyMilliseconds() + s64{seconds} * 1000; }
+
+int Packsack::Wait::secondsLeft() const {
+    const s64 left = end == 0 ? 0 : (end - engine::clock::steadyMilliseconds() + 999) / 1000;
+    return static_cast<int>(std::clamp<s64>(left, 0, std::numeric_limits<int>::max()));
+}
+
+std::string Packsack::getTimeString(int seconds) {
+    seconds = std::max(seconds, 0);
+    return kxStringFormat("{0%02d}:{1%02d}", seconds / 60, seconds % 60);
+}
+
+void Packsack::showWaits() {
+    const auto format = [](int seconds) { return Text(seconds > 0 ? getTimeString(seconds) : ""); };
+    ui_["djs1"].countDown(tidyWait().secondsLeft(), {}, format);
+    ui_["djs2"].countDown(shopWait_.secondsLeft(), {}, format);
+}
+
+void Packsack::tidy() {
+    FastEquipDate::closeOffer();
+    resetEquipLockState();
+    resetBatchSaleState();
+    if (const int wait = tidyWait().secondsLeft()) return warn(kTidyLater(wait));
+    if (kind_ == kFashionPack)
+        requests_.request(kFashionTidied, KXSenderHandler::trimFashionPacksack);
+    else
+        requests_.request(kBagTidied, KXSenderHandler::trimPacksack);
+}
+
+void Packsack::onBagTidied(NetDataPackage* reply) {
+    if (kind_ == kFashionPack) return;
+    const auto tidied = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(reply->getResult() == 0));
+    tidied->read(reply, kBagPack);
+    const bool isWhole = !reply->failed();
+    tidyWait().start(reply->popU32());
+    showWaits();
+    if (reply->getResult() != 0) return warn(kTidyLater(tidyWait().secondsLeft()));
+    if (!isWhole) return;
+    if (store().getPacksack() && tidied->pack) carryDetailsOver(*store().getPacksack(), *tidied->pack);
+    store().setPacksack(tidied.get());
+    updatePack();
+}
+
+void Packsack::onFashionTidied(NetDataPackage* reply) {
+    if (kind_ != kFashionPack) return;
+    if (reply->getResult() != 0) return warn(kTidyLater(tidyWait().secondsLeft()));
+    const auto tidied = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(/*packMode=*/true));
+    tidied->read(reply, kFashionPack);
+    if (reply->failed()) return;
+    tidyWait().start(reply->popU32());
+    showWaits();
+    store().setFashionPacksack(tidied.get());
+    updatePack();
+}
+
+// ---- Opening cells. The server counts them from 1. ----
+
+void Packsack::onLockedCellTapped(int cell) {
+    const int number = cell + 1;
+    if (getItemShow(cell)->getCellState() == CELL_OPENABLE) return openCell(number);
+    if (!requests_.request(kCellFee, [number] { KXSenderHandler::addPackFee(number); })) return;
+    requests_.listen(kCellFee, [this, number](NetDataPackage* quote) {
+        requests_.listen(kCellFee, nullptr, OnRefusal::Ignore);
+        question_.ask({.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }, .color = kWarningRed});
+    });
+}
+
+void Packsack::openCell(int number) {
+    requests_.request(kCellsOpened, [number] { KXSenderHandler::addPack(number); });
+}
+
+void Packsack::onCellsOpened(NetDataPackage* reply) {
+    const auto showsBag = [](const Packsack* one) { return one->kind_ == kBagPack; };
+    const auto ofBag = std::find_if(alive_.begin(), alive_.end(), showsBag);
+    if (this != (ofBag != alive_.end() ? *ofBag : getInstance())) return;
+    const u8 added = reply->popAnByte();
+    if (kind_ == kBagPack) {
+        grid_.expandSize(added);
+        if (reply->popAnByte() == 1) KXSenderHandler::reqBagUnLockTime();
+    } else if (PacksackResponse* const bag = store().getPacksackResponse()) {
+        bag->openMoreCells(added);
+    }
+    warn(kCellsWereOpened);
+}

@@ -1,0 +1,146 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "Classes/items/bag/bag_controller.h"
+#include "Classes/store/pack_listener.h"
+#include "Classes/ui/kit/question.h"
+#include "Classes/ui/kit/requests.h"
+#include "kxtek/ui/touch_event.h"
+
+class ItemDetail;
+class ItemMarketListener;
+class MenuManage;
+
+/// A pack in its host's layout, and all that the player does with it there: opening details, selling several items,
+/// locking equipment, tidying, opening cells. The host is a Panel, and owns it.
+class Packsack final : private BagController::Listener, private PackListener, private ITouchListener {
+  public:
+    /// What the host shows the pack for. It decides what taps and drags do, and is the context of the details.
+    enum UIType {
+        kOwnBag = 2,
+        kMail = 4,
+        kDepot = 6,
+        kTrader = 7,
+        kChatPicker = 9,
+        kAuction = 12,
+        kMarketOrder = 17,
+        kTrade = 19,
+        kGems = 20,
+    };
+    /// What the details and requests of the types from 12 on are given.
+    struct Context {
+        u64 unitId = 0;
+        ItemMarketListener* marketListener = nullptr;
+        u8 paraByte = 0;
+        u8 packOrEqu = 0;
+        u64 pUid = 0;
+    };
+
+    /// The axis of the pages is 1 for side by side, 2 for one below the other.
+    static std::unique_ptr<Packsack> nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot);
+    static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
+                                                     bool depot);
+    [[nodiscard]] static Packsack* getInstance() { return alive_.empty() ? nullptr : alive_.back(); }  // the newest
+    ~Packsack();
+
+    void setMenuMange(MenuManage* manage) { manage_ = manage; }  // details open there; without it taps do nothing
+    void setUIType(int type);
+    void setPackType(PackKind kind);
+    void updatePack();  // shows the store's pack anew
+    void setFilter(eBAGFILTERTYPE filter);
+    void updateBagTabIndex(int tab) { tab_ = tab; }
+
+    void resetBatchSaleState();
+    void resetEquipLockState();
+    /// What the last tap in the lock mode did: 1 locked, 0 unlocked, -1 before any.
+    [[nodiscard]] int getEquipLockState() const { return lastLockToggle_; }
+
+    [[nodiscard]] BagController* getBagController() { return &grid_; }
+    [[nodiscard]] ItemShow* getItemShow(int cell) const { return grid_.getItemShow(cell); }
+    [[nodiscard]] PropItemDisplay* getPropItemDisplay(int slot) const;
+    [[nodiscard]] PacksackResponse* getPacksackResponse() const { return grid_.getPacksackResponse(); }
+    [[nodiscard]] bool getIsMyPack() const { return kind_ != kWornPack; }
+    [[nodiscard]] bool isInShoopingCD() const { return shopWait_.secondsLeft() > 0; }
+    [[nodiscard]] static std::string getTimeString(int seconds);  // "61:05"
+
+    [[nodiscard]] int getCurPageIndex() const;
+    // Turn to the item's page, and answer its cell's canvas; empty when it isn't shown.
+    Widget setPageByPropItemDisplay(const PropItemDisplay* item);
+    Widget setPageByItemId(u64 unitId);
+    Widget setPageByTempId(u32 tempId);
+
+    // From the host's surface.
+    void onStartDragDropInUE();
+    void onStopDragDropInUE(UIBaseComponent* dragged);
+
+    Context context;
+    bool clearsNewMarks = false;  // of the bag, when it goes
+
+  private:
+    struct Wait {
+        void start(u32 seconds);
+        [[nodiscard]] int secondsLeft() const;
+        s64 end = 0;  // on the steady clock
+    };
+
+    Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot);
+    void showPack(PacksackResponse* reply);
+    void showPageButtons() const;
+    [[nodiscard]] KXUIScrollNode* pages() const { return ui_["huadong"].scrollNode(); }
+
+    void onCellTapped(int cell) override;
+    void onLockedCellTapped(int cell) override;
+    void markCell(ItemShow& slot, const PropItemDisplay& item) override;
+    void updateItem(char change, PropItemDisplay* item, char packKind) override;
+    void onTouchBegan(UIBaseComponent*, const UETouchEvent* event) override;
+    void onTouchMoved(UIBaseComponent*, const UETouchEvent*) override {}
+    void onTouchEnded(UIBaseComponent*, const UETouchEvent* event) override;
+
+    void openDetail(int cell, PropItemDisplay& item);
+    [[nodiscard]] ItemDetail* makeDetail(PropItemDisplay& item, int type) const;
+    bool runOn(PropItemDisplay& item, int action);
+    void mountGem(const PropItemDisplay& gem);
+
+    void showMode(const char* toggle, bool on);
+    void switchBatchSale();
+    void pickForSale(const PropItemDisplay& item);
+    void confirmBatchSale();
+    void switchEquipLock();
+    void toggleLock(const PropItemDisplay& item);
+    void onLocksChanged(NetDataPackage* reply);
+
+    [[nodiscard]] Wait& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }
+    void showWaits();
+    void tidy();
+    void onBagTidied(NetDataPackage* reply);
+    void onFashionTidied(NetDataPackage* reply);
+    void openCell(int number);
+    void onCellsOpened(NetDataPackage* reply);
+
+    inline static constinit std::vector<Packsack*> alive_{};
+
+    const Widget ui_;
+    const s16 axis_;
+    const bool depot_;
+    BagController grid_;
+    Requests requests_;
+    OneQuestion question_;
+    MenuManage* manage_ = nullptr;
+    PackKind kind_ = kWornPack;  // which stands for another player's
+    int uiType_ = 0;
+    int tab_ = 0;
+    KXPoint touchBegan_;
+
+    bool selling_ = false;
+    std::vector<u64> forSale_;  // in the order of their picking
+    bool locking_ = false;
+    std::map<u64, u8> lockChanges_;  // until the server has answered
+    int lastLockToggle_ = -1;
+
+    std::array<Wait, 2> tidyWaits_;  // of the bag and of the fashion bag
+    Wait shopWait_;
+};

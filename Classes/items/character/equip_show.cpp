@@ -1,0 +1,85 @@
+#include "Classes/items/character/equip_show.h"
+
+#include "Classes/items/bag/packsack.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/pack.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/player.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/units/role_show.h"
+
+namespace {
+
+constexpr int kShownParts[] = {1, 3, 4, 8, 5, 7, 15, 17};
+constexpr int kWornContext = 1;  // of the detail
+constexpr int kWearAction = 0;
+
+}  // namespace
+
+EquipShow::EquipShow(Widget ui, MenuManage* manage, int uiType) : ui_(ui), manage_(manage), uiType_(uiType) {
+    KXSenderHandler::getGS();
+    KXSenderHandler::achieventPoint();
+}
+
+EquipShow::~EquipShow() {
+    if (worn_) worn_->removeListener(this);
+}
+
+void EquipShow::setData(const Player& player, Pack* worn) {
+    if (worn_) worn_->removeListener(this);
+    worn_ = worn;
+    if (worn_) worn_->setListener(this);
+    ui_["mingcheng"].setText(player.getPlayerName());
+    showFigure(player);
+    for (const int part : kShownParts) showPart(part);
+}
+
+void EquipShow::showFigure(const Player& player) {
+    const Widget stage = ui_["avatar"].clear();
+    if (!stage) return;
+    const engine::Point feet{stage.middle().x, stage.size().height};
+    figure_ = RoleShow::createRoleShowBySprite(player.getPlayerSprite(), /*copy=*/true, RoleShow::Live);
+    figure_->setAnchorPoint({0.5f, 0.5f});
+    figure_->setPosition(feet);
+    stage.add(figure_);
+    engine::Node* const ground = engine::Node::create();
+    ground->setPosition(feet);
+    stage.node()->addChild(ground, -1);
+    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+}
+
+ItemShow* EquipShow::getEquipByPart(int part) const { return slotIn(ui_.at("zbicons", part)); }
+
+void EquipShow::showPart(int part) const {
+    const PropItemDisplay* const item = worn_ ? worn_->getItem(part) : nullptr;
+    if (ItemShow* const slot = showItem(ui_.at("zbicons", part), item, [this, part] { openDetail(part); }))
+        slot->setEquipLockState(item && item->locked != 0);
+}
+
+void EquipShow::updateItem(char change, PropItemDisplay* item, char) {
+    const int part = item->slot;
+    if (!getEquipByPart(part)) return;
+    showPart(part);
+    if (change == kItemRemoved) return;
+    if (const Widget frame = ui_.at("zbkuang", part)) KXUtilExt::getInstance()->addSelfEquipEffect(frame.node());
+    ItemDetail* const detail = ItemDetail::nearestOf(manage_);
+    if (detail && !detail->getIsBag() && part <= kLastWornPart && detail->isOldDisplay(item)) detail->reset(item);
+}
+
+void EquipShow::openDetail(int part) const {
+    PropItemDisplay* const item = worn_->getItem(part);
+    if (!item || !manage_) return;
+    const int context = uiType_ == Packsack::kOwnBag ? kWornContext : uiType_;
+    manage_->setMenuController(
+        ItemDetail::roleBagAndEquipNodeWithCache(item, context, /*isBag=*/false, /*isFashion=*/false, /*partIndex=*/1),
+        /*closeCurrent=*/false, /*toFront=*/true);
+}
+
+void EquipShow::wear(PropItemDisplay* item) const {
+    ItemDetail* const hidden = item && manage_ ? ItemDetail::detailNode(item, kWornContext) : nullptr;
+    if (!hidden || hidden->checkMenu(kWearAction) != 0) return;
+    manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
+    hidden->doFunction(kWearAction);
+}

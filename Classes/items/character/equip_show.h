@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Classes/store/pack_listener.h"
+#include "Classes/ui/kit/widget.h"
+
+class ItemShow;
+class MenuManage;
+class Pack;
+class Player;
+class RoleShow;
+
+/// A player's name, his figure and the eight slots of what he wears, in the layout of its owner: "mingcheng", "avatar",
+/// and for each part "zbiconsN" in the frame "zbkuangN". The slots follow the pack, and a tap opens the item's detail.
+class EquipShow final : private PackListener {
+  public:
+    EquipShow(Widget ui, MenuManage* manage, int uiType);
+    ~EquipShow();
+
+    void setData(const Player& player, Pack* worn);  // null: empty slots
+    [[nodiscard]] RoleShow* getCurrentRoleShow() const { return figure_; }
+    [[nodiscard]] ItemShow* getEquipByPart(int part) const;
+    /// Puts on an item that was dropped on the slots.
+    void wear(PropItemDisplay* item) const;
+
+  private:
+    void updateItem(char change, PropItemDisplay* item, char packKind) override;
+    void showFigure(const Player& player);
+    void showPart(int part) const;
+    void openDetail(int part) const;
+
+    const Widget ui_;
+    MenuManage* const manage_;
+    const int uiType_;
+    engine::Ref<Pack> worn_;
+    RoleShow* figure_ = nullptr;  // in the layout
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/items/character/wardrobe.h"
+#include "Classes/items/item_menu.h"
+
+/// The fashion page, which lies in the character panel over its other pages.
+class KXFashionBag : public ItemMenu, public OneOfAKind<KXFashionBag> {
+  public:
+    /// The open one as it is, if there is one. The arguments are those of RoleBag::node.
+    static KXFashionBag* node(MenuManage* manage, int uiType);
+
+    void updateRolePanel();  // level and combat power
+
+  private:
+    KXFashionBag(MenuManage* manage, int uiType) : manage_(manage), uiType_(uiType) {}
+    bool init() override;
+    void leave();
+
+    MenuManage* const manage_;
+    const int uiType_;
+    std::optional<Wardrobe> wardrobe_;
+};

@@ -1,0 +1,128 @@
+#include "Classes/items/character/personal_attribute.h"
+
+#include <algorithm>
+
+#include "Classes/items/character/peresonal_detail.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/character/personal_detail_response.h"
+#include "Classes/net/records/character/title_list_response.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kAttributePageLayout{"shuxing/ui_shuxing.gui.xml",
+                                       {"expshow", "hpshow", "spshow", "titleshow", "totalcontainers"}};
+const PanelLayout kTitleListLayout{"shuxing/ui_chenghaoliebiao.gui.xml", {"kuang", "gun", "kuang1", "pindao"}};
+constexpr TextId kNoTitles{6, 215};
+enum AttributeCode : u16 { kDetailedAttributes = 0x3522, kTitlesToChoose = 0x6401, kTitleChosen = 0x6403 };
+constexpr float kTitleListHeight = 300;
+constexpr float kTitleListMargin = 5;
+
+const PanelOpener kRoleAttributeOpener{"RoleAttribute", [](const OpenerArgs&) { return RoleAttribute::node(); }};
+
+}  // namespace
+
+bool RoleAttribute::init() {
+    PersonalAttribute* const page = PersonalAttribute::node();
+    if (page) addChild(page);
+    return page;
+}
+
+PersonalAttribute::PersonalAttribute() = default;
+
+PersonalAttribute::~PersonalAttribute() = default;
+
+bool PersonalAttribute::init() {
+    if (!open(kAttributePageLayout)) return false;
+    KXSenderHandler::getRoleAttr();
+    ui["totalcontainers"].disable();
+    ui["yscz"].show(store().getAvator() != 2);
+    ui["hscz"].show(store().getAvator() == 2);
+    onTap({{"totalcontainers", &PersonalAttribute::closeSelect},
+           {"titleshow", KXSenderHandler::titleList},
+           {"b1", [this] { request(kDetailedAttributes, KXSenderHandler::attributInfo); }}});
+    onReply({{kTitlesToChoose, &PersonalAttribute::onTitles, OnRefusal::Handle},
+             {kDetailedAttributes, &PersonalAttribute::onDetails}});
+    SetLegionInfo();
+    updateInfo();
+    refresh_.every(0.5f, [this] { updateInfo(); });
+    return true;
+}
+
+void PersonalAttribute::SetLegionInfo() { ui["legionshow"].setText(store().guildName); }
+
+void PersonalAttribute::updateInfo() {
+    const User* const hero = running::world() ? running::world()->getUser() : nullptr;
+    if (!hero) return;
+    showBar("roleexp", "expshow", hero->getExp(), hero->getMaxExp());
+    if (store().getAvator() == 2) return;
+    showBar("rolehp", "hpshow", hero->getHP(), hero->getMaxHP());
+    showBar("rolesp", "spshow", hero->getMP(), hero->getMaxMP());
+}
+
+/// A bar is a canvas that is cut off.
+void PersonalAttribute::showBar(const char* label, const char* bar, s64 value, s64 maximum) {
+    ui[label].setText(markup("{0%d}/{1%d}", value, maximum));
+    auto* const canvas = ui[bar].as<UIBaseComponent>();
+    const float whole = barWidths_.try_emplace(bar, canvas->getContentSize().width).first->second;
+    const double share = maximum > 0 ? static_cast<double>(value) / static_cast<double>(maximum) : 0;
+    canvas->setClipBounds(true);
+    canvas->setSize(static_cast<u16>(whole * std::clamp(share, 0.0, 1.0)), canvas->getHeigh());
+}
+
+void PersonalAttribute::onDetails(NetDataPackage* reply) {
+    PersonalDetailResponse details;
+    details.read(reply);
+    showPanel(PeresonalDetail::node(details));
+}
+
+// ---- Titles ----
+
+void PersonalAttribute::onTitles(NetDataPackage* reply) {
+    if (reply->getResult() == 0) {
+        titles_ = engine::Ref<TitleListResponse>::adopt(new TitleListResponse);
+        titles_->read(reply);
+    }
+    if (titles_) showSelect();
+}
+
+void PersonalAttribute::showSelect() {
+    if (titles_->titles.empty()) return warn(kNoTitles);
+    closeSelect();
+    titleList_ = openPart(kTitleListLayout);
+    if (!titleList_) return;
+    ui["totalcontainers"].enable();
+
+    const Widget frame = titleList_["kuang"], pane = titleList_["gun"], button = ui["titleshow"];
+    const float rowsHeight = titleList_["kuang1"].size().height * static_cast<float>(titles_->titles.size());
+    const auto height = static_cast<u16>(std::min(rowsHeight, kTitleListHeight - 2 * kTitleListMargin));
+    const auto width = static_cast<u16>(frame.size().width);
+    frame.as<UIBaseComponent>()->setSize(width, static_cast<u16>(height + 2 * kTitleListMargin));
+    pane.moveTo(0, kTitleListMargin).as<UIBaseComponent>()->setSize(width, height);
+    frame.node()->setPosition(
+        frame.parent().node()->convertToNodeSpace(button.node()->convertToWorldSpace({0, button.size().height})));
+
+    const auto fill = [this](Widget row, const TitleListResponse::Title& title) {
+        row["pindao"].setText(title.name).onTap([this, title] { chooseTitle(title.id, title.name); });
+        if (title.state != 0) row["biaoji"].setPicture("pelkui/res/big_picture/icon/icon12.png", /*stretch=*/false);
+    };
+    const std::vector<Widget> rows = fillRows(pane, titleList_["kuang1"], titles_->titles, fill);
+    if (!rows.empty()) rows.back()["xian"].hide();
+}
+
+void PersonalAttribute::closeSelect() {
+    if (const Widget list = std::exchange(titleList_, {})) list.node()->removeFromParent();
+    ui["totalcontainers"].disable();
+}
+
+void PersonalAttribute::chooseTitle(u32 id, const std::string& name) {
+    const auto putBack = [this, former = ui["titleshow"].text()] { ui["titleshow"].setText(former); };
+    if (request(kTitleChosen, [id] { KXSenderHandler::changeTitle(id); }, putBack)) ui["titleshow"].setText(name);
+    closeSelect();
+}

@@ -1,0 +1,38 @@
+#include "Classes/items/character/wardrobe.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+constexpr u16 kFashionSwitched = 0x6817;
+constexpr u16 kNewWornPack = 0x2801;
+constexpr s16 kPagesGoDown = 2;
+
+}  // namespace
+
+Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
+    : ui_(ui), pack_(Packsack::nodeByMyPack(ui, kPagesGoDown, /*dragEnabled=*/false, kind, /*depot=*/false)) {
+    pack_->setMenuMange(manage);
+    pack_->setUIType(uiType);
+    pack_->clearsNewMarks = true;
+    ui_["checkbox0"].onTap([this] { switchFashion(); });
+    resetFashionBox();
+
+    if (store().getAvator() == 2 || !running::world()) return;
+    worn_ = std::make_unique<EquipShow>(ui, manage, uiType);
+    const auto dress = [this](NetDataPackage*) { worn_->setData(*running::world()->getUser(), store().getEquipPack()); };
+    dress(nullptr);
+    requests_.listen(kNewWornPack, dress);
+}
+
+void Wardrobe::resetFashionBox() const { ui_["checkbox0"].check(!store().showFashion); }
+
+void Wardrobe::switchFashion() {
+    const bool shown = !ui_["checkbox0"].isChecked();
+    requests_.request(kFashionSwitched, [shown] { KXSenderHandler::hideFashion(shown); }, [this] { resetFashionBox(); });
+}

@@ -1,0 +1,106 @@
+#include "Classes/items/offers/fast_equip_ui.h"
+
+#include <algorithm>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_kinds.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/items/offers/fast_equip_queue.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/item_use_request.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/run/action.h"
+
+namespace {
+
+const PanelLayout kOfferLayout{"pelk_mainui/ui_zbtanchu.gui.xml", {"kjzbname", "zbicon", "shuzhi", "btn1", "btn2", "close"}};
+constexpr TextId kOfferedPower{1, 54};
+constexpr TextId kOfferedGain{1, 17};
+enum OfferCode : u16 { kOfferWorn = 0x2803, kOfferUsed = 0x2A01 };
+constexpr float kOfferSeconds = 15;
+constexpr int kOfferContext = 27;  // of the detail
+
+}  // namespace
+
+u32 FastEquipUI::wornScore(int part) {
+    const PropItemDisplay* const worn = store().getEquipPack() ? store().getEquipPack()->getItem(part) : nullptr;
+    return worn ? worn->score : 0;
+}
+
+FastEquipUI::~FastEquipUI() {
+    if (!holdsCandidate_ || !MainController::userData) return;
+    const auto [place, isFirst] = store().fastEquipMap.try_emplace(candidate_.unitId, candidate_);
+    if (!isFirst && (place->second.itemType != kEquipmentItem || place->second.score < candidate_.score))
+        place->second = candidate_;
+}
+
+bool FastEquipUI::init() {
+    setScaleY(-1);
+    if (!openPart(kOfferLayout)) return false;
+    showCandidate();
+    onTap({{"btn#", &FastEquipUI::accept}, {"zbicon", &FastEquipUI::openDetail}, {"close", &FastEquipUI::killit}});
+    const engine::Point place = ui.position();
+    ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y).node()->runAction(engine::moveTo(0.5f, place));
+    timeLeft_.after(kOfferSeconds, [this] { killit(); });
+    holdsCandidate_ = true;
+    return true;
+}
+
+PropItemDisplay* FastEquipUI::itemInBag() const {
+    return store().getPacksack() ? store().getPacksack()->getItemByUnitId(candidate_.unitId) : nullptr;
+}
+
+void FastEquipUI::showCandidate() {
+    const std::string suffix = candidate_.nameSuffix.empty() ? "" : "(" + candidate_.nameSuffix + ")";
+    ui["kjzbname"].setRichText(itemName(candidate_.name + suffix, candidate_.quality),
+                               {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
+    candidate_.count = itemInBag() ? itemInBag()->count : 1;
+    showReward(ui["zbicon"], {.iconId = static_cast<s16>(candidate_.iconId), .count = candidate_.count,
+                              .quality = candidate_.quality, .detail = Reward::kNoDetail});
+    const bool isChest = candidate_.itemType == kChestItem;
+    ui["btn1"].show(!isChest);
+    ui["btn2"].show(isChest);
+    if (isChest) return;
+    Text score = markup("{0%s}{1%d}", kOfferedPower, candidate_.score);
+    if (candidate_.scoreGain != 0)
+        score = score + coloured(markup("<p/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
+    ui["shuzhi"].setRichText(score, {.size = 18, .middle = true});
+}
+
+/// Others wear and use things too: only the reply to its own request ends the offer.
+void FastEquipUI::accept() {
+    const PropItemDisplay* const item = itemInBag();
+    const bool isChest = candidate_.itemType == kChestItem;
+    if (!item || (!isChest && candidate_.score < wornScore(candidate_.part))) return killit();
+    const u16 reply = isChest ? kOfferUsed : kOfferWorn;
+    const auto send = [&] {
+        if (isChest)
+            ItemUseRequest::send(item->unitId, store().unitId, std::min(candidate_.count, item->count));
+        else
+            KXSenderHandler::equipSelf(item->slot, item->unitId);
+    };
+    const auto forget = [this, reply] { requests.listen(reply, nullptr, OnRefusal::Ignore); };
+    // The world shows why an item can't be used.
+    if (request(reply, send, forget))
+        onReply({{reply, &FastEquipUI::killit, isChest ? OnRefusal::Ignore : OnRefusal::Warn}});
+}
+
+void FastEquipUI::openDetail() {
+    if (!itemInBag()) return;
+    ItemDetail* const detail = ItemDetail::roleBagAndEquipNodeWithCache(itemInBag(), kOfferContext, /*isBag=*/true,
+                                                                        /*isFashion=*/false, /*partIndex=*/1);
+    showPanel(detail);
+    if (detail) detail_ = detail->link();
+}
+
+void FastEquipUI::killit() {
+    if (!std::exchange(holdsCandidate_, false)) return;
+    timeLeft_.stop();
+    setVisible(false);
+    FastEquipDate::getInstence()->addtorelease();
+    if (detail_.get() && running::panels() && detail_ == running::panels()->getController()) detail_.get()->setClosed();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Classes/ui/kit/count_chooser.h"
+#include "Classes/ui/kit/panel.h"
+
+class PropItemDisplay;
+
+/// Asks for how many of a stack, from none to all, and closes with its request. The detail below hears the reply.
+class ItemBatchDialog : public Panel {
+  public:
+    void setClosedEvent() override { setClosed(); }
+
+  protected:
+    ItemBatchDialog(const PanelLayout& layout, const PropItemDisplay& item);
+    virtual void send(u64 itemId, int count) const = 0;
+
+  private:
+    bool init() override;
+
+    const PanelLayout& layout_;
+    const u64 itemId_;
+    const int stack_;
+    CountChooser count_;
+};
+
+// Their factories answer the open dialog as it is, if there is one.
+
+class KXItemBatchSale : public ItemBatchDialog, public OneOfAKind<KXItemBatchSale> {
+  public:
+    static KXItemBatchSale* createItemBatchSale(const PropItemDisplay* item);
+
+  private:
+    explicit KXItemBatchSale(const PropItemDisplay& item);
+    void send(u64 itemId, int count) const override;
+};
+
+class KXItemBatchUse : public ItemBatchDialog, public OneOfAKind<KXItemBatchUse> {
+  public:
+    static KXItemBatchUse* createItemBatchUse(const PropItemDisplay* item);
+
+  private:
+    explicit KXItemBatchUse(const PropItemDisplay& item);
+    void send(u64 itemId, int count) const override;
+};

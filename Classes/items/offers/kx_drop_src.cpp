@@ -1,0 +1,146 @@
+#include "Classes/items/offers/kx_drop_src.h"
+
+#include "Classes/items/item_kinds.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/shop/offer_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+const PanelLayout kSourcesLayout{"pelk_jiaose/ui_daoju_chanchu.gui.xml",
+                                 {"renwu", "yewai", "shangdian", "mijing", "huodong", "btn1", "btn4", "close"}};
+constexpr TextId kSourcesOf{1, 3103};
+constexpr TextId kMallCaption{1, 3104};
+constexpr TextId kMagicCubeCaption{1, 3105};
+constexpr TextId kFirstActivityCaption{11, 61};
+constexpr TextId kTooLowForDungeon{1, 3054};
+constexpr int kSourceRows = 4;
+
+void runToSource(u32 mapId, u32 tileX, u32 tileY) {
+    if (GameWorld* const world = running::world())
+        world->setAutoRun(static_cast<u16>(mapId), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
+}
+
+}  // namespace
+
+KXDropSrc* KXDropSrc::createDropSrc(const YQPropItemDetailInfoReponse* detail, sItemDropSrc sources) {
+    if (getInstance()) return getInstance();
+    KXDropSrc* const panel = initPanel(new KXDropSrc);
+    if (!panel) return nullptr;
+    if (detail) panel->showItem(*detail);
+    panel->updateDropSrcData(std::move(sources));
+    return panel;
+}
+
+bool KXDropSrc::init() {
+    if (!openWindow(kSourcesLayout)) return false;
+    ui.makeTabs({"renwu", "yewai", "shangdian", "mijing", "huodong"}, /*checked=*/-1);
+    onTap({{"renwu", &KXDropSrc::openDailyMission},
+           {"yewai", &KXDropSrc::listFields},
+           {"shangdian", &KXDropSrc::listShops},
+           {"mijing", &KXDropSrc::listDungeons},
+           {"huodong", &KXDropSrc::listActivities}});
+    return true;
+}
+
+void KXDropSrc::showItem(const YQPropItemDetailInfoReponse& detail) const {
+    const bool hasSuffix = detail.kind == kEquipmentItem && !detail.subName.empty();
+    const std::string name = hasSuffix ? detail.name + "(" + detail.subName + ")" : detail.name;
+    ui["name"].setRichText(itemName(name + kSourcesOf.str(), detail.quality), {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
+    showReward(ui["icon"], {.iconId = static_cast<s16>(detail.icon), .quality = detail.quality, .detail = Reward::kNoDetail});
+}
+
+/// It opens on the last tab that lists something.
+void KXDropSrc::updateDropSrcData(sItemDropSrc sources) {
+    sources_ = std::move(sources);
+    resetBtnState();
+    const auto offer = [this](const char* tab, bool hasAny, void (KXDropSrc::*list)() = nullptr) {
+        ui[tab].enable(hasAny).as<UIBaseComponent>()->setAlpha(hasAny ? 1 : 0.4f);
+        if (!hasAny || !list) return;
+        ui[tab].check();
+        (this->*list)();
+    };
+    offer("renwu", sources_.dailyMissionId != 0);
+    offer("shangdian", !sources_.shops.empty(), &KXDropSrc::listShops);
+    offer("yewai", !sources_.fields.empty(), &KXDropSrc::listFields);
+    offer("mijing", !sources_.dungeons.empty(), &KXDropSrc::listDungeons);
+    offer("huodong", !sources_.activities.empty(), &KXDropSrc::listActivities);
+}
+
+void KXDropSrc::resetBtnState() const {
+    for (int row = 1; row <= kSourceRows; ++row) ui.at("btn", row).hide();
+}
+
+void KXDropSrc::showRow(std::size_t index, const Text& caption, std::function<void()> jump) const {
+    if (index < kSourceRows) ui.at("btn", static_cast<int>(index) + 1).show().setText(caption).onTap(std::move(jump));
+}
+
+// ---- The tabs ----
+
+void KXDropSrc::openDailyMission() {
+    ui["renwu"].check(false);
+    resetBtnState();
+    openPanel("KXDailyMission", {sources_.dailyMissionId});
+}
+
+void KXDropSrc::listFields() {
+    resetBtnState();
+    for (std::size_t row = 0; const sDropMapData& field : sources_.fields)
+        showRow(row++, field.mapName, [field] {
+            if (!field.mapName.empty()) runToSource(field.mapId, field.tileX, field.tileY);
+        });
+}
+
+void KXDropSrc::listShops() {
+    resetBtnState();
+    for (std::size_t row = 0; const u8 shop : sources_.shops) {
+        const Text caption = shop == sItemDropSrc::kMall        ? Text(kMallCaption)
+                             : shop == sItemDropSrc::kMagicCube ? Text(kMagicCubeCaption)
+                                                                : Text();
+        showRow(row, caption, [this, shop, isFirst = row == 0] { goShopping(shop, isFirst); });
+        ++row;
+    }
+}
+
+void KXDropSrc::listDungeons() {
+    resetBtnState();
+    for (std::size_t row = 0; const sMultiDungeonData& dungeon : sources_.dungeons)
+        showRow(row++, dungeon.name, [this, dungeon] { goToDungeon(dungeon); });
+}
+
+void KXDropSrc::listActivities() {
+    resetBtnState();
+    for (std::size_t row = 0; const u32 activity : sources_.activities) {
+        showRow(row, activity == 1 ? Text(kFirstActivityCaption) : Text(), [isFirst = row == 0] {
+            if (isFirst) openPanel("KXTwoDCode");
+        });
+        ++row;
+    }
+}
+
+// ---- The jumps ----
+
+void KXDropSrc::goShopping(u8 shop, bool inItsPlace) {
+    if (inItsPlace) store().panelCloseRequested = false;
+    if (shop == sItemDropSrc::kMagicCube) openPanel("KXMagicCube");
+    if (shop != sItemDropSrc::kMall) return;
+    if (isMallOpen()) return setClosedEvent();
+    openPanel("Shopping", {}, /*closeCurrent=*/inItsPlace);
+}
+
+void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
+    if (!running::world()) return;
+    if (running::world()->getUser()->getLevel() < dungeon.minLevel) return warn(kTooLowForDungeon);
+    running::panels()->closeAllMenu();
+    store().autoRunDungeonId = dungeon.dungeonId;
+    if (dungeon.mapId == store().mapId)
+        openPanel("WorldMapListener");
+    else
+        runToSource(dungeon.mapId, dungeon.tileX, dungeon.tileY);
+}

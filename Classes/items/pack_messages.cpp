@@ -1,0 +1,258 @@
+// What the server says about the hero's packs, the items that he uses and his attributes.
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/items/character/kx_fashion_bag.h"
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/offers/fast_equip_queue.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/character/personal_attribute_response.h"
+#include "Classes/net/records/items/packsack_response.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/shop/offer_hooks.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/units/user.h"
+#include "Classes/world/appearances.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+
+namespace {
+
+constexpr TextId kItemReceived{1, 2020};
+constexpr TextId kChestHeld{1, 4000};
+constexpr TextId kChestAmounts[] = {{1, 1018}, {1, 4001}, {1, 3018}};
+constexpr TextId kBagHasGrown{6, 84};
+constexpr u16 kTaskListRequest = 0x271A;
+constexpr s16 kWornSlots = 20;
+
+// ---- Reading ----
+
+using ItemList = std::vector<engine::Ref<PropItemDisplay>>;
+
+ItemList readPackItems(NetDataPackage& package, bool fresh = false) {
+    ItemList items;
+    readList<u16>(&package, items, [&](engine::Ref<PropItemDisplay>& item) {
+        item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(/*hasSlot=*/true));
+        item->read(&package);
+        item->newFlag = fresh;
+    });
+    return items;
+}
+
+engine::Ref<PacksackResponse> readWholePack(NetDataPackage& package, PackKind kind) {
+    const auto reply = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(/*packMode=*/true));
+    reply->read(&package, kind);
+    return reply;
+}
+
+void readDetailInto(Pack* pack, NetDataPackage& package) {
+    u16 slot = 0;
+    engine::Ref<YQPropItemDetailInfoReponse> detail;
+    readFields(&package, slot, detail);
+    if (pack && !package.failed()) pack->addCache(slot, detail.get());
+}
+
+void readDetailsInto(Pack* pack, NetDataPackage& package) {
+    for (int left = package.popU16(); left > 0 && !package.failed(); --left) readDetailInto(pack, package);
+}
+
+/// Answers whether the item is in the pack now.
+bool applyPackChange(Pack& pack, char change, PropItemDisplay* item) {
+    pack.updateItem(change, item);
+    if (change != kItemAdded && change != kItemReplaced) return false;
+    KXSenderHandler::reqItemCache(static_cast<u8>(pack.getPackType()), item->slot);
+    return true;
+}
+
+// ---- The bag ----
+
+void onBag(GameWorld& world, NetDataPackage& package) {
+    store().setPacksack(readWholePack(package, kBagPack).get());
+    if (!store().getTaskList(/*create=*/false)) {
+        Request tasks(kTaskListRequest);
+        KXSenderHandler::sendMessage(&tasks);
+    }
+    KXSenderHandler::getRoleAttr();
+    KXSenderHandler::reqRoleBagDetailCache();
+    world.excuteFunction("updateBag", 0.0f);
+    world.tellEnterMap();
+}
+
+void announceGain(const PropItemDisplay& item, int gain) {
+    FastEquipDate::getInstence()->judgeIsNiuEquip(item);
+    const Text line = markup("<font color=\"ff{0%06X}\">{1%s}x{2%d}<br/></font>", getQualityColor(item.quality),
+                             item.name, gain);
+    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip((Text(kItemReceived) + line).markup());
+}
+
+void onBagChanged(GameWorld& world, NetDataPackage& package) {
+    const auto change = static_cast<char>(package.popAnByte());
+    const bool fresh = package.popAnByte() == 1;
+    const engine::Ref<Pack> bag = store().getPacksack();
+    if (!bag) return;
+    bool allGrew = true;
+    for (const auto& item : readPackItems(package, fresh)) {
+        const PropItemDisplay* const former = bag->getItem(item->slot);
+        const bool isEquipment = item->itemType == kEquipmentItem;
+        if (former && former->count >= item->count) allGrew = false;
+        const int gain = item->count - (former && !isEquipment ? former->count : 0);
+        if (applyPackChange(*bag, change, item.get()) && (isEquipment ? fresh : allGrew)) announceGain(*item, gain);
+    }
+    hudPortrait::updateHPMPNums();
+    checkBuyHp(world);
+    world.excuteFunction("bagChange", -1);
+}
+
+/// An open character panel hears this itself.
+void onBagEnlarged(GameWorld&, NetDataPackage& package) {
+    if (RoleBag::getInstance()) return;
+    GameMenu::closeTopMessage();
+    if (refused(&package) || !store().getPacksackResponse()) return;
+    store().getPacksackResponse()->openMoreCells(package.popAnByte());
+    warn(kBagHasGrown);
+}
+
+void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    const std::string offer = package.popString();
+    store().bagEnlargeValue = static_cast<int>(package.popU32());
+    worldTools::askPlayer(world, "addPackWithTip", "back", offer, 0);
+}
+
+void onBagDetails(GameWorld&, NetDataPackage& package) {
+    readDetailsInto(store().getPacksack(), package);
+    hudPortrait::updateHPMPNums();
+}
+
+void onOneDetail(GameWorld&, NetDataPackage& package) {
+    const int kind = package.popAnByte() - 1;
+    if (package.getResult() != 0 || (kind != kWornPack && kind != kBagPack)) return;
+    readDetailInto(kind == kWornPack ? store().getEquipPack() : store().getPacksack(), package);
+}
+
+void onBagMayOpen(GameWorld&, NetDataPackage& package) {
+    if (!refused(&package)) GameScene::getInstance()->getGameMenu()->openRoleBag();
+}
+
+// ---- What is worn, and fashion ----
+
+void onWorn(GameWorld&, NetDataPackage& package) {
+    const auto worn = engine::Ref<Pack>::adopt(new Pack(kWornSlots, kWornPack));
+    for (const auto& item : readPackItems(package)) worn->updateItem(kItemAdded, item.get());
+    store().setEquipPack(worn.get());
+    KXSenderHandler::reqEquipDetailCache();
+}
+
+void onWornChanged(GameWorld&, NetDataPackage& package) {
+    const auto change = static_cast<char>(package.popAnByte());
+    if (const engine::Ref<Pack> worn = store().getEquipPack())
+        for (const auto& item : readPackItems(package)) applyPackChange(*worn, change, item.get());
+}
+
+void onFashionBag(GameWorld&, NetDataPackage& package) {
+    store().setFashionPacksack(readWholePack(package, kFashionPack).get());
+    KXSenderHandler::reqFashBagDetailCache();
+}
+
+void onFashionBagChanged(GameWorld&, NetDataPackage& package) {
+    const auto change = static_cast<char>(package.popAnByte());
+    const bool fresh = package.popAnByte() == 1;
+    if (const engine::Ref<Pack> bag = store().getFashionPacksack())
+        for (const auto& item : readPackItems(package, fresh)) applyPackChange(*bag, change, item.get());
+}
+
+void onFashionShown(GameWorld& world, NetDataPackage& package) {
+    const u64 unitId = package.popU64();
+    const u8 shown = package.popAnByte();
+    if (package.failed()) return;
+    if (Player* const player = world.getPlayerFromUnitId(unitId)) player->getPlayerSprite()->setShowFashion(shown == 1);
+    if (PlayerInfo* const robot = world.getPlayerModeByUnitId(unitId)) robot->showFashion = shown != 0;
+    if (unitId == world.getUser()->getUnitId()) store().showFashion = shown != 0;
+}
+
+// ---- Using items ----
+
+void listChestContents(RoleBag& panel, NetDataPackage& package) {
+    for (int left = package.popU16(); left > 0; --left) {
+        const std::string name = package.popString();
+        const u16 count = package.popU16();
+        if (package.failed()) return;
+        panel.addChestItemTipWithBag(kChestHeld(name, count));
+    }
+    for (const TextId& what : kChestAmounts)
+        if (const u32 amount = package.popU32()) panel.addChestItemTipWithBag(markup("{0%s}{1%d}", what, amount));
+    if (panel.getCurrentFilterType() == BAG_FILTER_PROP) panel.doTabPageWithIndex(BAG_FILTER_PROP);
+}
+
+void onItemUsed(GameWorld&, NetDataPackage& package) {
+    store().chestTipCount = 0;
+    GameMenu::closeTopMessage();
+    package.popU32();
+    package.popU16();
+    const std::string message = package.popString();
+    const bool wasChest = package.popAnByte() == kChestItem;
+    if (package.getResult() == 1 || (package.getResult() == 0 && !wasChest)) warn(markup(message));
+    if (wasChest && RoleBag::getInstance()) listChestContents(*RoleBag::getInstance(), package);
+}
+
+void onItemSound(GameWorld&, NetDataPackage& package) {
+    if (const u32 sound = package.popU32()) GameSoundSystem::getInstance()->playUIEffect(static_cast<int>(sound));
+}
+
+// ---- Attributes ----
+
+void readHeroAttributes(NetDataPackage& package) {
+    auto& record = store().personalAttribute;
+    if (!record) record = engine::Ref<PersonalAttributeResponse>::adopt(new PersonalAttributeResponse);
+    record->read(&package);
+}
+
+void onAttributes(GameWorld&, NetDataPackage& package) {
+    readHeroAttributes(package);
+    store().fightPower = store().personalAttribute->fightPower;
+    hudPortrait::updateHeroIconStrength(static_cast<int>(store().fightPower));  // nothing to count up
+}
+
+void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
+    readHeroAttributes(package);
+    if (RoleBag* const panel = RoleBag::getInstance()) {
+        panel->updateRolePanelData();
+        panel->updatePropPanelData();
+    }
+    if (KXFashionBag* const page = KXFashionBag::getInstance()) page->updateRolePanel();
+    world.getUser()->setIsInBlack(false);
+    world.getUser()->setShowName(true);
+}
+
+const WorldMessages kPackMessages{
+    {0x2501, onBag},
+    {0x2504, onBagChanged},
+    {0x250E, onBagEnlarged},
+    {0x250F, WorldMessages::ignore},
+    {0x2512, WorldMessages::ignore},
+    {0x2516, onBagDetails},
+    {0x251C, onBagMayOpen},
+    {0x2801, onWorn},
+    {0x2806, onWornChanged},
+    {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); }},
+    {0x2824, onOneDetail},
+    {0x2A01, onItemUsed},
+    {0x2A04, onItemSound},
+    {0x34C9, onEnlargingOffered},
+    {0x3501, onAttributes},
+    {0x3509, onAttributesChanged},
+    {0x6801, onFashionBag},
+    {0x6804, onFashionBagChanged},
+    {0x6809, WorldMessages::ignore},
+    {0x6815, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getFashionPacksack(), package); }},
+    {0x6818, onFashionShown},
+};
+
+}  // namespace

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "kxtek/base/int_types.h"
+
+class NetDataPackage;
+
+struct sDropMapData {
+    void read(NetDataPackage* package);
+    std::string mapName;
+    u16 mapId = 0;
+    u32 tileX = 0;
+    u32 tileY = 0;
+};
+
+struct sMultiDungeonData {
+    void read(NetDataPackage* package);
+    u32 dungeonId = 0;
+    std::string name;
+    u32 mapId = 0;
+    u16 tileX = 0;
+    u16 tileY = 0;
+    u32 minLevel = 0;
+};
+
+/// Where an item can be had: the body of 0x2521.
+struct sItemDropSrc {
+    enum Shop : u8 { kMall, kMagicCube };
+
+    void read(NetDataPackage* package);
+
+    u32 dailyMissionId = 0;  // 0: none
+    std::vector<sDropMapData> fields;
+    std::vector<u8> shops;
+    std::vector<sMultiDungeonData> dungeons;
+    std::vector<u32> activities;
+};

@@ -1,0 +1,52 @@
+// What the server says about gift cards and the potions on offer.
+#include "Classes/app/game_menu.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/shop/offer_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+constexpr u16 kHpPotionKind = 19;
+constexpr u16 kMpPotionKind = 20;
+
+bool onGiftCardUsed(GameWorld&, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    if (package.getResult() != 0) return false;
+    std::vector<RewardItems> rewards;
+    readList<u8>(&package, rewards, [&package](RewardItems& reward) {
+        reward.itemId = package.popU32();
+        reward.count = static_cast<u16>(package.popU32());
+        reward.iconId = package.popU32();
+        reward.quality = package.popAnByte();
+    });
+    const ItemDetail* const detail = ItemDetail::getInstance();
+    const YQPropItemDetailInfoReponse* const card = detail ? detail->getPropItemDetailInfo() : nullptr;
+    showGiftCardRewards(card ? card->uid : 0, rewards);
+    return true;
+}
+
+void onPotionOffers(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    store().hpBuyItems.clear();
+    store().mpBuyItems.clear();
+    for (u32 left = package.popU32(); left > 0; --left) {
+        u16 kind = 0;
+        FastItemData offer;
+        readFields(&package, kind, offer.buyId, offer.iconId, offer.quality, offer.price, offer.count,
+                   offer.currencyFlag, offer.stockThreshold, offer.name);
+        if (package.failed()) return;
+        if (kind == kHpPotionKind) store().hpBuyItems.push_back(offer);
+        if (kind == kMpPotionKind) store().mpBuyItems.push_back(offer);
+    }
+}
+
+const WorldMessages kOfferMessages{
+    {0x2815, WorldMessages::ignore},
+    {0x2A09, onGiftCardUsed},
+    {0x34C8, onPotionOffers},
+};
+
+}  // namespace

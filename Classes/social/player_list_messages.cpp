@@ -1,0 +1,66 @@
+// What the server says about the lists of other players, and about following the team's leader.
+#include "Classes/app/game_menu.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+constexpr u8 kLeaderIsNear = 4;  // a result
+
+void onPlayerListChanged(GameWorld&, NetDataPackage& package) { refused(&package); }
+
+/// The card listens to this code, and so hears the packet right after the world.
+void onPlayerCard(GameWorld&, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    if (!refused(&package)) openPanel("KXShowPlayerInfo");
+}
+
+void onFoeAdded(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return GameMenu::closeTopMessage();
+    warn(markup(package.popString()), 0xFFFF00);
+}
+
+void onBlacklisted(GameWorld& world, NetDataPackage& package) {
+    Player* const player = world.getPlayerFromRoleId(package.popU32());
+    if (!player) return;
+    player->setIsInBlack(package.popAnByte() != 0);
+    player->setShowName(true);
+}
+
+void runAfterLeader(GameWorld& world, NetDataPackage& package) {
+    u32 line = 0, map = 0, tileX = 0, tileY = 0;
+    readFields(&package, line, map, tileX, tileY);
+    if (package.failed() || !world.isFollowingLeader()) return;
+    world.setAutoRun(static_cast<u16>(map), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
+    if (store().lineId != line) KXSenderHandler::selectPelkLine(static_cast<s32>(line));
+}
+
+void onLeaderFound(GameWorld& world, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    world.getUser()->cancelFollow();
+    if (package.getResult() == 0) return runAfterLeader(world, package);
+    const Player* const leader = world.getPlayerFromRoleId(team::getTeamLeaderRoleId());
+    if (leader && package.getResult() == kLeaderIsNear) {
+        const engine::Point tile = leader->getPosition() * (1 / 32.0f);
+        return world.setAutoRun(store().mapId, static_cast<u16>(tile.x), static_cast<u16>(tile.y), 0, "", 0);
+    }
+    warnOf(&package);
+    world.upDataFollowLeader(false);
+    world.getUser()->cancelAutoRun();
+}
+
+const WorldMessages kPlayerListMessages{
+    {0x2201, onPlayerListChanged},   {0x2203, onPlayerListChanged},   {0x2207, onPlayerCard},
+    {0x2211, onFoeAdded},            {0x2220, onBlacklisted},         {0x240A, onLeaderFound},
+    {0x2430, WorldMessages::ignore}, {0x2434, WorldMessages::ignore}, {0x2435, WorldMessages::ignore},
+    {0x2436, WorldMessages::ignore},
+};
+
+}  // namespace

@@ -1,0 +1,78 @@
+// What the server says about the hero's tasks.
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/net/records/tasks/mission_change_notify.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/net/records/tasks/task_list_update_listener.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/tasks/task_hooks.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+constexpr int kTaskTakenCartoon = 2;
+constexpr int kTaskDoneCartoon = 3;
+constexpr u32 kLastGuidedTask = 31;
+constexpr u32 kUnscriptedTask = 32;
+constexpr struct {
+    u8 result;
+    TextId text;
+} kHandInRefusals[] = {{13, {5, 214}}, {14, {5, 215}}, {2, {5, 216}}};
+
+void playTaskCartoon(int kind) { GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kind, 2); }
+
+void onTaskTaken(GameWorld& world, NetDataPackage& package) {
+    if (world.getEventFlag() != 0) return;
+    if (package.getResult() != 0) return warn(TextId{5, package.getResult() + 31});
+    playTaskCartoon(kTaskTakenCartoon);
+    if (const u32 id = package.popU32(); id != kUnscriptedTask) world.excuteFunction("takeInTask", static_cast<float>(id));
+}
+
+void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {
+    for (const auto& refusal : kHandInRefusals)
+        if (refusal.result == package.getResult()) warn(refusal.text);
+    if (package.getResult() != 0) return;
+    store().levelUpEffectPlaying = true;
+    showMissionCompletedEffect(world);
+    playTaskCartoon(kTaskDoneCartoon);
+    const u32 id = store().lastFinishedTaskId = package.popU32();
+    if (TaskListNotifify* const tasks = store().getTaskList(/*create=*/false))
+        tasks->finishedIds.push_back(static_cast<int>(id));
+    world.excuteFunction("finishTask", static_cast<float>(id));
+    if (id != kLastGuidedTask) return;
+    hudTracker::showTipAnimation(false);
+    hideTaskPanelFinger();
+}
+
+void onFinishedTasks(GameWorld& world, NetDataPackage& package) {
+    store().getTaskList(/*create=*/true)->readFinishTask(&package);
+    world.tellEnterMap();
+}
+
+void onTaskList(GameWorld& world, NetDataPackage& package) {
+    TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
+    tasks.read(&package);
+    tasks.sortMissions();
+    world.excuteFunction("updateTaskList", 0.0f);
+    world.tellEnterMap();
+}
+
+void onTasksChanged(GameWorld&, NetDataPackage& package) {
+    MissionChangeNotify notice;
+    notice.read(&package);
+    TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
+    tasks.updateTaskListFromChange(notice);
+    if (tasks.listener) tasks.listener->listUpdate(nullptr, -1);
+}
+
+const WorldMessages kTaskMessages{
+    {0x2703, onTaskTaken},    {0x2707, onTaskHandedIn},           {0x2712, onFinishedTasks},       {0x271B, onTaskList},
+    {0x271C, onTasksChanged}, {0x272E, WorldMessages::toBackLog}, {0x2730, WorldMessages::ignore},
+};
+
+}  // namespace

@@ -1,0 +1,58 @@
+// What the server says about the connection and the role as a whole.
+#include "Classes/app/main_controller.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/socket_controller.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+void onPingAnswered(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0 || !MainUI::getInstance()) return;
+    if (const u32 delay = SocketController::m_uPingOffsetTime.exchange(0))
+        MainUI::getInstance()->updatePingValue(static_cast<int>(delay));
+}
+
+void onSentToLogin(GameWorld&, NetDataPackage&) { MainController::getInstance()->changeScene(GAMESTATE_LOGIN); }
+
+void onGameLeft(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() == 0) world.backToLogin();
+}
+
+void onGatewayChanged(GameWorld&, NetDataPackage& package) {
+    const std::string host = package.popString();
+    const u16 port = package.popU16();
+    const std::string ticket = package.popString();
+    if (package.failed()) return;
+    SocketController::reConnect(host, port, MainController::loginData->connectionKey);
+    KXSenderHandler::testChangeGateWay(ticket, MainController::loginData->uid);
+}
+
+void onGatewayTested(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) warn("Change GATEWAY false");
+}
+
+void onRoleData(GameWorld& world, NetDataPackage& package) {
+    store().setisFirst(true);
+    store().fileProcess(&package);
+    world.hasGameData = false;
+}
+
+const WorldMessages kLinkMessages{
+    {0x1101, onPingAnswered},
+    {0x1105, onSentToLogin},
+    {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }},
+    {0x2007, WorldMessages::ignore},
+    {0x2009, onGameLeft},
+    {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }},
+    {0x202B, onGatewayChanged},
+    {0x202D, onGatewayTested},
+    {0x2101, onRoleData},
+};
+
+}  // namespace

@@ -1,0 +1,146 @@
+from bag_steps import *
+from features.bag import CELL_SECONDS
+from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
+from features.places import FIELD
+from journey import *
+from model import DIAMONDS, MONEY
+from world_steps import *
+
+
+@journey()
+def tabs_filter_the_bag_and_follow_its_changes():
+    press("touxiang"); press_text("Bag"); see("Character", "Lv.60"); picture("bag")
+    press("daoju")
+    equal(step("bag_cells"), ["Red Potion", "Blue Potion", "Peach", "Bronze Casket"])
+    role().take(PEACH, 12); role().give(SIGNET); role().give(PEACH, 2); settle()
+    equal(step("bag_cells"), ["Red Potion", "Blue Potion", "", "Bronze Casket", "Peach"]); picture("props")
+    drag(cell(12), by=(-120, 0))
+    equal(step("bag_cells"), ["Moon Herb", "Boar Tusk", "Sealed Letter"])
+
+
+@journey()
+def a_locked_sword_stays_out_of_the_sale():
+    open_bag()
+    press("equip_lock"); tap_item(SWORD); picture("locking"); press("equip_lock")
+    equal(role().bag.first(SWORD).locked, True)
+    money = role().purse[MONEY]
+    press("piliangchushou")
+    for kind in (SWORD, LETTER, ORE, HERB, TUSK, PEACH, PEACH):
+        tap_item(kind)
+    picture("ticked")
+    press("piliangchushou"); see("2610"); picture("question"); press_text("OK")
+    see(str(money + 2610))
+    equal([role().bag.count(kind) for kind in (SWORD, LETTER, PEACH, ORE, HERB, TUSK)], [2, 1, 12, 0, 0, 0])
+
+
+@journey()
+def a_refused_lock_leaves_no_mark():
+    open_bag()
+    server().refuse("reqEquipLock", "Not now.")
+    press("equip_lock"); tap_item(SWORD); press("equip_lock"); see("Not now.")
+    press("piliangchushou"); tap_item(SWORD); press("piliangchushou"); see("200")
+
+
+@journey()
+def tidying_sorts_and_then_waits():
+    open_bag()
+    press("zhengli"); see("00:10")
+    equal(step("bag_cells"), [item.name for item in role().bag])
+    press("zhengli"); see("You can tidy again")
+    equal(len(requests("trimPacksack")), 1); picture("tidied")
+    role().take(TUSK, 8); settle()
+    equal("Boar Tusk" in step("bag_cells"), False)
+
+
+@journey()
+def cells_open_for_diamonds_and_with_time():
+    open_bag()
+    diamonds = role().purse[DIAMONDS]
+    press_text("4"); wait(1); picture("locked")
+    tap(widget("gezi1", inside="yemian3")); see("Open 2 more cells for 20 diamonds?"); press_text("OK")
+    see("Your bag has grown.")
+    skip(CELL_SECONDS + 1); wait(2); picture("ready")
+    tap(widget("gezi2", inside="yemian3"))
+    equal((role().bag.size, role().purse[DIAMONDS]), (63, diamonds - 20))
+
+
+@journey()
+def a_chest_lists_what_it_held():
+    open_bag()
+    step("batch_use", item="Bronze Casket"); settle()
+    press("zuo"); picture("how many"); press("bt1")
+    see("The chest held Red Potion x6", "Coins 400"); picture("chest")
+    equal(role().bag.count(CASKET), 1)
+
+
+@journey()
+def three_of_a_stack_are_sold():
+    step("batch_sale", item="Boar Tusk"); settle()
+    drag("gd2", by=(-400, 0)); equal(read("jszjsr"), "0")
+    press("you"); press("you"); press("you"); press("bt1")
+    equal(role().bag.count(TUSK), 5)
+
+
+@journey()
+def attributes_lie_beside_the_bag():
+    open_bag()
+    press("btn_beibao"); press("btn_shuxing"); wait(1)
+    see("150.00%"); picture("attributes")
+    press("zhandoushuxing"); see("heavy hit"); picture("explained"); press("close")
+    press("btn_beibao"); wait(1); see("Tidy")
+    press("backBtn"); see_no("Character")
+
+
+@journey()
+def fashion_is_worn_and_hidden():
+    open_bag()
+    press("shizhuangqiehuan"); see("Back to bag")
+    role().wear(role().fashion.first(GOWN)); settle(); picture("fashion")
+    server().refuse("hideFashion", "Not here.")
+    press("checkbox0"); see("Not here.")
+    press("checkbox0"); equal(role().data["show_fashion"], 0); picture("hidden")
+    press("zhengli"); see("00:07")
+    press_text("Back to bag"); press("checkbox0"); equal(role().data["show_fashion"], 1)
+
+
+@journey()
+def better_equipment_offers_itself():
+    power = role().power
+    open_bag(); command("!gear sword"); command("!gear ring"); wait(1); see_no("Wear")
+    press("zhengli"); press("backBtn"); see("Wear", "River Sword"); wait(1); picture("offer")
+    role().send(0x2803); settle(); see("River Sword")  # somebody else's reply
+    press_text("Wear"); see("Amber Ring")
+    equal((role().worn.slots[1].template, role().power > power), (SWORD, True))
+    role().move_to(FIELD); arrive(); see("Amber Ring")
+    wait(16); see_no("Wear")
+
+
+@journey()
+def a_source_leads_to_its_field():
+    step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
+    press_text("Dragon's Lair"); see("Your level is too low")
+    press("yewai"); picture("sources"); press_text(FIELD.name)
+    until(lambda: role().map.area is FIELD, 60)
+
+
+@journey()
+def a_refused_title_is_put_back():
+    open_panel("RoleAttribute"); press("titleshow"); picture("titles"); press_text("Boar Tamer")
+    server().refuse("changeTitle", "Not yours.")
+    press("titleshow"); press_text("Wanderer"); see("Not yours.")
+    equal(read("titleshow"), "Boar Tamer")
+    press("b1"); see("In detail", "150.00%"); picture("details")
+
+
+@journey()
+def quick_slots_are_moved_and_cleared():
+    open_panel("FastShow", 0); picture("quick slots")
+    drag("button12", to="button13"); sent("updateFast", 1, 2)
+    drag("button11", by=(0, -200)); sent("delFast", 0)
+    press("queding"); see_no("Quick slots")
+
+
+@journey()
+def the_auction_guide_asks_for_the_way():
+    step("auction_notice"); open_panel("EquipChangeUi"); picture("auction guide")
+    press("but1"); see_no("Better gear awaits")
