@@ -23,11 +23,16 @@ enum eBAGFILTERTYPE { BAG_FILTER_NONE, BAG_FILTER_EQUIP, BAG_FILTER_PROP, BAG_FI
 [[nodiscard]] inline bool fitsFilter(const PropItemDisplay& item, eBAGFILTERTYPE filter) {
     const u8 type = item.itemType;
     switch (filter) {
-        case BAG_FILTER_NONE: return true;
-        case BAG_FILTER_EQUIP: return type == kEquipmentItem && item.part <= kLastWornPart;
-        case BAG_FILTER_PROP: return type == kConsumableItem || type == kRuneItem || type == kPropItem || type == kChestItem;
-        case BAG_FILTER_MATERIAL: return type == kMaterialItem;
-        case BAG_FILTER_FASHION: return type == kEquipmentItem && item.part > kLastWornPart;
+        case BAG_FILTER_NONE:
+            return true;
+        case BAG_FILTER_EQUIP:
+            return type == kEquipmentItem && item.part <= kLastWornPart;
+        case BAG_FILTER_PROP:
+            return type == kConsumableItem || type == kRuneItem || type == kPropItem || type == kChestItem;
+        case BAG_FILTER_MATERIAL:
+            return type == kMaterialItem;
+        case BAG_FILTER_FASHION:
+            return type == kEquipmentItem && item.part > kLastWornPart;
     }
     return false;
 }

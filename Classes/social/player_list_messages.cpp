@@ -57,10 +57,11 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerListMessages{
-    {0x2201, onPlayerListChanged},   {0x2203, onPlayerListChanged},   {0x2207, onPlayerCard},
-    {0x2211, onFoeAdded},            {0x2220, onBlacklisted},         {0x240A, onLeaderFound},
-    {0x2430, WorldMessages::ignore}, {0x2434, WorldMessages::ignore}, {0x2435, WorldMessages::ignore},
-    {0x2436, WorldMessages::ignore},
+    {0x2201, onPlayerListChanged},   {0x2203, onPlayerListChanged},
+    {0x2207, onPlayerCard},          {0x2211, onFoeAdded},
+    {0x2220, onBlacklisted},         {0x240A, onLeaderFound},
+    {0x2430, WorldMessages::ignore}, {0x2434, WorldMessages::ignore},
+    {0x2435, WorldMessages::ignore}, {0x2436, WorldMessages::ignore},
 };
 
 }  // namespace

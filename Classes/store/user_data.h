@@ -368,8 +368,8 @@ class UserData {
     std::vector<int> playedPlots;
     std::vector<int> playedGuides;
     std::array<u8, 8> playedGuideFlags{};  // from 1
-    bool eventReady1 = false;  // the first list has arrived
-    bool eventReady2 = false;  // the second
+    bool eventReady1 = false;              // the first list has arrived
+    bool eventReady2 = false;              // the second
     [[nodiscard]] bool isPlotPlayed(int id) const;
     [[nodiscard]] bool isGuidePlayed(int id) const;
     u32 guideTag = 0;
@@ -484,7 +484,7 @@ class UserData {
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
     int bagEnlargeValue = -1;  // goes back when the player accepts
-    u32 chestTipCount = 0;  // of the chest that was opened last
+    u32 chestTipCount = 0;     // of the chest that was opened last
 
     // ---- The guild ----
 

@@ -30,7 +30,8 @@ void onTaskTaken(GameWorld& world, NetDataPackage& package) {
     if (world.getEventFlag() != 0) return;
     if (package.getResult() != 0) return warn(TextId{5, package.getResult() + 31});
     playTaskCartoon(kTaskTakenCartoon);
-    if (const u32 id = package.popU32(); id != kUnscriptedTask) world.excuteFunction("takeInTask", static_cast<float>(id));
+    if (const u32 id = package.popU32(); id != kUnscriptedTask)
+        world.excuteFunction("takeInTask", static_cast<float>(id));
 }
 
 void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {

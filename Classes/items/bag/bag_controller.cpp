@@ -39,7 +39,8 @@ Widget BagController::page(int number) const { return isShop() ? ui_.at("bg", nu
 
 int BagController::shownCells() const {
     const int all = std::min<int>(reply_ ? reply_->maxCells : 0, static_cast<int>(slots_.size()));
-    return filter_ == BAG_FILTER_NONE ? all : std::min(all, std::max(cellsPerPage_, static_cast<int>(filtered_.size())));
+    return filter_ == BAG_FILTER_NONE ? all
+                                      : std::min(all, std::max(cellsPerPage_, static_cast<int>(filtered_.size())));
 }
 
 int BagController::getPageCount() const { return (shownCells() + cellsPerPage_ - 1) / cellsPerPage_; }
@@ -78,7 +79,8 @@ void BagController::makeSlots() {
         if (!slot) return;
         slot->setTag(cell);
         slot->setEnableDragDrop(dragEnabled_, isShop() ? kShopDragGroup : kBagDragGroup, /*byLongTap=*/true);
-        slot->setOnTap([this, cell] { isLocked(cell) ? listener_.onLockedCellTapped(cell) : listener_.onCellTapped(cell); });
+        slot->setOnTap(
+            [this, cell] { isLocked(cell) ? listener_.onLockedCellTapped(cell) : listener_.onCellTapped(cell); });
         slots_.emplace_back(slot);
     }
 }

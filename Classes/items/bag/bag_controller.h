@@ -10,9 +10,9 @@ class ItemShow;
 class Pack;
 class PacksackResponse;
 
-/// Lays a pack out as pages of cells: the canvases "geziN" of the nested layouts "yemianN". Unfiltered, a cell is a slot
-/// of the pack. With a filter the same cells show what fits, in order; there an item that goes leaves its cell empty,
-/// and one that comes is appended.
+/// Lays a pack out as pages of cells: the canvases "geziN" of the nested layouts "yemianN". Unfiltered, a cell is a
+/// slot of the pack. With a filter the same cells show what fits, in order; there an item that goes leaves its cell
+/// empty, and one that comes is appended.
 class BagController {
   public:
     class Listener {

@@ -86,7 +86,8 @@ void carryDetailsOver(const Pack& former, const Pack& tidied) {
 std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot) {
     std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled, depot));
     for (const u16 code : {kNewBag, kNewFashionBag})
-        bag->requests_.listen(code, [self = bag.get()](NetDataPackage*) { self->updatePack(); }, OnRefusal::Handle);
+        bag->requests_.listen(
+            code, [self = bag.get()](NetDataPackage*) { self->updatePack(); }, OnRefusal::Handle);
     bag->setPackType(kind);
     return bag;
 }
@@ -239,7 +240,8 @@ void Packsack::openDetail(int cell, PropItemDisplay& item) {
     const bool isFiltered = grid_.getFilter() != BAG_FILTER_NONE;
     if (!isFiltered && uiType_ == kAuction && !KXUtilExt::canAuction(item.operationFlags))
         return warn(kCannotBeAuctioned);
-    manage_->setMenuController(makeDetail(item, isFiltered ? kOwnBag : uiType_), /*closeCurrent=*/false, /*toFront=*/true);
+    manage_->setMenuController(makeDetail(item, isFiltered ? kOwnBag : uiType_), /*closeCurrent=*/false,
+                               /*toFront=*/true);
     if (isFiltered) return;
     NpcMarketChoice::display = &item;
     NpcMarketChoice::itemPos = item.slot;
@@ -291,7 +293,8 @@ void Packsack::mountGem(const PropItemDisplay& gem) {
 void Packsack::showMode(const char* toggle, bool on) {
     if (engine::Node* const node = ui_[toggle].check(on).node()) {
         node->removeChildByTag(kModeEffectTag);
-        if (on) Widget(node).playEffect("uieffect/saleall/saleall.xml", "saleall", /*loop=*/true).setTag(kModeEffectTag);
+        if (on)
+            Widget(node).playEffect("uieffect/saleall/saleall.xml", "saleall", /*loop=*/true).setTag(kModeEffectTag);
     }
     grid_.updateMarks();
 }
@@ -425,7 +428,8 @@ void Packsack::onLockedCellTapped(int cell) {
     if (!requests_.request(kCellFee, [number] { KXSenderHandler::addPackFee(number); })) return;
     requests_.listen(kCellFee, [this, number](NetDataPackage* quote) {
         requests_.listen(kCellFee, nullptr, OnRefusal::Ignore);
-        question_.ask({.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }, .color = kWarningRed});
+        question_.ask(
+            {.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }, .color = kWarningRed});
     });
 }
 

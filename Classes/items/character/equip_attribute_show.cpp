@@ -12,14 +12,15 @@ const PanelLayout kExplanationLayout{"pelk_jiaose/ui_shuxingshuoming.gui.xml",
 
 bool EquipAttributeShow::init() {
     if (!open(kExplanationLayout)) return false;
-    for (int page = 0; const char* const pane : {"zhandoushuxing", "jichushuxing", "zuiezhi"}) ui[pane].show(page++ == page_);
+    for (int page = 0; const char* const pane : {"zhandoushuxing", "jichushuxing", "zuiezhi"})
+        ui[pane].show(page++ == page_);
     return true;
 }
 
 void EquipAttributeShow::setUIAppearEffect() {
     engine::Director& director = engine::Director::get();
     setContentSize(director.getWinSize());
-    appear = UIAppear::createScaleAnimationByPosition(this, getContentSize(), director.touches().getTouchingPoint(), this,
-                                                      0.2f, 0.3f);
+    appear = UIAppear::createScaleAnimationByPosition(this, getContentSize(), director.touches().getTouchingPoint(),
+                                                      this, 0.2f, 0.3f);
     appear->runAppearAnimation();
 }

@@ -7,7 +7,8 @@
 
 namespace {
 
-const PanelLayout kFashionLayout{"pelk_jiaose/ui_shizhuang1.gui.xml", {"shizhuangqiehuan", "shuzi", "huadong", "yemian0"}};
+const PanelLayout kFashionLayout{"pelk_jiaose/ui_shizhuang1.gui.xml",
+                                 {"shizhuangqiehuan", "shuzi", "huadong", "yemian0"}};
 
 }  // namespace
 
@@ -28,7 +29,8 @@ void KXFashionBag::updateRolePanel() {
     const PersonalAttributeResponse* const attributes = store().personalAttribute.get();
     ui["dengji"].setText(attributes ? attributes->level : store().level);
     const std::string power = std::to_string(attributes ? attributes->fightPower : store().fightPower);
-    engine::DigitLabel* const digits = engine::DigitLabel::create(power, "pelkui/res/picture/beibao/shuzi.png", 17, 23, '0');
+    engine::DigitLabel* const digits =
+        engine::DigitLabel::create(power, "pelkui/res/picture/beibao/shuzi.png", 17, 23, '0');
     digits->setScaleY(-1);
     digits->setAnchorPoint({0, 0.5f});
     digits->setPosition({0, ui["shuzi"].middle().y});

@@ -123,6 +123,8 @@ void PersonalAttribute::closeSelect() {
 
 void PersonalAttribute::chooseTitle(u32 id, const std::string& name) {
     const auto putBack = [this, former = ui["titleshow"].text()] { ui["titleshow"].setText(former); };
-    if (request(kTitleChosen, [id] { KXSenderHandler::changeTitle(id); }, putBack)) ui["titleshow"].setText(name);
+    if (request(
+            kTitleChosen, [id] { KXSenderHandler::changeTitle(id); }, putBack))
+        ui["titleshow"].setText(name);
     closeSelect();
 }

@@ -27,9 +27,9 @@
 
 namespace {
 
-const PanelLayout kCharacterLayout{
-    "pelk_jiaose/ui_beibao1.gui.xml",
-    {"1ceng", "2cenga", "2cengc", "shuxinghuadong", "btn_beibao", "btn_shuxing", "huadong", "yemian0", "danmu", "backBtn"}};
+const PanelLayout kCharacterLayout{"pelk_jiaose/ui_beibao1.gui.xml",
+                                   {"1ceng", "2cenga", "2cengc", "shuxinghuadong", "btn_beibao", "btn_shuxing",
+                                    "huadong", "yemian0", "danmu", "backBtn"}};
 constexpr TextId kCombatPower{1, 54};
 constexpr u16 kUnlockTime = 0x2518;
 constexpr short kSideBySide = 1;  // an axis of pages
@@ -80,7 +80,8 @@ bool RoleBag::init() {
     wardrobe_.emplace(ui, manage_, uiType_, kBagPack);
     // The one in the chat makes no entrance, after which the figure could fade in.
     if (getEquipShow() && uiType_ != Packsack::kChatPicker) getEquipShow()->getCurrentRoleShow()->initAlphaShowState(0);
-    for (int index = 0; const char* const tab : kBagTabs) onTap({{tab, [this, at = index++] { doTabPageWithIndex(at); }}});
+    for (int index = 0; const char* const tab : kBagTabs)
+        onTap({{tab, [this, at = index++] { doTabPageWithIndex(at); }}});
     onTap({
         {"backBtn", &RoleBag::goBackOrClose},
         {"btn_beibao", [this] { showPage(0); }},
@@ -179,7 +180,8 @@ void RoleBag::updateRolePanelData() {
     if (std::exchange(store().fightPowerUp, false)) showRoleAttrUpEffect();
     updateRoleStrength();
     if (store().personalAttribute && heroOnMap())
-        ui["mingcheng"].setText(markup("Lv.{0%d} {1%s}", store().personalAttribute->level, heroOnMap()->getPlayerName()));
+        ui["mingcheng"].setText(
+            markup("Lv.{0%d} {1%s}", store().personalAttribute->level, heroOnMap()->getPlayerName()));
 }
 
 void RoleBag::updateRoleStrength() {
@@ -246,9 +248,10 @@ void RoleBag::addChestItemTipWithBag(const Text& text) {
     tip->setAnchorPoint({0.5f, 0});
     tip->setPosition(sky.middle().x, KXUIEditDecode::getRealZeroPositon().y + sky.size().height + (height + 3) * place);
     sky.add(tip);
-    tip->runAction(engine::sequence({engine::spawn({engine::moveBy(0.1f, {0, -30}), engine::scaleBy(0.1f, 1.5f, 1.5f)}),
-                                     engine::scaleTo(0.1f, 1), engine::moveBy(way / kChestTipSpeed, {0, -way}),
-                                     engine::callWithNode([this](engine::Node* node) { callbackChestItemTip(node); })}));
+    tip->runAction(
+        engine::sequence({engine::spawn({engine::moveBy(0.1f, {0, -30}), engine::scaleBy(0.1f, 1.5f, 1.5f)}),
+                          engine::scaleTo(0.1f, 1), engine::moveBy(way / kChestTipSpeed, {0, -way}),
+                          engine::callWithNode([this](engine::Node* node) { callbackChestItemTip(node); })}));
 }
 
 void RoleBag::callbackChestItemTip(engine::Node* tip) {

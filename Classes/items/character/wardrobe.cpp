@@ -25,7 +25,9 @@ Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
 
     if (store().getAvator() == 2 || !running::world()) return;
     worn_ = std::make_unique<EquipShow>(ui, manage, uiType);
-    const auto dress = [this](NetDataPackage*) { worn_->setData(*running::world()->getUser(), store().getEquipPack()); };
+    const auto dress = [this](NetDataPackage*) {
+        worn_->setData(*running::world()->getUser(), store().getEquipPack());
+    };
     dress(nullptr);
     requests_.listen(kNewWornPack, dress);
 }
@@ -34,5 +36,6 @@ void Wardrobe::resetFashionBox() const { ui_["checkbox0"].check(!store().showFas
 
 void Wardrobe::switchFashion() {
     const bool shown = !ui_["checkbox0"].isChecked();
-    requests_.request(kFashionSwitched, [shown] { KXSenderHandler::hideFashion(shown); }, [this] { resetFashionBox(); });
+    requests_.request(
+        kFashionSwitched, [shown] { KXSenderHandler::hideFashion(shown); }, [this] { resetFashionBox(); });
 }

@@ -42,6 +42,7 @@ void EquipChangeUi::onWay(NetDataPackage* reply) {
     u32 mapId = 0;
     u8 tileX = 0, tileY = 0;
     readFields(reply, mapId, tileX, tileY);
-    if (running::world() && !reply->failed()) running::world()->setAutoRun(static_cast<u16>(mapId), tileX, tileY, 0, "", 0);
+    if (running::world() && !reply->failed())
+        running::world()->setAutoRun(static_cast<u16>(mapId), tileX, tileY, 0, "", 0);
     setClosed();
 }

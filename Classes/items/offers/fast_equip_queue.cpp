@@ -47,9 +47,17 @@ void FastEquipDate::closeOffer() {
 void FastEquipDate::judgeIsNiuEquip(const PropItemDisplay& item) {
     const bool isChest = item.itemType == kChestItem;
     if (!isChest && item.itemType != kEquipmentItem) return;
-    const FastEquipDate_Struct candidate{static_cast<u8>(item.quality), static_cast<u16>(item.iconId), item.part, item.name,
-                                         item.unitId, item.score, 0, static_cast<u16>(item.slot), item.nameSuffix,
-                                         item.itemType, item.count};
+    const FastEquipDate_Struct candidate{static_cast<u8>(item.quality),
+                                         static_cast<u16>(item.iconId),
+                                         item.part,
+                                         item.name,
+                                         item.unitId,
+                                         item.score,
+                                         0,
+                                         static_cast<u16>(item.slot),
+                                         item.nameSuffix,
+                                         item.itemType,
+                                         item.count};
     const auto [place, isFirst] = store().fastEquipMap.try_emplace(isChest ? item.unitId : item.part, candidate);
     if (!isFirst && (isChest || item.score > place->second.score)) place->second = candidate;
     judgecanupdate();

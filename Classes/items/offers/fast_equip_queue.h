@@ -9,8 +9,8 @@
 class FastEquipUI;
 class PropItemDisplay;
 
-/// Offers the better equipment and the chests that have come into the bag, one after another, whenever nothing else is on
-/// the screen. The queue itself is the store's, so it outlives a map.
+/// Offers the better equipment and the chests that have come into the bag, one after another, whenever nothing else is
+/// on the screen. The queue itself is the store's, so it outlives a map.
 class FastEquipDate : public engine::Node {
   public:
     /// Made on first use, as a child of the game scene.

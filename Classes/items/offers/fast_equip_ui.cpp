@@ -17,7 +17,8 @@
 
 namespace {
 
-const PanelLayout kOfferLayout{"pelk_mainui/ui_zbtanchu.gui.xml", {"kjzbname", "zbicon", "shuzhi", "btn1", "btn2", "close"}};
+const PanelLayout kOfferLayout{"pelk_mainui/ui_zbtanchu.gui.xml",
+                               {"kjzbname", "zbicon", "shuzhi", "btn1", "btn2", "close"}};
 constexpr TextId kOfferedPower{1, 54};
 constexpr TextId kOfferedGain{1, 17};
 enum OfferCode : u16 { kOfferWorn = 0x2803, kOfferUsed = 0x2A01 };
@@ -44,7 +45,9 @@ bool FastEquipUI::init() {
     showCandidate();
     onTap({{"btn#", &FastEquipUI::accept}, {"zbicon", &FastEquipUI::openDetail}, {"close", &FastEquipUI::killit}});
     const engine::Point place = ui.position();
-    ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y).node()->runAction(engine::moveTo(0.5f, place));
+    ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y)
+        .node()
+        ->runAction(engine::moveTo(0.5f, place));
     timeLeft_.after(kOfferSeconds, [this] { killit(); });
     holdsCandidate_ = true;
     return true;
@@ -59,15 +62,18 @@ void FastEquipUI::showCandidate() {
     ui["kjzbname"].setRichText(itemName(candidate_.name + suffix, candidate_.quality),
                                {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
     candidate_.count = itemInBag() ? itemInBag()->count : 1;
-    showReward(ui["zbicon"], {.iconId = static_cast<s16>(candidate_.iconId), .count = candidate_.count,
-                              .quality = candidate_.quality, .detail = Reward::kNoDetail});
+    showReward(ui["zbicon"], {.iconId = static_cast<s16>(candidate_.iconId),
+                              .count = candidate_.count,
+                              .quality = candidate_.quality,
+                              .detail = Reward::kNoDetail});
     const bool isChest = candidate_.itemType == kChestItem;
     ui["btn1"].show(!isChest);
     ui["btn2"].show(isChest);
     if (isChest) return;
     Text score = markup("{0%s}{1%d}", kOfferedPower, candidate_.score);
     if (candidate_.scoreGain != 0)
-        score = score + coloured(markup("<p/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
+        score =
+            score + coloured(markup("<p/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
     ui["shuzhi"].setRichText(score, {.size = 18, .middle = true});
 }
 

@@ -10,7 +10,9 @@ class PropItemDisplay;
 /// away without killit() puts its candidate back into the queue.
 class FastEquipUI : public PanelPart {
   public:
-    static FastEquipUI* create(FastEquipDate_Struct candidate) { return initPanel(new FastEquipUI(std::move(candidate))); }
+    static FastEquipUI* create(FastEquipDate_Struct candidate) {
+        return initPanel(new FastEquipUI(std::move(candidate)));
+    }
     ~FastEquipUI() override;
 
     void killit();

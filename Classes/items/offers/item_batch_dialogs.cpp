@@ -44,6 +44,6 @@ KXItemBatchUse* KXItemBatchUse::createItemBatchUse(const PropItemDisplay* item) 
 KXItemBatchUse::KXItemBatchUse(const PropItemDisplay& item) : ItemBatchDialog(kBatchUseLayout, item) {}
 
 void KXItemBatchUse::send(u64 itemId, int count) const {
-    sendAndWait(kBatchUsed, [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); },
-                OnRefusal::Ignore);
+    sendAndWait(
+        kBatchUsed, [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); }, OnRefusal::Ignore);
 }

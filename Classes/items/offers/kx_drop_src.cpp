@@ -52,8 +52,10 @@ bool KXDropSrc::init() {
 void KXDropSrc::showItem(const YQPropItemDetailInfoReponse& detail) const {
     const bool hasSuffix = detail.kind == kEquipmentItem && !detail.subName.empty();
     const std::string name = hasSuffix ? detail.name + "(" + detail.subName + ")" : detail.name;
-    ui["name"].setRichText(itemName(name + kSourcesOf.str(), detail.quality), {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
-    showReward(ui["icon"], {.iconId = static_cast<s16>(detail.icon), .quality = detail.quality, .detail = Reward::kNoDetail});
+    ui["name"].setRichText(itemName(name + kSourcesOf.str(), detail.quality),
+                           {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
+    showReward(ui["icon"],
+               {.iconId = static_cast<s16>(detail.icon), .quality = detail.quality, .detail = Reward::kNoDetail});
 }
 
 /// It opens on the last tab that lists something.

@@ -30,16 +30,19 @@ TEST_F(ItemShowTest, ShowsAllQualitiesAndMarks) {
     slot(16)->updateUnLockTime(7200, 3725);
     slot(17)->setCellState(CELL_OPENABLE);
 
-    fillRows(ui["goods"], ui["line"], std::vector{2, 5, 9, 18}, [](Widget row, int icon) {
-        showReward(row["icon"], {.iconId = icon, .quality = icon % 5 + 1});
-        showItemName(row["name"], "A fine thing", icon % 5 + 1);
-    }, {.gap = {0, 4}});
+    fillRows(ui["goods"], ui["line"], std::vector{2, 5, 9, 18},
+             [](Widget row, int icon) {
+                 showReward(row["icon"], {.iconId = icon, .quality = icon % 5 + 1});
+                 showItemName(row["name"], "A fine thing", icon % 5 + 1);
+             },
+             {.gap = {0, 4}});
     ui.makeTabs({"tab1", "tab2", "tab3"});
     ui["agree"].check();
     ui["powerValue"].setText(12550);
     ui["left"].countDown(125);
     ui["growth"].setProgress(3, 10);
-    ui["story"].setRichText(Text("Smiths ask for ") + itemName("Iron Ore", 3) + ", and pay well for every lump that is brought to them.");
+    ui["story"].setRichText(Text("Smiths ask for ") + itemName("Iron Ore", 3) +
+                            ", and pay well for every lump that is brought to them.");
     CountChooser count;
     count.attach(ui);
     count.setRange(0, 10, 4);

@@ -50,10 +50,11 @@ const JourneyStep kSources{"sources", [](const Json::Value& args) {
                                return Json::Value();
                            }};
 
-const JourneyStep kAuctionNotice{"auction_notice", [](const Json::Value&) {
-                                     store().equipChangeNotify = engine::Ref<EquipChangeNotify>::adopt(new EquipChangeNotify);
-                                     store().equipChangeNotify->equips = {{1002, 2, "Sword", 3}, {1005, 5, "Armour", 4}};
-                                     return Json::Value();
-                                 }};
+const JourneyStep kAuctionNotice{
+    "auction_notice", [](const Json::Value&) {
+        store().equipChangeNotify = engine::Ref<EquipChangeNotify>::adopt(new EquipChangeNotify);
+        store().equipChangeNotify->equips = {{1002, 2, "Sword", 3}, {1005, 5, "Armour", 4}};
+        return Json::Value();
+    }};
 
 }  // namespace

@@ -32,7 +32,9 @@ TEST_F(PanelTest, ARequestGoesOnceAndWaitsForItsOwnReply) {
 
 TEST_F(PanelTest, ARefusalAndALostReplyGiveThePanelBack) {
     panel->onReply({{kTidied, [this] { story += "tidied "; }}});
-    const auto tidy = [this] { return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; }); };
+    const auto tidy = [this] {
+        return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
+    };
     tidy();
     refuse(kTidied);
     EXPECT_FALSE(waiting());
