@@ -44,8 +44,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     picture("filled")
     type_text("secret12", into="input2")
     press("button3")
-    press_text("Continue")
-    press_text("Enter the game", settles=False)
+    press_text("Enter the game", settles=False)  # the notices of somebody who has played have this button too
     see("Rowan", within=10)
     press("play", settles=False)
     arrive()

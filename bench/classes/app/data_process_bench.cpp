@@ -22,14 +22,13 @@ namespace {
 constexpr int kPackets = 10'000;
 constexpr u16 kSize = 205;
 constexpr u16 kCode = 0x1803;
-constexpr u16 kLastCode = 0x1805;
 
 std::vector<char> allPackets() {
     std::vector<char> bytes(std::size_t{kPackets} * kSize);
     for (int i = 0; i < kPackets; ++i) {
         char* const packet = bytes.data() + std::size_t(i) * kSize;
         ConvertU16ToBytes(kSize, packet);
-        ConvertU16ToBytes(i + 1 < kPackets ? kCode : kLastCode, packet + 2);
+        ConvertU16ToBytes(kCode, packet + 2);
     }
     return bytes;
 }
@@ -55,11 +54,13 @@ void pump(benchmark::State& state) {
     SocketController::connect("127.0.0.1", server.port(), 0);
     std::vector<Panel> panels(static_cast<std::size_t>(state.range(0)));
     std::vector<std::unique_ptr<PackageSubscription>> subscriptions;
-    for (Panel& panel : panels) subscriptions.emplace_back(new PackageSubscription(&panel, {kCode, kLastCode}));
+    for (Panel& panel : panels) subscriptions.emplace_back(new PackageSubscription(&panel, {kCode}));
     Scene scene;
     for (auto _ : state) {
+        // Asking the queue instead would keep its lock from the thread that fills it.
+        const u64 all = SocketController::conn->getDeliveredBytes() + packets.size();
         SocketController::fileHead(kCode, NetDataPackage::packWithAutoSize(), true);
-        while (SocketController::getPackByType(kLastCode).empty()) std::this_thread::yield();
+        while (SocketController::conn->getDeliveredBytes() < all) std::this_thread::yield();
         const auto start = std::chrono::steady_clock::now();
         scene.processAllSocketData();
         state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());

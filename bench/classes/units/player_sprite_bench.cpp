@@ -4,7 +4,6 @@
 #include "Classes/units/player_sprite.h"
 
 #include <benchmark/benchmark.h>
-#include <zlib.h>
 
 #include <cstring>
 #include <set>
@@ -12,6 +11,7 @@
 #include <vector>
 
 #include "Classes/units/sheet_name.h"
+#include "bench/support/inflated.h"
 #include "engine/files/package.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/texture/texture_2d_manager.h"
@@ -96,25 +96,6 @@ std::set<std::string> files() {
     }
     add(8001);
     return names;
-}
-
-/// The pixels of a PNG as its filters left them.
-std::size_t inflated(const std::vector<std::uint8_t>& png, std::vector<std::uint8_t>& pixels) {
-    z_stream stream{};
-    inflateInit(&stream);
-    stream.next_out = pixels.data();
-    stream.avail_out = static_cast<uInt>(pixels.size());
-    for (std::size_t at = 8; at + 12 <= png.size();) {
-        const std::size_t length = png[at] << 24 | png[at + 1] << 16 | png[at + 2] << 8 | png[at + 3];
-        if (std::memcmp(&png[at + 4], "IDAT", 4) == 0) {
-            stream.next_in = const_cast<Bytef*>(&png[at + 8]);
-            stream.avail_in = static_cast<uInt>(length);
-            inflate(&stream, Z_NO_FLUSH);
-        }
-        at += length + 12;
-    }
-    inflateEnd(&stream);
-    return stream.total_out;
 }
 
 void BM_ReadAndInflateTheirFiles(benchmark::State& state) {

@@ -45,7 +45,6 @@ class Archives {
         folder_ = std::string(mkdtemp(pattern)) + "/";
         writePackage();
         writePatch();
-        engine::AppPackage::open(package());
         getFileSystem()->load(patch().c_str());
     }
     ~Archives() { std::filesystem::remove_all(folder_); }
@@ -91,10 +90,11 @@ const Archives& archives() {
 
 template <class Load>
 void loadInTurn(benchmark::State& state, Load load) {
-    archives();
+    engine::AppPackage::open(archives().package());
     int i = 0;
     for (auto _ : state) load(i = (i + 1237) % kFiles);
     state.SetItemsProcessed(state.iterations());
+    engine::AppPackage::open(PELK_PACKAGE);  // for the benchmarks that follow
 }
 
 void loadFromPackage(benchmark::State& state) {

@@ -14,6 +14,8 @@ from sight import Sight
 
 FRAME = 1 / 30
 REAL_PATIENCE = 300  # seconds; only what hangs takes them
+# Most of a start is spent on touching fresh memory: freed memory comes back sooner than the sanitizer would have it.
+LEAN_SANITIZER = "quarantine_size_mb=48:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
 
 
 class Failure(AssertionError):
@@ -39,7 +41,8 @@ class Client:
         self.waiting = self.ended = False  # for the server; by itself
         self.link = None
         answers, their_end = os.pipe()
-        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", **os.environ,
+        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "ASAN_OPTIONS": LEAN_SANITIZER,
+                       **os.environ,
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
         with self.log.open("a") as log:
             self.process = subprocess.Popen(

@@ -1,0 +1,24 @@
+"""What a desktop has in place of fingers and a gamepad."""
+from journey import *
+from world_steps import hero, stand, world
+
+
+@journey()
+def wheel_zooms_the_map_and_walks_nowhere():
+    before, tile = world().scale, hero().tile
+    step("wheel", at=(600, 420), notches=2)
+    wait(1)
+    equal((round(world().scale - before, 2), hero().tile), (0.1, tile))
+    step("wheel", at=text("Tasks").middle, notches=2)  # not the map
+    equal(round(world().scale - before, 2), 0.1)
+
+
+@journey()
+def arrows_steer():
+    start = hero()
+    step("keyboard", name="Right", down=True)
+    wait(1)
+    step("keyboard", name="Right", down=False)
+    stand()
+    assert hero().x > start.x + 64 and abs(hero().y - start.y) < 32, (start, hero())
+    equal(role().tile, hero().tile)
