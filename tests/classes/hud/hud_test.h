@@ -10,6 +10,8 @@
 /// The game on the meadow, with its HUD.
 class HudTest : public WorldTest {
   protected:
+    HudTest() { GameScene::getInstance()->setVisible(false); }  // nothing here looks at pixels
+
     static MainUI& hud() { return *MainUI::getInstance(); }
 
     /// As the scene's pump does it: the world, then the listeners.
