@@ -32,7 +32,7 @@ def everything_has_its_place():
     arrive()
     stand_by("Wild Boar")
     tap_unit("Wild Boar")
-    widget("TargetUI")
+    see("Wild Boar Lv.4")
     picture("field")
 
 
@@ -60,15 +60,17 @@ def screen_of_21_to_9():
 def level_up_rolls_unlocks_and_offers_a_gift():
     see("0/100")
     command("!exp 40")
-    until(lambda: step("hud_state")["experience"] == 40, what="the roll to 40%")
+    until(lambda: step("hud_state")["experience"] == 40, what="the bar at 40%")
+    step("next_experience_is_of_a_task")
     command("!exp 90")
     until(lambda: step("hud_state")["unlocking"], what="the flight of the mail's icon")
     see("Mail")
-    wait(0.5)
+    until(lambda: step("hud_state")["experience"] > 60, what="the roll to the old level's end")
+    see("30/300")
+    until(lambda: step("hud_state")["experience"] == 10, within=10, what="the roll through the level to 10%")
     picture("the icon flies")
     until(lambda: not step("hud_state")["unlocking"])
-    see("30/300", within=10)
-    until(lambda: step("hud_state")["experience"] == 10, within=10, what="the roll through the level to 10%")
+    wait(3)
     hud_button("openAward")
     picture("the gift waits")
 
@@ -91,7 +93,6 @@ def in_a_town_with_shortcuts(role):
 @journey(prepare=in_a_town_with_shortcuts)
 def shortcuts_fly_once_for_a_role():
     equal(enabled("gnFirst"), False)
-    wait(1)
     picture("three icons fly")
     until(lambda: enabled("gnFirst") and enabled("gnThird"))
     restart()

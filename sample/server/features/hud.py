@@ -8,17 +8,17 @@ TOOL_BAR_LEVELS = {QUICK_SLOTS: 3, WELFARE: 5, ACTIVITIES: 7, AUTO_FIGHT: 10}
 TOOL_BAR_ENTRIES = {}  # by function: the ids of the buttons in its panel. Features add theirs.
 
 FUNCTIONS = {
-    2: ("Guild", "Join a guild, or found your own."),
-    5: ("Magic cube", "Turn old things into new ones."),
-    6: ("Auction house", "Buy from other players, and sell to them."),
+    2: ("Guild", "Join a guild, or found one."),
+    5: ("Magic cube", "Turn old things into new."),
+    6: ("Auction house", "Trade with other players."),
     8: ("Mall", "Rare goods for diamonds."),
-    10: ("Friends", "Keep in touch with those you meet."),
-    11: ("Crafting", "Make things of what you gather."),
+    10: ("Friends", "Keep in touch with others."),
+    11: ("Crafting", "Make things of your finds."),
     12: ("War spirit", "A spirit fights at your side."),
     13: ("Forge", "Make your equipment stronger."),
     16: ("Team", "Hunt together with others."),
-    19: ("Mail", "Letters and parcels reach you anywhere."),
-    20: ("Achievements", "Earn rewards and titles for your deeds."),
+    19: ("Mail", "Letters and parcels reach you."),
+    20: ("Achievements", "Earn rewards and titles."),
     22: ("Stall", "Sell your goods in the street."),
     AUTO_FIGHT: ("Auto-fight", "Let your hero hunt by himself."),
     ACTIVITIES: ("Activities", "See what goes on today."),
@@ -38,7 +38,7 @@ def announce(role, code, number, layout, unlocked):
     """After a leap over many levels, only what the last one has brought flies."""
     name, words = FUNCTIONS.get(number, ("", ""))
     shown = bool(name) and (LEVELS | TOOL_BAR_LEVELS).get(number) == role.level
-    role.send(code, f"{NOTICE} {layout}", "New function", name, f"<a>{words}</a>", number, number, shown, unlocked)
+    role.send(code, f"{NOTICE} {layout}", "New function", name, words, number, number, shown, unlocked)
 
 
 @on("unlocked")
@@ -100,6 +100,11 @@ def take_gift(role):
     role.give(PEACH, GIFT_COUNT)
     gifts.taken_at = gifts.next_level
     tell_gift(role)
+
+
+@request("0x3418 menuOpened")
+def menu_opened(role):
+    """The game expects no answer."""
 
 
 # ---- Notices ----

@@ -175,21 +175,26 @@ class Role(Unit):
         return items.worth(self.attributes)
 
     def gain_experience(self, amount):
+        level, before = self.level, self.exp
         self.exp += amount
-        self.send(0x3505, "s64 s64", amount, min(self.exp, self.max_exp))
-        level = self.level
         while self.exp >= self.max_exp and self.level < TOP_LEVEL:
             self.exp -= self.max_exp
             self.level += 1
         self.exp = min(self.exp, self.max_exp)
         if self.level != level:
-            self.set_level(self.level)
+            self._tell_level(before)
+        self.send(0x3505, "s64 s64", amount, self.exp)
 
     def set_level(self, level):
         self.level = level
+        self._tell_level(self.exp)
+        self.send(0x3505, "s64=1 s64", self.exp)
+
+    def _tell_level(self, exp):
+        """The game's bar rolls from this experience, through the old level's end, to the one that it is told next."""
         self.refresh()
         self.hp, self.mp = self.max_hp, self.max_mp
-        self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", level, self.hp, self.hp, self.mp, self.mp, self.exp, self.max_exp)
+        self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", self.level, self.hp, self.hp, self.mp, self.mp, exp, self.max_exp)
         self.world.tell("levelled", self)
 
     def refresh(self):

@@ -21,6 +21,8 @@ class HudTest : public WorldTest {
         KXSenderHandler::checkPackages(package.get());
     }
 
+    static void setLevel(u16 level) { hero().setLevel(store().level = level); }
+
     /// A second HUD in place of the scene's, for the store as it is now.
     static void rebuildHud() {
         MainUI* const built = MainUI::node();

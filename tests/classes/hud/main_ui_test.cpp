@@ -35,7 +35,7 @@ TEST_F(MainUITest, IsGoneWithItsScene) {
 }
 
 TEST_F(MainUITest, ASecondOneNeedsNoFile) {
-    store().level = 30;
+    setLevel(30);
     const std::string package = engine::AppPackage::path();
     const unsigned problems = problemLines();
     engine::AppPackage::close();
@@ -59,7 +59,7 @@ TEST_F(MainUITest, EachKindOfDungeonHasItsButtons) {
         {103, 5, 30, false, {kQuitDungeon, kScore, kFeats, kBuffs}},
     };
     for (const auto& c : kCases) {
-        store().level = c.level;
+        setLevel(c.level);
         store().dungeonFingerFlag = c.guided;
         enterDungeon(c.subKind, c.instance);
         std::set<FunctionRows::Button> shown;
@@ -72,6 +72,7 @@ TEST_F(MainUITest, EachKindOfDungeonHasItsButtons) {
 
 TEST_F(MainUITest, RowsCloseUpAndSlideWithTheMinimap) {
     enterDungeon(103, 5);
+    hud().functionBtnMove(false);
     run(1);
     const float width = rows().buttonSize().width;
     EXPECT_EQ(rows().button(FunctionRows::kBuffs)->getPosition().x, -3 * width);
@@ -144,7 +145,7 @@ TEST_F(MainUITest, AwardFollowsLevelKindAndIcon) {
     hear(0x5329, "1=1 2=12 4=1 4 1 s");
     const auto first = award();
     EXPECT_EQ(labelsIn(first.get()), "12|");
-    store().level = 12;
+    setLevel(12);
     hud().updateNextAward();
     EXPECT_EQ(award(), first);
     EXPECT_EQ(labelsIn(first.get()), "");
@@ -192,7 +193,7 @@ TEST_F(MainUITest, GuideFingersGoTogether) {
         const auto texts = shownTexts(&hud());
         return std::count_if(texts.begin(), texts.end(), [](auto& text) { return text.starts_with("Tap here"); });
     };
-    store().level = 10;
+    setLevel(10);
     store().funcUnlockCache.toolBarFuncs = {{.funcId = 14, .subId = 0, .subFuncs = {}}};
     rebuildHud();
     hud().UnderCityShowGuide(2);

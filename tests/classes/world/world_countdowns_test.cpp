@@ -11,7 +11,7 @@ class WorldCountdownsTest : public HudTest {
   protected:
     WorldCountdownsTest() {
         engine::clock::stopAt(1'000'000);
-        store().level = 30;
+        setLevel(30);
         enterDungeon(1, 5);
     }
     ~WorldCountdownsTest() override { engine::clock::followSystem(); }

@@ -2,7 +2,9 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
+#include "Classes/combat/level_ups.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/journeys/program/step.h"
@@ -45,6 +47,11 @@ const JourneyStep kPostNotice{"post_notice", [](const Json::Value& args) {
                                                                                        args["packet"].asUInt64());
                                   return Json::Value();
                               }};
+
+const JourneyStep kExpOfATask{"next_experience_is_of_a_task", [](const Json::Value&) {
+GameScene::getInstance()->getGameWorld()->part<LevelUps>().taskFinished = true;
+return Json::Value();
+}};
 
 const JourneyStep kToggleMenu{"toggle_menu", [](const Json::Value&) {
                                   GameScene::getInstance()->showGameMenu();
