@@ -68,7 +68,7 @@ def level_up_rolls_unlocks_and_offers_a_gift():
     until(lambda: step("hud_state")["experience"] > 60, what="the roll to the old level's end")
     see("30/300")
     until(lambda: step("hud_state")["experience"] == 10, within=10, what="the roll through the level to 10%")
-    picture("the icon flies")
+    picture("rolled")
     until(lambda: not step("hud_state")["unlocking"])
     wait(3)
     hud_button("openAward")

@@ -49,9 +49,9 @@ const JourneyStep kPostNotice{"post_notice", [](const Json::Value& args) {
                               }};
 
 const JourneyStep kExpOfATask{"next_experience_is_of_a_task", [](const Json::Value&) {
-GameScene::getInstance()->getGameWorld()->part<LevelUps>().taskFinished = true;
-return Json::Value();
-}};
+                                  GameScene::getInstance()->getGameWorld()->part<LevelUps>().taskFinished = true;
+                                  return Json::Value();
+                              }};
 
 const JourneyStep kToggleMenu{"toggle_menu", [](const Json::Value&) {
                                   GameScene::getInstance()->showGameMenu();
