@@ -26,6 +26,7 @@ def refused_login_leads_back_to_the_start():
     server().refuse("validateClient", "")
     server().drop()
     see("You couldn't be logged in again.")
+    settle()
     press("but3")
     see("Account")
 
@@ -58,3 +59,38 @@ def pings_every_fourth_second():
     before = len(requests("pingServer"))
     wait(12.2)
     equal(len(requests("pingServer")) - before, 3)
+
+
+@journey()
+def after_twelve_hours_a_break_asks_to_start_anew():
+    calls = len(requests("validateClient"))
+    skip(12 * 3600 + 1)
+    server().drop()
+    see("Please start the game anew.")
+    equal(len(requests("validateClient")), calls)
+
+
+@journey(size=(1280, 720))
+def banner_timer_and_dialog_stand_right_on_a_wide_screen():
+    step("trading_run_begins", seconds=62, notice="The caravan has left.")
+    see("1min1s", "The caravan has left.")
+    wait(2)
+    picture("run")
+    press("maskCanvas")
+    picture("world_map")
+    key("back")
+    see("Do you really want to leave?")
+    picture("exit")
+    press("but2")
+    see("0min0s", within=65)
+
+
+@journey()
+def tester_turns_the_statistics_on():
+    step("debug_command", text="/kxtrace kxhelp")
+    see("Command List:")
+    step("debug_command", text="/kxtrace stats")
+    see("Command Error", within=10)
+    step("debug_command", text="/kxtrace info 1")
+    wait(1)
+    picture("statistics")

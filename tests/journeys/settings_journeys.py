@@ -29,6 +29,7 @@ def every_switch_acts_at_once_and_outlasts_a_restart():
 def invite_code_is_drawn_saved_and_shared():
     role().send(0x4A0E)
     see("Tell your friends!")
+    settle()
     press_text("OK")
     see("Copy link")
     picture("code")

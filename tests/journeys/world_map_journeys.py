@@ -135,7 +135,7 @@ def line_is_switched_by_button_and_by_number():
     see("No line has this number.")
     press("shuru")
     press_text("2", inside="NumInputUI")
-    press_text("OK")
+    press("enter")
     press_text("Go")
     see("Change lines:Line 2")
     press_text("OK", settles=False)

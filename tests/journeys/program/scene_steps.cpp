@@ -1,4 +1,6 @@
+#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
+#include "Classes/chat/kx_debug.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/game_set_data.h"
@@ -33,5 +35,16 @@ const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
                                    GameScene::getInstance()->isrechargeSuccess(args["result"].asInt());
                                    return Json::Value();
                                }};
+
+const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
+    GameMenu& menu = *GameScene::getInstance()->getGameMenu();
+    menu.showRunLeftTime(args["seconds"].asInt());
+    menu.postMessage(args["notice"].asString(), 0);
+    return Json::Value();
+}};
+
+const JourneyStep kDebugCommand{"debug_command", [](const Json::Value& args) {
+    return Json::Value(KXDebug::debugCommand(args["text"].asString()));
+}};
 
 }  // namespace
