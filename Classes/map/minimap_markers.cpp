@@ -22,7 +22,8 @@ void MinimapMarkers::follow(engine::Node& picture, const std::vector<engine::Ref
         const bool changed = look != marker.look;
         if (changed) changeLook(marker, look, picture);
         if (!marker.dot) continue;
-        marker.dot->setVisible(unit->isVisible());
+        const bool shown = unit->isVisible();
+        if (std::exchange(marker.shown, shown) != shown || changed) marker.dot->setVisible(shown);
         const engine::Point place = unit->getPosition();
         if (place == marker.place && !changed) continue;
         marker.place = place;
@@ -35,7 +36,7 @@ void MinimapMarkers::follow(engine::Node& picture, const std::vector<engine::Ref
 MinimapMarkers::Marker& MinimapMarkers::bringTo(std::size_t index, u64 unitId) {
     auto found = std::find_if(markers_.begin() + static_cast<std::ptrdiff_t>(index), markers_.end(),
                               [&](const Marker& marker) { return marker.unitId == unitId; });
-    if (found == markers_.end()) found = markers_.insert(found, {unitId, kNoDot, {}});
+    if (found == markers_.end()) found = markers_.insert(found, {unitId, kNoDot, true, {}});
     std::swap(*found, markers_[index]);
     return markers_[index];
 }

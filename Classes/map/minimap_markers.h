@@ -22,6 +22,7 @@ class MinimapMarkers {
     struct Marker {
         u64 unitId = 0;
         Look look = kNoDot;
+        bool shown = true;
         engine::Point place;              // of the unit
         engine::Ref<engine::Node> dot{};  // null without a look, or without its picture
     };

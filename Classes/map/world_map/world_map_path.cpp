@@ -39,10 +39,16 @@ void WorldMapPath::draw() {
     UIComponent::draw();
     if (!GetSearching()) return;
     KXGraphics graphics;
+    graphics.setColor(0.1f, 0.25f, 0.1f, 1);  // an edge, or it would be lost on grass
+    for (const engine::Point shift : {engine::Point{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) drawRoute(graphics, shift);
     graphics.setColor(0.63f, 0.94f, 0.54f, 1);
-    engine::Point from = getPos(runningHero()->getPosition());
+    drawRoute(graphics, {});
+}
+
+void WorldMapPath::drawRoute(KXGraphics& graphics, const engine::Point& shift) const {
+    engine::Point from = getPos(runningHero()->getPosition()) + shift;
     for (const ActPack& step : runningHero()->getAutoRun()->steps) {
-        const engine::Point to = getPos(step.point);
+        const engine::Point to = getPos(step.point) + shift;
         graphics.drawLine(from.x, from.y, to.x, to.y);
         from = to;
     }

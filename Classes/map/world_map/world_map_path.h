@@ -4,6 +4,8 @@
 
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
+class KXGraphics;
+
 /// Lies over the picture of a map, in its space: y up. It draws the way that the hero has still to run, and reports
 /// taps as tiles.
 class WorldMapPath : public UIComponent {
@@ -21,6 +23,8 @@ class WorldMapPath : public UIComponent {
     void onTouchEnded(const UETouchEvent* event) override;
 
   private:
+    void drawRoute(KXGraphics& graphics, const engine::Point& shift) const;
+
     engine::Size tiles_;
     bool showsHero_;
     OnTile onTile_;
