@@ -37,14 +37,14 @@ const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
                                }};
 
 const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
-    GameMenu& menu = *GameScene::getInstance()->getGameMenu();
-    menu.showRunLeftTime(args["seconds"].asInt());
-    menu.postMessage(args["notice"].asString(), 0);
-    return Json::Value();
-}};
+                                 GameMenu& menu = *GameScene::getInstance()->getGameMenu();
+                                 menu.showRunLeftTime(args["seconds"].asInt());
+                                 menu.postMessage(args["notice"].asString(), 0);
+                                 return Json::Value();
+                             }};
 
 const JourneyStep kDebugCommand{"debug_command", [](const Json::Value& args) {
-    return Json::Value(KXDebug::debugCommand(args["text"].asString()));
-}};
+                                    return Json::Value(KXDebug::debugCommand(args["text"].asString()));
+                                }};
 
 }  // namespace
