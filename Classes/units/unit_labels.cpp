@@ -9,7 +9,7 @@ engine::Label* make(const std::string& text, float size, int rgb) {
     style.font = "Helvetica-Bold";
     style.size = size;
     style.color = 0xFF000000 | static_cast<std::uint32_t>(rgb);
-    style.outline = 8;
+    style.outline = 5;
     return engine::Label::create(text, style);
 }
 
