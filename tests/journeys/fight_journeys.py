@@ -65,8 +65,8 @@ def hero_chases_and_kills_a_boar():
 
     use(skills.SPLITTER)
     until(lambda: fighter().charges, what="the charge")
-    equal(role().tiles_to(boar) <= 3, True)
     wait(0.7)
+    equal(role().tiles_to(boar) <= 3, True)
     picture("charged")
     before = boar.hp
     until(lambda: boar.hp < before and before - boar.hp in fighter().numbers, what="the blow")

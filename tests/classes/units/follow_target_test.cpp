@@ -35,7 +35,7 @@ TEST(FollowTargetRoutes, GoRoundWallsAndEndATileShort) {
     }
     ActQueue steps;
     FollowTarget::createSmoothRoots(steps, {10, 10}, {40, 5});
-    EXPECT_EQ(steps.back().point, KXPoint(40, 5)) << "the next tile is walked to exactly";
+    EXPECT_EQ(steps.back().point, (KXPoint{40, 5})) << "the next tile is walked to exactly";
 }
 
 }  // namespace

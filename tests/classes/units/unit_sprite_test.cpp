@@ -98,7 +98,7 @@ TEST_F(UnitSpriteTest, CatchesUpWithABacklogOfAnyLength) {
     for (int i = 0; i < 10; ++i) queue(ActPack::kWalk, 250, static_cast<float>(10 + i));
     tick(1);
     EXPECT_EQ(player->actList.size(), 10u);
-    EXPECT_EQ(player->getPosition(), KXPoint(40, 50));
+    EXPECT_EQ(player->getPosition(), (KXPoint{40, 50}));
     EXPECT_EQ(player->moveData.speed, 300);
 }
 
@@ -108,11 +108,11 @@ TEST_F(UnitSpriteTest, CutsCornersThatItCanSeePast) {
     queue(ActPack::kWalk, 140, 304);
     queue(ActPack::kStop, 250, 100);
     tick(1);
-    EXPECT_EQ(player->targetPoint, KXPoint(140, 304)) << "the stop lies behind the wall";
+    EXPECT_EQ(player->targetPoint, (KXPoint{140, 304})) << "the stop lies behind the wall";
     player->setPosition(140, 304);
     tick(1);
     EXPECT_EQ(player->actList.front().kind, ActPack::kWalkStraight);
-    EXPECT_EQ(player->targetPoint, KXPoint(250, 100));
+    EXPECT_EQ(player->targetPoint, (KXPoint{250, 100}));
     player->setPosition(250, 100);
     tick(1);
     EXPECT_TRUE(player->actList.empty());
@@ -126,13 +126,13 @@ TEST_F(UnitSpriteTest, DoesSeveralThingsInOneTickButNoneAfterABreakOff) {
     queue(ActPack::kBreakOff, 0, 0);
     queue(ActPack::kPlace, 1, 1);
     tick(1);
-    EXPECT_EQ(player->getPosition(), KXPoint(300, 200));
+    EXPECT_EQ(player->getPosition(), (KXPoint{300, 200}));
     EXPECT_EQ(player->actList.size(), 1u);
     EXPECT_EQ(player->getDirection(), 1);
     player->setDead(true);
     tick(1);
     EXPECT_TRUE(player->actList.empty());
-    EXPECT_EQ(player->getPosition(), KXPoint(300, 200));
+    EXPECT_EQ(player->getPosition(), (KXPoint{300, 200}));
 }
 
 TEST_F(UnitSpriteTest, DashesWithAfterImagesThatFade) {
@@ -142,15 +142,15 @@ TEST_F(UnitSpriteTest, DashesWithAfterImagesThatFade) {
     EXPECT_GT(map_->getChildrenCount(), 2u);
     ticks(40);
     EXPECT_FALSE(player->inFlight);
-    EXPECT_EQ(player->getPosition(), KXPoint(300, 100));
+    EXPECT_EQ(player->getPosition(), (KXPoint{300, 100}));
     EXPECT_EQ(map_->getChildrenCount(), 1u);
 }
 
 TEST_F(UnitSpriteTest, SnapsOntoRowsAndColumns) {
     player->fixPosition({1, 5});
-    EXPECT_EQ(player->getPosition(), KXPoint(63, 160));
+    EXPECT_EQ(player->getPosition(), (KXPoint{63, 160}));
     player->restPosition({3, 2});
-    EXPECT_EQ(player->getPosition(), KXPoint(106, 84));
+    EXPECT_EQ(player->getPosition(), (KXPoint{106, 84}));
     EXPECT_TRUE(player->isReached({3, 9}, 1));
     EXPECT_FALSE(player->canReach({4, 0}, 0));
 }
