@@ -23,11 +23,12 @@ def go(area, where):
 
 
 def summon(dx, dy, hp=100000):
-    """A boar so many tiles from the hero, which stays there."""
+    """A boar so many tiles from the hero, which stays there and doesn't strike back."""
     with server().lock:
         x, y = role().tile
         boar = role().map.spawn(BOAR, (x + dx, y + dy))
         boar.max_hp, boar.home = hp, None
+        boar.state(fight.Fighter).next_blow = float("inf")
         fight.tell_value(boar, fight.MAX_HP, hp)
         fight.set_hp(boar, hp)
     unit(boar)
@@ -141,7 +142,7 @@ def hero_gathers_three_herbs_in_a_row():
 def hero_hunts_by_himself():
     go(FIELD, "slimes")
     near = summon(1, 0, hp=3000)
-    press("guaji")
+    press("guaji"); press("kqgj")
     until(lambda: len(casts()) >= 4, 15, what="four casts")
     equal({values[0] for values in requests("userAttack")[:4]} - {0}, {near.unit_id})
     bar = skills.bar(role())

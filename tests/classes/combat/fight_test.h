@@ -16,6 +16,7 @@ class FightTest : public WorldTest {
     static SkillFast* learn(unsigned slot, u32 id, u8 targetType = SkillFast::kAtEnemy, u8 range = 3) {
         const auto skill = engine::Ref<SkillFast>::adopt(new SkillFast);
         skill->id = id;
+        skill->show.icon = 1;
         skill->setAvailable(true);
         skill->castable = 1;
         skill->targetType = targetType;

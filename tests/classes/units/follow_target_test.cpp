@@ -28,7 +28,8 @@ TEST(FollowTargetRoutes, GoRoundWallsAndEndATileShort) {
         FollowTarget::createSmoothRoots(steps, start, goal);
         KXPoint at = start;
         for (const ActPack& step : steps) {
-            EXPECT_TRUE(finder.checkLine(at.x, at.y, step.point.x, step.point.y)) << step.point.x << "," << step.point.y;
+            EXPECT_TRUE(finder.checkLine(at.x, at.y, step.point.x, step.point.y))
+                << step.point.x << "," << step.point.y;
             at = step.point;
         }
         EXPECT_EQ(std::abs(at.x - goal.x) + std::abs(at.y - goal.y), kTileSize);

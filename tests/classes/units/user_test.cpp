@@ -58,7 +58,7 @@ TEST_F(UserTest, RestrictionsStopAWalkOrHoldItsReportsBack) {
     EXPECT_EQ(sentMoves(), "");
     hero().setARL(0);
     frames(1);
-    EXPECT_EQ(sentMoves(), "0");
+    EXPECT_EQ(sentMoves(), "02") << "the turn, and where he has stopped";
 }
 
 // ---- Skills ----
@@ -190,9 +190,9 @@ TEST_F(UserTest, OthersNamesTellHowHeStandsToThem) {
         u8 mode, mark;
         bool sameCountry, sameGroup;
         int color;
-    } kCases[] = {{0, 0, true, true, unit_label::kBeige}, {0, 2, false, false, unit_label::kPink},
+    } kCases[] = {{0, 0, true, true, unit_label::kBeige},   {0, 2, false, false, unit_label::kPink},
                   {1, 3, true, false, unit_label::kYellow}, {1, 3, false, true, unit_label::kRed},
-                  {2, 3, false, true, unit_label::kBlue}, {3, 0, true, true, unit_label::kBeige},
+                  {2, 3, false, true, unit_label::kBlue},   {3, 0, true, true, unit_label::kBeige},
                   {4, 3, false, false, unit_label::kBlue}};
     for (const auto& c : kCases) {
         store().pkMode = c.mode;
