@@ -149,6 +149,7 @@ void showLevUpEffect(GameWorld& world, NetDataPackage& package) {
     if (!hud) return;
     KXUtilExt::getInstance()->addCompentEffect(hud->getExpPanel(), "uieffect/exp_lvup/exp_lvup.xml", "exp_lvup",
                                                /*loop=*/false, 0, {}, 0, nullptr, nullptr, false);
+    hud->updateExpPanel(/*animate=*/false, news.exp, news.exp, false);
     hud->updateWeaponUnlockState();
     hud->updateNextAward();
     hud->updateActionUnlockState();

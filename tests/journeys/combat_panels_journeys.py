@@ -55,7 +55,7 @@ def pages_turn_in_a_ring():
 def beginner_sees_what_is_to_come():
     open_panel("SkillUI"); see("MAX", "Level 3"); picture("beginner")
     press("anniu7", inside="jinengkuang2"); see("Mastered"); gone("shengji")
-    press("close2"); press("btnleft"); see("Another weapon can be chosen at level 10.")
+    press("close2"); press("btnleft"); wait(0.6); see("From level 10")
 
 
 @journey(role="bo")
@@ -80,7 +80,7 @@ def thresholds_are_kept():
     press("xiala1"); press("hpdayao"); equal(read("xiala1"), "Big potions")
     press("button4"); type_text("Back soon", into="kuang")
     press("sz"); press("button1", inside="PickupUI"); picture("pick_up"); press("close", inside="PickupUI")
-    press("close"); sent("saveAutoFightSettings")
+    gone("PickupUI"); press("close"); sent("saveAutoFightSettings")
     wanted = {"hp_percent": 75, "mp_percent": 0, "hp_kind": 1, "skills": 1, "revives": 1, "white": 0, "reply": "Back soon"}
     equal({name: settings()[name] for name in wanted}, wanted)
     restart()

@@ -50,9 +50,8 @@ def drops_fly_to_the_portrait():
 @journey(role="bo")
 def level_is_celebrated():
     command("!exp 40"); see("40/100")
-    command("!exp 80"); wait(0.6); picture("level_up")
-    see("20/300"); wait(3)
-    picture("after")
+    command("!exp 80"); see("20/300", "Lv.2")
+    wait(6); command("!level 7"); wait(0.4); picture("level_up")
 
 
 @journey(prepare=on(FIELD, "before_pen"))
@@ -98,4 +97,4 @@ def auto_fight_revives_the_hero():
 
 @journey()
 def attack_of_a_player_is_told():
-    command("!ambush"); see("attacks you!"); picture("attacked")
+    command("!ambush"); see("attacks you!"); picture("attacked"); wait(0.3); picture("blink")
