@@ -92,6 +92,7 @@ void WeaponUnLockUI::showFigure(int weapon) {
     stage->addChild(preview, 0, kWeaponFigureTag);
     figure->addWeapon(static_cast<u16>(100 * weapon + 1));
     preview->setWeaponType(weapon);
+    preview->showAll();  // a figure in a panel hides its weapon otherwise
 }
 
 void WeaponUnLockUI::showState(int weapon, int state) {

@@ -1,0 +1,129 @@
+#include <iterator>
+#include <sstream>
+
+#include "Classes/combat/combat_hooks.h"
+#include "Classes/combat/drops.h"
+#include "Classes/combat/get_item_lock.h"
+#include "Classes/combat/level_ups.h"
+#include "Classes/combat/panels/jump_ui.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/interact_metiral.h"
+#include "Classes/world/tower_flags.h"
+#include "tests/classes/world/world_test.h"
+
+namespace {
+
+class InteractionTest : public WorldTest {
+  protected:
+    InteractionTest() { menus.clear(); }
+    ~InteractionTest() override {
+        GetItemLock::release();
+        JumpToNextFlags::clearJump();
+    }
+
+    /// How often this request went out since the last look.
+    static int takeCount(const std::string& code) {
+        std::istringstream codes(takeRequests());
+        return static_cast<int>(std::count(std::istream_iterator<std::string>(codes), {}, code));
+    }
+    /// With ten of item 5.
+    static Unit* addVein(int dx) {
+        return addBody(idOf(EntityId::kMaterial, 1), kHomeX + dx, kHomeY,
+                       "s=Vein 2 2=4002 1=1 s=Mining 2=10 4 4 1=2 1=1 4=5 2=10 2=10");
+    }
+    static bool isScreenDark() { return GameScene::getInstance()->getChildByTag(5960); }
+
+    inline static std::vector<PlayerMenu> menus;
+    const HookFilling<void(const PlayerMenu&)> menuHook{combatHooks::openPlayerMenu,
+                                                        [](const PlayerMenu& menu) { menus.push_back(menu); }};
+};
+
+TEST_F(InteractionTest, TheHeroWalksUpToAnNpcButNotToAPlayer) {
+    hero().setAim(addNpc(1, 4, 0));
+    world().doOk(false);
+    EXPECT_TRUE(hero().isFollowTarget());
+
+    hero().setAim(addPlayer(2, 19, 0));
+    world().doOk(/*fromPortrait=*/true);
+    EXPECT_FALSE(hero().isFollowTarget());
+    ASSERT_EQ(menus.size(), 1u);
+    EXPECT_EQ(menus[0].roleId, 2u);
+    EXPECT_EQ(menus[0].entries, (std::vector{0, 1, 4})) << "neither teams nor friends are unlocked";
+}
+
+TEST_F(InteractionTest, NobodyIsLookedAtInTheSecretRealms) {
+    hero().setAim(addPlayer(2, 1, 0));
+    store().mapInstance = 602;
+    world().doOk(false);
+    world().doOk(true);
+    EXPECT_TRUE(menus.empty());
+    EXPECT_EQ(takeCount("2206"), 0);
+    store().mapInstance = 0;
+    world().doOk(false);
+    EXPECT_EQ(takeCount("2206"), 1);
+}
+
+TEST_F(InteractionTest, OneRequestToGatherWaitsForItsAnswer) {
+    Unit* const vein = addVein(1);
+    world().doInteract(&hero(), vein);
+    world().doInteract(&hero(), vein);
+    EXPECT_EQ(takeCount("910E"), 1);
+    tell(0x910F, "s=No", 1);
+    world().doInteract(&hero(), vein);
+    EXPECT_EQ(takeCount("910E"), 1);
+}
+
+TEST_F(InteractionTest, GatheringRepeatsFourTimesAndNeverCountsBelowZero) {
+    auto* const vein = dynamic_cast<InteractMetiral*>(addVein(1));
+    for (int i = 0; i < 6; ++i) tell(0x9010, word(8, vein->getUnitId()) + "2 1=2 1=1 1=0 4=5 s=Ore 2=3");
+    EXPECT_EQ(takeCount("910E"), 4);
+    EXPECT_EQ(vein->entries.at(0).count, 0);
+}
+
+TEST_F(InteractionTest, SpoilsKeepAllBitsOfTheirIds) {
+    tell(0x43B0, "4=1 s=Ring 2=5 4=9 2=2 4=40000 1=1");
+    tell(0x43B0, "4=1 s=Cut");
+    const auto& items = world().part<TempBag>().items;
+    ASSERT_EQ(items.size(), 1u);
+    EXPECT_EQ(items[0].itemId, 40000u);
+    EXPECT_TRUE(items[0].special);
+}
+
+TEST_F(InteractionTest, ALevelFromATaskWaitsForItsDots) {
+    world().part<LevelUps>().taskFinished = store().levelUpEffectPlaying = true;
+    tell(0x3505, "8=100 8=100");
+    tell(0x3502, "2=2 4=200 4=200 4=50 4=50 8=0 8=300");
+    world().celebrateLevel();
+    run(1.5f);
+    EXPECT_FALSE(isScreenDark());
+    run(0.7f);
+    EXPECT_TRUE(isScreenDark());
+    run(4);
+    EXPECT_FALSE(isScreenDark());
+    EXPECT_FALSE(store().levelUpEffectPlaying);
+}
+
+TEST_F(InteractionTest, ATaskWithoutALevelHoldsNoLaterOneBack) {
+    world().part<LevelUps>().taskFinished = store().levelUpEffectPlaying = true;
+    tell(0x3505, "8=10 8=10");
+    run(2.5f);
+    world().celebrateLevel();
+    EXPECT_TRUE(isScreenDark());
+}
+
+TEST_F(InteractionTest, AFloorJumpEndsInAChangeOfTheMap) {
+    store().mapInstance = 601;
+    JumpToNextFlags::jumpToHigh = JumpToNextFlags::isExist = true;
+    ASSERT_TRUE(openPanel("JumpUI"));
+    run(1.7f);
+    JumpUI::canLeave = true;
+    run(0.1f);
+    EXPECT_EQ(takeCount("4D03"), 1);
+    tell(0x3505, "8=10 8=10");
+    run(2.5f);
+    EXPECT_EQ(takeCount("9004"), 0);
+    run(1.5f);
+    EXPECT_EQ(takeCount("9004"), 1);
+}
+
+}  // namespace
