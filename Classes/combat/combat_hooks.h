@@ -27,7 +27,6 @@ namespace combatHooks {
 
 // ---- items: RoleBag, while it is open ----
 inline constinit Hook<void()> showRoleAttrUpEffect;
-inline constinit Hook<void(const std::string& text)> addChestItemTipWithBag;
 
 // ---- social ----
 inline constinit Hook<void(const PlayerMenu&)> openPlayerMenu;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/combat/combat_hooks.h"
 #include "Classes/combat/kx_drop_item_node.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/records/wire_fields.h"
@@ -110,4 +109,3 @@ bool GameWorld::haveItems() const {
     });
 }
 
-void GameWorld::addChestItemTipWithBag(const std::string& text) { combatHooks::addChestItemTipWithBag(text); }

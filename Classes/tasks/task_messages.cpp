@@ -1,4 +1,5 @@
 // What the server says about the hero's tasks.
+#include "Classes/combat/level_ups.h"
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
@@ -38,7 +39,7 @@ void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {
     for (const auto& refusal : kHandInRefusals)
         if (refusal.result == package.getResult()) warn(refusal.text);
     if (package.getResult() != 0) return;
-    store().levelUpEffectPlaying = true;
+    world.part<LevelUps>().taskFinished = store().levelUpEffectPlaying = true;
     showMissionCompletedEffect(world);
     playTaskCartoon(kTaskDoneCartoon);
     const u32 id = store().lastFinishedTaskId = package.popU32();

@@ -331,7 +331,6 @@ class GameWorld : public engine::Layer,
     // The context menus of the player at whom the hero aims.
     void createPlayerMenu();
     void createTeamPlayerMenu();
-    static void addChestItemTipWithBag(const std::string& text);  // while the bag is open
     [[nodiscard]] bool haveItems() const;                         // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/combat/combat_hooks.h"
 #include "Classes/items/character/equip_attribute_show.h"
 #include "Classes/items/character/kx_fashion_bag.h"
 #include "Classes/items/item_hooks.h"
@@ -52,6 +53,10 @@ const HookFilling kStrengthHook{refreshRoleBagStrength, [] {
                                 }};
 
 const User* heroOnMap() { return running::world() ? running::world()->getUser() : nullptr; }
+
+const HookFilling kAttributesRoseHook{combatHooks::showRoleAttrUpEffect, [] {
+    if (RoleBag* const panel = RoleBag::getInstance()) panel->showRoleAttrUpEffect();
+}};
 
 }  // namespace
 
