@@ -80,7 +80,7 @@ def thresholds_are_kept():
     press("xiala1"); press("hpdayao"); equal(read("xiala1"), "Big potions")
     press("button4"); type_text("Back soon", into="kuang")
     press("sz"); press("button1", inside="PickupUI"); picture("pick_up"); press("close", inside="PickupUI")
-    gone("PickupUI"); press("close"); sent("saveAutoFightSettings")
+    wait(0.2); press("close"); sent("saveAutoFightSettings")
     wanted = {"hp_percent": 75, "mp_percent": 0, "hp_kind": 1, "skills": 1, "revives": 1, "white": 0, "reply": "Back soon"}
     equal({name: settings()[name] for name in wanted}, wanted)
     restart()

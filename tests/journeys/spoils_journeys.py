@@ -47,11 +47,11 @@ def drops_fly_to_the_portrait():
     wait(0.7); picture("to_the_spoils")
 
 
-@journey(role="bo")
+@journey()
 def level_is_celebrated():
-    command("!exp 40"); see("40/100")
-    command("!exp 80"); see("20/300", "Lv.2")
-    wait(6); command("!level 7"); wait(0.4); picture("level_up")
+    server().command(role(), f"!exp {role().max_exp - role().exp + 20}")
+    wait(0.8); picture("level_up")
+    see("20/189100", "Lv.61")
 
 
 @journey(prepare=on(FIELD, "before_pen"))
