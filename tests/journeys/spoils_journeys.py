@@ -98,3 +98,24 @@ def auto_fight_revives_the_hero():
 @journey()
 def attack_of_a_player_is_told():
     command("!ambush"); see("attacks you!"); picture("attacked"); wait(0.3); picture("blink")
+
+
+@journey(prepare=on(CAVE, "start"))
+def revivals_run_out_in_a_dungeon():
+    role().send(0x3700, "u32=30 u32=1 u32=5 u16:revives_left=0 u8=1 str= u32=10")
+    see("You have fallen"); wait(0.5); equal(enabled("death_btn2"), False); picture("none_left")
+
+
+@journey()
+def arena_has_its_own_pop_up():
+    with server().lock:
+        arena = role().world.open(FIELD)
+        arena.fields["sub_kind"] = 104
+        role().move_to(arena)
+    arrive(); command("!die"); equal(read("moba_num1"), "3"); picture("arena")
+    press("fuhuobtn"); gone("KillPopup")
+
+
+@journey()
+def text_is_typed_readably():
+    open_panel("AutoFightUI"); type_text("Back soon", into="kuang"); wait(1); picture("typed")

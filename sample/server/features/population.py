@@ -18,3 +18,4 @@ def populate(world):
         for kind in outfit:
             role.wear(world.make(kind))
         role.hp, role.mp = role.max_hp, role.max_mp
+    world.population[0].data |= {"mount": 1, "mount_grade": 1}

@@ -191,7 +191,7 @@ class Map(Stateful):
         stands = iter(self.ground.stands)
         for _, kind in sorted(NPCS.items()):
             if kind.area == where.id:
-                self.add(Npc(world, kind), kind.tile or next(stands))
+                self.add(Npc(world, kind), kind.tile or next(stands, None) or self.ground.near(where.start, 10, world.random))
 
     @property
     def players(self):
