@@ -108,4 +108,3 @@ bool GameWorld::haveItems() const {
                thing->getAniType() != InteractMetiral::kStocked;
     });
 }
-

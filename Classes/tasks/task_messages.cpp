@@ -1,7 +1,7 @@
 // What the server says about the hero's tasks.
-#include "Classes/combat/level_ups.h"
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
+#include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"

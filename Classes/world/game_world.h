@@ -331,7 +331,7 @@ class GameWorld : public engine::Layer,
     // The context menus of the player at whom the hero aims.
     void createPlayerMenu();
     void createTeamPlayerMenu();
-    [[nodiscard]] bool haveItems() const;                         // something is left to gather
+    [[nodiscard]] bool haveItems() const;  // something is left to gather
     /// Lets the experience that the hero has won fly to its bar.
     void showMissionExpEffect();
     void celebrateLevel();  // that the hero has just reached

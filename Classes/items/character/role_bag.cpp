@@ -55,8 +55,9 @@ const HookFilling kStrengthHook{refreshRoleBagStrength, [] {
 const User* heroOnMap() { return running::world() ? running::world()->getUser() : nullptr; }
 
 const HookFilling kAttributesRoseHook{combatHooks::showRoleAttrUpEffect, [] {
-    if (RoleBag* const panel = RoleBag::getInstance()) panel->showRoleAttrUpEffect();
-}};
+                                          if (RoleBag* const panel = RoleBag::getInstance())
+                                              panel->showRoleAttrUpEffect();
+                                      }};
 
 }  // namespace
 
