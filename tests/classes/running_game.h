@@ -10,6 +10,7 @@
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/effect_cartoon.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "engine/lua/lua_engine.h"
@@ -27,8 +28,6 @@ class RunningGame {
             setAnchorPoint({0, 0});
             unscheduleUpdate();
             mainUI_ = MainUI::node();
-            mainUI_->setVisible(false);
-            addChild(mainUI_);
         }
     };
     struct EmptyScene final : GameScene {
@@ -36,6 +35,11 @@ class RunningGame {
             instance_ = this;
             gameWorld_ = world;
             gameMenu_ = menu;
+            // The UI layer is left to the test's panels.
+            for (engine::Node* const own : std::initializer_list<engine::Node*>{menu->getMainUI(), menu->getEffectCartoon()}) {
+                addChild(own);
+                own->setVisible(false);
+            }
         }
         void close() {
             instance_ = nullptr;
