@@ -70,13 +70,13 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
     EXPECT_EQ(first.autoRunMapId, 0);
 
     first.setHP(20);
-    first.createParticleEffect(1001, 2);
+    first.createParticleEffect(2002, 2);
     first.setAutoRun(std::make_unique<FollowTarget>(), /*show=*/true);
     first.setAutoRunTarget(102, 3, 4, 6, "Elder", 8);
     first.autoRunTag = 77;
     player.saveUserData(&first);
     EXPECT_EQ(player.hp, 20u);
-    EXPECT_EQ(player.particleEffectIds, std::vector{1001});
+    EXPECT_EQ(player.particleEffectIds, std::vector{2002});
     EXPECT_EQ(player.particleEffectParams, std::vector{2});
 
     User second;
@@ -248,12 +248,15 @@ TEST_F(GameWorldTest, ADungeonGateActsOnceEachEntryAndNotUnderWhoArrives) {
     tell(0x901B, gate);
     tell(0x901B, gate);
     ASSERT_EQ(store().teleports.size(), 1u);
-    walk(1, 0);
-    EXPECT_EQ(opened, 0);
-    walk(4, 0);
-    walk(1, 0);
-    walk(-1, 0);
-    EXPECT_EQ(opened, 1);
+    const struct {
+        KXPoint fromGate;
+        int opened;
+    } kSteps[] = {{{10, 0}, 0}, {{65, 0}, 0}, {{64, 32}, 1}, {{-96, -96}, 1}, {{0, 33}, 1}, {{0, 0}, 2}};
+    for (const auto& step : kSteps) {
+        world().setPosition(&hero(), tileCentre(kHomeX, kHomeY) + step.fromGate);
+        world().part<WorldGates>().checkDungeonGates();
+        EXPECT_EQ(opened, step.opened) << step.fromGate.x << ", " << step.fromGate.y;
+    }
     tell(0x901B, "1=0 2=47 2=27 4=103");
     EXPECT_EQ(world().checkUndercityTeleport(), nullptr);
 }
