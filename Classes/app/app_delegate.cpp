@@ -94,7 +94,8 @@ void AppDelegate::applicationWillEnterForeground() {
 
 void AppDelegate::onFrame() {
     if (MainController::m_bIsLogOut.exchange(false)) MainController::getInstance()->goToLoginScreen();
-    engine::Director::get().setDebugInfo(debugLine());
+    engine::Director& director = engine::Director::get();
+    if (director.isDisplayStats()) director.setDebugInfo(debugLine());
     GameSoundSystem::getInstance()->update();
 }
 

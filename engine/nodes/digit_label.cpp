@@ -32,7 +32,8 @@ void DigitLabel::draw() {
     const auto cells = static_cast<std::size_t>(strip.width / cell_.width);
     const Size shown{cell_.width / strip.width, cell_.height / strip.height};
     const auto count = static_cast<float>(text_.size());
-    std::vector<PieceCorner> corners;
+    static std::vector<PieceCorner> corners;  // keeps its memory from frame to frame
+    corners.clear();
     float place = 0;
     for (const char c : text_) {
         const std::size_t cell = std::size_t{static_cast<unsigned char>(c)} - first_;  // huge below the first

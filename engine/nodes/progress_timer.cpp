@@ -80,7 +80,8 @@ bool ProgressTimer::isOpacityModifyRGB() const { return sprite_->isOpacityModify
 void ProgressTimer::draw() {
     const float share = percentage_ / 100;
     if (share <= 0) return;
-    std::vector<PieceCorner> corners;
+    static std::vector<PieceCorner> corners;  // keeps its memory from frame to frame
+    corners.clear();
     if (type_ == ProgressType::Radial && share < 1) {
         const std::vector<Point> edge = sweptEdge(midpoint_, share);
         for (std::size_t i = 0; i + 1 < edge.size(); i += 2)  // two triangles about the midpoint in each piece

@@ -83,6 +83,7 @@ class Director {
     enum class Projection { TwoD = 0 };
     void setProjection(Projection) {}  // there is but this one
     void setDisplayStats(bool on) { showStats_ = on; }
+    [[nodiscard]] bool isDisplayStats() const { return showStats_; }
     void setDisplayDebugInfo(bool on) { showDebugInfo_ = on; }  // drawn under the statistics, while these are shown
     void setDebugInfo(const std::string& text) { debugInfo_ = text; }
 

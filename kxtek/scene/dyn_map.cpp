@@ -111,14 +111,14 @@ void KXDynMap::render(KXGraphics* graphics) {
     const KXRect& camera = getMapCamera();
     const KXMapData& map = *getMapData();
     graphics->pushTransform();
-    graphics->pushBlend();
+    const BlendMode before = graphics->getBlend();
     graphics->setBlend(kBlendNormalAlpha);
     graphics->setDrawColor(1, 1, 1, 1);
     graphics->translate(-camera.x, -camera.y);
     for (const auto& [tile, layer, col, row] : shown_)
         map.renderCell(graphics, layer, col, row, static_cast<float>(col * map.getCellW()),
                        static_cast<float>(row * map.getCellH()));
-    graphics->popBlend();
+    graphics->setBlend(before);
     graphics->popTransform();
 }
 

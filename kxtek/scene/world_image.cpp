@@ -35,10 +35,10 @@ KXWorldImage::KXWorldImage(const KXBricks* bricks, const KXWorldMaptImage& recor
 void KXWorldImage::draw() {
     if (speed_ != 0) setPositionX(getPositionX() + speed_);
     KXGraphics graphics;
-    graphics.pushBlend();
+    const BlendMode before = graphics.getBlend();
     graphics.setBlend(KXTexture2DManager::getOpacityBlend());
     bricks_->render(&graphics, record_.tile_id, imageRect_.x, imageRect_.y, record_.trans);
-    graphics.popBlend();
+    graphics.setBlend(before);
     if (speed_ > 0 && getPositionX() > static_cast<float>(wrapX_)) setPositionX(-imageRect_.width);
 }
 

@@ -36,7 +36,8 @@ class RunningGame {
             gameWorld_ = world;
             gameMenu_ = menu;
             // The UI layer is left to the test's panels.
-            for (engine::Node* const own : std::initializer_list<engine::Node*>{menu->getMainUI(), menu->getEffectCartoon()}) {
+            for (engine::Node* const own :
+                 std::initializer_list<engine::Node*>{menu->getMainUI(), menu->getEffectCartoon()}) {
                 addChild(own);
                 own->setVisible(false);
             }

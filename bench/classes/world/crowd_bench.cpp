@@ -3,13 +3,12 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <cstring>
 #include <filesystem>
 
 #include "Classes/app/app_delegate.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/map/game_map.h"
+#include "Classes/map/tiles.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/login_data.h"
@@ -28,8 +27,6 @@
 #include "engine/files/package.h"
 #include "engine/java/device.h"
 #include "engine/run/director.h"
-#include "kxtek/net/net_connection.h"
-#include "kxtek/net/net_data_cache.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -84,7 +81,9 @@ class Meadow {
     }
 
     /// All of them on the screen.
-    static KXPoint placeOf(int number) { return tileCentre(kMiddleX - 13 + number * 7 % 27, kMiddleY - 6 + number * 5 % 16); }
+    static KXPoint placeOf(int number) {
+        return tileCentre(kMiddleX - 13 + number * 7 % 27, kMiddleY - 6 + number * 5 % 16);
+    }
 
     static void addPlayer(int number) {
         constexpr u16 kClothes[] = {1, 101, 201, 301};
@@ -99,7 +98,10 @@ class Meadow {
         body.key = role;
         body.hp = body.maxHp = body.relation = 1;
         const KXPoint place = placeOf(number);
-        playerAdd(world(), {EntityId::createFromType(EntityId::kPlayer) | role, static_cast<u16>(place.x), static_cast<u16>(place.y)}, body);
+        playerAdd(
+            world(),
+            {EntityId::createFromType(EntityId::kPlayer) | role, static_cast<u16>(place.x), static_cast<u16>(place.y)},
+            body);
     }
 
     /// 100 players, 150 monsters and 50 NPCs, all with their names.
@@ -114,7 +116,8 @@ class Meadow {
                 npcAdd(world(), head, i, 1)->setShowName(true);
                 continue;
             }
-            looks.monsters[i % 3] = {i % 3, 0, 0, "Beast " + std::to_string(i % 3), 0, static_cast<u16>(1005 + i % 3), 100, ""};
+            looks.monsters[i % 3] = {i % 3, 0, 0, "Beast " + std::to_string(i % 3), 0, static_cast<u16>(1005 + i % 3),
+                                     100,   ""};
             EntityId::setType(head.id, EntityId::kMonster);
             MonsterBody body;
             body.key = i % 3;
@@ -130,8 +133,8 @@ class Meadow {
         for (int i = frame_ % 60; i < kWalkers; i += 60) {
             const u32 role = kFirstRole + static_cast<u32>(i);
             const s16 degree = frame_ / 60 % 2 == 0 ? 30 : 210;
-            world().addPlayerMove(ActPack::kWalk, world().getPlayerFromRoleId(role)->getPosition(), degree == 30 ? 0 : 2, role,
-                                  100, degree);
+            world().addPlayerMove(ActPack::kWalk, world().getPlayerFromRoleId(role)->getPosition(),
+                                  degree == 30 ? 0 : 2, role, 100, degree);
         }
         ++frame_;
         frames(1);
@@ -237,7 +240,8 @@ void movesToTheirUnits(benchmark::State& state) {
     const Player& last = *Meadow::world().getPlayerFromRoleId(kFirstRole + kWalkers - 1);
     for (auto _ : state) {
         SocketController::fileHead(kPlayerMoves, NetDataPackage::packWithAutoSize(), true);
-        for (; last.actList.size() < kMoves / kWalkers; std::this_thread::yield()) GameScene::getInstance()->processAllSocketData();
+        for (; last.actList.size() < kMoves / kWalkers; std::this_thread::yield())
+            GameScene::getInstance()->processAllSocketData();
         for (u32 i = 0; i < kWalkers; ++i) Meadow::world().getPlayerFromRoleId(kFirstRole + i)->removeActList();
     }
     SocketController::closeCurrentConnect();
@@ -258,11 +262,12 @@ void bareReadAndDecode(benchmark::State& state) {
         if (!byPacket) ::recv(socket, wire.data(), wire.size() * sizeof(MoveOnWire), MSG_WAITALL);
         for (MoveOnWire& move : wire) {
             if (byPacket) ::recv(socket, &move, sizeof move, MSG_WAITALL);
-            queues[(move.roleId - kFirstRole) % kWalkers].push_back({.kind = static_cast<s8>(move.type),
-                                                       .point = {static_cast<float>(move.x), static_cast<float>(move.y)},
-                                                       .direction = move.direction,
-                                                       .speed = static_cast<s16>(move.speed),
-                                                       .degree = move.degree});
+            queues[(move.roleId - kFirstRole) % kWalkers].push_back(
+                {.kind = static_cast<s8>(move.type),
+                 .point = {static_cast<float>(move.x), static_cast<float>(move.y)},
+                 .direction = move.direction,
+                 .speed = static_cast<s16>(move.speed),
+                 .degree = move.degree});
         }
         benchmark::ClobberMemory();
         for (auto& queue : queues) queue.clear();
