@@ -7,7 +7,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -29,7 +29,7 @@ const std::filesystem::path kHudBenchData = std::filesystem::path(PELK_PACKAGE).
 const std::filesystem::path kHudFigures = kHudBenchData.string() + ".txt";
 
 struct HudCost {
-    double microseconds = 0;  // the median
+    double microseconds = 0;  // the median, of all threads: the driver's may do the drawing
     double allocations = 0;
     double drawCalls = 0;
 };
@@ -41,10 +41,9 @@ HudCost costOf(int times, Work work) {
     const std::size_t allocatedBefore = allocations();
     for (int i = 0; i < times; ++i) {
         engine::Batch::resetCounts();
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock();
         work();
-        durations.push_back(
-            std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count());
+        durations.push_back(static_cast<double>(std::clock() - start) * 1e6 / CLOCKS_PER_SEC);
     }
     std::sort(durations.begin(), durations.end());
     return {durations[durations.size() / 2], static_cast<double>(allocations() - allocatedBefore) / times,
