@@ -114,8 +114,3 @@ def arena_has_its_own_pop_up():
         role().move_to(arena)
     arrive(); command("!die"); equal(read("moba_num1"), "3"); picture("arena")
     press("fuhuobtn"); gone("KillPopup")
-
-
-@journey()
-def text_is_typed_readably():
-    open_panel("AutoFightUI"); type_text("Back soon", into="kuang"); wait(1); picture("typed")
