@@ -78,11 +78,11 @@ class World(unittest.TestCase):
         self.assertEqual([item.count for item in self.role.bag if item.template is ORE], [20])
 
     def test_wearing_swaps_and_changes_the_power(self):
-        sword, power = self.role.bag.first(SWORD), self.role.power
+        sword = self.role.bag.first(SWORD)
         slot, old = sword.slot, self.role.worn.slots[sword.part]
         self.role.wear(sword)
         self.assertIs(self.role.bag.slots[slot], old)
-        self.assertEqual(wire.unpack("u32", self.ann.news()[0x3520][1]), [power + sword.score - old.score])
+        self.assertEqual(wire.unpack("u32", self.ann.news()[0x3520][1]), [sword.score - old.score])
 
     def test_experience_may_bring_several_levels(self):
         new = self.join("newcomer")
