@@ -58,7 +58,7 @@ def add_buff(unit, kind):
     borne.timer = kind.seconds and world.after(kind.seconds, remove_buff, unit, kind)
     tell_buff(unit.map, unit, kind, world.now)
     if isinstance(unit, Role):
-        unit.refresh()
+        unit.refresh(announce=False)
 
 
 def remove_buff(unit, kind):
@@ -70,7 +70,7 @@ def remove_buff(unit, kind):
     if unit.map:
         unit.map.send(0x9108, "u64 u64 u8=1 u32=0", unit.unit_id, kind.id, result=1)
     if isinstance(unit, Role):
-        unit.refresh()
+        unit.refresh(announce=False)
 
 
 @bonus

@@ -197,8 +197,9 @@ class Role(Unit):
         self.send(0x3502, "u16 u32 u32 u32 u32 s64 s64", self.level, self.hp, self.hp, self.mp, self.mp, exp, self.max_exp)
         self.world.tell("levelled", self)
 
-    def refresh(self):
-        """Sums up the attributes: to be called when something that a bonus counts has changed."""
+    def refresh(self, announce=True):
+        """Sums up the attributes: to be called when something that a bonus counts has changed. What lasts only
+        for a while doesn't `announce` its gain of power."""
         before, level = self.attributes, self.level
         self.attributes = collections.Counter(
             max_hp=200 + 40 * level, max_mp=100 + 10 * level, attack=16 + 4 * level, defence=2 * level, crit=500)
@@ -208,7 +209,8 @@ class Role(Unit):
         self.hp, self.mp = min(self.hp, self.max_hp), min(self.mp, self.max_mp)
         if self.attributes != before:
             self.send(0x3509, "raw", self.attribute_record())
-            self.send(0x3520, "s32", self.power - items.worth(before))
+            if announce:
+                self.send(0x3520, "s32", self.power - items.worth(before))
             self.world.tell("attributes_changed", self)
 
     # ---- Its records ----
