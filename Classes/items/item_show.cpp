@@ -231,7 +231,7 @@ void ItemShow::setText(const std::string& text, int colour) {
 void ItemShow::setTextShow(bool shown) {
     if (!shown) return removeChildByTag(kTextLayer);
     if (text_.empty() || getChildByTag(kTextLayer)) return;
-    engine::Label* const label = engine::Label::create(text_, getContentSize(), engine::HAlign::Center, kSlotFont, 22);
+    engine::Label* const label = engine::Label::create(text_, {getContentSize().width, 0}, engine::HAlign::Center, kSlotFont, 22);
     label->setColor(KXUtilExt::getInstance()->getColor3B(textColour_));
     label->setPosition(middle());
     label->setScaleY(yDir_);
@@ -376,6 +376,7 @@ void ItemShow::setPivot(const engine::Point& anchor) {
 
 void ItemShow::onTouchBegan(const UETouchEvent* event) {
     KXUIContainer::onTouchBegan(event);
+    fingerLeft_ = false;
     if (shrinksOnTouch()) {
         if (!anchorAtRest_) anchorAtRest_ = getAnchorPoint();
         setPivot(kSlotMiddle);
@@ -410,13 +411,15 @@ void ItemShow::endFeedback() {
 
 void ItemShow::onTouchMoved(const UETouchEvent* event) {
     KXUIContainer::onTouchMoved(event);
-    if (isEnableDragDrop() && tryStartDragDrop()) return;
+    if (fingerLeft_ || (isEnableDragDrop() && tryStartDragDrop())) return;
     // The slot is shrunk: what counts is its box at rest.
     const engine::Point at = middle() + (event->localPoint - middle()) * getScale();
-    if (!includeBounds(at.x, at.y)) engine::Director::get().touches().on_ccFreeAllTouch();
+    fingerLeft_ = !includeBounds(at.x, at.y);
+    if (fingerLeft_) endFeedback();
 }
 
 void ItemShow::onTouchEnded(const UETouchEvent* event) {
+    if (fingerLeft_) return;
     const engine::Ref<ItemShow> self(this);
     endFeedback();
     engine::Director::get().touches().skipTouchEffect();

@@ -156,6 +156,7 @@ class ItemShow : public KXUIContainer {
     bool showNumPic_ = false;
     bool showMarketMark_ = false;
     bool tryDrag_ = false;
+    bool fingerLeft_ = false;  // the present touch is the list's alone
     bool enableTouchEffect_ = false;
     bool isLock_ = false;
     bool batchSaleState_ = false;

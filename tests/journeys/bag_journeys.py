@@ -7,7 +7,7 @@ from model import DIAMONDS, MONEY
 from world_steps import *
 
 
-@journey()
+@journey(prepare=plain_bag)
 def tabs_filter_the_bag_and_follow_its_changes():
     press("touxiang"); press_text("Bag"); see("Character", "Lv.60"); picture("bag")
     press("daoju")
@@ -18,7 +18,7 @@ def tabs_filter_the_bag_and_follow_its_changes():
     equal(step("bag_cells"), ["Moon Herb", "Boar Tusk", "Sealed Letter"])
 
 
-@journey()
+@journey(prepare=plain_bag)
 def a_locked_sword_stays_out_of_the_sale():
     open_bag()
     press("equip_lock"); tap_item(SWORD); picture("locking"); press("equip_lock")
@@ -33,7 +33,7 @@ def a_locked_sword_stays_out_of_the_sale():
     equal([role().bag.count(kind) for kind in (SWORD, LETTER, PEACH, ORE, HERB, TUSK)], [2, 1, 12, 0, 0, 0])
 
 
-@journey()
+@journey(prepare=plain_bag)
 def a_refused_lock_leaves_no_mark():
     open_bag()
     server().refuse("reqEquipLock", "Not now.")
@@ -41,7 +41,7 @@ def a_refused_lock_leaves_no_mark():
     press("piliangchushou"); tap_item(SWORD); press("piliangchushou"); see("200")
 
 
-@journey()
+@journey(prepare=plain_bag)
 def tidying_sorts_and_then_waits():
     open_bag()
     press("zhengli"); see("00:10")
@@ -52,7 +52,7 @@ def tidying_sorts_and_then_waits():
     equal("Boar Tusk" in step("bag_cells"), False)
 
 
-@journey()
+@journey(prepare=plain_bag)
 def cells_open_for_diamonds_and_with_time():
     open_bag()
     diamonds = role().purse[DIAMONDS]
@@ -64,7 +64,7 @@ def cells_open_for_diamonds_and_with_time():
     equal((role().bag.size, role().purse[DIAMONDS]), (63, diamonds - 20))
 
 
-@journey()
+@journey(prepare=plain_bag)
 def a_chest_lists_what_it_held():
     open_bag()
     step("batch_use", item="Bronze Casket"); settle()
@@ -73,7 +73,7 @@ def a_chest_lists_what_it_held():
     equal(role().bag.count(CASKET), 1)
 
 
-@journey()
+@journey(prepare=plain_bag)
 def three_of_a_stack_are_sold():
     step("batch_sale", item="Boar Tusk"); settle()
     drag("gd2", by=(-400, 0)); equal(read("jszjsr"), "0")
@@ -81,7 +81,7 @@ def three_of_a_stack_are_sold():
     equal(role().bag.count(TUSK), 5)
 
 
-@journey()
+@journey(prepare=plain_bag)
 def attributes_lie_beside_the_bag():
     open_bag()
     press("btn_beibao"); press("btn_shuxing"); wait(1)
@@ -91,7 +91,7 @@ def attributes_lie_beside_the_bag():
     press("backBtn"); see_no("Character")
 
 
-@journey()
+@journey(prepare=plain_bag)
 def fashion_is_worn_and_hidden():
     open_bag()
     press("shizhuangqiehuan"); see("Back to bag")
@@ -103,7 +103,7 @@ def fashion_is_worn_and_hidden():
     press_text("Back to bag"); press("checkbox0"); equal(role().data["show_fashion"], 1)
 
 
-@journey()
+@journey(prepare=plain_bag)
 def better_equipment_offers_itself():
     power = role().power
     open_bag(); command("!gear sword"); command("!gear ring"); wait(1); see_no("Wear")
@@ -115,7 +115,7 @@ def better_equipment_offers_itself():
     wait(16); see_no("Wear")
 
 
-@journey()
+@journey(prepare=plain_bag)
 def a_source_leads_to_its_field():
     step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
     press_text("Dragon's Lair"); see("Your level is too low")
@@ -123,7 +123,7 @@ def a_source_leads_to_its_field():
     until(lambda: role().map.area is FIELD, 60)
 
 
-@journey()
+@journey(prepare=plain_bag)
 def a_refused_title_is_put_back():
     open_panel("RoleAttribute"); press("titleshow"); picture("titles"); press_text("Boar Tamer")
     server().refuse("changeTitle", "Not yours.")
@@ -132,7 +132,7 @@ def a_refused_title_is_put_back():
     press("b1"); see("In detail", "150.00%"); picture("details")
 
 
-@journey()
+@journey(prepare=plain_bag)
 def quick_slots_are_moved_and_cleared():
     open_panel("FastShow", 0); picture("quick slots")
     drag("button12", to="button13"); sent("updateFast", 1, 2)
@@ -140,7 +140,7 @@ def quick_slots_are_moved_and_cleared():
     press("queding"); see_no("Quick slots")
 
 
-@journey()
+@journey(prepare=plain_bag)
 def the_auction_guide_asks_for_the_way():
     step("auction_notice"); open_panel("EquipChangeUi"); picture("auction guide")
     press("but1"); see_no("Better gear awaits")

@@ -1,5 +1,13 @@
 """The character panel."""
+from features.catalogue import KITS
 from journey import *
+
+
+def plain_bag(role):
+    """For `prepare`: without what other features give a veteran."""
+    for item in role.bag:
+        if item.template not in KITS["veteran"]:
+            role.bag.remove(item)
 
 
 def open_bag():

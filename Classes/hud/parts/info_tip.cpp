@@ -1,6 +1,7 @@
 #include "Classes/hud/parts/info_tip.h"
 
 #include "Classes/hud/panels/team_task_tip_ui.h"
+#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/kx_text_show.h"
 
 void InfoTip::build() {
@@ -19,7 +20,7 @@ void InfoTip::addInfoTip(const std::string& markup) {
     if (!text_ || markup.empty()) return;
     TextLayer* const lines = text_->getLayer();
     if (lines->getTextLength() > 0) lines->appendEndLine();
-    text_->addText("<a>" + markup + "</a>");
+    text_->addText("<a>" + keepLooseText(markup) + "</a>");
     keepLines(3);
 }
 

@@ -208,11 +208,15 @@ void Packsack::updateItem(char change, PropItemDisplay* item, char) {
     if (change == kItemReplaced && getIsMyPack() && detail->isOldDisplay(item)) detail->reset(item);
 }
 
-void Packsack::onTouchBegan(UIBaseComponent*, const UETouchEvent* event) { touchBegan_ = event->screenPoint; }
+void Packsack::onTouchBegan(UIBaseComponent*, const UETouchEvent* event) {
+    touchBegan_ = event->screenPoint;
+    swiped_ = false;
+}
 
 void Packsack::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
     const KXPoint way = event->screenPoint - touchBegan_;
     if (std::abs(way.y) >= kSwipeAside || std::abs(way.x) <= kSwipeAcross || kind_ == kFashionPack) return;
+    swiped_ = true;
     tab_ = std::clamp<int>(tab_ + (way.x > 0 ? -1 : 1), BAG_FILTER_NONE, BAG_FILTER_FASHION);
     if (RoleBag* const host = RoleBag::getInstance()) host->doTabPageWithIndex(tab_);
 }
@@ -221,7 +225,7 @@ void Packsack::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
 
 void Packsack::onCellTapped(int cell) {
     PropItemDisplay* const item = grid_.getItemDisplay(cell);
-    if (!item || !manage_) return;
+    if (!item || !manage_ || swiped_) return;
     if (selling_) return pickForSale(*item);
     if (locking_ && item->itemType == kEquipmentItem) return toggleLock(*item);
     openDetail(cell, *item);

@@ -134,6 +134,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     int uiType_ = 0;
     int tab_ = 0;
     KXPoint touchBegan_;
+    bool swiped_ = false;  // then the touch is no tap on a cell
 
     bool selling_ = false;
     std::vector<u64> forSale_;  // in the order of their picking

@@ -1,6 +1,6 @@
 #include "Classes/items/character/role_bag.h"
 
-#include <algorithm>
+#include <limits>
 
 #include "Classes/combat/combat_hooks.h"
 #include "Classes/items/character/equip_attribute_show.h"
@@ -34,6 +34,7 @@ const PanelLayout kCharacterLayout{"pelk_jiaose/ui_beibao1.gui.xml",
 constexpr TextId kCombatPower{1, 54};
 constexpr u16 kUnlockTime = 0x2518;
 constexpr short kSideBySide = 1;  // an axis of pages
+constexpr float kPageSwipe = 15;
 constexpr float kChestTipSpeed = 50;
 const std::initializer_list<const char*> kBagTabs = {"beibao", "zhuangbei", "daoju", "cailiao", "shizhuang"};
 
@@ -122,6 +123,15 @@ void RoleBag::goBackOrClose() {
 }
 
 // ---- Pages and tabs ----
+
+/// A swipe over the cells changes the tab, and one elsewhere the page.
+engine::Node* RoleBag::on_ccTouchBegan(engine::Touch* touch) {
+    const auto* const cells = ui["huadong"].as<UIBaseComponent>();
+    const engine::Point at = cells->convertTouchToNodeSpace(*touch);
+    const float way = cells->includeBounds(at.x, at.y) ? std::numeric_limits<float>::max() : kPageSwipe;
+    ui["shuxinghuadong"].scrollNode()->setMoveThreshold(way);
+    return Panel::on_ccTouchBegan(touch);
+}
 
 void RoleBag::showPage(short page) {
     KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode();

@@ -30,6 +30,7 @@ class RoleBag : public Panel, public OneOfAKind<RoleBag> {
 
     [[nodiscard]] bool checkController(MenuController* other) override;
     void appearDone(UIAppear* done) override;
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
 
   private:
     RoleBag(MenuManage* manage, int uiType) : manage_(manage), uiType_(uiType) {}

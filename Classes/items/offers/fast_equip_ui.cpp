@@ -73,7 +73,7 @@ void FastEquipUI::showCandidate() {
     Text score = markup("{0%s}{1%d}", kOfferedPower, candidate_.score);
     if (candidate_.scoreGain != 0)
         score =
-            score + coloured(markup("<p/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
+            score + coloured(markup("<br/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
     ui["shuzhi"].setRichText(score, {.size = 18, .middle = true});
 }
 

@@ -2,8 +2,9 @@
 
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/text/multi_text.h"
+#include "kxtek/base/strings.h"
 
-Text::Text(std::string plain) : plain_(std::move(plain)), markup_(MultiText::escaped(plain_)) {}
+Text::Text(std::string plain) : plain_(std::move(plain)), markup_(stringReplace(MultiText::escaped(plain_), "\n", "<br/>")) {}
 
 Text::Text(const TextId& id) : plain_(id.str()), markup_(plain_) {}
 

@@ -50,7 +50,9 @@ bool MenuController::isClosing() const { return closed_ || (appear && appear->ge
 
 engine::Node* MenuController::on_ccTouchBegan(engine::Touch* touch) {
     if (!isClosing()) return UIComponent::on_ccTouchBegan(touch);
-    return isVisible() ? this : nullptr;
+    if (closed_ || !isVisible() || getScale() <= 0) return nullptr;
+    const engine::Point at = convertTouchToNodeSpace(*touch);
+    return includeBounds(at.x, at.y) ? this : nullptr;  // nothing gets through what is left of it
 }
 
 void MenuController::removeLink() {
