@@ -231,7 +231,8 @@ void ItemShow::setText(const std::string& text, int colour) {
 void ItemShow::setTextShow(bool shown) {
     if (!shown) return removeChildByTag(kTextLayer);
     if (text_.empty() || getChildByTag(kTextLayer)) return;
-    engine::Label* const label = engine::Label::create(text_, {getContentSize().width, 0}, engine::HAlign::Center, kSlotFont, 22);
+    engine::Label* const label =
+        engine::Label::create(text_, {getContentSize().width, 0}, engine::HAlign::Center, kSlotFont, 22);
     label->setColor(KXUtilExt::getInstance()->getColor3B(textColour_));
     label->setPosition(middle());
     label->setScaleY(yDir_);

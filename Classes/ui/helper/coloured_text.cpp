@@ -51,5 +51,6 @@ void addColouredText(MultiText* block, const std::string& text, int rgb, int siz
     const auto markup = [&](const std::string& content) {
         return kxStringFormat("<f color=\"{0%s}\" size=\"{1%d}\">{2%s}</f>", colour, points, content);
     };
-    if (!block->addText(markup(keepLooseText(keepAmpersands(text))), anchor)) block->addText(markup(MultiText::escaped(text)), anchor);
+    if (!block->addText(markup(keepLooseText(keepAmpersands(text))), anchor))
+        block->addText(markup(MultiText::escaped(text)), anchor);
 }

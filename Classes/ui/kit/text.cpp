@@ -4,7 +4,8 @@
 #include "Classes/ui/text/multi_text.h"
 #include "kxtek/base/strings.h"
 
-Text::Text(std::string plain) : plain_(std::move(plain)), markup_(stringReplace(MultiText::escaped(plain_), "\n", "<br/>")) {}
+Text::Text(std::string plain)
+    : plain_(std::move(plain)), markup_(stringReplace(MultiText::escaped(plain_), "\n", "<br/>")) {}
 
 Text::Text(const TextId& id) : plain_(id.str()), markup_(plain_) {}
 

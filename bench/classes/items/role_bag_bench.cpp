@@ -39,7 +39,9 @@ double fastestOf(Prepare prepare, Work work) {
 
 Figures measureBag() {
     fillBenchBag();
-    const auto loadLayout = [] { return KXUIEditDecode::getInstance()->createFromFile("pelk_jiaose/ui_beibao1.gui.xml"); };
+    const auto loadLayout = [] {
+        return KXUIEditDecode::getInstance()->createFromFile("pelk_jiaose/ui_beibao1.gui.xml");
+    };
     const auto open = [] { return RoleBag::node(running::panels(), Packsack::kOwnBag); };
     const engine::Ref<engine::Node> keepsPictures = loadLayout();
     Figures figures{{"layout_us", fastestOf([] {}, loadLayout)}, {"open_us", fastestOf([] {}, open)}};

@@ -80,8 +80,11 @@ TEST_F(PackMessagesTest, ACutNoticeChangesOnlyWhatItBroughtWhole) {
 }
 
 TEST_F(PackMessagesTest, TheBestPieceOfAPartWaitsForItsOfferBeforeTheChests) {
-    change(kItemAdded, {{0, 900, kChestItem}, {1, 11, kEquipmentItem, 1, 900, 3}, {2, 12, kEquipmentItem, 1, 800, 3},
-                        {3, 13, kEquipmentItem, 1, 5, 1}, {4, 14, kMaterialItem}});
+    change(kItemAdded, {{0, 900, kChestItem},
+                        {1, 11, kEquipmentItem, 1, 900, 3},
+                        {2, 12, kEquipmentItem, 1, 800, 3},
+                        {3, 13, kEquipmentItem, 1, 5, 1},
+                        {4, 14, kMaterialItem}});
     std::vector<u64> queued;
     for (const auto& [key, candidate] : store().fastEquipMap) queued.push_back(candidate.unitId);
     EXPECT_EQ(queued, (std::vector<u64>{13, 11, 900}));
@@ -122,8 +125,11 @@ TEST_F(PackMessagesTest, AfterATidyNoSwordShowsTheValuesOfAnother) {
 }
 
 TEST_F(PackMessagesTest, NumbersThatAreNoSlotChangeNothing) {
-    for (const auto& [code, wire] : {std::pair<u16, const char*>{0x3400, "1=1 1=200"}, {0x3401, "1=24"},
-                                     {0x3404, "1=99 1=0 4"}, {0x3407, "1=24 1 4"}, {0x280E, "1=8 1"},
+    for (const auto& [code, wire] : {std::pair<u16, const char*>{0x3400, "1=1 1=200"},
+                                     {0x3401, "1=24"},
+                                     {0x3404, "1=99 1=0 4"},
+                                     {0x3407, "1=24 1 4"},
+                                     {0x280E, "1=8 1"},
                                      {0x330C, "1=2 1=1 1=10 1=2 1=77 1=2"}})
         EXPECT_TRUE(tell(code, wire)) << code;
     EXPECT_TRUE(hero().getFast(23)->isNull());
@@ -151,8 +157,11 @@ TEST(ItemRecords, AnItemSlotCountsWholeSeconds) {
 
 TEST(ItemRecords, SourcesComeInBlocksOfWhichUnknownOnesAreEmpty) {
     sItemDropSrc sources;
-    sources.read(receivedPackage(0, 0, WireText("1=5 1=9 1=3 1=1 4 s=Lair 4 2 2 4=30 1=2 1=2 1=0 1=1 1=0 4=6 1=1 1=1 "
-                                                "s=Meadow 2=102 4 4=8").bytes).get());
+    sources.read(receivedPackage(0, 0,
+                                 WireText("1=5 1=9 1=3 1=1 4 s=Lair 4 2 2 4=30 1=2 1=2 1=0 1=1 1=0 4=6 1=1 1=1 "
+                                          "s=Meadow 2=102 4 4=8")
+                                     .bytes)
+                     .get());
     EXPECT_EQ(sources.dungeons.at(0).minLevel, 30u);
     EXPECT_EQ(sources.shops, (std::vector<u8>{0, 1}));
     EXPECT_EQ(sources.dailyMissionId, 6u);

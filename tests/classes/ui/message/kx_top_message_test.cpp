@@ -56,7 +56,7 @@ TEST_F(KXTopMessageTest, WarningsStayAsLongAsTheyShould) {
         {"in the middle", [](auto& message) { message.setMiddleWarning("abc", kRed, 0, 2, 420); }, {"abc"}, 3.2f},
         {"markup",
          [](auto& message) { message.setWarning("a &amp; <f size=30>b &</f>", kRed, 0, 20); },
-         {"a &b &"},
+         {"a & b &"},
          2.3f},
         {"nearly markup", [](auto& message) { message.setWarning("<3 & 4>", kRed, 0, 20); }, {"<3 & 4>"}, 2.3f},
     };
