@@ -3,6 +3,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -42,11 +43,16 @@ void onAutoFightStops(GameWorld&, NetDataPackage& package) {
     showSwitch(kAutoFightEnds);
 }
 
+/// Who has chosen to keep out of fights with players gives up at once when he dies hunting.
+void onDeathWhileHunting(GameWorld&, NetDataPackage&) {
+    constexpr int kWarFreeChoice = 2;
+    if (store().isAutoFighting() && store().getProtectionAI()->getWarfreeFunction())
+        KXSenderHandler::deadSelect(kWarFreeChoice);
+}
+
 const WorldMessages kAutoFightMessages{
-    {0x5909, onAutoFightSettings},
-    {0x590B, onAutoFightSettingsSaved},
-    {0x590F, onAutoFightStarts},
-    {0x5911, onAutoFightStops},
+    {0x5909, onAutoFightSettings}, {0x590B, onAutoFightSettingsSaved}, {0x590F, onAutoFightStarts},
+    {0x5911, onAutoFightStops},    {0x3702, onDeathWhileHunting},
 };
 
 }  // namespace

@@ -1,17 +1,11 @@
 #include "Classes/units/surroundings.h"
 
-#include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/map/kx_a_star.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
 
 namespace surroundings {
-
-GameWorld* world() {
-    const GameScene* const scene = GameScene::getInstance();
-    return scene ? scene->getGameWorld() : nullptr;
-}
 
 GameMap* map() { return world() ? world()->getGameMap() : nullptr; }
 

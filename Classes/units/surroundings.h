@@ -1,10 +1,10 @@
 #pragma once
 
+#include "Classes/ui/helper/running.h"
 #include "kxtek/graphics/shapes.h"
 
 class AutoFight;
 class GameMap;
-class GameWorld;
 class User;
 class UserData;
 
@@ -12,7 +12,7 @@ class UserData;
 namespace surroundings {
 
 // Null while no game runs.
-[[nodiscard]] GameWorld* world();
+using running::world;
 [[nodiscard]] GameMap* map();
 [[nodiscard]] User* hero();
 [[nodiscard]] AutoFight* autoFight();  // and while that is off

@@ -1,10 +1,8 @@
 #pragma once
 
-#include <GLES2/gl2.h>
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -20,22 +18,15 @@
 #include "engine/host/host.h"
 #include "engine/run/director.h"
 
+using Figures = std::map<std::string, double>;
+
+inline void gameFrame() { engine::Director::get().mainLoop(1 / 60.0f); }
+
 /// The whole game with its hero on the meadow and no server, in a process of its own. What `Measure` finds there become
 /// the counters of a benchmark:
 ///
 ///     const MeasuredGame<measureRest> kRest("rest");  // static
 ///     void BM_Rest(benchmark::State& state) { kRest.report(state); }
-using Figures = std::map<std::string, double>;
-
-inline void gameFrame() { engine::Director::get().mainLoop(1 / 60.0f); }
-
-template <class Work>
-double microsecondsOf(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-}
-
 template <Figures (*Measure)()>
 class MeasuredGame {
   public:
@@ -79,7 +70,7 @@ class MeasuredGame {
         store().mapSubKind = 50;
         store().enterTile = {47, 27};
         MainController::getInstance()->changeScene(GAMESTATE_GAME);
-        for (int i = 0; i < 600; ++i) gameFrame();
+        for (int i = 0; i < 120; ++i) gameFrame();
     }
 
     static void play() {

@@ -153,7 +153,7 @@ def hero_hunts_by_himself():
     command(f"!hurt {role().hp - role().max_hp // 2}")
     until(lambda: role().bag.count(RED_POTION) == potions - 1, what="a potion")
 
-    with holding("TouchWheel", by=(0, -50)):
+    with holding("yaogan", by=(0, -50)):
         wait(1)
         before = len(casts())
         wait(2)

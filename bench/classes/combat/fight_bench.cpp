@@ -13,6 +13,7 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "bench/classes/measured_game.h"
+#include "engine/gl/witness.h"
 #include "kxtek/base/random.h"
 
 namespace {
@@ -76,7 +77,7 @@ void castAtOnce(const Crowd& crowd) {
     }
 }
 
-/// Of this thread, which leaves the painting to those of the driver.
+/// That this thread has worked.
 double threadMicroseconds() {
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
@@ -93,7 +94,6 @@ double longestFrame(Begin begin) {
             if (frame == 0) begin();
             gameFrame();
             round = std::max(round, threadMicroseconds() - start);
-            glFinish();
         }
     }
     std::sort(longest.begin(), longest.end());
@@ -110,6 +110,7 @@ double meanMicroseconds(int times, Work work) {
 Figures measureBrawl() {
     const Crowd crowd = gather();
     store().addSkillDisplayConfig(kSkill, kDisplay);
+    engine::gl::painting = false;  // our own work: the driver's would drown it
     const double peace = longestFrame([] {});
     const double brawl = longestFrame([&] { castAtOnce(crowd); });
     return {{"peace_us", peace}, {"brawl_us", brawl}, {"ratio", brawl / peace}};
