@@ -1,6 +1,9 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/packsack_response.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/settings/game_config_parameter.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/role_file.h"
@@ -92,6 +95,52 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
     player.setUserData(&third);
     EXPECT_EQ(third.autoRunTargetName, "");
     EXPECT_EQ(third.autoRunTag, 0u) << "handed back once";
+}
+
+TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
+    g_bIsFirst = TaskListNotifify::s_bFirstRead = true;
+    world().initWorld();
+    TaskListNotifify::s_bFirstRead = false;
+    store().getTaskList(/*create=*/true)->finishedListRead = true;
+    world().tellEnterMap();
+    EXPECT_FALSE(world().enterMapTold);
+    store().packsack = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(0x2501));
+    world().tellEnterMap();
+    EXPECT_TRUE(world().enterMapTold);
+
+    store().packsack = nullptr;
+    world().initWorld();
+    EXPECT_TRUE(world().enterMapTold) << "later maps don't wait";
+    g_bIsFirst = TaskListNotifify::s_bFirstRead = true;
+}
+
+TEST_F(GameWorldTest, AContestResultWaitsForThePlotAndAScoreForItsPause) {
+    std::string opened;
+    const auto noting = [&opened](char which) {
+        return [&opened, which]() -> MenuController* {
+            opened += which;
+            return nullptr;
+        };
+    };
+    world().eventFlag = 1;
+    world().part<WaitingPanels>().showContestResult(noting('c'));
+    world().part<WaitingPanels>().showDungeonScore(noting('s'));
+    frames(3, 0.6f);
+    EXPECT_EQ(opened, "");
+    frames(1, 0.6f);
+    world().eventFlag = 0;
+    frames(2);
+    EXPECT_EQ(opened, "sc");
+}
+
+TEST_F(GameWorldTest, ALongTouchTakesTheAimedPlayerForADrag) {
+    Player* const ann = addPlayer(20, 2, 0);
+    world().spriteTouched(ann, {});
+    world().spriteTouched(ann, {});
+    frames(2, 0.25f);
+    EXPECT_EQ(world().part<WorldTouches>().draggedRoleId, 0u);
+    frames(3, 0.25f);
+    EXPECT_EQ(world().part<WorldTouches>().draggedRoleId, 20u);
 }
 
 TEST_F(GameWorldTest, ListsUnitsByDistanceAndSortsOnePassATime) {
