@@ -3,7 +3,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/packsack_response.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
-#include "Classes/world/waiting_panels.h"
 #include "Classes/settings/game_config_parameter.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/role_file.h"
@@ -15,6 +14,7 @@
 #include "Classes/world/memory_watch.h"
 #include "Classes/world/popup_actions.h"
 #include "Classes/world/stall_board.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_gates.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
@@ -104,7 +104,7 @@ TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
     store().getTaskList(/*create=*/true)->finishedListRead = true;
     world().tellEnterMap();
     EXPECT_FALSE(world().enterMapTold);
-    store().packsack = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(0x2501));
+    store().packsack = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(/*packMode=*/true));
     world().tellEnterMap();
     EXPECT_TRUE(world().enterMapTold);
 
