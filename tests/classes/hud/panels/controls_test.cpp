@@ -1,0 +1,140 @@
+#include "Classes/hud/panels/charge_ui.h"
+#include "Classes/hud/panels/combat_controls.h"
+#include "Classes/hud/panels/joy_stick.h"
+#include "Classes/hud/panels/kx_player_help_engin.h"
+#include "Classes/hud/panels/skill_button.h"
+#include "Classes/hud/panels/target_ui.h"
+#include "Classes/hud/panels/touch_wheel.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/store/skill_fast.h"
+#include "engine/nodes/progress_timer.h"
+#include "tests/classes/hud/panels/hud_panels_test.h"
+
+namespace {
+
+using ControlsTest = HudPanelsTest;
+
+TEST(TouchWheelHeading, IsAQuadrantAndTensOfDegrees) {
+    const struct {
+        engine::Point offset;  // y down
+        int direction;
+        int degree;
+    } kCases[] = {
+        {{0, 0}, 8, 0},      {{9, 0}, 0, 0},        {{0, -9}, 0, 90},     {{-9, 0}, 2, 180},   {{0, 9}, 3, -90},
+        {{100, -8}, 0, 0},   {{100, -9}, 0, 10},    {{100, 9}, 3, -10},   {{-100, -1}, 1, 180}, {{-100, 1}, 2, -180},
+    };
+    for (const auto& c : kCases) {
+        const TouchWheel::Heading heading = TouchWheel::headingOf(c.offset);
+        EXPECT_EQ(std::tie(heading.direction, heading.degree), std::tie(c.direction, c.degree))
+            << c.offset.x << ' ' << c.offset.y;
+    }
+}
+
+TEST_F(ControlsTest, SteeringPausesTheAutoFightAndALostTouchEndsIt) {
+    store().autoFightActionStart(false);
+    TouchWheel& wheel = *hud().getTouchWheel();
+    const UETouchEvent touch = wheel.touchOfStick(0, 1);
+    ASSERT_TRUE(wheel.doCacheTouch(touch));
+    wheel.onTouchBegan(&touch);
+    run(0.5f);
+    EXPECT_TRUE(hero().moveData.moving);
+    EXPECT_FALSE(store().getAutoFightkAI()->isRunning());
+
+    wheel.on_ccTouchForceCancel();
+    EXPECT_FALSE(hero().moveData.moving);
+    EXPECT_TRUE(store().getAutoFightkAI()->isRunning());
+    EXPECT_EQ(store().getAutoFightkAI()->getOriginDistance(), 0);
+}
+
+TEST_F(ControlsTest, WhoMeditatesIsNotSteered) {
+    store().heroBusyState = 1;
+    hud().getTouchWheel()->moveLeft();
+    EXPECT_FALSE(hero().moveData.moving);
+}
+
+TEST_F(ControlsTest, TheGamepadTakesOneKnownEventAFrame) {
+    JoyStick& pad = *JoyStick::getInstance();
+    pad.Joy_CreateBtn("BUTTON_START", "1");
+    pad.update();
+    EXPECT_FALSE(hero().moveData.moving);
+    pad.Joy_CreateBtn("BUTTON_LEFT", "1");
+    pad.Joy_CreateBtn("BUTTON_LEFT", "0.00005");
+    pad.update();
+    EXPECT_TRUE(hero().moveData.moving);
+    pad.update();
+    EXPECT_FALSE(hero().moveData.moving);
+}
+
+TEST_F(ControlsTest, TheTargetCycleSurvivesAShrinkingList) {
+    const Unit* const first = addMonster(1, 2, 0);
+    for (u32 number = 2; number <= 4; ++number) addMonster(number, 2, 1);
+    addPlayer(20, 1, 1);
+    for (int i = 0; i < 4; ++i) aimAtNextEnemy(EntityId::kMonster);
+    for (u32 number = 2; number <= 4; ++number) world().removeSp(world().getSpFromId(idOf(EntityId::kMonster, number)));
+    aimAtNextEnemy(EntityId::kMonster);
+    EXPECT_EQ(hero().getAim(), first);
+    aimAtNextEnemy(EntityId::kPlayer);
+    EXPECT_EQ(hero().getAim(), first) << "a friend is no target";
+}
+
+TEST_F(ControlsTest, ASkillButtonShowsWhatIsLeftOfItsCoolDown) {
+    const auto skill = engine::Ref<SkillFast>::adopt(new SkillFast);
+    skill->show.icon = 1;
+    skill->setAvailable(true);
+    skill->setTotalCD(4);
+    const engine::Ref<SkillButton> button = SkillButton::createSkillButton(skill.get());
+    const auto& mask = dynamic_cast<engine::ProgressTimer&>(*button->getChildren().back()->getChildren().front());
+    const struct {
+        bool usable;
+        float left;
+        const char* seconds;
+        float covered;
+    } kCases[] = {{true, 2.05f, "2|", 51.25f}, {true, 0.2f, "1|", 5}, {true, 0.05f, "", 1.25f}, {false, 2, "", 100}};
+    for (const auto& c : kCases) {
+        skill->usable = c.usable;
+        skill->setCdNow(c.left);
+        button->update(0);
+        EXPECT_EQ(labelsIn(button.get()), c.seconds) << c.left;
+        EXPECT_FLOAT_EQ(mask.getPercentage(), c.covered);
+    }
+    button->updateFast(engine::Ref<NFast>::adopt(new NFast).get());
+    EXPECT_NE(button->getButtonSprite(), nullptr) << "the empty frame";
+}
+
+TEST_F(ControlsTest, AnOldBarDoesNotFreeTheHeroOfANewGathering) {
+    for (const bool gathersAgain : {true, false}) {
+        ChargeUI* const bar = ChargeUI::getChargeUI(0, 0, ChargeUI::kPlain, "Picking");
+        portrait().addChild(bar);
+        bar->doFinish();
+        hero().setUnControl(true);
+        hero().gather.start(gathersAgain ? 60 : 0);
+        run(2.2f);
+        EXPECT_EQ(hero().getUnControl(), gathersAgain);
+    }
+}
+
+TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndOutlivesIt) {
+    auto* const slime = static_cast<UnitSprite*>(addMonster(3, 1, 0));
+    const engine::Ref<TargetUI> target = TargetUI::setTarget(slime);
+    slime->setHP(45);
+    world().removeSp(slime);
+    frames(1);
+    target->update(0);
+    EXPECT_EQ(labelsIn(target.get()), "Slime Lv.5|45/60|");
+    EXPECT_EQ(labelsIn(TargetUI::setTarget(addNpc(4, 2, 0))), "Elder|");
+    EXPECT_EQ(TargetUI::setTarget(Unit::initUnit()), nullptr);
+}
+
+TEST(PlayerHelp, AStepWaitsForTheOneBeforeIt) {
+    KXPlayerHelpEngin help;
+    help.setHelpId(5);
+    help.setHelpId(7);
+    help.doPlayerHelp();
+    EXPECT_EQ(help.getCurrentHelpId(), 5);
+    help.setCurrentHelpId(0);
+    help.doPlayerHelp();
+    EXPECT_EQ(help.getCurrentHelpId(), 7);
+    EXPECT_EQ(help.getNextHelpId(), 0);
+}
+
+}  // namespace

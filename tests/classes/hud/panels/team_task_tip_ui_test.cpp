@@ -1,0 +1,207 @@
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/hud_requests.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "kxtek/ui/scroll_node.h"
+#include "tests/classes/hud/panels/hud_panels_test.h"
+
+namespace {
+
+class TrackerTest : public HudPanelsTest {
+  protected:
+    using Task = TaskListNotifyMission;
+
+    /// Of the main line, under way, and leading so many tiles to the right.
+    static Task& addTask(u32 id, int tilesAway = 10, u32 target = 0) {
+        Task& task = *store().getTaskList(true)->missions.emplace_back(engine::Ref<Task>::adopt(new Task));
+        task.missionId = id;
+        task.state = task.missionType = task.progress = task.pathTarget.hasTarget = 1;
+        task.name = "Task";
+        task.pathTarget.mapId = store().mapId;
+        task.pathTarget.tileX = static_cast<u8>(kHomeX + tilesAway);
+        task.pathTarget.tileY = kHomeY;
+        task.pathTarget.targetId = target;
+        tracker().listUpdate(nullptr, 0);
+        return task;
+    }
+    template <class T>
+    static T* childOf(Widget widget) {
+        for (const auto& child : widget.node()->getChildren())
+            if (auto* const found = dynamic_cast<T*>(child.get())) return found;
+        return nullptr;
+    }
+    static bool showsFinger() { return Widget(childOf<SimpleAnimat>(widgetOf(tracker(), "totalcontainers"))).isShown(); }
+
+    static void addMember(u32 id, bool leads = false) {
+        hear(0x2401, word(1, leads) + word(4, id) + "s=Mate 2=5 4=9 4=9 4 4 1=1 4 1=0 1=0");
+    }
+    static std::vector<u32> memberIds() {
+        std::vector<u32> ids;
+        for (const TeamInfo& member : g_vTeamInfo) ids.push_back(member.roleId);
+        return ids;
+    }
+};
+
+TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
+    const struct {
+        const char* when;
+        void (*prepare)(Task&);
+        const char* requests;
+        const char* warning;
+        int runningTask;
+    } kCases[] = {
+        {"all is well", [](Task&) {}, "9300 ", "", 5},
+        {"meditating", [](Task&) { store().heroBusyState = 1; }, "", "meditate", 77},
+        {"at a stall", [](Task&) { store().heroBusyState = 2; }, "", "stall", 77},
+        {"too low", [](Task& task) { task.level = 2; }, "", "level", 0},
+        {"dead", [](Task&) { hero().setDead(true); }, "", "", 0},
+        {"in a dungeon", [](Task&) { store().mapKind = 1; }, "", "dungeon", 0},
+        {"tracking no map", [](Task& task) { task.tracksMaps = 1; }, "", "", 77},
+        {"tracking another map", [](Task& task) { task.tracksMaps = 1, task.trackedMaps = {{101}}; }, "9300 ", "", 77},
+    };
+    for (const auto& c : kCases) {
+        store().heroBusyState = store().mapKind = 0;
+        hero().setDead(false);
+        TrackerState::s_iAutoMissionID = 77;
+        Task& task = addTask(5);
+        c.prepare(task);
+        takeRequests();
+        tracker().clickEvent(&task, nullptr);
+        EXPECT_EQ(takeRequests(), c.requests) << c.when;
+        EXPECT_EQ(TrackerState::s_iAutoMissionID, c.runningTask) << c.when;
+        const std::string warning = takeWarnings();
+        EXPECT_TRUE(*c.warning ? warning.find(c.warning) != std::string::npos : warning.empty()) << c.when << warning;
+    }
+    EXPECT_EQ(store().mapScaleTargetMap, 101u);
+}
+
+TEST_F(TrackerTest, ArrivalCountsWithinFourTiles) {
+    Unit* const slime = addMonster(3, 1, 0);
+    tracker().clickEvent(&addTask(5, 5, 3), nullptr);
+    EXPECT_FALSE(tracker().autoRunFinishCallback(nullptr));
+
+    tracker().clickEvent(&addTask(6, 4, 3), nullptr);
+    takeRequests();
+    EXPECT_TRUE(tracker().autoRunFinishCallback(nullptr));
+    EXPECT_EQ(hero().getAim(), slime);
+    EXPECT_NE(takeRequests().find("590E"), std::string::npos) << "he goes on fighting by himself";
+}
+
+TEST_F(TrackerTest, SomeTasksHaveNobodyToTalkTo) {
+    addNpc(3, 1, 0);
+    Task& task = addTask(5, 1, 3);
+    task.arrivalMode = 2;
+    tracker().clickEvent(&task, nullptr);
+    EXPECT_TRUE(tracker().autoRunFinishCallback(nullptr));
+    EXPECT_EQ(hero().getAim(), nullptr);
+}
+
+TEST_F(TrackerTest, TheFirstTaskIsOneOfTheMainLineThatCanBeRunTo) {
+    addTask(1001);
+    addTask(2).functionId = 310314;
+    addTask(3).level = 2;
+    addTask(4).missionType = 2;
+    addTask(5).state = 2;
+    EXPECT_EQ(TeamTaskTipUI::getFirstMission(), nullptr);
+    const Task* const runnable = &addTask(6);
+    EXPECT_EQ(TeamTaskTipUI::getFirstMission(), runnable);
+}
+
+TEST_F(TrackerTest, TheFingerComesBackWhenTheHeroLeavesTheTasksPlace) {
+    Task& task = addTask(5, 0);
+    EXPECT_TRUE(showsFinger());
+    tracker().clickEvent(&task, nullptr);
+    EXPECT_FALSE(showsFinger());
+    store().missionTargetActive = true;
+    tracker().CheckIsLeaveMissionPos(tileCorner(kHomeX + 6, kHomeY));
+    EXPECT_FALSE(showsFinger());
+    tracker().CheckIsLeaveMissionPos(tileCentre(kHomeX + 6, kHomeY));
+    EXPECT_TRUE(showsFinger());
+}
+
+TEST_F(TrackerTest, OnlyBeginnersGetTheFinger) {
+    store().level = 21;
+    addTask(5);
+    EXPECT_FALSE(showsFinger());
+}
+
+TEST_F(TrackerTest, TheListStaysScrolledOnceATaskHasChanged) {
+    const Widget background = widgetOf(tracker(), "dise");
+    EXPECT_FALSE(background.isShown());
+    for (u32 id = 1; id <= 9; ++id) addTask(id);
+    const auto scrolled = [&] { return childOf<KXUIScrollNode>(background)->getScrollRect().y; };
+    tracker().lookAt(9);
+    const float atTheEnd = scrolled();
+    EXPECT_GT(atTheEnd, 100);
+    tracker().listUpdate(nullptr, 0);
+    EXPECT_EQ(scrolled(), 0);
+
+    tracker().lookAt(9);
+    store().getTaskList(true)->changed = true;
+    tracker().listUpdate(nullptr, 0);
+    EXPECT_EQ(scrolled(), atTheEnd);
+}
+
+TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
+    addMember(11);
+    EXPECT_TRUE(g_bIsLeader);
+    addMember(12);
+    addMember(13, /*leads=*/true);
+    EXPECT_EQ(memberIds(), (std::vector<u32>{13, 12, 11}));
+    EXPECT_EQ(g_vTeamInfo.front().listSlot, 2);
+    EXPECT_FALSE(g_bIsLeader);
+
+    hear(0xD0AB, word(4, kOwnRole));
+    EXPECT_TRUE(g_bIsLeader);
+    EXPECT_EQ(team::getTeamLeaderRoleId(), 0u);
+    hear(0xD0BE, "1=2 4=12 s 2 1=1 4 1 4=14 s 2 1=1 4 1");
+    hear(0xD0C1, "1=0 1=2 4=14 4=12");
+    EXPECT_EQ(memberIds(), (std::vector<u32>{12, 14}));
+    EXPECT_FALSE(g_vTeamInfo[0].online || g_vTeamInfo[1].online);
+
+    hear(0xD0B2, "4=12");
+    hear(0xD0B2, "4=14");
+    EXPECT_FALSE(g_bIsLeader);
+    EXPECT_TRUE(g_bIsFirstInTeam);
+}
+
+TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
+    addMember(11);
+    hear(0xD0AD, "1=1 s=No");
+    hear(0xD0AD, "");
+    hear(0xD0C1, "1=0 1=2 4=12");
+    hear(0x2401, "1=0 4=12 s=Cut");
+    EXPECT_EQ(memberIds(), std::vector<u32>{11});
+    EXPECT_TRUE(store().isInTeam);
+}
+
+TEST_F(TrackerTest, BattlefieldsLetNoInvitationThrough) {
+    store().mapSubKind = 103;
+    hear(0xD0A3, "4=11 s=Come 4=30");
+    EXPECT_EQ(hud().getTeamState(), 0);
+    store().mapSubKind = 50;
+    hear(0xD0A3, "4=11 s=Come 4=30");
+    EXPECT_EQ(hud().getTeamState(), 1);
+}
+
+TEST_F(TrackerTest, ARowOpensTheMenuOfTheMemberThatItShows) {
+    static std::vector<std::pair<u32, std::vector<int>>> menus;
+    menus.clear();
+    const HookFilling menu{openTeamMemberMenu, [](u32 id, const std::string&, const std::vector<int>& entries,
+                                                  const engine::Point&) { menus.emplace_back(id, entries); }};
+    addMember(11);
+    addMember(12);
+    tracker().invite(13);
+    const auto rows = childOf<KXUIScrollNode>(widgetOf(tracker(), "duiyuan1232"))->getComponents();
+    const auto tapRow = [&](int index) {
+        const UETouchEvent touch;
+        tracker().onTouchInUE("duiyuan1", static_cast<UIBaseComponent*>(rows[index].get()), &touch);
+    };
+    tapRow(1);
+    hear(0xD0B2, "4=11");  // the page doesn't show it yet
+    hear(0xD0AB, "4=12");
+    tapRow(0);
+    tapRow(1);
+    EXPECT_EQ(menus, (decltype(menus){{12, {8, 3, 42, 43, 7, 44, 0, 39}}, {12, {38, 3, 44, 0, 39}}}));
+}
+
+}  // namespace
