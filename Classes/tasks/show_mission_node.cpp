@@ -1,7 +1,10 @@
 #include "Classes/tasks/show_mission_node.h"
 
+#include <cmath>
+
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -10,7 +13,6 @@
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
-#include "kxtek/base/strings.h"
 
 namespace {
 
@@ -26,17 +28,12 @@ constexpr TextId kEscortTaskPrefix{5, 203};
 constexpr TextId kEscortTaskName{5, 204};
 constexpr TextId kTaskIsDone{5, 205};
 
-constexpr char kLineGreen[] = "ffa3f08b";
-constexpr char kLineYellow[] = "fff1d955";
-constexpr char kLineRed[] = "ffd86262";
-constexpr char kLineBlue[] = "ff34c1e9";
-constexpr char kLineCream[] = "ffe0d8c7";
 constexpr int kLineFontSizes[] = {19, 24, 18};  // by mode
 constexpr u16 kLineHeight = 70;
 
 struct StateText {
     std::string text;
-    const char* colour = kLineGreen;
+    int colour = kLeafGreen;
 };
 
 std::string titleWithPrefix(const TaskListNotifyMission& task) {
@@ -57,20 +54,16 @@ std::string titleWithPrefix(const TaskListNotifyMission& task) {
 StateText stateTextOf(const TaskListNotifyMission& task) {
     constexpr TextId kByProgress[] = {kTaskCanBeHandedIn, kTaskGoesOn, kTaskSecondStage, kTaskIsDone};
     if (task.state == 1 && task.progress >= std::size(kByProgress)) return {};
-    if (task.state == 1) return {kByProgress[task.progress].str(), task.progress == 1 ? kLineYellow : kLineGreen};
+    if (task.state == 1) return {kByProgress[task.progress].str(), task.progress == 1 ? kGoldYellow : kLeafGreen};
     if (task.state == 3) return {kTaskIsDone.str()};
     if (store().level >= task.level) return {kTaskCanBeTaken.str()};
-    return {"(" + std::to_string(task.level) + kTaskLevelSuffix.str() + ")", kLineRed};
+    return {"(" + std::to_string(task.level) + kTaskLevelSuffix.str() + ")", kWarningRed};
 }
 
 std::string conditionOf(const TaskListNotifyMission& task) {
     if (task.state == 0) return task.text;
     const auto& conditions = task.progress == 2 ? task.secondConditions : task.firstConditions;
     return task.state == 1 && !conditions.empty() ? conditions.front().text : "";
-}
-
-std::string inColour(int size, const char* colour, const std::string& markup) {
-    return kxStringFormat("<f size={0%d} color=\"{1%s}\">{2%s}</f>", size, colour, markup);
 }
 
 }  // namespace
@@ -96,21 +89,23 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
     task_ = task;
     if (text_) text_->removeFromParent();
     text_ = KXTextShow::node(getWidth(), 0, Color(0, 0, 0, 1));
-    text_->setFont(kLineFontSizes[kTracker], "Helvetica-Bold");
+    text_->setFont(kLineFontSizes[mode_], "Helvetica-Bold");
     text_->getLayer()->setLineSpace(5);
     holder_->addChild(text_, 1);
 
-    const int size = kLineFontSizes[mode_];
-    const char* const colour = mode_ != kTracker ? kLineCream : task->missionType == 1 ? kLineGreen : kLineBlue;
-    const auto add = [&](const char* ink, const std::string& lead, const std::string& markup) {
-        if (markup.empty() || text_->addText(inColour(size, ink, lead + markup))) return;
-        text_->addText(inColour(size, ink, lead + MultiText::escaped(markup)));
-    };
-    if (mode_ == kTaskPanel) return add(colour, "", task->missionType == 6 ? kEscortTaskName.str() : task->name);
-    add(colour, "", titleWithPrefix(*task));
-    const StateText state = stateTextOf(*task);
-    add(state.colour, "", state.text);
-    add(colour, mode_ == kTracker ? "<br/>" : "", conditionOf(*task));
+    const int colour = mode_ != kTracker ? kParchment : task->missionType == 1 ? kLeafGreen : kSkyBlue;
+    const auto addMarkup = [&](const std::string& markup) { addColouredText(text_, markup, colour, 0, TEXT_ANCHOR_LEFT); };
+    if (mode_ == kTaskPanel) return addMarkup(task->missionType == 6 ? kEscortTaskName.str() : task->name);
+    addMarkup(titleWithPrefix(*task));
+    if (const StateText state = stateTextOf(*task); !state.text.empty()) text_->addText(" " + state.text, state.colour);
+    const std::string condition = conditionOf(*task);
+    if (condition.empty()) return;
+    text_->addText(mode_ == kTracker ? "\n" : " ", colour);
+    addMarkup(condition);
+}
+
+void ShowMissionNode::centreText() {
+    text_->setPositionY(std::trunc((getContentSize().height - text_->getLayer()->getHeight()) / 2) - holder_->getPosition().y);
 }
 
 void ShowMissionNode::addPic() {

@@ -30,6 +30,8 @@ class ShowMissionNode : public UIBaseComponent {
     [[nodiscard]] TaskListNotifyMission* getNotifyMission() const { return task_.get(); }
     [[nodiscard]] int getIndex() const { return index_; }
     [[nodiscard]] KXTextShow* getText() const { return text_; }
+    /// Between top and bottom, for an owner that has given the line its height.
+    void centreText();
     /// Adds the picture that shows while the line is pressed.
     void addPic();
 

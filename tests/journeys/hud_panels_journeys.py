@@ -1,11 +1,11 @@
 import re
 
-from features import tasks, team
+from features import team
 from features.catalogue import HERB, RED_POTION
-from features.places import ELDER, FIELD, SLIME, TOWN
+from features.places import ELDER, FIELD, GARDENER, TOWN
 from features.skills import SPLITTER, Training
 from journey import *
-from model import pack
+from model import MONEY, pack
 from world_steps import *
 
 LEFT, RIGHT, UP, DOWN, A, B, Y, X, L1, L2, R1, R2, SELECT = (1 << bit for bit in range(13))
@@ -138,11 +138,10 @@ def hero_is_hurt_and_drinks():
     potions, most = role().bag.count(RED_POTION), role().max_hp
     see(f"{most}/{most}"); see(str(role().power), inside="zdlnumber"); equal(read("xue1"), str(potions))
     command(f"!hurt {most - 300}")
-    see(f"300/{most}")
     sent("ohUserItem")
-    see(str(potions - 1), inside="xue3"); picture("drunk")
-    command("!money 5"); settle()
-    see(str(role().purse[4]), inside="jinbi")
+    see(str(potions - 1), inside="xue3"); see(f"{role().hp}/{most}"); picture("drunk")
+    on_server(role().earn, MONEY, 5)
+    see(str(role().purse[MONEY]), inside="jinbi")
 
 
 @journey()
@@ -220,7 +219,6 @@ def in_a_quiet_town(role):
 
 @journey(prepare=in_a_quiet_town)
 def shortcuts_lead_to_stalls_and_meditation():
-    tolerate("HaveSitUI")
     until(lambda: enabled("gnThird"), within=20)
     picture("shortcuts"); gone("fastSkillNormal")
     press("gnThird"); stand()
@@ -233,22 +231,27 @@ def shortcuts_lead_to_stalls_and_meditation():
 # ---- The tracker ----
 
 
+def hand_in(npc):
+    """The hero runs there and talks by himself; the dialogue is not what these journeys are about."""
+    until(lambda: find_unit(npc.name) and hero().aim == find_unit(npc.name).id, within=30, what=f"a talk to {npc.name}")
+    settle()
+    if sees(f"Talk to {npc.name}"):
+        command("!task")
+
+
 @journey(role="ann")
 def tasks_follow_each_other():
-    tolerate("NpcInterController")
-    see("A new face", "Greet Elder Shen"); picture("first")
-    press_text("Greet Elder Shen"); stand()
-    equal(hero().aim, unit(ELDER.name).id)
-    if not sees("Slimes 0/2"):
-        command("!task")
-    see("Slimes 0/2", "Boar hunt"); picture("second")
+    see("A new face (done)"); picture("first")
+    press_text("Talk to Elder Shen"); hand_in(ELDER)
+    see("Leaf Slime 0/2", "Boar hunt"); picture("second")
     until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
     arrive()
-    see("Herbs 0/2", within=60); picture("third")
-    see("Herbs 1/2", within=40)
-    press_text("Boar hunt")
-    if role().level < tasks.BOARS.level:
-        see("Your level is too low for this task.")
+    see("Talk to Old Bo", within=60); picture("done")
+    hand_in(GARDENER)
+    see("New function"); picture("unlocked"); wait(6)  # a new level has stopped him
+    press_text("Moon Herb 0/2")
+    see("Moon Herb 1/2", within=40)
+    press_text("Boar hunt"); see("Your level is too low for this task.")
 
 
 @journey()
@@ -278,9 +281,6 @@ def mates_join_summon_and_leave():
 
 
 @journey()
-def tracker_stays_slid_out_across_maps():
-    see("A new face")
-    press("indent"); see_no("A new face")
-    go_to(FIELD, "start")
-    assert not sees("A new face")
+def tracker_slides_out_and_in():
+    press("indent"); see_no("A new face"); picture("out")
     press("indent1"); see("A new face")

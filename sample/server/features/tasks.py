@@ -1,13 +1,14 @@
-"""A chain of tasks: to talk, to kill and to gather. Each ends when its work is done, and the next one begins."""
+"""A chain of tasks: to talk, to kill and to gather. Each ends with a talk, and the next one begins."""
 import dataclasses
 
 from features.gathering import HERB_PATCH
-from features.places import BOAR, ELDER, FIELD, GARDENER, SLIME, TOWN
-from model import MONEY, Npc, Refusal, command, on, pack, request
+from features.places import BOAR, ELDER, FIELD, GARDENER, SLIME
+from model import AREAS, MONEY, Npc, Refusal, command, on, pack, request
 from model.registry import declare
 
 MAIN, BRANCH = 1, 2
-TAKEN, IN_PROGRESS = 1, 1
+TAKEN = 1
+DONE, IN_PROGRESS = 0, 1
 ADDED, CHANGED, REMOVED = range(3)
 RECORD = """
     u32:id u8:state u8:line u8=0 u8:progress str:name u8:conditions[str u8] u8=0 u8=0
@@ -21,11 +22,11 @@ TASKS = {}
 class Task:
     id: int
     name: str
-    work: str  # what the player reads
-    target: object  # an NPC's template, a species or a source
-    area: object
-    spot: str = ""  # none: where the NPC stands
-    count: int = 1
+    receiver: object  # the NPC to talk to when the work is done
+    target: object = None  # a species to kill, or a source to gather
+    count: int = 0
+    area: object = FIELD  # where the work is
+    spot: str = ""
     line: int = MAIN
     level: int = 1
     after: int = 0  # the task that comes before it
@@ -37,11 +38,10 @@ def task(number, *values, **fields):
     return declare(TASKS, number, Task(number, *values, **fields))
 
 
-GREETING = task(2101, "A new face", "Greet Elder Shen", ELDER, TOWN)
-SLIMES = task(2102, "Green pests", "Slimes", SLIME, FIELD, "slimes", count=2, after=GREETING.id)
-HERBS = task(2103, "Moon herbs", "Herbs", HERB_PATCH, FIELD, "herbs", count=2, after=SLIMES.id)
-DELIVERY = task(2104, "Old Bo's tea", "Visit Old Bo", GARDENER, FIELD, after=HERBS.id)
-BOARS = task(2105, "Boar hunt", "Wild boars", BOAR, FIELD, "boars", count=3, line=BRANCH, level=4, after=GREETING.id)
+GREETING = task(2101, "A new face", ELDER)
+SLIMES = task(2102, "Green pests", GARDENER, SLIME, 2, spot="slimes", after=GREETING.id)
+HERBS = task(2103, "Moon herbs", ELDER, HERB_PATCH, 2, spot="herbs", after=SLIMES.id)
+BOARS = task(2104, "Boar hunt", GARDENER, BOAR, 3, spot="boars", line=BRANCH, level=4, after=GREETING.id)
 
 
 class Journal:
@@ -52,11 +52,14 @@ class Journal:
 
 def record(role, kind):
     done = role.state(Journal).taken[kind]
-    x, y = kind.area.ground.spots[kind.spot] if kind.spot else role.world.map(kind.area).all(kind.target)[0].tile
-    work = f"{kind.work} {done}/{kind.count}" if kind.count > 1 else kind.work
-    return pack(RECORD, id=kind.id, state=TAKEN, line=kind.line, progress=IN_PROGRESS, name=kind.name,
-                conditions=[(work, 0)], area=kind.area.id, area_name=kind.area.name, x=x, y=y, target=kind.target.id,
-                level=kind.level)
+    if done < kind.count:
+        progress, target, area, work = IN_PROGRESS, kind.target, kind.area, f"{kind.target.name} {done}/{kind.count}"
+        x, y = area.ground.spots[kind.spot]
+    else:
+        progress, target, area, work = DONE, kind.receiver, AREAS[kind.receiver.area], f"Talk to {kind.receiver.name}"
+        x, y = role.world.map(area).all(target)[0].tile
+    return pack(RECORD, id=kind.id, state=TAKEN, line=kind.line, progress=progress, name=kind.name,
+                conditions=[(work, 0)], area=area.id, area_name=area.name, x=x, y=y, target=target.id, level=kind.level)
 
 
 def take_followers(role, number):
@@ -98,18 +101,20 @@ def tell_taken(role):
     role.send(0x271B, "u16[raw]", [record(role, kind) for kind in role.state(Journal).taken])
 
 
-@on("talked")
 @on("killed")
 @on("gathered")
 def count_work(role, unit):
     taken = role.state(Journal).taken
     for kind in [kind for kind in taken if kind.target is getattr(unit, "species", getattr(unit, "template", None))]:
-        if role.level < kind.level:
-            continue
-        taken[kind] += 1
-        if taken[kind] < kind.count:
+        if role.level >= kind.level and taken[kind] < kind.count:
+            taken[kind] += 1
             role.send(0x271C, "u16=1 u8 raw", CHANGED, record(role, kind))
-        else:
+
+
+@on("talked")
+def hand_in(role, listener):
+    for kind, done in list(role.state(Journal).taken.items()):
+        if kind.receiver is listener.template and done == kind.count:
             finish(role, kind)
 
 

@@ -76,9 +76,9 @@ ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float
     const float width = pattern->getContentSize().width;
     const float height = textLinesOf(*line) * (std::trunc(first ? first->getH() : 0) + kTaskLineGap) - 1;
     line->setContentSize({width, height});
-    line->getText()->setPositionY(std::trunc((height - line->getText()->getContentSize().height) / 2));
+    line->centreText();
     line->setAnchorPoint({0.5f, 0.5f});
-    line->setPosition(list_->getContentSize().width / 2, y + height / 2);
+    line->setPosition(list_->getContentSize().width / 2, y + std::trunc(kTaskLineGap / 2) + height / 2);
     line->setTag(static_cast<int>(task->missionId));
     list_->addComponent(line);
     y += height + kTaskLineGap;

@@ -31,6 +31,7 @@ TEST(TouchWheelHeading, IsAQuadrantAndTensOfDegrees) {
 }
 
 TEST_F(ControlsTest, SteeringPausesTheAutoFightAndALostTouchEndsIt) {
+    GameScene::getInstance()->setVisible(true);  // hidden, it takes no touches
     store().autoFightActionStart(false);
     TouchWheel& wheel = *hud().getTouchWheel();
     const UETouchEvent touch = wheel.touchOfStick(0, 1);

@@ -141,6 +141,15 @@ TEST_F(TrackerTest, TheListStaysScrolledOnceATaskHasChanged) {
     EXPECT_EQ(scrolled(), atTheEnd);
 }
 
+TEST_F(TrackerTest, ANewTrackerIsWhereTheLastOneWas) {
+    tracker().setTeamVisible(false);
+    tracker().setTeamVisible(false);
+    const engine::Ref<TeamTaskTipUI> next = TeamTaskTipUI::node();
+    EXPECT_EQ(next->getPositionX(), -widgetOf(*next, "totalcontainers").size().width);
+    EXPECT_EQ(next->getPositionX(), tracker().getPositionX());
+    EXPECT_TRUE(widgetOf(*next, "indent1").isShown());
+}
+
 TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
     addMember(11);
     EXPECT_TRUE(g_bIsLeader);
