@@ -94,7 +94,9 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
     holder_->addChild(text_, 1);
 
     const int colour = mode_ != kTracker ? kParchment : task->missionType == 1 ? kLeafGreen : kSkyBlue;
-    const auto addMarkup = [&](const std::string& markup) { addColouredText(text_, markup, colour, 0, TEXT_ANCHOR_LEFT); };
+    const auto addMarkup = [&](const std::string& markup) {
+        addColouredText(text_, markup, colour, 0, TEXT_ANCHOR_LEFT);
+    };
     if (mode_ == kTaskPanel) return addMarkup(task->missionType == 6 ? kEscortTaskName.str() : task->name);
     addMarkup(titleWithPrefix(*task));
     if (const StateText state = stateTextOf(*task); !state.text.empty()) text_->addText(" " + state.text, state.colour);
@@ -105,7 +107,8 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
 }
 
 void ShowMissionNode::centreText() {
-    text_->setPositionY(std::trunc((getContentSize().height - text_->getLayer()->getHeight()) / 2) - holder_->getPosition().y);
+    text_->setPositionY(std::trunc((getContentSize().height - text_->getLayer()->getHeight()) / 2) -
+                        holder_->getPosition().y);
 }
 
 void ShowMissionNode::addPic() {

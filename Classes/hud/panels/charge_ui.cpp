@@ -53,7 +53,7 @@ ChargeUI* ChargeUI::getChargeUI(float x, float y, int type, const std::string& n
     constexpr float kFromFeet = 30;
     ChargeUI* const bar = getMonstChargeUI(type, name);
     bar->setPosition({x, y});
-    if (const User* const hero = runningHero(); hero && type == kUpright) {
+    if (const User* const hero = running::hero(); hero && type == kUpright) {
         const engine::Point feet = running::world()->getGameMap()->mapToScreenCoordinate(hero->getPosition());
         bar->setPosition({std::trunc(feet.x), std::trunc(feet.y) + kFromFeet});
     }
@@ -144,6 +144,6 @@ void ChargeUI::flash() {
 
 void ChargeUI::finishCharge() {
     // A gathering that has begun meanwhile keeps him.
-    if (User* const hero = runningHero(); hero && hero->gather.total <= 0) hero->setUnControl(false);
+    if (User* const hero = running::hero(); hero && hero->gather.total <= 0) hero->setUnControl(false);
     removeFromParent();
 }

@@ -5,9 +5,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/ui/base_component.h"
 
@@ -37,14 +34,8 @@ void addUpright(Widget widget, engine::Node* child, int zOrder) {
     widget.node()->addChild(child, zOrder);
 }
 
-engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops) {
-    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), "uieffect/" + name + "/output/" + name + ".xml",
-                                                      name, loops, 0, {}, 0, nullptr, nullptr, false);
-}
-
-User* runningHero() {
-    const GameWorld* const world = running::world();
-    return world ? world->getUser() : nullptr;
+Widget addHudEffect(Widget widget, const std::string& name, bool loops) {
+    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loops);
 }
 
 const char* headName(int gender, int weaponType) {

@@ -4,8 +4,6 @@
 
 #include "Classes/ui/kit/panel.h"
 
-class User;
-
 /// The base of the HUD's panels. The top left corner of a panel's layout lies on its position.
 class HudPanel : public PanelPart {
   public:
@@ -23,8 +21,8 @@ class HudPanel : public PanelPart {
 
 /// Adds a picture or a label in the middle of a widget, upright although y points down there. Null is ignored.
 void addUpright(Widget widget, engine::Node* child, int zOrder = 0);
-/// Plays the effect "uieffect/NAME/output/NAME.xml" in the middle of a widget. Null when there is none.
-engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops);
+/// Plays the effect "uieffect/NAME/output/NAME.xml" in the middle of a widget. Empty when there is none.
+Widget addHudEffect(Widget widget, const std::string& name, bool loops);
 
 /// In percent; 0 of nothing is 0.
 [[nodiscard]] inline float filledShare(s64 part, s64 whole) {
@@ -33,7 +31,6 @@ engine::Node* addHudEffect(Widget widget, const std::string& name, bool loops);
 /// The name that the pictures of a player's head go by, such as "nvzhang".
 [[nodiscard]] const char* headName(int gender, int weaponType);
 
-[[nodiscard]] User* runningHero();  // null while there is no world
 /// Whether a panel of this class is open on the UI layer.
 [[nodiscard]] bool isPanelOpen(const char* className);
 /// Whether the tool bar's list of functions has this one.

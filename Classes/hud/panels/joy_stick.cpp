@@ -37,7 +37,7 @@ void attackByPad(MainUI& hud, float) {
 }
 
 void UseFastSkill(u8 slot) {
-    User* const hero = runningHero();
+    User* const hero = running::hero();
     if (!hero || !hero->canControl()) return;
     GameScene::getInstance()->stopAutoGather();
     const engine::Ref<SkillFast> skill = hero->getSkillFast(slot);

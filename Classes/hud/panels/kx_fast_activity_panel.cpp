@@ -31,7 +31,7 @@ constexpr u32 kRunsStall = 2;
 /// False when he didn't sit.
 bool standUp() {
     constexpr int kMeditationGlowTag = 1111;
-    User* const hero = runningHero();
+    User* const hero = running::hero();
     if (!hero || !hero->getChildByTag(kMeditationGlowTag)) return false;
     hero->removeChildByTag(kMeditationGlowTag);
     hero->changeToWatting();

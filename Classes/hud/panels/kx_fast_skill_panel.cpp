@@ -70,7 +70,7 @@ KXFastSkillPanel::~KXFastSkillPanel() {
 }
 
 bool KXFastSkillPanel::init() {
-    hero_ = runningHero();
+    hero_ = running::hero();
     if (!hero_ || !openHudFlipped(kSkillLayout, {"skillbtns"})) return false;
     initSkill();
     setSkillVisible(store().weaponType != 0);

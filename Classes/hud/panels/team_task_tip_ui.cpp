@@ -58,7 +58,7 @@ bool TeamTaskTipUI::init() {
     if (!openHudFlipped(kTrackerLayout, {"totalcontainers", "kuaijie"})) return false;
     // Of a change the world tells through the task list.
     onReply({{kTaskList, [this] { taskPage_->rebuild(); }, OnRefusal::Handle}});
-    hero_ = runningHero();
+    hero_ = running::hero();
     taskPage_ = std::make_unique<TaskPage>(ui, *this);
     teamPage_ = std::make_unique<TeamPage>(ui);
     teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });

@@ -102,7 +102,7 @@ TouchHeroIcon::~TouchHeroIcon() {
 }
 
 bool TouchHeroIcon::init() {
-    User* const hero = runningHero();
+    User* const hero = running::hero();
     if (!hero || !openHud(kPortraitLayout, {"js", "jia", "bianqiangbut"})) return false;
     hp_ = std::make_unique<VitalBar>(ui, "xue", "life_star");
     mp_ = std::make_unique<VitalBar>(ui, "lan", "mana_star");
@@ -149,7 +149,7 @@ void TouchHeroIcon::update(float dt) {
     hp_->update(dt);
     mp_->update(dt);
     buffs_->update(dt);
-    if (const User* const hero = runningHero()) castBars_->update(*hero);
+    if (const User* const hero = running::hero()) castBars_->update(*hero);
     updateLevel();
 }
 
@@ -166,12 +166,12 @@ engine::Point TouchHeroIcon::frameCentre() const {
 
 void TouchHeroIcon::updateLevel() {
     UserData& player = store();
-    if (const User* const hero = runningHero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
+    if (const User* const hero = running::hero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
     if (std::exchange(shownLevel_, player.level) != player.level) ui["class"].setText(kHeroLevel(player.level));
 }
 
 void TouchHeroIcon::updateRoleHeadAnim() {
-    const User* const hero = runningHero();
+    const User* const hero = running::hero();
     if (!hero) return;
     const int weapon = store().weaponType;
     const std::string head = headName(hero->getGender(), weapon);
@@ -213,7 +213,7 @@ void TouchHeroIcon::updateCrystal(int amount) { ui["bangyuan"].setText(static_ca
 // ---- HP and MP ----
 
 void TouchHeroIcon::updateHPMP() {
-    const User* const hero = runningHero();
+    const User* const hero = running::hero();
     if (!hero) return;
     hp_->show(hero->getHP(), hero->getMaxHP());
     mp_->show(hero->getMP(), hero->getMaxMP());
@@ -229,11 +229,11 @@ void TouchHeroIcon::playHpLessSound(float) {
 }
 
 void TouchHeroIcon::updateHPEffect(s64 before, s64 now) {
-    if (const User* const hero = runningHero()) hp_->change(before, now, hero->getMaxHP());
+    if (const User* const hero = running::hero()) hp_->change(before, now, hero->getMaxHP());
 }
 
 void TouchHeroIcon::updateMPEffect(s64 before, s64 now) {
-    if (const User* const hero = runningHero()) mp_->change(before, now, hero->getMaxMP());
+    if (const User* const hero = running::hero()) mp_->change(before, now, hero->getMaxMP());
 }
 
 void TouchHeroIcon::showHPEffect() { hp_->showStars(); }

@@ -75,7 +75,7 @@ bool TouchWheel::isOpenUI() {
 // ---- The hero ----
 
 void TouchWheel::moveDirection(int direction, bool moving, int degree, bool cancelAutoRun) {
-    User* const hero = runningHero();
+    User* const hero = running::hero();
     if (!hero) return;
     GameScene::getInstance()->stopAutoGather();
     if (store().heroBusyState == 0 && hero->canControl()) giveHeading(*hero, direction, moving, degree, cancelAutoRun);
@@ -98,7 +98,7 @@ void TouchWheel::setMoveStop(bool cancelAutoRun) {
 
 void TouchWheel::stopTouchWheelControl(bool cancelAutoRun) {
     letGo();
-    if (User* const hero = runningHero())
+    if (User* const hero = running::hero())
         giveHeading(*hero, kNoDirection, false, heading_.degree, cancelAutoRun && !running::world()->areAutoMove());
 }
 

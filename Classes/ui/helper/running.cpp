@@ -22,6 +22,8 @@ GameWorld* world() {
     return scene ? scene->getGameWorld() : nullptr;
 }
 
+User* hero() { return world() ? world()->getUser() : nullptr; }
+
 MainUI* hud() { return menu() ? menu()->getMainUI() : nullptr; }
 
 MenuManage* panels() { return menu() ? menu()->getMenuManage() : nullptr; }

@@ -3,11 +3,13 @@
 class GameWorld;
 class MainUI;
 class MenuManage;
+class User;
 
 /// Short ways into the running game. All are null while there is none.
 namespace running {
 
 [[nodiscard]] GameWorld* world();
+[[nodiscard]] User* hero();
 [[nodiscard]] MainUI* hud();
 [[nodiscard]] MenuManage* panels();  // of the UI layer
 

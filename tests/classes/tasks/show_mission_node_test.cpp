@@ -30,7 +30,8 @@ TEST_F(TaskLineTest, SaysNameStateAndWhatIsToBeDone) {
     task->firstConditions = {{"First"}};
     task->secondConditions = {{"Second"}};
     for (const auto& c : kCases) {
-        std::tie(task->missionType, task->state, task->progress, task->level) = std::tie(c.line, c.state, c.progress, c.level);
+        std::tie(task->missionType, task->state, task->progress, task->level) =
+            std::tie(c.line, c.state, c.progress, c.level);
         EXPECT_EQ(shownTexts(ShowMissionNode::node(task.get(), 0, nullptr, nullptr, 350, c.mode)),
                   std::vector<std::string>{c.shown});
     }

@@ -50,7 +50,7 @@ TextId announcementOf(int mode) { return kPkLooks[std::min<int>(mode, kFreeForAl
 /// Why the list doesn't open from a mode's icon.
 std::optional<TextId> refusalOfList(int mode) {
     const UserData& player = store();
-    const User* const hero = runningHero();
+    const User* const hero = running::hero();
     if (mode == kFreeForAll) return {};
     if (player.mapSubKind == kBigWorldMap) return mode == kPeace ? kPeaceIsFixedInBattle : kModeIsFixedInBattle;
     if (mode == kCamp && player.mapSubKind == kArenaMap) return kModeIsFixedInArena;

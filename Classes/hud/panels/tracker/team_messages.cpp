@@ -111,7 +111,7 @@ void onNewLeader(NetDataPackage& package) {
     store().teamLeaderId = roleId;
     team::setLeader(roleId);
     std::string name = team::inTeam(roleId) ? team::find(roleId)->name : "";
-    if (User* const hero = runningHero(); hero && hero->getRoleId() == roleId) {
+    if (User* const hero = running::hero(); hero && hero->getRoleId() == roleId) {
         hero->cancelAutoRun();  // he followed the former one
         hero->removeChildByTag(unit_tag::kAutoRunSign);
         name = hero->getPlayerName();

@@ -1,3 +1,4 @@
+#include "Classes/combat/auto_fight.h"
 #include "Classes/hud/panels/charge_ui.h"
 #include "Classes/hud/panels/combat_controls.h"
 #include "Classes/hud/panels/joy_stick.h"
@@ -5,7 +6,6 @@
 #include "Classes/hud/panels/skill_button.h"
 #include "Classes/hud/panels/target_ui.h"
 #include "Classes/hud/panels/touch_wheel.h"
-#include "Classes/combat/auto_fight.h"
 #include "Classes/store/skill_fast.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
@@ -20,8 +20,8 @@ TEST(TouchWheelHeading, IsAQuadrantAndTensOfDegrees) {
         int direction;
         int degree;
     } kCases[] = {
-        {{0, 0}, 8, 0},      {{9, 0}, 0, 0},        {{0, -9}, 0, 90},     {{-9, 0}, 2, 180},   {{0, 9}, 3, -90},
-        {{100, -8}, 0, 0},   {{100, -9}, 0, 10},    {{100, 9}, 3, -10},   {{-100, -1}, 1, 180}, {{-100, 1}, 2, -180},
+        {{0, 0}, 8, 0},    {{9, 0}, 0, 0},     {{0, -9}, 0, 90},   {{-9, 0}, 2, 180},    {{0, 9}, 3, -90},
+        {{100, -8}, 0, 0}, {{100, -9}, 0, 10}, {{100, 9}, 3, -10}, {{-100, -1}, 1, 180}, {{-100, 1}, 2, -180},
     };
     for (const auto& c : kCases) {
         const TouchWheel::Heading heading = TouchWheel::headingOf(c.offset);

@@ -29,7 +29,9 @@ class TrackerTest : public HudPanelsTest {
             if (auto* const found = dynamic_cast<T*>(child.get())) return found;
         return nullptr;
     }
-    static bool showsFinger() { return Widget(childOf<SimpleAnimat>(widgetOf(tracker(), "totalcontainers"))).isShown(); }
+    static bool showsFinger() {
+        return Widget(childOf<SimpleAnimat>(widgetOf(tracker(), "totalcontainers"))).isShown();
+    }
 
     static void addMember(u32 id, bool leads = false) {
         hear(0x2401, word(1, leads) + word(4, id) + "s=Mate 2=5 4=9 4=9 4 4 1=1 4 1=0 1=0");

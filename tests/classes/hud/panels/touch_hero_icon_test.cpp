@@ -72,9 +72,11 @@ TEST_F(PortraitTest, ThePkListOpensOnlyWhereItMay) {
         u16 level;
         TextId refusal;  // table -1: none
     } kCases[] = {
-        {"pk", 50, 0, true, 20, {-1, 0}},      {"pk", 50, 0, true, 19, {1, 30002}},  {"pk", 50, 0, false, 60, {1, 30003}},
-        {"pk", 0, 1, false, 60, {1, 30004}},   {"pk", 103, 1, true, 60, {1, 2057}},  {"pk1", 104, 1, true, 60, {1, 2058}},
-        {"pk2", 103, 1, true, 60, {1, 2055}},  {"pk2", 101, 0, true, 60, {24, 224}}, {"pk3", 103, 1, false, 1, {-1, 0}},
+        {"pk", 50, 0, true, 20, {-1, 0}},     {"pk", 50, 0, true, 19, {1, 30002}},
+        {"pk", 50, 0, false, 60, {1, 30003}}, {"pk", 0, 1, false, 60, {1, 30004}},
+        {"pk", 103, 1, true, 60, {1, 2057}},  {"pk1", 104, 1, true, 60, {1, 2058}},
+        {"pk2", 103, 1, true, 60, {1, 2055}}, {"pk2", 101, 0, true, 60, {24, 224}},
+        {"pk3", 103, 1, false, 1, {-1, 0}},
     };
     for (const auto& c : kCases) {
         store().mapSubKind = c.subKind;
