@@ -2,6 +2,7 @@
 
 #include "engine/gl/texture.h"
 #include "engine/gl/witness.h"
+#include "engine/nodes/census.h"
 
 namespace engine {
 namespace {
@@ -17,7 +18,11 @@ Color3 color3(std::uint32_t argb) {
             static_cast<std::uint8_t>(argb)};
 }
 
+std::size_t renderedLabels = 0;
+
 }  // namespace
+
+std::size_t countRenderedLabels() { return renderedLabels; }
 
 Label::Label() { setTexture(Ref<Texture>::adopt(new Texture).get()); }
 
@@ -77,6 +82,7 @@ Texture* Label::getTexture() const {
     const bool lost = !texture->glName() && !text_.empty();  // with its GL context
     if (!stale_ && !lost) return texture;
     stale_ = false;
+    ++renderedLabels;
     // Text of one colour is drawn white and tinted: a label that changes its colour keeps its picture.
     TextStyle style = style_;
     style.color = (style_.color & kAlpha) | (holdsItsColors() ? rgb(Sprite::getColor()) : 0xFFFFFF);

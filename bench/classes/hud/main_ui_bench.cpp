@@ -21,6 +21,7 @@
 #include "engine/base/log.h"
 #include "engine/gl/batch.h"
 #include "engine/host/host.h"
+#include "engine/nodes/census.h"
 #include "engine/run/director.h"
 
 namespace {
@@ -75,7 +76,9 @@ class HudMeasurement : public AppDelegate {
         if (!AppDelegate::applicationDidFinishLaunching()) return false;
         enterMeadow();
         if (!MainUI::getInstance()) return false;
+        const std::size_t renderedBefore = engine::countRenderedLabels();
         const HudCost with = costOf(300, hudBenchFrame);
+        const std::size_t rendered = engine::countRenderedLabels() - renderedBefore;
         const engine::Ref<MainUI> hud(MainUI::getInstance());
         hud->removeFromParent();
         const HudCost without = costOf(300, hudBenchFrame);
@@ -87,7 +90,7 @@ class HudMeasurement : public AppDelegate {
         figures << "frame_us " << with.microseconds << " map_alone_us " << without.microseconds << " ratio "
                 << with.microseconds / without.microseconds << " hud_allocations "
                 << with.allocations - without.allocations << " hud_draw_calls " << with.drawCalls - without.drawCalls
-                << " build_us " << built.microseconds << std::endl;
+                << " rendered_texts " << rendered << " build_us " << built.microseconds << std::endl;
         std::_Exit(0);
     }
 };

@@ -1,5 +1,6 @@
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/ui/kit/rows.h"
+#include "engine/nodes/census.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
 
@@ -61,6 +62,20 @@ TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {
     std::erase(shown, "0");
     shown.erase(std::unique(shown.begin(), shown.end()), shown.end());
     EXPECT_EQ(shown, (std::vector<std::string>{"1050", "1100", "1120"}));
+}
+
+TEST_F(PortraitTest, AnIdleMinuteRendersNoText) {
+    portrait().visit();
+    const std::size_t rendered = engine::countRenderedLabels();
+    for (int second = 0; second < 60; ++second) {
+        portrait().update(1);
+        portrait().visit();
+    }
+    EXPECT_EQ(engine::countRenderedLabels(), rendered);
+    hero().setLevel(2);
+    portrait().update(1);
+    portrait().visit();
+    EXPECT_EQ(engine::countRenderedLabels(), rendered + 1);
 }
 
 TEST_F(PortraitTest, ThePkListOpensOnlyWhereItMay) {
