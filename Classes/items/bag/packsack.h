@@ -54,6 +54,8 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void setFilter(eBAGFILTERTYPE filter);
     void updateBagTabIndex(int tab) { tab_ = tab; }
 
+    void updateGiftNum(int vouchers) const { ui_["liquanshowed"].setText(vouchers); }
+
     void resetBatchSaleState();
     void resetEquipLockState();
     /// What the last tap in the lock mode did: 1 locked, 0 unlocked, -1 before any.

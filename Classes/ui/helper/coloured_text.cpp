@@ -45,6 +45,7 @@ std::string keepLooseText(const std::string& markup) {
 }
 
 void addColouredText(MultiText* block, const std::string& text, int rgb, int size, TextAnchor anchor) {
+    block->getLayer()->setKeepWords(true);
     char colour[9];
     std::snprintf(colour, sizeof(colour), "ff%06x", rgb & 0xFFFFFF);
     const int points = size ? size : static_cast<int>(block->getFontSize());

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 #include <numeric>
+#include <optional>
 
 #include "engine/gl/witness.h"
 #include "kxtek/base/string_convert.h"
@@ -11,6 +12,8 @@
 #include "kxtek/ui/text/glyph_atlas.h"
 
 namespace {
+
+constexpr char32_t kLastLatin = 0x24F;
 
 float widthOf(const engine::Ref<Glyph>& glyph) { return glyph ? static_cast<float>(glyph->width()) : 0; }
 
@@ -113,6 +116,7 @@ TextLayerLine TextLayer::testLineBreak(int start) const {
     const auto length = static_cast<std::size_t>(getTextLength());
     float width = 0;
     float height = 0;
+    std::optional<TextLayerLine> beforeWord;
     auto i = static_cast<std::size_t>(start);
     for (;; ++i) {
         const engine::Ref<Glyph>& glyph = glyphs_[i];
@@ -122,7 +126,12 @@ TextLayerLine TextLayer::testLineBreak(int start) const {
         if (i + 1 == length) break;
         if (!multiline_) continue;
         if (text[i] == U'\n') break;
-        if (width_ > 0 && width + widthOf(glyphs_[i + 1]) > width_) break;
+        if (keepWords_ && text[i] == U' ') beforeWord = TextLayerLine{start, static_cast<int>(i), width, height};
+        if (text[i + 1] > kLastLatin) beforeWord.reset();
+        if (width_ <= 0 || width + widthOf(glyphs_[i + 1]) <= width_) continue;
+        if (keepWords_ && text[i + 1] == U' ' && text[i] != U' ') continue;  // the space may hang over the end
+        if (beforeWord && text[i + 1] != U'\n') return *beforeWord;
+        break;
     }
     return {start, static_cast<int>(i), width, height};
 }

@@ -46,7 +46,7 @@ class TextLayerLine {
 };
 
 /// Rich text laid out in lines. x grows to the right and y downward from the top of the first line; sizes are pixels.
-/// Lines break between any two characters.
+/// Lines break between any two characters, unless words are kept.
 ///
 /// Texts share the pictures of their characters. A change costs the lines it touches; drawing costs the lines that
 /// show.
@@ -84,6 +84,8 @@ class TextLayer {
     [[nodiscard]] TextAnchor getAnchor() const { return anchor_; }
     /// Off: everything stands on one line, whatever the width.
     void setEnableMultiline(bool on);
+    /// On: a word of Latin letters that follows a space goes to the next line whole. For what is added from now on.
+    void setKeepWords(bool on) { keepWords_ = on; }
     [[nodiscard]] bool isMultiline() const { return multiline_; }
     /// Off: scaled text keeps hard edges.
     void setAntialias(bool on) { antialias_ = on; }
@@ -122,6 +124,7 @@ class TextLayer {
     int borderWidth_ = 0;
     Color borderColor_;
     u16 lineSpace_ = 0;
+    bool keepWords_ = false;
     bool multiline_ = true;
     bool antialias_ = true;
 };

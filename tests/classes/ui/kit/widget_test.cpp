@@ -18,6 +18,14 @@ TEST_F(WidgetTest, ANameIsNeverMarkup) {
     EXPECT_EQ(warnings(), std::vector<std::string>{name});
 }
 
+TEST_F(WidgetTest, RichTextBreaksBetweenWordsAndInsideThoseThatAreTooLong) {
+    const std::string text = "Smiths ask for it, and they pay very well for everything " + std::string(60, 'm');
+    const TextLayer& layer = *ui["story"].setRichText(text)->getLayer();
+    ASSERT_GE(layer.getLineCount(), 4);
+    for (const int line : {0, 1}) EXPECT_EQ(text[static_cast<std::size_t>(layer.getLine(line)->getEnd())], ' ');
+    EXPECT_LE(layer.getLine(2)->getW(), ui["story"].size().width);
+}
+
 TEST_F(WidgetTest, ACountdownGoesByTheClockAndEndsOnce) {
     const Widget label = ui["left"].countDown(3601, [this] { story += "over"; });
     EXPECT_EQ(label.text(), "01:00:01");
