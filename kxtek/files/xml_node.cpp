@@ -56,7 +56,7 @@ class TreeReader : private TiXmlDocument {
         const std::unique_ptr<TiXmlNode> kind(Identify(at, encoding_));
         if (kind->ToElement()) {
             std::string name;
-            at = ReadName(at + 1, &name, encoding_);
+            at = ReadName(skipBlanks(at + 1), &name, encoding_);
             auto element = std::make_unique<XMLNode>(name);
             at = depth < kDeepest ? readElement(at, *element, depth) : refuse();
             return {std::move(element), {}};
