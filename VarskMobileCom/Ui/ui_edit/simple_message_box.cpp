@@ -8,6 +8,7 @@
 #include "engine/base/message_box.h"
 
 namespace {
+constexpr float kContentSize = 20;  // as large as the buttons' captions
 SimpleMessageBox* instance = nullptr;
 }  // namespace
 
@@ -79,7 +80,8 @@ bool SimpleMessageBox::fill(const TopUIEditNode& box, const std::string& content
         show(centre, okText_);
     }
     if (!content.empty())
-        canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 21, "Helvetica-Bold");
+        canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 16, "Helvetica-Bold");
+    canvas->setTextBoxFontSize(kContentSize);
     if (!title.empty()) label->setText(title);
     return true;
 }
