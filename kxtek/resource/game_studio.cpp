@@ -5,6 +5,7 @@
 #include "kxtek/avatar/sprite_display_node.h"
 #include "kxtek/particles/appearance.h"
 #include "kxtek/particles/effect.h"
+#include "engine/base/log.h"
 
 namespace {
 
@@ -55,7 +56,10 @@ std::string GameStudio::objectPath(const char* kind, int id) const {
 
 const CPEffect* GameStudio::loadParticleMetaData(const std::string& path) {
     const CPEffect* const effect = findOrLoad(effects_, path);
-    if (!effect) return nullptr;
+    if (!effect) {
+        engine::logWarning("no effect %s", path.c_str());
+        return nullptr;
+    }
     // The resources may have been destroyed since the last time.
     for (const auto& layer : effect->getLayers()) {
         ParticleBase* const appearance = layer->appearance();

@@ -63,7 +63,10 @@ KXResourceUnit* YQResManager::load(const std::string& path, bool deferLoad) {
 }
 
 KXResourceUnit* YQResManager::add(const std::string& path, Records records, bool deferLoad) {
-    if (!records) return nullptr;
+    if (!records) {
+        engine::logWarning("no resource file %s", path.c_str());
+        return nullptr;
+    }
     return (units_[path] = createUnit(std::move(records), deferLoad)).get();
 }
 

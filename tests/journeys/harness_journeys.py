@@ -42,6 +42,11 @@ def text_that_no_table_has_fails():
     wait(1)
 
 
+@journey(role=None, fails="no resource file v2q/effect/nowhere")
+def missing_effect_fails():
+    step("load_effect", name="nowhere")
+
+
 @journey()
 def two_clients_and_the_server_share_one_clock():
     other = second_player()

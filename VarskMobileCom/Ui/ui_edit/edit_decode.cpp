@@ -102,7 +102,10 @@ TopUIEditNode* KXUIEditDecode::createFromFile(const std::string& path) {
     const auto milliseconds = [](std::clock_t ticks) { return static_cast<unsigned>(ticks * 1000 / CLOCKS_PER_SEC); };
     const std::clock_t start = std::clock();
     const Opened opened = open(path);
-    if (!opened.surface) return nullptr;
+    if (!opened.surface) {
+        engine::logWarning("no layout %s", path.c_str());
+        return nullptr;
+    }
     const std::clock_t end = std::clock();
     if (milliseconds(end - start) > 0)
         engine::logInfo("Delay info ===== UI :: %s : use time = %u(ms) xml = %u(ms) init = %u(ms)",

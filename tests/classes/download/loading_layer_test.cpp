@@ -44,4 +44,11 @@ TEST_F(LoadingLayerTest, GivesItsTipsOneAfterAnother) {
     TextParse::release();
 }
 
+TEST_F(LoadingLayerTest, OutlinesItsTexts) {
+    const FilePlaces places;
+    const auto layer = engine::Ref<Loading>::adopt(new Loading);
+    EXPECT_GT(dynamic_cast<const engine::Label&>(*layer->getChildren().back()).getStyle().outline, 0);
+    EXPECT_EQ(layer->getLoadWordImg(), "res://load/2.png");
+}
+
 }  // namespace

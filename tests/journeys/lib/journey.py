@@ -215,12 +215,23 @@ def tap(target, settles=True):
     settle() if settles else frames()
 
 
+def _at_rest(find):
+    """What grows or slides in takes no tap yet. What moves for ever is given half a second."""
+    spot = find()
+    for _ in range(15):
+        stage.frame(look=True)
+        before, spot = spot, find()
+        if spot.box == before.box:
+            break
+    return spot
+
+
 def press(name, settles=True, **where):
-    tap(widget(name, **where), settles)
+    tap(_at_rest(lambda: widget(name, **where)), settles)
 
 
 def press_text(wanted, settles=True, **where):
-    tap(text(wanted, **where), settles)
+    tap(_at_rest(lambda: text(wanted, **where)), settles)
 
 
 def hold(target, seconds=1):

@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "kxtek/net/net_data_package.h"
 #include "tests/journeys/program/step.h"
+#include "kxtek/resource/resource_manager.h"
 
 namespace {
 
@@ -23,6 +24,10 @@ const JourneyStep kWarn{"warn", [](const Json::Value& args) {
                             KXTopMessage::getInstance()->setWarning(text, 0xFFFFFF, 0, 20);
                             return Json::Value();
                         }};
+
+const JourneyStep kLoadEffect{"load_effect", [](const Json::Value& args) {
+    return Json::Value(YQResourceManager::getInstance(true)->getEffectResource(args["name"].asString()) != nullptr);
+}};
 
 const JourneyStep kWallSeconds{"wall_seconds",
                                [](const Json::Value&) { return Json::Value(engine::clock::wallSeconds()); }};

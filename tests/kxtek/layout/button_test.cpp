@@ -11,8 +11,8 @@ namespace {
 
 // Frames from a picture file have press pictures, frames from an image set have none.
 const std::string kFile =
-    "<layout style='IMAGE_STYLE_BACK_4' img='ui/button.png'/>"
-    "<layout_down style='IMAGE_STYLE_BACK_4' img='ui/button.png'/>";
+    "<layout style='IMAGE_STYLE_BACK_4' img='ui/plain.png'/>"
+    "<layout_down style='IMAGE_STYLE_BACK_4' img='ui/plain.png'/>";
 const std::string kBrick =
     "<layout style='IMAGE_STYLE_BACK_4' atlas='#ui/common.xml|button|0'/>"
     "<layout_down style='IMAGE_STYLE_BACK_4' atlas='#ui/common.xml|button|1'/>";

@@ -92,16 +92,16 @@ TEST_F(LayoutTest, DerivedLoadersMayLeaveOutAndReplace) {
 TEST_F(LayoutTest, ImagesAreBricksOrFiles) {
     const struct {
         const char* text;
-        KXRect clip;
+        KXRect size;  // where a brick lies changes with its sheet
     } kImages[] = {
-        {"#ui/common.xml|button|3", {1, 77, 28, 28}},
+        {"#ui/common.xml|button|3", {0, 0, 28, 28}},
         {"#ui/common.xml|button|99", {0, 0, 0, 0}},
-        {"ui/frame.png", {0, 0, 128, 128}},
+        {"ui/plain.png", {0, 0, 128, 64}},
     };
     for (const auto& c : kImages) {
         const auto image = edit_.getUILayerImage(c.text);
         ASSERT_TRUE(image) << c.text;
-        EXPECT_EQ(image->getClip(), c.clip) << c.text;
+        EXPECT_EQ(KXRect(0, 0, image->getClip().width, image->getClip().height), c.size) << c.text;
         EXPECT_EQ(image->getName(), c.text);
     }
     for (const char* const text :
