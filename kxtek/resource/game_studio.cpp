@@ -1,11 +1,11 @@
 #include "kxtek/resource/game_studio.h"
 
+#include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "kxtek/avatar/avatar_template.h"
 #include "kxtek/avatar/sprite_display_node.h"
 #include "kxtek/particles/appearance.h"
 #include "kxtek/particles/effect.h"
-#include "engine/base/log.h"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/monster_sprite.h"
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
@@ -22,6 +23,7 @@
 #include "engine/run/director.h"
 #include "kxtek/base/random.h"
 #include "kxtek/base/string_format.h"
+#include "kxtek/files/ini.h"
 #include "kxtek/files/xml_node.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/base_manager.h"
@@ -222,7 +224,10 @@ void LoadingScene::freeLastMap() {
 
 void LoadingScene::loadMonster(std::size_t index) {
     const std::vector<u16>& monsters = MainController::userData->monsterPreloadResIds;
-    if (index < monsters.size()) loadSheet(kActorFile, monsters[index]);
+    if (index >= monsters.size()) return;
+    // A model may be another one in other colours, without a sheet of its own.
+    const int shown = MonsterSprite::getMonsterConfig().GetLongValue(std::to_string(monsters[index]).c_str(), "id");
+    loadSheet(kActorFile, shown ? shown : monsters[index]);
 }
 
 void LoadingScene::readMapConfig(const XMLNode& list) {

@@ -5,8 +5,8 @@
 #include "Classes/ui/message/kx_top_message.h"
 #include "engine/base/clock.h"
 #include "kxtek/net/net_data_package.h"
-#include "tests/journeys/program/step.h"
 #include "kxtek/resource/resource_manager.h"
+#include "tests/journeys/program/step.h"
 
 namespace {
 
@@ -25,9 +25,10 @@ const JourneyStep kWarn{"warn", [](const Json::Value& args) {
                             return Json::Value();
                         }};
 
-const JourneyStep kLoadEffect{"load_effect", [](const Json::Value& args) {
-    return Json::Value(YQResourceManager::getInstance(true)->getEffectResource(args["name"].asString()) != nullptr);
-}};
+const JourneyStep kLoadEffect{
+    "load_effect", [](const Json::Value& args) {
+        return Json::Value(YQResourceManager::getInstance(true)->getEffectResource(args["name"].asString()) != nullptr);
+    }};
 
 const JourneyStep kWallSeconds{"wall_seconds",
                                [](const Json::Value&) { return Json::Value(engine::clock::wallSeconds()); }};
