@@ -197,10 +197,17 @@ def twenty_map_changes_leave_nothing_behind():
             with server().lock:
                 role().move_to(area)
             arrive()
-        wait(4)  # what greets him has gone
-        return step("census")
 
-    after_two = to_cave_and_back()
-    for _ in range(8):
+    def census():
+        """The least of each over ten seconds: running bandits leave after-images for a moment."""
+        counts = [wait(0.25) or step("census") for _ in range(40)]
+        return {what: min(each[what] for each in counts) for what in counts[0]}
+
+    to_cave_and_back()
+    after_two = census()
+    for _ in range(9):
         to_cave_and_back()
-    equal(to_cave_and_back(), after_two)
+    after_twenty = census()
+    # One timer comes and goes from visit to visit; one that each map left behind would be eighteen.
+    equal(abs(after_twenty.pop("timers") - after_two.pop("timers")) <= 1, True)
+    equal(after_twenty, after_two)
