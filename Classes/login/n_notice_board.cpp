@@ -243,7 +243,7 @@ void N_NoticeBoard::setClosedEvent() {
 
 void N_NoticeBoard::updateActivityUI(float) {
     if (!closeRequested_) return;
-    if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) --list->childPanelCount;
+    ActivitesUI::childClosed();
     unschedule(&N_NoticeBoard::updateActivityUI);
     removeFromParent();
 }

@@ -5,6 +5,8 @@
 
 #include "kxtek/base/int_types.h"
 
+class NetDataPackage;
+
 /// One entry of the activity list.
 struct sHuoDongItem {
     u8 activityId = 0;
@@ -20,6 +22,9 @@ struct sHuoDongItem {
 
 /// What the slot machine of random buffs has drawn, and its reels.
 struct sRandomBuffData {
+    /// False, and unchanged, when the message is cut short.
+    bool read(NetDataPackage* package);
+
     u16 buffType = 0;
     u16 buffTime = 0;
     std::string desc1;

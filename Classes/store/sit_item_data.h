@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <string>
 
 #include "kxtek/base/int_types.h"
@@ -12,12 +11,15 @@ struct sitItemData {
     void read(NetDataPackage* package);
 
     u32 templateId = 0;
-    u32 value1 = 0;
-    u8 value2 = 0;
-    u8 value3 = 0;
+    u32 iconId = 0;
+    u8 quality = 0;
+    u8 value1 = 0;
     std::string text1;
     std::string text2;
-    std::array<u16, 4> values{};
+    u16 minLevel = 0;  // of the heroes whom it fits
+    u16 value2 = 0;
+    u16 maxLevel = 0;
+    u16 value3 = 0;
     u32 value4 = 0;
     u16 value5 = 0;
 };

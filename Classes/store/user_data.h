@@ -531,6 +531,8 @@ class UserData {
     // ---- Activities and achievements ----
 
     std::vector<sHuoDongItem> activityItems;
+    bool maintainRewardFlag = false;  // a compensation waits
+    u64 serverValue = 0;              // of 0x7601; only kept
     bool activityEffect = false;
     bool showActivityEffect = false;
     float activityNoticeTimer = 0;

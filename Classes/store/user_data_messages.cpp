@@ -63,7 +63,8 @@ void NEXT_MAP::read(NetDataPackage* package) {
 }
 
 void sitItemData::read(NetDataPackage* package) {
-    readFields(package, templateId, value1, value2, value3, text1, text2, values, value4, value5);
+    readFields(package, templateId, iconId, quality, value1, text1, text2, minLevel, value2, maxLevel, value3, value4,
+               value5);
 }
 
 // ---- Role data ----
@@ -105,8 +106,7 @@ void UserData::fileProcess(NetDataPackage* package) {
     readFields(package, stallStyle, bigWorldFeat, stallTimeLeft, stallName, sitTimes);
     heroBusyState = stallOpen ? 2 : 0;
     sitFree = popFlag(package);
-    readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix);
-    package->popAnByte();
+    readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix, loginReward);
     if (package->failed()) engine::logWarning("the role data ends in the middle");
     beginGame();
 }
@@ -148,7 +148,7 @@ void UserData::beginGame() {
     interactUnitCount = 0;
     wizardMatched = wizardMatching = false;
     wizardMatchStart = wizardMatchEnd = 0;
-    limitedOfferFlag = tempBagOpen = rankChangeShown = haveSitOpen = haveSitRequested = false;
+    maintainRewardFlag = limitedOfferFlag = tempBagOpen = rankChangeShown = haveSitOpen = haveSitRequested = false;
     mainFuncPanelLongTouch = true;
     npcInteractOpen = false;
     autoRunEffectShown = 0;

@@ -68,14 +68,7 @@ void answerInvitation(int tag) {
 }
 
 void onSlotMachine(NetDataPackage* package) {
-    sRandomBuffData draw;
-    readFields(package, draw.buffType, draw.buffTime, draw.desc1, draw.desc2, draw.costItemCount, draw.showCost,
-               draw.costMoney, draw.desc3);
-    readList<u16>(package, draw.typeIds);
-    readList<u16>(package, draw.timeIds);
-    if (package->failed()) return;
-    store().randomBuff = std::move(draw);
-    openPanel("KXRandomBuff", {true});
+    if (store().randomBuff.read(package)) openPanel("KXRandomBuff", {true});
 }
 
 void onWaysToStrength(NetDataPackage* package) {

@@ -24,7 +24,7 @@ ROLE_DATA = """
     u8:award_kind=0 raw:award_values= u32:enhance_value=0 raw:award_texts=
     u32:age=20 u8:certification=0 u32:title=0 u8:stall_open=0 u8:stall_style=0 u32:feat=0 u32:stall_time=0
     str:stall_name= u32:sit_times=0 u8:sit_free=0 u8:first_recharge_offer=0 u32:pk_value=100 u8:second_pk_mode=0
-    str:name_prefix=S1 u8=0"""
+    str:name_prefix=S1 u8:login_reward=0"""
 ATTRIBUTES = """
     str:guild_name u32=0 s64:exp s64:max_exp u32:max_hp u32:max_mp u16:level u32:power u16:strength u16:agility
     u16:intelligence u16:spirit u32:attack u32:attack_most u32:attack u32:attack_most u32:defence u32:defence u16:crit
