@@ -65,6 +65,11 @@ void UserData::initGame() {
     singleMapId = prologue.GetLongValue("singleMap", "id", 0);
 }
 
+void UserData::setGuildState(u8 state) {
+    guildState = state;
+    hooks::guildStateChanged();
+}
+
 void UserData::deletAll() {
     teamInvite.reset();
     clearParticleEffectArray();

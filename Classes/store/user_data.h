@@ -125,7 +125,7 @@ class UserData {
     u64 guildId = 0;  // 0: none
     std::string guildName;
     u8 guildPost = 255;
-    bool guildCanEditNotice = false;
+    u8 guildRights = 0;  // masks of LegionRankRight
     u8 guildState = 0;
     u32 fightPower = 0;
     bool fightPowerUp = false;  // the last role attributes raised the combat power; whoever shows it clears it
@@ -489,7 +489,7 @@ class UserData {
     // ---- The guild ----
 
     [[nodiscard]] u8 getGuildState() const { return guildState; }
-    void setGuildState(u8 state) { guildState = state; }
+    void setGuildState(u8 state);  // 1 in a guild, 0 not
     std::vector<sLegionWelfareData> legionWelfare;
     sLegionShopData legionShop;
     sLegionSkillData legionSkill;

@@ -73,8 +73,7 @@ void UserData::fileProcess(NetDataPackage* package) {
     readFields(package, name, gender, nation, roleByte3, level, exp, maxExp, hp, maxHp, mp, maxMp);
     speed = package->popAnByte();
     speedFactor = package->popAnByte();
-    readFields(package, money, coupon, crystal, diamond, score, guildId, guildName, guildPost);
-    guildCanEditNotice = popFlag(package);
+    readFields(package, money, coupon, crystal, diamond, score, guildId, guildName, guildPost, guildRights);
     package->popString();
     package->popAnByte();
     readEquipment(package);
@@ -161,6 +160,7 @@ void UserData::beginGame() {
     KXSenderHandler::loadOHSet();
     KXSenderHandler::sendIsUseTouchWheel(GameSetData::getInstance()->isTouchWheel());
     hooks::forgetChat();
+    hooks::forgetGuild();
 }
 
 void UserData::readWeaponUnlock(NetDataPackage* package) {

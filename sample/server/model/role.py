@@ -16,7 +16,7 @@ TOP_LEVEL = 99
 ROLE_DATA = """
     str:name u8:gender u8:nation u8=0 u16:level u64:exp u64:max_exp u32:hp u32:max_hp u32:mp u32:max_mp u8:speed u8=1
     u32:money u32:coupons u32:crystals u32:diamonds u32:score
-    u64:guild_id=0 str:guild_name= u8:guild_post=0 u8:guild_may_edit_notice=0 str= u8=0
+    u64:guild_id=0 str:guild_name= u8:guild_post=255 u8:guild_rights=0 str= u8=0
     u8:equipment[u8 u16 u16=0 u16 u16=0 u16=0] u8:quick_slots=0[raw]
     u32:energy=100 u32:max_energy=100 u16:mount=0 u16:mount_grade=0 u32:guide_tag=0 u32=0 u8:avatar=0 u32=0 u8:pk_mode=0
     u16:functions=0[u16 u16[u16 u8 str]] u16:tool_bar=0[u16 u16 u16[u16 u8]] u8:show_fashion=1

@@ -70,7 +70,7 @@ void printRole(const UserData& player) {
     PRINT(guildId);
     PRINT(guildName);
     PRINT(guildPost);
-    PRINT(guildCanEditNotice);
+    PRINT(guildRights);
     PRINT(power);
     PRINT(maxPower);
     PRINT(guideTag);

@@ -6,7 +6,7 @@ ROLE = """
     str:name=Ann u8:gender=1 u8:nation=2 u8:roleByte3=3 u16:level=15 u64:exp=1200 u64:maxExp=5000
     u32:hp=480 u32:maxHp=500 u32:mp=90 u32:maxMp=120 u8:speed=180 u8:speedFactor=1
     u32:money=12500 u32:coupon=40 u32:crystal=7 u32:diamond=300 u32:score=25
-    u64:guildId=77 str:guildName=Lotus u8:guildPost=3 u8:guildCanEditNotice=1 str= u8=0"""
+    u64:guildId=77 str:guildName=Lotus u8:guildPost=3 u8:guildRights=1 str= u8=0"""
 EQUIPMENT = "u8[u8:part u16:id u16 u16:appearance u16 u16]"
 ROLE_STATE = """
     u32:power=60 u32:maxPower=100 u16=0 u16=0 u32:guideTag=4 u32=0 u8:avator=2 u32:roleTimeValue=30 u8:pkMode=0"""

@@ -4,8 +4,13 @@
 
 #include "kxtek/base/int_types.h"
 
+class NetDataPackage;
+
 /// A member of a guild, or an applicant, in wire order. An applicant's record ends after `offlineHours`.
 struct ME {
+    void read(NetDataPackage* package);
+    void readApplicant(NetDataPackage* package);
+
     u32 id = 0xFFFFFFFF;
     std::string name;
     std::string position;  // the name of his post

@@ -1,36 +1,16 @@
 #pragma once
 
-#include "Classes/net/message.h"
-#include "Classes/net/records/wire_fields.h"
+#include "Classes/net/records/guild/legion_requests.h"
 
 // Who belongs to the guild, and who leads it.
 
-class LQuitRequest : public Request {
-  public:
-    LQuitRequest() : Request(0x380C) {}
-};
-
-class LTransferRequest : public Request {
-  public:
-    explicit LTransferRequest(u32 heir) : Request(0x3812), roleId(heir) {}
-    void write(NetDataPackage* package) override { writeFields(package, roleId); }
-
-    u32 roleId;
-};
-
-class LKickOutRequest : public Request {
-  public:
-    explicit LKickOutRequest(u32 member) : Request(0x3816), roleId(member) {}
-    void write(NetDataPackage* package) override { writeFields(package, roleId); }
-
-    u32 roleId;
-};
-
-class LMembersKickProtectRequest : public Request {
-  public:
-    LMembersKickProtectRequest(u32 member, u32 value) : Request(0x38B6), roleId(member), protectValue(value) {}
-    void write(NetDataPackage* package) override { writeFields(package, roleId, protectValue); }
-
-    u32 roleId;
-    u32 protectValue;
-};
+using LQuitRequest = LegionRequest<0x380C>;
+using LMembersRequest = LegionRequest<0x380A, u16 /*page*/, u8 /*its size*/>;
+using LPromotionRequest = LegionRequest<0x380E, u32 /*role*/, u8 /*position*/>;
+using LTransferRequest = LegionRequest<0x3812, u32 /*role*/>;
+using LKickOutRequest = LegionRequest<0x3816, u32 /*role*/>;
+using LMembersKickProtectRequest = LegionRequest<0x38B6, u32 /*role*/, u32 /*his kickProtectValue*/>;
+using LCheckRequest = LegionRequest<0x381F>;
+using LJoinApproveRequest = LegionRequest<0x3821, u32 /*role*/, u8 /*1: approved*/>;
+using LJoinAllApproveRequest = LegionRequest<0x3868>;
+using LJoinAllRefuseRequest = LegionRequest<0x386A>;
