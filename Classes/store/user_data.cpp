@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include "Classes/store/store_hooks.h"
 
 #include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
@@ -74,6 +75,7 @@ void UserData::deletAll() {
     teamInvite.reset();
     clearParticleEffectArray();
     guildId = 0;
+    guildState = 0;
     nextMaps.clear();
     flyPoints.clear();
     flyPointGrid_.clear();

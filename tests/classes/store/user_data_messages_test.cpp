@@ -57,7 +57,7 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_EQ(player.getMoney(), 1000u);
     EXPECT_EQ(player.getScore(), 8u);
     EXPECT_EQ(player.guildId, 77u);
-    EXPECT_TRUE(player.guildCanEditNotice);
+    EXPECT_EQ(player.guildRights, 1);
     EXPECT_EQ(player.equipArray[1], 501u);
     EXPECT_EQ(player.equipArray[5], 502u);
     EXPECT_EQ(player.weaponType, 3) << "the low byte of the weapon's id";
