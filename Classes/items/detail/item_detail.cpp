@@ -1,3 +1,183 @@
 #include "Classes/items/detail/item_detail.h"
 
-ItemDetail* ItemDetail::nearestOf(const MenuManage*) { return nullptr; }
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/items/detail/detail_inner.h"
+#include "Classes/items/item_kinds.h"
+#include "Classes/net/kx_sender_handler.h"
+
+namespace {
+
+constexpr TextId kNoAnswer{15, 16};
+constexpr float kTouchLockSeconds = 0.5f;  // the tap that has opened it mustn't press a button
+constexpr float kDetailSeconds = 10.1f;    // the waiting sign runs out first
+constexpr float kWatchSeconds = 0.4f;      // longer than the packets wait
+constexpr int kDetailBackType = 7;
+
+}  // namespace
+
+ItemDetail::ItemDetail(int context) : inner_(std::make_unique<Inner>(*this)), contextCode_(context) {
+    setBackUIType(kDetailBackType);
+    inner_->replies.hearCommonCodes();
+    inner_->actions.attachTaps();
+    inner_->touchLock.after(kTouchLockSeconds, [] {});
+}
+
+ItemDetail::~ItemDetail() {
+    if (shared_ == this) shared_ = nullptr;
+}
+
+ItemDetail* ItemDetail::nearestOf(const MenuManage* manage) {
+    for (MenuController* panel = manage ? manage->getController() : nullptr; panel; panel = panel->getFather())
+        if (auto* const detail = dynamic_cast<ItemDetail*>(panel)) return detail;
+    return nullptr;
+}
+
+std::string ItemDetail::getEquipScore(const YQPropItemDetailInfoReponse* record) {
+    return record ? itemDetail::gradeText(*record) : "";
+}
+
+// ---- Its item ----
+
+void ItemDetail::setDisplay(PropItemDisplay* item) { display_ = item; }
+
+void ItemDetail::setAuctionOffer(AuctionOffer offer) {
+    inner_->errand.offer = std::move(offer);
+    marketKind_ = kAuctionPurchase;
+}
+
+u32 ItemDetail::getTempId() const {
+    return inner_->errand.tempId || !display_ ? inner_->errand.tempId : display_->tempId;
+}
+
+bool ItemDetail::nextUiUseItem() const {
+    return dynamic_cast<NumInputUI*>(getChild()) ||
+           (detailInfo_ && (detailInfo_->kind == kConsumableItem || detailInfo_->kind == kRuneItem));
+}
+
+bool ItemDetail::isOldDisplay(const PropItemDisplay* item) const {
+    return item && display_ && item->unitId != 0 && item->unitId == display_->unitId;
+}
+
+void ItemDetail::reset(PropItemDisplay* item) {
+    if (isClosing() || !item) return;
+    setDisplay(item);
+    if (inner_->askAgain) inner_->askAgain();
+}
+
+void ItemDetail::checkCloseItemByUID(const PropItemDisplay* removed) {
+    if (!isOldDisplay(removed)) return;
+    if (!isActing()) return setClosedEvent();
+    inner_->watch.every(kWatchSeconds, [this] {
+        if (!isActing()) setClosedEvent();
+    });
+}
+
+// ---- Talking to the server ----
+
+void ItemDetail::askDetail(u16 reply, Send send, bool withSign) {
+    inner_->replies.hear(reply);
+    if (withSign)
+        request(reply, send);
+    else
+        send();
+    inner_->askAgain = std::move(send);
+    awaitDetail(withSign);
+}
+
+void ItemDetail::awaitDetail(bool withSign) {
+    setVisible(false);
+    inner_->detailTimeOut.after(kDetailSeconds, [this, withSign] {
+        if (!withSign) warn(kNoAnswer);
+        dismiss();
+    });
+}
+
+void ItemDetail::act(u16 reply, const Send& send) {
+    inner_->replies.hear(reply);
+    inner_->actionReplies.insert(reply);
+    request(reply, send);
+}
+
+bool ItemDetail::isActing() const {
+    return std::any_of(inner_->actionReplies.begin(), inner_->actionReplies.end(),
+                       [this](u16 reply) { return requests.isWaiting(reply); });
+}
+
+// ---- Actions ----
+
+int ItemDetail::checkMenu(int action) const {
+    return itemDetail::availability(action, {display_.get(), detailInfo_.get(), parabyte_, inner_->errand.obtainEquip});
+}
+
+void ItemDetail::doFunction(int action) {
+    const engine::Ref<ItemDetail> self(this);
+    inner_->actions.run(action);
+    if (inner_->isShown) return;
+    inner_->watch.every(kWatchSeconds, [this] { dismissIfSpent(); });
+    dismissIfSpent();
+}
+
+void ItemDetail::doComposeEquip(u64 equipUid, char requestByte) {
+    if (!display_) return;
+    act(kComposeReply,
+        [&] { KXSenderHandler::composeEquip(display_->unitId, equipUid, static_cast<u8>(requestByte)); });
+}
+
+void ItemDetail::doSetFast(char slot) {
+    if (display_) act(kQuickSlotReply, [&] { KXSenderHandler::setItemFast(static_cast<u8>(slot), display_->unitId); });
+}
+
+void ItemDetail::show() { inner_->views.showWithMaterials(); }
+
+void ItemDetail::showItem() { show(); }
+
+void ItemDetail::setPriorityTouchNode(engine::Node* node) { inner_->views.addPriorityNode(node); }
+
+void ItemDetail::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (!inner_->touchLock.isRunning() && !isClosing()) Panel::onTouchInUE(name, widget);
+}
+
+void ItemDetail::getInputNum(int number, unsigned char tag) {
+    inner_->actions.onNumber(number, tag);
+    if (number <= 0 && !inner_->isShown) dismiss();
+}
+
+void ItemDetail::inputUIClosed() {
+    if (inner_->views.listing) ui["tishi"].show(ui["zj"].text().empty());
+}
+
+// ---- Closing ----
+
+void ItemDetail::setClosedEvent() {
+    Panel::setClosedEvent();
+    if (getClosed()) dismiss();
+}
+
+void ItemDetail::uiRemoved(UIAppear* removed) {
+    Panel::uiRemoved(removed);
+    if (getClosed()) dismiss();
+}
+
+void ItemDetail::dismiss() {
+    marketListener_ = nullptr;
+    inner_->detailTimeOut.stop();
+    inner_->watch.stop();
+    setClosed();
+    if (!getControllerMenuManage() && getParent()) safeRemoveFromParent(true);
+}
+
+void ItemDetail::dismissIfSpent() {
+    if (!isActing() && !inner_->actions.isAsking() && !getChild()) dismiss();
+}
+
+void ItemDetail::goBack(int uiType, int flag) {
+    if (uiType == 1 && flag == 1 && !inner_->isShown) dismiss();
+}
+
+void ItemDetail::closed(void* code) {
+    if (reinterpret_cast<std::intptr_t>(code) != itemDetail::kGoToBag) return;
+    setVisible(false);
+    dismiss();
+    if (GameScene* const scene = GameScene::getInstance()) scene->getGameMenu()->openRoleBag(inner_->errand.obtainUid);
+}

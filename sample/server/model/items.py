@@ -18,11 +18,12 @@ RECORD = """
     u32:row12=0 u32:flags u16:stack u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
     str:suffix= u8:advance=0 u8:batch_use u16:row25=0 u8:locked u8:row27=1 u32:row28=0 u8:row29=0 u8:market_badge=0"""
 DETAIL = """
-    u64:id u32:template u16:icon str:name str:text u32:level u8:quality str:third_text= u32:score u32:reference_score=0
-    u8:row11=0 u32:row12=0 u32:flags u8:value_a=0 u32:price u32:value_c=0 u16:row17=0 str:fourth_text= u8=0
-    u8:type raw:section= u16:sub_type u8:row24=0 raw:block= u32:last=0"""
+    u64:id u32:template u16:icon str:name str:text u32:count u8:quality str:sub_name= u32:score u32:reference_score=0
+    u8:binding=0 u32:price u32:flags u8:value_a=0 u32:cool_down=0 u32:value_c=0 u16:level str:fourth_text= raw:time
+    u8:type raw:section= u16:sub_type u8:has_source=0 raw:block= u32:production=0"""
 ATTRIBUTE_LINES = "u8[u32:id str:name u32:value u32:most u8=0 u8=0 u32:range]"
-EQUIPMENT_SECTION = "u8=0 u8:part u16:refine u8=0 raw:lines str= u8=0 u8=0 u32=0 u8=0 u8=0"
+SOCKETS = "u8[u8:open u32:rune str:rune_name str:attribute u32:value u8:picture]"
+EQUIPMENT_SECTION = "u8=0 u8:part u16=0 u8=0 raw:main str= raw:extras raw:sockets u32:bonus u8=0 u8=0"
 
 CATALOGUE = {}
 
@@ -68,6 +69,8 @@ class Item:
         self.flags = (CAN_USE * (kind.type in (CONSUMABLE, CHEST)) | CAN_SELL * (kind.price > 0)
                       | (CAN_MAIL | CAN_AUCTION) * kind.tradable)
         self.attributes = dict(kind.attributes)
+        self.sockets = []  # rows of SOCKETS
+        self.lease = None  # of what runs out: seconds left, and in all
         self.record_fields, self.detail_fields = {}, {}  # a feature's values for fields of RECORD and DETAIL
 
     def __getattr__(self, name):
@@ -93,11 +96,23 @@ class Item:
 
     def detail(self, **fields):
         """As the pop-up of an item reads it."""
+        rival = self.pack.role.worn.slots.get(self.part) if self.pack is not None else None
+        own = {"count": self.count, "section": self._section(), "has_source": self.tradable,
+               "sub_name": f"Lv.{self.level}" * bool(self.part), "reference_score": (rival or self).score,
+               "binding": 0 if self.tradable else 4,
+               "time": pack("u8=1 u32 u32", *self.lease) if self.lease else pack("u8=0")}
+        return pack(DETAIL, **self._shared_fields() | own | self.detail_fields | fields)
+
+    def _section(self):
+        """The first attribute is the main one. A template's value is two thirds of the best."""
         numbers = list(ATTRIBUTE_NAMES)
-        lines = pack(ATTRIBUTE_LINES, [(numbers.index(name) + 1, ATTRIBUTE_NAMES[name], value, value, value)
-                                       for name, value in self.attributes.items()])
-        section = {EQUIPMENT: pack(EQUIPMENT_SECTION, self.part, self.refine, lines), RUNE: lines}.get(self.type)
-        return pack(DETAIL, **self._shared_fields() | {"section": section} | self.detail_fields | fields)
+        lines = [(numbers.index(name) + 1, ATTRIBUTE_NAMES[name], value, best, best)
+                 for name, value in self.attributes.items()
+                 for best in [max(value, self.template.attributes.get(name, 0) * 3 // 2)]]
+        if self.type == EQUIPMENT:
+            return pack(EQUIPMENT_SECTION, self.part, pack(ATTRIBUTE_LINES, lines[:1]), pack(ATTRIBUTE_LINES, lines[1:]),
+                        pack(SOCKETS, self.sockets), self.refine)
+        return pack(ATTRIBUTE_LINES, lines) if self.type == RUNE else b""
 
 
 class Pack:

@@ -1,0 +1,302 @@
+#include "Classes/items/bag/packsack.h"
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/detail_inner.h"
+#include "Classes/items/item_kinds.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+constexpr TextId kNoSuchAction{0, 72}, kReallyCancelOrder{6, 204}, kReallyBreakGem{6, 114}, kReallyDecompose{6, 171};
+constexpr int kBestPlainQuality = 2;  // that is taken apart without a question
+enum MarketDetailMode { kAuctionMode, kBuyMode, kShelfMode };
+
+bool isPanelOpen(std::string_view name) { return running::panels() && running::panels()->findOpen(name); }
+
+}  // namespace
+
+DetailErrand& DetailActions::errand() const { return detail_.inner_->errand; }
+
+// ---- Questions and keypads ----
+
+YQPopComponent* DetailActions::confirm(const char* yesName, const char* noName, const Text& text,
+                                       std::function<void()> yes, int data, char priority) {
+    const auto onYes = [this, yesName, data, yes = std::move(yes)] {
+        const engine::Ref<ItemDetail> held(&detail_);
+        if (yes) yes();
+        tell(yesName, data);
+    };
+    YQPopComponent* const dialog = detail_.ask(
+        {.text = text, .yes = onYes, .no = [this, noName, data] { tell(noName, data); }, .priority = priority});
+    dialog_ = dialog;
+    return dialog;
+}
+
+void DetailActions::tell(const std::string& name, int value) const {
+    store().exitAnswered = true;
+    if (detail_.clickListener_) detail_.clickListener_->onDetailAction(name, value);
+}
+
+bool DetailActions::isAsking() const { return dialog_ && dialog_->getParent(); }
+
+void DetailActions::keypad(int tag, int maximum, std::optional<u32> start) const {
+    NumInputUI* const keys = NumInputUI::node(&detail_, static_cast<unsigned>(tag), maximum, /*closeMode=*/1);
+    if (keys && start) keys->initNum(*start);
+    detail_.showAbove(keys);
+}
+
+// ---- Widgets ----
+
+void DetailActions::attachTaps() {
+    const auto runTagged = [this](Widget button) { detail_.doFunction(button.tag()); };
+    const auto turnPage = [this](Widget toggle) {
+        detail_.inner_->views.pages.turnTo(toggle.as<KXUIEComponent>()->getEditUserTag() - 1);
+    };
+    const auto onListing = [this](auto action) {
+        return [this, action] {
+            if (auto& listing = detail_.inner_->views.listing) action(*listing);
+        };
+    };
+    using itemDetail::StallListing;
+    detail_.onTap({
+        {"totalcontainers", [this] { detail_.setClosedEvent(); }},
+        {"cksx", [this] { flipAttributes(); }},
+        {"cksx_mb", [this](Widget sheet) { sheet.isShown() ? flipAttributes() : void(); }},
+        {"chanchu", [this] { askForSources(); }},
+        {"but111", turnPage},
+        {"but222", turnPage},
+        {"btn1000", [this] { putUpForAuction(); }},
+        {"btn1001", [this] { errand().offer ? openMarketDetail(kBuyMode, nullptr) : void(); }},
+        {"goumai", [this] { buyOffer(); }},
+        {"shell", [this] { putOnShelf(); }},
+        {"zuo", onListing([](StallListing& listing) { listing.changeCount(-1); })},
+        {"you", onListing([](StallListing& listing) { listing.changeCount(1); })},
+        {"shangjia",
+         onListing([this](StallListing& listing) { listing.putOnSale() ? detail_.setClosedEvent() : void(); })},
+        {"shuliang_1", [this] { keypad(kStallCountKeypad, 0); }},
+        {"zj",
+         [this] {
+             detail_.ui["tishi"].hide();
+             keypad(kStallPriceKeypad, 0);
+         }},
+    });
+    for (const char* const button : {"btn1", "btn2", "btn3", "btn4", "btn5", "btn7", "btn8"})
+        detail_.onTap({{button, runTagged}});
+}
+
+void DetailActions::flipAttributes() const {
+    const Widget sheet = detail_.ui["cksx_mb"];
+    if (!sheet) return;
+    detail_.ui["in"].show(sheet.isShown());
+    sheet.show(!sheet.isShown());
+}
+
+void DetailActions::askForSources() const {
+    if (record()) KXSenderHandler::getItemDropSrc(record()->templateId);
+}
+
+/// Closes the pop-up when the item has gone.
+PropItemDisplay* DetailActions::shownItemInBag() const {
+    const Pack* const bag = store().getPacksack();
+    PropItemDisplay* const found = bag && record() ? bag->getItemByUnitId(record()->uid) : nullptr;
+    if (!found) detail_.setClosedEvent();
+    return found;
+}
+
+void DetailActions::openMarketDetail(int mode, PropItemDisplay* goods, const std::string& name) const {
+    engine::Object* const entry = mode == kBuyMode ? errand().offer->entry.get() : nullptr;
+    showPanel(detailHooks::makeMarketDetail(entry, mode, goods, !name.empty(), name), /*closeCurrent=*/true);
+}
+
+void DetailActions::putUpForAuction() const {
+    PropItemDisplay* const goods = shownItemInBag();
+    if (!goods) return;
+    if (goods->itemType != kEquipmentItem) return openMarketDetail(kAuctionMode, goods);
+    errand().saleDisplay = goods;
+    KXSenderHandler::getItemName(goods->unitId);
+}
+
+void DetailActions::putOnShelf() const {
+    PropItemDisplay* const goods = shownItemInBag();
+    if (!goods) return;
+    openMarketDetail(kShelfMode, goods);
+    detail_.setClosedEvent();
+}
+
+void DetailActions::buyOffer() const {
+    const auto& offer = errand().offer;
+    if (detail_.marketKind_ != ItemDetail::kAuctionPurchase || !offer || !offer->item) return;
+    KXSenderHandler::auctionBuy(offer->id, offer->item->count);
+    detail_.setClosedEvent();
+}
+
+// ---- Actions ----
+
+void DetailActions::run(int action) {
+    using namespace itemDetail;
+    using Net = KXSenderHandler;
+    const DetailErrand& ids = errand();
+    const auto cancelOrder = [this, &ids] {
+        detail_.act(kOrderCancelReply, [&] { Net::cancelPurchase(ids.targetId, ids.auctionId); });
+    };
+    const auto breakGemOut = [this, &ids] {
+        detail_.act(kDismountReply, [&] { Net::disMount(ids.gemPlace, ids.gemEquipId, ids.gemHole); });
+    };
+    // clang-format off
+    switch (action) {
+        case kPutOn: case kNeverOffered: case 12: case 13: case 33: case 38: return;
+        case kWearOrTakeOff:   return wearOrTakeOff();
+        case kShowPanelBelow:  return showPanelBelow();
+        case kDiscard:         return discard();
+        case kUse:             return use();
+        case kChooseMode1:     return chooseMode(1);
+        case kChooseMode2:     return chooseMode(2);
+        case kChooseMode3:     return chooseMode(3);
+        case kBackToShopMode:  return backToShopMode();
+        case kBuyFromShop:     return buyFromShop();
+        case kSell:            return sell();
+        case kClose:           return detail_.dismiss();
+        case kInsertIntoChat:  return insertIntoChat();
+        case kBuyFromNpc:      return buyFromNpc();
+        case kChooseForMarket: return tellMarket(0, /*closing=*/true);
+        case kTellMarket:      return tellMarket(1, /*closing=*/false);
+        case kCancelAuction:   return detail_.act(kAuctionCancelReply, [&] { Net::cancelAuction(ids.auctionId); });
+        case kCancelOrder:     return void(confirm("cancelOrder", "back", kReallyCancelOrder, cancelOrder));
+        case kCountForOrder:   return countForOrder();
+        case kCountForSupply:  errand().supplyCount = 0;
+                               return keypad(kCountForSupply, static_cast<int>(ids.supplyLimit), 0);
+        case kFindOrders:      return findOrders();
+        case kSupply:          return supply(3, ids.supplyCount);
+        case kInlayGem:        return inlayGem();
+        case kBreakGemOut:     return void(confirm("dismount", "back", kReallyBreakGem, breakGemOut));
+        case kAskGemFee:       return detail_.act(kGemFeeReply, [&] {
+                                   Net::gemDismountFee(ids.gemPlace, ids.gemEquipId, ids.gemHole);
+                               });
+        case kCompose:         return compose();
+        case kBack:
+        case kBackToo:         return goBack();
+        case kDecompose:       return decompose();
+        case kGoToBag:         return CloseChild::closeChild(&detail_, reinterpret_cast<void*>(kGoToBag), &detail_, false);
+        case kComposeFashion:  return composeFashion();
+        case kRenewFashion:    return askForRenewal();
+        case kSetOrUnsetRune:  return setOrUnsetRune();
+        case kImprove:         return improve();
+        case kCraft:           return craft();
+        default:               return warn(kNoSuchAction);
+    }
+    // clang-format on
+}
+
+void DetailActions::wearOrTakeOff() {
+    if (const RoleBag* const bag = RoleBag::getInstance()) {
+        bag->getPacksack()->resetBatchSaleState();
+        bag->getPacksack()->resetEquipLockState();
+    }
+    const DetailErrand& obtained = errand();
+    if (item() && detail_.isBag_)
+        detail_.act(kEquipReply, [&] { KXSenderHandler::equipSelf(item()->slot, item()->unitId); });
+    else if (item())
+        detail_.act(kUnequipReply, [&] { KXSenderHandler::unequipSelf(item()->slot, item()->unitId); });
+    else if (detail_.isBag_ && obtained.obtainEquip && obtained.obtainUid)
+        detail_.act(kEquipReply,
+                    [&] { KXSenderHandler::equipSelf(static_cast<s16>(obtained.obtainSlot), obtained.obtainUid); });
+}
+
+void DetailActions::showPanelBelow() {
+    if (MenuManage* const manage = detail_.getControllerMenuManage()) manage->setCurrentUnvisible(false);
+}
+
+void DetailActions::chooseMode(int mode) {
+    if (detail_.clickListener_) detail_.clickListener_->onDetailAction("", mode);
+    detail_.parabyte_ = itemDetail::kModeChosen;
+    detail_.show();
+}
+
+void DetailActions::backToShopMode() {
+    if (detail_.clickListener_)
+        detail_.clickListener_->onDetailAction(std::to_string(detail_.shopType_), itemDetail::kModeChosen);
+    detail_.parabyte_ = detail_.shopType_;
+    detail_.show();
+}
+
+void DetailActions::insertIntoChat() {
+    if (!item() || !detail_.getFather()) return;
+    if (detailHooks::addToPicker(detail_.getFather(), item()->unitId, item()->name, getQualityColor(item()->quality),
+                                 /*worn=*/!detail_.isBag_))
+        detail_.dismiss();
+}
+
+void DetailActions::tellMarket(int value, bool closing) {
+    ItemMarketListener* const market = detail_.marketListener_;
+    if (!market) return;
+    if (closing) detail_.dismiss();
+    market->onMarketAction(value);
+}
+
+void DetailActions::findOrders() {
+    constexpr u8 kPageSize = 5;
+    const u32 kind = detail_.getTempId();
+    detail_.act(kOrderListReply,
+                [kind] { KXSenderHandler::publishedOrder(0, kPageSize, static_cast<u8>(kind), 0, 0, 0, 0, 0, 0, ""); });
+    tellMarket(static_cast<int>(kind), /*closing=*/false);
+}
+
+void DetailActions::inlayGem() {
+    const DetailErrand& gem = errand();
+    if (gem.gemId && gem.gemEquipId)
+        detail_.act(kMountReply, [&] { KXSenderHandler::mount(gem.gemPlace, gem.gemEquipId, gem.gemId); });
+}
+
+void DetailActions::decompose() {
+    if (!item()) return;
+    const auto send = [this, id = item()->unitId] {
+        detail_.act(kDecomposeReply, [id] { KXSenderHandler::equipDecompose(id); });
+    };
+    const bool hasSockets = record() && record()->equip && !record()->equip->sockets.empty();
+    if (item()->quality <= kBestPlainQuality && !hasSockets) return send();
+    confirm("decompose", "back", kReallyDecompose, send);
+}
+
+void DetailActions::goBack() {
+    detail_.setBackFlag(1);
+    detail_.setClosedEvent();
+}
+
+void DetailActions::composeFashion() {
+    if (item() && !isPanelOpen("FashionComp"))
+        detail_.showAbove(makePanel("FashionComp", {item()->unitId, detail_.isBag_, item()->part}));
+}
+
+void DetailActions::askForRenewal() {
+    if (!item()) return;
+    detail_.act(kRenewalTermsReply,
+                [&] { KXSenderHandler::getFashionRenewInfo(item()->unitId, detail_.isBag_ ? 1 : 2); });
+}
+
+void DetailActions::setOrUnsetRune() {
+    if (!detail_.isBag_)
+        KXSenderHandler::reqPartUnSet(errand().partIndex, errand().partItemId);
+    else if (item())
+        KXSenderHandler::reqPartSet(errand().partIndex, item()->unitId);
+    detail_.dismiss();
+}
+
+void DetailActions::improve() {
+    if (!item() || isPanelOpen("KXEquipEnhance")) return;
+    store().panelCloseRequested = false;
+    if (!openPanel("KXEquipEnhance", {0}, /*closeCurrent=*/true)) return;
+    if (!detail_.isBag_) return detailHooks::trainWornPiece(item()->part);
+    detailHooks::trainBagPiece(item()->getDetailInfo() ? item()->getDetailInfo() : record());
+}
+
+void DetailActions::craft() {
+    if (!record()) return;
+    store().panelCloseRequested = false;
+    openPanel("ProductionUI", {record()->productionId}, /*closeCurrent=*/true);
+}

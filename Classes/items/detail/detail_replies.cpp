@@ -1,0 +1,257 @@
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/detail_inner.h"
+#include "Classes/items/offers/kx_drop_src.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/effect_cartoon.h"
+
+namespace {
+
+constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
+constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
+constexpr u8 kUseAsksBack = 2;
+
+constexpr u16 kCommonCodes[] = {0x2803, 0x2814, 0x2805, 0x2605, 0x2603, 0x2506, 0x6806, 0x2A01, 0x290A,
+                                0x290C, 0x3406, 0x2906, 0x400F, 0x401B, 0x4013, 0x540A, 0x6D05, 0x340F,
+                                0x5307, 0x5F0D, 0x5F0F, 0x251F, 0x2521, 0x1F0D, 0x1F1D, 0x404C};
+
+/// What follows the server's text of a refusal.
+enum class Refusal { Stays, Closes, ClosesIfHidden, LeftToHandler };
+
+template <class... Codes>
+bool isOneOf(u16 code, Codes... codes) {
+    return ((code == codes) || ...);
+}
+
+}  // namespace
+
+struct DetailReplies::Row {
+    std::vector<u16> codes;
+    Handler handler;
+    Refusal refusal = Refusal::Stays;
+};
+
+const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
+    using Self = DetailReplies;
+    static const Row kRows[] = {
+        {{kBagDetail, 0x220F, kOnSaleDetail, 0x43D6, 0x2525, 0x2B19, kChatDetail, 0x4E05, 0x5915, 0x1F13,
+          kStallGoodsDetail, kStallBagDetail},
+         &Self::showByContext,
+         Refusal::Closes},
+        {{0x2511, 0x260C, 0x2908, 0x2B1D, 0x2B1F, 0x2B2B, 0x2B51, 0x3C0A, kOrderDetail, 0x4319, 0x5307, 0x540A,
+          kGemDetail, 0x5F05, 0x5F17, 0x6813, 0x6D05, 0x7606},
+         &Self::showWithButtons,
+         Refusal::Closes},
+        {{kWornDetail, kFashionDetail}, &Self::showOwnPiece, Refusal::Closes},
+        {{kDiscardReply, kEquipReply, kUnequipReply, 0x2814, kDepotDiscardReply, 0x290A, 0x290C, 0x6806, kMountReply,
+          kDismountReply, kPerfectDismountReply},
+         &Self::close,
+         Refusal::ClosesIfHidden},
+        {{kQuickSlotReply, 0x340F}, &Self::onQuickSlotSet, Refusal::ClosesIfHidden},
+        {{kNpcBuyReply, kNpcSaleReply}, &Self::close, Refusal::Closes},
+        {{0x2521}, &Self::onSources, Refusal::Closes},
+        {{kSaleReply}, &Self::onSold, Refusal::Closes},
+        {{kUseReply}, &Self::onUsed, Refusal::LeftToHandler},
+        {{kAuctionCancelReply}, &Self::close},
+        {{kAuctionBuyReply}, &Self::onAuctionBought},
+        {{kGemFeeReply}, &Self::onGemFee},
+        {{kComposeReply}, &Self::onComposed},
+        {{kOrderCancelReply}, &Self::onOrderCancelled},
+        {{0x4013}, &Self::onOrderPublished},
+        {{kSupplyQuoteReply}, &Self::onSupplyQuote},
+        {{kSupplyReply}, &Self::onSupplied, Refusal::LeftToHandler},
+        {{kShopQuoteReply}, &Self::onShopQuote},
+        {{kShopBuyReply}, &Self::onShopBought},
+        {{kGemsRemovedReply}, &Self::onGemsRemoved},
+        {{kRenewalTermsReply}, &Self::onRenewalTerms},
+        {{0x5F0F}, &Self::onRenewed},
+        {{0x404C}, &Self::onItemName},
+    };
+    for (const Row& row : kRows)
+        if (std::find(row.codes.begin(), row.codes.end(), code) != row.codes.end()) return &row;
+    return nullptr;
+}
+
+void DetailReplies::hearCommonCodes() {
+    for (const u16 code : kCommonCodes) hear(code);
+}
+
+void DetailReplies::hear(u16 code) {
+    const Row* const row = rowOf(code);
+    if (!row || !heard_.insert(code).second) return;
+    detail_.onReply({{code, [this, row](NetDataPackage* reply) { receive(*row, reply); }, OnRefusal::Handle}});
+}
+
+void DetailReplies::receive(const Row& row, NetDataPackage* reply) {
+    if (row.refusal == Refusal::LeftToHandler || !refused(reply)) return (this->*row.handler)(reply);
+    if (row.refusal == Refusal::Closes || (row.refusal == Refusal::ClosesIfHidden && !detail_.inner_->isShown))
+        detail_.dismiss();
+}
+
+// ---- Details ----
+
+bool DetailReplies::readRecord(NetDataPackage* reply) {
+    if (!detail_.parseDetail_) detail_.inner_->detailTimeOut.stop();
+    if (!detail_.parseDetail_ || !detail_.inner_->isShown || detail_.isClosing()) return false;
+    auto record = engine::Ref<YQPropItemDetailInfoReponse>::adopt(new YQPropItemDetailInfoReponse);
+    record->read(reply);
+    if (reply->failed()) return false;
+    // The late answer to a pop-up that was closed before.
+    const bool ofOwnItem = isOneOf(reply->getType(), kBagDetail, kWornDetail, kFashionDetail);
+    if (ofOwnItem && detail_.display_ && record->uid != detail_.display_->unitId) return false;
+    detail_.detailInfo_ = std::move(record);
+    detail_.inner_->detailTimeOut.stop();
+    return true;
+}
+
+void DetailReplies::showByContext(NetDataPackage* reply) {
+    if (!readRecord(reply)) return;
+    DetailViews& views = detail_.inner_->views;
+    YQPropItemDetailInfoReponse& record = *detail_.detailInfo_;
+    const u16 code = reply->getType();
+    if (detail_.contextCode_ != itemDetail::kFromList)
+        return detail_.inner_->compareMode ? views.showCompareDetail(true, false) : views.showDetail(true);
+    if (code == kStallBagDetail) {
+        record.referencePrice = reply->popU32();
+        return views.showStallDetail();
+    }
+    if (!isOneOf(code, kChatDetail, kOnSaleDetail, kBagDetail, kStallGoodsDetail)) return views.showDetail(false);
+    views.showCompareDetail(/*withButtons=*/false, /*withPrice=*/code == kOnSaleDetail);
+}
+
+void DetailReplies::showWithButtons(NetDataPackage* reply) {
+    if (readRecord(reply)) detail_.inner_->views.showDetail(true);
+}
+
+void DetailReplies::showOwnPiece(NetDataPackage* reply) {
+    if (!readRecord(reply)) return;
+    DetailViews& views = detail_.inner_->views;
+    detail_.inner_->compareMode ? views.showCompareDetail(true, false) : views.showDetail(true);
+    if (detail_.display_) detail_.display_->setDetailInfo(detail_.detailInfo_.get());
+}
+
+void DetailReplies::onSources(NetDataPackage* reply) {
+    if (!detail_.detailInfo_ || KXDropSrc::getInstance()) return;
+    sItemDropSrc sources;
+    sources.read(reply);
+    showPanel(KXDropSrc::createDropSrc(detail_.detailInfo_.get(), std::move(sources)), /*closeCurrent=*/true);
+}
+
+// ---- Results of the bag's actions ----
+
+void DetailReplies::onQuickSlotSet(NetDataPackage*) {
+    warn(kOnQuickSlot);
+    detail_.dismiss();
+}
+
+void DetailReplies::onSold(NetDataPackage*) {
+    if (RoleBag* const bag = RoleBag::getInstance()) bag->updatePacksack();
+    if (detail_.display_) warn(Text(kHaveSold) + detail_.display_->name);
+    detail_.dismiss();
+}
+
+/// The world shows the text of a refusal.
+void DetailReplies::onUsed(NetDataPackage* reply) {
+    if (reply->getResult() == 0) return detail_.dismiss();
+    if (reply->getResult() != kUseAsksBack) return;
+    u32 value;
+    u16 count;
+    u64 firstId, secondId;
+    std::string message, question;
+    readFields(reply, value, count, message, firstId, secondId, question);
+    detail_.inner_->actions.confirm("useitemok", "back", markup(question), {}, 0, /*priority=*/1);
+}
+
+void DetailReplies::onGemFee(NetDataPackage* reply) {
+    const u32 coins = reply->popU32();
+    const u32 diamonds = reply->popU32();
+    const Text picture = markup(coins ? "img=\"txtimg/jb.png\"" : "img=\"txtimg/zsb.png\"");
+    const Text fee =
+        (coins ? kGemFeeInCoins : kGemFeeInDiamonds)(picture, markup("color=\"ffffff00\""), coins ? coins : diamonds);
+    detail_.inner_->actions.confirm("perfectDismount", "back", fee, [this] {
+        const DetailErrand& gem = detail_.inner_->errand;
+        detail_.act(kPerfectDismountReply,
+                    [&] { KXSenderHandler::perfectDisMount(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
+    });
+}
+
+void DetailReplies::onComposed(NetDataPackage*) {
+    if (GameScene* const scene = GameScene::getInstance()) scene->getGameMenu()->getEffectCartoon()->addEffect(1, 2);
+    detail_.dismiss();
+}
+
+void DetailReplies::onGemsRemoved(NetDataPackage* reply) {
+    u64 id = 0;
+    readField(reply, id);
+    if (!detail_.detailInfo_ || !detail_.detailInfo_->compose) return;
+    for (CM_ITEM& piece : detail_.detailInfo_->compose->ownedEquips) {
+        if (piece.uid != id) continue;
+        piece.gemFee = 0;
+        return warn(kGemsAreOut);
+    }
+}
+
+void DetailReplies::onRenewalTerms(NetDataPackage* reply) {
+    if (!detail_.display_) return;
+    store().fashionRenewals.clear();
+    readList<u8>(reply, store().fashionRenewals,
+                 [reply](sFashionReneweal& term) { readFields(reply, term.days, term.cost); });
+    if (running::panels() && !running::panels()->findOpen("KXFashionRenewal"))
+        openPanel("KXFashionRenewal", {detail_.display_->unitId, detail_.isBag_ ? 1 : 2});
+}
+
+void DetailReplies::onRenewed(NetDataPackage*) {
+    if (detail_.isVisible()) detail_.setClosedEvent();
+}
+
+// ---- Results of trade ----
+
+void DetailReplies::onAuctionBought(NetDataPackage*) {
+    detail_.dismiss();
+    if (detail_.clickListener_) detail_.clickListener_->onDetailAction("", 1);
+}
+
+void DetailReplies::onOrderCancelled(NetDataPackage*) {
+    constexpr u16 kOwnOrders = 0x4015;
+    if (const u8 kind = detail_.parabyte_) sendAndWait(kOwnOrders, [kind] { KXSenderHandler::myPublish(kind, 0); });
+    detail_.dismiss();
+}
+
+void DetailReplies::onOrderPublished(NetDataPackage* reply) {
+    warnOf(reply);
+    detail_.dismiss();
+}
+
+void DetailReplies::onSupplyQuote(NetDataPackage* reply) {
+    detail_.inner_->errand.marketReply = reply->popU32();
+    detail_.contextCode_ = itemDetail::kFromSupplyQuote;
+    detail_.askDetail(kOrderDetail, [id = detail_.getTempId()] { KXSenderHandler::orderItemDetail(id, 2); });
+}
+
+void DetailReplies::onSupplied(NetDataPackage* reply) {
+    warnOf(reply);
+    if (detail_.clickListener_) detail_.clickListener_->onDetailAction("refreshSupply", 0);
+    detail_.dismiss();
+}
+
+void DetailReplies::onShopQuote(NetDataPackage* reply) {
+    DetailActions& actions = detail_.inner_->actions;
+    actions.confirm(
+        "buyconfirm", "cancel", markup(reply->popString()), [&actions] { actions.buyAsQuoted(); }, 0, /*priority=*/1);
+}
+
+void DetailReplies::onShopBought(NetDataPackage* reply) {
+    detail_.dismiss();
+    inform(markup(reply->popString()));
+}
+
+void DetailReplies::onItemName(NetDataPackage* reply) {
+    if (const auto item = std::move(detail_.inner_->errand.saleDisplay))
+        detail_.inner_->actions.openMarketDetail(0, item.get(), reply->popString());
+}

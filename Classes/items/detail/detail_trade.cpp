@@ -1,0 +1,247 @@
+// The actions of the item detail that go by a count or a question: discarding, using, trading and composing.
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/detail_inner.h"
+#include "Classes/items/item_hooks.h"
+#include "Classes/items/item_kinds.h"
+#include "Classes/items/offers/item_batch_dialogs.h"
+#include "Classes/map/tiles.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/item_trade_requests.h"
+#include "Classes/net/records/items/item_use_request.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+
+namespace {
+
+constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kReallySellOne{1, 2033}, kNothingToSupply{6, 139};
+constexpr TextId kMeditatesAlready{6, 362}, kNoPlaceToMeditate{6, 363};
+constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123}, kGemsOutForFee{6, 206}, kGemsGetLost{6, 124};
+constexpr u16 kSitReply = 0x4602, kSitQuestionReply = 0x4609;
+constexpr u32 kMeditateWithItemOnArrival = 4;
+constexpr int kMostFromShop = 999, kMostFromNpc = 1000;
+
+template <class Record>
+void sendRecord(Record record) {
+    KXSenderHandler::sendMessage(&record);
+}
+
+void meditateInArea(u64 stone) {
+    UserData& player = store();
+    GameWorld* const world = running::world();
+    if (player.heroBusyState != 0 || !world) return warn(kMeditatesAlready);
+    if (GameWorld::CheckIsInArea()) {
+        openPanel("HaveSitUI");
+        return KXSenderHandler::reqHaveSit(stone);
+    }
+    User& hero = *world->getUser();
+    const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
+    hero.setAutoRun(world->caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
+    player.sitItemId = stone;
+    player.autoRunDoneAction = kMeditateWithItemOnArrival;
+}
+
+}  // namespace
+
+void DetailActions::onNumber(int number, int tag) {
+    using namespace itemDetail;
+    auto& listing = detail_.inner_->views.listing;
+    if (tag == kStallPriceKeypad && listing) return listing->setPrice(number);
+    if (number <= 0) return;
+    if (tag == kStallCountKeypad && listing) return listing->setCount(number);
+    const auto count = static_cast<u16>(std::min(number, 0xFFFF));
+    switch (detail_.contextCode_) {
+        case kFromMail:
+            return;
+        case kFromBag:
+            if (tag != kDiscard && item()) KXSenderHandler::reqPackSaleItem(item()->unitId, static_cast<u32>(number));
+            [[fallthrough]];
+        case kFromDepot:
+        case kFromDepotBag:
+            return tag == kDiscard ? discardFrame(count) : void();
+        case kFromSupply:
+            errand().supplyCount = static_cast<u32>(number);
+            return supply(2, errand().supplyCount);
+        case kFromOrder:
+            return supply(1, static_cast<u32>(number));
+        case kFromNpcShop:
+            return npcSaleSure(count);
+        case kFromNpcSale:
+            return sellToNpc(count);
+        case kFromAuctionBag:
+            return chooseCountForMarket(count);
+        default:
+            if (tag == kBuyFromShop) askShopQuote(count);
+    }
+}
+
+// ---- Discarding ----
+
+void DetailActions::discard() {
+    if (item() && item()->count > 1) return keypad(itemDetail::kDiscard, item()->count, item()->count);
+    discardFrame(0);
+}
+
+void DetailActions::discardFrame(int count) {
+    if (!item()) return;
+    const Text howMany = count > 0 ? markup("{0%d}{1%s}", count, kPieces) : Text();
+    const Text colour = markup(kxStringFormat("color=\"FF{0%06X}\"", getQualityColor(item()->quality)));
+    count = std::max(count, 1);
+    confirm(
+        "discard", "back", kReallyDiscard(howMany, colour, item()->name),
+        [this, count] { doDiscard(static_cast<u16>(count)); }, count);
+}
+
+void DetailActions::doDiscard(u16 count) {
+    const PropItemDisplay& stack = *item();
+    if (detail_.contextCode_ == itemDetail::kFromDepot)
+        return detail_.act(kDepotDiscardReply, [&] {
+            KXSenderHandler::depotItemDiscard(errand().targetId, stack.slot, stack.unitId, static_cast<s16>(count));
+        });
+    PacksackPropDiscardRequest request;
+    request.setDiscardInfo(static_cast<u16>(stack.slot), stack.unitId, count);
+    detail_.act(kDiscardReply, [&] { KXSenderHandler::sendMessage(&request); });
+}
+
+// ---- Using ----
+
+void DetailActions::use() {
+    if (!item()) return;
+    if (item()->batchUse && item()->count > 1) return showPanel(KXItemBatchUse::createItemBatchUse(item()));
+    if (item()->itemType == kMaterialItem) return meditate();
+    detail_.act(kUseReply, [&] { ItemUseRequest::send(item()->unitId, store().unitId, 1); });
+}
+
+void DetailActions::meditate() {
+    UserData& player = store();
+    MenuManage* const panels = running::panels();
+    const u64 stone = item()->unitId;
+    if (panels && panels->findOpen("HaveSitUI")) {
+        if (player.sitTip) {
+            player.sitItemId = stone;
+            sendAndWait(kSitQuestionReply, KXSenderHandler::isTeamFull, OnRefusal::Ignore);
+        } else {
+            sendAndWait(
+                kSitReply, [stone] { KXSenderHandler::reqHaveSit(stone); }, OnRefusal::Ignore);
+        }
+        return detail_.setClosedEvent();
+    }
+    if (!panels || !player.getIsLowSynchro()) {
+        warn(kNoPlaceToMeditate);
+        return detail_.setClosedEvent();
+    }
+    if (RoleBag* const bag = RoleBag::getInstance()) bag->setClosedEvent();
+    panels->closeAllMenu();
+    meditateInArea(stone);
+}
+
+// ---- Selling and buying ----
+
+void DetailActions::sell() {
+    if (!item()) return;
+    if (item()->count > 1) return showPanel(KXItemBatchSale::createItemBatchSale(item()));
+    store().exitAnswered = false;
+    const YQPopComponent* const dialog = confirm(
+        "confirmBatchSale", "cancelBatchSale", kReallySellOne,
+        [this, id = item()->unitId] { detail_.act(kSaleReply, [id] { KXSenderHandler::reqPackSaleItem(id, 1); }); });
+    if (dialog) Widget(dialog->getSurfaceNode())["chushou"].show()["num1"].setText(item()->sellPrice);
+}
+
+void DetailActions::buyFromShop() {
+    if (detail_.shopStack_ == 0) return askShopQuote(1);
+    keypad(itemDetail::kBuyFromShop, kMostFromShop, 1);
+}
+
+void DetailActions::askShopQuote(int count) {
+    buyCount_ = static_cast<u16>(count);
+    detail_.act(kShopQuoteReply,
+                [&] { KXSenderHandler::shopItemBuyConfirm(static_cast<u16>(errand().shopGoodsId), buyCount_); });
+}
+
+void DetailActions::buyAsQuoted() {
+    detail_.act(kShopBuyReply,
+                [&] { KXSenderHandler::shopItemBuy(static_cast<u16>(errand().shopGoodsId), buyCount_); });
+}
+
+void DetailActions::buyFromNpc() {
+    if (!item()) return;
+    if (item()->stackLimit == 1) return npcSaleSure(1);
+    keypad(itemDetail::kBuyFromNpc, errand().npcShopKind ? item()->count : kMostFromNpc);
+}
+
+void DetailActions::npcSaleSure(u16 count) {
+    if (!item()) return;
+    const u64 goods = errand().npcShopKind ? item()->unitId : item()->tempId;
+    detail_.act(kNpcBuyReply, [&] { sendRecord(NpcBuyRequest(errand().targetId, goods, count)); });
+}
+
+void DetailActions::sellToNpc(u16 count) {
+    if (item())
+        detail_.act(kNpcSaleReply, [&] { sendRecord(NpcSaleRequest(errand().targetId, item()->unitId, count)); });
+}
+
+// ---- Orders ----
+
+void DetailActions::countForOrder() {
+    const DetailErrand& market = errand();
+    const auto most = static_cast<u16>(std::min(market.order ? market.order->quantity : 0, market.supplyLimit));
+    if (most == 0) return warn(kNothingToSupply);
+    keypad(itemDetail::kCountForOrder, most, 0);
+}
+
+/// Mode 1 delivers for the order, 2 asks what so many would fetch, and 3 delivers them.
+void DetailActions::supply(u8 mode, u32 count) {
+    const DetailErrand& market = errand();
+    if (mode == 1 && !market.order) return;
+    detail_.act(mode == 2 ? kSupplyQuoteReply : kSupplyReply, [&] {
+        if (mode == 1) return KXSenderHandler::supply(market.targetId, mode, market.order->id, 0, count);
+        KXSenderHandler::supply(market.targetId, mode, market.targetId, detail_.getTempId(), count);
+    });
+}
+
+void DetailActions::chooseCountForMarket(u16 count) {
+    if (NpcMarketChoice::display) NpcMarketChoice::display->count = count;
+    tellMarket(0, /*closing=*/true);
+    detail_.dismiss();
+}
+
+// ---- Composing ----
+
+void DetailActions::compose() {
+    if (!record()) return;
+    if (record()->needLevel > itemDetail::heroLevel()) return warn(kLevelTooLowToCompose);
+    const COMPOSE_MATERIAL* const recipe = record()->compose.get();
+    if (!recipe) return;
+    if (!recipe->hasNeedEquip) return detail_.doComposeEquip(0, 1);
+    if (recipe->ownedEquips.empty()) return warn(kNoPieceToCompose);
+    checkComposeEquipNum(*recipe);
+}
+
+void DetailActions::checkComposeEquipNum(const COMPOSE_MATERIAL& recipe) {
+    if (recipe.ownedEquips.size() > 1) {
+        detail_.parseDetail_ = false;
+        return detail_.showAbove(detailHooks::makeComposeChoice(recipe));
+    }
+    const CM_ITEM& piece = recipe.ownedEquips.front();
+    const auto composeIt = [this, id = piece.uid, place = piece.requestByte] {
+        detail_.doComposeEquip(id, static_cast<char>(place));
+    };
+    const auto takeGemsOut = [this, id = piece.uid, place = piece.requestByte] {
+        detail_.act(kGemsRemovedReply, [=] { KXSenderHandler::ceRemoveGem(id, place); });
+    };
+    if (piece.gemFee > 0)
+        confirm("gemfree", "back",
+                kGemsOutForFee(markup("<f img=\"txtimg/jb.png\">.</f>"),
+                               markup("<f color=\"ffe0d8c7\">{0%d}</f>", piece.gemFee)),
+                takeGemsOut);
+    else if (piece.hasGem)
+        confirm("cegem", "back", kGemsGetLost, composeIt);
+    else
+        composeIt();
+}

@@ -1,0 +1,96 @@
+#include "Classes/items/detail/recipe_view.h"
+
+#include "Classes/items/detail/detail_card.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/net/records/shop/published_order_response.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/util/kx_util_ext.h"
+
+namespace itemDetail {
+namespace {
+
+constexpr TextId kProductWord{1, 149}, kUnsellable{1, 67}, kFirstLacking{0, 217}, kSecondLacking{0, 218};
+constexpr TextId kNeedsLevel{1, 53}, kRecipeTitle{6, 95}, kMaterialsTitle{1, 158}, kOrMore{1, 159}, kRecipeCost{1, 160};
+constexpr TextId kSeller{1, 156}, kAuctionPrice{1, 157}, kSupplyQuote{1, 162}, kSupplyNote{1, 163};
+constexpr TextId kBuyer{1, 164}, kOrderPrice{1, 166}, kOrdered{1, 168};
+
+constexpr LineStack::Style kLabelStyle{.size = 16, .rgb = 0xEFD4AA};
+constexpr LineStack::Style kLackingStyle{.size = 16, .rgb = kWarningRed};
+constexpr LineStack::Style kCaptionStyle{.size = 14, .rgb = 0xEFD4AA};
+constexpr float kMarketGap = 16;
+
+Text ownedOfNeeded(int owned, int needed) {
+    const Text counts = markup("{0%d}/{1%d}", owned, needed);
+    return owned < needed ? coloured(counts, kWarningRed) : counts;
+}
+
+/// The server sends neither of the two permissions that stand beside the price, so both are lacking.
+void addSaleRow(LineStack& lines, const YQPropItemDetailInfoReponse& recipe) {
+    const float column = lines.width() / 2;
+    KXTextShow* const lacking = textBlock(Text(kFirstLacking) + "\n" + kSecondLacking, column, 14, kWarningRed);
+    const float bottom = static_cast<float>(lines.height()) + lacking->getContentSize().height;
+    lines.place(lacking, column, (static_cast<float>(lines.height()) + bottom) / 2);
+    if (KXUtilExt::canSell(recipe.useFlags))
+        lines.coins({}, recipe.price, kLabelStyle);
+    else
+        lines.text(kUnsellable, kLabelStyle);
+    lines.skip(std::max(0.0f, bottom - static_cast<float>(lines.height())));
+}
+
+}  // namespace
+
+void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& recipe,
+                           const std::function<void(const char*, int)>& onSlot) {
+    const COMPOSE_MATERIAL& parts = *recipe.compose;
+    const auto tells = [&onSlot](const char* name, int index = 0) { return [=] { onSlot(name, index); }; };
+    lines
+        .slotRow(parts.productIcon, parts.productQuality,
+                 itemName(parts.productName, recipe.quality) + "\n" + kProductWord)
+        ->setOnTap(tells("cmtarget"));
+    addSaleRow(lines, recipe);
+    if (recipe.needLevel >= 0)
+        lines.text(markup("{0%s}:{1%d}", kNeedsLevel, recipe.needLevel),
+                   heroLevel() < recipe.needLevel ? kLackingStyle : kLabelStyle);
+    lines.rule();
+    lines.text(kRecipeTitle, {.size = 16, .rgb = 0xE8B01A});
+    lines.rule();
+    lines.text(kMaterialsTitle, kLabelStyle);
+    if (const CM_ITEM& piece = parts.needEquip; parts.hasNeedEquip) {
+        const std::string plus =
+            piece.plusLevel ? kxStringFormat("\n(+{0%d}{1%s})", piece.plusLevel, kOrMore.str()) : "";
+        lines
+            .slotRow(piece.icon, piece.quality, itemName(piece.name + plus, piece.quality),
+                     ownedOfNeeded(static_cast<int>(parts.ownedEquips.size()), 1))
+            ->setOnTap(tells("cmneed"));
+    }
+    for (int index = 0; const CM_ITEM& material : parts.materials)
+        lines
+            .slotRow(material.icon, material.quality, itemName(material.name, material.quality),
+                     ownedOfNeeded(material.ownedCount, material.neededCount))
+            ->setOnTap(tells("cmneedm", index++));
+    lines.coins(kRecipeCost, parts.composeCost, kCaptionStyle);
+}
+
+void addAuctionInfo(LineStack& lines, const AuctionOffer& offer) {
+    lines.rule();
+    lines.text(Text(kSeller) + offer.note, kLabelStyle);
+    lines.coins(kAuctionPrice, offer.price, kCaptionStyle);
+}
+
+void addOrderInfo(LineStack& lines, const OrderFormItem& order) {
+    lines.rule();
+    lines.skip(kMarketGap);
+    lines.text(Text(kBuyer) + order.text, kLabelStyle);
+    lines.text(Text(kOrdered) + std::to_string(order.value), kLabelStyle);
+    lines.coins(kOrderPrice, order.price, kCaptionStyle);
+}
+
+void addSupplyInfo(LineStack& lines, u32 quote) {
+    lines.rule();
+    lines.skip(kMarketGap);
+    lines.text(Text(kSupplyQuote) + std::to_string(quote), kLabelStyle);
+    lines.text(kSupplyNote, kLabelStyle);
+}
+
+}  // namespace itemDetail

@@ -1,0 +1,132 @@
+from bag_steps import *
+from features.catalogue import CAP, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
+from features.item_detail import CHRONICLE, COMPOSE_FEE, EMBER, GEM_FEE, LOTUS_STONE, RECIPE, STORM_SWORD
+from features.places import FIELD
+from journey import *
+from model import MONEY, WEAPON
+
+DISCARD, CHOOSE_MODE, COMPOSE = 3, 5, 32
+
+
+def inspect(kind):
+    """Opens its detail, and waits until that takes taps."""
+    tap_item(kind); widget("gundongqu"); wait(0.5)
+
+
+def open_bag_with_curios():
+    role().take(ORE, 70); role().take(TUSK, 8); role().take(LETTER, 1); role().take(CAP, 1)  # all on the first page
+    command("!curios"); open_bag()
+
+
+@journey()
+def things_are_read_and_a_tap_outside_closes():
+    open_bag_with_curios()
+    inspect(PEACH); see("Peach", "Consumable", "Sweet and ripe.", "Use", "Sell"); picture("peach")
+    tap((20, 600)); gone("gundongqu")
+    inspect(EMBER); see("Attack 8"); see_no("Use"); picture("rune"); press("close")
+    inspect(LOTUS_STONE); see("12000"); picture("stone"); press_text("Use"); see("no place to meditate"); wait(0.5)
+    inspect(CHRONICLE); see("Chronicle <&> Notes", "Year 1"); picture("long text")
+    drag("gundongqu", by=(0, -250)); drag("gundongqu", by=(0, -250)); wait(1); see("Year 12", "Price"); picture("its end")
+
+
+@journey()
+def a_better_sword_is_compared_and_worn():
+    open_bag_with_curios()
+    inspect(STORM_SWORD); see("Ash Glaive", "opens at level 70"); picture("compared")
+    press_text("Equip"); see("You need level 70.", "Ash Glaive"); press("close")
+    power = role().power
+    inspect(SWORD); press_text("Equip"); gone("gundongqu")
+    equal((role().worn.slots[WEAPON].template, role().power > power), (SWORD, True))
+    inspect(GLAIVE); picture("worse")
+
+
+@journey()
+def a_ring_is_put_on_and_taken_off():
+    open_bag()
+    ring = role().bag.first(SIGNET)
+    inspect(SIGNET); picture("ring"); press_text("Equip")
+    equal(ring.pack is role().worn, True)
+    tap(widget("zbicons8")); wait(0.5); picture("worn"); press_text("Take off"); gone("gundongqu")
+    equal(ring.pack is role().bag, True)
+
+
+@journey()
+def a_stack_is_used_and_one_thing_is_sold():
+    open_bag()
+    inspect(PEACH); press_text("Use"); press("zuo"); press("bt1"); gone("gundongqu")
+    equal(role().bag.count(PEACH), 1)
+    inspect(PEACH); press_text("Use"); gone("gundongqu"); equal(role().bag.count(PEACH), 0)
+    money = role().purse[MONEY]
+    inspect(CAP); press_text("Sell"); equal(read("num1"), "80"); picture("sale"); press_text("OK")
+    see("You have sold Scout's Cap"); gone("gundongqu"); equal(role().purse[MONEY], money + 80)
+
+
+@journey()
+def the_detail_follows_its_item():
+    open_bag()
+    sword = role().bag.first(SWORD)
+    inspect(SWORD); widget("btn5")
+    sword.locked = True; role().bag.changed(sword); settle(); settle()
+    gone("btn5"); picture("locked")
+    role().send(0x250A, "raw", role().bag.first(PEACH).detail()); settle(); see_no("Peach")  # a late answer
+    role().take(sword, 1); gone("gundongqu")
+
+
+@journey()
+def expired_fashion_offers_its_renewal():
+    role().take(role().fashion.first(GOWN), 1); command("!curios"); open_bag(); press("shizhuangqiehuan")
+    tap(cell(role().fashion.first(GOWN).slot)); see("expired", "Renew"); see_no("Equip"); picture("expired")
+
+
+@journey()
+def the_sources_lead_to_a_field():
+    open_bag(); inspect(HERB); press_text("Sources"); press("yewai"); press_text(FIELD.name)
+    until(lambda: role().map.area is FIELD, 60)
+
+
+@journey()
+def a_silent_server_leaves_the_bag_usable():
+    open_bag()
+    server().lose("itemDetail_player"); tap_item(PEACH); wait(11); gone("gundongqu")
+    inspect(PEACH); see("Sweet and ripe.")
+
+
+@journey()
+def three_of_a_stack_are_discarded():
+    open_bag(); inspect(TUSK)
+    step("detail_action", action=DISCARD); settle(); press("3"); press("enter")
+    see("Boar Tusk"); picture("question"); press_text("OK"); gone("gundongqu")
+    equal(role().bag.count(TUSK), 5)
+
+
+@journey()
+def a_recipe_is_composed_once_the_gems_are_out():
+    role().take(role().bag.first(SWORD), 1)
+    role().bag.first(SWORD).sockets = [(1, EMBER.id, EMBER.name, "Attack", 8, 1)]
+    open_bag_with_curios()
+    money = role().purse[MONEY]
+    inspect(RECIPE); step("detail_action", action=CHOOSE_MODE); settle(); see("Storm Sword", "1/1"); picture("recipe")
+    drag("gundongqu", by=(0, -200)); wait(1); picture("materials")
+    step("detail_action", action=COMPOSE); settle(); picture("gem fee"); press_text("OK"); see("The gems are out.")
+    step("detail_action", action=COMPOSE); settle(); press_text("OK"); gone("gundongqu")
+    equal((role().bag.count(STORM_SWORD), role().purse[MONEY]), (2, money - GEM_FEE - COMPOSE_FEE))
+
+
+@journey()
+def rewards_show_without_buttons():
+    step("detail_list", code=-103, id=PEACH.id); see("Sweet and ripe."); see_no("Use"); wait(0.5); press("close")
+    step("detail_list", code=-1, id=SWORD.id); see("Ash Glaive"); see_no("Equip"); wait(0.5)
+    step("paged_detail"); see("Storm Cap"); picture("paged")
+
+
+@journey()
+def goods_are_priced_for_the_stall():
+    server().lose("CheckWellSaleItem"); server().lose("AskOnSale")
+    tusks = role().bag.first(TUSK)
+    step("detail_list", code=-100, id=0); frames(2)
+    role().send(0x1F0D, "raw u32=100", tusks.detail()); settle(); wait(0.5)
+    equal((read("shuliang_1"), enabled("you")), ("8", False))
+    press("shangjia"); see("Name a price first.")
+    press("shuliang_1"); press("3"); press("enter"); press("you")
+    press("zj"); press("9"); press("9"); press("enter"); see("That is a low price."); picture("stall")
+    press("shangjia"); sent("AskOnSale", tusks.id, 99, 4); gone("gundongqu")
