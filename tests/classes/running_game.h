@@ -59,7 +59,10 @@ class RunningGame {
 
   public:
     RunningGame() { listenToWorld(); }
-    ~RunningGame() { scene->close(); }
+    ~RunningGame() {
+        YQPopUpShow::release();
+        scene->close();
+    }
 
     std::vector<std::string> scripts;  // calls of the world's handler, with a text or without
     User& hero = *hero_;

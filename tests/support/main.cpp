@@ -9,6 +9,8 @@
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/base/object.h"
+#include "engine/run/director.h"
+#include "engine/run/touch_dispatcher.h"
 #include "tests/support/expect_log.h"
 
 namespace {
@@ -33,6 +35,7 @@ void hear(engine::LogLevel level, const std::string& line) {
 /// What a test left over must not reach the next one, in whatever order they run.
 void forgetFormerTests() {
     srand48(1);
+    engine::Director::get().touches().cancelAll();  // a finger that was never lifted
     engine::dropPostedWork();
     while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // they take the taps
 }
