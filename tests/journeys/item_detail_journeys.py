@@ -130,3 +130,11 @@ def goods_are_priced_for_the_stall():
     press("shuliang_1"); press("3"); press("enter"); press("you")
     press("zj"); press("9"); press("9"); press("enter"); see("That is a low price."); picture("stall")
     press("shangjia"); sent("AskOnSale", tusks.id, 99, 4); gone("gundongqu")
+
+
+@journey()
+def an_auction_offer_shows_its_price():
+    for kind in (ORE, SWORD):
+        server().lose("onSaleDetail"); step("auction_detail", price=4500); frames(2)
+        role().send(0x4011, "raw", role().bag.first(kind).detail()); see(kind.name, "4500", "Buy"); wait(0.5)
+        picture(kind.name); press("close"); gone("gundongqu"); wait(0.5)

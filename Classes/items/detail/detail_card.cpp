@@ -12,7 +12,6 @@
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
-#include "Classes/world/game_world.h"
 
 namespace itemDetail {
 namespace {
@@ -78,7 +77,7 @@ void addPrice(LineStack& lines, u32 price, const char* coin, float gapBelow) {
 }
 
 void addExperience(LineStack& lines, const Record& stone) {
-    const User* const hero = running::world() ? running::world()->getUser() : nullptr;
+    const User* const hero = running::hero();
     const s64 experience = hero ? hero->getExp() : 0;
     const s64 needed = hero ? hero->getMaxExp() : 0;
     const s64 gain = s64{stone.expValue} * stone.expTimes;
@@ -182,10 +181,7 @@ std::string gradeText(const Record& record) {
     return {};
 }
 
-int heroLevel() {
-    const GameWorld* const world = running::world();
-    return world && world->getUser() ? world->getUser()->getLevel() : store().level;
-}
+int heroLevel() { return running::hero() ? running::hero()->getLevel() : store().level; }
 
 // ---- The head ----
 

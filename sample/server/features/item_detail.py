@@ -1,5 +1,5 @@
 """What the game asks about single items, and what only their detail does with them: discarding and composing."""
-from features.catalogue import GOWN, HERB, ORE, SWORD
+from features.catalogue import GOWN, HERB, ORE, SWORD, WINGS
 from model import MONEY, RUNE, WEAPON, Refusal, command, request, template
 from model.items import CAN_USE, CATALOGUE
 from wire import pack
@@ -118,10 +118,10 @@ def compose(role, recipe_id, piece_ids, place):
 @command("curios")
 def give_curios(role):
     """: things whose details are worth a look come into the bag"""
-    things = {kind: role.world.make(kind) for kind in (RECIPE, EMBER, CHRONICLE, LOTUS_STONE, STORM_SWORD, GOWN)}
+    things = {kind: role.world.make(kind) for kind in (RECIPE, EMBER, CHRONICLE, LOTUS_STONE, STORM_SWORD, GOWN, WINGS)}
     things[RECIPE].flags |= CAN_COMPOSE
     things[LOTUS_STONE].flags |= CAN_USE
     things[STORM_SWORD].sockets = [(1, EMBER.id, EMBER.name, "Attack", 8, 1), (1, 0, "", "", 0, 0), (0, 0, "", "", 0, 0)]
-    things[GOWN].lease = 0, 7 * DAY
+    things[GOWN].lease, things[WINGS].lease = (0, 7 * DAY), (3 * DAY, 7 * DAY)
     for kind, item in things.items():
         role.pack_for(kind).put(item)

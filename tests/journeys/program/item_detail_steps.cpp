@@ -42,6 +42,13 @@ const JourneyStep kDetailList{
         return Json::Value();
     }};
 
+const JourneyStep kAuctionDetail{"auction_detail", [](const Json::Value& args) {
+                                     ItemDetail* const detail = ItemDetail::itemListNode(ItemDetail::kOnSale, 1, 0);
+                                     detail->setAuctionOffer({.id = 1, .price = args["price"].asUInt()});
+                                     showPanel(detail);
+                                     return Json::Value();
+                                 }};
+
 const JourneyStep kPagedDetail{"paged_detail", [](const Json::Value&) {
                                    showPanel(engine::autoreleased(new PagedDetailPanel(openDetail())));
                                    return Json::Value();
