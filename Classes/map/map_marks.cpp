@@ -19,15 +19,6 @@ constexpr float kExitLabelY = -141;
 constexpr int kFirstExitKindText = 189;  // of table 1: safe, dangerous
 constexpr engine::Point kUsedExit{-100, -100};
 
-KXNode* addMark(GameMap& map, const engine::Point& place, FrameEffectNode* effect) {
-    KXNode* const mark = KXNode::node();
-    mark->setAnchorPoint({0.5f, 0.5f});
-    mark->setPosition(place);
-    mark->addChild(effect);
-    map.addSprite(mark, static_cast<int>(place.y) - kMarkSink, 0);
-    return mark;
-}
-
 engine::Size addExitLabel(KXNode& gate, const std::string& text, u32 colour, float y) {
     engine::Label* const label =
         engine::Label::create(text, {.font = "Helvetica-Bold", .size = 22, .box = {}, .color = colour, .outline = 8});
@@ -38,9 +29,14 @@ engine::Size addExitLabel(KXNode& gate, const std::string& text, u32 colour, flo
     return label->getContentSize();
 }
 
-void addExit(GameMap& map, const NEXT_MAP& next, const engine::Point& place, bool tellKind) {
+KXNode& addGate(GameMap& map, const engine::Point& place) {
     KXNode& gate = *addMark(map, place, loopingEffect("uieffect/city_dump/output/city_dump.xml", "city_dump"));
     gate.setRect({-340, -283, 680, 566});
+    return gate;
+}
+
+void addExit(GameMap& map, const NEXT_MAP& next, const engine::Point& place, bool tellKind) {
+    KXNode& gate = addGate(map, place);
     const bool dangerous = next.kind != 0;
     engine::Size kind;
     if (tellKind) {
@@ -58,6 +54,21 @@ void addExit(GameMap& map, const NEXT_MAP& next, const engine::Point& place, boo
 }
 
 }  // namespace
+
+KXNode* addMark(GameMap& map, const engine::Point& place, FrameEffectNode* effect) {
+    KXNode* const mark = KXNode::node();
+    mark->setAnchorPoint({0.5f, 0.5f});
+    mark->setPosition(place);
+    mark->addChild(effect);
+    map.addSprite(mark, static_cast<int>(place.y) - kMarkSink, 0);
+    return mark;
+}
+
+KXNode* addDungeonGate(GameMap& map, const engine::Point& place, const std::string& caption) {
+    KXNode& gate = addGate(map, place);
+    addExitLabel(gate, caption, kLeafGreen, kExitLabelY);
+    return &gate;
+}
 
 FrameEffectNode* loopingEffect(const std::string& path, const std::string& animation) {
     FrameEffectNode* const effect = FrameEffectNode::spriteWithNULL(nullptr);
@@ -90,8 +101,7 @@ void markExits(GameMap& map) {
                 addExit(map, next, tileCentre(x, y), tellKind);
                 continue;
             }
-            if (YQEventManager* const events = YQEventManager::getEventManager())
-                events->addTelePot(&map, next.name, x, y);
+            YQEventManager::getEventManager()->addTelePot(&map, next.name, x, y);
             exit = kUsedExit;
             break;
         }

@@ -184,10 +184,9 @@ void Player::callbackPlayerDropAction() {
     land();
     if (isLocalHero) setUnControl(false);
     addFlash(kLandingEffect, kLandingAnimation, kLandingZOrder);
-    if (YQEventManager* const events = YQEventManager::getEventManager()) {
-        events->excuteFunction("finishDrop", -1);
-        events->heroLanded = true;
-    }
+    YQEventManager& events = *YQEventManager::getEventManager();
+    events.heroLanded = true;  // first: the script may drop him again
+    events.excuteFunction("finishDrop", -1);
 }
 
 // ---- Fighting ----

@@ -52,8 +52,7 @@ void User::update(float dt) {
     const engine::Ref<User> self(this);
     if (follow_) {
         follow_->replanTimer = std::max(follow_->replanTimer - dt, 0.0f);
-        const YQEventManager* const events = YQEventManager::getEventManager();
-        if (!events || events->heroLanded) doFollowTarget();
+        if (YQEventManager::getEventManager()->heroLanded) doFollowTarget();
     } else if (autoRun_) {
         commandListProcess(*autoRun_);
     }

@@ -174,6 +174,7 @@ class User : public Player, public ActionListener {
     bool showGuide();                    // to the next place of the story; false when there is none
     void showGuideToBiaoche(bool show);  // to his cart
     void resetTimeGuideToBiaoche() { cartArrowTime_ = 5; }
+    float guideDelay = 0.5f;  // seconds that he stands before the arrow comes
 
   protected:
     virtual void processSendPos();
@@ -239,8 +240,7 @@ class User : public Player, public ActionListener {
     int skillType_ = 0;
     float skillDelay_ = 0;
 
-    static constexpr float kGuideInterval = 0.5f;  // seconds that he stands before the arrow comes
-    float guideTime_ = kGuideInterval;
+    float guideTime_ = guideDelay;
     bool guideShown_ = true;
     KXPoint guidePoint_;
     float cartArrowTime_ = -1;

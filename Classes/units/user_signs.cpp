@@ -103,7 +103,7 @@ void User::setAutoRunDoneAction() {
 void User::updateArrows(float dt) {
     if (cartArrowTime_ > 0) showGuideToBiaoche((cartArrowTime_ -= dt) > 0);
 
-    if (!isStanding() || (isBattle() && !guideShown_)) guideTime_ = kGuideInterval;
+    if (!isStanding() || (isBattle() && !guideShown_)) guideTime_ = guideDelay;
     const UserData& store = surroundings::store();
     if (store.mapKind != surroundings::kDungeon && !store.isInSingleMode()) return;
     if (guideTime_ > 0 && (guideTime_ -= dt) > 0) return;
@@ -112,7 +112,7 @@ void User::updateArrows(float dt) {
     } else if (isBattle() || guidePoint_ == KXPoint{}) {
         removeChildByTag(unit_tag::kGuideArrow);
         guideShown_ = false;
-        guideTime_ = kGuideInterval;
+        guideTime_ = guideDelay;
     } else {
         showGuide();
     }
@@ -122,8 +122,7 @@ bool User::showGuide() {
     const UserData& store = surroundings::store();
     GameWorld* const game = surroundings::world();
     if (!store.guideArrowEnabled || store.mapSubKind == surroundings::kUnguidedMap || !game) return false;
-    YQEventManager* const events = YQEventManager::getEventManager();
-    guidePoint_ = store.isInSingleMode() ? game->getNextPoint() : events ? events->getNextPoint() : KXPoint{};
+    guidePoint_ = store.isInSingleMode() ? game->getNextPoint() : YQEventManager::getEventManager()->getNextPoint();
     if (guidePoint_ == KXPoint{}) return false;
     pointArrow(unit_tag::kGuideArrow, guidePoint_);
     return true;

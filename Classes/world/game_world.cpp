@@ -113,8 +113,8 @@ GameWorld::GameWorld() : roster_(std::make_unique<UnitRoster>()) { KXUIEditDecod
 GameWorld::~GameWorld() {
     closeDialogsOf(this);
     forgetAllUnits();
-    YQEventManager* const events = YQEventManager::getEventManager();
-    if (events && events->world == this) events->world = nullptr;
+    setHandle(0);
+    YQEventManager::getEventManager()->leaveWorld(this);
     if (KXUIEditDecode::ms_pTouchListener == this) KXUIEditDecode::ms_pTouchListener = nullptr;
     while (!ownedParts_.empty()) {
         const std::shared_ptr<void> newest = std::move(ownedParts_.back());
@@ -138,8 +138,7 @@ bool GameWorld::init() {
     store().singlePlayerActing = false;
     WizardWatchInfo::reFrashPan = false;
     JumpToNextFlags::clearJump();
-    YQEventManager* const events = YQEventManager::getEventManager();
-    if (events) events->world = this;
+    YQEventManager::getEventManager()->enterWorld(this);
     ThirdSdkMgr::setSdkaction(this);
 
     loadMap();
@@ -158,7 +157,7 @@ bool GameWorld::init() {
     setAutoRun(user_->autoRunMapId, user_->autoRunTileX, user_->autoRunTileY, user_->autoRunLine,
                std::string(user_->autoRunTargetName), user_->autoRunNpcFunction);
     greetServer();
-    if (events && worldTools::isDungeonMap()) events->initScene(this);
+    if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->initScene(this);
     part<WorldGates>().initTeleport();
     resumeJourney();
     if (PublicConst::getInstance()->getCocode() == kChannelWithAccountInfo) ThirdSdkMgr::getorsettencentinfo(1);
@@ -199,6 +198,8 @@ void GameWorld::onEnter() {
 void GameWorld::onExit() {
     closeDialogsOf(this);
     part<WaitingPanels>().clear();
+    worldHooks::endSlowPause(*this);
+    YQEventManager::getEventManager()->leaveWorld(this);
     forgetAllUnits();
     Layer::onExit();
     part<Appearances>().clear();
@@ -217,7 +218,7 @@ void GameWorld::update(float dt) {
     part<WaitingPanels>().update(dt);
     part<MemoryWatch>().update(dt);
     worldHooks::updatePlotLogic(*this, dt);
-    if (YQEventManager* const events = YQEventManager::getEventManager()) events->doLogic(dt);
+    YQEventManager::getEventManager()->doLogic(dt);
     if (!part<WorldTouches>().countHold(dt, user_->getAim())) return;
     worldHooks::updateDeadAnimtion(*this, dt);
     part<WaitingPanels>().checkActivityNotice();

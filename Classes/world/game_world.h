@@ -206,9 +206,9 @@ class GameWorld : public engine::Layer,
     void sendMicroblogSucceed() override;
     void ShowNext(float dt);  // a timer: the next hint of the first dungeon
 
-    // ---- Scripts ----
+    // ---- Scripts (what they do with plots and guides is in Classes/script) ----
 
-    void setHandle(int handler) { luaHandler_ = handler; }  // 0 for none
+    void setHandle(int handler);  // 0 for none; the former one is released
     [[nodiscard]] int getHandle() const { return luaHandler_; }
     // Call that handler, if there is one.
     void excuteFunction(const std::string& name, float value);
@@ -241,6 +241,7 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] bool lua_isBattle() const;
     [[nodiscard]] Unit* lua_getTarget() const;
     void showPlayerBackMask(bool show);
+    void closeAllMenuForLua();  // unless the hero is dead
     void CloseToolBarForLua();
     void forceOpenSmallMapForLua();
     /// A figure on the plot layer, in a node that is returned.

@@ -68,15 +68,6 @@ KXPoint popTileCorner(NetDataPackage& package) {
     return tileCorner(x, package.popU16());
 }
 
-void letHeroJump(User& hero, const KXPoint& target) {
-    if (hero.flyPointId == 0) hero.flyPointArmed = false;
-    hero.getRoleShow()->toWait();
-    hero.setAutoRun(nullptr, /*show=*/true);
-    hero.showShadow(false);
-    hero.playerFlyAction(hero.getPosition(), target);
-    hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/false);
-}
-
 bool onJumpStarts(GameWorld& world, NetDataPackage& package) {
     auto* const unit = dynamic_cast<UnitSprite*>(world.getSpFromId(package.popUnitId()));
     if (!unit) return true;
@@ -93,7 +84,7 @@ bool onJumpStarts(GameWorld& world, NetDataPackage& package) {
     const auto facing = static_cast<s16>(UnitSprite::getDirFromDegree(degree));
     player->getRoleShow()->changeDir(facing);
     if (player == world.getUser()) {
-        letHeroJump(*world.getUser(), target);
+        worldTools::letHeroJump(*world.getUser(), target);
         return true;
     }
     player->removeActList();

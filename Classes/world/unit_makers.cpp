@@ -173,8 +173,7 @@ Monster* monsterAdd(GameWorld& world, const UnitHead& head, const MonsterBody& b
     if (body.alwaysShowName) monster->setShowName(true);
     putOnMap(world, *monster);
     if (body.dead) monster->toDeath(nullptr);
-    YQEventManager* const events = YQEventManager::getEventManager();
-    if (events && worldTools::isDungeonMap()) events->addMonster(monster);
+    if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->addMonster(monster);
     monster->setUnitCategory(body.category);
     return monster;
 }
@@ -260,8 +259,7 @@ InteractMetiral* materialAdd(GameWorld& world, const UnitHead& head, const Mater
     material->entries = body.entries;
     putOnMap(world, *material);
     if (body.kind == InteractMetiral::kLocking) material->setAction(0);
-    YQEventManager* const events = YQEventManager::getEventManager();
-    if (events && worldTools::isDungeonMap()) events->setMetiral(material);
+    if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->setMetiral(material);
     material->setShowName(true);
     if (store().mapInstance == kFirstDungeon) pointAtFirstMaterial(world, *material);
     return material;

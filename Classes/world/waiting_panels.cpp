@@ -61,7 +61,7 @@ void WaitingPanels::updateDungeonScore(float dt) {
     if (!dungeonScore_) return;
     dungeonScoreAge_ += dt;
     if (dungeonScoreAge_ <= worldTools::tuning("set6", "v1")) return;
-    if (YQEventManager* const events = YQEventManager::getEventManager()) events->clearEvents();
+    YQEventManager::getEventManager()->clearEvents();
     openWaiting(dungeonScore_, /*closeCurrent=*/true);
 }
 

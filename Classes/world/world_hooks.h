@@ -24,6 +24,7 @@ inline constinit Hook<void()> forceExpandSmallMap;
 
 // ---- script: steps of each frame, and the units of the offline prologue (in the pool) ----
 inline constinit Hook<void(GameWorld&, float dt)> doSlowPause;
+inline constinit Hook<void(GameWorld&)> endSlowPause;  // the world leaves the stage
 inline constinit Hook<void(GameWorld&, float dt)> updatePlotLogic;
 inline constinit Hook<void(GameWorld&, float dt)> updateDeadAnimtion;
 inline constinit Hook<void(GameWorld&)> clearPlot;  // the player skips it

@@ -5,6 +5,8 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/player_show_sprite.h"
 #include "Classes/units/user.h"
@@ -12,6 +14,7 @@
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
 #include "engine/lua/lua_engine.h"
+#include "engine/lua/lua_types.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/base/string_format.h"
 
@@ -19,23 +22,15 @@ namespace {
 
 constexpr int kTipTask = 31;
 
-void pushForScript(engine::LuaEngine& lua, float value) { lua.pushFloat(value); }
-void pushForScript(engine::LuaEngine& lua, const std::string& text) { lua.pushString(text); }
-
-template <class... Values>
-void callScriptHandler(int handler, const Values&... values) {
-    if (handler == 0) return;
-    engine::LuaEngine& lua = *engine::LuaEngine::defaultEngine();
-    (pushForScript(lua, values), ...);
-    lua.executeFunction(handler, sizeof...(values));
-    lua.cleanStack();
-}
+engine::LuaEngine& mapScripts() { return *engine::LuaEngine::defaultEngine(); }
 
 }  // namespace
 
+void GameWorld::setHandle(int handler) { engine::releaseLuaFunction(std::exchange(luaHandler_, handler)); }
+
 void GameWorld::initWorld() {
     enterMapTold = false;
-    luaHandler_ = 0;
+    setHandle(0);
     KXUtilExt::getInstance()->excuteLuaFile("lua/map/init.lua");
     KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/map/{0%d}.lua", store().mapId));
     tellEnterMap();
@@ -51,18 +46,18 @@ void GameWorld::tellEnterMap() {
     excuteFunction("enterMap", 0.0f);
 }
 
-void GameWorld::excuteFunction(const std::string& name, float value) { callScriptHandler(luaHandler_, name, value); }
+void GameWorld::excuteFunction(const std::string& name, float value) { mapScripts().tell(luaHandler_, {name, value}); }
 
 void GameWorld::excuteFunction(const std::string& name, const std::string& text) {
-    callScriptHandler(luaHandler_, name, text);
+    mapScripts().tell(luaHandler_, {name, text});
 }
 
 void GameWorld::excuteFunction(const std::string& name, float x, float y) {
-    callScriptHandler(luaHandler_, name, x, y);
+    mapScripts().tell(luaHandler_, {name, x, y});
 }
 
 void GameWorld::uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) {
-    callScriptHandler(luaHandler_, std::string("touchBtn"), surfaceFile, widget, event);
+    mapScripts().tell(luaHandler_, {"touchBtn", surfaceFile, widget, event});
 }
 
 int GameWorld::getCurrnetMaskType() const {
@@ -104,6 +99,12 @@ Unit* GameWorld::lua_getTarget() const { return user_->getAim(); }
 
 void GameWorld::showPlayerBackMask(bool show) { user_->showBackMask(show); }
 
+void GameWorld::closeAllMenuForLua() {
+    if (user_->getDead()) return;
+    if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
+    setWinOpen(false);
+}
+
 void GameWorld::CloseToolBarForLua() { hudToolBar::closeGroup(); }
 
 void GameWorld::forceOpenSmallMapForLua() { worldHooks::forceExpandSmallMap(); }
@@ -115,7 +116,7 @@ engine::Node* GameWorld::addGuidePlayerShowSprite(u8 gender, u32 weapon, int wea
     PlayerShowSprite* const figure = PlayerShowSprite::initPlayerSprite(gender);
     figure->setPosition(x, y);
     figure->setAnchorPoint({0.5f, 0.5f});
-    figure->setScale(-1);
+    figure->setScaleX(-1);
     figure->addWeapon(static_cast<u16>(weapon));
     figure->setWeaponType(weaponType);
     if (clothes != 0) figure->addClothes(clothes, /*pinned=*/false);

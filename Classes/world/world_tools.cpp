@@ -7,6 +7,9 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/units/follow_target.h"
+#include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/graphics/util_tool.h"
@@ -27,6 +30,26 @@ YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const s
     if (!scene) return nullptr;
     return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &world, priority, event, nullptr, nullptr,
                                                 /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+}
+
+void letHeroJump(User& hero, const KXPoint& target) {
+    if (hero.flyPointId == 0) hero.flyPointArmed = false;
+    hero.getRoleShow()->toWait();
+    hero.setAutoRun(nullptr, /*show=*/true);
+    hero.showShadow(false);
+    hero.playerFlyAction(hero.getPosition(), target);
+    hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/false);
+}
+
+void dropHero(User& hero, const KXPoint& target) {
+    hero.stopUserAction();
+    hero.showShadow(false);
+    hero.playerDropAction(hero.getPosition(), target);
+}
+
+void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign) {
+    User& hero = *world.getUser();
+    if (auto route = world.caculateAutoRun(hero.getPosition(), target)) hero.setAutoRun(std::move(route), showSign);
 }
 
 void waitForServer() { KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false); }

@@ -10,6 +10,7 @@
 
 class FrameEffectNode;
 class GameWorld;
+class User;
 class YQPopComponent;
 
 /// What the files of the world layer share.
@@ -23,6 +24,11 @@ constexpr int kUnitLayer = 3;  // of the map
 [[nodiscard]] inline float distance(const KXPoint& a, const KXPoint& b) { return std::hypot(a.x - b.x, a.y - b.y); }
 /// Counter-clockwise from the right, as the player sees it.
 [[nodiscard]] float degreeTowards(const KXPoint& from, const KXPoint& to);
+
+// Ways of the hero to a point of the map.
+void letHeroJump(User& hero, const KXPoint& target);  // through his flyPointId
+void dropHero(User& hero, const KXPoint& target);
+void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign);  // nothing without a route
 
 /// A dialog whose buttons the world acts on. Null when none was opened.
 YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,

@@ -77,10 +77,7 @@ void GameWorld::forgetUnit(Unit* unit) {
     if (user_) user_->forgetUnit(unit);
     if (camera_ && camera_->getFocusUnit() == unit) camera_->setNoFocus();
     if (store().joystickAttackTarget == unit) store().joystickAttackTarget = nullptr;
-    if (YQEventManager* const events = YQEventManager::getEventManager()) {
-        if (auto* const monster = dynamic_cast<Monster*>(unit)) events->removeMonster(monster);
-        if (events->getMetiral() == unit) events->setMetiral(nullptr);
-    }
+    YQEventManager::getEventManager()->forgetUnit(unit);
     roster_->remove(unit);
 }
 

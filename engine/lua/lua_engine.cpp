@@ -27,6 +27,23 @@ void pushGlobal(lua_State* L, const char* name) {  // without metamethods, which
     lua_rawget(L, LUA_GLOBALSINDEX);
 }
 
+/// False, and nothing pushed, when they have none.
+bool pushScriptsTracer(lua_State* L) {
+    pushGlobal(L, "__G__TRACKBACK__");
+    if (lua_isfunction(L, -1)) return true;
+    lua_pop(L, 1);
+    return false;
+}
+
+/// The error function of all calls. It looks for that of the scripts only when there is an error.
+int traceError(lua_State* L) {
+    if (pushScriptsTracer(L)) {
+        lua_insert(L, 1);
+        lua_call(L, 1, 1);
+    }
+    return 1;
+}
+
 std::string textAt(lua_State* L, int index) {
     std::size_t size = 0;
     const char* text = lua_tolstring(L, index, &size);
@@ -129,11 +146,15 @@ void push(lua_State* L, const LuaValue& value) {
 
 }  // namespace
 
+void pushValueToLua(lua_State* L, const LuaValue& value) { push(L, value); }
+
 /// The Lua state. Calls hold it, so that an engine may go while its script runs.
 class LuaEngine::State {
   public:
     State() : L_(luaL_newstate()) {
         lua::openState(L_);
+        lua_pushcfunction(L_, traceError);
+        tracer_ = luaL_ref(L_, LUA_REGISTRYINDEX);
         if (lua_cpcall(L_, openLibraries, nullptr) != 0) fail();
     }
     ~State() {
@@ -146,20 +167,15 @@ class LuaEngine::State {
     [[nodiscard]] lua_State* get() const { return L_; }
     [[nodiscard]] bool isCalling() const { return depth_ > 0; }
 
+    void pushTracer() const { lua_rawgeti(L_, LUA_REGISTRYINDEX, tracer_); }
     /// Calls the function below its arguments. On success one result is on top; after an error nothing is.
     bool callForScripts(int argumentCount) {
         const int function = lua_gettop(L_) - argumentCount;
-        pushGlobal(L_, "__G__TRACKBACK__");
-        const bool traced = lua_isfunction(L_, -1);
-        if (!traced) {
-            lua_pop(L_, 1);
-            return call(argumentCount, 0) || fail();
-        }
+        pushTracer();
         lua_insert(L_, function);
         const bool done = call(argumentCount, function);
         lua_remove(L_, function);
-        if (!done) showError(L_);
-        return done;
+        return done || failTraced();
     }
     /// The same, but the error text stays on top.
     bool call(int argumentCount, int errorFunction) {
@@ -167,6 +183,13 @@ class LuaEngine::State {
         const int status = lua_pcall(L_, argumentCount, 1, errorFunction);
         --depth_;
         return status == 0;
+    }
+    /// After a call with the tracer: what the scripts have heard themselves doesn't go to the log.
+    bool failTraced() {
+        if (!pushScriptsTracer(L_)) return fail();
+        lua_pop(L_, 1);
+        showError(L_);
+        return false;
     }
     bool fail() {
         logError("[LUA ERROR] %s", textAt(L_, -1).c_str());
@@ -196,6 +219,7 @@ class LuaEngine::State {
 
   private:
     lua_State* L_;
+    int tracer_ = 0;  // in the registry
     int depth_ = 0;
 };
 
@@ -227,6 +251,14 @@ bool LuaEngine::executeFile(const std::string& name) {
     return text && executeString(std::string(text->begin(), text->end()), name);
 }
 
+int LuaEngine::compile(const std::string& text, const std::string& chunkName) {
+    lua_State* const L = state();
+    if (luaL_loadbuffer(L, text.data(), text.size(), ("@" + chunkName).c_str()) != 0) return state_->fail();
+    const int handle = keepLuaFunction(L, lua_gettop(L)).handle;
+    lua_pop(L, 1);
+    return handle;
+}
+
 void LuaEngine::pushInt(int value) { arguments_.emplace_back(value); }
 void LuaEngine::pushFloat(float value) { arguments_.emplace_back(static_cast<double>(value)); }
 void LuaEngine::pushString(const std::string& value) { arguments_.emplace_back(value); }
@@ -240,6 +272,26 @@ int LuaEngine::executeFunction(int handle, int argumentCount) {
     if (known) std::for_each(first, arguments_.end(), [&](const LuaValue& value) { push(state->get(), value); });
     arguments_.erase(first, arguments_.end());
     return known && state->callForScripts(static_cast<int>(taken)) ? state->takeNumber() : 0;
+}
+
+void LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
+    if (handle == 0) return;
+    const std::shared_ptr<State> state = state_;
+    lua_State* const L = state->get();
+    const int count = static_cast<int>(arguments.size());
+    const int top = lua_gettop(L);
+    lua_checkstack(L, count + 2);
+    state->pushTracer();
+    if (lua::pushFunction(L, handle)) {
+        for (const LuaArgument& argument : arguments) {
+            if (argument.isText)
+                lua_pushlstring(L, argument.text.data(), argument.text.size());
+            else
+                lua_pushnumber(L, argument.number);
+        }
+        if (!state->call(count, top + 1)) state->failTraced();
+    }
+    lua_settop(L, top);
 }
 
 int LuaEngine::executeFunction_(const std::string& name, int a, int b, int c) {

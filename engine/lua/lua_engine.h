@@ -1,7 +1,9 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct lua_State;
@@ -9,6 +11,18 @@ struct lua_State;
 namespace engine {
 
 struct LuaValue;
+
+/// A number or a text of an event. It doesn't hold the text.
+struct LuaArgument {
+    LuaArgument(double value) : number(value) {}
+    LuaArgument(std::string_view value) : text(value), isText(true) {}
+    LuaArgument(const std::string& value) : text(value), isText(true) {}
+    LuaArgument(const char* value) : text(value), isText(true) {}
+
+    double number = 0;
+    std::string_view text;
+    bool isText = false;
+};
 
 /// Runs scripts in a Lua state of its own. Calls nest: a script may call native code that calls the same engine again.
 /// An engine may even be destroyed from inside its own script; the state then closes after the call. GL thread only.
@@ -37,6 +51,8 @@ class LuaEngine {
     // Running whole scripts; true when they ran to their end.
     bool executeString(const std::string& text, const std::string& chunkName);
     bool executeFile(const std::string& name);  // through readFile
+    /// A script as a function, which runs it with each call. 0 when it doesn't compile; see releaseLuaFunction.
+    [[nodiscard]] int compile(const std::string& text, const std::string& chunkName);
 
     // Arguments wait for the next call, which takes the last `argumentCount` of them. What an outer call has pushed
     // so far stays untouched.
@@ -48,6 +64,8 @@ class LuaEngine {
     /// Calls a function that a script has handed over (see LuaFunction). Returns its result as a number, 0 when it
     /// gives none, fails or belongs to another state.
     int executeFunction(int handle, int argumentCount);
+    /// The same for events, which come many times a frame: no result, and nothing is allocated. Handle 0 is nobody.
+    void tell(int handle, std::initializer_list<LuaArgument> arguments);
 
     /// Calls a global function with those numbers that are not negative and returns its result as a number. 0 when
     /// the function is missing or fails; that only goes to the log.

@@ -7,9 +7,8 @@
 namespace engine {
 namespace {
 
-// Their addresses are the keys of our tables in a state's registry.
-char boxesKey;      // object -> set of the boxes that hold it or a part of it; the boxes are weak
-char functionsKey;  // handle -> function
+// Its address is the key of a table in a state's registry. Kept functions stand there too, at minus their handle.
+char boxesKey;  // object -> set of the boxes that hold it or a part of it; the boxes are weak
 
 struct OpenState {
     lua_State* main;
@@ -95,11 +94,9 @@ namespace lua {
 
 void openState(lua_State* L) {
     Object::setWatcher(Object::Watcher::Lua, objectDies);
-    for (char* key : {&boxesKey, &functionsKey}) {
-        lua_pushlightuserdata(L, key);
-        lua_newtable(L);
-        lua_rawset(L, LUA_REGISTRYINDEX);
-    }
+    lua_pushlightuserdata(L, &boxesKey);
+    lua_newtable(L);
+    lua_rawset(L, LUA_REGISTRYINDEX);
     lua_State* cleaner = lua_newthread(L);
     luaL_ref(L, LUA_REGISTRYINDEX);
     openStates().push_back({L, cleaner});
@@ -132,9 +129,8 @@ void pushOwned(lua_State* L, void* copy, const char* type, lua_CFunction collect
 void* addressAt(lua_State* L, int index) { return tolua_tousertype(L, index, nullptr); }
 
 bool pushFunction(lua_State* L, int handle) {
-    pushTable(L, functionsKey);
-    lua_rawgeti(L, -1, handle);
-    lua_remove(L, -2);
+    if (handle <= 0) return false;
+    lua_rawgeti(L, LUA_REGISTRYINDEX, -handle);
     if (lua_isfunction(L, -1)) return true;
     lua_pop(L, 1);
     return false;
@@ -147,11 +143,16 @@ bool isLuaFunction(lua_State* L, int index) { return lua_isfunction(L, index); }
 LuaFunction keepLuaFunction(lua_State* L, int index) {
     static int lastHandle = 0;
     lua_pushvalue(L, index);
-    pushTable(L, functionsKey);
-    lua_insert(L, -2);
-    lua_rawseti(L, -2, ++lastHandle);
-    lua_pop(L, 1);
+    lua_rawseti(L, LUA_REGISTRYINDEX, -++lastHandle);
     return {lastHandle};
+}
+
+void releaseLuaFunction(int handle) {
+    if (handle <= 0) return;
+    for (const OpenState& state : openStates()) {
+        lua_pushnil(state.cleaner);
+        lua_rawseti(state.cleaner, LUA_REGISTRYINDEX, -handle);
+    }
 }
 
 }  // namespace engine

@@ -77,5 +77,7 @@ struct LuaFunction {
 /// For binders written by hand: whether the argument is a function, and its handle.
 [[nodiscard]] bool isLuaFunction(lua_State* L, int index);
 [[nodiscard]] LuaFunction keepLuaFunction(lua_State* L, int index);
+/// Lets go of it, even while it runs. Its handle stays unused; 0 is ignored.
+void releaseLuaFunction(int handle);
 
 }  // namespace engine

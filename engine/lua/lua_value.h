@@ -7,6 +7,8 @@
 
 #include "engine/base/object.h"
 
+struct lua_State;
+
 namespace engine {
 
 /// A value on its way into Lua.
@@ -30,5 +32,7 @@ struct LuaValue {
 
     std::variant<std::monostate, bool, double, std::string, List, Table, Reference> content;
 };
+
+void pushValueToLua(lua_State* L, const LuaValue& value);
 
 }  // namespace engine

@@ -2,12 +2,11 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
-#include "Classes/script/color_mask.h"
+#include "Classes/script/guide/color_mask.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/director.h"
 
 namespace {
@@ -19,12 +18,10 @@ constexpr int kTouchGlowOrder = 2000;
 
 engine::TouchDispatcher& dispatcher() { return engine::Director::get().touches(); }
 
-/// Flipped, and hanging from `top`.
-engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, float top) {
+/// Both count from the upper left corner of the design, with y down, as the UI layer does.
+engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, bool flipped) {
     engine::Layer* const layer = engine::Layer::create();
-    layer->setAnchorPoint({0, 0});
-    layer->setScaleY(-1);
-    layer->setPosition({0, top});
+    if (flipped) layer->setScaleY(-1);
     parent.addChild(layer, order, tag);
     return layer;
 }
@@ -33,14 +30,14 @@ engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, float top) 
 
 SceneTouches::SceneTouches(GameScene& scene) : scene_(scene) {
     layers_[kSecond] =
-        addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, KXUIEditDecode::getRealUsedScreenSize().height);
+        addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, /*flipped=*/true);
 }
 
 SceneTouches::~SceneTouches() { exit(); }
 
 void SceneTouches::enter() {
     layers_[kFirst] = addPlotLayer(*scene_.getGameMenu(), kFirstPlotOrder, kFirstPlotTag,
-                                   engine::Director::get().getWinSize().height);
+                                   /*flipped=*/false);
     dispatcher().setTouchEventListener(this);
     dispatcher().setTouchEffectListener(this);
 }
@@ -59,7 +56,6 @@ void SceneTouches::showMask(Level level, bool show) {
         layers_[level]->addChild(mask.get(), 0);
     }
     if (!mask) return;
-    mask->offsetMode = level == kSecond;
     mask->setVisible(show);
     if (!show) return;
     hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/true);

@@ -17,6 +17,7 @@
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/base/utf8.h"
+#include "Classes/ui/util/formulas.h"
 #include "engine/lua/lua_engine.h"
 #include "kxtek/base/random.h"
 #include "kxtek/base/strings.h"
@@ -142,8 +143,7 @@ void KXUtilExt::excuteLuaFile(const std::string& path) const {
 }
 
 int KXUtilExt::excuteLuaFile_(const std::string& path, const std::string& /*name*/, int a, int b) const {
-    excuteLuaFile(path);
-    return engine::LuaEngine::defaultEngine()->executeFunction_("get_max_exp_by_equip_pos", a, b);
+    return callFormula(path, "get_max_exp_by_equip_pos", a, b);
 }
 
 // ---- The player ----

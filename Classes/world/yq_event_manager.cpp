@@ -1,0 +1,324 @@
+#include "Classes/world/yq_event_manager.h"
+
+#include <algorithm>
+
+#include "Classes/hud/main_ui.h"
+#include "Classes/map/game_map.h"
+#include "Classes/map/kx_map_world.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/interact_metiral.h"
+#include "Classes/units/map_unit.h"
+#include "Classes/units/monster.h"
+#include "Classes/units/user.h"
+#include "Classes/world/camera_focus_data.h"
+#include "Classes/world/camera_glide.h"
+#include "Classes/world/dungeon_exit.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/named_animations.h"
+#include "Classes/world/world_tools.h"
+#include "engine/base/log.h"
+#include "engine/lua/lua_engine.h"
+#include "engine/lua/lua_types.h"
+#include "kxtek/base/string_format.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+enum DungeonEventCode : u16 {
+    kDiedInDungeon = 0x3707,
+    kNextDungeonEvent = 0x4391,
+    kBossComes = 0x439A,
+    kDungeonExitOpens = 0x9019,
+    kDungeonAnimation = 0x901A,
+};
+
+/// The towers have death panels of their own.
+bool showsDeathPanel() { return store().mapSubKind != 100 && store().mapSubKind != 102; }
+
+}  // namespace
+
+/// What the script of one dungeon plays with.
+struct YQEventManager::Stage {
+    Stage(GameWorld& world, YQEventManager& events)
+        : camera(*world.getCameraFocus()),
+          glide(camera, [&events](const char* event) { events.excuteFunction(event, -1); }),
+          scriptNodes(world) {}
+
+    CameraFocusData& camera;
+    CameraGlide glide;
+    NamedAnimations scriptNodes;
+};
+
+// ---- Life ----
+
+YQEventManager* YQEventManager::getEventManager() {
+    static auto* const manager = new YQEventManager;
+    return manager;
+}
+
+YQEventManager::YQEventManager()
+    : messages_(this, {kNextDungeonEvent, kDungeonExitOpens, kDungeonAnimation, kBossComes, kDiedInDungeon}) {}
+
+YQEventManager::~YQEventManager() = default;
+
+void YQEventManager::enterWorld(GameWorld* world) {
+    reset();
+    world_ = world;
+}
+
+void YQEventManager::leaveWorld(const GameWorld* world) {
+    if (world == world_) enterWorld(nullptr);
+}
+
+void YQEventManager::reset() {
+    setHandle(0);
+    clearEvents();
+    stage_.reset();
+    lastFinishedEventId_ = 0;
+    afterInitPending_ = false;
+    nextPoint_ = {};
+    eventMonsters_.clear();
+    newMonster_ = nullptr;
+    material_ = nullptr;
+    bossUnitId = 0;
+    heroLanded = true;
+}
+
+void YQEventManager::initScene(GameWorld* world) {
+    enterWorld(world);
+    stage_ = std::make_unique<Stage>(*world, *this);
+    afterInitPending_ = true;
+    KXUtilExt::getInstance()->excuteLuaFile("lua/dungeon/init.lua");
+    KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/dungeon/{0%d}.lua", store().mapInstance));
+}
+
+void YQEventManager::doLogic(float dt) {
+    if (afterInitPending_ && store().eventReady1 && store().eventReady2) {
+        afterInitPending_ = false;
+        excuteFunction("afterInit", -1);
+    }
+    eventStore();
+    if (m_handle == 0 || currentEventId_ == 0) return;
+    if (stage_) stage_->glide.advance(dt);
+    excuteFunction("doLogic", dt);
+}
+
+void YQEventManager::setHandle(int handler) { engine::releaseLuaFunction(std::exchange(m_handle, handler)); }
+
+void YQEventManager::excuteFunction(const std::string& name, float value) {
+    engine::LuaEngine::defaultEngine()->tell(m_handle, {name, value});
+}
+
+// ---- Messages ----
+
+void YQEventManager::onReceived(NetDataPackage* package) {
+    if (!world_) return;
+    switch (package->getType()) {
+        case kNextDungeonEvent: {
+            const int id = static_cast<int>(package->popU32());
+            engine::logInfo("YQEventManager::onReceived %d", id);
+            return addEvent(id);
+        }
+        case kDungeonExitOpens: return onGate(*package);
+        case kDungeonAnimation: return onAnimation(*package);
+        case kBossComes: return showBossComeUI();
+        case kDiedInDungeon:
+            if (showsDeathPanel()) showDeathUI(package);
+    }
+}
+
+void YQEventManager::onGate(NetDataPackage& package) {
+    package.popU16();
+    package.popAnByte();
+    const std::string name = package.popString();
+    const u16 x = package.popU16();
+    const u16 y = package.popU16();
+    if (!package.failed()) addTelePot(world_->getGameMap(), name, x, y);
+}
+
+void YQEventManager::onAnimation(NetDataPackage& package) {
+    const double a = package.popAnByte();
+    const double b = static_cast<s16>(package.popU16());
+    const double c = static_cast<s16>(package.popU16());
+    const double d = package.popU32();
+    if (!package.failed()) engine::LuaEngine::defaultEngine()->tell(m_handle, {"handleAnimtion", a, b, c, d});
+}
+
+void YQEventManager::addTelePot(GameMap* map, const std::string& /*name*/, int tileX, int tileY) {
+    if (world_ && map) addDungeonExit(*world_, *map, tileX, tileY);
+}
+
+// ---- Events ----
+
+void YQEventManager::addEvent(int id) {
+    eventQueue_.push_back(id);
+    eventStore();
+}
+
+void YQEventManager::eventStore() {
+    if (currentEventId_ != 0 || eventQueue_.empty()) return;
+    currentEventId_ = eventQueue_.front();
+    eventQueue_.pop_front();
+}
+
+void YQEventManager::eventFinish() { lastFinishedEventId_ = std::exchange(currentEventId_, 0); }
+
+void YQEventManager::noticeEventDone(int id) { KXSenderHandler::noticeEventDone(id); }
+
+void YQEventManager::clearEvents() {
+    currentEventId_ = 0;
+    eventQueue_.clear();
+}
+
+// ---- Who takes part ----
+
+void YQEventManager::addMonster(Monster* monster) {
+    if (!monster || !monster->getParent()) return;
+    newMonster_ = monster;
+    excuteFunction("addMonster", -1);
+    if (monster->getParent()) eventMonsters_.push_back(monster);
+}
+
+void YQEventManager::removeMonster(Monster* monster) {
+    const auto found = std::ranges::find(eventMonsters_, monster);
+    if (found != eventMonsters_.end()) eventMonsters_.erase(found);
+}
+
+void YQEventManager::forgetUnit(const Unit* unit) {
+    std::erase(eventMonsters_, unit);
+    if (newMonster_ == unit) newMonster_ = nullptr;
+    if (material_ == unit) material_ = nullptr;
+}
+
+void YQEventManager::setBoss(Monster* monster) {
+    if (monster) bossUnitId = monster->getUnitId();
+}
+
+KXPoint YQEventManager::getNearestPoint() const {
+    const auto nearest = std::ranges::min_element(eventMonsters_, {}, [from = getUserPos()](const Monster* monster) {
+        return worldTools::distance(from, monster->getPosition());
+    });
+    return nearest == eventMonsters_.end() ? KXPoint{} : (*nearest)->getPosition();
+}
+
+void YQEventManager::setMetiral(InteractMetiral* material) {
+    material_ = material && material->getParent() ? material : nullptr;
+}
+
+bool YQEventManager::isMetiralCanGet() const { return material_ && material_->canGet(); }
+
+KXPoint YQEventManager::getMetiralPos() const { return material_ ? material_->getPosition() : KXPoint{}; }
+
+// ---- The camera ----
+
+void YQEventManager::setMapMove(const KXPoint& target, float time) {
+    if (time == 0) return engine::logInfo("nil t -- YQEventManager::setMapMove");
+    if (stage_) stage_->glide.setMapMove(target, time);
+}
+
+void YQEventManager::setMapScale(float scale, float time) {
+    if (stage_) stage_->glide.setMapScale(scale, time);
+}
+
+void YQEventManager::setPauseTime(float time) {
+    if (stage_) stage_->glide.setPauseTime(time);
+}
+
+bool YQEventManager::handleMapMove(float dt) { return !stage_ || stage_->glide.handleMapMove(dt); }
+
+bool YQEventManager::handleMapScale(float dt) { return !stage_ || stage_->glide.handleMapScale(dt); }
+
+void YQEventManager::setFocusBack(bool on) {
+    if (stage_) stage_->glide.setFocusBack(on);
+}
+
+void YQEventManager::setEarthQuick(bool on, int amplitude) {
+    if (stage_) stage_->camera.setEarthQuick(on, amplitude);
+}
+
+void YQEventManager::setCameraBackSpeed(float speed) {
+    if (stage_) stage_->camera.setCameraBackSpeed(speed);
+}
+
+// ---- The scenery ----
+
+MapUnit* YQEventManager::addYQAnimation(const std::string& name, const std::string& path, const std::string& animation,
+                                        int layer) {
+    return stage_ ? stage_->scriptNodes.addYQAnimation(name, path, animation, layer) : nullptr;
+}
+
+MapUnit* YQEventManager::getYQAnimation(const std::string& name) const {
+    return stage_ ? stage_->scriptNodes.getYQAnimation(name) : nullptr;
+}
+
+void YQEventManager::removeYQAnimation(const std::string& name) {
+    if (stage_) stage_->scriptNodes.removeYQAnimation(name);
+}
+
+engine::Node* YQEventManager::getMapNodeByName(const std::string& name) const {
+    return stage_ ? world_->getGameMap()->getMap()->getNodeByName(name) : nullptr;
+}
+
+void YQEventManager::createStone(float x, float y, float scale) {
+    if (!stage_) return;
+    MapUnit* const stone = MapUnit::initMapUnit("v2q/mijin/stonefall/output/stonefall.xml", "stonefall");
+    stone->setPosition(x, y);
+    stone->setPlayType(MapUnit::kHideAtEnd);
+    stone->setScale(scale);
+    world_->addSp(stone, false, /*listed=*/false, worldTools::kUnitLayer);
+}
+
+// ---- The hero and the others ----
+
+User* YQEventManager::hero() const { return stage_ ? world_->getUser() : nullptr; }
+
+KXPoint YQEventManager::getNextPoint() {
+    excuteFunction("getNextPoint", static_cast<float>(lastFinishedEventId_));
+    return nextPoint_;
+}
+
+void YQEventManager::setArrowDiff(float seconds) {
+    if (hero()) hero()->guideDelay = seconds;
+}
+
+void YQEventManager::setFlyNotify(bool on) {
+    if (hero()) hero()->setFlyNotify(on);
+}
+
+void YQEventManager::flyTo(const KXPoint& point) {
+    if (!hero()) return;
+    heroLanded = false;
+    worldTools::dropHero(*hero(), point);
+    hero()->cancelAutoRun();
+}
+
+void YQEventManager::setUserPos(const KXPoint& point) { roleSetPos(hero(), point); }
+
+KXPoint YQEventManager::getUserPos() const { return hero() ? hero()->getPosition() : KXPoint{}; }
+
+void YQEventManager::roleSetPos(KXNode* node, const KXPoint& point) {
+    if (stage_ && node) world_->getGameMap()->setSpiritPosition(node, point);
+}
+
+void YQEventManager::roleMoveTo(KXNode* node, const KXPoint& point, int type, int direction, int speed, int degree) {
+    auto* const unit = dynamic_cast<Unit*>(node);
+    if (!stage_ || !unit) return;
+    if (unit == hero()) return worldTools::walkHeroTo(*world_, point, /*showSign=*/false);
+    const auto facing = static_cast<s16>(direction);
+    if (!dynamic_cast<Player*>(unit)) degree = GameWorld::dirctionToDegree(facing);
+    world_->addMove(unit, static_cast<u8>(type), point, facing, static_cast<s16>(speed), static_cast<s16>(degree));
+}
+
+void YQEventManager::roleDoAction(KXNode* node, s16 action) {
+    if (const auto* const unit = dynamic_cast<UnitSprite*>(node)) unit->getRoleShow()->setAction(action);
+}
+
+void YQEventManager::showUI(bool show) {
+    if (MainUI* const hud = MainUI::getInstance()) hud->setVisible(show);
+}
+
+void YQEventManager::closeAllMenu() {
+    if (world_) world_->closeAllMenuForLua();
+}

@@ -1,0 +1,115 @@
+-- Runs on every map, before the map's own script. That one fills the three tables of Map; the rest are its tools.
+local world = GameScene:getInstance():getGameWorld()
+local stage = require("lua.stage").new()
+
+local TILE = 32
+local ARRIVE = 2  -- a step that ends on its point
+local TALK_BOARD = "pelkui/res/picture/juqing/duihua.png"
+local FINGER = "uieffect/shouzhi/output/shouzhi.xml"
+
+Map = {
+    world = world,
+    stage = stage,
+    plots = {},   -- scenes, by the id that the server asks for
+    guides = {},  -- the same
+    on = {},      -- listeners, by the name of an event; "takeInTask" and "finishTask" may come twice
+}
+
+-- The middle of a tile.
+function Map.tile(x, y)
+    return Point((x + 0.5) * TILE, (y + 0.5) * TILE)
+end
+
+-- ---- For plots ----
+
+function Map.glideTo(point, seconds)
+    world:setFocusBack(false)
+    world:setMapMove(point, seconds)
+    stage:wait(seconds)  -- "mapMoveFinish" doesn't come when the camera is there already
+end
+
+-- A plot monster walks there; facings are 0 up right, 1 up left, 2 down left, 3 down right.
+function Map.walk(plotId, point, facing)
+    world:plotUnitMove(plotId, ARRIVE, point, facing, 130)
+end
+
+-- A line of the plot's texts, until the player taps.
+function Map.say(speakerId, textId)
+    local board = world:addGuidePic(TALK_BOARD, 160, 400)
+    world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s: </a><a color="FFEFD4AA">%s</a></f>',
+                                      world:getPlotStr(speakerId), world:getPlotStr(textId)), 570, 0, 0)
+    world:setWaitTouch(true)
+    stage:waitFor("touchScreen")  -- the finger lands,
+    stage:waitFor("touchScreen")  -- and is lifted
+    world:setWaitTouch(false)
+    board:removeFromParent()
+end
+
+-- ---- For guides ----
+
+-- Darkens all but one widget, points at it, and waits until the player has tapped it.
+function Map.pointAt(surface, name, textId)
+    stage:waitUntil(function() return world:isCompVisible(surface, name) end)
+    local parent, own = world:getCompPosition(surface, name), world:getComp(surface, name):getPosition()
+    local x, y, size = parent.x + own.x, parent.y + own.y, world:getCompSize(surface, name)
+    local zero = world:getZeroPoint()
+
+    world:showColorMask(true)
+    world:addColorMaskRect(x - zero.x, y - zero.y, size.width, size.height)
+    world:addUIAnimation(FINGER, "shouzhi", x + size.width / 2, y + size.height / 2, true)
+    local boardX = x > 220 and x - 210 or x + size.width + 30
+    world:addGuideTalk2(160, boardX, world:getWinSize().height - y, textId, 0, 0)
+    repeat
+        local source, touched = stage:waitFor("touchBtn")
+    until source == surface and touched == name
+
+    world:clearGuide()
+    world:showColorMask(true)  -- without a hole, until the next step
+end
+
+-- ---- How scenes begin and end ----
+
+local finish = nil  -- ends the scene that is playing
+
+local function play(scene, report)
+    if not scene or finish then return end
+    finish = function()
+        finish = nil
+        stage:stop()
+        world:clearPlot()
+        world:setWaitTouch(false)
+        world:setFocusBack(true)
+        world:showUI(true)
+        world:setEventFlag(0)
+        report()
+    end
+    world:setEventFlag(1)
+    stage:play(function()
+        scene()
+        finish()
+    end)
+end
+
+function Map.on.playPlot(id)
+    play(Map.plots[id] and function()
+        world:showUI(false)
+        world:showSkipBtn(true, 2)
+        Map.plots[id]()
+    end, function() world:notifyPlotFinish(id) end)
+end
+
+function Map.on.playGuide(id)
+    play(Map.guides[id], function() world:notifyGuideFinish(id) end)
+end
+
+-- The player has skipped it, or died.
+function Map.on.skipPlot()
+    if finish then finish() end
+end
+
+local listeners = Map.on
+world:setHandle(function(event, ...)
+    stage:hear(event, ...)
+    local listener = listeners[event]
+    if listener then listener(...) end
+end)
