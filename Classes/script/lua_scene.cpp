@@ -33,7 +33,9 @@ KXUIPLabelExt* LuaScene::getLable(const std::string& name) const {
 
 void LuaScene::Lable_setText(KXUIPLabelExt* label, const std::string& text) { Widget(label).setText(text); }
 
-void LuaScene::getUIButton(const std::string& name) { LuaSceneControl::getInstance()->getUIButton(editNode_.get(), name); }
+void LuaScene::getUIButton(const std::string& name) {
+    LuaSceneControl::getInstance()->getUIButton(editNode_.get(), name);
+}
 
 void LuaScene::onTouchInUE(const std::string& name, UIBaseComponent*) {
     const engine::Ref<LuaScene> self(this);

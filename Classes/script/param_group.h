@@ -28,7 +28,7 @@ class ParamData {
 class ParamGroup {
   public:
     void init() { params_.clear(); }
-    void close();  // deletes them
+    void close();                      // deletes them
     void pushParam(ParamData* param);  // null is ignored
 
     [[nodiscard]] ParamData* getParamByIndex(int index) const;  // null outside

@@ -91,7 +91,9 @@ void userUnitMove(GameWorld& world, u8 type, const KXPoint& target, s16 speed) {
 
 void userMoveTo(GameWorld& world, const KXPoint& target) { worldTools::walkHeroTo(world, target, /*showSign=*/false); }
 
-void setUserPos(GameWorld& world, const KXPoint& place) { world.getGameMap()->setSpiritPosition(world.getUser(), place); }
+void setUserPos(GameWorld& world, const KXPoint& place) {
+    world.getGameMap()->setSpiritPosition(world.getUser(), place);
+}
 
 void removeUserAim(GameWorld& world) { world.getUser()->removeAim(); }
 

@@ -121,9 +121,12 @@ void YQEventManager::onReceived(NetDataPackage* package) {
             engine::logInfo("YQEventManager::onReceived %d", id);
             return addEvent(id);
         }
-        case kDungeonExitOpens: return onGate(*package);
-        case kDungeonAnimation: return onAnimation(*package);
-        case kBossComes: return showBossComeUI();
+        case kDungeonExitOpens:
+            return onGate(*package);
+        case kDungeonAnimation:
+            return onAnimation(*package);
+        case kBossComes:
+            return showBossComeUI();
         case kDiedInDungeon:
             if (showsDeathPanel()) showDeathUI(package);
     }

@@ -29,8 +29,7 @@ engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, bool flippe
 }  // namespace
 
 SceneTouches::SceneTouches(GameScene& scene) : scene_(scene) {
-    layers_[kSecond] =
-        addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, /*flipped=*/true);
+    layers_[kSecond] = addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, /*flipped=*/true);
 }
 
 SceneTouches::~SceneTouches() { exit(); }

@@ -11,9 +11,7 @@ void placeMapUnit(MapUnit* unit, float x, float y) { unit->setPosition(x, y); }
 }  // namespace
 
 void bindUnits(lua_State* L) {
-    engine::LuaClass<Unit>(L)
-        .method<&Unit::setShowName>("setShowName")
-        .method<idOfUnit>("getUnitId");
+    engine::LuaClass<Unit>(L).method<&Unit::setShowName>("setShowName").method<idOfUnit>("getUnitId");
 
     tolua_constant(L, "ANIMATIONTYPE_LOOP", 0);
     tolua_constant(L, "ANIMATIONTYPE_PAUSE", 1);

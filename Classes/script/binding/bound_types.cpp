@@ -39,7 +39,9 @@ constexpr BoundType byReference() {
                    nullptr};
     if constexpr (std::is_base_of_v<engine::Object, T>) {
         type.objectAt = [](lua_State* L, int index) -> engine::Object* { return instanceAt<T>(L, index); };
-        type.pushIfOfKind = [](lua_State* L, engine::Object* object) { engine::pushToLua(L, dynamic_cast<T*>(object)); };
+        type.pushIfOfKind = [](lua_State* L, engine::Object* object) {
+            engine::pushToLua(L, dynamic_cast<T*>(object));
+        };
     }
     return type;
 }

@@ -52,7 +52,8 @@ int tolua_KXLuaModule_open(lua_State* L) {
     for (const BoundType& type : boundTypes()) declareType(L, type.name);
     tolua_module(L, nullptr, 0);
     tolua_beginmodule(L, nullptr);
-    for (const auto bind : {bindTestLua, bindEventManager, bindUnits, bindWorld, bindLuaScene, bindApplication}) bind(L);
+    for (const auto bind : {bindTestLua, bindEventManager, bindUnits, bindWorld, bindLuaScene, bindApplication})
+        bind(L);
     tolua_beginmodule(L, "tolua");
     tolua_function(L, "cast", checkedCast);
     tolua_endmodule(L);

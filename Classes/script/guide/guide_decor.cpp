@@ -35,7 +35,9 @@ Kind* addToPlotLayer(Kind* made, float x, float y, int order, int tag = engine::
     return made;
 }
 
-engine::Sprite* guidePicture(const std::string& path) { return UIResourcesManage::spriteWithFile(path, /*force=*/false); }
+engine::Sprite* guidePicture(const std::string& path) {
+    return UIResourcesManage::spriteWithFile(path, /*force=*/false);
+}
 
 KXTextShow* guideWords(const std::string& text, float width) {
     KXTextShow* const label = KXTextShow::node(static_cast<int>(width), 0, Color(0, 0, 0, 1));
@@ -100,8 +102,9 @@ std::string GuideDecor::getPlotStr(int id) { return TextId{kPlotTexts, id}.str()
 
 engine::Node* GuideDecor::addUIAnimation(const std::string& path, const std::string& sprite, float x, float y,
                                          bool loop) {
-    SimpleAnimat* const animation = addToPlotLayer(
-        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), path, sprite), x, y, kGuideAnimationOrder);
+    SimpleAnimat* const animation =
+        addToPlotLayer(SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), path, sprite), x, y,
+                       kGuideAnimationOrder);
     if (!animation) return nullptr;
     animation->setAnimateWithIndex(0);
     animation->setEnableCyc(loop);

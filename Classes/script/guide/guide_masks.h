@@ -11,7 +11,7 @@ namespace guideMasks {
 
 /// Shows the first with kind 0, else the second; hides both.
 void showColorMask(bool show, int kind);
-void createColorMask();                           // both are hidden, and without holes
+void createColorMask();                          // both are hidden, and without holes
 [[nodiscard]] engine::Node* getColorMaskNode();  // the first; null before it was asked for
 // Of the first one that is shown.
 void addColorMaskRect(float x, float y, float width, float height);

@@ -18,7 +18,8 @@ namespace guideQueries {
 [[nodiscard]] bool isSurfaceVisible(const std::string& surface);
 [[nodiscard]] std::string getCurrentSurface();
 [[nodiscard]] engine::Node* getComp(const std::string& surface, const std::string& comp);
-[[nodiscard]] engine::Node* findChildComp(const std::string& surface, const std::string& comp, const std::string& child);
+[[nodiscard]] engine::Node* findChildComp(const std::string& surface, const std::string& comp,
+                                          const std::string& child);
 [[nodiscard]] bool isCompVisible(const std::string& surface, const std::string& comp);  // whatever its parents are
 [[nodiscard]] bool isCompEnable(const std::string& surface, const std::string& comp);
 [[nodiscard]] bool isCompSelected(const std::string& surface, const std::string& comp);

@@ -75,7 +75,8 @@ const HookFilling kTaskDoneHook{showMissionCompletedEffect, flashTaskDone};
 }  // namespace
 
 Plot::Plot(GameWorld& world)
-    : world_(world), glide_(*world.getCameraFocus(), [&world](const char* event) { world.excuteFunction(event, -1); }) {}
+    : world_(world),
+      glide_(*world.getCameraFocus(), [&world](const char* event) { world.excuteFunction(event, -1); }) {}
 
 Plot::~Plot() = default;
 

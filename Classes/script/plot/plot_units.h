@@ -9,8 +9,8 @@
 class GameWorld;
 class Unit;
 
-/// The actors of a plot: `world.part<PlotUnits>()`. They are ordinary units of the world, which the script knows by plot
-/// ids of its own. All other units have the plot id 0. Points are map pixels.
+/// The actors of a plot: `world.part<PlotUnits>()`. They are ordinary units of the world, which the script knows by
+/// plot ids of its own. All other units have the plot id 0. Points are map pixels.
 class PlotUnits {
   public:
     explicit PlotUnits(GameWorld& world) : world_(world) {}

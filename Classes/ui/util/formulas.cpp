@@ -6,8 +6,8 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "engine/lua/lua_engine.h"
 #include "engine/lua/lua_types.h"
-#include "kxtek/files/patch_file.h"
 #include "kxtek/files/load_data.h"
+#include "kxtek/files/patch_file.h"
 
 namespace {
 
@@ -19,7 +19,8 @@ int compiledScript(const std::string& path) {
 
     const auto [place, isNew] = handles.try_emplace(path);
     if (isNew)
-        place->second = engine::LuaEngine::defaultEngine()->compile(KXUtilExt::getInstance()->loadStringData(path), path);
+        place->second =
+            engine::LuaEngine::defaultEngine()->compile(KXUtilExt::getInstance()->loadStringData(path), path);
     return place->second;
 }
 
