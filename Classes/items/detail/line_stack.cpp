@@ -89,6 +89,7 @@ void LineStack::textBehind(const std::string& picture, float scale, const Text& 
 TextShowParse* LineStack::description(const std::string& source, const Style& style) {
     TextShowParse* const block = TextShowParse::node(static_cast<int>(width_), 0, {0, 0, 0, 1});
     block->setFont(style.size, "Helvetica-Bold");
+    block->getLayer()->setKeepWords(true);
     block->parseTxt(source, style.rgb);
     node(block, style.gapBelow);
     return block;
