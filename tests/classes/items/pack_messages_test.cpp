@@ -155,11 +155,11 @@ TEST(ItemRecords, AnItemSlotCountsWholeSeconds) {
     EXPECT_EQ(slot.getTotalCD(), 8);
 }
 
-TEST(ItemRecords, SourcesComeInBlocksOfWhichUnknownOnesAreEmpty) {
+TEST(ItemRecords, SourcesComeInBlocksUpToAnUnknownOne) {
     sItemDropSrc sources;
     sources.read(receivedPackage(0, 0,
-                                 WireText("1=5 1=9 1=3 1=1 4 s=Lair 4 2 2 4=30 1=2 1=2 1=0 1=1 1=0 4=6 1=1 1=1 "
-                                          "s=Meadow 2=102 4 4=8")
+                                 WireText("1=6 1=3 1=1 4 s=Lair 4 2 2 4=30 1=2 1=2 1=0 1=1 1=0 4=6 1=1 1=1 "
+                                          "s=Meadow 2=102 4 4=8 1=9 1=0 4=7")
                                      .bytes)
                      .get());
     EXPECT_EQ(sources.dungeons.at(0).minLevel, 30u);
