@@ -10,6 +10,11 @@ class DownloadControlNode : public KXNode {
     static DownloadControlNode* create() { return nullptr; }
     /// Whether a download has begun that nobody has ended.
     [[nodiscard]] static bool hasDownload() { return false; }
+    // Of that download: bytes, and packs. 0 while there is none.
+    [[nodiscard]] static u64 getDownloadTotalSize() { return 0; }
+    [[nodiscard]] static u64 getDownloadCurrentSize() { return 0; }
+    [[nodiscard]] static int getTotalDownNum() { return 0; }
+    [[nodiscard]] static int getCurrentIndex() { return 0; }
     /// Ends a download that has unpacked all it has fetched. False for any other.
     virtual bool endFinishedDownload() = 0;
 };

@@ -1,6 +1,4 @@
 // What the server says about the hero's tasks.
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
@@ -8,16 +6,14 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/task_hooks.h"
+#include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
 
-constexpr int kTaskTakenCartoon = 2;
-constexpr int kTaskDoneCartoon = 3;
 constexpr u32 kLastGuidedTask = 31;
 constexpr u32 kUnscriptedTask = 32;
 constexpr struct {
@@ -25,11 +21,9 @@ constexpr struct {
     TextId text;
 } kHandInRefusals[] = {{13, {5, 214}}, {14, {5, 215}}, {2, {5, 216}}};
 
-void playTaskCartoon(int kind) { GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kind, 2); }
-
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
     if (world.getEventFlag() != 0) return;
-    if (package.getResult() != 0) return warn(TextId{5, package.getResult() + 31});
+    if (taskStepRefused(&package)) return;
     playTaskCartoon(kTaskTakenCartoon);
     if (const u32 id = package.popU32(); id != kUnscriptedTask)
         world.excuteFunction("takeInTask", static_cast<float>(id));

@@ -2,7 +2,7 @@ import re
 
 from features import team
 from features.catalogue import HERB, RED_POTION
-from features.places import ELDER, FIELD, GARDENER, TOWN
+from features.places import FIELD, TOWN
 from features.skills import SPLITTER, Training
 from journey import *
 from model import MONEY, pack
@@ -231,27 +231,12 @@ def shortcuts_lead_to_stalls_and_meditation():
 # ---- The tracker ----
 
 
-def hand_in(npc):
-    """The hero runs there and talks by himself; the dialogue is not what these journeys are about."""
-    until(lambda: find_unit(npc.name) and hero().aim == find_unit(npc.name).id, within=30, what=f"a talk to {npc.name}")
-    settle()
-    if sees(f"Talk to {npc.name}"):
-        command("!task")
-
-
 @journey(role="ann")
 def tasks_follow_each_other():
     see("A new face (done)"); picture("first")
-    press_text("Talk to Elder Shen"); hand_in(ELDER)
-    see("Leaf Slime 0/2", "Boar hunt"); picture("second")
-    until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
-    arrive()
-    see("Talk to Old Bo", within=60); picture("done")
-    hand_in(GARDENER)
-    see("New function"); picture("unlocked"); wait(6)  # a new level has stopped him
-    press_text("Moon Herb 0/2")
-    see("Moon Herb 1/2", within=40)
+    command("!task"); see("Green pests (new)", "Boar hunt"); picture("second")
     press_text("Boar hunt"); see("Your level is too low for this task.")
+    command("!task"); see("New function"); picture("unlocked")
 
 
 @journey()

@@ -6,11 +6,16 @@ TOWN = area(101, "Lotus Town", "town")
 FIELD = area(102, "Boar Meadow", "field", pk_allowed=1)
 CAVE = area(103, "Echo Cave", "cave", kind=1, sub_kind=0)
 
-ELDER = npc(1801, "Elder Shen", "Head of the town", model=3001)
-SMITH = npc(1802, "Smith Gao", "Forge", model=3002)
-HEALER = npc(1803, "Sister Lian", "Healer", model=3007)
-GUARD = npc(1804, "Guard Tie", "East gate", model=3004, tile=(72, 30))
-GARDENER = npc(1805, "Old Bo", "Gardener", model=1, area=FIELD.id, tile=(14, 35))
+ELDER = npc(1801, "Elder Shen", "Head of the town", model=3001,
+            traits={"line": "Lotus Town has room for all who lend a hand."})
+SMITH = npc(1802, "Smith Gao", "Forge", model=3002,
+            traits={"line": "Mind the sparks."})
+HEALER = npc(1803, "Sister Lian", "Healer", model=3007,
+             traits={"line": "Come to me before it hurts, not after."})
+GUARD = npc(1804, "Guard Tie", "East gate", model=3004, tile=(72, 30),
+            traits={"line": "The meadow lies east. Keep to the road."})
+GARDENER = npc(1805, "Old Bo", "Gardener", model=1, area=FIELD.id, tile=(14, 35),
+               traits={"line": "Weeds and slimes, slimes and weeds."})
 
 SLIME = species(1801, "Leaf Slime", 1005, level=1, hp=70, attack=8, experience=25, drops=((PEACH, 0.5), (RED_POTION, 0.3)))
 BOAR = species(1802, "Wild Boar", 1006, level=4, hp=160, attack=18, experience=70, drops=((TUSK, 0.7), (ORE, 0.3)))

@@ -1,0 +1,275 @@
+#include "Classes/tasks/npc/npc_inter_controller.h"
+
+#include <algorithm>
+
+#include "Classes/combat/auto_fight.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
+#include "Classes/net/records/items/npc_pack_request.h"
+#include "Classes/net/records/tasks/npc_mission_list.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/settings/npc_voice_config.h"
+#include "Classes/store/user_data.h"
+#include "Classes/tasks/npc/npc_interact_ui.h"
+#include "Classes/tasks/task_steps.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/npc.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/run/director.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+enum TalkReply : u16 {
+    kNpcTasksReply = 0x2701,
+    kNpcLineReply = 0x3607,
+    kEscortCartsReply = 0x6A02,
+    kEscortMultiplierReply = 0x6A0A,
+    kEscortRewardReply = 0x6A17,
+};
+enum TalkKind { kLineAlone = 0, kEscortMultiplierTalk = 6 };
+constexpr int kDialogueTag = 8210;
+constexpr float kTalkPatienceSeconds = 10;
+
+// Widgets that are named as these texts.
+constexpr TextId kGoodsEntries[] = {{2, 4}, {2, 9}, {2, 22}, {2, 26}};
+constexpr TextId kCommonGoodsEntry{2, 48};
+constexpr TextId kGiftCodeEntry{2, 17};
+constexpr TextId kLeaveEntry{2, 19};
+constexpr u64 kCommonGoods = 4;
+
+constexpr TextId kLeaveWorldBoss{6, 289};
+constexpr TextId kLeaveEndlessTrial{6, 93};
+constexpr TextId kLeaveQuiz{6, 328};
+
+void askForGoods(u64 seller) {
+    NpcPackRequest request;
+    request.unitId = seller;
+    KXSenderHandler::sendMessage(&request);
+}
+
+TaskListNotifyMission* escortTaskAt(u32 npcId) {
+    constexpr u8 kNotOffered = 2;
+    EscortConfigListNotify* const escort = store().getEscortConfigList();
+    TaskListNotifyMission* const task = escort->escortState != kNotOffered ? escort->getTaskMission() : nullptr;
+    if (!task) return nullptr;
+    return task->acceptNpc == npcId || (task->handInNpc == npcId && task->state == kTaskTaken) ? task : nullptr;
+}
+
+KXBlinkSkill* escortFlash(const char* file, const char* animation) {
+    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
+    flash->setShowByPath(file, animation, /*pinned=*/false);
+    return flash;
+}
+
+const PanelOpener kNpcTalkOpener{"NpcInterController", [](const OpenerArgs& args) {
+                                     Unit* const unit = running::world()->getSpFromId(static_cast<u64>(args.wide(0)));
+                                     return NpcInterController::node(dynamic_cast<Npc*>(unit));
+                                 }};
+
+}  // namespace
+
+NpcInterController* NpcInterController::node(Npc* npc) {
+    return npc ? initPanel(new NpcInterController(npc)) : nullptr;
+}
+
+NpcInterController::NpcInterController(Npc* npc) : npc_(npc) {}
+NpcInterController::~NpcInterController() = default;
+
+bool NpcInterController::init() {
+    hearReplies();
+    resetMenu();
+    return true;
+}
+
+void NpcInterController::hearReplies() {
+    using Talk = NpcInterController;
+    constexpr OnRefusal kAlways = OnRefusal::Handle;
+    onReply({{kNpcTasksReply, &Talk::onTaskIds, kAlways},
+             {kNpcLineReply, &Talk::onLine, kAlways},
+             {kTakeReply, [this](NetDataPackage* reply) { onStep(reply, "takeInTask"); }, kAlways},
+             {kAbandonReply, [this](NetDataPackage* reply) { onStep(reply, nullptr); }, kAlways},
+             {kHandInReply, [this](NetDataPackage* reply) { onStep(reply, "finishTask"); }, kAlways},
+             {kOfferedDetailReply, &Talk::onDetail},
+             {kTakenDetailReply, &Talk::onDetail},
+             {kTaskListNotice, &Talk::onTasksChanged, kAlways},
+             {kTaskChangeNotice, &Talk::onTasksChanged, kAlways},
+             {kEscortCartsReply, &Talk::setClosedEvent, kAlways},
+             {kEscortMultiplierReply, &Talk::onEscortMultiplier, kAlways},
+             {kEscortDoneReply, &Talk::onEscortDone},
+             {kEscortRewardReply, &Talk::onEscortReward, kAlways}});
+}
+
+void NpcInterController::onEnter() {
+    Panel::onEnter();
+    KXSenderHandler::getNpcDialog(npc_->getUnitId());
+    if (store().isAutoFighting()) store().getAutoFightkAI()->stop(AutoFight::kDialogue);
+    store().pauseHook();
+    const std::string voice = NpcVoiceConfig::getInstance()->getVoiceByNpcID(static_cast<int>(npc_->templateId));
+    if (!voice.empty()) GameSoundSystem::getInstance()->playVoice(voice);
+}
+
+void NpcInterController::onExit() {
+    Panel::onExit();
+    store().npcInteractOpen = false;
+    if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kDialogue);
+    store().resumeHook();
+}
+
+// ---- What the talk is about ----
+
+int NpcInterController::isTaskMenu(u32 use) {
+    constexpr struct {
+        int bit, kind;
+    } kKinds[] = {{29, 4}, {31, 2}, {28, 3}, {30, 1}, {17, 5}, {16, kEscortMultiplierTalk}, {14, 8}};
+    for (const auto [bit, kind] : kKinds)
+        if (use >> bit & 1) return kind;
+    return kLineAlone;
+}
+
+TaskListNotifyMission* NpcInterController::getNowMissionData(u32 npcId) {
+    if (TaskListNotifyMission* const escort = escortTaskAt(npcId)) return escort;
+    TaskListNotifyMission* found = nullptr;
+    for (const auto& task : store().getTaskList(/*create=*/true)->missions) {
+        if (task->level > store().level) continue;
+        if (task->handInNpc == npcId && isReadyToHandIn(*task)) return task.get();
+        if (task->acceptNpc == npcId && (task->state == kTaskOffered || !found || found->state != kTaskOffered))
+            found = task.get();
+    }
+    return found;
+}
+
+void NpcInterController::resetMenu() {
+    // Unseen, the talk can't be closed by the player.
+    patience_.after(kTalkPatienceSeconds, [this] {
+        if (!dialogue_) setClosed(true);
+    });
+    const int kind = isTaskMenu(npc_->getUse());
+    if (kind == kLineAlone) return void(taskIds_.emplace());
+    if (kind == kEscortMultiplierTalk) return void(openPanel("KXRefreshEscort"));
+    TaskListNotifyMission* const task = getNowMissionData(npc_->templateId);
+    if (!task) return KXSenderHandler::requestNPCMissionList(npc_->getUnitId());
+    if (createMenuList()) dialogue_->showTask(task);
+}
+
+bool NpcInterController::createMenuList() {
+    dialogue_ = NpcInteractUI::getNpcMenuUI(*npc_, *this, requests);
+    if (!dialogue_) {
+        setClosed(true);
+        return false;
+    }
+    addChild(dialogue_, 0, kDialogueTag);
+    setInterceptTouch(true, engine::Director::get().getWinSize());
+    return true;
+}
+
+void NpcInterController::showWhatHasCome() {
+    if (!dialogue_) {
+        if (!line_ || !taskIds_ || getClosed() || !createMenuList()) return;
+        setUIAppearEffect();
+    }
+    dialogue_->setTalk(line_.value_or(""), taskIds_.value_or(std::vector<u32>()));
+}
+
+void NpcInterController::setUIAppearEffect() {
+    if (dialogue_ && !appear) growFromMiddle();
+}
+
+// ---- Replies ----
+
+void NpcInterController::onTaskIds(NetDataPackage* reply) {
+    NpcMissionList list;
+    if (reply->getResult() == 0) list.read(reply);
+    taskIds_.emplace();
+    for (const NpcMissionList::Mission& task : list.missions) taskIds_->push_back(task.missionId);
+    showWhatHasCome();
+}
+
+void NpcInterController::onLine(NetDataPackage* reply) {
+    line_ = reply->getResult() == 0 ? reply->popString() : "";
+    showWhatHasCome();
+}
+
+void NpcInterController::onStep(NetDataPackage* reply, const char* scriptEvent) {
+    if (taskStepRefused(reply)) return;
+    setClosed(true);
+    if (scriptEvent) running::world()->excuteFunction(scriptEvent, static_cast<float>(reply->popU32()));
+}
+
+void NpcInterController::onDetail(NetDataPackage* reply) {
+    if (const std::optional<TaskDetail> detail = TaskDetail::read(reply); detail && dialogue_)
+        dialogue_->showTaskDetail(*detail);
+}
+
+void NpcInterController::onTasksChanged() {
+    if (dialogue_ && !getClosed()) dialogue_->refresh();
+}
+
+/// The escort's own panel shows the offer, or tells why there is none.
+void NpcInterController::onEscortMultiplier(NetDataPackage* reply) {
+    if (reply->getResult() == 0) return setClosed(true);
+    taskIds_.emplace();
+    showWhatHasCome();
+}
+
+void NpcInterController::onEscortDone() {
+    KXBlinkSkill* const words = escortFlash("uieffect/yunbiaowancheng/output/yunbiaowancheng.xml", "yunbiaowancheng");
+    words->addChild(escortFlash("uieffect/tongyong_guang/output/tongyong_guang.xml", "tongyong_guang"), -10);
+    words->setPosition(KXUIEditDecode::getRealUsedScreenSize().width / 2, 110);
+    KXTopMessage::getInstance()->addChild(words, 10);
+    setClosedEvent();
+}
+
+void NpcInterController::onEscortReward(NetDataPackage* reply) {
+    if (refused(reply)) return setClosedEvent();
+    const u32 multiplier = reply->popU32();
+    const u32 money = reply->popU32();
+    const u32 experience = reply->popU32();
+    if (dialogue_ && !reply->failed()) dialogue_->updateUI(multiplier, money, experience);
+}
+
+// ---- Taps that the dialogue passes on ----
+
+void NpcInterController::onTouchInUE(const std::string& name, UIBaseComponent*) {
+    if (name == "close" || name == "guanbianniu" || name == "diceng") return setClosedEvent();
+    if (name == kLeaveEntry.str()) return askToLeave();
+    if (name == kGiftCodeEntry.str()) return void(openPanel("CDKeyExchange"));
+    if (name == kCommonGoodsEntry.str()) return askForGoods(kCommonGoods);
+    if (std::ranges::count(kGoodsEntries, name, &TextId::str)) askForGoods(npc_->getUnitId());
+}
+
+/// No answer leads anywhere: the server has no such request.
+void NpcInterController::askToLeave() {
+    const UserData& player = store();
+    const TextId* const question = player.getWorldBossFlag()      ? &kLeaveWorldBoss
+                                   : player.getEndLessTrialFlag() ? &kLeaveEndlessTrial
+                                   : player.getAnswerFlag()       ? &kLeaveQuiz
+                                                                  : nullptr;
+    if (question) ask({.text = *question, .color = kWarningRed});
+}
+
+void NpcInterController::setClosedEvent() {
+    closeQuestion();
+    setClosed();
+}
+
+// ---- What lies over the dialogue ----
+
+engine::Node* NpcInterController::getNpcMenuItem(const std::string& name) const {
+    return dialogue_ ? dialogue_->getNpcMenuItem(name) : nullptr;
+}
+
+void NpcInterController::goBack(int kind, engine::Node* child) {
+    kind == 1 ? setClosed() : CloseChild::closeChild(child, nullptr, this, /*remove=*/true);
+}
+
+void NpcInterController::closed(void*) { Widget(dialogue_).show(); }
+
+void NpcInterController::checkAndRepairNpcMenu() {
+    if (const NpcInterController* const talk = getNpcMenu(); talk && talk->getChildren().size() == 1)
+        Widget(talk->dialogue_).show();
+}

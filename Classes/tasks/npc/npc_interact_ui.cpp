@@ -1,0 +1,245 @@
+#include "Classes/tasks/npc/npc_interact_ui.h"
+
+#include <algorithm>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/tasks/npc/mission_config.h"
+#include "Classes/tasks/task_lists.h"
+#include "Classes/tasks/task_steps.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/text/kx_text_show.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/npc.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/nodes/sprite.h"
+
+namespace {
+
+const PanelLayout kDialogueLayout{"pelk_renwu/ui_renwunpc_1.gui.xml",
+                                  {"diceng", "npcname", "duihua", "gongneng", "111", "jieshou", "fangqi", "tijiao"}};
+
+constexpr TextId kEscortOffered{5, 207};
+constexpr TextId kEscortUsedUp{5, 208};
+constexpr TextId kEscortUnderWay{5, 209};
+constexpr TextId kEscortArrived{5, 210};
+constexpr TextId kEscortMultiplier{5, 211};
+constexpr float kDialogueLineWidth = 350;
+
+/// A task may have taught the automatic fight.
+void updateAutoFightSwitch() {
+    constexpr int kTeachingTask = 7;
+    constexpr int kLevelAnyway = 10;
+    Widget(hudPortrait::getCurrentSurfaceNode())["guaji"].show(MainUI::loadSoftGuideData("AutoFight") != 0 ||
+                                                               GameWorld::isTaskFinish(kTeachingTask) ||
+                                                               store().level >= kLevelAnyway);
+}
+
+}  // namespace
+
+NpcInteractUI* NpcInteractUI::getNpcMenuUI(const Npc& npc, UIEditTouchListener& controller, Requests& talk) {
+    NpcInteractUI* const dialogue = initPanel(new NpcInteractUI(npc, controller, talk));
+    if (dialogue) dialogue->showNpc(npc);
+    return dialogue;
+}
+
+NpcInteractUI::NpcInteractUI(const Npc& npc, UIEditTouchListener& controller, Requests& talk)
+    : npcId_(npc.templateId), controller_(controller), talk_(talk) {}
+
+NpcInteractUI::~NpcInteractUI() = default;
+
+bool NpcInteractUI::init() {
+    if (!open(kDialogueLayout)) return false;
+    store().npcInteractOpen = true;
+    setContentSize(KXUIEditDecode::getRealUsedScreenSize());
+    onTap({{"jieshou", &NpcInteractUI::take},
+           {"fangqi", &NpcInteractUI::abandon},
+           {"tijiao", &NpcInteractUI::handIn},
+           {"xuanbiao", [] { openPanel("KXEscortUI"); }},
+           {"jiaobiao", [this] { talk_.request(kEscortDoneReply, KXSenderHandler::completeEscort); }},
+           {"shangdian", [] { openPanel("BigWorldBlackMarket"); }}});
+    ui["kuang1"].disable();
+    for (const char* const button : {"jieshou", "tijiao"}) ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
+    list_ = makeTaskList(ui["gongneng"], ui["gongneng"].parent());
+    clearView();
+    hudTracker::showTipAnimation(false);
+    GameWorld& world = *running::world();
+    world.excuteFunction("openUIPara", std::to_string(npcId_));
+    ui["diceng"].node()->runAction(world.getTaskMoveAction(ui["diceng"].node()));
+    scheduleUpdate();
+    return true;
+}
+
+void NpcInteractUI::showNpc(const Npc& npc) {
+    ui["npcname"].setText(npc.getNpcName());
+    engine::Node* const canvas = ui["renwu"].node();
+    const std::string file = kxStringFormat("pelkui/res/picture/npc_banshen/{0%d}.png", npc.getModelId());
+    engine::Sprite* const portrait = canvas ? UIResourcesManage::spriteWithFile(file, false) : nullptr;
+    if (!portrait) return;
+    portrait->setAnchorPoint(canvas->getAnchorPoint());
+    portrait->setPosition({0, portrait->getContentSize().height});
+    portrait->setScaleY(-1);
+    canvas->addChild(portrait, 10);
+}
+
+void NpcInteractUI::update(float) {
+    if (GameScene::getInstance()->tastTipOverTime()) finger_.showAgain();
+}
+
+void NpcInteractUI::clearView() {
+    ui.hideAll({"renpelkangli", "daoju6", "wenzi1", "wenzi2", "jianglibeishu", "jieshou", "fangqi", "tijiao", "jixu",
+                "xuanbiao", "jiaobiao"});
+    hideTaskAwards(ui);
+    list_.hide();
+    hasDetail_ = false;
+}
+
+void NpcInteractUI::say(const Text& words) const { ui["duihua"].setRichText(words); }
+
+void NpcInteractUI::offer(const char* button) { finger_.pointAt(ui[button].show()); }
+
+// ---- The list ----
+
+void NpcInteractUI::setTalk(std::string line, std::vector<u32> taskIds) {
+    line_ = std::move(line);
+    taskIds_ = std::move(taskIds);
+    if (!task_) showTaskList();
+}
+
+void NpcInteractUI::refresh() {
+    if (task_ && task_->missionType == kEscortTask) return;
+    task_ = task_ ? listedTask(task_->missionId) : nullptr;
+    task_ ? askTaskDetail(*task_) : showTaskList();
+}
+
+void NpcInteractUI::showTaskList() {
+    std::vector<TaskListNotifyMission*> tasks;
+    for (const u32 id : taskIds_)
+        if (TaskListNotifyMission* const task = listedTask(id)) tasks.push_back(task);
+    TaskListNotifify::sortOtherMission(tasks);
+    const auto ready = std::ranges::find_if(tasks, [](const auto* task) { return isReadyToHandIn(*task); });
+    if (ready != tasks.end()) return showTask(*ready);
+    if (tasks.size() == 1) return showTask(tasks.front());
+    clearView();
+    say(markup(line_));
+    listTasks(tasks);
+}
+
+void NpcInteractUI::listTasks(const std::vector<TaskListNotifyMission*>& tasks) {
+    const auto fill = [this](Widget row, TaskListNotifyMission* task) {
+        ShowMissionNode* const line = ShowMissionNode::node(task, row.tag(), this, row.as<UIBaseComponent>(),
+                                                            kDialogueLineWidth, ShowMissionNode::kNpcDialogue);
+        row.node()->addChild(line, 1, static_cast<int>(task->missionId));
+        line->addPic();
+        line->getText()->setPositionX(12);
+    };
+    fillRows(list_.show(), ui["111"], tasks, fill, {.origin = ui["111"].position()});
+    if (tasks.empty() || isDownloadTask(*tasks.front())) return;
+    offer("jixu");
+    ui["jixu"].onTap([this, id = tasks.front()->missionId] {
+        showTask(listedTask(id));
+        finger_.hide();
+    });
+}
+
+engine::Node* NpcInteractUI::getNpcMenuItem(const std::string& name) const { return ui["gongneng"][name].node(); }
+
+// ---- One task ----
+
+void NpcInteractUI::showTask(TaskListNotifyMission* task) {
+    if (!task) return;
+    task_ = task;
+    clearView();
+    if (task->missionType == kEscortTask) return showEscort();
+    showSimple();
+    askTaskDetail(*task);
+}
+
+void NpcInteractUI::showSimple() {
+    const MissionItem* const item = MissionConfig::getInstance()->getMissionItem(static_cast<int>(task_->missionId));
+    if (!item) return;
+    const bool offered = task_->state == kTaskOffered;
+    if (!offered && (task_->state != kTaskTaken || task_->progress > kTaskRunning)) return;
+    const bool ready = isReadyToHandIn(*task_);
+    if (offered || ready) offer(offered ? "jieshou" : "tijiao");
+    const std::string& words = offered ? item->descBefore : ready ? item->descComplete : item->descRunning;
+    if (!words.empty()) say(markup(words));
+    MissionDetailCom awards;
+    awards.expAward = static_cast<u32>(item->awardExp);
+    awards.moneyAward = static_cast<u32>(item->awardMoney);
+    showTaskAwards(ui, awards, /*besideItems=*/false, AwardsOf::Dialogue);
+}
+
+void NpcInteractUI::showTaskDetail(const TaskDetail& detail) {
+    if (!task_ || detail.missionId != task_->missionId) return;
+    hasDetail_ = true;
+    say(markup(detail.description));
+    ui["renpelkangli"].show();
+    rewards_.show(ui, detail, /*open=*/detail.isReady(), ui["wenzi1"], ui["wenzi2"]);
+    showTaskAwards(ui, detail, rewards_.hasItems(), AwardsOf::Dialogue);
+    ui["jieshou"].show(!detail.taken);
+    ui["tijiao"].show(detail.isReady());
+    ui["fangqi"].show(detail.offersAbandon());
+    finger_.offer();
+    finger_.pointAt(ui[detail.taken ? "tijiao" : "jieshou"]);
+}
+
+void NpcInteractUI::showEscort() {
+    constexpr TextId kByState[] = {kEscortOffered, kEscortUnderWay, kEscortUsedUp, kEscortOffered};
+    if (task_->acceptNpc == npcId_) {
+        if (task_->state >= std::size(kByState)) return;
+        say(kByState[task_->state]);
+        if (kByState[task_->state].id == kEscortOffered.id) offer("xuanbiao");
+    } else if (task_->handInNpc == npcId_ && task_->state == kTaskTaken) {
+        say(kEscortArrived);
+        KXSenderHandler::getCompleteEscortInfo();
+        offer("jiaobiao");
+    }
+}
+
+void NpcInteractUI::updateUI(u32 multiplier, u32 money, u32 experience) {
+    ui["jianglibeishu"].show().setText(kEscortMultiplier(static_cast<float>(multiplier) / 100));
+    ui.showAll({"c2", "m1", "m2"});
+    ui["w1"].show().setText(experience);
+    ui["w2"].show().setText(money);
+}
+
+// ---- Taps ----
+
+void NpcInteractUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    const engine::HeldFamily held(this);
+    store().npcInteractOpen = false;
+    PanelPart::onTouchInUE(name, widget);
+    controller_.onTouchInUE(name, widget);
+}
+
+void NpcInteractUI::take() {
+    const engine::Ref<TaskListNotifyMission> task = task_;
+    if (!task || talk_.isWaiting(kTakeReply)) return;
+    running::hero()->setUnControl(false);
+    if (task->missionType == kMainTask) hudTracker::setAutoRunMission(task.get());
+    KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(task->missionId));
+    takeTask(talk_, task->missionId);
+    finger_.remove();
+}
+
+void NpcInteractUI::abandon() {
+    if (task_) abandonTask(talk_, task_->missionId);
+}
+
+void NpcInteractUI::handIn() {
+    const auto chosen = hasDetail_ ? rewards_.completeChoice() : std::nullopt;
+    if (!chosen) return;
+    handInTask(talk_, task_->missionId, *chosen);
+    finger_.remove();
+    updateAutoFightSwitch();
+}

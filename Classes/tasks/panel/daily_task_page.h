@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Classes/ui/kit/widget.h"
+
+class NetDataPackage;
+struct MissionDetailCom;
+
+// What only the daily tab of the task panel shows.
+
+/// The round, the target and what the task and its round bring, but for items.
+void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string& target);
+/// Stores the extra award of a notice. One that is cut short changes nothing.
+void readDailyTaskAward(NetDataPackage* notice);
+/// Shows the stored one.
+void updateDailyTaskExtraPanel(Widget ui);

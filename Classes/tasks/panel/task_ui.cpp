@@ -1,0 +1,348 @@
+#include "Classes/tasks/panel/task_ui.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/net/records/tasks/task_requests.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/tasks/npc/npc_inter_controller.h"
+#include "Classes/tasks/npc/npc_interact_ui.h"
+#include "Classes/tasks/panel/daily_task_page.h"
+#include "Classes/tasks/task_hooks.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kTaskPanelLayout{"pelk_renwu/ui_renwu_1.gui.xml", {"zhuxian", "zhixian", "richang", "taskPos"}};
+const PanelLayout kTaskPopUpLayout{"pelk_renwu/ui_renwutanchu_1.gui.xml", {"diceng", "jieshou", "tijiao", "xiazai"}};
+
+enum DailyTaskReply : u16 {
+    kPaidFinishReply = 0x271E,
+    kExtraAwardNotice = 0x271F,
+    kExtraAwardReply = 0x2736,
+    kDailyViewNotice = 0x2737,
+};
+
+constexpr TextId kStatusOffered{5, 89};
+constexpr int kFirstProgressText = 90;  // of table 5
+constexpr TextId kStatusLevelSuffix{5, 113};
+constexpr TextId kReallyFinishForMoney{5, 202};
+constexpr int kStatusRed = 0xD66161;
+constexpr int kStatusGreen = 0xA1F08A;
+constexpr int kStatusYellow = 0xD4D954;
+
+/// What the same thing is called on the pages of the panel.
+struct TaskPageNames {
+    const char *accept, *abandon, *findPath, *submit;
+};
+constexpr TaskPageNames kCommonPageNames{"jieshou", "fangqi", "xunlu", "wancheng"};
+constexpr TaskPageNames kDailyPageNames{"hjs", "hfangqi", "xunlu1", "wancheng1"};
+constexpr TaskPageNames kPopUpNames{"jieshou", "fangqi", "xunlu", "tijiao"};
+
+bool isDownloading(const TaskListNotifyMission& task) { return isDownloadTask(task) && task.progress == kTaskRunning; }
+
+const TaskListNotifyMission* firstTaskOf(TaskKind kind) {
+    for (const auto& task : store().getTaskList(/*create=*/true)->missions)
+        if (task->missionType == kind && task->state <= kTaskTaken) return task.get();
+    return nullptr;
+}
+
+const std::string& targetOf(const TaskListNotifyMission& task, const TaskDetail& detail) {
+    const bool counts = task.state == kTaskTaken && task.progress != kTaskReady && !task.firstConditions.empty();
+    return counts ? task.firstConditions.front().text : detail.target;
+}
+
+const PanelOpener kTaskPanelOpener{"TaskUI", [](const OpenerArgs& args) {
+                                       return TaskUI::node(args.size() ? listedTask(static_cast<u32>(args[0])) : nullptr);
+                                   }};
+
+const HookFilling kTaskFingerFilling{hideTaskPanelFinger, [] {
+                                         if (const TaskUI* const panel = TaskUI::getInstance()) panel->hideFinger();
+                                         const NpcInterController* const talk = NpcInterController::getNpcMenu();
+                                         if (talk && talk->getDialogue()) talk->getDialogue()->hideFinger();
+                                     }};
+
+}  // namespace
+
+TaskUI* TaskUI::node(const TaskListNotifyMission* task) {
+    return getInstance() ? getInstance() : initPanel(new TaskUI(task ? task->missionId : 0));
+}
+
+bool TaskUI::init() {
+    hearTapsAndReplies();
+    if (running::world()->isTaskTipFinish()) g_isTaskUIFirstClick = false;
+    const TaskListNotifyMission* const task = listedTask(taskId_);
+    const bool full = !task || task->missionType == kDailyTask || (task->state == kTaskTaken && isDownloading(*task));
+    return full ? initFullPanel(task) : initFastTask(*task);
+}
+
+void TaskUI::hearTapsAndReplies() {
+    for (const TaskPageNames& names : {kCommonPageNames, kDailyPageNames, kPopUpNames})
+        onTap({{names.accept, [this] { accept(/*download=*/false); }},
+               {names.abandon, &TaskUI::abandon},
+               {names.findPath, &TaskUI::findPath},
+               {names.submit, &TaskUI::submit}});
+    onTap({{"guanbianniu", &Panel::setClosedEvent},
+           {"xiazai", [this] { accept(/*download=*/true); }},
+           {"zhuxian", [this] { showTaskList(kMainTask); }},
+           {"zhixian", [this] { showTaskList(kBranchTask); }},
+           {"richang", [this] { showTaskList(kDailyTask); }},
+           {"h_ljwc", &TaskUI::askToFinishForMoney},
+           {"hlingqu", &TaskUI::claimExtraAward}});
+    onReply({{kTakeReply, &Panel::setClosedEvent, OnRefusal::Ignore},
+             {kAbandonReply, taskStepRefused, OnRefusal::Handle},
+             {kHandInReply, taskStepRefused, OnRefusal::Handle},
+             {kOfferedDetailReply, &TaskUI::onDetail},
+             {kTakenDetailReply, &TaskUI::onDetail, OnRefusal::Handle},
+             {kTaskListNotice, &TaskUI::onTasksChanged, OnRefusal::Handle},
+             {kTaskChangeNotice, &TaskUI::onTasksChanged, OnRefusal::Handle},
+             {kPaidFinishReply},
+             {kExtraAwardNotice, &TaskUI::onExtraAward, OnRefusal::Ignore},
+             {kExtraAwardReply, &TaskUI::onExtraAwardClaimed, OnRefusal::Ignore},
+             {kDailyViewNotice, &TaskUI::onDailyView, OnRefusal::Ignore}});
+}
+
+bool TaskUI::initFastTask(const TaskListNotifyMission& task) {
+    if (!open(kTaskPopUpLayout)) return false;
+    for (const char* const button : {"jieshou", "tijiao", "xiazai"})
+        ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
+    showButtons({});
+    hideTaskAwards(ui);
+    finger_.offer();
+    askTaskDetail(task);
+    ui["diceng"].node()->runAction(running::world()->getTaskScaleAction(ui["diceng"].node()));
+    return true;
+}
+
+bool TaskUI::initFullPanel(const TaskListNotifyMission* task) {
+    if (!openFullScreen(kTaskPanelLayout)) return false;
+    setGrowing();
+    tabs_.emplace(ui, *this);
+    if (g_isTaskUIFirstClick) finger_.offer();
+    hideTaskAwards(ui);
+    showButtons({});
+    updateDailyTaskExtraPanel(ui);
+    for (const TaskKind kind : {kMainTask, kBranchTask, kDailyTask}) {
+        if (task ? task->missionType != kind : !firstTaskOf(kind)) continue;
+        showTaskList(kind);
+        return true;
+    }
+    select(nullptr);
+    return true;
+}
+
+void TaskUI::onEnter() {
+    Panel::onEnter();
+    store().pauseHook();
+}
+
+void TaskUI::onExit() {
+    Panel::onExit();
+    store().resumeHook();
+}
+
+// ---- The tabs ----
+
+void TaskUI::showTaskList(TaskKind kind) {
+    tabs_->showTaskList(kind);
+    const TaskListNotifyMission* const selected = listedTask(taskId_);
+    select(selected && selected->missionType == kind && selected->state <= kTaskTaken ? selected : firstTaskOf(kind));
+}
+
+void TaskUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode*) {
+    if (task->state <= kTaskTaken) select(task);
+}
+
+void TaskUI::select(const TaskListNotifyMission* task) {
+    const u32 id = task ? task->missionId : 0;
+    if (std::exchange(taskId_, id) != id) {
+        hasDetail_ = false;
+        showButtons({});
+    }
+    showPage();
+    download_.show(ui, task && isDownloading(*task));
+    if (!task) return;
+    tabs_->select(id);
+    askTaskDetail(*task);
+}
+
+void TaskUI::showPage() const {
+    const bool daily = isOnDailyTab();
+    const bool dayIsDone = store().dailyTaskFlag;
+    const TaskKind kind = tabs_->openKind().value_or(kMainTask);
+    ui["teshuceng"].show(!daily && taskId_ != 0);
+    ui["hrichang"].show(daily && !dayIsDone);
+    ui["richang_1"].show(daily && dayIsDone);
+    ui["h_zhuxian"].show(taskId_ == 0 && kind == kMainTask);
+    ui["h_zhixian"].show(taskId_ == 0 && kind == kBranchTask);
+    ui["h_richang"].show(taskId_ == 0 && daily && !dayIsDone);
+}
+
+/// Notices come in bursts, and are answered once.
+void TaskUI::onTasksChanged() {
+    if (isQuick() || !tabs_->openKind() || rebuild_.isRunning()) return;
+    rebuild_.after(0, [this] { showTaskList(*tabs_->openKind()); });
+}
+
+// ---- The detail ----
+
+void TaskUI::onDetail(NetDataPackage* reply) {
+    if (refused(reply)) return setClosedEvent();
+    const std::optional<TaskDetail> detail = TaskDetail::read(reply);
+    const TaskListNotifyMission* const task = listedTask(taskId_);
+    if (!detail || !task || detail->missionId != taskId_) return;
+    hasDetail_ = true;
+    isQuick() ? showFastTask(*detail) : showTaskInfo(*task, *detail);
+    const bool locked = store().level < task->level && !(isQuick() && detail->taken);
+    showButtons(TaskButtons::of(*task, *detail, locked));
+}
+
+void TaskUI::showFastTask(const TaskDetail& detail) {
+    ui["renwuname"].setText(detail.name);
+    ui["duihua"].setRichText(markup(detail.description));
+    rewards_.show(ui, detail, /*open=*/detail.isReady(), ui["wenzi1"], ui["wenzi2"]);
+    showTaskAwards(ui, detail, rewards_.hasItems(), AwardsOf::Dialogue);
+}
+
+void TaskUI::showTaskInfo(const TaskListNotifyMission& task, const TaskDetail& detail) {
+    showStatus(task, detail);
+    ui["xiaohao_number"].setText(task.finishCost);
+    if (isOnDailyTab()) {
+        rewards_.showDaily(ui, detail);
+        return showDailyTask(ui, detail, targetOf(task, detail));
+    }
+    ui["mubiao"].setRichText(markup(targetOf(task, detail)), {.size = 24});
+    ui["miaoshu"].setRichText(markup(detail.description), {.size = 24});
+    rewards_.show(ui, detail, /*open=*/detail.isReady() && !task.pathTarget.hasTarget, ui["miaoshu1"], ui["miaoshu2"]);
+    showTaskAwards(ui, detail, rewards_.hasItems(), AwardsOf::TaskPanel);
+}
+
+void TaskUI::showStatus(const TaskListNotifyMission& task, const TaskDetail& detail) const {
+    const Widget status = ui[isOnDailyTab() ? "zhuangtai_1" : "zhuangtai"].show();
+    if (store().level < task.level)
+        status.setText("(" + std::to_string(task.level) + kStatusLevelSuffix.str() + ")").setColor(kStatusRed);
+    else if (!detail.taken)
+        status.setText(kStatusOffered).setColor(kStatusRed);
+    else
+        status.setText(TextId{5, kFirstProgressText + detail.progress})
+            .setColor(detail.isReady() ? kStatusGreen : kStatusYellow);
+}
+
+void TaskUI::showButtons(const TaskButtons& buttons) {
+    const TaskPageNames& names = isQuick() ? kPopUpNames : isOnDailyTab() ? kDailyPageNames : kCommonPageNames;
+    ui[names.accept].show(buttons.accept);
+    ui[names.abandon].show(buttons.abandon);
+    ui[names.findPath].show(buttons.findPath);
+    ui[names.submit].show(buttons.submit);
+    ui["xiazai"].show(buttons.download);
+    ui.showAll({"h_ljwc", "xiaohao"}, buttons.finishForMoney);
+    finger_.pointAt(ui[buttons.download ? "xiazai"
+                       : buttons.accept ? names.accept
+                       : buttons.submit ? names.submit
+                                        : names.findPath]);
+}
+
+// ---- The buttons ----
+
+engine::Ref<TaskListNotifyMission> TaskUI::actOnTask() {
+    if (finger_.remove() && !isQuick()) g_isTaskUIFirstClick = false;
+    return listedTask(taskId_);
+}
+
+void TaskUI::walkTo(TaskListNotifyMission& task) {
+    const MissionFindNextPos& place = task.pathTarget;
+    running::world()->setAutoRun(static_cast<u16>(place.mapId), place.tileX, place.tileY, 0, "", 0);
+    running::world()->setAutoRunLiser(hudTracker::autoRunListener());
+    hudTracker::setAutoRunMission(&task);
+    setClosedEvent();
+}
+
+void TaskUI::accept(bool download) {
+    const engine::Ref<TaskListNotifyMission> task = actOnTask();
+    if (!task || requests.isWaiting(kTakeReply)) return;
+    if (task->pathTarget.hasTarget) {
+        running::hero()->setUnControl(false);
+        return walkTo(*task);
+    }
+    if (running::world()->getEventFlag() == 0) {
+        hudTracker::setAutoRunMission(task.get());
+        takeTask(requests, taskId_);
+        if (isQuick()) KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(taskId_));
+        if (download) TaskDownload::doDownLoad();
+    }
+    if (isQuick()) setClosedEvent();
+}
+
+void TaskUI::abandon() {
+    if (listedTask(taskId_)) abandonTask(requests, taskId_);
+    if (isQuick()) setClosedEvent();
+}
+
+void TaskUI::findPath() {
+    const engine::Ref<TaskListNotifyMission> task = actOnTask();
+    if (!task) return;
+    if (task->functionId != 0) return GameWorld::openFunc(static_cast<int>(task->functionId));
+    if (task->pathTarget.hasTarget) walkTo(*task);
+}
+
+void TaskUI::submit() {
+    const engine::Ref<TaskListNotifyMission> task = actOnTask();
+    if (!task || !hasDetail_) return;
+    if (task->pathTarget.hasTarget) return walkTo(*task);
+    const auto chosen = rewards_.completeChoice();
+    if (!chosen) return;
+    handInTask(requests, taskId_, *chosen);
+    if (isQuick()) setClosedEvent();
+}
+
+// ---- Daily tasks ----
+
+void TaskUI::askToFinishForMoney() {
+    const TaskListNotifyMission* const task = listedTask(taskId_);
+    if (!task || !hasDetail_ || requests.isWaiting(kPaidFinishReply)) return;
+    const auto pay = [this, id = taskId_, cost = task->finishCost] { finishForMoney(id, cost); };
+    YQPopComponent* const dialog = ask({.text = kReallyFinishForMoney, .yes = pay, .color = kWarningRed});
+    if (!dialog) return;
+    dialog->setTouchUnable();
+    Widget(dialog->getSurfaceNode())["xiaohao"].show()["num"].setText(task->finishCost);
+}
+
+void TaskUI::finishForMoney(u32 taskId, u32 cost) {
+    const TaskListNotifyMission* const task = listedTask(taskId);
+    if (!task || taskId != taskId_ || task->finishCost != cost) return;
+    const auto chosen = rewards_.completeChoice();
+    if (!chosen) return;
+    CostMoneyCommitMissionRequest finish(taskId, *chosen);
+    request(kPaidFinishReply, [&] { KXSenderHandler::sendMessage(&finish); });
+}
+
+void TaskUI::claimExtraAward() {
+    const sDailyTaskAward& award = store().dailyTaskAward;
+    if (award.extraAwardNumber == 0) return;
+    request(kExtraAwardReply,
+            [&] { KXSenderHandler::reqGetExtraTaskAward(award.extraAwardKey, award.extraAwardNumber); });
+}
+
+void TaskUI::onExtraAward(NetDataPackage* notice) {
+    readDailyTaskAward(notice);
+    if (!isQuick()) updateDailyTaskExtraPanel(ui);
+}
+
+void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
+    store().dailyTaskAward.extraAwardNumber = 0;
+    playTaskCartoon(kRewardTakenCartoon);
+    warnOf(reply);
+    ui["di1"].hide();
+}
+
+void TaskUI::onDailyView(NetDataPackage* notice) {
+    store().dailyTaskFlag = notice->popAnByte() != 0;
+    if (!isQuick()) showPage();
+}

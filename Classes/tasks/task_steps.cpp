@@ -1,0 +1,69 @@
+#include "Classes/tasks/task_steps.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_mission_can_get_detail_response.h"
+#include "Classes/net/records/tasks/task_list_mission_detail_response.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/net/records/tasks/task_requests.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/requests.h"
+#include "Classes/units/effect_cartoon.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+enum TaskRequest : u16 { kTake = 0x2702, kAbandon = 0x2704, kOfferedDetail = 0x2708, kTakenDetail = 0x270F };
+
+void sendAboutTask(TaskRequest code, u32 id) {
+    TakeMissionRequestTemplate request(code, id);
+    KXSenderHandler::sendMessage(&request);
+}
+
+}  // namespace
+
+TaskListNotifyMission* listedTask(u32 id) { return store().getTaskList(/*create=*/true)->getMissionFromId(id); }
+
+std::optional<TaskDetail> TaskDetail::read(NetDataPackage* reply) {
+    TaskDetail read;
+    if (reply->getType() == kTakenDetailReply) {
+        TaskListMissionDetailResponse record;
+        record.read(reply);
+        read = {std::move(record.detail), /*taken=*/true, record.state, record.canAbandon != 0};
+    } else {
+        TaskListMissionCanGetDetailResponse record;
+        record.read(reply);
+        read = {std::move(record.detail)};
+    }
+    return reply->failed() ? std::nullopt : std::optional(std::move(read));
+}
+
+void askTaskDetail(const TaskListNotifyMission& task) {
+    sendAboutTask(task.state == kTaskOffered ? kOfferedDetail : kTakenDetail, task.missionId);
+}
+
+void takeTask(Requests& requests, u32 id) {
+    requests.request(kTakeReply, [id] { sendAboutTask(kTake, id); });
+}
+
+void abandonTask(Requests& requests, u32 id) {
+    requests.request(kAbandonReply, [id] { sendAboutTask(kAbandon, id); });
+}
+
+void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenRewards) {
+    MissionFinishRequest request(id, chosenRewards);
+    requests.request(kHandInReply, [&] { KXSenderHandler::sendMessage(&request); });
+}
+
+bool taskStepRefused(NetDataPackage* reply) {
+    if (reply->getResult() == 0) return false;
+    const int textBefore = reply->getType() == kTakeReply ? 31 : reply->getType() == kAbandonReply ? 38 : 41;
+    warn(TextId{5, textBefore + reply->getResult()});
+    return true;
+}
+
+void playTaskCartoon(TaskCartoon kind) {
+    GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kind, 2);
+}

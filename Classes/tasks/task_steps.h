@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "Classes/net/records/tasks/mission_detail_com.h"
+
+class Requests;
+
+// What an NPC's dialogue and the task panel both know of tasks, and ask of the server.
+
+enum TaskKind : u8 { kMainTask = 1, kBranchTask = 2, kDailyTask = 3, kEscortTask = 6 };
+enum TaskState : u8 { kTaskOffered = 0, kTaskTaken = 1 };
+enum TaskProgress : u8 { kTaskReady = 0, kTaskRunning = 1 };
+
+enum TaskReply : u16 {
+    kTakeReply = 0x2703,
+    kAbandonReply = 0x2705,
+    kHandInReply = 0x2707,
+    kOfferedDetailReply = 0x2709,
+    kTakenDetailReply = 0x2710,
+    kTaskListNotice = 0x271B,
+    kTaskChangeNotice = 0x271C,
+    kEscortDoneReply = 0x6A0F,
+};
+
+/// The hero's task of that id; null when he has none. The next notice may replace it.
+[[nodiscard]] TaskListNotifyMission* listedTask(u32 id);
+/// Its work is to fetch the game's further resources.
+[[nodiscard]] inline bool isDownloadTask(const TaskListNotifyMission& task) { return task.functionId == 200; }
+[[nodiscard]] inline bool isReadyToHandIn(const TaskListNotifyMission& task) {
+    return task.state == kTaskTaken && task.progress == kTaskReady;
+}
+
+/// Either reply to askTaskDetail.
+struct TaskDetail : MissionDetailCom {
+    /// None for a reply that is cut short.
+    [[nodiscard]] static std::optional<TaskDetail> read(NetDataPackage* reply);
+    [[nodiscard]] bool isReady() const { return taken && progress == kTaskReady; }
+    [[nodiscard]] bool offersAbandon() const { return taken && !isReady() && canAbandon; }
+
+    bool taken = false;
+    u8 progress = kTaskReady;  // of a taken task
+    bool canAbandon = false;
+};
+
+void askTaskDetail(const TaskListNotifyMission& task);
+// None of these is sent again while its reply is awaited.
+void takeTask(Requests& requests, u32 id);
+void abandonTask(Requests& requests, u32 id);
+void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenRewards);
+/// Whether one of these three was refused; then the player has been told why.
+bool taskStepRefused(NetDataPackage* reply);
+
+enum TaskCartoon { kTaskTakenCartoon = 2, kTaskDoneCartoon = 3, kRewardTakenCartoon = 19 };
+/// The lettering over the screen.
+void playTaskCartoon(TaskCartoon kind);

@@ -1,0 +1,147 @@
+"""Talking to NPCs, the task panel with its pop-up, and the daily missions."""
+from journey import *
+from world_steps import *
+from features import daily_tasks, tasks
+from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
+from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH
+from features.story import BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
+from model import DIAMONDS, MONEY
+
+
+def with_tasks(listed):
+    """{task: how much of its work is done; None: it is offered}"""
+    def prepare(role):
+        journal = role.state(tasks.Journal)
+        journal.listed, journal.finished = dict(listed), [GREETING.id]
+    return prepare
+
+
+def work(target, times=1):
+    with server().lock:
+        for _ in range(times):
+            tasks.count_work(role(), target)
+    settle()
+
+
+def follow(goal, until_seen):
+    """Taps the tracker's line, and waits through the run, whichever maps it crosses."""
+    press_text(goal)
+    see(until_seen, within=90); settle()
+
+
+@journey(role="ann")
+def the_story_begins():
+    follow("Talk to Elder Shen", "Hand in"); see("Welcome to Lotus Town"); picture("greeting")
+    press("tijiao"); sent("handInTask", GREETING.id)
+    follow("Green pests", "Accept"); picture("offer")
+    tap((480, 100)); sent("takeTask", SLIMES.id)  # anywhere
+    see("My seedlings are saved", within=120); settle(); picture("done")
+    press("tijiao")
+    equal(role().bag.count(PEACH) >= 3, True); see("Moon herbs", "Slime bounty")
+
+
+@journey(prepare=with_tasks({BOARS: None}))
+def a_reward_is_chosen_at_the_hand_in():
+    talk_to(HEALER.name); see("Boars have gored"); settle(); gone("xuanzeanniu")
+    press("jieshou"); see("Talk to Smith Gao", within=120)
+    see("Pick one", within=120); settle()
+    press("tijiao"); see("Choose your reward first."); equal(requests("handInTask"), [])
+    press("xuanzeanniu", nth=0); equal(enabled("xuanzeanniu", nth=1), False)
+    press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); picture("chosen")
+    money, staffs, swords = role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)
+    press("tijiao"); sent("handInTask", BOARS.id, [STAFF.id]); gone("tijiao")
+    equal((role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)), (money + BOARS.money, staffs + 1, swords))
+
+
+@journey(prepare=with_tasks({BOARS: 3}))
+def a_hand_in_waits_for_its_detail_and_goes_out_once():
+    server().delay("takenTaskDetail", 3)
+    talk_to(SMITH.name); see("Pick one"); wait(0.6); picture("before_detail")
+    press("tijiao"); equal(requests("handInTask"), [])
+    wait(3); press("xuanzeanniu", nth=2)
+    with server().lock:
+        tasks.tell_listed(role())
+    settle(); widget("duihao")  # the choice has outlived the list
+    server().delay("handInTask", 1)
+    tap((480, 100), settles=False); frames(3); tap((480, 100), settles=False); wait(2)
+    equal(len(requests("handInTask")), 1); gone("tijiao")
+
+
+WEEDING = tasks.Task(2199, "Weeding", ELDER, GARDENER, SLIME, 9, line=tasks.BRANCH, words=("", "Keep at it.", ""))
+
+
+@journey(prepare=with_tasks({SLIMES: 0, WEEDING: 0}))
+def an_npc_lists_his_tasks_or_says_his_line():
+    talk_to(SMITH.name); see("Mind the sparks."); settle(); gone("jixu"); picture("line")
+    press("close"); see_no("Mind the sparks.")
+    command("!go meadow"); arrive()
+    server().refuse("requestNPCMissionList", "Busy")
+    talk_to(GARDENER.name); see("Weeds and slimes"); settle(); gone("jixu"); press("close")
+    talk_to(GARDENER.name); widget("jixu"); settle(); picture("list")
+    press_text("Weeding", inside="NpcInteractUI"); see("Keep at it.")
+    press("fangqi"); sent("abandonTask", WEEDING.id); gone("fangqi")
+
+
+@journey(prepare=with_tasks({HERBS: 0, BOAR_HUNT: 1, BOUNTY: 0}))
+def tasks_are_browsed_abandoned_and_taken_again():
+    open_panel("TaskUI"); see("Look for the pale leaves."); gone("fangqi"); picture("main")
+    press("zhixian"); press_text("Slime bounty", inside="TaskUI"); see("Any two slimes")
+    work(BOAR); see("Any two slimes"); picture("branch")  # a change keeps the selection
+    press("fangqi"); sent("abandonTask", BOUNTY.id); widget("jieshou")
+    press("backBtn")
+
+    press_text("Slime bounty"); see("The town pays"); settle(); picture("pop_up")
+    press("jieshou"); work(SLIME, 2)
+    press_text("Tap for the reward"); settle()
+    press("tijiao"); see("Choose your reward first.")
+    press("xuanzeanniu", nth=0); press("tijiao"); sent("handInTask", BOUNTY.id, [RED_POTION.id])
+
+    open_panel("TaskUI"); press("xunlu"); gone("xunlu")
+    until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
+
+
+@journey(role="ann", prepare=with_tasks({BOAR_HUNT: None, MAPS: 0}))
+def a_task_is_locked_below_its_level_and_a_download_has_counters():
+    open_panel("TaskUI"); see("(4+)", inside="TaskUI"); gone("jieshou"); picture("locked")
+    press_text("Distant lands", inside="TaskUI"); see("Fetched"); gone("xunlu"); picture("download")
+    press("zhuxian"); see("No task of this kind")
+
+
+@journey(prepare=with_tasks({}))
+def daily_tasks_are_bought_off_and_bring_an_extra_award():
+    diamonds = role().purse[DIAMONDS]
+    open_panel("TaskUI"); widget("hjs"); picture("offered")
+    press("h_ljwc"); picture("question")
+    with server().lock:  # the round ends meanwhile: the answer was about that one
+        tasks.finish(role(), daily_tasks.ROUNDS[0])
+    settle(); press_text("OK"); equal(requests("finishTaskForMoney"), [])
+
+    press("h_ljwc"); press_text("OK"); sent("finishTaskForMoney", daily_tasks.ROUNDS[1].id)
+    equal(role().purse[DIAMONDS], diamonds - daily_tasks.ROUNDS[1].cost)
+    widget("hlingqu"); press("backBtn")
+    server().lose("offeredTaskDetail")
+    open_panel("TaskUI"); widget("hlingqu")  # as it was stored
+    press("zhuxian"); press("richang"); wait(2); picture("award")
+    peaches = role().bag.count(PEACH)
+    press("hlingqu"); gone("hlingqu"); equal(role().bag.count(PEACH), peaches + 5)
+    for _ in range(3):
+        press("h_ljwc"); press_text("OK")
+    see("No daily task is waiting."); picture("last")
+    press("hlingqu"); press("hlingqu"); see("All of today's rounds are done.")
+
+
+@journey(prepare=with_tasks({BOAR_HUNT: 3}))
+def activity_opens_a_chest():
+    with server().lock:
+        tasks.finish(role(), BOAR_HUNT)
+    wait(3)
+    open_panel("KXDailyMission", 60); see("(1/1)", "(0/10)"); picture("day")
+    press("gd1"); equal(enabled("lingq"), False); press("guanbianniu")
+    press("qianwang", row="Defeat monsters"); see("outside the town")
+    server().refuse("reqGetDailyMissonEventReward", "Not now.")
+    press("lingqu"); see("Not now.")
+    press("lingqu"); see("Taken"); equal(read("hy"), "20"); wait(3); picture("reached")
+    press("gd5"); picture("chest"); press("guanbianniu")
+    peaches = role().bag.count(PEACH)
+    press("gd1"); press("lingq"); gone("tanchu"); equal(role().bag.count(PEACH), peaches + 3)
+    press("gd1"); equal(enabled("lingq"), False)
