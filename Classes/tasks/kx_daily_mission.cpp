@@ -179,7 +179,9 @@ void KXDailyMission::processStageTouch(std::size_t index) {
 }
 
 void KXDailyMission::showTakeButton(u8 state) const {
-    const char* const picture = state == kReached ? "lingqu.png" : state == kRewardTaken ? "yilinqu.png" : "lingqu2.png";
+    const char* const picture = state == kReached       ? "lingqu.png"
+                                : state == kRewardTaken ? "yilinqu.png"
+                                                        : "lingqu2.png";
     ui["lingq"].enable(state == kReached);
     ui["a"].setPicture(std::string(kChestPictures) + picture);
 }

@@ -7,6 +7,7 @@ Widget makeTaskList(Widget canvas, Widget parent) {
     if (!canvas.hide() || !parent) return {};
     auto* const list = engine::autoreleased(new UIScrollNodeExt(canvas.size().width, canvas.size().height));
     list->setHorizontalScroll(false);
+    list->setShowSideBar(false);
     list->setClipBounds(true);
     list->setPosition(canvas.position());
     parent.node()->addChild(list, kAboveTheLayout);

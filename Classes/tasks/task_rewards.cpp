@@ -17,8 +17,8 @@ constexpr AwardRow kAwardsBesideItems{1, 2, 6, 7};
 constexpr AwardRow kAwardsAlone{3, 4, 5, 8};
 
 void centreAwardCells(Widget ui, const AwardRow& row, const MissionDetailCom& detail, AwardsOf place) {
-    const int count = (detail.expAward != 0) + (detail.moneyAward != 0 || detail.moneyAward2 != 0) +
-                      (detail.extraAward != 0);
+    const int count =
+        (detail.expAward != 0) + (detail.moneyAward != 0 || detail.moneyAward2 != 0) + (detail.extraAward != 0);
     if (count == 0) return;
     const Widget reference = ui[place == AwardsOf::TaskPanel ? "77" : "renpelkangli"];
     const Widget first = ui.at("c", row.experience);

@@ -26,7 +26,7 @@ class NpcInteractUI : public PanelPart, public ShowMissionNodeListener {
     void refresh();
     /// What an escort brings. The multiplier counts in hundredths.
     void updateUI(u32 multiplier, u32 money, u32 experience);
-    void hideFinger() const { finger_.hide(); }
+    [[nodiscard]] const TaskFinger& finger() const { return finger_; }
     [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;  // of the list; null for none
 
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode*) override { showTask(task); }

@@ -5,7 +5,8 @@
 TaskButtons TaskButtons::of(const TaskListNotifyMission& task, const TaskDetail& detail, bool locked) {
     const bool daily = task.missionType == kDailyTask;
     if (locked) return {.finishForMoney = daily};
-    if (!detail.taken) return {.accept = !isDownloadTask(task), .download = isDownloadTask(task), .finishForMoney = daily};
+    if (!detail.taken)
+        return {.accept = !isDownloadTask(task), .download = isDownloadTask(task), .finishForMoney = daily};
     const bool leadsSomewhere = task.functionId != 0 || (!detail.isReady() && task.pathTarget.hasTarget);
     return {.abandon = detail.offersAbandon(),
             .findPath = leadsSomewhere && !isDownloadTask(task),

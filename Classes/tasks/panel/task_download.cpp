@@ -28,7 +28,8 @@ void writeDownloadCounters(Widget ui) {
 
 void TaskDownload::doDownLoad() {
     if (DownloadControlNode::hasDownload()) return;
-    if (!store().getSlicedDownloadScene(kAllResourceLevels) || CCPlatformConfigExt::isWiFi()) return startBackDownload();
+    if (!store().getSlicedDownloadScene(kAllResourceLevels) || CCPlatformConfigExt::isWiFi())
+        return startBackDownload();
     askPlayer({.text = kDownloadWithoutWiFiQuestion, .yes = startBackDownload, .color = kWarningRed, .priority = 1});
 }
 

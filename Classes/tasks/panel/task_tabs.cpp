@@ -54,7 +54,8 @@ void TaskTabs::showTaskList(TaskKind kind) {
 
 void TaskTabs::resetPos(std::size_t lines) const {
     const engine::Size room = ui_["xialakuang"].size();
-    const float height = std::min(static_cast<float>(lines + 1) * (pattern_.size().height + kRoomAroundLine), room.height);
+    const float height =
+        std::min(static_cast<float>(lines + 1) * (pattern_.size().height + kRoomAroundLine), room.height);
     float y = tabs_.front().button.position().y;
     for (const Tab& tab : tabs_) {
         const bool open = &tab == &openTab();

@@ -59,15 +59,18 @@ const std::string& targetOf(const TaskListNotifyMission& task, const TaskDetail&
     return counts ? task.firstConditions.front().text : detail.target;
 }
 
-const PanelOpener kTaskPanelOpener{"TaskUI", [](const OpenerArgs& args) {
-                                       return TaskUI::node(args.size() ? listedTask(static_cast<u32>(args[0])) : nullptr);
-                                   }};
+const PanelOpener kTaskPanelOpener{
+    "TaskUI",
+    [](const OpenerArgs& args) { return TaskUI::node(args.size() ? listedTask(static_cast<u32>(args[0])) : nullptr); }};
 
-const HookFilling kTaskFingerFilling{hideTaskPanelFinger, [] {
-                                         if (const TaskUI* const panel = TaskUI::getInstance()) panel->hideFinger();
-                                         const NpcInterController* const talk = NpcInterController::getNpcMenu();
-                                         if (talk && talk->getDialogue()) talk->getDialogue()->hideFinger();
-                                     }};
+void withTaskFingers(void (TaskFinger::*change)() const) {
+    if (const TaskUI* const panel = TaskUI::getInstance()) (panel->finger().*change)();
+    const NpcInterController* const talk = NpcInterController::getNpcMenu();
+    if (talk && talk->getDialogue()) (talk->getDialogue()->finger().*change)();
+}
+
+const HookFilling kHideTaskFinger{hideTaskPanelFinger, [] { withTaskFingers(&TaskFinger::hide); }};
+const HookFilling kShowTaskFinger{showTaskPanelFinger, [] { withTaskFingers(&TaskFinger::showAgain); }};
 
 }  // namespace
 

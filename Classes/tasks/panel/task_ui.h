@@ -21,7 +21,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     /// null. In the pool, or the one that is open.
     static TaskUI* node(const TaskListNotifyMission* task);
 
-    void hideFinger() const { finger_.hide(); }
+    [[nodiscard]] const TaskFinger& finger() const { return finger_; }
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode*) override;
     void onEnter() override;
     void onExit() override;

@@ -36,7 +36,9 @@ Figures measureTaskTab() {
         store().getTaskList(true)->missions.push_back(task);
     }
     TaskTabs tabs(panel->widgets(), *panel);
-    const auto copyRows = [&] { KXUIEditDecode::getInstance()->copyWithSurfaceMulti(panel->getSurface(), "taskPos", kTasks); };
+    const auto copyRows = [&] {
+        KXUIEditDecode::getInstance()->copyWithSurfaceMulti(panel->getSurface(), "taskPos", kTasks);
+    };
     return {{"rebuild_ms", taskTabMilliseconds([&] { tabs.showTaskList(kBranchTask); })},
             {"bare_copies_ms", taskTabMilliseconds(copyRows)}};
 }
