@@ -8,8 +8,8 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
 #include "Classes/chat/chat_data.h"
-#include "Classes/chat/record_voice_ui.h"
-#include "Classes/chat/voice_chat_sdk_mgr.h"
+#include "Classes/chat/voice/record_voice_ui.h"
+#include "Classes/chat/voice/voice_chat_sdk_mgr.h"
 #include "Classes/combat/attact_warning.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
@@ -64,14 +64,8 @@ void visitMerchant(GameWorld& world) {
 }
 
 void endVoiceRecording() {
-    if (RecordVoiceUI* const recording = RecordVoiceUI::getInstance(/*create=*/false)) {
-        recording->changeYuYinState(0, 0);
-        recording->releaseVoiceUI();
-    }
-    VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance();
-    if (!voice) return;
-    if (voice->getRecordState()) voice->cancelSend();
-    voice->clearAllRecordData();
+    RecordVoiceUI::cancelRecording();
+    VoiceChatSdkMgr::getInstance()->clearAllRecordData();
 }
 
 }  // namespace
@@ -139,9 +133,9 @@ void GameScene::resumePlayer() {
 }
 
 void GameScene::onExit() {
-    if (VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance()) voice->stopPlay();
+    VoiceChatSdkMgr::getInstance()->stopPlay();
     gatherAI_.reset();
-    if (ChatData* const chat = ChatData::getInstance()) chat->cleanMapVoice();
+    ChatData::getInstance()->cleanMapVoice();
     clearAllFunction();
     touches_->exit();
     gameWorld_ = nullptr;

@@ -1,25 +1,123 @@
 #pragma once
 
+#include <array>
+#include <deque>
+#include <map>
 #include <string>
+#include <vector>
 
-#include "kxtek/base/int_types.h"
+#include "Classes/chat/chat_message.h"
+#include "Classes/chat/voice/voice_chat_sdk_mgr.h"
+#include "Classes/chat/voice/voice_play_list.h"
+#include "Classes/net/net_package_listener.h"
+#include "Classes/net/package_subscription.h"
 
-/// The chat model: every message of every channel.
-class ChatData {
+class ChatEvaluate;
+class VoiceRoomShow;
+
+/// The chat model: it hears the server's lines, tells rooms and strips, and keeps the latest of each channel. Listeners,
+/// widgets and bubbles aren't held; each takes itself out before it dies.
+class ChatData final : private NetPackageListener, private VoiceChatDelegate {
   public:
-    [[nodiscard]] static ChatData* getInstance() { return instance_; }
+    /// Made on first use.
+    [[nodiscard]] static ChatData* getInstance();
+    /// Null before that, for those who only have something to take back.
+    [[nodiscard]] static ChatData* existing() { return instance_; }
+    static void release();
 
-    /// Keeps a private message that the player has sent, and tells the listeners.
-    virtual void addSendSecreteMessage(int ownRoleId, const std::string& targetName, const std::string& text,
-                                       u8 profession, u8 nation) = 0;
-    /// For a new game.
-    virtual void removeAllMessage() = 0;
-    /// None of the voice messages that wait is played any more.
-    virtual void cleanVoicePlayList() = 0;
-    /// Forgets the voice messages of the map that the hero leaves.
-    virtual void cleanMapVoice() = 0;
+    // ---- Messages ----
 
-  protected:
-    ~ChatData() = default;
+    void setChatListener(ChatListener* listener);
+    void delChatListener(ChatListener* listener) { std::erase(chatListeners_, listener); }
+    [[nodiscard]] const std::deque<CHAT_MESSAGE>& getMessage() const { return messages_; }  // the oldest first
+
+    /// Announces and stores a line. The head tells channel and sender; the text is as it came over the wire.
+    void addMessage(CHAT_MESSAGE head, const std::string& text);
+    /// The same for what the player has sent in private.
+    void addSendSecreteMessage(u32 targetId, const std::string& targetName, const std::string& text, u8 nation);
+    /// For a new role: also forgets the partners and what is unread.
+    void removeAllMessage();
+
+    /// Lines of the team, private and sect channels that no room has shown yet.
+    [[nodiscard]] u32 getUnread(int channel) const { return unread_[static_cast<std::size_t>(channel)]; }
+    void resetUnread(int channel) { unread_[static_cast<std::size_t>(channel)] = 0; }
+
+    // ---- What the rooms keep here ----
+
+    void addPrivateChatName(const std::string& name);
+    /// The last three partners, the latest last.
+    [[nodiscard]] const std::vector<std::string>& getPrivateChatName() const { return privateChatNames_; }
+    [[nodiscard]] const std::string& getSavePrivateName() const { return savePrivateName_; }
+    void setSavePrivateName(std::string name) { savePrivateName_ = std::move(name); }
+    [[nodiscard]] int getSaveChannel() const { return saveChannel_; }
+    void setSaveChannel(int channel) { saveChannel_ = channel; }
+
+    // ---- Likes and dislikes ----
+
+    void addChatEvaluate(ChatEvaluate* widget) { chatEvaluates_.push_back(widget); }
+    void removeChatEvaluate(ChatEvaluate* widget) { std::erase(chatEvaluates_, widget); }
+    /// On the stored message and on its widget.
+    void setMessageEvaluated(u64 localId, int evaluation);
+    /// Hides the sender's buttons. The time is in seconds since the epoch; 0 is now.
+    void addEvaluatedData(u32 senderId, s64 time);
+    /// For four hours after that.
+    [[nodiscard]] bool isEvaluatedLimited(u32 senderId);
+    [[nodiscard]] u32 getSendIdByLocalId(u64 localId) const;  // 0 without a widget
+    void setEvaluateVisableBySendId(u32 senderId, bool visible);
+
+    // ---- Voices ----
+
+    void addVoice(VoiceRoomShow* bubble) { voiceShows_.push_back(bubble); }
+    void removeVoice(VoiceRoomShow* bubble) { std::erase(voiceShows_, bubble); }
+    void setMessageListened(u64 localId, bool listened);
+    /// In place of what plays.
+    void voicePlay(const std::string& fileId);
+    void voicePlayEnd();
+    void stopPlayVoice();
+    void removeTextShow();
+
+    /// Whose voice messages play by themselves, by channel.
+    std::array<bool, kChannelCount> autoPlay{};
+    /// Each frame: plays the next voice that waits, when nothing else sounds.
+    void playList(float dt);
+    void setAutoPlayDelay() { voicePlayList_.pause(); }
+    void cleanVoicePlayList() { voicePlayList_.clear(); }
+    void cleanTeamVoice() { voicePlayList_.remove(kTeamChannel); }
+    void cleanMapVoice() { voicePlayList_.remove(kRegionChannel); }
+    void cleanCorpVoice() { voicePlayList_.remove(kSectChannel); }
+
+  private:
+    ChatData();
+    ~ChatData();
+
+    void onReceived(NetDataPackage* package) override;
+    void readLine(NetDataPackage* package);
+    void readEcho(NetDataPackage* package);
+    void readEvaluation(NetDataPackage* package);
+
+    void addMessageData(CHAT_MESSAGE message);
+    void makeRoomAfter(int channel);
+    [[nodiscard]] CHAT_MESSAGE* stored(u64 localId);
+    [[nodiscard]] ChatEvaluate* evaluateOf(u64 localId) const;
+    [[nodiscard]] VoiceRoomShow* playingBubble() const;
+
+    void setOnTimeUp() override;
+    void setOnTimeShort() override;
+    void setOnPlayCompleted() override { voicePlayEnd(); }
+    void setOnEndOfSpeech(RecordData& record) override;
+
     inline static ChatData* instance_ = nullptr;
+    inline static u64 nextLocalId_ = 0;
+
+    std::deque<CHAT_MESSAGE> messages_;
+    std::array<u32, kChannelCount> unread_{};
+    std::vector<std::string> privateChatNames_;
+    std::string savePrivateName_;
+    int saveChannel_ = kWorldChannel;
+    std::map<u32, s64> evaluatedTimes_;
+    VoicePlayList voicePlayList_;
+    std::vector<ChatListener*> chatListeners_;
+    std::vector<ChatEvaluate*> chatEvaluates_;
+    std::vector<VoiceRoomShow*> voiceShows_;
+    PackageSubscription subscription_;
 };

@@ -1,31 +1,45 @@
+// What others tell the chat.
+
 #include "Classes/chat/chat_data.h"
-#include "Classes/chat/record_voice_ui.h"
-#include "Classes/chat/voice_chat_sdk_mgr.h"
+#include "Classes/chat/strip/kx_mini_chat_panel.h"
+#include "Classes/chat/voice/mini_voice_btns.h"
+#include "Classes/chat/voice/record_voice_ui.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/chat/room/chat_room.h"
+#include "Classes/social/social_hooks.h"
+#include "Classes/store/hud_requests.h"
 #include "Classes/store/store_hooks.h"
+#include "Classes/ui/helper/running.h"
 
 namespace {
 
-void keepPrivateMessage(int ownRoleId, const std::string& targetName, const std::string& text, u8 profession,
-                        u8 nation) {
-    if (ChatData* const chat = ChatData::getInstance())
-        chat->addSendSecreteMessage(ownRoleId, targetName, text, profession, nation);
+void keepPrivateMessage(int roleId, const std::string& targetName, const std::string& text, u8, u8 nation) {
+    ChatData::getInstance()->addSendSecreteMessage(static_cast<u32>(roleId), targetName, text, nation);
 }
 
 void forgetMessages() {
-    if (ChatData* const chat = ChatData::getInstance()) chat->removeAllMessage();
+    if (ChatData* const chat = ChatData::existing()) chat->removeAllMessage();
 }
 
-void cancelRecording() {
-    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false)) {
-        overlay->changeYuYinState(0, 0);
-        overlay->releaseVoiceUI();
-    }
-    VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance();
-    if (voice && voice->getRecordState()) voice->cancelSend();
+void forgetTeamVoices() {
+    if (ChatData* const chat = ChatData::existing()) chat->cleanTeamVoice();
+}
+
+void forgetGuildVoices() {
+    if (ChatData* const chat = ChatData::existing()) chat->cleanCorpVoice();
+}
+
+void updateVoiceButtons() {
+    const KXMiniChatPanel* const strip = running::hud() ? running::hud()->getMiniChatPanel() : nullptr;
+    if (MiniVoiceBtns* const buttons = strip ? strip->getMiniVoice() : nullptr) buttons->checkUnlock();
 }
 
 const HookFilling kPrivateMessageHook{hooks::privateMessageSent, keepPrivateMessage};
 const HookFilling kForgetChatHook{hooks::forgetChat, forgetMessages};
-const HookFilling kCancelRecordingHook{hooks::cancelVoiceRecording, cancelRecording};
+const HookFilling kCancelRecordingHook{hooks::cancelVoiceRecording, RecordVoiceUI::cancelRecording};
+const HookFilling kTeamVoiceHook{cleanTeamVoice, forgetTeamVoices};
+const HookFilling kGuildVoiceHook{hooks::cleanCorpVoice, forgetGuildVoices};
+const HookFilling kPrivateChatHook{socialHooks::openPrivateChat, [](MenuManage*, const std::string& name) { ChatRoom::whisperTo(name); }};
+const HookFilling kVoiceButtonsHook{hooks::voiceChannelsChanged, updateVoiceButtons};
 
 }  // namespace

@@ -161,7 +161,7 @@ void N_LoginScene::forgetLastGame() {
 // ---- On the stage ----
 
 void N_LoginScene::onEnter() {
-    if (ChatData* const chat = ChatData::getInstance()) chat->cleanVoicePlayList();
+    ChatData::getInstance()->cleanVoicePlayList();
     LoginBackground::onEnter();
     YQResourceManager::getInstance(true)->releaseRes(100);
     engine::TextureCache::shared().removeUnusedTextures();

@@ -68,7 +68,17 @@ void UserData::initGame() {
 
 void UserData::setGuildState(u8 state) {
     guildState = state;
-    hooks::guildStateChanged();
+    hooks::voiceChannelsChanged();
+}
+
+void UserData::setIsInTeam(bool on) {
+    isInTeam = on;
+    hooks::voiceChannelsChanged();
+}
+
+void UserData::setWorldStateWithVoice(bool on) {
+    worldStateWithVoice = on;
+    hooks::voiceChannelsChanged();
 }
 
 void UserData::deletAll() {

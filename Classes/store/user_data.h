@@ -333,7 +333,7 @@ class UserData {
     void setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2);
     bool isInTeam = false;
     [[nodiscard]] bool getIsInTeam() const { return isInTeam; }
-    void setIsInTeam(bool on) { isInTeam = on; }
+    void setIsInTeam(bool on);
     u32 teamLeaderId = 0;
     bool teamTrackHidden = false;
     bool missionTargetActive = false;  // the team's task leads to this tile
@@ -346,7 +346,7 @@ class UserData {
     [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
     void setTouchChatLineIndex(int index) { touchChatLineIndex = index; }
     bool worldStateWithVoice = false;
-    void setWorldStateWithVoice(bool on) { worldStateWithVoice = on; }
+    void setWorldStateWithVoice(bool on);
 
     // ---- Tasks, plots and guides ----
 

@@ -2,8 +2,9 @@
 // can be bought; films without pictures; web pages in the user's browser; voice messages that are as long as their
 // recording took, and silent. Answers come in a later frame.
 
+#include <algorithm>
 #include <atomic>
-#include <ctime>
+#include <cstdlib>
 
 #include "engine/base/clock.h"
 #include "engine/base/gl_thread.h"
@@ -113,23 +114,49 @@ const Methods kUpdates{
 // ---- Voice messages ----
 
 std::atomic<int> recording;  // its number; 0 when none is under way
-std::atomic<std::time_t> recordingSince;
+std::atomic<std::int64_t> recordingSince;  // on the steady clock
 
 void record(int number, bool) {
-    recordingSince = clock::wallSeconds();
+    recordingSince = clock::steadyMilliseconds();
     recording = number;
 }
 
-void tellVoice(const char* method, Text text) { answer(kVoice, method, "(ZLjava/lang/String;)V", true, text); }
+constexpr char kVoiceResult[] = "(ZLjava/lang/String;)V";
+
+void tellVoice(const char* method, Text text) { answer(kVoice, method, kVoiceResult, true, text); }
 
 void stopRecording() {
     const int number = recording.exchange(0);
     if (number == 0) return;
     const std::string label = "\"labelid\":\"" + std::to_string(number) + "\"}";
-    const std::string seconds = std::to_string(clock::wallSeconds() - recordingSince);
+    const std::string seconds = std::to_string((clock::steadyMilliseconds() - recordingSince) / 1000);
     tellVoice("RecordingUploadEnd",
-              "{\"url\":\"desktop" + std::to_string(number) + "\",\"duration\":\"" + seconds + "\"," + label);
+              "{\"url\":\"desktop" + std::to_string(number) + "-" + seconds + "\",\"duration\":\"" + seconds + "\"," + label);
     tellVoice("OnReceiveVoiceText", "{\"content\":\"\"," + label);
+}
+
+constexpr std::int64_t kSilence = -1;
+std::int64_t playingUntil = kSilence;  // on the steady clock; of the GL thread
+
+void watchPlaying() {
+    if (playingUntil == kSilence) return;
+    if (clock::steadyMilliseconds() < playingUntil) return postToGLThread(watchPlaying);
+    playingUntil = kSilence;
+    if (isDefined(kVoice, "RecordingPlayVoiceOnStop", kVoiceResult))
+        callVoid(kVoice, "RecordingPlayVoiceOnStop", kVoiceResult, true, std::string());
+}
+
+/// The id of a recording ends in "-" and its seconds.
+void play(int, Text id) {
+    const std::int64_t seconds = std::clamp(std::strtol(id.c_str() + (id.rfind('-') + 1), nullptr, 10), 0L, 60L);
+    postToGLThread([seconds] {
+        playingUntil = clock::steadyMilliseconds() + 1000 * seconds;
+        watchPlaying();
+    });
+}
+
+void stopPlaying() {
+    postToGLThread([] { playingUntil = std::min<std::int64_t>(playingUntil, 0); });
 }
 
 const Methods kVoiceMessages{
@@ -137,9 +164,8 @@ const Methods kVoiceMessages{
     {kVoice, "startRecordWithIndex", "(IZ)V", record},
     {kVoice, "stopRecording", kNothing, stopRecording},
     {kVoice, "cancelRecordingVoice", kNothing, [] { recording = 0; }},
-    {kVoice, "startPlayingWithIndex", "(ILjava/lang/String;)V",
-     [](int, Text) { tellVoice("RecordingPlayVoiceOnStop", ""); }},
-    {kVoice, "stopPlayingFile", kNothing, ignore},
+    {kVoice, "startPlayingWithIndex", "(ILjava/lang/String;)V", play},
+    {kVoice, "stopPlayingFile", kNothing, stopPlaying},
 };
 
 }  // namespace

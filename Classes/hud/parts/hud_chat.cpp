@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Classes/chat/kx_mini_chat_panel.h"
-#include "Classes/chat/kx_widget_mini_chat.h"
+#include "Classes/chat/strip/kx_mini_chat_panel.h"
+#include "Classes/chat/strip/kx_widget_mini_chat.h"
 #include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/settings/game_set_data.h"

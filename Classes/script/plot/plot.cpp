@@ -1,7 +1,7 @@
 #include "Classes/script/plot/plot.h"
 
 #include "Classes/app/game_scene.h"
-#include "Classes/chat/voice_chat_sdk_mgr.h"
+#include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -93,7 +93,7 @@ void Plot::setEventFlag(int flag) {
 }
 
 void Plot::suspendPlay() {
-    if (VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance()) voice->cancelSend();
+    RecordVoiceUI::cancelRecording();
     if (store().haveSitOpen) KXSenderHandler::cancelHaveSit();
     world_.closeAllMenuForLua();
     scriptServices::cancelAutoRun(world_);

@@ -54,7 +54,7 @@ TEST_F(VoiceSdk, BringsARecordingBackUnderItsNumberInALaterFrame) {
     EXPECT_TRUE(sdk->startPlayLocalVoice(1, nullptr));
     EXPECT_EQ(heard, "");
     engine::runPostedWork();
-    EXPECT_NE(heard.find(R"(25,0,{"url":"desktop7","duration":")"), std::string::npos) << heard;
+    EXPECT_NE(heard.find(R"(25,0,{"url":"desktop7-)"), std::string::npos) << heard;
     EXPECT_NE(heard.find(R"(37,0,{"content":"","labelid":"7"})"), std::string::npos) << heard;
     EXPECT_NE(heard.find("35,0, "), std::string::npos) << heard;
 }

@@ -1,0 +1,267 @@
+#include "Classes/chat/room/chat_room.h"
+
+#include "Classes/chat/chat_data.h"
+#include "Classes/chat/kx_debug.h"
+#include "Classes/chat/panels/channel_setting.h"
+#include "Classes/chat/panels/insertsomething.h"
+#include "Classes/chat/panels/select_face.h"
+#include "Classes/chat/panels/select_item.h"
+#include "Classes/chat/room/chat_rooms.h"
+#include "Classes/chat/voice/record_voice_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/user.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+
+namespace {
+
+constexpr u16 kRoomPlayerList = 0xD005;
+constexpr int kWorldChatLevel = 20;
+constexpr int kNationChatLevel = 15;
+constexpr float kTalkBand = 100;  // above and below the button, where a release still sends
+
+constexpr TextId kUnreadLines{0, 1202};
+constexpr TextId kNothingWritten{6, 19};
+constexpr TextId kNoPartnerNamed{6, 20};
+constexpr TextId kVoiceUnavailable{6, 603};
+constexpr TextId kNoTalkInGeneral{6, 604};
+
+constexpr struct {
+    int channel;
+    const char* canvas;
+} kChannelBadges[] = {{kTeamChannel, "duiwutishi"}, {kPrivateChannel, "siliaotishi"}, {kSectChannel, "zongmentishi"}};
+
+const char* tabOf(int channel) { return CHANNEL_CONFIG[static_cast<std::size_t>(channel)].tabName; }
+
+}  // namespace
+
+ChatRoom* ChatRoom::current() {
+    if (GameSetData::getInstance()->isTouchWheel()) return ChatRoomUI::getInstance();
+    return KXWidgetChatRoomUI::getInstance();
+}
+
+void ChatRoom::whisperTo(const std::string& name) {
+    if (!current() && GameSetData::getInstance()->isTouchWheel()) showPanel(ChatRoomUI::node());
+    if (!current()) showPanel(KXWidgetChatRoomUI::node());
+    if (ChatRoom* const room = current()) room->toPrivateChannel(name);
+}
+
+ChatRoom::~ChatRoom() {
+    if (ChatData* const chat = ChatData::existing()) chat->delChatListener(this);
+}
+
+// ---- Building ----
+
+bool ChatRoom::init() {
+    if (!openWindow(kind_.layout) || !initLists()) return false;
+    hideWorld();
+    getSurface()->setBackBlack(KXUIEditDecode::isDirectinalViewPt());
+    showBalances();
+    input_.emplace(ui, kind_.mostCharacters, [this] { partners_->togglePopOut(); });
+    partners_.emplace(ui);
+    initControls();
+
+    onReply({{kRoomPlayerList, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
+    KXSenderHandler::getPlayerList(0, 1);
+    ChatData::getInstance()->setChatListener(this);
+    selectChannel(kind_.lastSendChannel);
+    return true;
+}
+
+bool ChatRoom::initLists() {
+    const auto attach = [this](std::optional<MessageList>& list, const char* pane, bool withChannel) {
+        KXUIScrollNode* const view = ui[pane].scrollNode();
+        if (!view) return false;
+        view->setDelegate(this);
+        list.emplace(*view, withChannel, static_cast<TextLinkListener*>(this));
+        return true;
+    };
+    return attach(channelList_, "lk1", true) && attach(sideList_, "lk2", false) && attach(comprehensiveList_, "lk3", true);
+}
+
+void ChatRoom::initControls() {
+    for (const char* const ground : {"lkdi", "lk", "totalcontainers"}) ui[ground].disable();
+    ui["lk"].show();
+    const auto withoutPressEffect = [this](const char* name) {
+        if (auto* const button = ui[name].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
+    };
+    withoutPressEffect("anxia");
+    withoutPressEffect("youhua");
+    ui.makeTabs({"zhonghe", "shijie", "xianfu", "quyu", "duiwu", "siliao", "zongmen", "guojia"}, kind_.lastSendChannel);
+    for (int channel = 0; channel < kChannelCount; ++channel) {
+        withoutPressEffect(tabOf(channel));
+        onTap({{tabOf(channel), [this, channel] { selectChannel(channel); }}});
+    }
+
+    talk_.attach(ui["yuyinanniu"], [this] {
+        partners_->updateNameInput();
+        return currentChannel_;
+    });
+    if (auto* const button = ui["yuyinanniu"].as<KXUIButton>()) button->setJudgeOffsetY(kTalkBand);
+
+    const auto switchToText = [this] { input_->changeChatModel(/*textMode=*/true); };
+    onTap({
+        {"shezhi", [this] { showAbove(ChannelSetting::node()); }},
+        {"insert", [this] { showAbove(SelectItem::node(getControllerMenuManage())); }},
+        {"bqcharu", [this] { showAbove(SelectFace::node()); }},
+        {"charu", [this](Widget button) { openInsertMenu(button); }},
+        {"speak", &ChatRoom::doSendChat},
+        {"jianpandi", &ChatRoom::switchToVoice},
+        {"channel1", &ChatRoom::switchToVoice},
+        {"yuyindi", switchToText},
+        {"yuyin", switchToText},
+        {"anxia", [this] { setScreenLocked(false); }},
+        {"youhua", [this] { setScreenLocked(true); }},
+        {"duqu", &ChatRoom::jumpToNewest},
+        {"weiduxinx", &ChatRoom::jumpToNewest},
+        {"xiaoxi", &ChatRoom::jumpToNewest},
+    });
+}
+
+void ChatRoom::visit() {
+    mainList().loadOlder();
+    sideList_->loadOlder();
+    Panel::visit();
+}
+
+void ChatRoom::onExit() {
+    talk_.cancel();
+    Panel::onExit();
+}
+
+// ---- Channels ----
+
+void ChatRoom::toPrivateChannel(const std::string& name) {
+    if (name.empty()) return;
+    selectChannel(kPrivateChannel);
+    partners_->setFriendName(name);
+}
+
+void ChatRoom::selectChannel(int channel) {
+    for (int other = 0; other < kChannelCount; ++other) ui[tabOf(other)].check(other == channel);
+    kind_.lastSendChannel = channel;
+    setChannel(channel);
+    showInputArea();
+    partners_->showNameBlock(channel == kPrivateChannel);
+    input_->setAtListenerState(channel == kPrivateChannel);
+    ui["lk3"].show(channel == kGeneralChannel);
+    ui.showAll({"lk1", "lk2", "xttp"}, channel != kGeneralChannel);
+    markRead(channel);
+    upTiShiCount();
+}
+
+void ChatRoom::setChannel(int channel) {
+    if (std::exchange(currentChannel_, channel) == channel) return;
+    ChatData::getInstance()->setSaveChannel(channel);
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/true)) overlay->setSendChannel(channel);
+    for (auto* const list : {&comprehensiveList_, &channelList_, &sideList_}) (*list)->clear();
+    prepareChannel(channel);
+    if (channel != kGeneralChannel) sideList_->showMessage(kGeneralChannel);
+    mainList().showMessage(channel);
+    setScreenLocked(false);
+}
+
+/// The input, or the reason why the player can't write here.
+void ChatRoom::showInputArea() const {
+    const User* const hero = running::hero();
+    const int level = hero ? hero->getLevel() : 0;
+    const bool general = currentChannel_ == kGeneralChannel;
+    const bool worldShut = currentChannel_ == kWorldChannel && level < kWorldChatLevel;
+    const bool nationShut = currentChannel_ == kNationChannel && level < kNationChatLevel;
+    ui["qiehuanpindao"].show(general);
+    ui["shijiekaiqi"].show(worldShut);
+    ui["xianfukaiqi"].show(nationShut);
+    ui["framebody1"].show(!general && !worldShut && !nationShut);
+}
+
+void ChatRoom::markRead(int channel) {
+    ChatData::getInstance()->resetUnread(channel);
+    channelRead(channel);
+}
+
+void ChatRoom::upTiShiCount() const {
+    for (const auto& badge : kChannelBadges) ui[badge.canvas].show(ChatData::getInstance()->getUnread(badge.channel) > 0);
+}
+
+// ---- Messages ----
+
+void ChatRoom::newMessage(const CHAT_MESSAGE& message) {
+    const bool general = getChannelIndex(message.channel) == kGeneralChannel;
+    if (general && currentChannel_ != kGeneralChannel) return sideList_->append(message, /*follow=*/!screenLocked_);
+    if (general || message.channel == channelCode(currentChannel_)) {
+        mainList().append(message, /*follow=*/!screenLocked_);
+        if (screenLocked_ && mainList().overflows()) setUnreadCount(unreadCount_ + 1);
+        markRead(currentChannel_);
+    }
+    upTiShiCount();
+}
+
+void ChatRoom::textLink(const std::string& link, engine::Point point) {
+    if (followChatLink(link, point, kind_.friendOffer)) setClosed();
+}
+
+void ChatRoom::setScreenLocked(bool locked) {
+    if (std::exchange(screenLocked_, locked) == locked) return;
+    ui["anxia"].show(locked);
+    ui["youhua"].show(!locked);
+    if (!locked) setUnreadCount(0);
+}
+
+void ChatRoom::setUnreadCount(u32 count) {
+    unreadCount_ = count;
+    ui["weiduxinx"].show(count > 0);
+    ui["xiaoxi"].setText(kUnreadLines(count));
+}
+
+void ChatRoom::jumpToNewest() {
+    mainList().roomToBottom();
+    setScreenLocked(false);
+}
+
+void ChatRoom::checkScreenLock(KXUIScrollNode* list) {
+    if (list == &mainList().view()) setScreenLocked(!mainList().isAtBottom());
+}
+
+bool ChatRoom::scrollNodeMoving(KXUIScrollNode* list, float, float) {
+    checkScreenLock(list);
+    return true;
+}
+
+// ---- Writing ----
+
+void ChatRoom::doSendChat() {
+    const ChatDraft& draft = input_->finishedDraft();
+    if (draft.text().empty()) return warn(kNothingWritten);
+    if (currentChannel_ == kGeneralChannel) {
+        if (draft.text() != "./hello$") return warn(kNoTalkInGeneral);
+        inform("Varsk Game, Have Fun!");
+        return input_->clear();
+    }
+    if (KXDebug::debugCommand(draft.text())) return;
+
+    const auto [text, attachments, flag] = draft.outgoing();
+    const auto count = static_cast<u8>(attachments.size());
+    if (currentChannel_ == kPrivateChannel) {
+        partners_->updateNameInput();
+        const std::string partner = ChatData::getInstance()->getSavePrivateName();
+        if (partner.empty()) return warn(kNoPartnerNamed);
+        KXSenderHandler::sendSecreteChatMessage(0, partner, text, count, attachments.data(), flag, /*push=*/false);
+    } else {
+        KXSenderHandler::sendChatMessage(channelCode(currentChannel_), text, count, attachments.data(), flag);
+    }
+    input_->clear();
+}
+
+void ChatRoom::switchToVoice() {
+    if (!VoiceChatSdkMgr::getInstance()->getInitedState()) return warn(kVoiceUnavailable);
+    input_->changeChatModel(/*textMode=*/false);
+}
+
+void ChatRoom::openInsertMenu(Widget button) const {
+    Insertsomething* const menu = Insertsomething::node();
+    const auto* const touched = button.as<UIBaseComponent>();
+    if (menu) menu->setXY(touched->convertToWorldSpace({touched->getTouchX(), touched->getTouchY()}));
+    showAbove(menu);
+}

@@ -1,0 +1,24 @@
+#include "Classes/chat/strip/kx_widget_mini_chat.h"
+
+namespace {
+
+const PanelLayout kCornerStripLayout{"pelk_mainui/ui_liaotian_1_1.gui.xml",
+                                     {"label", "clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}};
+constexpr float kQuietSeconds = 5;
+
+}  // namespace
+
+bool KXWidgetMiniChat::init() {
+    if (!openStrip(kCornerStripLayout)) return false;
+    showLines(false);
+    const Widget roomButton = ui["ltbtn2"];
+    addVoiceButtons(ui["clipCan"]).moveTo(0, roomButton.position().y + roomButton.size().height);
+    quietTick_.every(kQuietSeconds, [this] { showLines(std::exchange(hasNewMessage_, false)); });
+    return true;
+}
+
+void KXWidgetMiniChat::newMessage(const CHAT_MESSAGE& message) {
+    MiniChat::newMessage(message);
+    hasNewMessage_ = true;
+    showLines(true);
+}

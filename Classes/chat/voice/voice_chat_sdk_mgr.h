@@ -1,0 +1,104 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <string>
+
+#include "kxtek/base/int_types.h"
+#include "kxtek/platform/android/tavox_sdk_main.h"
+#include "kxtek/platform/kx_thread.h"
+
+/// A recording, from the press of the button until it is sent.
+struct RecordData {
+    u32 labelId = 0;  // the SDK names it in its results
+    int channelIndex = 0;
+    std::string partner;  // on the private channel
+    int duration = 0;     // seconds
+    std::string url;
+    std::string text;     // what was said
+    std::string content;  // the chat line; not empty when it is ready to go
+};
+
+class VoiceChatDelegate {
+  public:
+    virtual void setOnTimeUp() {}
+    virtual void setOnTimeShort() {}
+    virtual void setOnPlayCompleted() {}
+    /// All results of the recording are there.
+    virtual void setOnEndOfSpeech(RecordData&) {}
+
+  protected:
+    ~VoiceChatDelegate() = default;
+};
+
+/// Drives the voice SDK: records, gathers the results of a recording, and plays. The game is silent meanwhile. All of
+/// it is for the GL thread; the SDK gets its commands from a worker, in their order.
+///
+/// The section VOICE of "config/voice.ini" has the service's UploadAddress and ServiceKey, and the FilePrefix with which
+/// the ids of its recordings begin.
+class VoiceChatSdkMgr final : private Runnable {
+  public:
+    /// Made on first use.
+    [[nodiscard]] static VoiceChatSdkMgr* getInstance();
+    [[nodiscard]] static bool isDelegateWork() { return instance_ && instance_->delegate_; }
+
+    void setDelegate(VoiceChatDelegate* delegate) { delegate_ = delegate; }  // not held
+    [[nodiscard]] VoiceChatDelegate* getDelegate() const { return delegate_; }
+    [[nodiscard]] bool getInitedState() const { return initedState_; }
+    void setInitedState(bool on) { initedState_ = on; }
+    /// Whether a recording waits for its words in writing.
+    [[nodiscard]] bool getNeedTranslate() const { return needTranslate_; }
+    void setNeedTranslate(bool on) { needTranslate_ = on; }
+    /// Set: the overlay ends the recording with its next frame.
+    [[nodiscard]] bool getIsTimeUp() const { return isTimeUp_; }
+    void setIsTimeUp(bool on) { isTimeUp_ = on; }
+
+    void pressRecording(int channelIndex, std::string partner = {});
+    // Both do nothing unless a recording runs.
+    void releaseSend();
+    void cancelSend();
+    [[nodiscard]] bool getRecordState() const { return recordState_; }
+    /// The oldest that is ready to go, or null. It lives until it is deleted.
+    [[nodiscard]] const RecordData* getAvaliableVoice() const;
+    void deleteRecordDataById(u32 labelId) { records_.erase(labelId); }
+    void clearAllRecordData() { records_.clear(); }
+
+    /// The SDK opens whatever it is given, so no other id may reach it.
+    [[nodiscard]] bool isRecordingOfService(const std::string& fileId) const;
+    void playVoice(const std::string& fileId);
+    void stopPlay();
+    [[nodiscard]] bool IsPlaying() const { return isPlaying_; }  // until the SDK has told the end
+
+    void callBack(tavoxsdk::SdkResponseCmd what, tavoxsdk::SdkErrorCode error, const std::string& text);
+
+  private:
+    using Command = std::function<void(tavoxsdk::TavoxSDKMain&)>;
+
+    VoiceChatSdkMgr();
+    void command(const char* name, Command what);
+    void run(const std::string& name) override;
+
+    void setRecordState(bool on);
+    void processRecordMsg(const std::string& json, bool uploaded);
+    void processVoiceText(const std::string& json);
+    void checkSendVoice(RecordData& record);
+    void endPlay();
+
+    inline static VoiceChatSdkMgr* instance_ = nullptr;
+
+    VoiceChatDelegate* delegate_ = nullptr;
+    std::map<u32, RecordData> records_;
+    std::string filePrefix_;
+    u32 labelCounter_ = 1;
+    bool needTranslate_;
+    bool isTimeUp_ = false;
+    bool recordState_ = false;
+    bool initedState_ = true;
+    bool isPlaying_ = false;
+
+    std::mutex commandsLock_;
+    std::deque<Command> commands_;
+    std::mutex sdkLock_;  // held by the worker that carries one out
+};

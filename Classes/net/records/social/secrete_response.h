@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/net/message.h"
+
+/// The echo of a private message that the player has sent.
+class SecreteResponse : public Response {
+  public:
+    SecreteResponse() : Response(0x8001) {}
+    void read(NetDataPackage* package) override;
+
+    u32 rid = 0;  // the partner
+    u8 nation = 0;
+    std::string name;
+    std::string content;
+    u8 pro = 0;
+    s32 logicId = 0;
+};

@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "Classes/chat/chat_data.h"
+#include "Classes/chat/chat_markup.h"
+#include "Classes/chat/room/chat_draft.h"
+#include "Classes/chat/room/chat_line.h"
+#include "Classes/chat/voice/chat_recording_ui.h"
+#include "Classes/ui/text/multi_text.h"
+#include "engine/base/clock.h"
+#include "tests/classes/world/world_test.h"
+
+namespace {
+
+using chatMarkup::Author;
+
+class Chat : public WorldTest {
+  protected:
+    Chat() { chat.removeAllMessage(); }
+
+    /// A picture reads as "*".
+    static AttributedString shown(const std::string& content) {
+        return MultiText::xmlToAtext("<c>" + content + "</c>").value();
+    }
+    void add(int channel, const std::string& text) {
+        CHAT_MESSAGE head;
+        head.channel = channelCode(channel);
+        head.senderId = 9;
+        chat.addMessage(head, text);
+    }
+
+    ChatData& chat = *ChatData::getInstance();
+};
+
+TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
+    const struct {
+        const char* sent;
+        const char* read;
+    } kCases[] = {
+        {"<3 & more", "<3 & more"},
+        {"a /sm/la b /it /s", "a ** b /it /s"},
+        {"/bt/bt", "*/bt"},
+        {"a\nb", "a b"},
+        {R"(<h img="x.png" size="900">a</h>)", R"(<h img="x.png" size="900">a</h>)"},
+        {R"(see <l color="ffa3f08b" link="ird=1/sm|">[A&B]</l> now)", "see [A&B] now"},
+        {R"(<pet color="ff" link="prd=1|">[Rex<f>]</f></pet>)", "[Rex]"},
+        {R"(<l color="ff" link="a" size="9">x</l>)", R"(<l color="ff" link="a" size="9">x</l>)"},
+        {R"(</l><l color="ff" link="a"><br/></l>)", R"(</l><l color="ff" link="a"><br/></l>)"},
+    };
+    for (const auto& [sent, read] : kCases)
+        EXPECT_EQ(shown(chatMarkup::parseContent(sent, Author::Player)).toString(), read);
+    EXPECT_EQ(shown(chatMarkup::parseContent(std::string(60000, '<'), Author::Player)).length(), 400);
+}
+
+TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)).toString(), "a b c*");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)).toString(), "a <f> b");
+}
+
+TEST_F(Chat, ReadsKeysOnlyWhereTheyCount) {
+    EXPECT_EQ(chatMarkup::redPacketOf("redid=1|", Author::Player), 0u);
+    EXPECT_EQ(chatMarkup::redPacketOf(R"(<red color="ff" link="redid=4|">x</red>)", Author::Player), 4u);
+    EXPECT_EQ(chatMarkup::redPacketOf("redenvelope_id=2|redid=1|", Author::System), 2u);
+
+    std::string line = R"(weird=1 <l link="ird=5|">)";
+    chatMarkup::insertLogicId(line, 3);
+    EXPECT_EQ(line, R"(weird=1 <l link="logicId=3|ird=5|">)");
+
+    CHAT_MESSAGE message;
+    message.senderId = 9;
+    message.senderName = "r=1|mapid=2";
+    EXPECT_EQ(chatMarkup::linkValue(chatLine::nameLink(message), "r="), "9");
+    EXPECT_EQ(chatMarkup::linkValue(chatLine::nameLink(message), "mapid="), "");
+}
+
+TEST_F(Chat, SendsAttachmentsInTheirOrderAndForgetsThoseWhoseCodeIsGone) {
+    ChatDraft draft;
+    draft.addLocation({3, "Cave", "One", 2, 650, 97});
+    draft.addPet({8, "Rex", 0x10});
+    draft.addItem({7, "Axe", 0xA3F08B, 1});
+    draft.setText(draft.text() + " </it");
+    EXPECT_EQ(shown(draft.echo()).toString(), "One-[Cave][Rex][Axe] </it");
+    const ChatDraft::Outgoing sent = draft.outgoing();
+    EXPECT_EQ(sent.text, "<location><pet><hl> <<hl>");
+    EXPECT_EQ(sent.flag, 1);
+    EXPECT_EQ(sent.attachments,
+              (std::vector<std::string>{
+                  R"(<l color="ffA3F08B" link="ird=7|">[Axe]</l>)", R"(<pet color="ff000010" link="prd=8|">[Rex<f>]</f></pet>)",
+                  R"(<location color="ff0a7b97" link="mapid=3|lineid=2|cx=650|cy=97|lineName=One|">One-[Cave]</location>)"}));
+
+    draft.setText(std::string(36, 'x'));
+    EXPECT_TRUE(draft.outgoing().attachments.empty());
+    draft.addFace(0);
+    draft.addFace(0);
+    EXPECT_EQ(draft.text().size(), 39u);
+}
+
+TEST_F(Chat, ABusyChannelDoesNotPushOutAQuietOne) {
+    add(kTeamChannel, "team");
+    for (int i = 0; i < 100; ++i) add(kWorldChannel, "w" + std::to_string(i));
+    add(kSectChannel, "sect");
+    ASSERT_EQ(chat.getMessage().size(), 80u);
+    EXPECT_EQ(shown(chat.getMessage()[0].content).toString(), "team");
+    EXPECT_EQ(shown(chat.getMessage()[1].content).toString(), "w22");
+}
+
+TEST_F(Chat, RemembersThreePartnersUntilTheNextRole) {
+    for (const char* const name : {"a", "b", "c", "a", "d"}) chat.addPrivateChatName(name);
+    EXPECT_EQ(chat.getPrivateChatName(), (std::vector<std::string>{"c", "a", "d"}));
+    chat.removeAllMessage();
+    EXPECT_TRUE(chat.getPrivateChatName().empty());
+}
+
+TEST_F(Chat, AnEvaluationHoldsForFourHours) {
+    chat.addEvaluatedData(1, engine::clock::wallSeconds() - 14390);
+    chat.addEvaluatedData(2, engine::clock::wallSeconds() - 14401);
+    EXPECT_TRUE(chat.isEvaluatedLimited(1));
+    EXPECT_FALSE(chat.isEvaluatedLimited(2));
+}
+
+TEST_F(Chat, ARecordingWaitsForItsWordsAndSurvivesTheFailureOfAnother) {
+    VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+    voice.setNeedTranslate(true);
+    voice.pressRecording(kRegionChannel);
+    voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kFailure, R"({"labelid":"1"})");
+    EXPECT_TRUE(voice.getRecordState());
+    const auto tellAll = [&voice](tavoxsdk::SdkResponseCmd what, const std::string& members) {
+        for (int label = 2; label < 9; ++label)
+            voice.callBack(what, tavoxsdk::kSuccess, "{" + members + R"(,"labelid":")" + std::to_string(label) + "\"}");
+    };
+    tellAll(tavoxsdk::kRecordingUploaded, R"("url":" id ","duration":"4")");
+    EXPECT_EQ(voice.getAvaliableVoice(), nullptr);
+    tellAll(tavoxsdk::kVoiceText, R"("content":"")");
+    ASSERT_NE(voice.getAvaliableVoice(), nullptr);
+    EXPECT_EQ(voice.getAvaliableVoice()->content, "<voice FileName=*_vid* TimeSeconds=*_14* VoiceString=*_2...*/>");
+    voice.cancelSend();
+    EXPECT_EQ(voice.getAvaliableVoice(), nullptr);
+    voice.setNeedTranslate(false);
+}
+
+TEST_F(Chat, HalfTheVolumeLightsThreeStepsOfFive) {
+    ChatRecordingUI* const panel = ChatRecordingUI::node();
+    panel->showVolume(50);
+    panel->showVolume(101);
+    EXPECT_TRUE(panel->widgets()["6"].isShown());
+    EXPECT_FALSE(panel->widgets()["7"].isShown());
+}
+
+TEST(VoicePlayList, PlaysNearChannelsFirstWaitsAfterAHandPlayAndDropsStaleVoices) {
+    VoicePlayList list;
+    list.add(kWorldChannel, "world");
+    list.add(kRegionChannel, "region");
+    list.add(kTeamChannel, "team");
+    list.add(kPrivateChannel, "private");
+    EXPECT_EQ(list.tick(1, /*busy=*/true), std::nullopt);
+    EXPECT_EQ(list.tick(1, false), "team");
+    list.pause();
+    EXPECT_EQ(list.tick(10, false), std::nullopt);
+    EXPECT_EQ(list.tick(1, false), "private");
+    EXPECT_EQ(list.tick(1, false), "region");
+    EXPECT_EQ(list.tick(106, false), std::nullopt);
+}
+
+}  // namespace

@@ -1,0 +1,23 @@
+#include "Classes/chat/voice/voice_chat_sdk_mgr.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/ui/helper/running.h"
+#include "tests/journeys/program/step.h"
+
+namespace {
+
+/// "recording", "playing" or "silent".
+const JourneyStep kVoiceState{"voice", [](const Json::Value&) {
+                                  const VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+                                  return Json::Value(voice.getRecordState() ? "recording"
+                                                     : voice.IsPlaying()    ? "playing"
+                                                                            : "silent");
+                              }};
+
+const JourneyStep kJoystickMode{"joystick", [](const Json::Value& args) {
+                                    GameSetData::getInstance()->setIsTouchWheel(args["on"].asBool());
+                                    running::hud()->updateChatPanelMode(args["on"].asBool());
+                                    return Json::Value();
+                                }};
+
+}  // namespace
