@@ -80,7 +80,8 @@ void updateUserDataOnlion(std::string_view text) {
         const std::string end = (online ? kFriendIsOnline : kFriendIsOffline).str();
         if (!text.ends_with(end)) continue;
         auto& friends = store().chatRoleInfos;
-        const auto named = std::ranges::find(friends, text.substr(0, text.size() - end.size()), &ROLE_INFO_Simple::name);
+        const auto named =
+            std::ranges::find(friends, text.substr(0, text.size() - end.size()), &ROLE_INFO_Simple::name);
         if (named != friends.end()) named->online = online;
     }
 }
@@ -91,7 +92,8 @@ void answerWhileHunting(const CHAT_MESSAGE& message) {
     const DefendSelfAI* const settings = store().getProtectionAI();
     if (!hunt || !settings || !settings->getChatFunction() || settings->getChatInfo().empty()) return;
     if (!hunt->takeChatReply(message.senderId)) return;
-    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, settings->getChatInfo(), 0, nullptr, 0,
+    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, settings->getChatInfo(), 0, nullptr,
+                                            0,
                                             /*push=*/false);
 }
 
@@ -100,7 +102,8 @@ void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
     if (getChannelIndex(message.channel) != kGeneralChannel && redPacket == 0) return;
     const GameScene* const scene = GameScene::getInstance();
     if (GameMenu* const menu = scene ? scene->getGameMenu() : nullptr)
-        menu->postMessage(chatMarkup::oneLine(chatMarkup::removeTextFlag(text), chatMarkup::kMostCharacters), redPacket);
+        menu->postMessage(chatMarkup::oneLine(chatMarkup::removeTextFlag(text), chatMarkup::kMostCharacters),
+                          redPacket);
 }
 
 }  // namespace
@@ -108,8 +111,8 @@ void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
 bool CHAT_MESSAGE::isOwn() const { return senderId != 0 && senderId == playersRoleId(); }
 
 ChatData::ChatData()
-    : subscription_(this, {kChatLine, kPrivateSent, kChannelSent, kChatLimit, kLineEvaluated, kChatLines,
-                           kGuildPacketGrabbed}) {
+    : subscription_(
+          this, {kChatLine, kPrivateSent, kChannelSent, kChatLimit, kLineEvaluated, kChatLines, kGuildPacketGrabbed}) {
     autoPlay.fill(true);
     VoiceChatSdkMgr::getInstance()->setDelegate(this);
 }
@@ -131,22 +134,22 @@ void ChatData::release() { delete std::exchange(instance_, nullptr); }
 void ChatData::onReceived(NetDataPackage* package) {
     const bool refusal = package->getResult() != 0;
     switch (package->getType()) {
-    case kChatLine:
-        return readLine(package);
-    case kChatLines:
-        for (u32 left = package->popU32(); left > 0 && !package->failed(); --left) readLine(package);
-        return;
-    case kPrivateSent:
-        return refusal ? warn(privateRefusal(package->getResult())) : readEcho(package);
-    case kChannelSent:
-    case kChatLimit:
-        if (refusal) warn(channelRefusal(package));
-        return;
-    case kLineEvaluated:
-        if (!refusal) readEvaluation(package);
-        return;
-    case kGuildPacketGrabbed:
-        return warnOf(package);
+        case kChatLine:
+            return readLine(package);
+        case kChatLines:
+            for (u32 left = package->popU32(); left > 0 && !package->failed(); --left) readLine(package);
+            return;
+        case kPrivateSent:
+            return refusal ? warn(privateRefusal(package->getResult())) : readEcho(package);
+        case kChannelSent:
+        case kChatLimit:
+            if (refusal) warn(channelRefusal(package));
+            return;
+        case kLineEvaluated:
+            if (!refusal) readEvaluation(package);
+            return;
+        case kGuildPacketGrabbed:
+            return warnOf(package);
     }
 }
 
@@ -237,7 +240,8 @@ void ChatData::addSendSecreteMessage(u32 targetId, const std::string& targetName
 
 void ChatData::addMessageData(CHAT_MESSAGE message) {
     const int channel = getChannelIndex(message.channel);
-    if (message.voiceFile.size() > kLongestUnplayedId && !message.isOwn() && autoPlay[static_cast<std::size_t>(channel)])
+    if (message.voiceFile.size() > kLongestUnplayedId && !message.isOwn() &&
+        autoPlay[static_cast<std::size_t>(channel)])
         voicePlayList_.add(channel, message.voiceFile);
     messages_.push_back(std::move(message));
     if (messages_.size() > kTotalLimit) makeRoomAfter(channel);
@@ -319,7 +323,8 @@ void ChatData::setMessageListened(u64 localId, bool listened) {
 
 void ChatData::voicePlay(const std::string& fileId) {
     voicePlayEnd();
-    if (VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance(); voice->getInitedState()) voice->playVoice(fileId);
+    if (VoiceChatSdkMgr* const voice = VoiceChatSdkMgr::getInstance(); voice->getInitedState())
+        voice->playVoice(fileId);
 }
 
 void ChatData::voicePlayEnd() {
@@ -338,7 +343,8 @@ void ChatData::playList(float dt) {
 }
 
 void ChatData::setOnTimeUp() {
-    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false)) overlay->setYuyinState(RecordVoiceUI::kTimeUp);
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false))
+        overlay->setYuyinState(RecordVoiceUI::kTimeUp);
 }
 
 void ChatData::setOnTimeShort() {

@@ -15,8 +15,8 @@
 class ChatEvaluate;
 class VoiceRoomShow;
 
-/// The chat model: it hears the server's lines, tells rooms and strips, and keeps the latest of each channel. Listeners,
-/// widgets and bubbles aren't held; each takes itself out before it dies.
+/// The chat model: it hears the server's lines, tells rooms and strips, and keeps the latest of each channel.
+/// Listeners, widgets and bubbles aren't held; each takes itself out before it dies.
 class ChatData final : private NetPackageListener, private VoiceChatDelegate {
   public:
     /// Made on first use.

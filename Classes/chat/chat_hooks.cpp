@@ -1,11 +1,11 @@
 // What others tell the chat.
 
 #include "Classes/chat/chat_data.h"
+#include "Classes/chat/room/chat_room.h"
 #include "Classes/chat/strip/kx_mini_chat_panel.h"
 #include "Classes/chat/voice/mini_voice_btns.h"
 #include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/chat/room/chat_room.h"
 #include "Classes/social/social_hooks.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/store_hooks.h"
@@ -39,7 +39,8 @@ const HookFilling kForgetChatHook{hooks::forgetChat, forgetMessages};
 const HookFilling kCancelRecordingHook{hooks::cancelVoiceRecording, RecordVoiceUI::cancelRecording};
 const HookFilling kTeamVoiceHook{cleanTeamVoice, forgetTeamVoices};
 const HookFilling kGuildVoiceHook{hooks::cleanCorpVoice, forgetGuildVoices};
-const HookFilling kPrivateChatHook{socialHooks::openPrivateChat, [](MenuManage*, const std::string& name) { ChatRoom::whisperTo(name); }};
+const HookFilling kPrivateChatHook{socialHooks::openPrivateChat,
+                                   [](MenuManage*, const std::string& name) { ChatRoom::whisperTo(name); }};
 const HookFilling kVoiceButtonsHook{hooks::voiceChannelsChanged, updateVoiceButtons};
 
 }  // namespace

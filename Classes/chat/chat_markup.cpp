@@ -207,7 +207,8 @@ std::string removeTextFlag(string_view text) {
 std::string oneLine(string_view text, std::size_t most) {
     constexpr std::size_t kLongestCharacter = 4;
     std::string line(engine::utf8::firstCharacters(text.substr(0, most * kLongestCharacter), most));
-    std::ranges::replace_if(line, [](unsigned char byte) { return byte < ' '; }, ' ');
+    std::ranges::replace_if(
+        line, [](unsigned char byte) { return byte < ' '; }, ' ');
     return line;
 }
 

@@ -35,7 +35,9 @@ inline constexpr std::array<CHANNEL_DATA, kChannelCount> CHANNEL_CONFIG{{
     {0x08000000, 0xAB74D2, "guojia"},
 }};
 
-[[nodiscard]] constexpr u32 channelCode(int index) { return CHANNEL_CONFIG[static_cast<std::size_t>(index)].channelBit; }
+[[nodiscard]] constexpr u32 channelCode(int index) {
+    return CHANNEL_CONFIG[static_cast<std::size_t>(index)].channelBit;
+}
 
 /// Of several bits the nation's counts first, then the table's order. A code with none of them is general.
 [[nodiscard]] constexpr int getChannelIndex(u32 code) {

@@ -25,7 +25,7 @@ std::unique_ptr<UIBaseRect> chatFrame(const std::string& name, UIBaseStyle style
 }
 
 KXTextShow* chatText(float width) {
- KXTextShow* const text = KXTextShow::node(static_cast<int>(width), 0, {0, 0, 0, 1});
- text->getLayer()->setKeepWords(true);
- return text;
+    KXTextShow* const text = KXTextShow::node(static_cast<int>(width), 0, {0, 0, 0, 1});
+    text->getLayer()->setKeepWords(true);
+    return text;
 }

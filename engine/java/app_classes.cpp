@@ -113,7 +113,7 @@ const Methods kUpdates{
 
 // ---- Voice messages ----
 
-std::atomic<int> recording;  // its number; 0 when none is under way
+std::atomic<int> recording;                // its number; 0 when none is under way
 std::atomic<std::int64_t> recordingSince;  // on the steady clock
 
 void record(int number, bool) {
@@ -130,8 +130,8 @@ void stopRecording() {
     if (number == 0) return;
     const std::string label = "\"labelid\":\"" + std::to_string(number) + "\"}";
     const std::string seconds = std::to_string((clock::steadyMilliseconds() - recordingSince) / 1000);
-    tellVoice("RecordingUploadEnd",
-              "{\"url\":\"desktop" + std::to_string(number) + "-" + seconds + "\",\"duration\":\"" + seconds + "\"," + label);
+    tellVoice("RecordingUploadEnd", "{\"url\":\"desktop" + std::to_string(number) + "-" + seconds +
+                                        "\",\"duration\":\"" + seconds + "\"," + label);
     tellVoice("OnReceiveVoiceText", "{\"content\":\"\"," + label);
 }
 

@@ -10,7 +10,8 @@
 
 namespace {
 
-const PanelLayout kChannelSettingLayout{"talking/ui_liaotian_shezhi-1.gui.xml", {"dicheng", "button2", "bofang1", "close"}};
+const PanelLayout kChannelSettingLayout{"talking/ui_liaotian_shezhi-1.gui.xml",
+                                        {"dicheng", "button2", "bofang1", "close"}};
 
 enum ChannelSettingCode : u16 { kChannelsStored = 0x4401, kChannelSettings = 0x4403 };
 constexpr TextId kTheSettings{0, 57};
@@ -59,14 +60,16 @@ bool ChannelSetting::init() {
     loadVoiceConfig();
     showSwitches(false);
     for (std::size_t channel = kWorldChannel; channel <= kSectChannel; ++channel) {
-        const Widget toggle = ui.at("bofang", static_cast<int>(channel)).check(ChatData::getInstance()->autoPlay[channel]);
+        const Widget toggle =
+            ui.at("bofang", static_cast<int>(channel)).check(ChatData::getInstance()->autoPlay[channel]);
         toggle.onTap([toggle, channel] { ChatData::getInstance()->autoPlay[channel] = toggle.isChecked(); });
     }
     onTap({{"close", &ChannelSetting::storeSwitches}, {"button#", [this](int number) {
-                                                   colourLabel(number);
-                                                   AutoFightUI::showTickEffect(ui.at("button", number));
-                                               }}});
-    onReply({{kChannelSettings, &ChannelSetting::onSettings}, {kChannelsStored, &ChannelSetting::onStored, OnRefusal::Handle}});
+                                                           colourLabel(number);
+                                                           AutoFightUI::showTickEffect(ui.at("button", number));
+                                                       }}});
+    onReply({{kChannelSettings, &ChannelSetting::onSettings},
+             {kChannelsStored, &ChannelSetting::onStored, OnRefusal::Handle}});
     KXSenderHandler::getChannelSetting();
     return true;
 }
@@ -87,7 +90,8 @@ void ChannelSetting::onSettings(NetDataPackage* reply) {
 void ChannelSetting::showSwitches(bool shown) const {
     ui["dicheng"].show(shown);
     for (int number = kFirstSwitch; const Widget toggle = ui.at("button", number); ++number) {
-        toggle.show(shown).check(number == kExtraSwitch ? extraSwitch_ : (channelMask_.value_or(0) & maskBitOf(toggle)) != 0);
+        toggle.show(shown).check(number == kExtraSwitch ? extraSwitch_
+                                                        : (channelMask_.value_or(0) & maskBitOf(toggle)) != 0);
         ui.at("label", number).show(shown);
         colourLabel(number);
     }

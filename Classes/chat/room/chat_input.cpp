@@ -21,11 +21,19 @@ LOCATION_DATA herosLocation() {
     constexpr int kTilePixels = 32;
     const UserData& player = store();
     if (player.outsideLine != 0) {
-        return {static_cast<int>(player.outsideMapId), player.mapName, player.lineName, player.outsideLine,
-                player.outsideTileX * kTilePixels, player.outsideTileY * kTilePixels};
+        return {static_cast<int>(player.outsideMapId),
+                player.mapName,
+                player.lineName,
+                player.outsideLine,
+                player.outsideTileX * kTilePixels,
+                player.outsideTileY * kTilePixels};
     }
     const engine::Point place = Widget(running::hero()).position();
-    return {player.mapId, player.mapName, player.lineName, player.lineId, static_cast<int>(place.x),
+    return {player.mapId,
+            player.mapName,
+            player.lineName,
+            player.lineId,
+            static_cast<int>(place.x),
             static_cast<int>(place.y)};
 }
 
@@ -48,8 +56,8 @@ ChatInput::ChatInput(Widget ui, int mostCharacters, std::function<void()> onAtSi
     clip->addChild(echo_);
 
     field_ = TextInputUI::node("", room);
-    field_->setStyle(KXUtilExt::getInstance()->getColor3B(kParchment), "Helvetica-Bold", kFontSize, engine::HAlign::Left,
-                     "");
+    field_->setStyle(KXUtilExt::getInstance()->getColor3B(kParchment), "Helvetica-Bold", kFontSize,
+                     engine::HAlign::Left, "");
     field_->setTextSize(mostCharacters);
     field_->setEnable(true, -128, true);
     field_->addIMEListener(this);

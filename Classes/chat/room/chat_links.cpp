@@ -4,9 +4,9 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/chat/chat_markup.h"
-#include "Classes/social/function_menu.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/social/function_menu.h"
 #include "Classes/social/rob_money_date.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
@@ -38,8 +38,9 @@ void walkToLinkedPlace(const ChatLink& link) {
     GameWorld* const world = running::world();
     if (!world || !world->getUser()) return;
     world->getUser()->setUnControl(false);
-    world->setAutoRun(link.number<u16>("mapid="), link.number<u16>("cx=") / kTileSide, link.number<u16>("cy=") / kTileSide,
-                      link.number<u32>("lineid="), link.text("lineName="), link.number<u32>("sellerId="));
+    world->setAutoRun(link.number<u16>("mapid="), link.number<u16>("cx=") / kTileSide,
+                      link.number<u16>("cy=") / kTileSide, link.number<u32>("lineid="), link.text("lineName="),
+                      link.number<u32>("sellerId="));
 }
 
 void showLinkedItem(const ChatLink& link) {

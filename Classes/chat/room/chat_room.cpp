@@ -78,7 +78,8 @@ bool ChatRoom::initLists() {
         list.emplace(*view, withChannel, static_cast<TextLinkListener*>(this));
         return true;
     };
-    return attach(channelList_, "lk1", true) && attach(sideList_, "lk2", false) && attach(comprehensiveList_, "lk3", true);
+    return attach(channelList_, "lk1", true) && attach(sideList_, "lk2", false) &&
+           attach(comprehensiveList_, "lk3", true);
 }
 
 void ChatRoom::initControls() {
@@ -182,7 +183,8 @@ void ChatRoom::markRead(int channel) {
 }
 
 void ChatRoom::upTiShiCount() const {
-    for (const auto& badge : kChannelBadges) ui[badge.canvas].show(ChatData::getInstance()->getUnread(badge.channel) > 0);
+    for (const auto& badge : kChannelBadges)
+        ui[badge.canvas].show(ChatData::getInstance()->getUnread(badge.channel) > 0);
 }
 
 // ---- Messages ----

@@ -55,7 +55,9 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
     void markRead(int channel);
     void upTiShiCount() const;
 
-    [[nodiscard]] MessageList& mainList() { return currentChannel_ == kGeneralChannel ? *comprehensiveList_ : *channelList_; }
+    [[nodiscard]] MessageList& mainList() {
+        return currentChannel_ == kGeneralChannel ? *comprehensiveList_ : *channelList_;
+    }
     void newMessage(const CHAT_MESSAGE& message) override;
     void textLink(const std::string& link, engine::Point point) override;
     void setScreenLocked(bool locked);

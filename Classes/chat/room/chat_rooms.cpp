@@ -17,7 +17,8 @@ constexpr int kPrivateChatFunction = 21;
 
 const PanelOpener kWideRoomOpener{"ChatRoomUI", [](const OpenerArgs&) { return ChatRoomUI::node(); }};
 const PanelOpener kSideRoomOpener{"KXWidgetChatRoomUI", [](const OpenerArgs&) { return KXWidgetChatRoomUI::node(); }};
-const HookFilling kShowChatWindowHook{showChatWindow, [](bool shown) { Widget(ChatRoomUI::getInstance()).show(shown); }};
+const HookFilling kShowChatWindowHook{showChatWindow,
+                                      [](bool shown) { Widget(ChatRoomUI::getInstance()).show(shown); }};
 
 }  // namespace
 

@@ -66,8 +66,8 @@ chatLine::MessageInfo MessageList::build(const CHAT_MESSAGE& message, float y) {
     // The model knows what the player has done with it since it came.
     const auto& stored = ChatData::getInstance()->getMessage();
     const auto current = std::ranges::find(stored, message.localId, &CHAT_MESSAGE::localId);
-    chatLine::MessageInfo line =
-        chatLine::createPerMessage(current == stored.end() ? message : *current, view_.getContentSize(), withChannel_, links_);
+    chatLine::MessageInfo line = chatLine::createPerMessage(current == stored.end() ? message : *current,
+                                                            view_.getContentSize(), withChannel_, links_);
     for (const auto& node : line.nodes) {
         moveDown(*node, y);
         view_.addComponent(node.get());

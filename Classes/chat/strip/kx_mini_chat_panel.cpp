@@ -21,7 +21,8 @@ void growUpward(Widget canvas, float height) {
 
 bool KXMiniChatPanel::init() {
     if (!openStrip(kWheelStripLayout)) return false;
-    const float line = std::trunc(engine::Label::create(kMeasuredText.str(), "Helvetica-Bold", 22)->getContentSize().height);
+    const float line =
+        std::trunc(engine::Label::create(kMeasuredText.str(), "Helvetica-Bold", 22)->getContentSize().height);
     growUpward(label.enable(), kManyLines * line);
     growUpward(ui["xiahua"], kFewLines * line);
     labelRestY = label.position().y;

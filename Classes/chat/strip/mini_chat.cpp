@@ -102,8 +102,9 @@ void MiniChat::disappearTextShow() {
         updateShowButton();
     };
     label.node()->stopAllActions();
-    label.node()->runAction(engine::sequence(
-        {engine::moveTo(kFoldSeconds, {label.position().x, labelRestY + foldedHeight()}), engine::callFunction(folded)}));
+    label.node()->runAction(
+        engine::sequence({engine::moveTo(kFoldSeconds, {label.position().x, labelRestY + foldedHeight()}),
+                          engine::callFunction(folded)}));
 }
 
 void MiniChat::updateShowButton() {

@@ -7,7 +7,8 @@
 
 namespace {
 
-const PanelLayout kVoiceButtonsLayout{"pelk_mainui/ui_liaotian_yuyin_1.gui.xml", {"ceng", "quyu1", "duiwu1", "zongmen1"}};
+const PanelLayout kVoiceButtonsLayout{"pelk_mainui/ui_liaotian_yuyin_1.gui.xml",
+                                      {"ceng", "quyu1", "duiwu1", "zongmen1"}};
 
 constexpr struct {
     const char* name;

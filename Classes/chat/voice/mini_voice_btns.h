@@ -3,7 +3,8 @@
 #include "Classes/chat/voice/hold_to_talk.h"
 #include "Classes/ui/kit/panel.h"
 
-/// The strip's row of buttons that are held to talk: region, guild and team. Its lower left corner lies on its position.
+/// The strip's row of buttons that are held to talk: region, guild and team. Its lower left corner lies on its
+/// position.
 class MiniVoiceBtns : public PanelPart {
   public:
     static MiniVoiceBtns* create() { return initPanel(new MiniVoiceBtns); }

@@ -78,7 +78,8 @@ void RecordVoiceUI::createVolumeEffect() {
     const Widget holder = ui[kOverlayHolder].show();
     if (!animation_) {
         animation_ = FrameEffectNode::spriteWithNULL(nullptr);
-        animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", false, true, 100, false);
+        animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", false, true, 100,
+                                  false);
         animation_->setAction(row_, true);
         animation_->setPosition(holder.middle());
         holder.node()->addChild(animation_, 0, kOverlayAnimationTag);

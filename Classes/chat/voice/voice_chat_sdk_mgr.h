@@ -36,8 +36,8 @@ class VoiceChatDelegate {
 /// Drives the voice SDK: records, gathers the results of a recording, and plays. The game is silent meanwhile. All of
 /// it is for the GL thread; the SDK gets its commands from a worker, in their order.
 ///
-/// The section VOICE of "config/voice.ini" has the service's UploadAddress and ServiceKey, and the FilePrefix with which
-/// the ids of its recordings begin.
+/// The section VOICE of "config/voice.ini" has the service's UploadAddress and ServiceKey, and the FilePrefix with
+/// which the ids of its recordings begin.
 class VoiceChatSdkMgr final : private Runnable {
   public:
     /// Made on first use.

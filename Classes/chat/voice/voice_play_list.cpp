@@ -11,15 +11,15 @@ constexpr float kAutoPlayPauseSeconds = 10;
 
 int urgencyOf(int channel) {
     switch (channel) {
-    case kTeamChannel:
-    case kPrivateChannel:
-        return 4;
-    case kSectChannel:
-        return 3;
-    case kRegionChannel:
-        return 2;
-    default:
-        return channel == kWorldChannel ? 1 : 0;
+        case kTeamChannel:
+        case kPrivateChannel:
+            return 4;
+        case kSectChannel:
+            return 3;
+        case kRegionChannel:
+            return 2;
+        default:
+            return channel == kWorldChannel ? 1 : 0;
     }
 }
 

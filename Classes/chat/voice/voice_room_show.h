@@ -9,8 +9,8 @@
 class FrameEffectNode;
 class KXUIScrollNode;
 
-/// A voice message in a room's list: the longer, the wider. A touch plays or stops it; while it plays, its words stand in
-/// a box beside it, a child of its parent.
+/// A voice message in a room's list: the longer, the wider. A touch plays or stops it; while it plays, its words stand
+/// in a box beside it, a child of its parent.
 class VoiceRoomShow : public UIComponent {
   public:
     static VoiceRoomShow* node(const CHAT_MESSAGE& message);  // in the pool

@@ -9,7 +9,9 @@ namespace {
 
 constexpr int kBusyChatLines = 50 * 60;
 
-std::string busyChatText(int number) { return "Line " + std::to_string(number) + ": who comes to the cave with me? /sm"; }
+std::string busyChatText(int number) {
+    return "Line " + std::to_string(number) + ": who comes to the cave with me? /sm";
+}
 
 Figures measureBusyChat() {
     showPanel(ChatRoomUI::node());

@@ -52,7 +52,8 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
 }
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)).toString(), "a b c*");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)).toString(),
+              "a b c*");
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)).toString(), "a <f> b");
 }
 
@@ -82,10 +83,12 @@ TEST_F(Chat, SendsAttachmentsInTheirOrderAndForgetsThoseWhoseCodeIsGone) {
     const ChatDraft::Outgoing sent = draft.outgoing();
     EXPECT_EQ(sent.text, "<location><pet><hl> <<hl>");
     EXPECT_EQ(sent.flag, 1);
-    EXPECT_EQ(sent.attachments,
-              (std::vector<std::string>{
-                  R"(<l color="ffA3F08B" link="ird=7|">[Axe]</l>)", R"(<pet color="ff000010" link="prd=8|">[Rex<f>]</f></pet>)",
-                  R"(<location color="ff0a7b97" link="mapid=3|lineid=2|cx=650|cy=97|lineName=One|">One-[Cave]</location>)"}));
+    EXPECT_EQ(
+        sent.attachments,
+        (std::vector<std::string>{
+            R"(<l color="ffA3F08B" link="ird=7|">[Axe]</l>)",
+            R"(<pet color="ff000010" link="prd=8|">[Rex<f>]</f></pet>)",
+            R"(<location color="ff0a7b97" link="mapid=3|lineid=2|cx=650|cy=97|lineName=One|">One-[Cave]</location>)"}));
 
     draft.setText(std::string(36, 'x'));
     EXPECT_TRUE(draft.outgoing().attachments.empty());

@@ -7,12 +7,11 @@
 namespace {
 
 /// "recording", "playing" or "silent".
-const JourneyStep kVoiceState{"voice", [](const Json::Value&) {
-                                  const VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
-                                  return Json::Value(voice.getRecordState() ? "recording"
-                                                     : voice.IsPlaying()    ? "playing"
-                                                                            : "silent");
-                              }};
+const JourneyStep kVoiceState{
+    "voice", [](const Json::Value&) {
+        const VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+        return Json::Value(voice.getRecordState() ? "recording" : voice.IsPlaying() ? "playing" : "silent");
+    }};
 
 const JourneyStep kJoystickMode{"joystick", [](const Json::Value& args) {
                                     GameSetData::getInstance()->setIsTouchWheel(args["on"].asBool());
