@@ -4,6 +4,7 @@
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/script/guide/guide_masks.h"
 #include "Classes/script/script_services.h"
+#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -36,12 +37,15 @@ Kind* addToPlotLayer(Kind* made, float x, float y, int order, int tag = engine::
 }
 
 engine::Sprite* guidePicture(const std::string& path) {
-    return UIResourcesManage::spriteWithFile(path, /*force=*/false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(path, /*force=*/false);
+    if (picture) picture->setFlipY(true);  // upright where y points down
+    return picture;
 }
 
 KXTextShow* guideWords(const std::string& text, float width) {
     KXTextShow* const label = KXTextShow::node(static_cast<int>(width), 0, Color(0, 0, 0, 1));
-    label->addText(text);
+    label->getLayer()->setKeepWords(true);
+    label->addText(keepLooseText(text));
     label->setContentSize({label->getLayer()->getContentWidth(), label->getLayer()->getContentHeight()});
     return label;
 }
@@ -79,7 +83,7 @@ KXTextShow* GuideDecor::addGuideLable2(const std::string& text, float width, flo
 }
 
 void GuideDecor::addGuideTalk(KXTextShow* label, const std::string& text) {
-    if (label) label->addText(text);
+    if (label) label->addText(keepLooseText(text));
 }
 
 void GuideDecor::addGuideTalk2(float width, float x, float y, int textId, float, float) {

@@ -3,8 +3,10 @@ local world = GameScene:getInstance():getGameWorld()
 local stage = require("lua.stage").new()
 
 local TILE = 32
-local ARRIVE = 2  -- a step that ends on its point
+local WALK, ARRIVE = 1, 2  -- kinds of steps
+local PACE = 130           -- pixels a second
 local TALK_BOARD = "pelkui/res/picture/juqing/duihua.png"
+local BUBBLE_BELOW = "pelkui/res/picture/juqing/ban2_1.png"
 local FINGER = "uieffect/shouzhi/output/shouzhi.xml"
 
 Map = {
@@ -30,13 +32,14 @@ end
 
 -- A plot monster walks there; facings are 0 up right, 1 up left, 2 down left, 3 down right.
 function Map.walk(plotId, point, facing)
-    world:plotUnitMove(plotId, ARRIVE, point, facing, 130)
+    world:plotUnitMove(plotId, WALK, point, facing, PACE)
+    world:plotUnitMove(plotId, ARRIVE, point, facing, PACE)
 end
 
 -- A line of the plot's texts, until the player taps.
 function Map.say(speakerId, textId)
     local board = world:addGuidePic(TALK_BOARD, 160, 400)
-    world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s: </a><a color="FFEFD4AA">%s</a></f>',
+    world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s:</a><a color="FFEFD4AA"> %s</a></f>',
                                       world:getPlotStr(speakerId), world:getPlotStr(textId)), 570, 0, 0)
     world:setWaitTouch(true)
     stage:waitFor("touchScreen")  -- the finger lands,
@@ -57,8 +60,12 @@ function Map.pointAt(surface, name, textId)
     world:showColorMask(true)
     world:addColorMaskRect(x - zero.x, y - zero.y, size.width, size.height)
     world:addUIAnimation(FINGER, "shouzhi", x + size.width / 2, y + size.height / 2, true)
-    local boardX = x > 220 and x - 210 or x + size.width + 30
-    world:addGuideTalk2(160, boardX, world:getWinSize().height - y, textId, 0, 0)
+    if x > 220 then  -- there is room at its left
+        world:addGuideTalk2(160, x - 210, world:getWinSize().height - (y + size.height / 2 - 48), textId, 0, 0)
+    else
+        world:addGuidePic(BUBBLE_BELOW, x + size.width, y + size.height + 20)
+        world:addGuideLable('<f size="20" color="FFE0D8C7">' .. world:getGuideStr(textId) .. '</f>', 160, 0, 0)
+    end
     repeat
         local source, touched = stage:waitFor("touchBtn")
     until source == surface and touched == name
