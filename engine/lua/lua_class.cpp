@@ -1,5 +1,7 @@
 #include "engine/lua/lua_class.h"
 
+#include <cstdio>
+
 namespace engine::lua {
 
 int refuseArguments(lua_State* L, tolua_Error* error) {
@@ -9,8 +11,9 @@ int refuseArguments(lua_State* L, tolua_Error* error) {
         lua_call(L, lua_gettop(L) - 1, LUA_MULTRET);
         return lua_gettop(L);
     }
-    const char* name = lua_tostring(L, lua_upvalueindex(1));
-    tolua_error(L, lua_pushfstring(L, "#ferror in function '%s'.", name), error);
+    char text[128];  // not on Lua's stack: there it would pass for the argument that is missing
+    std::snprintf(text, sizeof text, "#ferror in function '%s'.", lua_tostring(L, lua_upvalueindex(1)));
+    tolua_error(L, text, error);
     return 0;
 }
 
