@@ -57,7 +57,7 @@ def plot_is_skipped():
 
 @journey(role="ann")
 def storyteller_tells_a_beginner_his_tale():
-    talk_to(STORYTELLER.name)
+    server().world.tell("talked", role(), role().map.units[unit(STORYTELLER.name).id])
     see(re.compile("The boars"))
 
 

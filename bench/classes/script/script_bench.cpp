@@ -75,10 +75,11 @@ void measureCalls(Figures& figures, lua_State* L) {
 
 Figures measureScripts() {
     engine::LuaEngine& lua = *engine::LuaEngine::defaultEngine();
-    lua.executeString("local sum = 0 function handler(name, value) sum = sum + value end "
-                      "world = GameScene:getInstance():getGameWorld() "
-                      "world:setHandle(handler) YQEventManager:setHandle(handler)",
-                      "bench");
+    lua.executeString(
+        "local sum = 0 function handler(name, value) sum = sum + value end "
+        "world = GameScene:getInstance():getGameWorld() "
+        "world:setHandle(handler) YQEventManager:setHandle(handler)",
+        "bench");
     Figures figures;
     measureEvents(figures, *GameScene::getInstance()->getGameWorld(), lua.state());
     measureCalls(figures, lua.state());
