@@ -12,7 +12,7 @@ class Unit;
 
 /// The context menu of a player on the map, for FunctionMenu to open in its style 5.
 struct PlayerMenu {
-    enum Entry { kClose, kLookAt, kBefriend = 3, kBlacklist, kInvite, kDismiss = 7, kMakeLeader, kFollow = 38 };
+    enum Entry { kChat, kLookAt, kBefriend = 3, kBlacklist, kInvite, kDismiss = 7, kMakeLeader, kFollow = 38 };
 
     std::vector<int> entries;
     std::string name;

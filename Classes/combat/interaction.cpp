@@ -167,7 +167,7 @@ void GameWorld::doOk(bool fromPortrait) {
 
 void GameWorld::createPlayerMenu() {
     using enum PlayerMenu::Entry;
-    auto menu = menuOfAim(*user_, {kClose, kLookAt, kInvite, kBefriend, kBlacklist});
+    auto menu = menuOfAim(*user_, {kChat, kLookAt, kInvite, kBefriend, kBlacklist});
     if (!menu || isInSecretRealm()) return;
     menu->touch = part<WorldTouches>().onPlayer;
     combatHooks::openPlayerMenu(*menu);
@@ -175,7 +175,7 @@ void GameWorld::createPlayerMenu() {
 
 void GameWorld::createTeamPlayerMenu() {
     using enum PlayerMenu::Entry;
-    auto menu = menuOfAim(*user_, {kClose, kLookAt, kMakeLeader, kDismiss, kBefriend, kFollow});
+    auto menu = menuOfAim(*user_, {kChat, kLookAt, kMakeLeader, kDismiss, kBefriend, kFollow});
     if (!menu) return;
     if (hudTarget::isShown()) menu->centre = hudTarget::getTargetUIPosition();
     combatHooks::openPlayerMenu(*menu);

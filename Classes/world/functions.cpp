@@ -7,7 +7,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/game_world.h"
@@ -113,8 +112,7 @@ void openFunction(int id) {
             if (scene && scene->getGameMenu()) scene->getGameMenu()->openRoleBag();
             return;
         case kFriendFunction:
-            openFriendFunction(28, 0, /*closeCurrent=*/false);
-            return KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+            return openFriendFunction(28, 0, /*closeCurrent=*/false);
         case kWingFunction:
             return KXSenderHandler::getWingAdvanceData();
         case kAchievementFunction:

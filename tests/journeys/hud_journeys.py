@@ -122,7 +122,6 @@ def invitations_wait_behind_their_button():
 
 @journey()
 def two_invitations_open_the_team_panel():
-    tolerate("TeamUI")
     invite()
     invite(who=8, words="Bo asks you into his team.")
     press_hud("teamInvite")

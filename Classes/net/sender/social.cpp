@@ -210,9 +210,13 @@ void KXSenderHandler::startAuction(u64 itemId, u8 currency, u32 price) { send(0x
 void KXSenderHandler::auctionGoodsDetail(u64 itemId) { send(0xD077, itemId); }
 
 // Team members
-void KXSenderHandler::inviteTeam(s32 roleId) {
-    if (sender::mayFormTeamsHere()) return send(0xD0A1, ownRoleId(), roleId);
+bool sender::checkTeamsHere() {
+    if (mayFormTeamsHere()) return true;
     warn(7, MainController::userData->mapSubKind == kBigWorldBattlefield ? 324 : 325);
+    return false;
+}
+void KXSenderHandler::inviteTeam(s32 roleId) {
+    if (sender::checkTeamsHere()) send(0xD0A1, ownRoleId(), roleId);
 }
 void KXSenderHandler::teamInviteReply(bool accept, s32 roleId) { send(0xD0A4, u8(accept), roleId); }
 void KXSenderHandler::teamAddReply(bool accept, s32 roleId) { send(0xD0A7, u8(accept), roleId); }

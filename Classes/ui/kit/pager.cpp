@@ -9,11 +9,15 @@ Pager::~Pager() {
 }
 
 void Pager::attach(Widget pane, Requests& requests, u16 reply, std::function<void(int)> send) {
-    view_ = ScrollPageView::create(pane.as<UIEScrollPan>());
-    if (view_) view_->SetPageListener(this);
+    attach(pane, std::move(send));
     requests_ = &requests;
     reply_ = reply;
-    send_ = std::move(send);
+}
+
+void Pager::attach(Widget pane, std::function<void(int)> showPage) {
+    view_ = ScrollPageView::create(pane.as<UIEScrollPan>());
+    if (view_) view_->SetPageListener(this);
+    send_ = std::move(showPage);
 }
 
 Widget Pager::list() const { return view_ ? view_->getCurrencyPageView() : nullptr; }
@@ -24,8 +28,9 @@ void Pager::fetch(int page) {
 }
 
 bool Pager::askFor(int page) {
-    return requests_ && requests_->request(
-                            reply_, [&] { send_(page); }, [this] { giveBack(); });
+    if (!send_) return false;
+    if (!requests_) return send_(page), true;
+    return requests_->request(reply_, [&] { send_(page); }, [this] { giveBack(); });
 }
 
 void Pager::OnPageEvent(ScrollPageView*, std::string event) {

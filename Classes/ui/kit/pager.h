@@ -19,6 +19,8 @@ class Pager final : private ScrollPageListener {
 
     /// The pane is the pager's from now on. The requests outlive it.
     void attach(Widget pane, Requests& requests, u16 reply, std::function<void(int page)> send);
+    /// For a list that is held whole: `showPage` calls show() at once.
+    void attach(Widget pane, std::function<void(int page)> showPage);
     /// Asks for a page that is then simply there, as after a change of the filter.
     void fetch(int page);
     /// A page has come. The arguments after the numbers are those of fillRows.

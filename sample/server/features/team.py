@@ -1,9 +1,11 @@
-"""Teams of up to five. Made-up players say yes to everything."""
+"""Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
+from features.friends import friends_of, is_online, townsfolk
 from model import Refusal, command, every, on, request
 
 MOST = 5
 ANSWER_SECONDS = 30
 HP, MAX_HP, LEVEL = 5, 6, 300
+AUTO_ACCEPT, DENY_ALL, DENY_STRANGER, LEVEL_LIMIT, POWER_LIMIT = 1, 2, 4, 8, 16
 
 
 class Team:
@@ -22,6 +24,8 @@ class Membership:
         self.team = None
         self.askers = set()  # who wait for this role's answer
         self.summoned_by = None
+        self.rules = 0, 0, 0  # flags, level and power, for the teams that he leads
+        self.takes_invitations = True
 
 
 def team_of(role):
@@ -42,11 +46,11 @@ def led_member(role, number):
 
 
 def tell_member(listener, member, joins=False):
-    if member.account and not member.link:
+    if not is_online(member):
         return listener.send(0xD0BE, "u8=1 u32 str u16 u8 u32 u8=0", member.id, member.name, member.level,
-                             member.weapon_type, member.power)
+                             member.gender, member.power)
     listener.send(0x2401, "u8 u32 str u16 u32 u32 u32 u32 u8 u32 u8=0 u8", team_of(member).leader is member, member.id,
-                  member.name, member.level, member.hp, member.max_hp, member.mp, member.max_mp, member.weapon_type,
+                  member.name, member.level, member.hp, member.max_hp, member.mp, member.max_mp, member.gender,
                   member.power, joins)
 
 
@@ -90,6 +94,19 @@ def invite(host, guest):
     ask(host, guest, 0xD0A3, f"{host.name} invites you into a team.")
 
 
+def apply(applicant, leader):
+    flags, level, power = leader.state(Membership).rules
+    for rule, fails, reason in ((DENY_ALL, True, "The team takes nobody."),
+                                (DENY_STRANGER, applicant not in friends_of(leader), "The team takes only friends."),
+                                (LEVEL_LIMIT, applicant.level < level, f"The team asks for level {level}."),
+                                (POWER_LIMIT, applicant.power < power, f"The team asks for a power of {power}.")):
+        if flags & rule and fails:
+            raise Refusal(reason)
+    if flags & AUTO_ACCEPT or not leader.account:
+        return join(leader, applicant)
+    ask(applicant, leader, 0xD0A6, f"{applicant.name} asks to join your team.")
+
+
 def summon(leader, member):
     member.state(Membership).summoned_by = leader
     member.send(0x240F, "u8=0 str u16 u32=0", f"{leader.name} calls you. Will you come?",
@@ -120,6 +137,11 @@ def take_asker(role, number):
 @request("inviteTeam")
 def on_invite(role, _, number):
     guest = role_with(role.world, number)
+    if team_of(guest) and not team_of(role):
+        apply(role, team_of(guest).leader)
+        return role.send(0xD0A2, "str", "You have asked to join.")
+    if not is_online(guest) or not guest.state(Membership).takes_invitations:
+        raise Refusal(f"{guest.name} takes no invitations now.")
     if not guest.account:
         return join(role, guest)
     invite(role, guest)
@@ -179,6 +201,71 @@ def answer_summons(role, accept):
         role.move_to(leader.map, leader.tile)
 
 
+# ---- The team window's lists and settings ----
+
+
+@request("getTeamRequest")
+def tell_requests(role):
+    askers = sorted(role.state(Membership).askers, key=lambda asker: asker.id)
+    role.send(0xD0B7, "u8[u32 str u16 u32 u8]", [(a.id, a.name, a.level, a.power, a.gender) for a in askers])
+
+
+@request("getTeamRequestNum")
+def count_requests(role):
+    role.send(0xD0C0, "u32", len(role.state(Membership).askers))
+
+
+@request("refuseAllTeamApply")
+def refuse_all(role):
+    role.state(Membership).askers.clear()
+    role.send(0xD0BD)
+
+
+@request("getTeamNear")
+def tell_near_teams(role):
+    folk = [other for other in townsfolk(role.world) if is_online(other)]
+    for leader, member in zip(folk[:6:2], folk[1:6:2]):
+        if not team_of(leader) and not team_of(member):
+            join(leader, member)
+    teams = dict.fromkeys(team for team in map(team_of, role.world.roles.values()) if team and team is not team_of(role))
+    role.send(0x2404, "u32[u32 str u16 u32 u8 u8]", [
+        (team.leader.id, team.leader.name, team.leader.level, team.leader.power, len(team.members), team.leader.gender)
+        for team in teams])
+
+
+@request("getTeamNearPlayer")
+def tell_near_players(role):
+    near = [other for other in (*role.world.players, *role.world.population) if other is not role and not team_of(other)]
+    role.send(0x240C, "u32[u32 str u32 u32 u8]", [(o.id, o.name, o.level, o.power, o.gender) for o in near])
+
+
+@request("getTeamSetDetail")
+def tell_rules(role):
+    role.send(0x2406, "u32 u32 u32", *(team_of(role).leader if team_of(role) else role).state(Membership).rules)
+
+
+@request("changeTeamSetDetail")
+def change_rules(role, *rules):
+    if team_of(role) and team_of(role).leader is not role:
+        raise Refusal("Only the leader sets the rules.")
+    role.state(Membership).rules = rules
+    role.send(0x2408)
+
+
+@request("getTeamSet")
+def tell_invitation_setting(role):
+    role.send(0xD0B9, "u8", role.state(Membership).takes_invitations)
+
+
+@request("changeTeamSet")
+def change_invitation_setting(role, setting):
+    role.state(Membership).takes_invitations = bool(setting)
+    role.send(0xD0BB)
+
+
+# ---- What happens to members ----
+
+
 @on("entered_world")
 def come_back(role):
     for member in team_of(role).members if team_of(role) else ():
@@ -226,7 +313,10 @@ def be_invited(role):
 
 
 @command("applicant")
-def be_asked(role):
-    """: a made-up player asks to join you"""
-    applicant = stranger(role)
-    ask(applicant, role, 0xD0A6, f"{applicant.name} asks to join your team.")
+def be_asked(role, name=None):
+    """[NAME]: a made-up player asks to join you"""
+    applicant = role.world.role_named(name) or stranger(role)
+    try:
+        apply(applicant, role)
+    except Refusal as refusal:
+        role.warn(f"{applicant.name} was turned away. {refusal.text}")

@@ -17,7 +17,7 @@ class Chat : public WorldTest {
   protected:
     Chat() { chat.removeAllMessage(); }
 
-    /// A picture reads as "*".
+    /// A picture reads as "d", the character that it stands on.
     static AttributedString shown(const std::string& content) {
         return MultiText::xmlToAtext("<c>" + content + "</c>").value();
     }
@@ -37,8 +37,8 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
         const char* read;
     } kCases[] = {
         {"<3 & more", "<3 & more"},
-        {"a /sm/la b /it /s", "a ** b /it /s"},
-        {"/bt/bt", "*/bt"},
+        {"a /sm/la b /it /s", "a dd b /it /s"},
+        {"/bt/bt", "d/bt"},
         {"a\nb", "a b"},
         {R"(<h img="x.png" size="900">a</h>)", R"(<h img="x.png" size="900">a</h>)"},
         {R"(see <l color="ffa3f08b" link="ird=1/sm|">[A&B]</l> now)", "see [A&B] now"},
@@ -53,7 +53,7 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)).toString(),
-              "a b c*");
+              "a b cd");
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)).toString(), "a <f> b");
 }
 

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ui/kit/panel.h"
+
+struct CallFriendsBack_ListUnit {
+    void read(NetDataPackage* package);
+
+    u32 roleId = 0;
+    std::string name;
+    u16 shortNumber = 0;
+    std::string text;
+    u32 number = 0;
+    u32 iconId = 0;
+    u32 longNumber = 0;
+};
+
+/// Friends who have been away for long, five to a page, for the player to call back.
+class CallFriendsBack : public Panel {
+  public:
+    static CallFriendsBack* node() { return initPanel(new CallFriendsBack); }
+
+    bool init() override;
+    void onEnter() override;
+
+  private:
+    CallFriendsBack() = default;
+    void askForList();
+    void readCallBackList(NetDataPackage* reply);
+    void onRecalled(NetDataPackage* reply);
+    void createShowList();
+    void changeToNextPage();
+    void selectAll();
+    void doCallBack();
+
+    std::vector<CallFriendsBack_ListUnit> units_;
+    u32 recallCount_ = 0;
+    int currentPage_ = 0;
+};

@@ -1,0 +1,113 @@
+#include "Classes/social/friends/near_player.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/social/friends/friend_list_ui.h"
+#include "Classes/social/function_menu.h"
+#include "Classes/store/user_data.h"
+
+namespace {
+
+const PanelLayout kNearbyLayout{"pelk_shejiao/ui_fujinwanjia.gui.xml", {"flist", "nrk", "btn1", "btn2"}};
+
+enum NearbyReply : u16 { kOneBefriended = 0x2201, kNearbyPlayers = 0x220B, kManyBefriended = 0x2219 };
+
+constexpr TextId kFriendRequestsSent{1, 2048};
+constexpr TextId kInUnderCity{1, 2052};
+constexpr std::size_t kNearbyPerPage = 10;
+constexpr s32 kKindOfFilter[] = {2, 0, 1};
+
+}  // namespace
+
+void NearInfo::read(NetDataPackage* package) {
+    readFields(package, unitId, roleId, gender, level, name, age, longitude, latitude, nation);
+}
+
+void sortNearPlayers(std::vector<NearInfo>& players, u8 ownNation) {
+    std::ranges::stable_sort(players, {}, [ownNation](const NearInfo& player) {
+        return std::tuple(player.nation != ownNation, !player.distance, player.distance.value_or(0));
+    });
+}
+
+bool NearPlayer::init() {
+    if (!openList(kNearbyLayout)) return false;
+    showHero();
+    ui["flist"].hide();
+    ui.makeTabs({"b1", "b2", "b3"});
+    pages_.attach(ui["nrk"], [this](int page) { showPage(page); });
+    onTap({{"b#", &NearPlayer::chooseFilter}, {"btn1", &NearPlayer::addFriendList}, {"btn2", &NearPlayer::leave}});
+    onReply({{kNearbyPlayers, &NearPlayer::onList},
+             {kManyBefriended, &NearPlayer::onFriendsAdded, OnRefusal::Handle},
+             {kOneBefriended, &NearPlayer::reload, OnRefusal::Ignore}});
+    reload();
+    return true;
+}
+
+void NearPlayer::chooseFilter(int tab) {
+    if (tab < 1 || tab > std::ssize(kKindOfFilter) || std::exchange(filterTab_, tab) == tab) return;
+    reload();
+}
+
+void NearPlayer::reload() {
+    selectedRoleIds_.clear();
+    setDeleteButton();
+    request(kNearbyPlayers, [this] { KXSenderHandler::getNearInfo(kKindOfFilter[filterTab_ - 1]); });
+}
+
+void NearPlayer::onList(NetDataPackage* reply) {
+    readList<u16>(reply, entries_);
+    for (NearInfo& player : entries_) player.distance = distanceFromHero(player.longitude, player.latitude);
+    sortNearPlayers(entries_, store().nation);
+    pages_.fetch(1);
+}
+
+void NearPlayer::showPage(int page) {
+    pages_.show(page, pagesFor(entries_.size(), kNearbyPerPage), ui["flist"],
+                entriesOfPage(entries_, page - 1, kNearbyPerPage), std::bind_front(&NearPlayer::fillRow, this));
+}
+
+void NearPlayer::fillRow(Widget row, const NearInfo& player) {
+    showPlayer(row, player.name, player.level, player.age, player.gender);
+    row["3"].setText(store().mapName);
+    row["4"].setText(store().isInDungeon() ? kInUnderCity.str() : store().lineName);
+    row["7"].setText(distanceText(player.distance));
+    row["zhongzu"].hide();
+    const Widget box = row["checkbox0"].show();
+    box.check(std::ranges::count(selectedRoleIds_, static_cast<s32>(player.roleId)) > 0);
+    box.onTap([this, box, roleId = player.roleId] { tick(roleId, box.isChecked()); });
+    onChosen(row, [this, roleId = player.roleId, name = player.name] { createMenuTop(roleId, name); });
+}
+
+void NearPlayer::tick(u32 roleId, bool on) {
+    selectedRoleIds_.remove(static_cast<s32>(roleId));
+    if (on) selectedRoleIds_.push_back(static_cast<s32>(roleId));
+    setDeleteButton();
+}
+
+void NearPlayer::addFriendList() {
+    ui["btn1"].hide();
+    request(kManyBefriended, [this] { KXSenderHandler::addFriendList(selectedRoleIds_); },
+            [this] { setDeleteButton(); });
+}
+
+void NearPlayer::onFriendsAdded(NetDataPackage* reply) {
+    if (!refused(reply)) warn(kFriendRequestsSent);
+    reload();
+}
+
+void NearPlayer::createMenuTop(u32 roleId, const std::string& name) {
+    using enum FunctionMenu::Function;
+    setControllerMenuManage(host_->getControllerMenuManage());
+    showAbove(FunctionMenu::ofPlayer(FunctionMenu::kOfStrangers,
+                                     {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist}, roleId, name,
+                                     touchPoint));
+}
+
+void NearPlayer::leave() {
+    setVisible(false);
+    safeRemoveFromParent(true);
+    host_->backToHere();
+}

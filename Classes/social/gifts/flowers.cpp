@@ -1,0 +1,49 @@
+#include "Classes/social/gifts/flowers.h"
+
+#include "Classes/ui/kit/rows.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+const PanelLayout kFlowerRankLayout{"pelk_xianhua/ui_xuanhua_zhuye.gui.xml", {"paiming_list", "list_1", "close"}};
+const PanelLayout kFlowerRewardLayout{"pelk_xianhua/ui_xuanhua_chakan.gui.xml", {"close"}};
+const PanelLayout kFlowerGiftLayout{"pelk_xianhua/ui_xuanhua_zengsong_1.gui.xml", {"xianhua1", "close"}};
+
+constexpr std::size_t kFlowerRanks = 18;
+constexpr Grid kFlowerRankGrid{.columns = 3, .gap = {5, 3}};
+constexpr int kFlowerKinds = 4;
+
+void clipToRoot(Widget ui) {
+    if (auto* const root = ui["root"].as<KXUIEComponent>()) root->setClipBounds(true);
+}
+
+}  // namespace
+
+bool FlowerBabyRankList::init() {
+    if (!open(kFlowerRankLayout)) return false;
+    clipToRoot(ui);
+    ui.makeTabs({"baobei", "shizhe"});
+    makeRows(ui["paiming_list"], ui["list_1"], kFlowerRanks, kFlowerRankGrid);
+    onTap({{"chankan_gd", [this] { Widget(this).add(FlowerRewardList::node()); }},
+           {"songhua_1", &FlowerBabyRankList::sendFlower}});
+    return true;
+}
+
+void FlowerBabyRankList::sendFlower() { Widget(this).add(SendFlower::node()); }
+
+bool FlowerSheet::openSheet(const PanelLayout& layout) {
+    if (!open(layout)) return false;
+    clipToRoot(ui);
+    onTap({{"close", [this] { safeRemoveFromParent(true); }}});
+    return true;
+}
+
+bool FlowerRewardList::init() { return openSheet(kFlowerRewardLayout); }
+
+bool SendFlower::init() {
+    if (!openSheet(kFlowerGiftLayout)) return false;
+    for (int kind = 1; kind <= kFlowerKinds; ++kind)
+        if (auto* const toggle = ui.at("xianhua", kind).as<KXUIEComponent>()) toggle->setBtnTouchEffect(false);
+    ui.makeTabs({"xianhua1", "xianhua2", "xianhua3", "xianhua4"});
+    return true;
+}

@@ -1,0 +1,99 @@
+#include "Classes/social/gifts/rob_money_ui.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/text/cc_label_ttf_packed.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/nodes/digit_label.h"
+#include "engine/run/action.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kWinningsLayout{"pelk_hongbao/ui_huode.gui.xml", {"bg", "num"}};
+
+constexpr int kGrabReplySeconds = 10;
+constexpr float kRefusalStays = 0.8f, kRefusalRises = 1, kRefusalFades = 0.5f;
+constexpr float kRefusalRise = 150;
+constexpr float kWinningsStay = 2, kWinningsFade = 1;
+
+/// The diamonds that were won, over all panels. Another win starts it anew.
+class Winnings : public PanelPart {
+  public:
+    bool init() override {
+        if (!openPart(kWinningsLayout)) return false;
+        amount_ = engine::DigitLabel::create("0", "num/5b.png", 30, 34, '.');
+        amount_->setAnchorPoint({0, 0.5f});
+        amount_->setPosition({0, ui["num"].middle().y});
+        amount_->setScaleY(-1);
+        ui["num"].add(amount_);
+        return true;
+    }
+
+    void show(u32 diamonds) {
+        amount_->setString(std::to_string(diamonds));
+        for (engine::Node* const part : fadingParts()) {
+            part->stopAllActions();
+            part->runAction(engine::fadeTo(0, 255));
+        }
+        next_.after(kWinningsStay, [this] { fade(); });
+    }
+
+  private:
+    [[nodiscard]] std::array<engine::Node*, 2> fadingParts() const { return {ui["bg"].node(), amount_}; }
+
+    void fade() {
+        for (engine::Node* const part : fadingParts()) part->runAction(engine::fadeOut(kWinningsFade));
+        Widget(hudPortrait::getCurrentSurfaceNode())["hongbao"].playEffect(
+            "uieffect/yuanbao_small/output/yuanbao_small.xml", "yuanbao_small");
+        next_.after(kWinningsFade, [this] { removeFromParent(); });
+    }
+
+    engine::DigitLabel* amount_ = nullptr;  // below "num"
+    Timer next_;
+};
+
+void showSuccessEffect(u32 diamonds) {
+    GameMenu* const layer = GameScene::getInstance() ? GameScene::getInstance()->getGameMenu() : nullptr;
+    if (!layer) return;
+    Winnings* winnings = childOfClass<Winnings>(layer);
+    if (!winnings && (winnings = initPanel(new Winnings))) layer->addChild(winnings, 1000);
+    if (winnings) winnings->show(diamonds);
+}
+
+}  // namespace
+
+RobMoneyUI_I* RobMoneyUI_I::node(u64 redPacketId) {
+    RobMoneyUI_I* const grab = engine::autoreleased(new RobMoneyUI_I(redPacketId));
+    KXSenderHandler::requestRobRedBao(redPacketId);
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, kGrabReplySeconds, -1, /*showIconNow=*/false);
+    grab->leaveAfter(kGrabReplySeconds);
+    return grab;
+}
+
+void RobMoneyUI_I::showResult(NetDataPackage* reply) {
+    GameMenu::closeTopMessage();
+    const std::string message = reply->popString();
+    if (reply->getResult() != 0) return showRefusal(message);
+    showSuccessEffect(reply->popU32());
+    leaveAfter(0);
+}
+
+void RobMoneyUI_I::showRefusal(const std::string& reason) {
+    CCLabelTTFPacked* const line = CCLabelTTFPacked::labelTTFPackedWithStr(
+        reason, KXUtilExt::getInstance()->getColor3B(kWarningRed), "Helvetica-Bold", 22, 1, 8);
+    line->setAnchorPoint({0.5f, 0.5f});
+    addChild(line);
+    line->runAction(engine::sequence({engine::delay(kRefusalStays), engine::moveBy(kRefusalRises, {0, kRefusalRise}),
+                                      engine::fadeOut(kRefusalFades)}));
+    leaveAfter(kRefusalStays + kRefusalRises + kRefusalFades);
+}
+
+void RobMoneyUI_I::leaveAfter(float seconds) {
+    leaving_.after(seconds, [this] { removeFromParent(); });
+}

@@ -1,0 +1,57 @@
+#include "Classes/social/mail/kx_mail_ui.h"
+
+#include "Classes/social/child_menu_ui.h"
+#include "Classes/social/mail/mail_input_ui.h"
+#include "Classes/social/mail/mail_list_ui.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+const PanelOpener kMailOpener{"KXMailUI", [](const OpenerArgs& args) {
+    KXMailUI* const window = KXMailUI::node(args[0]);
+    return window->getParent() ? nullptr : window;
+}};
+
+/// A letter to the player of this name: in the window that is open, or else in a social window of its own.
+const PanelOpener kLetterOpener{"KXMailUI::writeTo", [](const OpenerArgs& args) {
+    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
+    if (MailInputUI* const letter = window->getMailInputUI()) letter->setName(args.text(0));
+    return window->getParent() ? nullptr : ChildMenuUI::node(ChildMenuUI::kSocialFrame, ChildMenuUI::kMailTab, window);
+}};
+
+}  // namespace
+
+KXMailUI* KXMailUI::node(int tab) {
+    KXMailUI* const window = getInstance() ? getInstance() : engine::autoreleased(new KXMailUI);
+    window->initUI(tab);
+    return window;
+}
+
+void KXMailUI::initUI(int tab) {
+    if (std::exchange(tab_, tab) == tab) return;
+    Widget(input_).show(tab == kWriting);
+    if (tab == kWriting && !input_ && (input_ = MailInputUI::node())) addChild(input_, 1);
+    if (tab != kInbox) return;
+    GameWorld::funcRedClicked(kMailFunction);
+    setBackGound(true);
+    if (!list_ && (list_ = MailListUI::node())) addChild(list_);
+    if (list_) list_->reload();
+}
+
+void KXMailUI::removeMailInputUI() {
+    input_ = nullptr;
+    initUI(kInbox);
+}
+
+MenuController* KXMailUI::frame() const {
+    ChildMenuUI* const window = ChildMenuUI::getInstance();
+    return window && window->holds(this) ? window : nullptr;
+}
+
+void KXMailUI::setClosedEvent() { frame() ? frame()->setClosedEvent() : Panel::setClosedEvent(); }
+
+void KXMailUI::setUIAppearEffect() {
+    if (list_ && !frame() && !appear) growFromMiddle();
+}

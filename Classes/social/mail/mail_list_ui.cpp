@@ -1,0 +1,329 @@
+#include "Classes/social/mail/mail_list_ui.h"
+
+#include <algorithm>
+
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/social/friends/player_rows.h"
+#include "Classes/social/mail/kx_mail_ui.h"
+#include "Classes/social/mail/mail_input_ui.h"
+#include "Classes/social/mail/mail_links.h"
+#include "Classes/ui/text/scroll_message.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kInboxLayout{"pelk_shejiao/youjianzhuye.gui.xml", {"nrk", "xinjian", "yjgd", "nk2"}};
+
+enum MailReply : u16 {
+    kMailList = 0x4805,
+    kMailDetail = 0x4807,
+    kAttachmentsTaken = 0x4809,
+    kMailDeleted = 0x480B,
+    kAllAttachmentsTaken = 0x480E,
+};
+
+constexpr TextId kKeptFor{0, 75};
+constexpr TextId kDaysWord{0, 76};
+constexpr TextId kMailWasDeleted{6, 22};
+constexpr TextId kNoMailMarked{7, 6};
+constexpr TextId kNoMailToMark{7, 7};
+constexpr TextId kReceivedWord{29, 16};
+
+constexpr struct {
+    s32 MailInfoReponse::*amount;
+    const char* icon;
+    const char* label;
+    TextId name;
+} kMailAmounts[] = {
+    {&MailInfoReponse::amount1, "huobi", "shuliang", {29, 17}},
+    {&MailInfoReponse::amount3, "huobi2", "shuliang2", {29, 18}},
+    {&MailInfoReponse::amount2, "huobi1", "shuliang1", {29, 19}},
+};
+
+constexpr int kMailsPerPage = 25;
+constexpr int kMostPagesAtOnce = 255;
+constexpr std::size_t kAttachmentSlots = 5;
+constexpr u8 kOffersReply = 1;  // a detail state: a player wrote it
+constexpr int kMailTextColour = 0xE0D8C7;
+constexpr int kGainFontSize = 24;
+constexpr int kGainColour = 0xA3F08B;
+
+void getPropGotMessage(const std::string& name, int count) {
+    if (count <= 0) return;
+    const std::string line = kxStringFormat("{0%s} {1%s}X{2%d}", kReceivedWord.str(), name, count);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(line, kGainFontSize, kGainColour, 0);
+}
+
+bool hasSomethingToTake(const MailInfoReponse& mail) {
+    return mail.detailState != kOffersReply &&
+           (!mail.attachments.empty() || mail.amount1 > 0 || mail.amount2 > 0 || mail.amount3 > 0);
+}
+
+void closeMailWindow() {
+    if (KXMailUI* const window = KXMailUI::getInstance()) window->setClosedEvent();
+}
+
+}  // namespace
+
+bool MailListUI::init() {
+    if (!openPart(kInboxLayout) || !ui["nrk"].scrollNode()) return false;
+    ui["totalcontainers"].disable();
+    ui.hideAll({"xinjian", "annex1", "zwyj"});
+    ui["yijian"].show();
+    ui["nrk"].scrollNode()->setDelegate(this);
+    showBalances();
+    updateContent();
+
+    const auto withOpenMail = [this](void (MailListUI::*action)(u64)) {
+        return [this, action] {
+            if (openMail_) (this->*action)(openMail_->mailId);
+        };
+    };
+    const auto reply = [this] {
+        if (openMail_) write(openMail_->senderName);
+    };
+    onTap({{"yijian", [this] { request(kAllAttachmentsTaken, KXSenderHandler::getAllMails); }},
+           {"xiexin", [this] { write({}); }},
+           {"backBtn", closeMailWindow},
+           {"extraction", withOpenMail(&MailListUI::take)},
+           {"bt2", withOpenMail(&MailListUI::deleteMail)},
+           {"reply", reply},
+           {"huifu", reply},
+           {"bt1", &MailListUI::doSelectAll}});
+
+    const auto onDetail = [this](NetDataPackage* package) {
+        auto mail = engine::Ref<MailInfoReponse>::adopt(new MailInfoReponse);
+        mail->read(package);
+        const bool wanted = selected_ < rows_.size() && rows_[selected_].getMailItem().mailId == mail->mailId;
+        if (wanted && !package->failed()) setMailInfo(std::move(mail));
+    };
+    onReply({{kMailList, &MailListUI::onList, OnRefusal::Handle},
+             {kMailDetail, onDetail},
+             {kAttachmentsTaken, &MailListUI::onTaken, OnRefusal::Handle},
+             {kMailDeleted, &MailListUI::onDeleted},
+             {kAllAttachmentsTaken, &MailListUI::onAllTaken, OnRefusal::Handle}});
+    return true;
+}
+
+// ---- The rows ----
+
+void MailListUI::requestPage(int rowsPerPage, int pages, int firstPage) {
+    request(kMailList, [=] {
+        KXSenderHandler::getMailList(static_cast<u8>(rowsPerPage), static_cast<u8>(pages), static_cast<s16>(firstPage));
+    });
+}
+
+void MailListUI::reload() { requestPage(kMailsPerPage, 1, 0); }
+
+void MailListUI::refreshMail() { requestPage(kMailsPerPage, std::clamp(pagesHeld_, 1, kMostPagesAtOnce), 0); }
+
+void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
+    if (edge != 1 || std::exchange(pullAnswered_, true)) return;
+    if (pagesHeld_ < pageCount_.value_or(0)) requestPage(kMailsPerPage, 1, pagesHeld_);
+}
+
+void MailListUI::onList(NetDataPackage* reply) {
+    MailListReponse list;
+    list.read(reply);
+    if (list.items.empty()) warnOf(reply);
+    setMailList(list);
+}
+
+void MailListUI::setMailList(MailListReponse& list) {
+    const std::size_t kept = list.pageIndex == 0 ? 0 : rows_.size();
+    pageCount_ = list.pageCount;
+    pagesHeld_ = list.pageIndex + pagesFor(list.items.size(), kMailsPerPage);
+    std::vector<YQ_MAIL_ITEM> entries;
+    // A mail that came meanwhile has pushed one that is held onto the next page.
+    for (const auto& item : list.items)
+        if (kept == 0 || !getMListItem(item->mailId)) entries.push_back(std::move(*item));
+    showEntries(std::move(entries), kept);
+    if (kept > 0) return select(kept - 1);
+    select(std::min(selected_, rows_.size() - 1));
+}
+
+/// From the row `first` on. The rows that are there are written over, as a take or a delete changes few of hundreds.
+void MailListUI::showEntries(std::vector<YQ_MAIL_ITEM> entries, std::size_t first) {
+    KXUIScrollNode* const list = ui["nrk"].scrollNode();
+    const std::size_t count = first + entries.size();
+    for (; rows_.size() > count; rows_.pop_back()) list->removeComponent(rows_.back().widget().node(), true);
+    while (rows_.size() < count) {
+        const std::size_t index = rows_.size();
+        const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "xinjian", 0);
+        if (!row) return;
+        row.show().moveTo(0, row.size().height * static_cast<float>(index)).onTap([this, index] {
+            if (index != selected_ || !openMail_) select(index);
+        });
+        list->addComponent(row.node());
+        rows_.emplace_back(row);
+    }
+    for (YQ_MAIL_ITEM& entry : entries) rows_[first++].setMailItem(std::move(entry));
+    list->resetBounds();
+    ui["nrk"].scrollTo(0, list->getWindowRect().y);
+    ui["zwyj"].show(rows_.empty());
+}
+
+/// The former mail closes at once, so that the buttons never act on another than the marked one.
+void MailListUI::select(std::size_t index) {
+    if (selected_ < rows_.size()) rows_[selected_].setSelected(false);
+    selected_ = index < rows_.size() ? index : 0;
+    setMailInfo(nullptr);
+    if (rows_.empty()) return;
+    rows_[selected_].setSelected(true);
+    requests.stopWaiting(kMailDetail);
+    request(kMailDetail, [this] { KXSenderHandler::mailDetail(rows_[selected_].getMailItem().mailId); });
+}
+
+MListItem* MailListUI::getMListItem(u64 mailId) {
+    const auto row = std::ranges::find(rows_, mailId, [](const MListItem& item) { return item.getMailItem().mailId; });
+    return row == rows_.end() ? nullptr : &*row;
+}
+
+int MailListUI::setSelectBySendTypeAndTitle(u8 sendType, const std::string& title) {
+    if (!pageCount_) return 0;
+    const auto row = std::ranges::find_if(rows_, [&](const MListItem& item) {
+        return item.getMailItem().sendType == sendType && item.getMailItem().title == title;
+    });
+    if (row == rows_.end()) return -1;
+    select(static_cast<std::size_t>(row - rows_.begin()));
+    return 1;
+}
+
+void MailListUI::delMail(u64 mailId) {
+    if (!getMListItem(mailId)) return;
+    std::vector<YQ_MAIL_ITEM> others;
+    for (const MListItem& row : rows_)
+        if (row.getMailItem().mailId != mailId) others.push_back(row.getMailItem());
+    showEntries(std::move(others), 0);
+    select(std::min(selected_, rows_.size() - 1));
+}
+
+// ---- The open mail ----
+
+void MailListUI::setMailInfo(engine::Ref<MailInfoReponse> mail) {
+    openMail_ = std::move(mail);
+    updateContent();
+}
+
+void MailListUI::updateContent() {
+    const MailInfoReponse* const mail = openMail_.get();
+    const bool ofPlayer = mail && mail->detailState == kOffersReply;
+    ui["shoujianren"].show(mail);
+    ui["huifu"].show(ofPlayer);
+    ui["column1"].setText(mail ? mail->senderName : "");
+    ui["shxian"].setText(mail ? kKeptFor.str() + std::to_string(rows_[selected_].getMailItem().daysLeft) + kDaysWord.str()
+                              : "");
+    const Text body = !mail ? Text() : ofPlayer ? Text(mail->bodyText) : markup(mail->bodyText);
+    ui["yjgd"].setRichText(body, {.color = kMailTextColour, .links = this});
+    updateContentItem();
+}
+
+void MailListUI::updateContentItem() {
+    const bool offers = openMail_ && hasSomethingToTake(*openMail_);
+    ui.showAll({"nk2", "extraction"}, offers);
+    ui["bt2"].show(openMail_ && !offers);
+    for (const auto& [amount, icon, label, name] : kMailAmounts) {
+        const s32 value = offers ? openMail_.get()->*amount : 0;
+        ui[icon].show(value > 0);
+        ui[label].show(value > 0).setText(value);
+    }
+    for (std::size_t i = 0; i < kAttachmentSlots; ++i) {
+        const Widget slot = ui.at("fj", static_cast<int>(i) + 1).clear();
+        if (offers && i < openMail_->attachments.size())
+            showItem(slot, openMail_->attachments[i].get(), [this, i] { itemDetail(i); });
+    }
+}
+
+void MailListUI::itemDetail(std::size_t index) const {
+    if (openMail_ && index < openMail_->attachments.size())
+        showPanel(ItemDetail::mailItemNode(openMail_->mailId, openMail_->attachments[index]->unitId, 0));
+}
+
+void MailListUI::write(const std::optional<std::string>& receiver) {
+    MailInputUI* const letter = MailInputUI::node();
+    if (!letter) return;
+    if (receiver) letter->setName(*receiver);
+    addChild(letter);
+}
+
+void MailListUI::textLink(const std::string& link, engine::Point) {
+    const engine::Ref<MailListUI> self(this);
+    if (followMailLink(link, [this](Question question) { ask(std::move(question)); })) closeMailWindow();
+}
+
+// ---- Taking ----
+
+void MailListUI::take(u64 mailId) {
+    request(kAttachmentsTaken, [=] { KXSenderHandler::mailGetItem(mailId); }, [this] { stopDeleteMail(); });
+}
+
+void MailListUI::onTaken(NetDataPackage* reply) {
+    const u64 mailId = reply->popU64();
+    if (refused(reply)) return;
+    if (deletingAll_) return deleteMail(mailId);
+    if (MListItem* const row = getMListItem(mailId)) row->markTaken();
+    if (openMail_ && openMail_->mailId == mailId) mailRemoveItem();
+    refreshMail();
+}
+
+void MailListUI::mailRemoveItem() {
+    for (const auto& row : kMailAmounts) getPropGotMessage(row.name.str(), std::exchange(openMail_.get()->*row.amount, 0));
+    for (const auto& item : std::exchange(openMail_->attachments, {})) getPropGotMessage(item->name, item->count);
+    openMail_->taken = true;
+    updateContentItem();
+}
+
+void MailListUI::onAllTaken(NetDataPackage* reply) {
+    warnOf(reply);
+    if (reply->getResult() == 0) reload();
+}
+
+// ---- Deleting ----
+
+void MailListUI::deleteMail(u64 mailId) {
+    request(kMailDeleted, [=] { KXSenderHandler::mailDelete(mailId); }, [this] { stopDeleteMail(); });
+}
+
+void MailListUI::onDeleted() {
+    if (deletingAll_) return deleteMailOneByOne();
+    refreshMail();
+    warn(kMailWasDeleted);
+}
+
+void MailListUI::doSelectAll() {
+    deleteQueue_.clear();
+    for (const MListItem& row : rows_) deleteQueue_.push_back(row.getMailItem().mailId);
+    if (deleteQueue_.empty()) ask({.text = kNoMailToMark, .okOnly = true, .color = kWarningRed});
+}
+
+void MailListUI::doDelete() {
+    if (deleteQueue_.empty()) return void(ask({.text = kNoMailMarked, .okOnly = true, .color = kWarningRed}));
+    deletingAll_ = true;
+    deleteMailOneByOne();
+}
+
+void MailListUI::deleteMailOneByOne() {
+    while (!deleteQueue_.empty()) {
+        const u64 mailId = deleteQueue_.front();
+        deleteQueue_.pop_front();
+        if (const MListItem* const row = getMListItem(mailId))
+            return row->getMailItem().attachmentState == MListItem::kAttachmentsWait ? take(mailId) : deleteMail(mailId);
+    }
+    stopDeleteMail();
+}
+
+void MailListUI::stopDeleteMail() {
+    if (!std::exchange(deletingAll_, false)) return;
+    deleteQueue_.clear();
+    reload();
+}
+
+void MailListUI::itemAction(UIComponent*, ActionEvent* event) {
+    if (!event || !event->action) return;
+    const auto* const mailId = static_cast<const u64*>(event->action->getActionData());
+    if (event->action->toString() == "deletemail" && mailId) deleteMail(*mailId);
+    if (event->action->toString() == "deletemailselected") doDelete();
+}

@@ -1,0 +1,89 @@
+"""The menu on other players, and the social window."""
+from features import friends
+from features.places import FIELD
+from journey import *
+from world_steps import stand_by, tap_unit
+
+
+def open_friends():
+    step("locate_hero", east=120, north=30)
+    press("touxiang"); press("haoyou")
+    see("Add friend"); settle()
+
+
+def add_by_name(button, name):
+    press(button); type_text(name, into="sr"); press("button1", inside="shurukuang")
+
+
+def pull_next_page():
+    for _ in range(3):
+        drag((480, 590), by=(0, -340))
+
+
+def names(roles):
+    return [other.name for other in roles]
+
+
+@journey()
+def player_on_the_map_becomes_a_friend_and_is_deleted():
+    stand_by("Aster"); tap_unit("Aster")
+    if not sees("Add as friend"):
+        tap_unit("Aster")
+    see("Private chat", "Block"); picture("menu on the map")
+    press_text("Add as friend"); see("Aster is your friend now."); see_no("Private chat")
+    open_friends(); see("16/200", "Maple"); picture("friends")
+    pull_next_page(); see("Aster", "60.69M"); see_no("Maple"); picture("second page")
+    press("xuanzhong"); picture("menu on a friend")
+    press_text("Delete friend"); press_text("OK")
+    see("15/200", "Maple")
+    assert "Aster" not in names(friends.friends_of(role()))
+
+
+@journey()
+def refused_delete_brings_the_friend_back_and_blocking_ends_a_friendship():
+    open_friends()
+    server().refuse("delPlayerList", "Not now.")
+    press("xuanzhong", row="Nettle"); press_text("Delete friend"); press_text("OK")
+    see("Not now.", "15/200", "Nettle")
+    press("xuanzhong", row="Nettle"); press_text("Block"); press_text("OK"); see("14/200")
+    press("heimingdan"); see("1/100", "Nettle")
+    friends.tell_list(role(), friends.FRIENDS, 1); settle(); see_no("Maple")
+    add_by_name("btn3", "Nobody"); see("There is no such player."); picture("unknown name")
+    press("close", inside="shurukuang")
+    press("xuanzhong", row="Nettle"); press_text("Unblock"); see("0/100")
+
+
+@journey()
+def foe_is_added_by_name_and_traced():
+    open_friends(); press("chouren"); see("0/100")
+    add_by_name("button1", "Maple"); see("1/100"); gone("sr")
+    press("xuanzhong"); picture("foes")
+    press_text("Trace"); gone("uimenulist")
+    until(lambda: role().map.area is FIELD, within=90)
+
+
+@journey()
+def nearby_players_keep_their_ticks_over_pages():
+    open_friends(); press("fujin"); see("Juniper"); see_no("Add ticked")
+    press("checkbox0", row="Aster"); picture("nearby")
+    pull_next_page(); see("Iris")
+    press("checkbox0", nth=1); press_text("Add ticked"); see("They are your friends now.")
+    equal(len(friends.friends_of(role())), 17)
+    press("b2"); sent("getNearInfo", 0)
+    press("btn2"); see("17/200", "Add friend")
+
+
+@journey()
+def absent_friends_are_called_back():
+    step("open_recall"); settle(); equal(read("cishu"), "10")
+    press("quanxuan"); picture("recall"); press("zhaohui"); equal(read("cishu"), "5")
+    server().refuse("requestCallFriendBack", "Not now.")
+    press("huan"); press("quanxuan"); press("zhaohui"); see("Not now.")
+    press("huan"); see("Orchid")
+
+
+@journey()
+def flower_panels_lead_to_each_other():
+    step("open_flowers"); settle(); picture("flowers")
+    press("songhua_1"); press("xianhua2"); picture("gift"); press("close"); gone("xianhua2")
+    press("chankan_gd"); see("Flower rewards"); press("close"); press("close"); gone("baobei")

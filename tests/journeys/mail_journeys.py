@@ -1,0 +1,89 @@
+"""Mail and red packets."""
+import re
+
+from features import friends, red_packets
+from features.catalogue import PEACH
+from features.places import TOWN
+from journey import *
+from model import DIAMONDS, MONEY
+
+
+def open_mail():
+    press("touxiang"); press("youjian")
+    see("Take all"); settle()
+
+
+def letters_shown():
+    return {int(found[1]) for line in texts("nrk") if (found := re.search(r"Letter (\d+)", line))}
+
+
+@journey()
+def every_one_of_120_mails_is_reached():
+    command("!mails 120"); open_mail(); see("This is letter 1.")
+    met = set()
+    for _ in range(80):
+        met |= letters_shown()
+        if sees("Where to meet"):
+            break
+        drag((180, 590), by=(0, -200))
+    equal(sorted(met), list(range(1, 121)))
+    equal([values[2] for values in requests("getMailList")], [0, 1, 2, 3, 4])
+    press_text("Letter 120"); press("bt2"); sent("getMailList", 25, 5, 0)
+    see("Here is something for the road."); see_no("Letter 120")
+
+
+@journey()
+def attachments_are_taken_and_a_link_leads_to_a_place():
+    money, peaches = role().purse[MONEY], role().bag.count(PEACH)
+    open_mail(); see("Here is something for the road."); picture("inbox")
+    press("extraction"); see(re.compile("Received SilverX500"))
+    equal(read("jinqianshuzhi"), str(money + 500)); equal(role().bag.count(PEACH), peaches + 3)
+    press("bt2"); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
+    press_text("the town gate"); gone("yijian")
+    until(lambda: role().tile == TOWN.ground.spots["gate"], within=60)
+
+
+@journey()
+def link_to_the_friends_turns_the_social_window():
+    press("touxiang"); press("haoyou"); press("youjian", inside="uimenulist")
+    press_text("Where to meet"); picture("mail in the social window")
+    press_text("your friends"); see("15/200"); gone("yijian")
+    press("youjian", inside="uimenulist"); press("backBtn"); gone("uimenulist")
+
+
+@journey()
+def letter_reaches_a_picked_friend_as_it_was_typed():
+    other = second_player("veteran2")
+    friends.friends_of(role()).insert(0, server().role("veteran2"))
+    open_mail(); press("xiexin"); press("speak"); see("Please name a receiver.")
+    press("insert"); picture("picker"); press("xuanzhong", row="Veteran2")
+    type_text("a < b & c", into="annex"); picture("letter")
+    press("speak"); see("Your mail was sent.")
+    with other:
+        open_mail(); see("a < b & c"); press("huifu"); gone("insert"); picture("reply")
+
+
+@journey()
+def letter_from_a_players_card_leaves_the_inbox_behind():
+    open_panel("KXMailUI::writeTo", "Aster"); see("Aster")
+    press("close"); see("A welcome gift")
+
+
+@journey()
+def red_packet_is_sent_and_won_once():
+    diamonds = role().purse[DIAMONDS]
+    open_panel("DistributeMoneyUI")
+    for button, digits in ("geshu1", "3"), ("jine1", "4"), ("jine1", "30"):
+        press(button)
+        for digit in digits:
+            press_text(digit, inside="NumInputUI")
+        press("enter")
+    see("Send at least 10 diamonds."); picture("red packets")
+    press("fahongbao"); sent("sendRedBao", 3, 30, 15, 0); equal(read("label2"), "4")
+    equal(role().purse[DIAMONDS], diamonds - 30)
+    press("guanbianniu")
+    number, = server().world.state(red_packets.Packets).by_id
+    press_text("[Red packet]"); see("Your red packet holds"); picture("won")
+    see_no("Your red packet holds")
+    step("grab_red_packet", id=number); step("grab_red_packet", id=number)
+    see("You have had your share."); picture("refused"); equal(len(requests("requestRobRedBao")), 2)

@@ -1,0 +1,61 @@
+"""The team window."""
+from features import team
+from journey import *
+
+
+def open_team():
+    press("touxiang"); press("zudui")
+    see("Nearby players"); settle()
+
+
+def members():
+    return [member.name for member in team.team_of(role()).members]
+
+
+def type_number(digits):
+    for digit in digits:
+        press_text(digit, inside="NumInputUI")
+    press("enter")
+
+
+@journey()
+def leader_invites_kicks_sets_a_limit_hands_over_and_leaves():
+    open_team(); see("1/3"); picture("nearby players")
+    drag(text("Clover"), by=(-200, 0)); see("2/3", "Flint")
+    equal(requests("inviteTeam"), [])
+    for card in range(3):
+        press("fujinwanjianadd10", nth=card)
+    equal(members(), ["Veteran", "Flint", "Ginger", "Heron"])
+
+    press("duiwuxinxianniu"); press("duiyuan1", nth=1)
+    flint, heron = (server().world.role_named(name) for name in ("Flint", "Heron"))
+    flint.hp, heron.hp = 321, 0
+    see("Fallen", f"321/{flint.max_hp}", within=2); picture("members")
+    press("duizhanganniu4"); equal(members(), ["Veteran", "Flint", "Heron"])
+
+    press("duiwushezhi"); press("zhiduishezhi41"); press("shuru1"); type_number("40")
+    sent("changeTeamSetDetail", 8, 40, 0)
+    press("btnset"); picture("settings"); press("btnset"); press("zuiduishezhituichu")
+    command("!applicant Laurel"); see("Laurel was turned away.")
+    command("!applicant Clover"); press("shenqingliebiaoanniu"); see("Clover"); picture("requests")
+    press("shenqingliebiao10"); equal(members()[-1], "Clover"); gone("sqquanbujuejue")
+
+    press("duiwuxinxianniu"); press("duizhanganniu1"); see("Follow")
+    equal(team.team_of(role()).leader, flint); picture("as a member")
+    press("likaiduiwu"); press_text("OK"); widget("tishi"); equal(team.team_of(role()), None)
+    press("fujinduiwuanniu"); see("Maple"); picture("nearby teams")
+    press("fujinwanjian10", nth=0); widget("likaiduiwu")
+
+
+@journey()
+def settings_shown_are_those_of_the_server():
+    command("!mate"); open_team()
+    server().refuse("getTeamSetDetail", "Busy.")
+    role().state(team.Membership).rules = 8, 30, 500
+    press("duiwushezhi"); press("zhiduishezhi31")
+    equal(requests("changeTeamSetDetail"), []); equal(read("shuru2"), "500")
+    press("zhiduishezhi21"); sent("changeTeamSetDetail", 10, 30, 500); assert not enabled("btnset")
+    press("zhiduishezhi11"); sent("changeTeamSetDetail", 9, 30, 500)
+    server().refuse("changeTeamSetDetail", "Not now.")
+    press("btnset"); press("cengjicaidan3"); see("Not now."); until(lambda: read("shuru1") == "30")
+    press("zuiduiyaoqingkaiguan"); sent("changeTeamSet", 0)
