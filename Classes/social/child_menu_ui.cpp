@@ -22,17 +22,19 @@ const PanelOpener kFrameOpener{"ChildMenuUI",
 
 /// A window that is open only turns to the tab.
 const PanelOpener kFriendsOpener{"ChildMenuUI::friendList", [](const OpenerArgs& args) -> MenuController* {
-    FriendListUI* const list = FriendListUI::node(static_cast<char>(args[2]), FriendListUI::kInWindow, false);
-    ChildMenuUI* const window = ChildMenuUI::getInstance();
-    if (!window || !window->isRunning()) return ChildMenuUI::node(args[0], args[1], list);
-    window->setMenuType(args[1], list);
-    return nullptr;
-}};
+                                     FriendListUI* const list =
+                                         FriendListUI::node(static_cast<char>(args[2]), FriendListUI::kInWindow, false);
+                                     ChildMenuUI* const window = ChildMenuUI::getInstance();
+                                     if (!window || !window->isRunning())
+                                         return ChildMenuUI::node(args[0], args[1], list);
+                                     window->setMenuType(args[1], list);
+                                     return nullptr;
+                                 }};
 
 const HookFilling kPlainFrameHook{isSocialWindowOnBag, [](MenuController* panel) {
-    const auto* const window = dynamic_cast<ChildMenuUI*>(panel);
-    return window && window->getFrame() == ChildMenuUI::kPlainFrame;
-}};
+                                      const auto* const window = dynamic_cast<ChildMenuUI*>(panel);
+                                      return window && window->getFrame() == ChildMenuUI::kPlainFrame;
+                                  }};
 
 }  // namespace
 

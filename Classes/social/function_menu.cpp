@@ -80,12 +80,12 @@ void sendLocationToTeam() {
         inside ? engine::Point{player.outsideTileX * 32.0f, player.outsideTileY * 32.0f} : hero->getPosition();
     const std::string map = MultiText::escaped(player.mapName + kMapWord.str());
     const std::string line = MultiText::escaped(kLineWord.str() + player.lineName);
-    const std::string link = kxStringFormat(
-        R"(<location color="{0%s}" link="mapid={1%d}|lineid={2%u}|cx={3%d}|cy={4%d}|lineName={7%s}|">)"
-        "{6%s}-{5%s}</location>",
-        "ff00ffff", static_cast<int>(inside ? player.outsideMapId : player.mapId),
-        inside ? player.outsideLine : player.lineId, static_cast<int>(place.x), static_cast<int>(place.y), map, line,
-        line);
+    const std::string link =
+        kxStringFormat(R"(<location color="{0%s}" link="mapid={1%d}|lineid={2%u}|cx={3%d}|cy={4%d}|lineName={7%s}|">)"
+                       "{6%s}-{5%s}</location>",
+                       "ff00ffff", static_cast<int>(inside ? player.outsideMapId : player.mapId),
+                       inside ? player.outsideLine : player.lineId, static_cast<int>(place.x),
+                       static_cast<int>(place.y), map, line, line);
     KXSenderHandler::sendChatMessage(kTeamChannel, "<location>", 1, &link, 0);
 }
 
@@ -151,7 +151,8 @@ void FunctionMenu::createMenu(char type, ActionListener* listener) {
     if (rows <= box.size().height) box.node()->setContentSize({box.size().width, rows + 3 * kBoxMargin});
     list.node()->setContentSize({box.size().width, box.size().height - 2 * kBoxMargin});
     std::size_t index = 0;
-    for (const Widget& row : makeRows(list, pattern, items_.size(), {.origin = pattern.position()})) addRow(row, index++);
+    for (const Widget& row : makeRows(list, pattern, items_.size(), {.origin = pattern.position()}))
+        addRow(row, index++);
 }
 
 void FunctionMenu::addRow(Widget row, std::size_t index) {
@@ -212,7 +213,8 @@ bool FunctionMenu::actOnPlayer(int id) {
     switch (id) {
         case kLookAt:
         case kLookAtMate:
-            sendAndWait(kPlayerCard, [&] { KXSenderHandler::playerInfo(player); }, OnRefusal::Ignore);
+            sendAndWait(
+                kPlayerCard, [&] { KXSenderHandler::playerInfo(player); }, OnRefusal::Ignore);
             setClosed();
             break;
         case kWriteMail:
@@ -263,7 +265,8 @@ bool FunctionMenu::actOnTeam(int id) {
             if (GameWorld* const world = running::world()) world->upDataFollowLeader(true);
             break;
         case kSummon:
-            sendAndWait(kSummoned, [&] { KXSenderHandler::summonTeammate(mate); }, OnRefusal::Ignore);
+            sendAndWait(
+                kSummoned, [&] { KXSenderHandler::summonTeammate(mate); }, OnRefusal::Ignore);
             return true;
         case kSendLocation:
             sendLocationToTeam();

@@ -15,7 +15,8 @@ constexpr int kGrabOrder = 1000;
 }  // namespace
 
 RobMoneyDate::RobMoneyDate() {
-    replies_.listen(kRedPacketGrabbed, [this](NetDataPackage* reply) { onGrabbed(reply); }, OnRefusal::Handle);
+    replies_.listen(
+        kRedPacketGrabbed, [this](NetDataPackage* reply) { onGrabbed(reply); }, OnRefusal::Handle);
 }
 
 RobMoneyDate::~RobMoneyDate() = default;

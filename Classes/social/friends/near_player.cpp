@@ -89,8 +89,8 @@ void NearPlayer::tick(u32 roleId, bool on) {
 
 void NearPlayer::addFriendList() {
     ui["btn1"].hide();
-    request(kManyBefriended, [this] { KXSenderHandler::addFriendList(selectedRoleIds_); },
-            [this] { setDeleteButton(); });
+    request(
+        kManyBefriended, [this] { KXSenderHandler::addFriendList(selectedRoleIds_); }, [this] { setDeleteButton(); });
 }
 
 void NearPlayer::onFriendsAdded(NetDataPackage* reply) {

@@ -84,7 +84,8 @@ void DistributeMoneyUI::send() {
         return offer(kFindGuildFirst, [] { openPanel("LegionManager::createLegionList"); });
     if (amount_.value > store().diamond) return void(openPanel("RechargeConfirm"));
     request(kRedPacketsSent, [&] {
-        KXSenderHandler::sendRedBao(count_.value, amount_.value, toFriends ? friendCount_ : 0, toGuild ? guildCount_ : 0);
+        KXSenderHandler::sendRedBao(count_.value, amount_.value, toFriends ? friendCount_ : 0,
+                                    toGuild ? guildCount_ : 0);
     });
 }
 

@@ -10,16 +10,19 @@
 namespace {
 
 const PanelOpener kMailOpener{"KXMailUI", [](const OpenerArgs& args) {
-    KXMailUI* const window = KXMailUI::node(args[0]);
-    return window->getParent() ? nullptr : window;
-}};
+                                  KXMailUI* const window = KXMailUI::node(args[0]);
+                                  return window->getParent() ? nullptr : window;
+                              }};
 
 /// A letter to the player of this name: in the window that is open, or else in a social window of its own.
 const PanelOpener kLetterOpener{"KXMailUI::writeTo", [](const OpenerArgs& args) {
-    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
-    if (MailInputUI* const letter = window->getMailInputUI()) letter->setName(args.text(0));
-    return window->getParent() ? nullptr : ChildMenuUI::node(ChildMenuUI::kSocialFrame, ChildMenuUI::kMailTab, window);
-}};
+                                    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
+                                    if (MailInputUI* const letter = window->getMailInputUI())
+                                        letter->setName(args.text(0));
+                                    return window->getParent() ? nullptr
+                                                               : ChildMenuUI::node(ChildMenuUI::kSocialFrame,
+                                                                                   ChildMenuUI::kMailTab, window);
+                                }};
 
 }  // namespace
 

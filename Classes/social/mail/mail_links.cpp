@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "kxtek/platform/cc_platform_config_ext.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/child_menu_ui.h"
@@ -14,6 +13,7 @@
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/base/strings.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
 
 namespace {
 

@@ -54,7 +54,8 @@ constexpr int kGainColour = 0xA3F08B;
 void getPropGotMessage(const std::string& name, int count) {
     if (count <= 0) return;
     const std::string line = kxStringFormat("{0%s} {1%s}X{2%d}", kReceivedWord.str(), name, count);
-    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(line, kGainFontSize, kGainColour, 0);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance())
+        notices->addInfo(line, kGainFontSize, kGainColour, 0);
 }
 
 bool hasSomethingToTake(const MailInfoReponse& mail) {
@@ -214,8 +215,8 @@ void MailListUI::updateContent() {
     ui["shoujianren"].show(mail);
     ui["huifu"].show(ofPlayer);
     ui["column1"].setText(mail ? mail->senderName : "");
-    ui["shxian"].setText(mail ? kKeptFor.str() + std::to_string(rows_[selected_].getMailItem().daysLeft) + kDaysWord.str()
-                              : "");
+    ui["shxian"].setText(
+        mail ? kKeptFor.str() + std::to_string(rows_[selected_].getMailItem().daysLeft) + kDaysWord.str() : "");
     const Text body = !mail ? Text() : ofPlayer ? Text(mail->bodyText) : markup(mail->bodyText);
     ui["yjgd"].setRichText(body, {.color = kMailTextColour, .links = this});
     updateContentItem();
@@ -257,7 +258,8 @@ void MailListUI::textLink(const std::string& link, engine::Point) {
 // ---- Taking ----
 
 void MailListUI::take(u64 mailId) {
-    request(kAttachmentsTaken, [=] { KXSenderHandler::mailGetItem(mailId); }, [this] { stopDeleteMail(); });
+    request(
+        kAttachmentsTaken, [=] { KXSenderHandler::mailGetItem(mailId); }, [this] { stopDeleteMail(); });
 }
 
 void MailListUI::onTaken(NetDataPackage* reply) {
@@ -270,7 +272,8 @@ void MailListUI::onTaken(NetDataPackage* reply) {
 }
 
 void MailListUI::mailRemoveItem() {
-    for (const auto& row : kMailAmounts) getPropGotMessage(row.name.str(), std::exchange(openMail_.get()->*row.amount, 0));
+    for (const auto& row : kMailAmounts)
+        getPropGotMessage(row.name.str(), std::exchange(openMail_.get()->*row.amount, 0));
     for (const auto& item : std::exchange(openMail_->attachments, {})) getPropGotMessage(item->name, item->count);
     openMail_->taken = true;
     updateContentItem();
@@ -284,7 +287,8 @@ void MailListUI::onAllTaken(NetDataPackage* reply) {
 // ---- Deleting ----
 
 void MailListUI::deleteMail(u64 mailId) {
-    request(kMailDeleted, [=] { KXSenderHandler::mailDelete(mailId); }, [this] { stopDeleteMail(); });
+    request(
+        kMailDeleted, [=] { KXSenderHandler::mailDelete(mailId); }, [this] { stopDeleteMail(); });
 }
 
 void MailListUI::onDeleted() {
@@ -310,7 +314,8 @@ void MailListUI::deleteMailOneByOne() {
         const u64 mailId = deleteQueue_.front();
         deleteQueue_.pop_front();
         if (const MListItem* const row = getMListItem(mailId))
-            return row->getMailItem().attachmentState == MListItem::kAttachmentsWait ? take(mailId) : deleteMail(mailId);
+            return row->getMailItem().attachmentState == MListItem::kAttachmentsWait ? take(mailId)
+                                                                                     : deleteMail(mailId);
     }
     stopDeleteMail();
 }

@@ -1,7 +1,6 @@
 // The frame of the team window, and its page of members.
 #include "Classes/social/team/team_ui.h"
 
-#include "kxtek/layout/ui_sound.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/social_hooks.h"
@@ -18,6 +17,7 @@
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/digit_label.h"
+#include "kxtek/layout/ui_sound.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -34,7 +34,7 @@ enum TeamReply : u16 {
     kDismissed = 0xD0AF,
     kPendingCount = 0xD0C0,
 };
-constexpr u16 kTeamChanges[] = {0x2401,     0xD0A8, kHandedOver, 0xD0AB, kLeftTeam, kDismissed,
+constexpr u16 kTeamChanges[] = {0x2401, 0xD0A8, kHandedOver, 0xD0AB, kLeftTeam, kDismissed,
                                 0xD0B1, 0xD0B2, 0xD0B3,      0xD0B4, 0xD0B5};
 
 constexpr const char* kTeamTabs[] = {"duiwuxinxianniu", "shenqingliebiaoanniu", "fujinduiwuanniu", "fujinwanjiaanniu"};
@@ -69,8 +69,8 @@ TeamInfo heroAsMember(const User& hero) {
 
 const PanelOpener kTeamOpener{"TeamUI", [](const OpenerArgs& args) { return TeamUI::node(args[0]); }};
 const HookFilling kTeamRefreshHook{refreshTeamPanel, [] {
-    if (TeamUI* const panel = TeamUI::getInstance()) panel->updateTeamList();
-}};
+                                       if (TeamUI* const panel = TeamUI::getInstance()) panel->updateTeamList();
+                                   }};
 
 }  // namespace
 
@@ -96,9 +96,9 @@ bool TeamUI::init() {
     const auto findPlayers = [this] {
         if (ui["tishi"].isShown()) showStep(kNearPlayers);
     };
-    onTap({{"duiwutuichu", &TeamUI::setClosedEvent},
-           {"diban", findPlayers},
-           {"likaiduiwu", [this, quit] { confirm(kReallyLeaveTeam, quit); }}});
+    onTap({{"duiwutuichu", &TeamUI::setClosedEvent}, {"diban", findPlayers}, {"likaiduiwu", [this, quit] {
+                                                                                  confirm(kReallyLeaveTeam, quit);
+                                                                              }}});
     listenToMembers();
     listenToLists();
     listenToSettings();
@@ -111,12 +111,12 @@ void TeamUI::listenToMembers() {
         const char* button;
         void (TeamUI::*action)(const TeamInfo&);
     } kActions[] = {
-        {"duizhanganniu1", &TeamUI::handOver},  {"duizhanganniu2", &TeamUI::befriend},
-        {"duizhanganniu4", &TeamUI::dismiss},   {"duizhanganniu5", &TeamUI::lookAt},
-        {"duizhanganniu6", &TeamUI::chatWith},  {"duiyuananniua1", &TeamUI::befriend},
-        {"duiyuananniua2", &TeamUI::follow},    {"duiyuananniua3", &TeamUI::lookAt},
-        {"duiyuananniua4", &TeamUI::chatWith},  {"duiyuananniub1", &TeamUI::befriend},
-        {"duiyuananniub2", &TeamUI::lookAt},    {"duiyuananniub3", &TeamUI::chatWith},
+        {"duizhanganniu1", &TeamUI::handOver}, {"duizhanganniu2", &TeamUI::befriend},
+        {"duizhanganniu4", &TeamUI::dismiss},  {"duizhanganniu5", &TeamUI::lookAt},
+        {"duizhanganniu6", &TeamUI::chatWith}, {"duiyuananniua1", &TeamUI::befriend},
+        {"duiyuananniua2", &TeamUI::follow},   {"duiyuananniua3", &TeamUI::lookAt},
+        {"duiyuananniua4", &TeamUI::chatWith}, {"duiyuananniub1", &TeamUI::befriend},
+        {"duiyuananniub2", &TeamUI::lookAt},   {"duiyuananniub3", &TeamUI::chatWith},
     };
     for (const auto& row : kActions) onTap({{row.button, [this, action = row.action] { act(action); }}});
     for (std::size_t index = 0; index < cards_.size(); ++index)
@@ -220,7 +220,8 @@ void TeamUI::drawValues(Card& card, const TeamInfo& member, const std::string& p
     card.showPower("duiwuxinxi0d", member.power);
 
     const bool dead = member.online && member.hp == 0, active = member.online && !dead;
-    const std::string health = active ? shareText(member.hp, member.maxHp) : (dead ? kMateIsDead : kMateIsOffline).str();
+    const std::string health =
+        active ? shareText(member.hp, member.maxHp) : (dead ? kMateIsDead : kMateIsOffline).str();
     canvas["duiwuxinxi05"].setText(health).setColor(dead ? kWarningRed : kVitalsColour);
     canvas["duiwuxinxi06"].show(active).setText(shareText(member.mp, member.maxMp));
     canvas["duiwuxinxi07"].setProgress(active ? member.hp : 0, member.maxHp, "pelkui/res/picture/mainui1/xuetiao.png");
@@ -266,7 +267,8 @@ void TeamUI::befriend(const TeamInfo& member) {
 }
 
 void TeamUI::lookAt(const TeamInfo& player) {
-    sendAndWait(kMateCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); }, OnRefusal::Ignore);
+    sendAndWait(
+        kMateCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); }, OnRefusal::Ignore);
 }
 
 void TeamUI::chatWith(const TeamInfo& member) {

@@ -70,9 +70,14 @@ void TeamUI::listenToLists() {
         if (listPage_) askForList(kRequests);
     };
     onReply({
-        {kRequestList, [this](NetDataPackage* reply) { takeList(kRequests, readTeamList<u8>(reply, &TeamInfo::readRequest)); }},
-        {kNearTeamList, [this](NetDataPackage* reply) { takeList(kNearTeams, readTeamList<u32>(reply, &TeamInfo::readNear)); }},
-        {kNearPlayerList, [this](NetDataPackage* reply) { takeList(kNearPlayers, readTeamList<u32>(reply, &TeamInfo::readNearPlayer)); }},
+        {kRequestList,
+         [this](NetDataPackage* reply) { takeList(kRequests, readTeamList<u8>(reply, &TeamInfo::readRequest)); }},
+        {kNearTeamList,
+         [this](NetDataPackage* reply) { takeList(kNearTeams, readTeamList<u32>(reply, &TeamInfo::readNear)); }},
+        {kNearPlayerList,
+         [this](NetDataPackage* reply) {
+             takeList(kNearPlayers, readTeamList<u32>(reply, &TeamInfo::readNearPlayer));
+         }},
         {kInvitationCame, askAgain},
         {kApplicationCame, askAgain},
         {kAllRefused, askAgain},
@@ -106,8 +111,9 @@ void TeamUI::drawList() {
         rows_[i].canvas.show(i < shown.size());
         if (i < shown.size()) drawRow(rows_[i], shown[i]);
     }
-    listPage_[pageOfStep(step_).pageLabel].show(!shown.empty()).setText(
-        kxStringFormat("{0%d}/{1%d}", list.page + 1, pagesFor(list.entries.size(), kCardCount)));
+    listPage_[pageOfStep(step_).pageLabel]
+        .show(!shown.empty())
+        .setText(kxStringFormat("{0%d}/{1%d}", list.page + 1, pagesFor(list.entries.size(), kCardCount)));
     listPage_["sqquanbujuejue"].show(!shown.empty());
 }
 
@@ -128,7 +134,8 @@ void TeamUI::drawRow(Card& row, const TeamInfo& entry) {
     }
     const bool ofTeam = step_ == kNearTeams;
     if (ofTeam) canvas.at(prefix, 19).setText(entry.memberCount);
-    canvas[ofTeam ? "fujinwanjian10" : "fujinwanjianadd10"].onTap([roleId] { KXSenderHandler::inviteTeam(static_cast<s32>(roleId)); });
+    canvas[ofTeam ? "fujinwanjian10" : "fujinwanjianadd10"].onTap(
+        [roleId] { KXSenderHandler::inviteTeam(static_cast<s32>(roleId)); });
     canvas[ofTeam ? "chakanfj10" : "chakan10"].onTap([this, entry] { lookAt(entry); });
 }
 

@@ -30,7 +30,8 @@ void Pager::fetch(int page) {
 bool Pager::askFor(int page) {
     if (!send_) return false;
     if (!requests_) return send_(page), true;
-    return requests_->request(reply_, [&] { send_(page); }, [this] { giveBack(); });
+    return requests_->request(
+        reply_, [&] { send_(page); }, [this] { giveBack(); });
 }
 
 void Pager::OnPageEvent(ScrollPageView*, std::string event) {

@@ -14,7 +14,8 @@ double fastestRedraw(Work work) {
         const engine::AutoreleasePool pool;
         const auto start = std::chrono::steady_clock::now();
         work();
-        fastest = std::min(fastest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        fastest = std::min(fastest,
+                           std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
     return fastest;
 }

@@ -38,7 +38,7 @@ TEST_F(SocialTest, EachMenuEntryHasItsRequestAndItsRuleOfClosing) {
 
 TEST_F(SocialTest, OfflineTimeChangesItsUnitAfterADayAndAMonth) {
     const std::pair<u32, const char*> kCases[] = {
-        {3599, "Just left"},    {3600, "1 h ago"},         {24 * 3600, "24 h ago"},
+        {3599, "Just left"},    {3600, "1 h ago"},        {24 * 3600, "24 h ago"},
         {25 * 3600, "1 d ago"}, {720 * 3600, "30 d ago"}, {721 * 3600, "Long ago"},
     };
     for (const auto& [seconds, text] : kCases) EXPECT_EQ(FriendListUI::getOfflineTime(seconds), text);

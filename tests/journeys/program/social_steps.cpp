@@ -10,22 +10,22 @@
 namespace {
 
 const JourneyStep kLocateHero{"locate_hero", [](const Json::Value& args) {
-    running::hero()->setLongitude(args["east"].asFloat());
-    running::hero()->setLatitude(args["north"].asFloat());
-    return Json::Value();
-}};
+                                  running::hero()->setLongitude(args["east"].asFloat());
+                                  running::hero()->setLatitude(args["north"].asFloat());
+                                  return Json::Value();
+                              }};
 const JourneyStep kOpenRecall{"open_recall", [](const Json::Value&) {
-    showPanel(CallFriendsBack::node());
-    return Json::Value();
-}};
+                                  showPanel(CallFriendsBack::node());
+                                  return Json::Value();
+                              }};
 const JourneyStep kOpenFlowers{"open_flowers", [](const Json::Value&) {
-    showPanel(FlowerBabyRankList::node());
-    return Json::Value();
-}};
+                                   showPanel(FlowerBabyRankList::node());
+                                   return Json::Value();
+                               }};
 
 const JourneyStep kGrab{"grab_red_packet", [](const Json::Value& args) {
- RobMoneyDate::getInstence()->checkNumber(args["id"].asUInt64());
- return Json::Value();
-}};
+                            RobMoneyDate::getInstence()->checkNumber(args["id"].asUInt64());
+                            return Json::Value();
+                        }};
 
 }  // namespace
