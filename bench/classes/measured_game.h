@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -21,6 +22,14 @@
 using Figures = std::map<std::string, double>;
 
 inline void gameFrame() { engine::Director::get().mainLoop(1 / 60.0f); }
+
+/// Of the processor, so that a busy machine disturbs little.
+template <class Work>
+double microsecondsOf(Work work) {
+    const std::clock_t start = std::clock();
+    work();
+    return static_cast<double>(std::clock() - start) * 1e6 / CLOCKS_PER_SEC;
+}
 
 /// The whole game with its hero on the meadow and no server, in a process of its own. What `Measure` finds there become
 /// the counters of a benchmark:
