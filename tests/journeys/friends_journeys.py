@@ -57,7 +57,9 @@ def refused_delete_brings_the_friend_back_and_blocking_ends_a_friendship():
 def foe_is_added_by_name_and_traced():
     open_friends(); press("chouren"); see("0/100")
     add_by_name("button1", "Maple"); see("1/100"); gone("sr")
-    press("xuanzhong"); picture("foes")
+    tap((300, 250)); picture("foes")
+    tap((400, 280)); sent("addPlayerList")  # the first entry lies at the finger
+    tap((300, 250))
     press_text("Trace"); gone("uimenulist")
     until(lambda: role().map.area is FIELD, within=90)
 

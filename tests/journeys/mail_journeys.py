@@ -83,7 +83,7 @@ def red_packet_is_sent_and_won_once():
     equal(role().purse[DIAMONDS], diamonds - 30)
     press("guanbianniu")
     number, = server().world.state(red_packets.Packets).by_id
-    press_text("[Red packet]"); see("Your red packet holds"); picture("won")
+    press_text(re.compile(r"\[Red packet\]"), nth=1); see("Your red packet holds"); picture("won")
     see_no("Your red packet holds")
     step("grab_red_packet", id=number); step("grab_red_packet", id=number)
     see("You have had your share."); picture("refused"); equal(len(requests("requestRobRedBao")), 2)

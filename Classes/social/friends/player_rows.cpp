@@ -94,6 +94,7 @@ void PlayerListPanel::onChosen(Widget row, std::function<void()> action) {
     if (button) button.as<KXUIEComponent>()->setBtnTouchEffect(false);
 }
 
-void PlayerListPanel::onTouchInUE(const std::string&, UIBaseComponent* widget, const UETouchEvent* event) {
+void PlayerListPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) {
     if (widget && event) touchPoint = widget->convertToWorldSpace(event->localPoint);
+    Panel::onTouchInUE(name, widget);
 }

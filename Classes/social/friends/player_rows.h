@@ -44,7 +44,9 @@ class PlayerListPanel : public Panel {
     void setAgeShow(int age) const { ui["6"].setText(age); }
     void setClosedEvent() override {}  // the window closes its pages
 
+    // Taps are acted on in the form that tells where they were.
     using Panel::onTouchInUE;
+    void onTouchInUE(const std::string&, UIBaseComponent*) override {}
     void onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) override;
 
   protected:
