@@ -99,6 +99,20 @@ def a_card_leads_to_a_private_talk():
 
 
 @journey()
+def a_friend_who_is_offline_is_written_to_another_way():
+    birch = server().world.role_named("Birch")
+    open_room("siliao"); press("xuanze")
+    for kind, name in ((0, "Birch"), (1, "Blocked")):
+        role().send(0xD005, "u8 u16[u32 str u8=0 u16=1 u32=0 str= u8=0 str= u32=0 u32=0 str= str= u8=0 u8=1]", kind, [(birch.id, name)])
+    see("Birch", inside="hygundong"); see_no("Blocked"); picture("friends")
+    press("xuanzhong"); write("Later"); press("speak")
+    sent("reqPushMessage", 0, birch.id, "Later"); see("You to Birch only:", inside="lk1")
+    command("!say general Your friend Birch has come online."); settle()
+    write("Now"); press("speak")
+    sent("sendSecreteChatMessage", 0, "Birch", "Now")
+
+
+@journey()
 def a_channel_that_is_switched_off_stays_silent():
     open_room("shijie")
     write("first"); press("speak"); write("second"); press("speak")

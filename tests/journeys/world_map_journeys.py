@@ -137,7 +137,7 @@ def line_is_switched_by_button_and_by_number():
     press_text("2", inside="NumInputUI")
     press("enter")
     press_text("Go")
-    see("Change lines:[Line 2]")
+    see("Change lines:Line 2")
     press_text("OK", settles=False)
     arrive()
     see("Lotus Town(Line 2)")

@@ -1,5 +1,7 @@
 // Fifty lines a second for a minute, with room and strip open. The yardstick is the same texts in bare rich text.
 
+#include <chrono>
+
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/room/chat_rooms.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -11,6 +13,13 @@ constexpr int kBusyChatLines = 50 * 60;
 
 std::string busyChatText(int number) {
     return "Line " + std::to_string(number) + ": who comes to the cave with me? /sm";
+}
+
+template <class Work>
+double chatMicroseconds(Work work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
 }
 
 Figures measureBusyChat() {
@@ -26,11 +35,11 @@ Figures measureBusyChat() {
     const engine::Ref<KXTextShow> held(bare);
     for (int line = 0; line < kBusyChatLines; ++line) {
         const std::string text = busyChatText(line);
-        const double adding = microsecondsOf([&] { ChatData::getInstance()->addMessage(head, text); });
+        const double adding = chatMicroseconds([&] { ChatData::getInstance()->addMessage(head, text); });
         double& longest = figures[line < kBusyChatLines / 2 ? "longest_early_frame_us" : "longest_late_frame_us"];
-        longest = std::max(longest, adding + microsecondsOf(gameFrame));
+        longest = std::max(longest, adding + chatMicroseconds(gameFrame));
         figures["line_us"] += adding / kBusyChatLines;
-        figures["bare_text_us"] += microsecondsOf([&] { bare->setText(text, kParchment); }) / kBusyChatLines;
+        figures["bare_text_us"] += chatMicroseconds([&] { bare->setText(text, kParchment); }) / kBusyChatLines;
     }
     figures["drawn_nodes"] = ChatRoomUI::getInstance()->widgets()["lk1"].scrollNode()->getRenderChildsNum();
     return figures;
