@@ -86,10 +86,11 @@ def a_linked_place_is_walked_to():
 @journey()
 def a_card_leads_to_a_private_talk():
     aster = server().world.role_named("Aster")
-    role().send(0x2207, "raw", chat.card(aster))
+    somebody_says("Hello there"); open_room("quyu")
+    press_text("Hello there", inside="lk1"); picture("menu"); press_text("Player information")
     see("Aster", f"Power {aster.power}"); settle(); picture("card")
     press("uitabview"); widget("ItemShow", inside="itemshow8"); picture("fashion")
-    press("siliao")
+    press("siliao", inside="KXShowPlayerInfo")
     write("Hello"); press("speak")
     sent("sendSecreteChatMessage", 0, "Aster", "Hello")
     see("You to Aster only:", "Good to hear from you")

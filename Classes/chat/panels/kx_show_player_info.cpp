@@ -118,4 +118,7 @@ void KXShowPlayerInfo::addToList(u8 listKind) const {
     KXSenderHandler::addPlayerList(static_cast<s32>(player_.roleId), listKind);
 }
 
-void KXShowPlayerInfo::whisper() { ChatRoom::whisperTo(player_.name); }
+void KXShowPlayerInfo::whisper() {
+    if (ChatRoom::current()) setClosed();  // it lies below the card
+    ChatRoom::whisperTo(player_.name);
+}

@@ -18,8 +18,12 @@ class Chat : public WorldTest {
     Chat() { chat.removeAllMessage(); }
 
     /// A picture reads as "d", the character that it stands on.
-    static AttributedString shown(const std::string& content) {
-        return MultiText::xmlToAtext("<c>" + content + "</c>").value();
+    static std::string shown(const std::string& content) {
+        const AttributedString text = MultiText::xmlToAtext("<c>" + content + "</c>").value();
+        KXString read = text.toWString();
+        for (int i = 0; i < text.length(); ++i)
+            if (!text.runAt(i).attribute.img.empty()) read[static_cast<std::size_t>(i)] = U'*';
+        return StringConvert::kXToUTF8String(read);
     }
     void add(int channel, const std::string& text) {
         CHAT_MESSAGE head;
@@ -46,15 +50,13 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
         {R"(<l color="ff" link="a" size="9">x</l>)", R"(<l color="ff" link="a" size="9">x</l>)"},
         {R"(</l><l color="ff" link="a"><br/></l>)", R"(</l><l color="ff" link="a"><br/></l>)"},
     };
-    for (const auto& [sent, read] : kCases)
-        EXPECT_EQ(shown(chatMarkup::parseContent(sent, Author::Player)).toString(), read);
-    EXPECT_EQ(shown(chatMarkup::parseContent(std::string(60000, '<'), Author::Player)).length(), 400);
+    for (const auto& [sent, read] : kCases) EXPECT_EQ(shown(chatMarkup::parseContent(sent, Author::Player)), read);
+    EXPECT_EQ(shown(chatMarkup::parseContent(std::string(60000, '<'), Author::Player)).size(), 400u);
 }
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)).toString(),
-              "a b cd");
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)).toString(), "a <f> b");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)), "a b cd");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)), "a <f> b");
 }
 
 TEST_F(Chat, ReadsKeysOnlyWhereTheyCount) {
@@ -79,7 +81,7 @@ TEST_F(Chat, SendsAttachmentsInTheirOrderAndForgetsThoseWhoseCodeIsGone) {
     draft.addPet({8, "Rex", 0x10});
     draft.addItem({7, "Axe", 0xA3F08B, 1});
     draft.setText(draft.text() + " </it");
-    EXPECT_EQ(shown(draft.echo()).toString(), "One-[Cave][Rex][Axe] </it");
+    EXPECT_EQ(shown(draft.echo()), "One-[Cave][Rex][Axe] </it");
     const ChatDraft::Outgoing sent = draft.outgoing();
     EXPECT_EQ(sent.text, "<location><pet><hl> <<hl>");
     EXPECT_EQ(sent.flag, 1);
@@ -102,8 +104,8 @@ TEST_F(Chat, ABusyChannelDoesNotPushOutAQuietOne) {
     for (int i = 0; i < 100; ++i) add(kWorldChannel, "w" + std::to_string(i));
     add(kSectChannel, "sect");
     ASSERT_EQ(chat.getMessage().size(), 80u);
-    EXPECT_EQ(shown(chat.getMessage()[0].content).toString(), "team");
-    EXPECT_EQ(shown(chat.getMessage()[1].content).toString(), "w22");
+    EXPECT_EQ(shown(chat.getMessage()[0].content), "team");
+    EXPECT_EQ(shown(chat.getMessage()[1].content), "w22");
 }
 
 TEST_F(Chat, RemembersThreePartnersUntilTheNextRole) {
