@@ -5,6 +5,7 @@
 #include "Classes/chat/room/chat_draft.h"
 #include "Classes/chat/room/chat_line.h"
 #include "Classes/chat/voice/chat_recording_ui.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/ui/text/multi_text.h"
 #include "engine/base/clock.h"
 #include "tests/classes/world/world_test.h"
@@ -15,9 +16,12 @@ using chatMarkup::Author;
 
 class Chat : public WorldTest {
   protected:
-    Chat() { chat.removeAllMessage(); }
+    Chat() {
+        PublicConst::getInstance()->init();
+        chat.removeAllMessage();
+    }
 
-    /// A picture reads as "d", the character that it stands on.
+    /// A picture reads as "*", the character that it stands on.
     static std::string shown(const std::string& content) {
         const AttributedString text = MultiText::xmlToAtext("<c>" + content + "</c>").value();
         KXString read = text.toWString();
@@ -41,8 +45,8 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
         const char* read;
     } kCases[] = {
         {"<3 & more", "<3 & more"},
-        {"a /sm/la b /it /s", "a dd b /it /s"},
-        {"/bt/bt", "d/bt"},
+        {"a /sm/la b /it /s", "a ** b /it /s"},
+        {"/bt/bt", "*/bt"},
         {"a\nb", "a b"},
         {R"(<h img="x.png" size="900">a</h>)", R"(<h img="x.png" size="900">a</h>)"},
         {R"(see <l color="ffa3f08b" link="ird=1/sm|">[A&B]</l> now)", "see [A&B] now"},
@@ -55,7 +59,7 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
 }
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)), "a b cd");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)), "a b c*");
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)), "a <f> b");
 }
 
