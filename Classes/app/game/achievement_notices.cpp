@@ -3,7 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/welfare/kx_achievement_notice.h"
+#include "Classes/welfare/achievements/kx_achievement_notice.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"

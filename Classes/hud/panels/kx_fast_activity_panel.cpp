@@ -28,14 +28,12 @@ constexpr int kMeditatePoint = 315;
 constexpr int kResumePoint = 9999;
 constexpr u32 kRunsStall = 2;
 
-/// False when he didn't sit.
-bool standUp() {
+void standUp() {
     constexpr int kMeditationGlowTag = 1111;
     User* const hero = running::hero();
-    if (!hero || !hero->getChildByTag(kMeditationGlowTag)) return false;
+    if (!hero || !hero->getChildByTag(kMeditationGlowTag)) return;
     hero->removeChildByTag(kMeditationGlowTag);
     hero->changeToWatting();
-    return true;
 }
 
 void walkToMeditation(GameWorld& world, bool resume) {
@@ -113,14 +111,7 @@ void KXFastActivityPanel::onSitReply(NetDataPackage* package) {
     const bool gained = package->popAnByte() != 0;
     const bool seated = package->popAnByte() != 0;
     if (package->failed()) return;
-    UserData& player = store();
-    if (seated || gained) {
-        player.sitTimes = seated;
-        showFace(seated ? kMeditating : kGoMeditate);
-    }
-    if (player.haveSitOpen) return;
-    openPanel("HaveSitUI");
-    if (seated || !standUp()) return;
-    player.haveSitRequested = false;
-    player.heroBusyState = 0;
+    if (!seated && !gained) return;
+    store().sitTimes = seated;
+    showFace(seated ? kMeditating : kGoMeditate);
 }

@@ -12,7 +12,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/welfare/achievement_reader.h"
+#include "Classes/welfare/achievements/achievement_reader.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/world_messages.h"
 

@@ -1,0 +1,132 @@
+#include "Classes/welfare/achievements/achievement_page.h"
+
+#include <algorithm>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/achievements/achievement_reader.h"
+#include "Classes/welfare/kx_welfare.h"
+#include "Classes/welfare/welfare_looks.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+enum AchievementCode : u16 { kCategoryList = 0x5303, kAchievementClaimed = 0x5305 };
+enum AchievementState : u8 { kNotReached, kReached, kRewardTaken };
+enum AchievementReward : u32 { kMoneyReward = 1, kDiamondReward };
+constexpr TextId kNotFromDungeon{35, 58};
+
+void goToTowerOfAchievement(const char* opener) {
+    if (store().isInDungeon()) return warn(kNotFromDungeon);
+    openPanel(opener, {}, /*closeCurrent=*/true);
+}
+
+void goToAchievement(u32 function, u32 place) {
+    store().panelCloseRequested = false;
+    switch (function) {
+        case kGuildFunction:
+        case kSkillFunction:
+        case kMagicCubeFunction:
+        case kMarketFunction:
+        case kCraftingFunction:
+        case kWarSpiritFunction:
+            return GameWorld::openFunc(static_cast<int>(function));
+        case kEquipGrowthFunction:
+            openPanel("KXEquipEnhance", {1}, /*closeCurrent=*/true);
+            return;
+        case kChatFunction:
+            return GameScene::getInstance()->showChatRoom();
+        case kActivityFunction:
+            if (place == 314) goToTowerOfAchievement("KXLingLongTower");
+            if (place == 315) goToTowerOfAchievement("KXWizardUI");
+            return;
+        case kWelfareFunction:
+            if (place == KXWelfare::kDungeonRanking) openPanel("UndercityRankUI", {}, /*closeCurrent=*/true);
+            return;
+        default:
+            return;
+    }
+}
+
+}  // namespace
+
+AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
+    : panel_(panel), ui_(ui), requests_(requests) {
+    ui.makeTabs({"lei1", "lei2", "lei3", "lei4"});
+    for (int number = 1; const auto* const tab = ui.at("lei", number).as<KXUIEComponent>(); ++number)
+        ui.at("lei", number).onTap([id = tab->getEditUserTag()] { KXSenderHandler::reqAchievementSubInfo(static_cast<u32>(id)); });
+    requests.listen(kCategoryList, [this](NetDataPackage* package) {
+        readAchievementList(package, store().achievement);
+        updateAchievementList();
+    });
+    requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this));
+}
+
+void AchievementPage::updateAchievementMainTypeTip() const {
+    for (int number = 1; const sAchievementMainTypeData& category : store().achievement.mainTypes)
+        ui_.at("jiaobiao", number++).show(category.tipFlag == 1);
+}
+
+void AchievementPage::updateAchievementList() {
+    const sAchievementData& data = store().achievement;
+    updateAchievementMainTypeTip();
+    ui_["zongnum"].setText(markup("{0%d}/{1%d}", data.totalCur, data.totalMax));
+    const Widget list = ui_["cjgd"], pattern = ui_["gdin"];
+    fillRows(list, pattern, data.subInfos, std::bind_front(&AchievementPage::fillRow, this), {.origin = pattern.position()});
+    list.scrollTo(0, 0);
+}
+
+void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement) {
+    setRowId(row, achievement.subId);
+    if (achievement.rewardType == kMoneyReward) row.showAll({"jinbi", "jljb"});
+    if (achievement.rewardType == kDiamondReward) row.showAll({"yuanbao", "jlyb"});
+    row["bt"].setText(achievement.subName);
+    row["tiaojian"].setText(achievement.conditionText);
+    row["jl"].setText(achievement.rewardNum);
+    if (achievement.iconId != 0)
+        row["icon"].setPicture(kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", achievement.iconId), /*stretch=*/false);
+    if (achievement.maxValue > 1) {
+        const u32 reached = std::min(achievement.curValue, achievement.maxValue);
+        row["jd"].show().setProgress(reached, achievement.maxValue, "pelkui/res/picture/chengjiu/jindudiao1.png");
+        row["jdt"].setText(markup("{0%d}/{1%d}", reached, achievement.maxValue));
+    }
+
+    const bool leadsAway = achievement.jumpType != 0, mayGo = achievement.jumpOpen == 1;
+    if (achievement.subState == kRewardTaken) {
+        row["tongguan"].show();
+    } else if (achievement.subState == kReached && (!leadsAway || mayGo)) {
+        const Widget button = row["lingqu"].show().onTap([this, id = achievement.subId] { claim(id); });
+        welfareLooks::playUiEffect(button, "lingqu_anniu", /*loop=*/true);
+    } else if (achievement.subState == kNotReached && leadsAway && mayGo) {
+        row["qianwang"].show().onTap(std::bind_front(goToAchievement, achievement.jumpType, achievement.jumpId));
+    }
+}
+
+void AchievementPage::claim(u32 subId) {
+    const auto send = [subId] { KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId); };
+    if (requests_.request(kAchievementClaimed, send)) claimedId_ = subId;
+}
+
+void AchievementPage::onClaimed(NetDataPackage* package) {
+    sAchievementData& data = store().achievement;
+    sAchievementMainTypeData changed;
+    readFields(package, changed.typeId, changed.tipFlag);
+    const auto category = std::ranges::find(data.mainTypes, changed.typeId, &sAchievementMainTypeData::typeId);
+    if (category != data.mainTypes.end()) *category = changed;
+    updateAchievementMainTypeTip();
+    welfareLooks::playOnScreen(panel_, "lingqu_chenggong", 0);
+
+    const auto claimed = std::ranges::find(data.subInfos, claimedId_, &sAchievementSubInfo::subId);
+    if (claimed == data.subInfos.end()) return;
+    claimed->subState = kRewardTaken;
+    const Widget row = rowWithId(ui_["cjgd"], claimedId_);
+    row["lingqu"].hide().clear();
+    row["tongguan"].show();
+}

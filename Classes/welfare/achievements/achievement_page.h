@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Classes/ui/kit/requests.h"
+#include "Classes/ui/kit/widget.h"
+
+struct sAchievementSubInfo;
+
+/// The achievements of one category, drawn from the store. The panel, its widgets and its requests outlive the page.
+class AchievementPage {
+  public:
+    AchievementPage(Widget panel, Widget ui, Requests& requests);
+
+    void updateAchievementList();
+
+  private:
+    void updateAchievementMainTypeTip() const;
+    void fillRow(Widget row, const sAchievementSubInfo& achievement);
+    void claim(u32 subId);
+    void onClaimed(NetDataPackage* package);
+
+    const Widget panel_;
+    const Widget ui_;
+    Requests& requests_;
+    u32 claimedId_ = 0;  // the reply doesn't tell
+};

@@ -1,0 +1,65 @@
+#include "Classes/welfare/achievements/kx_achievement_and_title.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/achievements/achievement_reader.h"
+#include "Classes/world/red_points.h"
+
+namespace {
+
+const PanelLayout kAchievementLayout{"pelk_chengjiu/ui_chengjiu.gui.xml",
+    {"chengjiu", "chenghao", "chengjiudi", "chenghaodi", "lei1", "cjgd", "gdin", "rq", "rqin", "qiyong", "backBtn"}};
+const PanelOpener kAchievementOpener{"KXAchievementAndTitle", [](const OpenerArgs&) { return KXAchievementAndTitle::node(); }};
+
+enum PageCode : u16 { kAchievementPage = 0x5337, kTitlePage = 0x6401 };
+enum PagePoint { kAchievementsPoint = 201, kTitlesPoint = 202 };
+
+}  // namespace
+
+KXAchievementAndTitle* KXAchievementAndTitle::node() {
+    return getInstance() ? getInstance() : initPanel(new KXAchievementAndTitle);
+}
+
+bool KXAchievementAndTitle::init() {
+    if (!openFullScreen(kAchievementLayout)) return false;
+    store().panelReady = false;
+    setGrowing();
+    achievements_.emplace(this, ui, requests);
+    titles_.emplace(this, ui, requests);
+    ui.makeTabs({"chengjiu", "chenghao"});
+    ui["chengjiu"].showRedPoint(kAchievementsPoint);
+    ui["chenghao"].showRedPoint(kTitlesPoint);
+    onTap({{"chengjiu", [] { KXSenderHandler::reqAchievementUpdateInfo(); }}, {"chenghao", [this] { titles_->onTabTouched(); }}});
+    onReply({
+        {kAchievementPage, &KXAchievementAndTitle::onAchievements, OnRefusal::Handle},
+        {kTitlePage, &KXAchievementAndTitle::onTitles, OnRefusal::Handle},
+    });
+    updateListData(kAchievements);
+    return true;
+}
+
+void KXAchievementAndTitle::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (store().panelReady) Panel::onTouchInUE(name, widget);
+}
+
+void KXAchievementAndTitle::updateListData(eATType page) {
+    ui["chengjiudi"].show(page == kAchievements);
+    ui["chenghaodi"].show(page == kTitles);
+    page == kAchievements ? achievements_->updateAchievementList() : titles_->updateTitleList();
+}
+
+void KXAchievementAndTitle::onAchievements(NetDataPackage* package) {
+    RedPoints::funcRedClicked(kAchievementsPoint);
+    if (refused(package)) return;
+    readAchievements(package, store().achievement);
+    ui["lei1"].check();
+    updateListData(kAchievements);
+}
+
+void KXAchievementAndTitle::onTitles(NetDataPackage* package) {
+    RedPoints::funcRedClicked(kTitlesPoint);
+    if (refused(package)) return;
+    readTitles(package, store().titles);
+    updateListData(kTitles);
+}

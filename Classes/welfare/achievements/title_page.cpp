@@ -1,0 +1,168 @@
+#include "Classes/welfare/achievements/title_page.h"
+
+#include <algorithm>
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/units/role_show.h"
+#include "Classes/units/user.h"
+#include "Classes/welfare/welfare_looks.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/nodes/digit_label.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+enum TitleCode : u16 { kTitleChanged = 0x6403, kTitleObtained = 0x6404 };
+enum TitleState : u8 { kNotOwned, kWorn, kOwned };
+constexpr u32 kTitlePoints = 10000;  // plus a title's id: its red point
+constexpr int kWornGlowTag = 2000;
+constexpr int kGuideFingerTag = 998;
+constexpr char kFirstTitleKey[] = "chenghao";
+
+std::string titlePicture(u32 number) { return kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", number); }
+
+int redPointOfTitle(u32 titleId) { return static_cast<int>(titleId + kTitlePoints); }
+
+sTitleInfo* getTitleInfo(u32 titleId) {
+    std::vector<sTitleInfo>& titles = store().titles.titles;
+    const auto found = std::ranges::find(titles, titleId, &sTitleInfo::titleId);
+    return found == titles.end() ? nullptr : &*found;
+}
+
+void showTitleState(Widget row, u8 state) {
+    if (!row) return;
+    row["qiyong"].show(state == kWorn);
+    row["suo"].show(state == kNotOwned);
+    row.node()->removeChildByTag(kWornGlowTag);
+    if (state == kWorn) welfareLooks::playUiEffect(row, "chenghaoqiyong", /*loop=*/true).setTag(kWornGlowTag);
+}
+
+}  // namespace
+
+TitlePage::TitlePage(Widget panel, Widget ui, Requests& requests)
+    : panel_(panel),
+      ui_(ui),
+      wearToggle_(ui["qiyong"]),
+      wornPicture_(ui["ch"]),
+      requests_(requests),
+      digits_(welfareLooks::addDigits(ui["shuzi"], "res://pelkui/res/picture/beibao/shuzi.png", 17, 23, '0')) {
+    wearToggle_.onTap([this] { wearOrTakeOff(); });
+    requests.listen(kTitleChanged, std::bind_front(&TitlePage::activeTitle, this));
+    requests.listen(kTitleObtained, std::bind_front(&TitlePage::onTitleObtained, this), OnRefusal::Handle);
+}
+
+void TitlePage::onTabTouched() const {
+    const Widget tab = ui_["chenghao"];
+    if (tab.node()->getChildByTag(kGuideFingerTag)) wearToggle_.showFinger();
+    tab.showFinger(false);
+    KXSenderHandler::reqTitleInfo();
+}
+
+void TitlePage::updateTitleList() {
+    const sTitleData& data = store().titles;
+    const Widget list = ui_["rq"], pattern = ui_["rqin"];
+    fillRows(list, pattern, data.titles, std::bind_front(&TitlePage::fillRow, this), {.origin = pattern.position()});
+    list.scrollTo(0, 0);
+    showWornPicture(data.wornPictureId);
+    if (digits_) digits_->setString(std::to_string(data.displayNumber));
+    showHero();
+    for (const char* const detail : {"t1", "t2", "t3"}) ui_[detail].setText("");
+    wearToggle_.hide();
+    if (!data.titles.empty()) updateTitleInfo(data.titles.front().titleId);
+}
+
+void TitlePage::fillRow(Widget row, const sTitleInfo& title) {
+    setRowId(row, title.titleId);
+    showTitleState(row, title.titleState);
+    row["ch"].setPicture(titlePicture(title.pictureId), /*stretch=*/false);
+    const Widget toggle = row["ttm"].onTap([this, id = title.titleId] { updateTitleInfo(id); });
+    if (auto* const component = toggle.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
+    if (title.redFlag == 0) return;
+    toggle.showRedPoint(redPointOfTitle(title.titleId));
+    RedPoints::updateFuncRedWithDetail(redPointOfTitle(title.titleId), 1, 0);
+}
+
+void TitlePage::showWornPicture(u32 pictureId) const {
+    wornPicture_.setPicture(pictureId != 0 ? titlePicture(pictureId) : "", /*stretch=*/false);
+}
+
+void TitlePage::showHero() const {
+    const User* const hero = running::hero();
+    const Widget stage = ui_["avatar"].clear();
+    if (!hero || !stage) return;
+    const engine::Point feet{stage.middle().x, stage.size().height};
+    RoleShow* const figure = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);
+    figure->setAnchorPoint({0.5f, 0.5f});
+    figure->setPosition(feet);
+    stage.add(figure);
+    engine::Node* const ground = engine::Node::create();
+    ground->setPosition(feet);
+    stage.node()->addChild(ground, -1);
+    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    ui_["mingcheng"].setText(hero->getPlayerName());
+}
+
+void TitlePage::updateTitleInfo(u32 titleId) {
+    const sTitleInfo* const title = getTitleInfo(titleId);
+    if (!title) return;
+    chosenId_ = titleId;
+    KXSenderHandler::titleClicked(titleId);
+    RedPoints::funcRedClicked(redPointOfTitle(titleId));
+    for (const Widget& row : rowsOf(ui_["rq"])) row["ttm"].check(false);
+    rowWithId(ui_["rq"], titleId)["ttm"].check();
+    ui_["t1"].setText(title->detailText1);
+    ui_["t2"].setText(title->detailText2);
+    ui_["t3"].setText(title->detailText3);
+    showWearToggle();
+}
+
+void TitlePage::showWearToggle() const {
+    if (const sTitleInfo* const title = getTitleInfo(chosenId_))
+        wearToggle_.show(title->titleState != kNotOwned).check(title->titleState == kWorn);
+}
+
+void TitlePage::wearOrTakeOff() {
+    const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
+    if (!requests_.request(kTitleChanged, [wanted] { KXSenderHandler::reqChangeTitle(wanted); }, [this] { showWearToggle(); }))
+        showWearToggle();
+}
+
+void TitlePage::activeTitle(NetDataPackage* package) {
+    u32 newId = 0, oldId = 0, number = 0;
+    u8 newState = 0, oldState = 0;
+    readFields(package, newId, newState, oldId, oldState, number);
+    if (package->failed()) return showWearToggle();
+    for (const auto& [id, state] : {std::pair{newId, newState}, {oldId, oldState}}) {
+        sTitleInfo* const title = id != 0 ? getTitleInfo(id) : nullptr;
+        if (title) showTitleState(rowWithId(ui_["rq"], id), title->titleState = state);
+    }
+    if (newId == 0) showWornPicture(0);
+    if (const sTitleInfo* const title = getTitleInfo(newId); title && newState == kWorn) showWornPicture(title->pictureId);
+    if (digits_) digits_->setString(std::to_string(number));
+    showWearToggle();
+}
+
+void TitlePage::onTitleObtained(NetDataPackage* package) const {
+    if (!GameWorld::loadFirstAction(kFirstTitleKey)) {
+        ui_["chenghao"].showFinger();
+        GameWorld::saveFirstAction(kFirstTitleKey, true);
+    }
+    if (refused(package)) return;
+    package->popU32();
+    const u32 pictureId = package->popU32();
+    welfareLooks::playOnScreen(panel_, "tongyong_guang", 9);
+    // The picture hangs on the effect, and goes with it.
+    const Widget effect = welfareLooks::playOnScreen(panel_, "huodechenghao", 10);
+    Widget(updateIcon(effect.node(), titlePicture(pictureId), 1, /*fit=*/false, /*inside=*/true))
+        .moveTo(0, 0.05f * KXUIEditDecode::getRealUsedScreenSize().height);
+}

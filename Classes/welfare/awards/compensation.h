@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/items/item_slots.h"
+
+class NetDataPackage;
+
+/// What the server offers to make up for one maintenance.
+struct Compensation {
+    void read(NetDataPackage* package);
+    [[nodiscard]] s64 secondsLeft() const;  // never below 0
+
+    u32 id = 0;
+    std::string name;
+    s64 deadline = 0;  // milliseconds of the steady clock
+    std::vector<Reward> rewards;
+};

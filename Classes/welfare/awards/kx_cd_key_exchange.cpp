@@ -1,0 +1,90 @@
+#include "Classes/welfare/awards/kx_cd_key_exchange.h"
+
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/welfare_looks.h"
+#include "kxtek/layout/text_input.h"
+#include "kxtek/ui/text/simple_text_input.h"
+
+namespace {
+
+const PanelLayout kCodeLayout{"pelk_libao/ui_libao1.gui.xml",
+                              {"shuru", "tishi", "duihuan", "neirong", "lingqu", "queding", "fanhui", "close"}};
+const PanelOpener kCodeOpener{"KXCDKeyExchange", [](const OpenerArgs&) { return KXCDKeyExchange::node(); }};
+
+constexpr int kLongestCode = 15;
+constexpr int kCodeSlots = 5;
+
+struct kxcdk_item {
+    void read(NetDataPackage* package) { readFields(package, longId, itemId, iconId, count, quality); }
+
+    u64 longId = 0;
+    u32 itemId = 0;
+    s32 iconId = 0;
+    s32 count = 0;
+    u8 quality = 0;
+};
+
+SimpleTextInput* codeInput(Widget ui) {
+    const auto* const input = ui["shuru"].as<KXUITextInput>();
+    return input ? input->getTextField() : nullptr;
+}
+
+}  // namespace
+
+KXCDKeyExchange::~KXCDKeyExchange() {
+    if (SimpleTextInput* const input = codeInput(ui)) input->removeIMEListener(this);
+}
+
+bool KXCDKeyExchange::init() {
+    if (!openWindow(kCodeLayout) || !codeInput(ui)) return false;
+    codeInput(ui)->setMaxCharCount(kLongestCode);
+    codeInput(ui)->addIMEListener(this);
+    const auto finish = [this] {
+        ui["shuru"].setText("");
+        leave();
+    };
+    const auto goBack = [this] {
+        ui["shuru"].setText("");
+        setControlVisible(/*rewards=*/false);
+    };
+    onTap({{"lingqu", &KXCDKeyExchange::redeem}, {"fanhui", goBack}, {"queding", finish}, {"close", finish}});
+    onReply({{kGiftCodeReply, &KXCDKeyExchange::onAnswer, OnRefusal::Handle}});
+    return true;
+}
+
+void KXCDKeyExchange::redeem() {
+    request(kGiftCodeReply, [this] { KXSenderHandler::cdKeyExchangeRQ(ui["shuru"].text()); });
+}
+
+void KXCDKeyExchange::onAnswer(NetDataPackage* package) {
+    if (package->getResult() != 0) {
+        ui["tishi"].setText(package->popString());
+        return;
+    }
+    package->popAnByte();
+    std::vector<kxcdk_item> rewards;
+    readList<u16>(package, rewards);
+    auto reward = rewards.begin();
+    for (int number = 0; number < kCodeSlots; ++number) {
+        const Widget slot = ui.at("item", number).clear();
+        if (reward == rewards.end()) continue;
+        showReward(slot, {reward->itemId, reward->iconId, reward->count, reward->quality,
+                          reward->itemId != 0 ? Reward::kById : Reward::kNoDetail});
+        ++reward;
+    }
+    setControlVisible(/*rewards=*/true);
+    welfareLooks::celebrateClaim();
+}
+
+void KXCDKeyExchange::setControlVisible(bool rewards) {
+    ui.showAll({"neirong", "queding", "fanhui"}, rewards);
+    ui.showAll({"duihuan", "lingqu"}, !rewards);
+}
+
+bool KXCDKeyExchange::attachWithIME(UIBaseComponent*) {
+    ui["tishi"].setText("");
+    return true;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+/// Shows what a blessing has brought, for five seconds or until it is touched.
+class GiveBlessAward : public Panel {
+  public:
+    static GiveBlessAward* create() { return initPanel(new GiveBlessAward); }
+
+    bool init() override;
+    void updateUI(u32 amount);
+    using Panel::onTouchInUE;
+    void onTouchInUE(const std::string&, UIBaseComponent*) override { setClosedEvent(); }
+
+  private:
+    GiveBlessAward() = default;
+
+    Timer stay_;
+};

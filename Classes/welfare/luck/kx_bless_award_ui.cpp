@@ -1,0 +1,55 @@
+#include "Classes/welfare/luck/kx_bless_award_ui.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/kx_welfare.h"
+#include "Classes/world/red_points.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kBlessListLayout{"pelk_zhufu/ui_jiangli.gui.xml", {"c", "jiangli", "tishi_ban", "close"}};
+const PanelOpener kBlessListOpener{"KXBlessAwardUI", [](const OpenerArgs&) { return KXBlessAwardUI::create(); }};
+
+enum BlessListCode : u16 { kBlessAwards = 0x5331, kBlessAwardTaken = 0x5333 };
+constexpr TextId kBlessAwardIsYours{1, 259};
+
+}  // namespace
+
+bool KXBlessAwardUI::init() {
+    RedPoints::funcRedClicked(KXWelfare::kBlessings);
+    KXUIScrollNode* const list = openWindow(kBlessListLayout)["c"].scrollNode();
+    if (!list) return false;
+    list->setHorizontalScroll(false);
+    list->setShowSideBar(false);
+    list->setMoveThreshold(5);
+    const auto onList = [this](NetDataPackage* package) {
+        BlessAwardInfo info;
+        info.read(package);
+        updateUI(std::move(info));
+    };
+    onReply({{kBlessAwards, onList}, {kBlessAwardTaken, &KXBlessAwardUI::onClaimed}});
+    request(kBlessAwards, KXSenderHandler::getBlessAwardInfo);
+    return true;
+}
+
+void KXBlessAwardUI::updateUI(BlessAwardInfo info) {
+    info_ = std::move(info);
+    ui["tishi_ban"].show(info_.items.empty());
+    showRows();
+}
+
+void KXBlessAwardUI::showRows() {
+    fillRows(ui["c"], ui["jiangli"], info_.items, [this](Widget row, const YQ_BLESSAWARD_ITEM& award) {
+        row["wz"].setText(award.text);
+        row["lingqu"].onTap([this, id = award.awardId] { request(kBlessAwardTaken, [id] { KXSenderHandler::getBlessAward(id); }); });
+    });
+}
+
+void KXBlessAwardUI::onClaimed(NetDataPackage* package) {
+    warn(kBlessAwardIsYours);
+    std::erase_if(info_.items, [id = package->popU64()](const YQ_BLESSAWARD_ITEM& award) { return award.awardId == id; });
+    showRows();
+}

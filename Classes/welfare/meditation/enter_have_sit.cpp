@@ -1,0 +1,48 @@
+#include "Classes/welfare/meditation/enter_have_sit.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/activites_ui.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+const PanelLayout kSitEntryLayout{"pelk_dazuo/ui_rukou.gui.xml", {"qianwang", "guanbianniu", "num"}};
+const PanelOpener kSitEntryOpener{"EnterHaveSit", [](const OpenerArgs&) { return EnterHaveSit::node(); }};
+
+constexpr u16 kSitEntry = 0x460D;
+enum SitArrival : u32 { kOpenPanelOnArrival = 1, kResumeOnArrival };
+
+}  // namespace
+
+EnterHaveSit::~EnterHaveSit() { ActivitesUI::childClosed(); }
+
+bool EnterHaveSit::init() {
+    if (!openPart(kSitEntryLayout)) return false;
+    setGrowing();
+    onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(true); }}});
+    onReply({{kSitEntry, &EnterHaveSit::onEntry}});
+    KXSenderHandler::enterHaveSit();
+    return true;
+}
+
+void EnterHaveSit::onEntry(NetDataPackage* package) {
+    u16 unusedValue = 0, first = 0, second = 0;
+    std::string unusedText;
+    Place place;
+    readFields(package, unusedValue, first, second, unusedText, place.mapId, place.tileX, place.tileY);
+    if (package->failed()) return;
+    target_ = place;
+    ui["num"].setText(markup("{0%d}/{1%d}", first, second));
+}
+
+void EnterHaveSit::go() {
+    if (!target_ || !running::world()) return;
+    store().autoRunDoneAction = store().sitTimes != 0 ? kResumeOnArrival : kOpenPanelOnArrival;
+    running::world()->setAutoRun(target_->mapId, target_->tileX, target_->tileY, 0, "", 0);
+    safeRemoveFromParent(true);
+    if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();
+}

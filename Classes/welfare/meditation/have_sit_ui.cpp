@@ -1,0 +1,174 @@
+#include "Classes/welfare/meditation/have_sit_ui.h"
+
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/user.h"
+#include "Classes/welfare/welfare_looks.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "engine/base/clock.h"
+
+namespace {
+
+const PanelLayout kMeditationLayout{"pelk_dazuo/ui_xiulian2.gui.xml", {"pan", "xiulian", "di", "jd", "qx", "xl", "back_ground"}};
+const PanelOpener kMeditationOpener{"HaveSitUI", [](const OpenerArgs&) { return HaveSitUI::node(); }};
+
+enum MeditationCode : u16 { kSitData = 0x4600, kSitState = 0x4602, kSitCancelled = 0x4604, kSitQuestion = 0x4609 };
+constexpr TextId kReallySit{1, 3024}, kBeforeProgress{1, 3032}, kAfterProgress{1, 3033};
+constexpr TextId kNoSittingLeft{1, 3034}, kNoStone{1, 3048};
+constexpr int kMeditationPoint = 315;
+constexpr int kStoneSlots = 3;
+constexpr int kSitGlowTag = 1111;
+constexpr u32 kSitWithStoneOnArrival = 4;
+constexpr s64 kCycleMilliseconds = 3000;
+constexpr char kCycleBar[] = "pelkui/res/picture/dazuo/jindutiao2.png";
+
+void addSitGlow(User& hero) {
+    if (hero.getChildByTag(kSitGlowTag)) return;
+    KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
+    glow->setShowByPath("uieffect/dazuo_self/output/dazuo_self.xml", "dazuo_self", /*pinned=*/false);
+    glow->setIsBuff(true)->setTag(kSitGlowTag);
+    hero.addChild(glow);
+}
+
+/// The world hears of a message before its listeners: a panel that opens here gets this very reply, once.
+void reopenMeditation(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() == 0 && !HaveSitUI::getInstance()) showPanel(HaveSitUI::node());
+}
+
+const WorldMessages kMeditationMessages{
+    {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
+    {kSitState, reopenMeditation},
+};
+
+}  // namespace
+
+HaveSitUI* HaveSitUI::node() { return getInstance() ? getInstance() : initPanel(new HaveSitUI); }
+
+HaveSitUI::HaveSitUI() { store().haveSitOpen = ++count_ > 0; }
+
+HaveSitUI::~HaveSitUI() { store().haveSitOpen = --count_ > 0; }
+
+bool HaveSitUI::init() {
+    RedPoints::funcRedClicked(kMeditationPoint);
+    if (!openPart(kMeditationLayout)) return false;
+    setGrowing();
+    const auto leaveUnlessBusy = [this] {
+        if (!store().haveSitRequested) leave();
+    };
+    const auto onCancelled = [this] {
+        standUp();
+        freeSitting_ = true;
+        leave();
+    };
+    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", [] { KXSenderHandler::cancelHaveSit(); }}});
+    onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle}, {kSitCancelled, onCancelled}, {kSitQuestion, &HaveSitUI::onAsked}});
+    ui["di"].setProgress(1, 2, kCycleBar);
+    freeSitting_ = store().sitTimes != 0;
+    createStoneData();
+    return true;
+}
+
+void HaveSitUI::createStoneData() {
+    const UserData& player = store();
+    for (int slot = 1; slot <= kStoneSlots; ++slot) ui.at("", slot).clear();
+    int slot = 0, lastHeld = 0;
+    for (const sitItemData& stone : player.sitItems) {
+        if (player.level < stone.minLevel || player.level > stone.maxLevel) continue;
+        if (++slot > kStoneSlots) return;
+        if (showStone(slot, stone) > 0) lastHeld = slot;
+    }
+    if (player.sitTimes == 0) {
+        if (player.sitStoneUsed >= player.sitStoneMax) return warn(kNoSittingLeft);
+        if (lastHeld == 0 && player.autoRunDoneAction != kSitWithStoneOnArrival) return warn(kNoStone);
+    }
+    if (const Widget ring = welfareLooks::playUiEffect(ui.at("", lastHeld), "ring_xuanzhuan", /*loop=*/true))
+        ring.node()->setScale(1.2f);
+}
+
+int HaveSitUI::showStone(int slot, const sitItemData& stone) {
+    const int count = store().getPacksack() ? store().getPacksack()->countTempIdItems(stone.templateId) : 0;
+    ui.at("n", slot).setText(count).show(count < 2);  // from two on the slot itself tells
+    if (ItemShow* const shown = showReward(ui.at("", slot), {0, static_cast<int>(stone.iconId), count, stone.quality}))
+        shown->setOnTap([this, id = stone.templateId] { showStoneDetail(id); });
+    return count;
+}
+
+void HaveSitUI::showStoneDetail(u32 templateId) const {
+    PropItemDisplay* const held = store().getPacksack() ? store().getPacksack()->getItemByTempId(templateId) : nullptr;
+    if (!held) return showItemDetail(templateId);
+    showAbove(ItemDetail::roleBagAndEquipNodeWithCache(held, /*context=*/2, /*isBag=*/true, /*isFashion=*/false, 1));
+}
+
+void HaveSitUI::onSitReply(NetDataPackage* package) {
+    if (refused(package)) {
+        store().haveSitRequested = false;
+        return;
+    }
+    u8 gained = 0, stillSitting = 0, used = 0;
+    u16 progress = 0;
+    std::array<u32, 2> unused{};
+    readFields(package, gained, stillSitting, unused, progress, used);
+    if (package->failed() || !running::hero()) return;
+
+    ui["jd"].setText(markup("{0%s}{1%d}{2%s}", kBeforeProgress, progress, kAfterProgress));
+    if (gained) {
+        running::world()->showMissionExpEffect();
+        endCycle();
+    }
+    showMeditating(stillSitting);
+    if (stillSitting) return beginCycle();
+    standUp();
+    freeSitting_ = false;
+    store().sitStoneUsed = used;
+    createStoneData();
+}
+
+void HaveSitUI::showMeditating(bool meditating) const {
+    ui["pan"].show(!meditating);
+    ui["xiulian"].show(meditating);
+    ui["back_ground"].enable(!meditating);
+}
+
+void HaveSitUI::beginCycle() {
+    store().heroBusyState = 1;
+    running::hero()->changeToSitting();
+    addSitGlow(*running::hero());
+    const auto showBar = [this, start = engine::clock::steadyMilliseconds()] {
+        ui["di"].setProgress(engine::clock::steadyMilliseconds() - start, kCycleMilliseconds, kCycleBar);
+    };
+    showBar();
+    barTick_.every(0, showBar);
+}
+
+void HaveSitUI::endCycle() {
+    barTick_.stop();
+    ui["di"].setProgress(1, 1, kCycleBar);
+    if (User* const hero = running::hero()) hero->removeChildByTag(kSitGlowTag);
+}
+
+void HaveSitUI::standUp() {
+    endCycle();
+    store().heroBusyState = 0;
+    store().haveSitRequested = false;
+    if (User* const hero = running::hero()) hero->changeToWatting();
+}
+
+void HaveSitUI::onAsked(NetDataPackage* package) {
+    if (package->popAnByte() != 1) return KXSenderHandler::reqHaveSit(store().sitItemId);
+    askNoMore_ = false;
+    const auto sit = [this, stone = freeSitting_ ? 0 : store().sitItemId] {
+        KXSenderHandler::reqHaveSit(stone);
+        KXSenderHandler::setIsTip(askNoMore_);
+    };
+    ask({.text = kReallySit, .yes = sit, .color = kWarningRed, .event = 9, .checked = false,
+         .onChecked = [this](bool checked) { askNoMore_ = checked; }});
+}

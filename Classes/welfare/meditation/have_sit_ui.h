@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Classes/ui/kit/timer.h"
+#include "Classes/welfare/steady_panel.h"
+
+struct sitItemData;
+
+/// Meditation: the stones that fit the hero, or the cycle that runs. The server drives it, and with it the hero's pose
+/// and glow. Each of its replies opens the panel, if the player has closed it.
+class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
+  public:
+    /// The open one, or a new one in the pool; null without its layout.
+    static HaveSitUI* node();
+    ~HaveSitUI() override;
+
+    bool init() override;
+
+  private:
+    HaveSitUI();
+    void createStoneData();
+    /// Answers how many of it the bag holds.
+    int showStone(int slot, const sitItemData& stone);
+    void showStoneDetail(u32 templateId) const;
+    void onSitReply(NetDataPackage* package);
+    void showMeditating(bool meditating) const;
+    void beginCycle();
+    void endCycle();
+    void standUp();
+    void onAsked(NetDataPackage* package);
+
+    inline static int count_ = 0;  // one that has closed lives a little longer
+    bool freeSitting_ = false;     // a sitting can be resumed without a stone
+    bool askNoMore_ = false;       // the box of the question
+    Timer barTick_;
+};

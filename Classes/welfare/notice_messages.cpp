@@ -1,0 +1,89 @@
+// What the server tells all players, or one, in passing.
+#include "Classes/hud/main_ui.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/waiting_panels.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+void onServerMessage(GameWorld&, NetDataPackage& package) {
+    constexpr int kNewsYellow = 0xFFFF00;
+    const u8 kind = package.popAnByte();
+    package.popU16();
+    const std::string text = package.popString();
+    if (kind <= 3 && !package.failed()) warn(markup(text), kind == 0 ? kNewsYellow : kWarningRed);
+}
+
+void onServerWarning(GameWorld&, NetDataPackage& package) { warnOf(&package); }
+
+void onMiddleNotice(GameWorld&, NetDataPackage& package) {
+    KXTopMessage::getInstance()->setMiddleWarning(package.popString(), kWarningRed, 0, /*stay=*/2, /*y=*/420);
+}
+
+void onServerNotice(GameWorld& world, NetDataPackage& package) {
+    package.popString();
+    if (YQPopComponent* const dialog = worldTools::askPlayer(world, "ok", "", package.popString(), /*priority=*/2))
+        dialog->setTouchUnable();
+}
+
+void onRatingRequest(GameWorld& world, NetDataPackage& package) {
+    constexpr TextId kNotNow{5, 60}, kRate{5, 82};
+    package.popAnByte();
+    if (YQPopComponent* const dialog = worldTools::askPlayer(world, "app_cancel", "app_graded", package.popString(), 0))
+        dialog->setOkCancelString(kNotNow.str(), kRate.str());
+}
+
+/// The value of the last activity notice. It is only kept.
+struct ActivityValue {
+    s32 value = -1;
+};
+
+void onActivityNotice(GameWorld& world, NetDataPackage& package) {
+    package.popAnByte();
+    world.part<ActivityValue>().value = static_cast<s32>(package.popU32());
+    store().setHuodongInfo(true);
+    if (MainUI* const hud = MainUI::getInstance()) hud->createQuanQuanByParentTag(1);
+}
+
+void onActivityReminder(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    const u8 id = package.popAnByte();
+    std::string text = package.popString();
+    if (!package.failed()) world.part<WaitingPanels>().showActivityNotice(id, std::move(text));
+}
+
+void onTeamPointSeen(GameWorld&, NetDataPackage& package) {
+    if (package.popU32() == 0) RedPoints::funcRedClicked(kTeamFunction);
+}
+
+void onServerValue(GameWorld&, NetDataPackage& package) { store().serverValue = package.popU64(); }
+
+const WorldMessages kNoticeMessages{
+    {0x3C05, WorldMessages::ignore},
+    {0x3C08, onActivityNotice},
+    {0x3C0E, WorldMessages::ignore},
+    {0x3C10, WorldMessages::toBackLog},
+    {0x4408, onServerMessage},
+    {0x4A06, WorldMessages::ignore},
+    {0x4A08, WorldMessages::ignore},
+    {0x4A09, onRatingRequest},
+    {0x4A0A, WorldMessages::ignore},
+    {0x4A0C, WorldMessages::ignore},
+    {0x4A10, onServerWarning},
+    {0x4A11, onServerWarning},
+    {0x4A12, onMiddleNotice},
+    {0x4F37, onActivityReminder},
+    {0x7601, onServerValue},
+    {0x95DF, onServerNotice},
+    {0xD027, onServerMessage},
+    {0xD0C0, onTeamPointSeen},
+};
+
+}  // namespace

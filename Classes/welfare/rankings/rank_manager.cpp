@@ -1,0 +1,158 @@
+#include "Classes/welfare/rankings/rank_manager.h"
+
+#include <algorithm>
+#include <span>
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/social/function_menu.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "kxtek/layout/scroll_pan.h"
+
+namespace {
+
+const PanelLayout kRankingLayout{"pelk_paihang/pelk_paihang.gui.xml",
+    {"zceng", "title", "xialakuang", "gggg", "taskPos", "biaoti", "ygun", "ss1", "q", "c", "z", "num", "backBtn"}};
+const PanelOpener kRankingOpener{"RankManager", [](const OpenerArgs&) { return RankManager::node(); }};
+
+constexpr u16 kRankingReply = 0xD0D1;
+constexpr int kRowsPerPage = 10;
+constexpr TextId kRankTitles{1, 300}, kRankBoards{1, 307}, kNotRanked{1, 308};
+constexpr TextId kPowerHeader{1, 303}, kLevelHeader{1, 304}, kFloorHeader{1, 306};
+constexpr int kFirstGenderText = 301, kFirstNationText = 300;
+constexpr int kNationColours[] = {kGoldYellow, kSkyBlue, kWarningRed};
+constexpr const char* kWeaponFilters[] = {"q", "c", "z"};  // of the weapon types from 1
+
+/// What is peculiar to the list at a place of the tree, whatever its ids.
+struct RankColumns {
+    std::size_t title, child;
+    const TextId* levelHeader = nullptr;
+    const TextId* valueHeader = nullptr;
+    bool byWeapon = false;
+    bool plainValue = false;  // in the others 1 to 3 are nations
+};
+constexpr RankColumns kRankColumns[] = {
+    {0, 0, &kLevelHeader, &kPowerHeader},
+    {0, 1, &kPowerHeader, &kLevelHeader},
+    {0, 2, &kLevelHeader, &kPowerHeader, true, true},
+    {1, 0, &kFloorHeader, &kLevelHeader},
+    {1, 1, &kFloorHeader, &kLevelHeader, true, true},
+    {1, 2, nullptr, nullptr, false, true},
+};
+
+RankColumns columnsOf(const RankTitleColumn& tree) {
+    for (const RankColumns& columns : kRankColumns)
+        if (columns.title == tree.titleIndex() && columns.child == tree.childIndex()) return columns;
+    return {};
+}
+
+void showRankValue(Widget label, u32 value, bool plain) {
+    if (plain || value < 1 || value > std::size(kNationColours))
+        label.setText(value);
+    else
+        label.setText(TextId{7, kFirstNationText + static_cast<int>(value) - 1}).setColor(kNationColours[value - 1]);
+}
+
+}  // namespace
+
+RankManager::~RankManager() {
+    if (pageView_) pageView_->SetPageListener(nullptr);
+}
+
+bool RankManager::init() {
+    if (!openFullScreen(kRankingLayout)) return false;
+    pageView_ = ScrollPageView::create(ui["ygun"].as<UIEScrollPan>());
+    if (!pageView_) return false;
+    pageView_->SetPageListener(this);
+    ui.hideAll({"dq", "num", "s", "m", "sh"});
+    ui.makeTabs({"q", "c", "z"});
+    for (int weaponType = 1; const char* const filter : kWeaponFilters)
+        ui[filter].onTap(std::bind_front(&RankManager::seachRankInfo, this, weaponType++));
+    onReply({{kRankingReply, &RankManager::onRanking}});
+    showBoardOfMap();
+    titles_.emplace(ui, parseRankTitles(kRankTitles.str()), [this] { onListChosen(); });
+    onListChosen();
+    return true;
+}
+
+void RankManager::showBoardOfMap() const {
+    for (const sRankMap& board : parseRankBoards(kRankBoards.str())) {
+        if (board.id != store().mapId) continue;
+        ui["bangname"].setText(board.name);
+        ui["s3"].setText(board.desc);
+    }
+}
+
+void RankManager::onListChosen() {
+    const RankColumns columns = columnsOf(*titles_);
+    const Widget header = ui["biaoti"].show();
+    header["dengji"].setText(columns.levelHeader ? Text(*columns.levelHeader) : Text());
+    header["zhenying"].setText(columns.valueHeader ? Text(*columns.valueHeader) : Text());
+    ui.showAll({"q", "c", "z"}, columns.byWeapon);
+    const u8 weaponType = store().weaponType;
+    ui[kWeaponFilters[weaponType >= 1 && weaponType <= 3 ? weaponType - 1 : 0]].check();
+    seachRankInfo(columns.byWeapon ? weaponType : 0);
+}
+
+void RankManager::seachRankInfo(int weaponType) {
+    if (!titles_->child()) return;
+    requests.stopWaiting(kRankingReply);  // the last choice counts
+    request(kRankingReply, [&] {
+        KXSenderHandler::getRankInfo(static_cast<u8>(titles_->title()->id + 1u), static_cast<u8>(titles_->child()->id + 1u),
+                                     static_cast<u8>(weaponType), store().mapId);
+    });
+}
+
+void RankManager::onRanking(NetDataPackage* package) {
+    ranking_.read(package);
+    ui.showAll({"dq", "num"}, ranking_.ownRank >= 0);
+    ui["num"].setText(ranking_.ownRank > 0 ? Text(std::to_string(ranking_.ownRank)) : kNotRanked);
+    pageView_->giveBack();
+    bindRankList(pageView_->getCurrencyPageView(), 1);
+    pageView_->SetScrollDirection(false, pageCount() > 1);
+}
+
+int RankManager::pageCount() const { return (static_cast<int>(ranking_.rows.size()) + kRowsPerPage - 1) / kRowsPerPage; }
+
+void RankManager::OnPageEvent(ScrollPageView*, std::string event) {
+    const bool forward = event == "PageDown";
+    const int page = currentPage_ + (forward ? 1 : -1);
+    if (page < 1 || page > pageCount()) return pageView_->giveBack();
+    bindRankList(pageView_->getNextPageView(), page);
+    pageView_->NextPage(forward);
+    pageView_->SetScrollDirection(page > 1, page < pageCount());
+}
+
+void RankManager::bindRankList(Widget view, int page) {
+    currentPage_ = page;
+    const auto rest = std::span(ranking_.rows).subspan(static_cast<std::size_t>((page - 1) * kRowsPerPage));
+    view.as<UIScrollNodeExt>()->resetPageButton();
+    fillRows(view, ui["ss1"], rest.first(std::min<std::size_t>(rest.size(), kRowsPerPage)), std::bind_front(&RankManager::fillRow, this));
+    view.scrollTo(0, page == 1 ? 0 : -20);
+}
+
+void RankManager::fillRow(Widget row, const sRankInfo& entry) {
+    if (entry.rank <= 3)
+        row["pm"].setPicture(kxStringFormat("pelkui/res/picture/paihang/pm{0%d}.png", entry.rank), /*stretch=*/false);
+    else
+        row["pm"].setText(entry.rank);
+    row["name"].setText(entry.name);
+    row["xingbie"].setText(TextId{1, kFirstGenderText + (entry.gender != 0)});
+    row["dengji"].setText(entry.level);
+    showRankValue(row["zhenying"], entry.value, columnsOf(*titles_).plainValue);
+    if (entry.rank == ranking_.ownRank)
+        for (const char* const cell : {"pm", "name", "xingbie", "dengji"}) row[cell].setColor(kLeafGreen);
+
+    const Widget mark = row["dk"].check(false).onTap([this, row, entry] { choosePlayer(row, entry); });
+    mark.onDrag([this, mark](engine::Point at) { lastTouch_ = mark.node()->convertToWorldSpace(at); });
+    if (auto* const component = mark.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
+}
+
+void RankManager::choosePlayer(Widget row, const sRankInfo& entry) {
+    using enum FunctionMenu::Function;
+    for (const Widget& other : rowsOf(pageView_->getCurrencyPageView())) other["dk"].check(other.node() == row.node());
+    if (entry.rank == ranking_.ownRank) return;
+    showAbove(FunctionMenu::ofPlayer(FunctionMenu::kOfStrangers, {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist},
+                                     entry.id, entry.name, lastTouch_));
+}

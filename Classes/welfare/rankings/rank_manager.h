@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/list/scroll_page_view.h"
+#include "Classes/welfare/rankings/rank_title_column.h"
+
+/// The server's rankings of players. A list comes whole, and is paged here.
+class RankManager : public Panel, private ScrollPageListener {
+  public:
+    static RankManager* node() { return initPanel(new RankManager); }
+    ~RankManager() override;
+
+    bool init() override;
+
+  private:
+    RankManager() = default;
+    void showBoardOfMap() const;
+    void onListChosen();
+    void seachRankInfo(int weaponType);
+    void onRanking(NetDataPackage* package);
+    void bindRankList(Widget view, int page);
+    void fillRow(Widget row, const sRankInfo& entry);
+    void choosePlayer(Widget row, const sRankInfo& entry);
+    [[nodiscard]] int pageCount() const;
+    void OnPageEvent(ScrollPageView*, std::string event) override;
+    void UpdateUIState() override {}
+
+    std::optional<RankTitleColumn> titles_;  // there once the layout is
+    engine::Ref<ScrollPageView> pageView_;
+    Ranking ranking_;
+    engine::Point lastTouch_;  // on a row, a world point
+    int currentPage_ = 1;
+};

@@ -1,0 +1,67 @@
+#include "Classes/welfare/welfare_looks.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/effect_cartoon.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/nodes/digit_label.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace welfareLooks {
+namespace {
+
+Widget addEffect(Widget widget, const std::string& name, bool loop, const engine::Point& at, int order) {
+    const std::string file = "uieffect/" + name + "/output/" + name + ".xml";
+    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), file, name, loop, 0, at, order, nullptr, nullptr,
+                                                      /*flipY=*/false);
+}
+
+}  // namespace
+
+Widget playUiEffect(Widget widget, const std::string& name, bool loop) { return addEffect(widget, name, loop, {}, 0); }
+
+Widget playOnScreen(Widget panel, const std::string& name, int order) {
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    return addEffect(panel, name, /*loop=*/false, {screen.width / 2, screen.height / 2}, order);
+}
+
+void playClaimFlash(Widget panel) {
+    playOnScreen(panel, "tongyong_guang", 9);
+    playOnScreen(panel, "lingqu_chenggong", 10);
+}
+
+void celebrateClaim() {
+    constexpr int kClaimedEffect = 19;
+    const GameScene* const scene = GameScene::getInstance();
+    if (EffectCartoon* const effects = scene && scene->getGameMenu() ? scene->getGameMenu()->getEffectCartoon() : nullptr)
+        effects->addEffect(kClaimedEffect, EffectCartoon::kUpper);
+}
+
+engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int width, int height, char first) {
+    engine::DigitLabel* const digits = engine::DigitLabel::create("", picture, width, height, first);
+    if (!digits || !widget) return nullptr;
+    digits->setAnchorPoint({0, 0.5f});
+    digits->setScaleY(-1);
+    widget.add(Widget(digits).moveTo(0, widget.middle().y).node());
+    return digits;
+}
+
+void scrollByPages(Widget pane) {
+    KXUIScrollNode* const list = pane.scrollNode();
+    if (!list) return;
+    list->setHorizontalScroll(true);
+    list->setVerticalScroll(false);
+    list->setShowSideBar(false);
+    list->setViewPortAlignPage(true);
+    list->setSpeedToChangePage(1);
+}
+
+void turnPage(Widget pane, bool forward) {
+    constexpr short kSideways = 1;
+    if (KXUIScrollNode* const list = pane.scrollNode())
+        forward ? list->setNextPage(kSideways, /*animate=*/true) : list->setPrePage(kSideways, /*animate=*/true);
+}
+
+}  // namespace welfareLooks
