@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -63,7 +64,10 @@ void addActivityPicture(Widget box, const std::string& name, int tag, float heig
 
 }  // namespace
 
-ActivitesUI* ActivitesUI::node() { return getInstance() ? getInstance() : initPanel(new ActivitesUI); }
+ActivitesUI* ActivitesUI::node() {
+    if (auto* const open = alreadyOpen<ActivitesUI>()) return open;
+    return initPanel(new ActivitesUI);
+}
 
 void ActivitesUI::childClosed() {
     if (ActivitesUI* const list = getInstance(); list && list->childPanelCount > 0) --list->childPanelCount;

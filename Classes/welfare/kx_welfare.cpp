@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
@@ -15,8 +16,6 @@
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
-
-using enum KXWelfare::Function;
 
 const PanelLayout kHubLayout{"pelk_mainui/ui_gongneng_fuli_1.gui.xml", {"close", "scroll", "fuli1"}};
 const PanelOpener kHubOpener{"KXWelfare", [](const OpenerArgs&) { return KXWelfare::createWelfare(); }};
@@ -34,14 +33,14 @@ struct HubButton {
     const char* companion;
 };
 constexpr HubButton kHubButtons[] = {
-    {kDailyMissions, "meirirenwu", "KXDailyMission", "btn2", "btn02"},
-    {kLoginAward, "icon4500", nullptr, "btn6", "btn06"},
-    {kBlessings, "zhfujiangli", "KXBlessAwardUI", "btn8", "btn08"},
-    {kRedPackets, "icon4510", "DistributeMoneyUI", "btn1", "btn01"},
-    {kDungeonRanking, "mingjing", "UndercityRankUI", "btn3", "btn03"},
-    {kGiftCode, "icon4540", "KXCDKeyExchange", "btn7", ""},
-    {kCompensation, "icon4560", "KXMaintainReward", "btn5", "btn04"},
-    {kInvitation, "icon4590", "KXTwoDCode", "btn9", "btn09"},
+    {KXWelfare::kDailyMissions, "meirirenwu", "KXDailyMission", "btn2", "btn02"},
+    {KXWelfare::kLoginAward, "icon4500", nullptr, "btn6", "btn06"},
+    {KXWelfare::kBlessings, "zhfujiangli", "KXBlessAwardUI", "btn8", "btn08"},
+    {KXWelfare::kRedPackets, "icon4510", "DistributeMoneyUI", "btn1", "btn01"},
+    {KXWelfare::kDungeonRanking, "mingjing", "UndercityRankUI", "btn3", "btn03"},
+    {KXWelfare::kGiftCode, "icon4540", "KXCDKeyExchange", "btn7", ""},
+    {KXWelfare::kCompensation, "icon4560", "KXMaintainReward", "btn5", "btn04"},
+    {KXWelfare::kInvitation, "icon4590", "KXTwoDCode", "btn9", "btn09"},
 };
 
 bool offersLoginAward() {
@@ -58,21 +57,21 @@ std::vector<HubButton> listedHubButtons() {
     for (const sToolBarFuncInfo& function : store().funcUnlockCache.toolBarFuncs) {
         if (function.funcId != kWelfareFunction) continue;
         for (const auto& [id, shown] : function.subFuncs)
-            if (shown && id != kCompensation && (id != kLoginAward || offersLoginAward())) add(id);
+            if (shown && id != KXWelfare::kCompensation && (id != KXWelfare::kLoginAward || offersLoginAward())) add(id);
     }
-    if (store().maintainRewardFlag) add(kCompensation);
+    if (store().maintainRewardFlag) add(KXWelfare::kCompensation);
     return listed;
 }
 
 bool wearsRedPoint(int id) {
-    return id != kRedPackets && id != kGiftCode && (id != kInvitation || store().level >= kInvitationLevel);
+    return id != KXWelfare::kRedPackets && id != KXWelfare::kGiftCode && (id != KXWelfare::kInvitation || store().level >= kInvitationLevel);
 }
 
 void pressHubButton(const HubButton& button) {
     if (!button.opener) return KXSenderHandler::getContinueLoginConfig();
     openPanel(button.opener);
-    if (button.id == kBlessings) RedPoints::updateFuncRedWithDetail(kGiftCode, 0, 0);
-    if (button.id == kInvitation && wearsRedPoint(kInvitation)) RedPoints::updateFuncRedWithDetail(kInvitation, 0, 0);
+    if (button.id == KXWelfare::kBlessings) RedPoints::updateFuncRedWithDetail(KXWelfare::kGiftCode, 0, 0);
+    if (button.id == KXWelfare::kInvitation && wearsRedPoint(KXWelfare::kInvitation)) RedPoints::updateFuncRedWithDetail(KXWelfare::kInvitation, 0, 0);
 }
 
 void fillHubItem(Widget item, const HubButton& button) {
@@ -92,7 +91,10 @@ Widget fixedWidget(Widget ui, const char* name) {
 
 }  // namespace
 
-KXWelfare* KXWelfare::createWelfare() { return getInstance() ? getInstance() : initPanel(new KXWelfare); }
+KXWelfare* KXWelfare::createWelfare() {
+    if (auto* const open = alreadyOpen<KXWelfare>()) return open;
+    return initPanel(new KXWelfare);
+}
 
 void KXWelfare::refresh() {
     if (KXWelfare* const hub = getInstance()) hub->updateAllNode();

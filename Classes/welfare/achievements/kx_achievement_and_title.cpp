@@ -1,5 +1,6 @@
 #include "Classes/welfare/achievements/kx_achievement_and_title.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
@@ -18,7 +19,8 @@ enum PagePoint { kAchievementsPoint = 201, kTitlesPoint = 202 };
 }  // namespace
 
 KXAchievementAndTitle* KXAchievementAndTitle::node() {
-    return getInstance() ? getInstance() : initPanel(new KXAchievementAndTitle);
+    if (auto* const open = alreadyOpen<KXAchievementAndTitle>()) return open;
+    return initPanel(new KXAchievementAndTitle);
 }
 
 bool KXAchievementAndTitle::init() {

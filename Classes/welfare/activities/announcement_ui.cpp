@@ -21,7 +21,6 @@ const PanelLayout kBoardLayout{"pelk_gonggao/ui_gonggao_1.gui.xml",
                                {"huadong1", "huadong2", "biaoqian", "biaoti", "neirong", "close"}};
 const PanelOpener kBoardOpener{"AnnouncementUI", [](const OpenerArgs&) { return AnnouncementUI::node(); }};
 
-constexpr int kBoardStartFunction = 1;
 constexpr int kFunctionNameTexts = 10000;  // of table 1, plus the function's id
 
 std::unique_ptr<UIBaseImage> tabPicture(u32 number) {
@@ -59,7 +58,7 @@ bool AnnouncementUI::init() {
 }
 
 void AnnouncementUI::onExit() {
-    GameScene::removeFunction(kBoardStartFunction);
+    GameScene::removeFunction(GameScene::kAnnouncement);
     SteadyPanel::onExit();
 }
 

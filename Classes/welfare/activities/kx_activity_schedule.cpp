@@ -1,5 +1,6 @@
 #include "Classes/welfare/activities/kx_activity_schedule.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/rows.h"
@@ -47,7 +48,8 @@ std::vector<ScheduleData> readSchedule(NetDataPackage* package) {
 }
 
 KXActivitySchedule* KXActivitySchedule::node() {
-    return getInstance() ? getInstance() : initPanel(new KXActivitySchedule);
+    if (auto* const open = alreadyOpen<KXActivitySchedule>()) return open;
+    return initPanel(new KXActivitySchedule);
 }
 
 KXActivitySchedule::~KXActivitySchedule() { ActivitesUI::childClosed(); }

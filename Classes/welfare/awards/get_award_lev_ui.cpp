@@ -1,5 +1,6 @@
 #include "Classes/welfare/awards/get_award_lev_ui.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -41,7 +42,10 @@ void saveAwardNumber() {
 
 }  // namespace
 
-GetAwardLevUI* GetAwardLevUI::node() { return getInstance() ? getInstance() : initPanel(new GetAwardLevUI); }
+GetAwardLevUI* GetAwardLevUI::node() {
+    if (auto* const open = alreadyOpen<GetAwardLevUI>()) return open;
+    return initPanel(new GetAwardLevUI);
+}
 
 bool GetAwardLevUI::init() {
     onTap({

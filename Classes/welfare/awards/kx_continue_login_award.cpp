@@ -18,7 +18,6 @@ const PanelLayout kLoginAwardLayout{"pelk_lxdl/ui_lianxudenglu.gui.xml", {"lingq
 
 constexpr u16 kLoginAwardTaken = 0x532D;
 constexpr TextId kDaysInARow{27, 13};
-constexpr int kLoginAwardStartFunction = 3;
 constexpr int kLastLoginDay = 30;
 constexpr std::size_t kSlotsInRow = 4;
 
@@ -29,7 +28,7 @@ std::string milestonePicture(int days) {
 
 void openLoginAward(const ContinueLoginAwardConfig& config, bool toFront) {
     KXContinueLoginAward* const panel = running::panels() ? KXContinueLoginAward::create() : nullptr;
-    if (!panel) return GameScene::removeFunction(kLoginAwardStartFunction);
+    if (!panel) return GameScene::removeFunction(GameScene::kLoginAward);
     panel->updateUI(config);
     running::panels()->setMenuController(panel, /*closeCurrent=*/false, toFront);
 }
@@ -48,7 +47,7 @@ void onLoginAward(GameWorld&, NetDataPackage& package) {
 
 void onLoginAwardAtStart(GameWorld&, NetDataPackage& package) {
     const auto config = readLoginAward(package);
-    if (!config || config->gotToday) return GameScene::removeFunction(kLoginAwardStartFunction);
+    if (!config || config->gotToday) return GameScene::removeFunction(GameScene::kLoginAward);
     openLoginAward(*config, /*toFront=*/false);
 }
 
@@ -82,7 +81,7 @@ bool KXContinueLoginAward::init() {
 }
 
 void KXContinueLoginAward::onExit() {
-    GameScene::removeFunction(kLoginAwardStartFunction);
+    GameScene::removeFunction(GameScene::kLoginAward);
     Panel::onExit();
 }
 

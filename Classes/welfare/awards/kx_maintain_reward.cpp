@@ -1,5 +1,6 @@
 #include "Classes/welfare/awards/kx_maintain_reward.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -28,7 +29,10 @@ const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag}};
 
 }  // namespace
 
-KXMaintainReward* KXMaintainReward::node() { return getInstance() ? getInstance() : initPanel(new KXMaintainReward); }
+KXMaintainReward* KXMaintainReward::node() {
+    if (auto* const open = alreadyOpen<KXMaintainReward>()) return open;
+    return initPanel(new KXMaintainReward);
+}
 
 bool KXMaintainReward::init() {
     RedPoints::funcRedClicked(KXWelfare::kCompensation);

@@ -1,5 +1,6 @@
 #include "Classes/welfare/luck/kx_random_buff.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -48,7 +49,8 @@ const WorldMessages kRandomBuffMessages{
 }  // namespace
 
 KXRandomBuff* KXRandomBuff::createRandomBuff(bool alreadyDrawn) {
-    return getInstance() ? getInstance() : initPanel(new KXRandomBuff(alreadyDrawn));
+    if (auto* const open = alreadyOpen<KXRandomBuff>()) return open;
+    return initPanel(new KXRandomBuff(alreadyDrawn));
 }
 
 bool KXRandomBuff::init() {
@@ -173,5 +175,5 @@ void KXRandomBuff::onChanged(NetDataPackage* package) {
 }
 
 void KXRandomBuff::itemAction(UIComponent*, ActionEvent* event) {
-    if (event && event->getName() == "confirm") openPanel("KXTwoDCode");
+    if (event && event->action && event->action->getName() == "confirm") openPanel("KXTwoDCode");
 }

@@ -1,5 +1,6 @@
 #include "Classes/welfare/meditation/have_sit_ui.h"
 
+#include "Classes/welfare/open_panel.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -51,7 +52,10 @@ const WorldMessages kMeditationMessages{
 
 }  // namespace
 
-HaveSitUI* HaveSitUI::node() { return getInstance() ? getInstance() : initPanel(new HaveSitUI); }
+HaveSitUI* HaveSitUI::node() {
+    if (auto* const open = alreadyOpen<HaveSitUI>()) return open;
+    return initPanel(new HaveSitUI);
+}
 
 HaveSitUI::HaveSitUI() { store().haveSitOpen = ++count_ > 0; }
 

@@ -1,5 +1,7 @@
 #include "Classes/welfare/rankings/rank_records.h"
 
+#include <json/value.h>
+
 #include "Classes/net/records/wire_fields.h"
 #include "kxtek/files/json.h"
 

@@ -1,0 +1,119 @@
+"""The list of activities, notices, meditation and the hot spring."""
+from features.activities import HOT_SPRING, SPRING_GATE
+from features.meditation import STONE, Sitting
+from journey import *
+from welfare_steps import *
+from world_steps import *
+
+
+def left_of(first, second):
+    return text(first).x < text(second).x
+
+
+@journey()
+def entry_with_news_moves_up_and_a_closed_one_warns():
+    for number in 2, 2, 1:
+        command(f"!activity {number}")
+    open_from_tool_bar("huodong")
+    picture("activities")
+    equal(left_of("Towers", "Battlefield"), True)
+    command("!activity 3")
+    role().send(0x4F31, "u8=0")  # the entries stay what they were
+    settle()
+    drag("scroll", by=(-400, 0))
+    wait(1)
+    press_text("Great hunt")
+    sent("requestUpdateHuodongFlag", 5)
+    see_no("This activity isn't open now.")
+    press_text("Battlefield")
+    see("This activity isn't open now.")
+
+
+@journey()
+def notices_fold_and_the_schedule_shows():
+    open_from_tool_bar("huodong")
+    drag("scroll", by=(-400, 0))
+    wait(1)
+    for _ in range(2):  # the list is free again when its panel has gone
+        press("btn", nth=4)
+        see("Forge week")
+        picture("notices")
+        press_text("Forge week")
+        see_no("Smith Gao works for half his price until Sunday.")
+        press_text("Forge week")
+        see("Smith Gao works for half his price until Sunday.")
+        press("huod")
+        see("19:00 - 20:00")
+        picture("schedule")
+        press("close")
+
+
+@journey()
+def board_shows_each_announcement():
+    command("!news")
+    see("Welcome to Lotus Town")
+    settle()
+    picture("board")
+    press("btn", nth=2)
+    scroll_to("The hot spring is hot again.", "huadong2")
+    press("btn", nth=1)
+    see("Forge week", "Forge")
+    picture("with a button")
+    press("close")
+    see_no("Announcements")
+
+
+@journey()
+def meditation_is_cancelled_and_resumed():
+    command("!stones")
+    open_from_tool_bar("huodong")
+    press_text("Meditation")
+    see("0/5")
+    picture("way to meditation")
+    press("qianwang")
+    see("Choose a stone to meditate with.", within=30)
+    settle()
+    picture("stones")
+    press("1")
+    widget("gundongqu")
+    wait(0.5)
+    press_text("Use")
+    settle()
+    press_text("OK")
+    see("Cycles left: 4. Breathe.")
+    wait(1.5)
+    picture("meditating")
+    press("xl")
+    gone("qx")
+    see("Cycles left: 3. Breathe.")
+    settle()
+    press("qx")
+    gone("qx")
+    equal((role().bag.count(STONE), role().state(Sitting).cycles_left), (2, 3))
+    press("touxiang")
+    press("gnThird2")
+    sent("reqHaveSit", 0)
+    see("Choose a stone to meditate with.", within=15)
+    equal(role().bag.count(STONE), 2)
+
+
+@journey()
+def hot_spring_is_joined():
+    x, y = SPRING_GATE.tile
+    stand_at((x + 4, y))
+    walk_to(SPRING_GATE.tile)
+    see("Warm water, good company.")
+    picture("gate of the hot spring")
+    press("create")
+    press("close")
+    press("join")
+    arrive()
+    equal(role().map.area, HOT_SPRING)
+    open_panel("InterActionBtnUI", 120, 200)
+    press("songli")
+    see("Give a gift", "999999", "88888")
+    picture("gifts")
+    press("close")
+    press("hudong")
+    see("Play together", "Bath toys left: 99")
+    see_no("999999")
