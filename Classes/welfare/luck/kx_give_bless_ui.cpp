@@ -1,7 +1,7 @@
 #include "Classes/welfare/luck/kx_give_bless_ui.h"
 
-#include "Classes/chat/kx_mini_chat_panel.h"
-#include "Classes/chat/kx_widget_mini_chat.h"
+#include "Classes/chat/strip/kx_mini_chat_panel.h"
+#include "Classes/chat/strip/kx_widget_mini_chat.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"

@@ -175,5 +175,5 @@ void KXRandomBuff::onChanged(NetDataPackage* package) {
 }
 
 void KXRandomBuff::itemAction(UIComponent*, ActionEvent* event) {
-    if (event && event->action && event->action->getName() == "confirm") openPanel("KXTwoDCode");
+    if (event && event->action && event->action->toString() == "confirm") openPanel("KXTwoDCode");
 }
