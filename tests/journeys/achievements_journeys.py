@@ -1,5 +1,6 @@
 """Achievements, titles and rankings."""
 from features.achievements import Deeds
+from features.rankings import RIVALS
 from journey import *
 from model import MONEY
 from world_steps import talk_to
@@ -28,7 +29,7 @@ def achievement_brings_a_title():
     press("lei2")
     see("Living legend")
     press("chenghao")
-    server().refuse("reqChangeTitle", "Not just now.")
+    server().refuse("changeTitle", "Not just now.")
     press("qiyong")
     see("Not just now.")
     press("qiyong")  # the refusal has unchecked it
@@ -70,5 +71,7 @@ def rankings_are_paged_and_filtered():
     see_no("Your rank")
     press_text("Highest floor")
     press("dk", nth=2)
-    widget("FunctionMenu")
     picture("a listed player")
+    press_text("Add as friend")
+    ivy = next(rival for rival in RIVALS if rival.name == "Ivy")
+    equal(any(ivy.id in values or ivy.name in values for _, values in server().requests[-3:]), True)

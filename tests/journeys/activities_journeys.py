@@ -7,7 +7,12 @@ from world_steps import *
 
 
 def left_of(first, second):
-    return text(first).x < text(second).x
+    return text(first).middle < text(second).middle
+
+
+def scroll_to_the_end():
+    drag((800, 320), by=(-600, 0))
+    wait(1)
 
 
 @journey()
@@ -16,12 +21,11 @@ def entry_with_news_moves_up_and_a_closed_one_warns():
         command(f"!activity {number}")
     open_from_tool_bar("huodong")
     picture("activities")
-    equal(left_of("Towers", "Battlefield"), True)
-    command("!activity 3")
+    equal(left_of("Towers", "Meditation"), True)
+    see_no("Battlefield")
     role().send(0x4F31, "u8=0")  # the entries stay what they were
     settle()
-    drag("scroll", by=(-400, 0))
-    wait(1)
+    scroll_to_the_end()
     press_text("Great hunt")
     sent("requestUpdateHuodongFlag", 5)
     see_no("This activity isn't open now.")
@@ -32,10 +36,9 @@ def entry_with_news_moves_up_and_a_closed_one_warns():
 @journey()
 def notices_fold_and_the_schedule_shows():
     open_from_tool_bar("huodong")
-    drag("scroll", by=(-400, 0))
-    wait(1)
+    scroll_to_the_end()
     for _ in range(2):  # the list is free again when its panel has gone
-        press("btn", nth=4)
+        tap((830, 320))
         see("Forge week")
         picture("notices")
         press_text("Forge week")
@@ -54,9 +57,9 @@ def board_shows_each_announcement():
     see("Welcome to Lotus Town")
     settle()
     picture("board")
-    press("btn", nth=2)
+    press("btn", inside="huadong1", nth=2)
     scroll_to("The hot spring is hot again.", "huadong2")
-    press("btn", nth=1)
+    press("btn", inside="huadong1", nth=1)
     see("Forge week", "Forge")
     picture("with a button")
     press("close")
@@ -74,7 +77,7 @@ def meditation_is_cancelled_and_resumed():
     see("Choose a stone to meditate with.", within=30)
     settle()
     picture("stones")
-    press("1")
+    press("ItemShow", inside="HaveSitUI", nth=0)
     widget("gundongqu")
     wait(0.5)
     press_text("Use")
@@ -100,7 +103,7 @@ def meditation_is_cancelled_and_resumed():
 @journey()
 def hot_spring_is_joined():
     x, y = SPRING_GATE.tile
-    stand_at((x + 4, y))
+    stand_at((x, y - 4))
     walk_to(SPRING_GATE.tile)
     see("Warm water, good company.")
     picture("gate of the hot spring")

@@ -1,4 +1,5 @@
 """The welfare hub and what it hands out, the slot machine and blessings."""
+import itertools
 import re
 
 from features.buffs import Buffs
@@ -20,7 +21,11 @@ def open_from_hub(place):
 
 
 def hub_buttons():
-    return next(place for place in range(9, 0, -1) if shown("btn1", inside="KXWelfare", nth=place - 1))
+    for count in itertools.count():
+        try:
+            widget("btn1", inside="KXWelfare", nth=count, within=0)
+        except AssertionError:
+            return count
 
 
 @journey()
@@ -136,11 +141,16 @@ def level_gift_is_claimed_and_the_next_shown():
     press_hud("openAward")
     equal(read("lvl"), "10")
     press("zhidao")
-    role().send(0x5329, "u8=4 u16=70 u32=1 str str str", "Wings", "Fly over the hills.", "Reach level 70.")
+    role().send(0x5329, "u8=4 u16=70 u32=1 u32=0 str str str", "Wings", "Fly over the hills.", "Reach level 70.")
     settle()
     press_hud("openAward")
     see("Reach level 70.")
     picture("next function")
+
+
+def see_reels_rest():
+    frames(450)  # they turn by the frame
+    see(f"For {role().state(Draw).minutes} minutes")
 
 
 @journey()
@@ -151,17 +161,17 @@ def fortune_is_spun_changed_and_claimed():
     picture("slot machine")
     press("start")
     equal(enabled("lingqu"), False)
-    see(f"For {role().state(Draw).minutes} minutes", within=30)
+    see_reels_rest()
     server().lose("reqChangeBuff")
     tolerate("wait")
     press("change")
     wait(11)
     press("change")
-    see(f"For {role().state(Draw).minutes} minutes", within=30)
+    see_reels_rest()
     picture("drawn")
     command("!luck")  # a second offer refills the open panel
     press("start")
-    see(f"For {role().state(Draw).minutes} minutes", within=30)
+    see_reels_rest()
     press("lingqu")
     see_no("Wheel of fortune")
     equal((len(role().state(Buffs)), role().purse[MONEY]), (1, money - CHANGE_PRICE))

@@ -14,12 +14,12 @@ const PanelLayout kSignInLayout{"pelk_qiandao/ui_qiandaozhuye-1.gui.xml", {"leij
 const PanelOpener kSignInOpener{"SignInUI", [](const OpenerArgs&) { return SignInUI::node(); }};
 
 enum SignInCode : u16 { kSignInData = 0x5324, kSignedIn = 0x5326 };
-constexpr TextId kVipMark{29, 13}, kYouHaveGot{29, 16}, kDiamondsName{29, 17}, kSilverName{29, 18};
+constexpr TextId kVipMark{29, 13}, kYouHaveGot{29, 16}, kMoneyName{29, 17}, kCrystalsName{29, 18};
 constexpr int kDaysInLine = 8;
 
 /// Empty for a kind that has no name.
 std::string signInNotice(const SIGNIN_ITEM_INFO& reward) {
-    const Text names[] = {reward.rewardName, kDiamondsName, kSilverName};
+    const Text names[] = {reward.rewardName, kMoneyName, kCrystalsName};
     const std::size_t kind = reward.rewardType - std::size_t{SIGNIN_ITEM_INFO::kItem};
     return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kYouHaveGot, names[kind], reward.count).str() : "";
 }

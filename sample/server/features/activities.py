@@ -28,7 +28,7 @@ NOTICES = [
 ]
 
 HOT_SPRING = area(836, "Hot Spring", "field")
-SPRING_GATE = Gate((24, 45), dungeon=52, id=52, name_picture=52)
+SPRING_GATE = Gate((42, 50), dungeon=52, id=52, name_picture=52)
 
 
 class Calendar:

@@ -4,7 +4,7 @@ import itertools
 
 from features.catalogue import BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SASH, SIGNET, TUSK
 from features.hud import TOOL_BAR_ENTRIES, WELFARE
-from model import DIAMONDS, MONEY, Refusal, command, on, request
+from model import CRYSTALS, MONEY, Refusal, command, on, request
 
 HUB, LOGIN_AWARD, BLESSINGS, COMPENSATION = 450, 400, 401, 456
 TOOL_BAR_ENTRIES[WELFARE] = [41, LOGIN_AWARD, BLESSINGS, 451, 452, 454, 459]
@@ -86,8 +86,8 @@ def break_streaks(world):
 
 # ---- Sign-in ----
 
-CURRENCY_TYPES = {DIAMONDS: 2, MONEY: 3}
-CYCLE = [(PEACH, 2), (MONEY, 500), (ORE, 5), (RED_POTION, 10), (DIAMONDS, 10), (HERB, 5), (CASKET, 1)] * 4
+CURRENCY_TYPES = {MONEY: 2, CRYSTALS: 3}
+CYCLE = [(PEACH, 2), (MONEY, 500), (ORE, 5), (RED_POTION, 10), (CRYSTALS, 10), (HERB, 5), (CASKET, 1)] * 4
 
 
 @dataclasses.dataclass
