@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -11,6 +10,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/layout/component.h"
@@ -107,7 +107,8 @@ void ActivitesUI::updateFuncBtnState() {
         keys.push_back(sortKeyOf(items[i]));
         places.push_back(entries[i].position());
     }
-    for (auto place = places.begin(); const std::size_t index : reorder(keys)) entries[index].node()->setPosition(*place++);
+    for (auto place = places.begin(); const std::size_t index : reorder(keys))
+        entries[index].node()->setPosition(*place++);
 }
 
 void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
@@ -51,27 +51,31 @@ bool offersLoginAward() {
 std::vector<HubButton> listedHubButtons() {
     std::vector<HubButton> listed;
     const auto add = [&listed](int id) {
-        if (const auto* const button = std::ranges::find(kHubButtons, id, &HubButton::id); button != std::end(kHubButtons))
+        if (const auto* const button = std::ranges::find(kHubButtons, id, &HubButton::id);
+            button != std::end(kHubButtons))
             listed.push_back(*button);
     };
     for (const sToolBarFuncInfo& function : store().funcUnlockCache.toolBarFuncs) {
         if (function.funcId != kWelfareFunction) continue;
         for (const auto& [id, shown] : function.subFuncs)
-            if (shown && id != KXWelfare::kCompensation && (id != KXWelfare::kLoginAward || offersLoginAward())) add(id);
+            if (shown && id != KXWelfare::kCompensation && (id != KXWelfare::kLoginAward || offersLoginAward()))
+                add(id);
     }
     if (store().maintainRewardFlag) add(KXWelfare::kCompensation);
     return listed;
 }
 
 bool wearsRedPoint(int id) {
-    return id != KXWelfare::kRedPackets && id != KXWelfare::kGiftCode && (id != KXWelfare::kInvitation || store().level >= kInvitationLevel);
+    return id != KXWelfare::kRedPackets && id != KXWelfare::kGiftCode &&
+           (id != KXWelfare::kInvitation || store().level >= kInvitationLevel);
 }
 
 void pressHubButton(const HubButton& button) {
     if (!button.opener) return KXSenderHandler::getContinueLoginConfig();
     openPanel(button.opener);
     if (button.id == KXWelfare::kBlessings) RedPoints::updateFuncRedWithDetail(KXWelfare::kGiftCode, 0, 0);
-    if (button.id == KXWelfare::kInvitation && wearsRedPoint(KXWelfare::kInvitation)) RedPoints::updateFuncRedWithDetail(KXWelfare::kInvitation, 0, 0);
+    if (button.id == KXWelfare::kInvitation && wearsRedPoint(KXWelfare::kInvitation))
+        RedPoints::updateFuncRedWithDetail(KXWelfare::kInvitation, 0, 0);
 }
 
 void fillHubItem(Widget item, const HubButton& button) {
@@ -124,8 +128,9 @@ void KXWelfare::updateAllNode(int) {
         const int column = index % kHubColumns;
         const engine::Size placeholder = fixedWidget(ui, button.placeholder).size();
         const Widget companion = fixedWidget(ui, button.companion);
-        companion.moveTo(static_cast<float>(23 + 153 * column) + placeholder.width / 2 - companion.middle().x,
-                         static_cast<float>(60 + 123 * (index / kHubColumns)) + placeholder.height / 2 - companion.middle().y);
+        companion.moveTo(
+            static_cast<float>(23 + 153 * column) + placeholder.width / 2 - companion.middle().x,
+            static_cast<float>(60 + 123 * (index / kHubColumns)) + placeholder.height / 2 - companion.middle().y);
         item.moveTo(static_cast<float>(45 + 150 * column + pageWidth * (index / kHubPage)),
                     static_cast<float>(85 + 128 * (index % kHubPage / kHubColumns)) - item.middle().y);
         fillHubItem(item, button);

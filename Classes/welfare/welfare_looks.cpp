@@ -35,7 +35,8 @@ void playClaimFlash(Widget panel) {
 void celebrateClaim() {
     constexpr int kClaimedEffect = 19;
     const GameScene* const scene = GameScene::getInstance();
-    if (EffectCartoon* const effects = scene && scene->getGameMenu() ? scene->getGameMenu()->getEffectCartoon() : nullptr)
+    if (EffectCartoon* const effects =
+            scene && scene->getGameMenu() ? scene->getGameMenu()->getEffectCartoon() : nullptr)
         effects->addEffect(kClaimedEffect, EffectCartoon::kUpper);
 }
 

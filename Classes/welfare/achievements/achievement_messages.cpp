@@ -22,7 +22,8 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     const bool own = world.getUser() && world.getUser()->getRoleId() == roleId;
     if (own) store().playerTitle = titleId;
-    if (Player* const player = own ? world.getUser() : world.getPlayerFromRoleId(roleId)) player->setPlayerTitle(titleId);
+    if (Player* const player = own ? world.getUser() : world.getPlayerFromRoleId(roleId))
+        player->setPlayerTitle(titleId);
 }
 
 const WorldMessages kAchievementMessages{

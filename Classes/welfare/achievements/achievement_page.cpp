@@ -61,7 +61,9 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
     : panel_(panel), ui_(ui), requests_(requests) {
     ui.makeTabs({"lei1", "lei2", "lei3", "lei4"});
     for (int number = 1; const auto* const tab = ui.at("lei", number).as<KXUIEComponent>(); ++number)
-        ui.at("lei", number).onTap([id = tab->getEditUserTag()] { KXSenderHandler::reqAchievementSubInfo(static_cast<u32>(id)); });
+        ui.at("lei", number).onTap([id = tab->getEditUserTag()] {
+            KXSenderHandler::reqAchievementSubInfo(static_cast<u32>(id));
+        });
     requests.listen(kCategoryList, [this](NetDataPackage* package) {
         readAchievementList(package, store().achievement);
         updateAchievementList();
@@ -79,7 +81,8 @@ void AchievementPage::updateAchievementList() {
     updateAchievementMainTypeTip();
     ui_["zongnum"].setText(markup("{0%d}/{1%d}", data.totalCur, data.totalMax));
     const Widget list = ui_["cjgd"], pattern = ui_["gdin"];
-    fillRows(list, pattern, data.subInfos, std::bind_front(&AchievementPage::fillRow, this), {.origin = pattern.position()});
+    fillRows(list, pattern, data.subInfos, std::bind_front(&AchievementPage::fillRow, this),
+             {.origin = pattern.position()});
     list.scrollTo(0, 0);
 }
 
@@ -91,7 +94,8 @@ void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement
     row["tiaojian"].setText(achievement.conditionText);
     row["jl"].setText(achievement.rewardNum);
     if (achievement.iconId != 0)
-        row["icon"].setPicture(kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", achievement.iconId), /*stretch=*/false);
+        row["icon"].setPicture(kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", achievement.iconId),
+                               /*stretch=*/false);
     if (achievement.maxValue > 1) {
         const u32 reached = std::min(achievement.curValue, achievement.maxValue);
         row["jd"].show().setProgress(reached, achievement.maxValue, "pelkui/res/picture/chengjiu/jindudiao1.png");

@@ -1,17 +1,19 @@
 #include "Classes/welfare/achievements/kx_achievement_and_title.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/world/red_points.h"
 
 namespace {
 
-const PanelLayout kAchievementLayout{"pelk_chengjiu/ui_chengjiu.gui.xml",
+const PanelLayout kAchievementLayout{
+    "pelk_chengjiu/ui_chengjiu.gui.xml",
     {"chengjiu", "chenghao", "chengjiudi", "chenghaodi", "lei1", "cjgd", "gdin", "rq", "rqin", "qiyong", "backBtn"}};
-const PanelOpener kAchievementOpener{"KXAchievementAndTitle", [](const OpenerArgs&) { return KXAchievementAndTitle::node(); }};
+const PanelOpener kAchievementOpener{"KXAchievementAndTitle",
+                                     [](const OpenerArgs&) { return KXAchievementAndTitle::node(); }};
 
 enum PageCode : u16 { kAchievementPage = 0x5337, kTitlePage = 0x6401 };
 enum PagePoint { kAchievementsPoint = 201, kTitlesPoint = 202 };
@@ -32,7 +34,8 @@ bool KXAchievementAndTitle::init() {
     ui.makeTabs({"chengjiu", "chenghao"});
     ui["chengjiu"].showRedPoint(kAchievementsPoint);
     ui["chenghao"].showRedPoint(kTitlesPoint);
-    onTap({{"chengjiu", [] { KXSenderHandler::reqAchievementUpdateInfo(); }}, {"chenghao", [this] { titles_->onTabTouched(); }}});
+    onTap({{"chengjiu", [] { KXSenderHandler::reqAchievementUpdateInfo(); }},
+           {"chenghao", [this] { titles_->onTabTouched(); }}});
     onReply({
         {kAchievementPage, &KXAchievementAndTitle::onAchievements, OnRefusal::Handle},
         {kTitlePage, &KXAchievementAndTitle::onTitles, OnRefusal::Handle},

@@ -133,7 +133,8 @@ void TitlePage::showWearToggle() const {
 
 void TitlePage::wearOrTakeOff() {
     const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
-    if (!requests_.request(kTitleChanged, [wanted] { KXSenderHandler::reqChangeTitle(wanted); }, [this] { showWearToggle(); }))
+    if (!requests_.request(
+            kTitleChanged, [wanted] { KXSenderHandler::reqChangeTitle(wanted); }, [this] { showWearToggle(); }))
         showWearToggle();
 }
 
@@ -147,7 +148,8 @@ void TitlePage::activeTitle(NetDataPackage* package) {
         if (title) showTitleState(rowWithId(ui_["rq"], id), title->titleState = state);
     }
     if (newId == 0) showWornPicture(0);
-    if (const sTitleInfo* const title = getTitleInfo(newId); title && newState == kWorn) showWornPicture(title->pictureId);
+    if (const sTitleInfo* const title = getTitleInfo(newId); title && newState == kWorn)
+        showWornPicture(title->pictureId);
     if (digits_) digits_->setString(std::to_string(number));
     showWearToggle();
 }

@@ -1,12 +1,12 @@
 #include "Classes/welfare/activities/kx_activity_schedule.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/welfare/activites_ui.h"
+#include "Classes/welfare/open_panel.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
@@ -61,7 +61,8 @@ bool KXActivitySchedule::init() {
         {"gongg", [this] { setNoticeAndScheduleBtnType(true); }},
         {"huod", [this] { setNoticeAndScheduleBtnType(false); }},
     });
-    onReply({{kAnnouncementsReply, &KXActivitySchedule::CreateAffiche}, {kScheduleReply, &KXActivitySchedule::setSchedulePic}});
+    onReply({{kAnnouncementsReply, &KXActivitySchedule::CreateAffiche},
+             {kScheduleReply, &KXActivitySchedule::setSchedulePic}});
     setNoticeAndScheduleBtnType(true);
     request(kAnnouncementsReply, [] { KXSenderHandler::getAnnouncement(0, 0); });
     request(kScheduleReply, KXSenderHandler::getActivitySchedule);

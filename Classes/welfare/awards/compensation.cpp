@@ -15,4 +15,6 @@ void Compensation::read(NetDataPackage* package) {
     });
 }
 
-s64 Compensation::secondsLeft() const { return std::max<s64>(deadline - engine::clock::steadyMilliseconds(), 0) / 1000; }
+s64 Compensation::secondsLeft() const {
+    return std::max<s64>(deadline - engine::clock::steadyMilliseconds(), 0) / 1000;
+}

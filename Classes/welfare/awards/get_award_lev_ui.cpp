@@ -1,6 +1,5 @@
 #include "Classes/welfare/awards/get_award_lev_ui.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -10,13 +9,15 @@
 #include "Classes/store/role_file.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/open_panel.h"
 #include "kxtek/base/random.h"
 #include "kxtek/files/file_control.h"
 
 namespace {
 
 const PanelLayout kUnlockLayout{"pelk_jiesuo/ui_gongneng.gui.xml", {"icon_bg", "title", "txt", "wancheng", "qianwang"}};
-const PanelLayout kGiftWithWinnersLayout{"pelk_jiesuo/ui_gift.gui.xml", {"icon", "item", "lingqu", "zhidao", "txt", "txt2"}};
+const PanelLayout kGiftWithWinnersLayout{"pelk_jiesuo/ui_gift.gui.xml",
+                                         {"icon", "item", "lingqu", "zhidao", "txt", "txt2"}};
 const PanelLayout kGiftLayout{"pelk_jiesuo/ui_gift_1.gui.xml", {"icon", "item", "lingqu", "zhidao"}};
 const PanelOpener kLevelAwardOpener{"GetAwardLevUI", [](const OpenerArgs&) { return GetAwardLevUI::node(); }};
 
@@ -64,7 +65,8 @@ bool GetAwardLevUI::init() {
 bool GetAwardLevUI::showFunction() {
     if (!openWindow(kUnlockLayout)) return false;
     const auto& [title, text, condition] = store().nextAwardItems;
-    ui["icon_bg"].setPicture(kxStringFormat("pelkui/res/picture/wuqijiesuo/{0%d}_1.png", store().nextAwardValue1), /*stretch=*/false);
+    ui["icon_bg"].setPicture(kxStringFormat("pelkui/res/picture/wuqijiesuo/{0%d}_1.png", store().nextAwardValue1),
+                             /*stretch=*/false);
     ui["title"].setText(title);
     ui["txt"].setRichText(markup(text), {.color = kGoldYellow});
     ui["wancheng"].setRichText(markup(condition), {.color = kLeafGreen});
@@ -78,7 +80,8 @@ bool GetAwardLevUI::showGift(bool withWinners) {
     std::optional<int> colour;
     if (kind == kItemGift) {
         colour = giftColour(player.nextAwardType, withWinners);
-        showReward(ui["icon"], {0, static_cast<int>(player.nextAwardValue1), 0, player.nextAwardType, Reward::kNoDetail});
+        showReward(ui["icon"],
+                   {0, static_cast<int>(player.nextAwardValue1), 0, player.nextAwardType, Reward::kNoDetail});
         ui["icon"].onTap([id = player.nextAwardValue2] { showItemDetail(id); });
     } else if (kind == kFirstFixedKind || kind == kSecondFixedKind) {
         player.nextAwardText = (kind == kFirstFixedKind ? kFirstFixedGift : kSecondFixedGift).str();

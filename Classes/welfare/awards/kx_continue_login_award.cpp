@@ -14,7 +14,8 @@
 
 namespace {
 
-const PanelLayout kLoginAwardLayout{"pelk_lxdl/ui_lianxudenglu.gui.xml", {"lingqu", "tianshutxt", "item0", "item4", "close"}};
+const PanelLayout kLoginAwardLayout{"pelk_lxdl/ui_lianxudenglu.gui.xml",
+                                    {"lingqu", "tianshutxt", "item0", "item4", "close"}};
 
 constexpr u16 kLoginAwardTaken = 0x532D;
 constexpr TextId kDaysInARow{27, 13};
@@ -52,12 +53,9 @@ void onLoginAwardAtStart(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kLoginAwardMessages{
-    {0x5316, WorldMessages::ignore},
-    {0x5317, WorldMessages::ignore},
-    {0x531D, WorldMessages::toBackLog},
-    {0x531E, +[](GameWorld&, NetDataPackage&) { store().setLoginReward(true); }},
-    {0x5327, WorldMessages::ignore},
-    {0x532B, onLoginAward},
+    {0x5316, WorldMessages::ignore},    {0x5317, WorldMessages::ignore},
+    {0x531D, WorldMessages::toBackLog}, {0x531E, +[](GameWorld&, NetDataPackage&) { store().setLoginReward(true); }},
+    {0x5327, WorldMessages::ignore},    {0x532B, onLoginAward},
     {0x532F, onLoginAwardAtStart},
 };
 
@@ -68,7 +66,8 @@ void KXContinueLoginAward::setLoginAward(const LoginAward& list, Widget surface,
         const Widget slot = surface.at("item", row * static_cast<int>(kSlotsInRow) + static_cast<int>(i)).clear();
         if (i >= list.items.size()) continue;
         const AwardItem& item = list.items[i];
-        showReward(slot, {item.id, static_cast<int>(item.icon), static_cast<int>(item.count), item.quality, Reward::kByTemplate});
+        showReward(slot, {item.id, static_cast<int>(item.icon), static_cast<int>(item.count), item.quality,
+                          Reward::kByTemplate});
     }
 }
 
@@ -89,7 +88,8 @@ void KXContinueLoginAward::updateUI(const ContinueLoginAwardConfig& config) {
     nextAward_ = config.nextAward;
     loginDays_ = config.loginDays;
     ui["pic1"].setPicture(milestonePicture(config.milestoneDays), /*stretch=*/false);
-    ui["tianshu"].setPicture(kxStringFormat("pelkui/res/picture/lxdl/{0%d}.png", config.milestoneDays), /*stretch=*/false);
+    ui["tianshu"].setPicture(kxStringFormat("pelkui/res/picture/lxdl/{0%d}.png", config.milestoneDays),
+                             /*stretch=*/false);
     ui["tianshutxt"].setText(kDaysInARow(loginDays_));
     setLoginAward(config.milestoneAward, ui, 1);
     if (config.gotToday) return setGotAward();

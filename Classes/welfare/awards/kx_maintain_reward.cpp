@@ -1,6 +1,5 @@
 #include "Classes/welfare/awards/kx_maintain_reward.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -8,6 +7,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/awards/kx_maintain_tanchu_ui.h"
 #include "Classes/welfare/kx_welfare.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/red_points.h"
 #include "Classes/world/world_messages.h"
@@ -15,7 +15,8 @@
 
 namespace {
 
-const PanelLayout kCompensationsLayout{"pelk_whbc/ui_weihubuchang.gui.xml", {"huadong", "icon", "left", "right", "close"}};
+const PanelLayout kCompensationsLayout{"pelk_whbc/ui_weihubuchang.gui.xml",
+                                       {"huadong", "icon", "left", "right", "close"}};
 const PanelOpener kCompensationsOpener{"KXMaintainReward", [](const OpenerArgs&) { return KXMaintainReward::node(); }};
 
 constexpr u16 kCompensationList = 0x3C13;
@@ -63,7 +64,8 @@ void KXMaintainReward::updatePanel(NetDataPackage* package) {
     const Widget list = ui["huadong"];
     const float scrolled = list.scrollNode()->getWindowRect().x;
     entryCount_ = 0;
-    fillRows(list, ui["icon"], entries, [this](Widget icon, const Compensation& entry) { fillIcon(icon, entry, entryCount_++); });
+    fillRows(list, ui["icon"], entries,
+             [this](Widget icon, const Compensation& entry) { fillIcon(icon, entry, entryCount_++); });
     // The last page is as wide as the others, however few it holds.
     const int pages = (entryCount_ + kIconsOnPage - 1) / kIconsOnPage;
     engine::Node* const ground = engine::Node::create();

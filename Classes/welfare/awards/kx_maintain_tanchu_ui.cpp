@@ -15,7 +15,8 @@ constexpr s64 kSecondsOfDay = 86400;
 bool KXMaintainTanchuUI::init() {
     if (!openWindow(kCompensationLayout)) return false;
     showRewards(ui, "item", entry_.rewards, /*firstNumber=*/0);
-    onTap({{"lingqu", [this] { request(kCompensationTaken, [this] { KXSenderHandler::reqGetMaintainReward(entry_.id); }); }}});
+    onTap({{"lingqu",
+            [this] { request(kCompensationTaken, [this] { KXSenderHandler::reqGetMaintainReward(entry_.id); }); }}});
     onReply({{kCompensationTaken, &KXMaintainTanchuUI::onClaimed}});
     clock_.every(0.2f, [this] { showTimeLeft(); });
     showTimeLeft();

@@ -19,13 +19,15 @@ constexpr int kHotSpringDungeon = 52;
 /// The next map ends the wait. During a match the request asks a question instead of going out.
 void joinHotSpring() {
     KXSenderHandler::enterUnderCity(kHotSpringDungeon, 0, 0);
-    if (!store().wizardMatching && !store().wizardMatched) KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+    if (!store().wizardMatching && !store().wizardMatched)
+        KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
 }
 
 const HookFilling kLeaveSpringGate{worldHooks::closeBathHouseEntry, [] {
-    if (auto* const entry = dynamic_cast<BathHouseEnterUI*>(running::panels() ? running::panels()->getController() : nullptr))
-        entry->setClosed();
-}};
+                                       if (auto* const entry = dynamic_cast<BathHouseEnterUI*>(
+                                               running::panels() ? running::panels()->getController() : nullptr))
+                                           entry->setClosed();
+                                   }};
 
 }  // namespace
 

@@ -4,11 +4,14 @@
 
 namespace {
 
-const PanelLayout kBatherButtonsLayout{"pelk_wenquan/ui_wenquanbtn.gui.xml", {"di", "totalcontainers", "hudong", "songli"}};
-const PanelLayout kInteractionLayout{"pelk_wenquan/ui_wenquanhudong.gui.xml", {"title1", "title2", "gm", "gm1", "close"}};
-const PanelOpener kBatherButtonsOpener{"InterActionBtnUI", [](const OpenerArgs& args) {
-    return InterActionBtnUI::node({static_cast<float>(args[0]), static_cast<float>(args[1])});
-}};
+const PanelLayout kBatherButtonsLayout{"pelk_wenquan/ui_wenquanbtn.gui.xml",
+                                       {"di", "totalcontainers", "hudong", "songli"}};
+const PanelLayout kInteractionLayout{"pelk_wenquan/ui_wenquanhudong.gui.xml",
+                                     {"title1", "title2", "gm", "gm1", "close"}};
+const PanelOpener kBatherButtonsOpener{
+    "InterActionBtnUI", [](const OpenerArgs& args) {
+        return InterActionBtnUI::node({static_cast<float>(args[0]), static_cast<float>(args[1])});
+    }};
 
 constexpr TextId kGiftsTitle{30, 1}, kInteractionTitle{30, 2}, kTimesToday{30, 3}, kItemsLeft{30, 5};
 constexpr TextId kGiveCaption{30, 6}, kUseCaption{30, 7};

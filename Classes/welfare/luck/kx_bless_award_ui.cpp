@@ -44,12 +44,14 @@ void KXBlessAwardUI::updateUI(BlessAwardInfo info) {
 void KXBlessAwardUI::showRows() {
     fillRows(ui["c"], ui["jiangli"], info_.items, [this](Widget row, const YQ_BLESSAWARD_ITEM& award) {
         row["wz"].setText(award.text);
-        row["lingqu"].onTap([this, id = award.awardId] { request(kBlessAwardTaken, [id] { KXSenderHandler::getBlessAward(id); }); });
+        row["lingqu"].onTap(
+            [this, id = award.awardId] { request(kBlessAwardTaken, [id] { KXSenderHandler::getBlessAward(id); }); });
     });
 }
 
 void KXBlessAwardUI::onClaimed(NetDataPackage* package) {
     warn(kBlessAwardIsYours);
-    std::erase_if(info_.items, [id = package->popU64()](const YQ_BLESSAWARD_ITEM& award) { return award.awardId == id; });
+    std::erase_if(info_.items,
+                  [id = package->popU64()](const YQ_BLESSAWARD_ITEM& award) { return award.awardId == id; });
     showRows();
 }

@@ -22,7 +22,8 @@ constexpr float kBlessSeconds = 20;
 Widget chatStripLines() {
     const MainUI* const hud = MainUI::getInstance();
     if (!hud) return {};
-    const Widget strip = GameSetData::getInstance()->isTouchWheel() ? Widget(hud->getMiniChatPanel()) : Widget(hud->getWidgetMiniChat());
+    const Widget strip =
+        GameSetData::getInstance()->isTouchWheel() ? Widget(hud->getMiniChatPanel()) : Widget(hud->getWidgetMiniChat());
     return strip.as<PanelCore>() ? strip.as<PanelCore>()->widgets()["label"] : Widget();
 }
 

@@ -1,6 +1,5 @@
 #include "Classes/welfare/luck/kx_random_buff.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -8,6 +7,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/layout/component.h"
@@ -15,9 +15,11 @@
 
 namespace {
 
-const PanelLayout kSlotMachineLayout{"pelk_zhufu/ui_laba.gui.xml",
+const PanelLayout kSlotMachineLayout{
+    "pelk_zhufu/ui_laba.gui.xml",
     {"start", "change", "lingqu", "gundong1_1", "gundong1_2", "gundong2_1", "gundong2_2", "name", "number"}};
-const PanelOpener kSlotMachineOpener{"KXRandomBuff", [](const OpenerArgs& args) { return KXRandomBuff::createRandomBuff(args[0] != 0); }};
+const PanelOpener kSlotMachineOpener{
+    "KXRandomBuff", [](const OpenerArgs& args) { return KXRandomBuff::createRandomBuff(args[0] != 0); }};
 
 enum RandomBuffCode : u16 { kBuffClaimed = 0x2D12, kBuffChanged = 0x2D14 };
 constexpr u8 kShareToChange = 6;  // a result of the change
@@ -59,7 +61,9 @@ bool KXRandomBuff::init() {
     typeReel_.emplace(ui, "gundong1", ui["name"], "pelkui/res/picture/zhufu1/", cellHeight, /*repeats=*/false);
     timeReel_.emplace(ui, "gundong2", ui["number"], "pelkui/res/picture/zhufu1/x", cellHeight, /*repeats=*/true);
     for (const char* const button : {"start", "change"}) ui[button].as<KXUIEComponent>()->setBtnTouchEffect(false);
-    onTap({{"start", &KXRandomBuff::startRandomAction}, {"change", &KXRandomBuff::change}, {"lingqu", &KXRandomBuff::claim}});
+    onTap({{"start", &KXRandomBuff::startRandomAction},
+           {"change", &KXRandomBuff::change},
+           {"lingqu", &KXRandomBuff::claim}});
     onReply({{kBuffClaimed, &KXRandomBuff::onClaimed}, {kBuffChanged, &KXRandomBuff::onChanged, OnRefusal::Handle}});
     showOffer();
     if (alreadyDrawn_) {
@@ -138,7 +142,8 @@ void KXRandomBuff::showCost() const {
     const Widget cost = ui["xiaohao"].show(draw.showCost != 0);
     ui["dj_icons"].show(draw.showCost != 0 && draw.costItemCount != 0);
     const int held = store().getPacksack() ? store().getPacksack()->countTempIdItems(kChangeItem) : 0;
-    cost.setText(draw.costItemCount != 0 ? markup("{0%d}/{1%d}", held, draw.costItemCount) : kChangeCosts(draw.costMoney));
+    cost.setText(draw.costItemCount != 0 ? markup("{0%d}/{1%d}", held, draw.costItemCount)
+                                         : kChangeCosts(draw.costMoney));
     cost.setColor(held < draw.costItemCount ? kWarningRed : kParchment);
 }
 

@@ -26,14 +26,19 @@ bool ReelSpin::step() {
 }
 
 Reel::Reel(Widget ui, const std::string& name, Widget cell, std::string picturePrefix, int cellHeight, bool repeats)
-    : first_(ui[name + "_1"]), second_(ui[name + "_2"]), cell_(cell), picturePrefix_(std::move(picturePrefix)), repeats_(repeats) {
+    : first_(ui[name + "_1"]),
+      second_(ui[name + "_2"]),
+      cell_(cell),
+      picturePrefix_(std::move(picturePrefix)),
+      repeats_(repeats) {
     spin_.cellHeight = cellHeight;
 }
 
 void Reel::setSymbols(const std::vector<u16>& symbols) {
     if (symbols == symbols_) return;
     symbols_ = symbols;
-    const std::size_t repeated = repeats_ && symbols.size() < std::size(kRepeatedCells) ? kRepeatedCells[symbols.size()] : 0;
+    const std::size_t repeated =
+        repeats_ && symbols.size() < std::size(kRepeatedCells) ? kRepeatedCells[symbols.size()] : 0;
     const std::size_t cells = repeated != 0 ? repeated : symbols.size();
     const std::size_t inFirst = repeated != 0 ? 2 : cells / 2;
     fillHalf(first_, 0, inFirst);

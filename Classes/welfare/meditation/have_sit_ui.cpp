@@ -1,6 +1,5 @@
 #include "Classes/welfare/meditation/have_sit_ui.h"
 
-#include "Classes/welfare/open_panel.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -12,6 +11,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/units/user.h"
+#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -19,7 +19,8 @@
 
 namespace {
 
-const PanelLayout kMeditationLayout{"pelk_dazuo/ui_xiulian2.gui.xml", {"pan", "xiulian", "di", "jd", "qx", "xl", "back_ground"}};
+const PanelLayout kMeditationLayout{"pelk_dazuo/ui_xiulian2.gui.xml",
+                                    {"pan", "xiulian", "di", "jd", "qx", "xl", "back_ground"}};
 const PanelOpener kMeditationOpener{"HaveSitUI", [](const OpenerArgs&) { return HaveSitUI::node(); }};
 
 enum MeditationCode : u16 { kSitData = 0x4600, kSitState = 0x4602, kSitCancelled = 0x4604, kSitQuestion = 0x4609 };
@@ -73,8 +74,12 @@ bool HaveSitUI::init() {
         freeSitting_ = true;
         leave();
     };
-    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", [] { KXSenderHandler::cancelHaveSit(); }}});
-    onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle}, {kSitCancelled, onCancelled}, {kSitQuestion, &HaveSitUI::onAsked}});
+    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", [] {
+                                                                             KXSenderHandler::cancelHaveSit();
+                                                                         }}});
+    onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle},
+             {kSitCancelled, onCancelled},
+             {kSitQuestion, &HaveSitUI::onAsked}});
     ui["di"].setProgress(1, 2, kCycleBar);
     freeSitting_ = store().sitTimes != 0;
     createStoneData();
@@ -173,6 +178,10 @@ void HaveSitUI::onAsked(NetDataPackage* package) {
         KXSenderHandler::reqHaveSit(stone);
         KXSenderHandler::setIsTip(askNoMore_);
     };
-    ask({.text = kReallySit, .yes = sit, .color = kWarningRed, .event = 9, .checked = false,
+    ask({.text = kReallySit,
+         .yes = sit,
+         .color = kWarningRed,
+         .event = 9,
+         .checked = false,
          .onChecked = [this](bool checked) { askNoMore_ = checked; }});
 }

@@ -12,7 +12,8 @@
 
 namespace {
 
-const PanelLayout kRankingLayout{"pelk_paihang/pelk_paihang.gui.xml",
+const PanelLayout kRankingLayout{
+    "pelk_paihang/pelk_paihang.gui.xml",
     {"zceng", "title", "xialakuang", "gggg", "taskPos", "biaoti", "ygun", "ss1", "q", "c", "z", "num", "backBtn"}};
 const PanelOpener kRankingOpener{"RankManager", [](const OpenerArgs&) { return RankManager::node(); }};
 
@@ -99,8 +100,9 @@ void RankManager::seachRankInfo(int weaponType) {
     if (!titles_->child()) return;
     requests.stopWaiting(kRankingReply);  // the last choice counts
     request(kRankingReply, [&] {
-        KXSenderHandler::getRankInfo(static_cast<u8>(titles_->title()->id + 1u), static_cast<u8>(titles_->child()->id + 1u),
-                                     static_cast<u8>(weaponType), store().mapId);
+        KXSenderHandler::getRankInfo(static_cast<u8>(titles_->title()->id + 1u),
+                                     static_cast<u8>(titles_->child()->id + 1u), static_cast<u8>(weaponType),
+                                     store().mapId);
     });
 }
 
@@ -113,7 +115,9 @@ void RankManager::onRanking(NetDataPackage* package) {
     pageView_->SetScrollDirection(false, pageCount() > 1);
 }
 
-int RankManager::pageCount() const { return (static_cast<int>(ranking_.rows.size()) + kRowsPerPage - 1) / kRowsPerPage; }
+int RankManager::pageCount() const {
+    return (static_cast<int>(ranking_.rows.size()) + kRowsPerPage - 1) / kRowsPerPage;
+}
 
 void RankManager::OnPageEvent(ScrollPageView*, std::string event) {
     const bool forward = event == "PageDown";
@@ -128,7 +132,8 @@ void RankManager::bindRankList(Widget view, int page) {
     currentPage_ = page;
     const auto rest = std::span(ranking_.rows).subspan(static_cast<std::size_t>((page - 1) * kRowsPerPage));
     view.as<UIScrollNodeExt>()->resetPageButton();
-    fillRows(view, ui["ss1"], rest.first(std::min<std::size_t>(rest.size(), kRowsPerPage)), std::bind_front(&RankManager::fillRow, this));
+    fillRows(view, ui["ss1"], rest.first(std::min<std::size_t>(rest.size(), kRowsPerPage)),
+             std::bind_front(&RankManager::fillRow, this));
     view.scrollTo(0, page == 1 ? 0 : -20);
 }
 
@@ -153,6 +158,7 @@ void RankManager::choosePlayer(Widget row, const sRankInfo& entry) {
     using enum FunctionMenu::Function;
     for (const Widget& other : rowsOf(pageView_->getCurrencyPageView())) other["dk"].check(other.node() == row.node());
     if (entry.rank == ranking_.ownRank) return;
-    showAbove(FunctionMenu::ofPlayer(FunctionMenu::kOfStrangers, {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist},
-                                     entry.id, entry.name, lastTouch_));
+    showAbove(FunctionMenu::ofPlayer(FunctionMenu::kOfStrangers,
+                                     {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist}, entry.id, entry.name,
+                                     lastTouch_));
 }

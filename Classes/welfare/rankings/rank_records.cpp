@@ -38,7 +38,8 @@ void Ranking::read(NetDataPackage* package) {
 std::vector<sRankTitle> parseRankTitles(const std::string& json) {
     const auto child = [](const Json::Value& value) { return sRankTitleChild{idIn(value), textIn(value, "title")}; };
     return recordsOf<sRankTitle>(parserJsonToValue(json), [child](const Json::Value& value) {
-        return sRankTitle{idIn(value), textIn(value, "title"), recordsOf<sRankTitleChild>(memberOf(value, "childTitle"), child)};
+        return sRankTitle{idIn(value), textIn(value, "title"),
+                          recordsOf<sRankTitleChild>(memberOf(value, "childTitle"), child)};
     });
 }
 

@@ -27,7 +27,9 @@ RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std:
     placeTitles(0);
 }
 
-const sRankTitle* RankTitleColumn::title() const { return titleIndex_ < titles_.size() ? &titles_[titleIndex_] : nullptr; }
+const sRankTitle* RankTitleColumn::title() const {
+    return titleIndex_ < titles_.size() ? &titles_[titleIndex_] : nullptr;
+}
 
 const sRankTitleChild* RankTitleColumn::child() const {
     return title() && childIndex_ < title()->childTitle.size() ? &title()->childTitle[childIndex_] : nullptr;

@@ -23,8 +23,15 @@ double fastestRebuild(Work work) {
 
 Figures measureAchievements() {
     for (u32 id = 1; id <= kAchievementRows; ++id) {
-        store().achievement.subInfos.push_back({.subId = id, .rewardType = 1, .rewardNum = 300, .subName = "Hunter",
-            .conditionText = "Defeat 50 monsters.", .curValue = id, .maxValue = 50, .subState = static_cast<u8>(id % 3), .iconId = 3501});
+        store().achievement.subInfos.push_back({.subId = id,
+                                                .rewardType = 1,
+                                                .rewardNum = 300,
+                                                .subName = "Hunter",
+                                                .conditionText = "Defeat 50 monsters.",
+                                                .curValue = id,
+                                                .maxValue = 50,
+                                                .subState = static_cast<u8>(id % 3),
+                                                .iconId = 3501});
     }
     const engine::Ref<KXAchievementAndTitle> panel = KXAchievementAndTitle::node();
     const auto copyRows = [&panel] {
