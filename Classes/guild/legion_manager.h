@@ -1,12 +1,58 @@
 #pragma once
 
-/// Everything that the player's guild does, and its panels.
+#include <memory>
+#include <string>
+
+#include "Classes/guild/legion_notify_center.h"
+#include "kxtek/base/int_types.h"
+
+class LegionNpcMenu;
+class LegionOP;
+class MenuController;
+class Npc;
+
+/// The way into the guild for the rest of the game.
 class LegionManager {
   public:
-    /// Made on first use; null while there is no guild to manage.
-    static LegionManager* Intance() { return instance_; }
+    enum MenuEntry { kListEntry, kCreateEntry, kDeclarationEntry, kLeaveEntry, kMenuEntries };
 
-  protected:
-    ~LegionManager() = default;
-    inline static LegionManager* instance_ = nullptr;
+    /// Made on first use; it lives until the game ends.
+    static LegionManager* Intance();
+    ~LegionManager();
+
+    void createLegionList();
+    void createLegion();
+    void getLegionInfo();  // the answer opens the guild's window
+    void LM_LegionInfo() { getLegionInfo(); }
+    void LM_GetUserInfo();
+    [[nodiscard]] bool LM_IsCanInvite() const;
+    [[nodiscard]] LegionNotifyCenter* LM_GetNotify() { return &notifyCenter_; }
+
+    // With the guild's NPC. The first two ignore the id 0.
+    void DeclarationItem(u64 npc);
+    void DisbandItem(u64 npc);
+    void QuitLegionItem(u64 npc);
+
+    /// His dialogue, in the pool, for the controller to add.
+    LegionNpcMenu* LM_GetMenu(MenuController* controller, Npc* npc);
+    [[nodiscard]] static std::string LM_GetLegionMenuTitle(int index);  // empty: the entry isn't offered
+    void LM_SetNPC(u64 npc) { npcId_ = npc; }
+    void LM_Menu1() { createLegionList(); }
+    void LM_Menu3() { DeclarationItem(npcId_); }
+    void LM_Menu4();
+
+    void setOpenFlag(bool on) { openFlag_ = on; }
+    [[nodiscard]] bool getOpenFlag() const { return openFlag_; }  // off once a guild has been founded
+
+    /// Another role begins to play.
+    static void forgetRole();
+
+  private:
+    LegionManager();
+
+    inline static LegionManager* LO = nullptr;
+    LegionNotifyCenter notifyCenter_;
+    std::unique_ptr<LegionOP> operations_;
+    u64 npcId_ = 0;
+    bool openFlag_ = true;
 };

@@ -1,6 +1,6 @@
 #include "Classes/hud/parts/hud_panels.h"
 
-#include "Classes/guild/kx_legion_battle_score.h"
+#include "Classes/guild/battle/kx_legion_battle_score.h"
 #include "Classes/hud/panels/kx_fast_activity_panel.h"
 #include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"

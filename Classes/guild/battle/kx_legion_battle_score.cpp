@@ -1,0 +1,27 @@
+#include "Classes/guild/battle/kx_legion_battle_score.h"
+
+#include "Classes/store/user_data.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+
+namespace {
+
+const PanelLayout kBattleScoreLayout{"pelk_mainui/ui_zongmenzhan_jifen_1.gui.xml", {"zongmen1", "jifen1"}};
+
+}  // namespace
+
+bool KXLegionBattleScore::init() {
+    if (!openPart(kBattleScoreLayout)) return false;
+    getSurface()->resetScreenAdaptPosition();
+    return true;
+}
+
+engine::Size KXLegionBattleScore::getLegionBattleScoreContentSize() const {
+    return Widget(getSurface()->getMainRoot()).size();
+}
+
+void KXLegionBattleScore::updateScore() const {
+    for (int number = 1; const auto& guild : store().legionBattleScore.guilds) {
+        ui.at("zongmen", number).setText(guild.guildName);
+        ui.at("jifen", number++).setText(guild.score);
+    }
+}

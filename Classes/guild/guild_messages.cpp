@@ -1,0 +1,61 @@
+// What the world hears of guilds and their battles.
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/guild/battle/kx_legion_battle_end.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+constexpr int kSecondsToBattle = 5;
+
+void onBattleNotice(GameWorld&, NetDataPackage& package) {
+    GameScene* const scene = GameScene::getInstance();
+    if (!refused(&package) && scene) scene->getGameMenu()->postLegionBattleNotice(package.popString());
+}
+
+void onBattleBegins(GameWorld&, NetDataPackage& package) {
+    if (!refused(&package) && running::hud()) running::hud()->startLegionBattleReadyTime(kSecondsToBattle);
+}
+
+void onBattleScores(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    sLegionBattleScore scores;
+    for (auto& guild : scores.guilds) readFields(&package, guild.guildName, guild.score);
+    if (package.failed()) return;
+    store().legionBattleScore = std::move(scores);
+    if (MainUI* const hud = running::hud()) hud->updateLegionBattleScore();
+}
+
+void onBattleEnds(GameWorld&, NetDataPackage& package) {
+    if (!refused(&package)) showPanel(KXLegionBattleEnd::node(package.popAnByte()));
+}
+
+void onGuildName(GameWorld& world, NetDataPackage& package) {
+    if (refused(&package)) return;
+    Player* const player = world.getPlayerFromRoleId(package.popU32());
+    const std::string name = package.popString();
+    if (!player || package.failed()) return;
+    player->setLegionName(name);
+    player->setShowName(true);
+    if (player == world.getUser()) store().guildName = name;
+}
+
+const WorldMessages kGuildMessages{
+    {0x381E, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); }},
+    {0x3871, WorldMessages::toBackLog},
+    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }},
+    {0x387F, onBattleNotice},
+    {0x3880, onBattleBegins},
+    {0x3881, onBattleScores},
+    {0x3884, onBattleEnds},
+    {0x38F5, onGuildName},
+};
+
+}  // namespace

@@ -1,0 +1,89 @@
+#include "Classes/guild/joining/guild_list.h"
+
+#include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/ui/kit/game.h"
+#include "kxtek/ui/text/simple_text_input.h"
+
+namespace {
+
+constexpr TextId kSortAgainIn{24, 411};
+constexpr int kSortSeconds = 10;
+
+/// The orders of each column, as the server counts them, and the one that a first tap asks for.
+constexpr struct {
+    const char* head;
+    u8 rising, falling, first;
+} kSortColumns[] = {{"ye3", 7, 8, 7}, {"ye5", 9, 10, 10}, {"ye6", 5, 6, 5}};
+
+}  // namespace
+
+void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
+    ui_ = ui;
+    requests_ = &requests;
+    owner_ = std::move(owner);
+    ui.hideAll({"li", "xsqb"});
+    keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
+    pages_.attach(ui["nrk"], requests, LTableResponse::kCode, owner_.askForPage);
+    requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::onSearched, this), OnRefusal::Handle);
+    for (int column = 0; const auto& each : kSortColumns) ui[each.head].onTap(std::bind_front(owner_.sort, column++));
+}
+
+bool GuildList::fetch(int page, u8 order, u8 nation) {
+    return requests_->request(LTableResponse::kCode,
+                              [&] { LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send(); });
+}
+
+void GuildList::onSearched(NetDataPackage* package) {
+    requests_->stopWaiting(LTableResponse::kCode);
+    const auto& reply = readLegionReply<LSearchTableResponse>(package);
+    if (!reply.errorText.empty()) warn(reply.errorText);
+    reply.body.guilds.empty() ? keepPage() : show(reply.body);
+}
+
+void GuildList::show(const LegionListPage& page) {
+    pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::fillRow, this),
+                owner_.grid);
+}
+
+void GuildList::fillRow(Widget row, const TE& guild) {
+    setRowId(row, guild.legionId);
+    row["xuanzhong"].check(false).onTap([this, row] { selectRow(rows(), row); });
+    row["1"].setText(guild.name);
+    row["2"].setText(guild.secondText);
+    row["3"].setText(guild.thirdText);
+    row["4"].setText(guild.memberCount);
+    row["4b"].setText(guild.memberLimit);
+    if (guild.memberCount == guild.memberLimit)
+        for (const char* const label : {"4", "4a", "4b"}) row[label].setColor(kWarningRed);
+    row["8"].setText(guild.conditionValue);
+    row.showAll({"6", "8"}, guild.hasCondition);
+    owner_.finishRow(row, guild);
+}
+
+bool GuildList::takeSortTurn() {
+    if (sortLock_.isRunning()) {
+        warn(kSortAgainIn(sortCountdown_));
+        return false;
+    }
+    if (requests_->isWaiting(LTableResponse::kCode)) return false;
+    sortCountdown_ = kSortSeconds;
+    sortLock_.every(1, [this] { checkSortTick(); });
+    return true;
+}
+
+void GuildList::checkSortTick() {
+    if (sortCountdown_-- == 0) sortLock_.stop();
+}
+
+u8 GuildList::orderAfterTap(int column, u8 order) {
+    const auto& orders = kSortColumns[column];
+    if (order != orders.first) return orders.first;
+    return order == orders.rising ? orders.falling : orders.rising;
+}
+
+void GuildList::showArrows(u8 order) const {
+    for (int number = 1; const auto& column : kSortColumns) {
+        ui_.at("shang", number).show(order == column.rising);
+        ui_.at("xia", number++).show(order == column.falling);
+    }
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+
+#include "Classes/guild/guild_widgets.h"
+#include "Classes/net/records/guild/legion_responses.h"
+#include "Classes/ui/kit/pager.h"
+#include "Classes/ui/kit/timer.h"
+
+/// The server's guilds page by page, with the search field and the heads that sort: what the list of those who look for
+/// a guild has in common with the one in a guild's window. It is a member of the panel whose widgets it uses.
+class GuildList {
+  public:
+    static constexpr u8 kPageSize = 10;
+
+    struct Owner {
+        std::function<void(int page)> askForPage;  // sends the list's request or the search's
+        std::function<void(Widget row, const TE&)> finishRow;
+        std::function<void(int column)> sort;  // the head of column 0, 1 or 2 was tapped
+        int searchColor;
+        Grid grid;
+    };
+
+    /// It hears the search's replies itself; those of the list are the owner's.
+    void attach(Widget ui, Requests& requests, Owner owner);
+    void fetch(int page) { pages_.fetch(page); }
+    /// Asks in another way than the owner's usual one. False while a page is awaited.
+    bool fetch(int page, u8 order, u8 nation);
+    void show(const LegionListPage& page);
+    /// For a reply that leaves the page as it is.
+    void keepPage() { pages_.giveBack(); }
+
+    /// Whether the player may sort now; then he may not for eleven seconds. If not he is told.
+    bool takeSortTurn();
+    /// What a tap on a column's head makes of the order.
+    [[nodiscard]] static u8 orderAfterTap(int column, u8 order);
+    void showArrows(u8 order) const;
+
+    [[nodiscard]] std::string searchText() const { return ui_["shuru"].text(); }
+    [[nodiscard]] int page() const { return pages_.page(); }
+    [[nodiscard]] Widget rows() const { return pages_.list(); }
+    [[nodiscard]] ScrollPageView* view() const { return pages_.view(); }
+
+  private:
+    void onSearched(NetDataPackage* package);
+    void fillRow(Widget row, const TE& guild);
+    void checkSortTick();
+
+    Widget ui_;
+    Requests* requests_ = nullptr;
+    Owner owner_;
+    Pager pages_;
+    KeyboardWatch keyboard_;
+    Timer sortLock_;
+    int sortCountdown_ = 0;
+};

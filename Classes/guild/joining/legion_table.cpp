@@ -1,0 +1,156 @@
+#include "Classes/guild/joining/legion_table.h"
+
+#include "Classes/guild/legion_manager.h"
+#include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/soft_guide.h"
+
+namespace {
+
+const PanelLayout kGuildTableLayout{
+    "pelk_zongmen/ui_zongmen1-1.gui.xml",
+    {"shuru", "ss", "xsqb", "createBtn", "kuaisujiaru", "backBtn", "ye3", "ye5", "ye6", "nrk", "li"}};
+constexpr SoftGuide kFoundingGuide{"legion"};
+constexpr TextId kJoinByApproval{1, 244};
+constexpr TextId kJoinAtOnce{1, 1014};
+constexpr u16 kQuickJoined = 0x38BC;
+
+/// 0 for a reply to what somebody else has asked.
+u64 takeOldest(std::deque<u64>& guilds) {
+    if (guilds.empty()) return 0;
+    const u64 oldest = guilds.front();
+    guilds.pop_front();
+    return oldest;
+}
+
+void enterGuild() {
+    store().setGuildState(1);
+    LegionManager::Intance()->getLegionInfo();
+}
+
+void showApplied(Widget row, bool applied) {
+    row["sq"].show(!applied);
+    row["cancel"].show(applied);
+}
+
+}  // namespace
+
+LegionTable* LegionTable::node(LegionNotifyCenter* center) {
+    if (LegionTable* const open = getInstance()) return open;
+    LegionTable* const table = initPanel(new LegionTable(center));
+    showPanel(table, /*closeCurrent=*/!store().panelCloseRequested);
+    return table;
+}
+
+bool LegionTable::init() {
+    if (!openFullScreen(kGuildTableLayout)) return false;
+    setGrowing();
+    onTap({{"ss", &LegionTable::search},
+           {"xsqb", &LegionTable::showAll},
+           {"createBtn", &LegionTable::create},
+           {"kuaisujiaru", &LegionTable::quickJoin},
+           {"More", [this](int tag) { TablePage(list_.page() + (tag == 1 ? -1 : 1)); }}});
+    onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage, OnRefusal::Ignore},
+             {LJoinResponse::kCode, &LegionTable::HandleJoin, OnRefusal::Handle},
+             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, OnRefusal::Handle},
+             {kQuickJoined, &LegionTable::handleQuickJoin}});
+    list_.attach(ui, requests,
+                 {.askForPage = std::bind_front(&LegionTable::askForPage, this),
+                  .finishRow = std::bind_front(&LegionTable::finishRow, this),
+                  .sort = std::bind_front(&LegionTable::sort, this),
+                  .searchColor = kGuildSand,
+                  .grid = {.gap = {0, 10}, .origin = {5, 0}}});
+    TablePage(1);
+    guideDue_ = kFoundingGuide.isDue();
+    kFoundingGuide.pointAt(ui["createBtn"]);
+    return true;
+}
+
+void LegionTable::onUIHandler(_LegionUIType type, int) {
+    if (type == kLegionDismissed || type == kLegionDisbanded) setClosedEvent();
+}
+
+// ---- The list ----
+
+void LegionTable::askForPage(int page) const {
+    const std::string text = list_.searchText();
+    if (text.empty())
+        LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortOrder_, 0).send();
+    else
+        LSearchTableRequest(text, static_cast<u16>(page), GuildList::kPageSize).send();
+}
+
+void LegionTable::HandleTablePage(NetDataPackage* package) {
+    const auto& reply = readLegionReply<LTableResponse>(package);
+    if (reply.body.guilds.empty()) return list_.keepPage();
+    nation_ = reply.nation;
+    list_.show(reply.body);
+}
+
+void LegionTable::finishRow(Widget row, const TE& guild) {
+    row["8"].setColor(kWarningRed);
+    row["noNeed"]
+        .show(!guild.hasCondition)
+        .setText(guild.joinState ? kJoinByApproval : kJoinAtOnce)
+        .setColor(guild.joinState ? kWarningRed : kLeafGreen);
+    showApplied(row, guild.joinState == TE::kApplied);
+    row["sq"].onTap([this, id = guild.legionId] {
+        applying_.push_back(id);
+        LJoinRequest(id).send();
+    });
+    row["cancel"].onTap([this, id = guild.legionId] {
+        withdrawing_.push_back(id);
+        LCancelJoinRequest(id).send();
+    });
+}
+
+void LegionTable::sort(int column) {
+    if (!list_.takeSortTurn()) return;
+    sortOrder_ = GuildList::orderAfterTap(column, sortOrder_);
+    list_.showArrows(sortOrder_);
+    list_.fetch(list_.page(), sortOrder_, nation_);
+}
+
+void LegionTable::search() {
+    if (!list_.searchText().empty()) TablePage(1);
+}
+
+void LegionTable::showAll() {
+    ui["shuru"].setText("");
+    TablePage(1);
+}
+
+// ---- Joining and founding ----
+
+void LegionTable::changeStatus(u64 legionId, bool applied) const {
+    showApplied(rowWithId(list_.rows(), legionId), applied);
+}
+
+void LegionTable::HandleJoin(NetDataPackage* package) {
+    const u64 guild = takeOldest(applying_);
+    if (refused(package)) return;
+    readLegionReply<LJoinResponse>(package).body ? enterGuild() : changeStatus(guild, true);
+}
+
+void LegionTable::handleCancelJoin(NetDataPackage* package) {
+    const u64 guild = takeOldest(withdrawing_);
+    if (refused(package)) return;
+    if (store().guildId == 0) store().setGuildState(0);
+    changeStatus(guild, false);
+}
+
+void LegionTable::quickJoin() {
+    KXSenderHandler::legionQuickJoin();
+    ui["kuaisujiaru"].showFinger(false);
+}
+
+/// Only the list can tell where the server has applied for the player.
+void LegionTable::handleQuickJoin(NetDataPackage* package) {
+    readLegionReply<LJoinResponse>(package).body ? enterGuild() : TablePage(std::max(list_.page(), 1));
+}
+
+void LegionTable::create() {
+    LegionManager::Intance()->createLegion();
+    kFoundingGuide.used(ui["createBtn"]);
+    ui["kuaisujiaru"].showFinger(false);
+}

@@ -1,0 +1,81 @@
+#include "Classes/guild/legion_manager.h"
+
+#include "Classes/guild/hall/legion_npc_menu.h"
+#include "Classes/guild/legion_help.h"
+#include "Classes/guild/legion_op.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/panel/openers.h"
+
+namespace {
+
+constexpr TextId kJoinAGuild{9, 17};
+constexpr TextId kFoundAGuild{9, 18};
+constexpr TextId kTheDeclaration{9, 19};
+constexpr TextId kLeaveTheGuild{9, 22};
+constexpr TextId kListOfGuilds{9, 24};
+
+template <void (LegionManager::*Open)()>
+MenuController* openByManager(const OpenerArgs&) {
+    (LegionManager::Intance()->*Open)();
+    return nullptr;
+}
+
+const PanelOpener kGuildWindowOpener{"LegionManager::LM_LegionInfo", openByManager<&LegionManager::LM_LegionInfo>};
+const PanelOpener kGuildListOpener{"LegionManager::createLegionList", openByManager<&LegionManager::createLegionList>};
+const HookFilling kForgetGuildHook{hooks::forgetGuild, LegionManager::forgetRole};
+
+}  // namespace
+
+LegionManager* LegionManager::Intance() {
+    if (!LO) LO = new LegionManager;
+    return LO;
+}
+
+LegionManager::LegionManager() : operations_(std::make_unique<LegionOP>(notifyCenter_)) {}
+
+LegionManager::~LegionManager() { LO = nullptr; }
+
+void LegionManager::forgetRole() {
+    if (!LO) return;
+    LO->npcId_ = 0;
+    LO->operations_->forget();
+}
+
+void LegionManager::createLegionList() { operations_->Table(); }
+
+void LegionManager::createLegion() { operations_->PreCreate(); }
+
+void LegionManager::getLegionInfo() { operations_->GetInfo(); }
+
+void LegionManager::LM_GetUserInfo() { LegionOP::GetUserInfo(); }
+
+bool LegionManager::LM_IsCanInvite() const { return LegionOP::GetRight(LegionOP::kInviteRight); }
+
+void LegionManager::DeclarationItem(u64 npc) {
+    if (npc != 0) operations_->Declaration(npc);
+}
+
+void LegionManager::DisbandItem(u64 npc) {
+    if (npc != 0) operations_->Disband(npc);
+}
+
+void LegionManager::QuitLegionItem(u64) { operations_->Quit(); }
+
+void LegionManager::LM_Menu4() {
+    if (LegionHelp::isMember(store().guildPost)) QuitLegionItem(npcId_);
+}
+
+LegionNpcMenu* LegionManager::LM_GetMenu(MenuController* controller, Npc* npc) {
+    return LegionNpcMenu::getLegionNpcMenu(controller, npc, &notifyCenter_);
+}
+
+std::string LegionManager::LM_GetLegionMenuTitle(int index) {
+    const u8 position = store().guildPost;
+    const bool member = LegionHelp::isMember(position);
+    if (index == kListEntry) return (member ? kListOfGuilds : kJoinAGuild).str();
+    if (index == kCreateEntry && !member) return kFoundAGuild.str();
+    if (index == kDeclarationEntry && LegionHelp::isLeading(position)) return kTheDeclaration.str();
+    if (index == kLeaveEntry && member) return kLeaveTheGuild.str();
+    return "";
+}

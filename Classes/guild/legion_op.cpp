@@ -1,0 +1,236 @@
+#include "Classes/guild/legion_op.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/guild/hall/legion_declaration.h"
+#include "Classes/guild/hall/legion_npc_menu.h"
+#include "Classes/guild/joining/legion_create.h"
+#include "Classes/guild/joining/legion_table.h"
+#include "Classes/guild/legion_help.h"
+#include "Classes/guild/window/legion_get_info.h"
+#include "Classes/net/records/guild/legion_responses.h"
+#include "Classes/net/records/guild/member_requests.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/attached.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/world/world_tools.h"
+
+namespace {
+
+constexpr TextId kReallyDisband{24, 101};
+constexpr TextId kNoDeclaration{24, 111};
+constexpr TextId kHasLeftGuild{24, 117};
+constexpr TextId kGuildDisbanded{24, 121};
+constexpr u8 kHasNoGuild = 255;  // a result
+constexpr float kInviteTickSeconds = 0.5f;
+
+/// Lives in a dialog, and tells by its link whether that still does.
+struct DialogWitness : Attached {
+    LinkTarget<void> links{this};
+};
+
+void showFrontPanel(bool shown) {
+    if (MenuManage* const panels = running::panels()) panels->setCurrentUnvisible(shown);
+}
+
+}  // namespace
+
+LegionOP::LegionOP(LegionNotifyCenter& center) : notifyCenter_(center) {
+    const auto listen = [this](u16 code, void (LegionOP::*handler)(NetDataPackage*), OnRefusal refusal) {
+        requests_.listen(code, std::bind_front(handler, this), refusal);
+    };
+    listen(GetLegionsResponse::kCode, &LegionOP::HandleUserInfo, OnRefusal::Ignore);
+    listen(LGetLegionUpdateResponse::kCode, &LegionOP::HandleMembership, OnRefusal::Ignore);
+    listen(LLegionUpdateResponse::kCode, &LegionOP::HandleChange, OnRefusal::Warn);
+    listen(LGetInfoResponse::kCode, &LegionOP::HandleInfo, OnRefusal::Handle);
+    listen(LPreCreateResponse::kCode, &LegionOP::HandlePreCreate, OnRefusal::Handle);
+    listen(LDeclarResponse::kCode, &LegionOP::HandleDeclaration, OnRefusal::Handle);
+    listen(LNotifyInviteResponse::kCode, &LegionOP::HandleInvite, OnRefusal::Warn);
+    requests_.listen(LInviteJoinCallBackResponse::kCode, [](NetDataPackage*) {});
+    requests_.listen(LDisbandResponse::kCode, [](NetDataPackage*) {
+        warn(kGuildDisbanded);
+        GetUserInfo();
+    });
+    requests_.listen(LQuitResponse::kCode, [](NetDataPackage*) {
+        warn(kHasLeftGuild);
+        hooks::cleanCorpVoice();
+    });
+}
+
+LegionOP::~LegionOP() = default;
+
+void LegionOP::forget() {
+    inviteQueue_.clear();
+    invitePopup_ = {};
+    inviteTick_.stop();
+    pendingNpcId_ = 0;
+    windowWanted_ = false;
+    requests_.stopWaiting(LGetInfoResponse::kCode);
+}
+
+void LegionOP::ReSetData() { GameMenu::closeTopMessage(); }
+
+bool LegionOP::GetRight(int right) { return right == kInviteRight && LegionHelp::isLeading(store().guildPost); }
+
+// ---- The player's place in his guild ----
+
+void LegionOP::GetUserInfo() { GetLegionsRequest().send(); }
+
+void LegionOP::keep(const LegionMembership& membership) {
+    UserData& player = store();
+    player.guildId = membership.legionId;
+    player.guildName = membership.legionName;
+    player.guildPost = membership.position;
+    player.guildRights = membership.rights;
+    if (membership.position == LegionMembership::kLeader)
+        player.setlegionRewardCanPublishCount(membership.rewardPublishCount);
+}
+
+void LegionOP::HandleUserInfo(NetDataPackage* package) {
+    GetLegionsResponse reply;
+    reply.read(package);
+    if (package->failed()) return;
+    keep(reply);
+    notifyCenter_.Notify(kLegionPostChanged);
+}
+
+void LegionOP::HandleMembership(NetDataPackage* package) {
+    LGetLegionUpdateResponse notice;
+    notice.read(package);
+    GetUserInfo();
+    if (package->failed()) return;
+    keep(notice);
+    if (notice.kind > kLegionDisbanded) return;
+    const auto type = static_cast<_LegionUIType>(notice.kind);
+    notifyCenter_.Notify(type);
+    store().setGuildState(type == kLegionJoined);
+    if (endsMembership(type)) hooks::cleanCorpVoice();
+}
+
+void LegionOP::HandleChange(NetDataPackage* package) {
+    const LegionChange change = readLegionReply<LLegionUpdateResponse>(package).body;
+    if (package->failed() || change.kind > kLegionNotice5 - kLegionChanged) return;
+    const auto type = static_cast<_LegionUIType>(kLegionChanged + change.kind);
+    if (type == kLegionPostChanged && change.value == worldTools::ownRoleId()) GetUserInfo();
+    notifyCenter_.Notify(type, type == kLegionValueChanged ? static_cast<int>(change.value) : -1);
+}
+
+void LegionOP::Quit() {
+    ReSetData();
+    askPlayer({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed});
+}
+
+void LegionOP::Disband(u64 npc) {
+    ReSetData();
+    pendingNpcId_ = npc;
+    askPlayer({.text = kReallyDisband,
+               .yes = [npc, guild = store().guildId] { LDisbandRequest(npc, guild).send(); },
+               .color = kWarningRed});
+}
+
+// ---- Panels ----
+
+LegionTable* LegionOP::Table() {
+    ReSetData();
+    return LegionTable::node(&notifyCenter_);
+}
+
+void LegionOP::GetInfo() {
+    windowWanted_ = true;
+    requests_.request(
+        LGetInfoResponse::kCode, [] { LGetInfoRequest().send(); }, [this] { windowWanted_ = false; });
+}
+
+void LegionOP::HandleInfo(NetDataPackage* package) {
+    if (!std::exchange(windowWanted_, false)) return;
+    const auto& reply = readLegionReply<LGetInfoResponse>(package);
+    if (reply.ok) return openWindow(reply.body);
+    if (package->getResult() == kHasNoGuild) return offerList(reply.GetErrorMsg());
+    showFrontPanel(true);
+    warn(reply.GetErrorMsg());
+}
+
+void LegionOP::openWindow(const sLegionInfo& info) {
+    LegionTable* const list = LegionTable::getInstance();
+    showPanel(LegionGetInfo::node(LegionGetInfo::kOnLayer, info, &notifyCenter_),
+              /*closeCurrent=*/list || !store().panelCloseRequested);
+    if (list) list->setClosedEvent();
+}
+
+void LegionOP::offerList(const std::string& reason) {
+    const auto openList = [self = links_.link()] {
+        showFrontPanel(false);
+        if (self.get()) self.get()->Table();
+    };
+    askPlayer({.text = reason, .yes = openList, .color = kWarningRed});
+}
+
+void LegionOP::PreCreate() {
+    ReSetData();
+    LPreCreateRequest().send();
+}
+
+void LegionOP::HandlePreCreate(NetDataPackage* package) {
+    if (refused(package)) return LegionNpcMenu::showAgain();
+    LegionCreate::node(readLegionReply<LPreCreateResponse>(package).body);
+}
+
+void LegionOP::Declaration(u64 npc) {
+    ReSetData();
+    pendingNpcId_ = npc;
+    LDeclarRequest(npc).send();
+}
+
+void LegionOP::HandleDeclaration(NetDataPackage* package) {
+    if (package->getResult() != 0) {
+        warn(kNoDeclaration);
+        return LegionNpcMenu::showAgain();
+    }
+    LDeclarResponse reply;
+    reply.read(package);
+    LegionDeclaration::node(reply.editable, reply.text, pendingNpcId_, &notifyCenter_);
+}
+
+// ---- Invitations ----
+
+void LegionOP::HandleInvite(NetDataPackage* package) {
+    const _NotifyInviteStu invite = readLegionReply<LNotifyInviteResponse>(package).body;
+    if (package->failed() || invite.text.empty()) return;
+    inviteQueue_.push_back(invite);
+    if (!inviteTick_.isRunning()) inviteTick_.every(kInviteTickSeconds, [this] { showInvitation(); });
+}
+
+/// One whose dialog has gone without an answer, as with a map, is shown again.
+void LegionOP::showInvitation() {
+    if (inviteQueue_.empty()) return inviteTick_.stop();
+    if (invitePopup_.get() || !running::hud()) return;
+    const auto answer = [self = links_.link()](std::optional<bool> accept) {
+        return [self, accept] {
+            if (LegionOP* const op = self.get()) accept ? op->RecallNotifyInvite(*accept) : op->ClearCurPop();
+        };
+    };
+    const _NotifyInviteStu& invite = inviteQueue_.front();
+    YQPopComponent* const dialog = askPlayer({.text = invite.text,
+                                              .yes = answer(true),
+                                              .no = answer(false),
+                                              .color = kWarningRed,
+                                              .priority = 1,
+                                              .seconds = static_cast<float>(invite.seconds),
+                                              .timeOver = answer(std::nullopt)});
+    if (dialog) invitePopup_ = attach<DialogWitness>(dialog)->links.link();
+}
+
+void LegionOP::RecallNotifyInvite(bool accept) {
+    if (invitePopup_.get()) RecallNotifyInvite(accept, inviteQueue_.front());
+    ClearCurPop();
+}
+
+void LegionOP::RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite) {
+    LInviteJoinCallBackRequest(invite, accept).send();
+}
+
+void LegionOP::ClearCurPop() {
+    if (std::exchange(invitePopup_, {}).get()) inviteQueue_.pop_front();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <deque>
+
+#include "Classes/guild/legion_notify_center.h"
+#include "Classes/net/records/guild/legion_records.h"
+#include "Classes/ui/kit/question.h"
+#include "Classes/ui/kit/requests.h"
+#include "Classes/ui/kit/timer.h"
+
+class LegionTable;
+struct LegionMembership;
+
+/// What the guild does outside its panels: it keeps the player store up to date, opens what the server answers, and
+/// shows invitations one at a time.
+class LegionOP {
+  public:
+    enum Right { kInviteRight };
+
+    explicit LegionOP(LegionNotifyCenter& center);
+    ~LegionOP();
+
+    LegionTable* Table();  // the open one, or a new one that shows itself
+    // These ask the server; its answer opens the panel.
+    void GetInfo();
+    void PreCreate();
+    void Declaration(u64 npc);
+    // These ask the player first.
+    void Disband(u64 npc);
+    void Quit();
+
+    static void GetUserInfo();
+    [[nodiscard]] static bool GetRight(int right);
+    /// Answers the invitation on screen.
+    void RecallNotifyInvite(bool accept);
+    static void RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite);
+    /// For a new role: nothing that was meant for the former one is left.
+    void forget();
+
+  private:
+    static void ReSetData();
+    static void keep(const LegionMembership& membership);
+    void HandleUserInfo(NetDataPackage* package);
+    void HandleMembership(NetDataPackage* package);
+    void HandleChange(NetDataPackage* package);
+    void HandleInfo(NetDataPackage* package);
+    void HandlePreCreate(NetDataPackage* package);
+    void HandleDeclaration(NetDataPackage* package);
+    void HandleInvite(NetDataPackage* package);
+    void openWindow(const sLegionInfo& info);
+    void offerList(const std::string& reason);
+    void showInvitation();
+    void ClearCurPop();
+
+    LegionNotifyCenter& notifyCenter_;
+    Requests requests_;
+    u64 pendingNpcId_ = 0;
+    bool windowWanted_ = false;  // the open window asks for the same record
+    std::deque<_NotifyInviteStu> inviteQueue_;
+    LinkTarget<LegionOP> links_{this};
+    WeakLink<void> invitePopup_;  // lasts as long as the front invitation's dialog
+    Timer inviteTick_;
+};

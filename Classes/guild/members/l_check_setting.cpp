@@ -1,0 +1,50 @@
+#include "Classes/guild/members/l_check_setting.h"
+
+#include "Classes/combat/panels/auto_fight_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/count_chooser.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kJoinRulesLayout{"pelk_zongmen/ui_zongmen_she-1.gui.xml",
+                                   {"button2", "button3", "textbox2", "wanc", "close"}};
+enum JoinRulesCode : u16 { kJoinRulesSaved = 0x386D, kJoinRules = 0x386F };
+constexpr int kHighestCondition = 9'999'999;
+
+}  // namespace
+
+bool LCheckSetting::init() {
+    if (!openWindow(kJoinRulesLayout)) return false;
+    onTap({{"button#", [](Widget toggle) { AutoFightUI::showTickEffect(toggle); }},
+           {"textbox2", &LCheckSetting::chooseValue},
+           {"wanc", &LCheckSetting::save}});
+    onReply({{kJoinRules, &LCheckSetting::showInfo}, {kJoinRulesSaved, &LCheckSetting::setClosedEvent}});
+    request(kJoinRules, KXSenderHandler::reqLCheckSetInfo);
+    return true;
+}
+
+void LCheckSetting::showInfo(NetDataPackage* package) {
+    const u32 value = package->popU32();
+    ui["button2"].check(package->popAnByte() != 0);
+    ui["button3"].check(package->popAnByte() != 0);
+    if (package->failed()) return;
+    setValue(value);
+    ui["zhezhao"].hide();
+}
+
+void LCheckSetting::setValue(u32 value) {
+    settingValue_ = value;
+    ui["textbox2"].setText(value).setColor(kParchment);
+}
+
+void LCheckSetting::chooseValue() {
+    if (settingValue_) openKeypad(ui, 0, kHighestCondition, [this](int value) { setValue(static_cast<u32>(value)); });
+}
+
+void LCheckSetting::save() {
+    if (!settingValue_) return;
+    request(kJoinRulesSaved, [this] {
+        KXSenderHandler::reqLCheckSeting(ui["button2"].isChecked(), *settingValue_, ui["button3"].isChecked());
+    });
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Classes/guild/guild_widgets.h"
+#include "Classes/ui/kit/panel.h"
+
+/// Invites a player by his name. A child of the members' page.
+class LegionAddMember : public PanelPart {
+  public:
+    static LegionAddMember* node() { return initPanel(new LegionAddMember); }
+    bool init() override;
+
+  private:
+    void Invent() const;
+    void HandleInvent();
+    void close();
+
+    TextInputUI* name_ = nullptr;
+    KeyboardWatch keyboard_;
+};

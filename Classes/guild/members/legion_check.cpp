@@ -1,0 +1,74 @@
+#include "Classes/guild/members/legion_check.h"
+
+#include "Classes/guild/guild_widgets.h"
+#include "Classes/guild/legion_help.h"
+#include "Classes/guild/members/l_check_setting.h"
+#include "Classes/guild/members/legion_members.h"
+#include "Classes/net/records/guild/member_requests.h"
+#include "Classes/ui/panel/close_child.h"
+#include "Classes/world/red_points.h"
+
+namespace {
+
+const PanelLayout kApplicantsLayout{"pelk_zongmen/ui_zongmen7-1.gui.xml",
+                                    {"nrk", "nk", "qbtg", "qbjj", "sqsz", "close"}};
+constexpr TextId kApplicantAdmitted{24, 108};
+
+}  // namespace
+
+bool LegionCheck::init() {
+    RedPoints::funcRedClicked(kGuildApplicantsPoint);
+    if (!open(kApplicantsLayout)) return false;
+    onTap({{"close", &LegionCheck::close},
+           {"qbtg", [this] { request(LJoinAllApproveResponse::kCode, [] { LJoinAllApproveRequest().send(); }); }},
+           {"qbjj", [this] { request(LJoinAllRefuseResponse::kCode, [] { LJoinAllRefuseRequest().send(); }); }},
+           {"sqsz", [] { showPanel(LCheckSetting::create()); }}});
+    onReply({{LCheckResponse::kCode, &LegionCheck::HandleCheckPage, OnRefusal::Ignore},
+             {LJoinApproveResponse::kCode, &LegionCheck::HandleApprove, OnRefusal::Handle},
+             {LJoinAllApproveResponse::kCode, &HandleAll, OnRefusal::Handle},
+             {LJoinAllRefuseResponse::kCode, &HandleAll, OnRefusal::Handle}});
+    ui["nk"].hide();
+    CheckPage();
+    return true;
+}
+
+void LegionCheck::close() {
+    if (owner_) owner_->refresh();
+    CloseChild::closeChild(this, nullptr, nullptr, true);
+}
+
+void LegionCheck::CheckPage() { LCheckRequest().send(); }
+
+void LegionCheck::HandleCheckPage(NetDataPackage* package) {
+    applicants_ = readLegionReply<LCheckResponse>(package).body.applicants;
+    showApplicants();
+}
+
+void LegionCheck::showApplicants() {
+    fillRows(ui["nrk"], ui["nk"], applicants_, std::bind_front(&LegionCheck::fillRow, this));
+}
+
+void LegionCheck::fillRow(Widget row, const ME& applicant) {
+    const int colour = applicant.online ? kParchment : kGuildGrey;
+    row["1"].setText(applicant.name).setColor(colour);
+    row["2"].setText(applicant.level).setColor(colour);
+    row["3"].setText(applicant.column4Value).setColor(colour);
+    row["tg"].onTap([this, id = applicant.id] { decide(id, /*approve=*/true); });
+    row["jj"].onTap([this, id = applicant.id] { decide(id, /*approve=*/false); });
+}
+
+void LegionCheck::decide(u32 roleId, bool approve) {
+    LJoinApproveRequest(roleId, approve).send();
+    std::erase_if(applicants_, [roleId](const ME& applicant) { return applicant.id == roleId; });
+    showApplicants();
+}
+
+void LegionCheck::HandleApprove(NetDataPackage* package) {
+    if (refused(package)) return CheckPage();
+    if (readLegionReply<LJoinApproveResponse>(package).body) warn(kApplicantAdmitted);
+}
+
+void LegionCheck::HandleAll(NetDataPackage* package) {
+    warn(readLegionReply<LJoinAllApproveResponse>(package).GetMsg());
+    CheckPage();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Classes/guild/legion_notify_center.h"
+#include "Classes/guild/window/legion_page.h"
+#include "Classes/net/records/guild/legion_responses.h"
+#include "Classes/ui/kit/pager.h"
+
+/// The guild's members, twelve to a page. A tap on one offers what the server lets the player do with him.
+class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, private ILegionUIHandler {
+  public:
+    static LegionMembers* node(LegionNotifyCenter* center) { return initPanel(new LegionMembers(center)); }
+    bool init() override;
+    void refresh() override { MembersPage(std::max(pages_.page(), 1)); }
+
+    void MembersPage(int page) { pages_.fetch(page); }
+    void ReloadMembers() { MembersPage(1); }
+    /// The name of the player's own post; empty until a page has had his row.
+    [[nodiscard]] const std::string& getLegionMasterPosStr() const { return ownPost_; }
+    [[nodiscard]] static Text presenceOf(const ME& member);
+
+  private:
+    explicit LegionMembers(LegionNotifyCenter* center) : news_(center, this) {}
+    void onUIHandler(_LegionUIType type, int value) override;
+    [[nodiscard]] bool may(LegionMembersPage::Right right) const { return rights_[right] != 0; }
+
+    void HandleMembersPage(NetDataPackage* package);
+    void fillRow(Widget row, const ME& member);
+    void showRights() const;
+    void showBattleChoice() const;
+    void choose(Widget row, const ME& member) const;
+    void createMenuTop(const ME& member, const engine::Point& at) const;
+    void onAppointed(NetDataPackage* package);
+    void reportChange(const TextId& text);
+
+    LegionSubscription news_;
+    Pager pages_;
+    std::array<u8, 7> rights_{};
+    std::string ownPost_;
+};

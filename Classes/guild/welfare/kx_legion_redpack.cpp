@@ -1,0 +1,59 @@
+#include "Classes/guild/welfare/kx_legion_redpack.h"
+
+#include "Classes/guild/legion_help.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/guild/legion_records.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/world/red_points.h"
+#include "engine/nodes/label.h"
+#include "kxtek/layout/label.h"
+
+namespace {
+
+const PanelLayout kRedPacketsLayout{"pelk_zongmenkeji/ui_zongmenhongbao.gui.xml",
+                                    {"hundongdi", "hongbaotiao", "guanbi1"}};
+
+/// The layout has the label's format.
+void fillByOwnFormat(Widget label, u16 number) {
+    if (const auto* const widget = label.as<KXUILabel>()) label.setText(markup(widget->getEditUserData(), number));
+}
+
+/// Each begins where the text before it ends.
+void setInOneLine(Widget row) {
+    float x = row["wenzi1"].position().x;
+    for (int number = 1; number <= 4; ++number) {
+        const Widget piece = row.at("wenzi", number);
+        piece.moveTo(x, piece.position().y);
+        if (const auto* const label = piece.as<KXUILabel>()) x += std::trunc(Widget(label->getLabel()).size().width);
+    }
+}
+
+void fillRedPacketRow(Widget row, const sLegionRedpack& packet) {
+    row["wenzi1"].setText(packet.text);
+    fillByOwnFormat(row["wenzi2"], packet.firstNumber);
+    if (packet.secondNumber != 0) fillByOwnFormat(row["wenzi4"], packet.secondNumber);
+    setInOneLine(row);
+    row["qiang1"].show(packet.secondNumber != 0).onTap([id = packet.id] { KXSenderHandler::robLegionRedpack(id); });
+}
+
+void onRedPacketRobbed(NetDataPackage* package) {
+    warnOf(package);
+    if (package->getResult() == 0) KXSenderHandler::reqLegionRedpackList();
+}
+
+}  // namespace
+
+bool KXLegionRedpack::init() {
+    RedPoints::funcRedClicked(kGuildRedPacketPoint);
+    if (!openWindow(kRedPacketsLayout)) return false;
+    onTap({{"guanbi1", &Panel::setClosedEvent}});
+    onReply({{kList, &KXLegionRedpack::updateItems}, {kRobbed, &onRedPacketRobbed, OnRefusal::Handle}});
+    return true;
+}
+
+void KXLegionRedpack::updateItems(NetDataPackage* package) const {
+    std::vector<sLegionRedpack> packets;
+    readList<u16>(package, packets);
+    fillRows(ui["hundongdi"].scrollTo(0, 0), ui["hongbaotiao"], packets, fillRedPacketRow);
+}

@@ -1,0 +1,106 @@
+#include "Classes/guild/welfare/kx_legion_shop.h"
+
+#include "Classes/guild/welfare/kx_legion_shop_buy.h"
+#include "Classes/guild/welfare/kx_legion_welfare.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/menu_manage.h"
+
+namespace {
+
+const PanelLayout kGuildShopLayout{"pelk_zongmenkeji/ui_zongmenjinhuo.gui.xml",
+                                   {"yeqian1", "yeqian2", "ziyuanshu10", "gundongpian10", "shangpindi", "guanbi1"}};
+constexpr TextId kNoneInStock{24, 225};
+constexpr TextId kGoodsBought{24, 401};
+constexpr TextId kGoodsStocked{24, 402};
+
+sLegionShopItem* findGoods(u32 goodsId) {
+    for (sLegionShopItem& goods : store().legionShop.items)
+        if (goods.goodsId == goodsId) return &goods;
+    return nullptr;
+}
+
+void showGoodsDetail(u32 itemUid) {
+    ItemDetail* const detail = ItemDetail::itemListNode(Reward::kById, itemUid, 0);
+    if (detail) detail->setBundleFix();
+    showPanel(detail);
+}
+
+}  // namespace
+
+bool KXLegionShop::init() {
+    if (!openWindow(kGuildShopLayout)) return false;
+    ui.makeTabs({"yeqian1", "yeqian2"});
+    onTap({{"guanbi1", &Panel::setClosedEvent},
+           {"yeqian1", [] { KXSenderHandler::reqLegionShopInfo(); }},
+           {"yeqian2", [] { KXSenderHandler::reqLegionShopStockInfo(); }}});
+    onReply({{kBuyList, [this](NetDataPackage* package) { showList(eShopBuy, package); }},
+             {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }},
+             {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }},
+             {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }}});
+    ui["shangpudengji1"].setText(KXLegionWelfare::levelOf(KXLegionWelfare::kShop));
+    return true;
+}
+
+void KXLegionShop::showList(eShopType type, NetDataPackage* package) {
+    store().legionShop = readLegionShop(package, type);
+    updateItems(type);
+}
+
+void KXLegionShop::updateItems(eShopType type) {
+    shown_ = type;
+    KXLegionShopBuy::showCurrency(ui["ziyuanshu10"].parent(), type);
+    ui["ziyuanshu10"].setText(store().legionShop.balance);
+    fillRows(ui["gundongpian10"].scrollTo(0, 0), ui["shangpindi"], store().legionShop.items,
+             std::bind_front(&KXLegionShop::fillCard, this), {.columns = 4});
+}
+
+void KXLegionShop::fillCard(Widget card, const sLegionShopItem& goods) const {
+    setRowId(card, goods.goodsId);
+    KXLegionShopBuy::showCurrency(card, shown_);
+    card["daojuwenzi10"].setText(goods.name);
+    card["xianliang10"].setText(goods.count);
+    card["jiage10"].setText(goods.price);
+    card["weikaiqi10"].setText(goods.openHint).show(!goods.isOpen);
+    card["jiaobiao100"].show(goods.cornerMark);
+    const auto choose = [this, id = goods.goodsId] { chooseCount(id); };
+    card["goumai10"].show(goods.isOpen && shown_ == eShopBuy).onTap(choose);
+    card["jinhuo10"].show(goods.isOpen && shown_ == eShopStock).onTap(choose);
+    showReward(card["kuang1"].onTap([uid = goods.itemUid] { showGoodsDetail(uid); }),
+               {.iconId = static_cast<u16>(goods.itemId), .quality = goods.quality, .detail = Reward::kNoDetail});
+}
+
+sLegionShopItem KXLegionShop::getShopItem(u32 goodsId) {
+    const sLegionShopItem* const goods = findGoods(goodsId);
+    return goods ? *goods : sLegionShopItem();
+}
+
+void KXLegionShop::chooseCount(u32 goodsId) const {
+    const sLegionShopItem goods = getShopItem(goodsId);
+    if (goods.count == 0) return warn(kNoneInStock);
+    const MenuManage* const panels = running::panels();
+    const bool replaces = panels && dynamic_cast<KXLegionShopBuy*>(panels->getController());
+    showPanel(KXLegionShopBuy::createLegionShopBuy(goods, /*restock=*/shown_ == eShopStock), replaces);
+}
+
+void KXLegionShop::onTraded(eShopType type, NetDataPackage* package) const {
+    u32 balance = 0, goodsId = 0;
+    u16 count = 0;
+    readFields(package, balance, goodsId, count);
+    warn(type == eShopBuy ? kGoodsBought : kGoodsStocked);
+    if (type != shown_ || package->failed()) return;
+    ui["ziyuanshu10"].setText(balance);
+    updateShopItem(goodsId, count);
+}
+
+void KXLegionShop::updateShopItem(u32 goodsId, u16 count) const {
+    sLegionShopItem* const goods = findGoods(goodsId);
+    if (!goods) return;
+    goods->count = count;
+    if (goods->isOpen) rowWithId(ui["gundongpian10"], goodsId)["xianliang10"].setText(count);
+}

@@ -1,0 +1,77 @@
+#include "Classes/guild/welfare/kx_legion_welfare.h"
+
+#include "Classes/guild/legion_help.h"
+#include "Classes/guild/welfare/kx_legion_redpack.h"
+#include "Classes/guild/welfare/kx_legion_shop.h"
+#include "Classes/guild/welfare/kx_legion_skill.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/world/red_points.h"
+
+namespace {
+
+const PanelLayout kWelfareHubLayout{"pelk_zongmenkeji/ui_zongmenfuli.gui.xml", {"shangpu1", "wuxue1", "hongbao100"}};
+constexpr u16 kGuildSkillList = 0x38AB;
+
+constexpr struct {
+    u8 kind;
+    const char *door, *level, *lock, *lockText;
+    void (*enter)();
+} kFacilityDoors[] = {
+    {KXLegionWelfare::kShop, "shangpu1", "dengji1", "weikaiqi1", "weikaiqi2", KXSenderHandler::reqLegionShopInfo},
+    {KXLegionWelfare::kSkills, "wuxue1", "dengji2", "weikaiqi10", "weikaiqi11", KXSenderHandler::reqLegionSkillInfo},
+};
+
+// A shop or a list of red packets that is open hears its list itself.
+
+void openGuildShop(NetDataPackage* package) {
+    if (KXLegionShop::getInstance() || refused(package)) return;
+    KXLegionShop* const shop = KXLegionShop::node();
+    showPanel(shop);
+    if (shop) shop->showList(eShopBuy, package);
+}
+
+void openRedPackets(NetDataPackage* package) {
+    if (KXLegionRedpack::getInstance() || refused(package)) return;
+    KXLegionRedpack* const panel = KXLegionRedpack::create();
+    showPanel(panel);
+    if (panel) panel->updateItems(package);
+}
+
+void openGuildSkills(NetDataPackage* package) {
+    store().legionSkill = readLegionSkills(package);
+    KXLegionSkill* const panel = KXLegionSkill::node();
+    showPanel(panel);
+    if (panel) panel->updateSkillItems();
+}
+
+}  // namespace
+
+bool KXLegionWelfare::init() {
+    RedPoints::funcRedClicked(kGuildWelfarePoint);
+    if (!openPart(kWelfareHubLayout)) return false;
+    onReply({{KXLegionShop::kBuyList, &openGuildShop, OnRefusal::Handle},
+             {KXLegionRedpack::kList, &openRedPackets, OnRefusal::Handle},
+             {kGuildSkillList, &openGuildSkills}});
+    ui["hongbao100"].onTap(KXSenderHandler::reqLegionRedpackList).showRedPoint(kGuildRedPacketPoint);
+    updateWelfareData();
+    return true;
+}
+
+void KXLegionWelfare::updateWelfareData() const {
+    for (const sLegionWelfareData& facility : store().legionWelfare) {
+        for (const auto& names : kFacilityDoors) {
+            if (names.kind != facility.kind) continue;
+            ui[names.door].onTap(facility.open ? names.enter : nullptr);
+            ui[names.level].setText(facility.level);
+            ui[names.lock].show(!facility.open);
+            ui[names.lockText].setText(facility.lockText).show(!facility.open);
+        }
+    }
+}
+
+u8 KXLegionWelfare::levelOf(Facility facility) {
+    for (const sLegionWelfareData& each : store().legionWelfare)
+        if (each.kind == facility) return each.level;
+    return 0;
+}

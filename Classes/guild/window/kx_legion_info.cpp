@@ -1,0 +1,111 @@
+#include "Classes/guild/window/kx_legion_info.h"
+
+#include "Classes/guild/growth/kx_legion_donate.h"
+#include "Classes/guild/growth/kx_legion_manager.h"
+#include "Classes/guild/growth/kx_legion_up_level.h"
+#include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/net/records/guild/legion_responses.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/text/combox_text_input_area.h"
+#include "engine/base/utf8.h"
+
+namespace {
+
+const PanelLayout kGuildInfoLayout{"pelk_zongmen/ui_zongmenxinxi-1.gui.xml",
+                                   {"icon", "text2", "comment", "sl1", "xggg", "sj", "zjgx", "zongmenjiangli",
+                                    "huoyuepaihang", "huoyuedi1", "paimchakan", "gundong101", "diaoyong101"}};
+constexpr TextId kNoticeChanged{24, 109};
+constexpr TextId kAwardTaken{24, 408};
+constexpr std::size_t kNoticeBytes = 200;
+enum InfoPageCode : u16 { kBuildingList = 0x382D, kDonationOffer = 0x38AF, kGuildAward = 0x38B8 };
+
+void openBuildings(NetDataPackage* package) {
+    sLegionManagerData buildings;
+    buildings.read(package);
+    KXLegionManager* const panel = KXLegionManager::node();
+    showPanel(panel);
+    if (panel) panel->updateManagerData(buildings);
+}
+
+void openDonation(NetDataPackage* package) {
+    store().legionContribute = readLegionDonation(package);
+    showPanel(KXLegionDonate::node());
+}
+
+void openLevelUp(NetDataPackage* package) {
+    showPanel(KXLegionUpLevel::node(readLegionReply<LPreLegionUpLevelResponse>(package).body));
+}
+
+}  // namespace
+
+KXLegionInfo::~KXLegionInfo() {
+    if (notice_) notice_->inputListener = nullptr;
+}
+
+bool KXLegionInfo::init() {
+    if (!openPart(kGuildInfoLayout) || !(notice_ = addTextArea(ui["comment"], kParchment))) return false;
+    onTap({{"xggg", &KXLegionInfo::sendNotice},
+           {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
+           {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
+           {"zongmenjiangli", [] { KXSenderHandler::reqLegionAward(); }}});
+    onReply({{LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
+             {LGetInfoResponse::kCode, &KXLegionInfo::onInfo},
+             {kGuildAward, &KXLegionInfo::onAward},
+             {kBuildingList, &openBuildings},
+             {kDonationOffer, &openDonation},
+             {LPreLegionUpLevelResponse::kCode, &openLevelUp}});
+    notice_->inputListener = this;
+    notice_->setEnable(false);
+    keyboard_.watch(notice_, [this](bool open) {
+        if (!open) sendNotice();
+    });
+    ui["sl3"].setText(kNoticeBytes);
+    ranking_.attach(ui, requests);
+    return true;
+}
+
+void KXLegionInfo::onInfo(NetDataPackage* package) { updateLegionInfo(readLegionReply<LGetInfoResponse>(package).body); }
+
+void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
+    ui["zhezhao"].hide();
+    ui["icon"].setPicture(guildPicture("zongmen1/", info.iconId));
+    ui["text2"].setText(info.name);
+    ui["text8"].setText(info.secondText);
+    ui["text10"].setText(info.thirdText);
+    ui["text12"].setText(info.firstCount);
+    ui["text14"].setText(info.secondCount);
+    ui["text16"].setText(info.secondValue);
+    ui["text18"].setText(info.firstValue);
+    ui["zmzmiaoshu"].setText(info.description);
+    ui["zmzmiaoshu222"].setText(info.secondDescription);
+    ui["sj"].show(info.canLevelUp);
+    ui["zongmenjiangli"].show(info.hasReward);
+    showNotice(info.announcement);
+    notice_->setEnable(info.canEditAnnouncement != 0);
+}
+
+void KXLegionInfo::onAward(NetDataPackage* package) {
+    const std::string name = package->popString();
+    const u32 count = package->popU32();
+    ask({.text = kAwardTaken(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
+}
+
+// ---- The announcement ----
+
+void KXLegionInfo::showNotice(const std::string& text) {
+    notice_->setString(text);
+    ui["sl1"].setText(text.size());
+}
+
+void KXLegionInfo::textChange() {
+    const std::string text = notice_->getString();
+    if (text.size() > kNoticeBytes) return showNotice(std::string(engine::utf8::firstBytes(text, kNoticeBytes)));
+    ui["sl1"].setText(text.size());
+}
+
+void KXLegionInfo::sendNotice() const { LModifyAnnounRequest(notice_->getString()).send(); }
+
+void KXLegionInfo::onNoticeStored(NetDataPackage* package) {
+    showNotice(readLegionReply<LModifyAnnounResponse>(package).body);
+    warn(kNoticeChanged);
+}

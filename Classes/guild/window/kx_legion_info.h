@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Classes/guild/guild_widgets.h"
+#include "Classes/guild/window/legion_page.h"
+#include "Classes/guild/window/vitality_ranking.h"
+#include "Classes/ui/text/text_input_area_ui.h"
+
+/// The first page of the guild's window: its figures and its announcement, and the ways to buildings and donations.
+class KXLegionInfo : public LegionPage, public OneOfAKind<KXLegionInfo>, private TextInputUIListener {
+  public:
+    static KXLegionInfo* node() { return getInstance() ? getInstance() : initPanel(new KXLegionInfo); }
+    ~KXLegionInfo() override;
+    bool init() override;
+
+    void updateLegionInfo(const sLegionInfo& info);
+
+  private:
+    void textChange() override;
+    void doDeleteBackward() override { textChange(); }
+    void showNotice(const std::string& text);
+    void sendNotice() const;
+
+    void onNoticeStored(NetDataPackage* package);
+    void onInfo(NetDataPackage* package);
+    void onAward(NetDataPackage* package);
+
+    ComboxTextInputArea* notice_ = nullptr;
+    KeyboardWatch keyboard_;
+    VitalityRanking ranking_;
+};

@@ -1,0 +1,61 @@
+#include "Classes/guild/window/vitality_ranking.h"
+
+#include "Classes/net/kx_sender_handler.h"
+
+namespace {
+
+constexpr u16 kVitalityPage = 0x387A;
+
+void fillVitalityRow(Widget row, const sLegionVitalityRankItem& entry) {
+    row["paihang101"].setText(entry.rankIndex + 1);
+    for (int number = 102; const std::string& text : entry.texts) row.at("paihang", number++).setText(text);
+    row["paihang105"].setText(entry.vitality);
+    row["fangshoutubiao"].show(entry.side == entry.kDefends);
+    row["gongjitubiao"].show(entry.side == entry.kAttacks);
+}
+
+void askForVitality(u8 mode, int page) {
+    KXSenderHandler::reqLegionVitalityRank(mode, static_cast<u16>(page), sLegionVitalityRank::kPageSize);
+}
+
+}  // namespace
+
+void VitalityRanking::attach(Widget ui, Requests& requests) {
+    ui_ = ui;
+    requests_ = &requests;
+    pages_.attach(ui["gundong101"], requests, kVitalityPage, [this](int page) { askForVitality(mode_, page); });
+    requests.listen(kVitalityPage, std::bind_front(&VitalityRanking::onPage, this));
+    ui["huoyuepaihang"].onTap([this] { open(); });
+    ui["paimchakan"].onTap([this] { ask(ui_["paimchakan"].isChecked()); });
+    ui["guanbi1011"].onTap([ui] { ui["huoyuedi1"].hide(); });
+}
+
+void VitalityRanking::open() {
+    opening_ = true;
+    ask(0);
+}
+
+/// The switch rests until the answer, and then says what the list shows.
+void VitalityRanking::ask(u8 mode) {
+    const auto giveUp = [this] {
+        askedMode_ = mode_;
+        showMode();
+    };
+    if (!requests_->request(kVitalityPage, [mode] { askForVitality(mode, 1); }, giveUp)) return showMode();
+    askedMode_ = mode;
+    ui_["paimchakan"].disable();
+}
+
+void VitalityRanking::showMode() const { ui_["paimchakan"].check(mode_ != 0).enable(); }
+
+void VitalityRanking::onPage(NetDataPackage* package) {
+    sLegionVitalityRank rank;
+    rank.read(package);
+    mode_ = askedMode_;
+    showMode();
+    ui_["zmming1"].setText(rank.title);
+    ui_["zmhuoyue1"].setText(rank.figures[0]);
+    ui_["zmhuoyue111"].setText(rank.figures[1]);
+    pages_.show(rank.page, rank.pageCount, ui_["diaoyong101"], rank.rows, fillVitalityRow, {.gap = {0, 10}});
+    if (std::exchange(opening_, false)) ui_["huoyuedi1"].show();
+}
