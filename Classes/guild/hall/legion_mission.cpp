@@ -9,6 +9,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 

@@ -1,0 +1,194 @@
+"""Guilds: finding and founding one, running it, what it gives, and its battle."""
+from features.catalogue import PEACH
+from features.guild import growth, halls, joining
+from features.places import ELDER, TOWN
+from journey import *
+from model import DIAMONDS
+from world_steps import *
+
+SKILLS_PAGE, MANOR_PAGE, MISSIONS_PAGE = 2, 3, 4
+
+
+def leads_thirty(role):
+    joining.lead(role)
+
+
+def leads_his_own(role):
+    joining.found(role, "Peach Garden")
+
+
+def guild():
+    return halls.guild_of(role())
+
+
+def open_guild():
+    press("touxiang"); press("zongmen")
+
+
+def open_tab(name):
+    open_guild(); see("Announcement"); press(name)
+
+
+def confirm(question):
+    see(question); settle(); press_text("OK")
+
+
+def pull_to_next_page(pane):
+    for _ in range(3):
+        drag(widget(pane), by=(0, -170))
+    settle()
+
+
+@journey()
+def guild_is_looked_for():
+    open_guild(); see("Lotus Guard", "By approval"); picture("list")
+    press("sq", row="Iron Crane"); widget("cancel", row="Iron Crane")
+    press("sq", row="Jade River"); see("The guild is full.")
+    press("cancel", row="Iron Crane"); gone("cancel")
+    pull_to_next_page("nrk"); see("Plum Blossom"); sent("guildList", 2)
+    press("ye5"); sent("guildList", 2, 10, 10); widget("xia2")
+    press("ye3"); see(re.compile("sort again in")); gone("shang1")
+    type_text("lotus", into="shuru"); press("ss"); see("Lotus Guard", "Lotus Pond"); see_no("Iron Crane"); picture("found")
+    press("xsqb"); see_no("Lotus Pond")
+    press("kuaisujiaru"); see("Announcement", "Your post: Member"); see_no("Quick join"); gone("sj")
+
+
+@journey()
+def invitations_come_one_at_a_time():
+    command("!guildinvite"); command("!guildinvite"); command("!guildinvite")
+    see(re.compile("invites you")); settle(); picture("invited"); press_text("Cancel")
+    equal([values[-1] for values in requests("guildAnswer")], [1])
+    see(re.compile("invites you")); wait(31)
+    equal(len(requests("guildAnswer")), 1)
+    see(re.compile("invites you")); role().move_to(TOWN); arrive()
+    confirm(re.compile("invites you")); equal(guild().name, "Lotus Guard")
+
+
+@journey()
+def guild_is_founded():
+    diamonds = role().purse[DIAMONDS]
+    open_guild(); press("createBtn"); see("200"); press("qd"); see("A guild needs a name."); picture("create")
+    press("bangbangchuangjian"); see("You have 7."); press("yuanbaochuangjian")
+    type_text("Peach Garden", into="mingzi"); server().delay("guildCreate", 1)
+    press("qd", settles=False); tap(widget("qd"), settles=False)
+    see("Announcement", "Peach Garden"); settle(); picture("window")
+    equal(len(requests("guildCreate")), 2); equal(role().purse[DIAMONDS], diamonds - 200)
+    press("backBtn"); gone("LegionGetInfo"); gone("LegionTable")
+
+
+@journey(prepare=leads_his_own)
+def applicants_are_decided_on():
+    command("!applicants"); open_tab("cy"); press("sh"); see("Aster", "Birch", "Clover"); picture("applicants")
+    press("tg", row="Aster"); see("The applicant is now a member.")
+    server().refuse("guildDecide", "The guild is full."); press("tg", row="Birch"); see("The guild is full.", "Birch")
+    press("qbjj"); see_no("Birch")
+    press("sqsz"); press("button2"); picture("rules"); press("wanc"); gone("wanc")
+    equal((guild().has_condition, guild().open), (True, False))
+    press("close"); see("Aster", "2/2")
+    press("tjcy"); type_text("Nobody", into="TextInputUI"); press("yq"); see("Nobody has that name."); picture("invite")
+
+
+@journey(prepare=leads_thirty)
+def members_are_appointed_and_sent_away():
+    open_tab("cy"); see("Li Chen", "Online", "8h ago"); picture("members")
+    tap(text("Li Fen")); widget("FunctionMenu"); settle(); press_text("Appoint"); picture("appoint")
+    press("btn2"); see("Li Fen is now Elder."); gone("FunctionMenu")
+    tap(text("Li Dai")); widget("FunctionMenu"); settle(); press_text(re.compile("Kick|Expel|Remove|Dismiss")); confirm("Send this member away?")
+    see("The member has been sent away."); see_no("Li Dai")
+    pull_to_next_page("nrk"); sent("guildMembers", 2); see("Li Ping")
+
+
+@journey(prepare=leads_his_own)
+def second_player_comes_and_takes_over():
+    other = second_player("veteran2")
+    open_tab("cy"); press("tjcy"); type_text("Veteran2", into="TextInputUI"); press("yq"); gone("yq")
+    with other:
+        confirm(re.compile("invites you into Peach Garden")); open_tab("cy"); see("2/2"); gone("tjcy")
+    press("cy"); press("tuichuzongmen"); confirm(re.compile("leave the guild")); see("Hand the guild over first.")
+    tap(text("Veteran2")); widget("FunctionMenu"); settle(); press_text(re.compile("[Hh]and|[Tt]ransfer"))
+    confirm(re.compile("Hand the guild over to")); gone("tjcy")
+    with other:
+        widget("tjcy")
+    press("tuichuzongmen"); confirm(re.compile("leave the guild")); see("You have left the guild."); gone("LegionGetInfo")
+    open_guild(); see("Quick join")
+
+
+@journey(prepare=leads_thirty)
+def overview_keeps_its_announcement():
+    guild().notice = ""
+    open_guild(); type_text("Meet at dusk.", into="ComboxTextInputArea"); press("xggg"); equal(read("sl1"), "13")
+    equal(guild().notice, "Meet at dusk.")
+    press("huoyuepaihang"); see("Li An"); picture("ranking")
+    pull_to_next_page("gundong101"); sent("reqLegionVitalityRank", 0, 2)
+    server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
+    press("paimchakan"); see("Jade River"); press("guanbi1011")
+    peaches = role().bag.count(PEACH)
+    press("zongmenjiangli"); confirm(re.compile("3 peaches")); equal(role().bag.count(PEACH), peaches + 3)
+    press("lb"); see("Iron Crane"); press("shengguo"); see_no("Lotus Guard"); picture("others")
+    type_text("e", into="shuru"); press("ss"); pull_to_next_page("nrk"); sent("guildSearch", "e", 2)
+    press("xx"); press("xx"); see("Announcement"); equal(read("sl1"), "13")
+
+
+@journey(prepare=leads_his_own)
+def donations_raise_the_guild():
+    guild().funds = 2900
+    open_guild(); press("zjgx"); see("?????"); press("jinbianniu1"); see("Thank you! You gain 50 merit.", "Raise the guild")
+    settle(); press("sj1"); see("The guild has risen by a level.", "Level 3"); picture("level")
+    press("sj1"); see("The guild can't be raised now."); press("gb"); picture("donation")
+    press("yiwancheng2100"); picture("box"); press("lingq"); widget("yihuode2100")
+    assert read("juanxiancd2") < "01:00:00"
+    wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
+    press("sj"); see("Level 1"); picture("buildings"); press("shengji1", nth=1); confirm(re.compile("Pay them"))
+    see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
+
+
+@journey(prepare=leads_thirty)
+def welfare_is_used():
+    peaches = role().bag.count(PEACH)
+    command("!guildpacket"); open_tab("fl"); see("Red packets"); picture("hub")
+    press("shangpu1"); press("goumai10", nth=0); see("None are left.")
+    press("yeqian2"); press("jinhuo10", nth=0)
+    for _ in range(4):
+        press("you")
+    equal((read("wpmz"), read("sxfsz")), ("5", "200")); picture("count"); press("bt1"); see("The shop has been stocked.")
+    press("yeqian1"); press("goumai10", nth=0); press("zuo"); press("bt1"); equal(requests("reqLegionShopGetItem"), [])
+    press("goumai10", nth=0); press("you"); press("bt1"); see("460"); picture("shop")
+    equal(role().bag.count(PEACH), peaches + 2); press("guanbi1")
+    press("wuxue1"); press("xuexianniu1", nth=0); see("Attack +6"); wait(3); picture("skills"); press("guanbianniu")
+    press("hongbao100"); see("5 left"); picture("packets"); press("qiang1"); see("You take 500 silver.", "none for you")
+    gone("qiang1")
+
+
+@journey(prepare=leads_thirty)
+def battle_is_won():
+    command("!guildbattle"); open_panel("KXLegionBattle"); see("The battle is on"); picture("cities")
+    press("chengchitupian1", nth=0); gone("jinruzhanchang"); press("chengchitupian1", nth=1)
+    press("chakanjiangli"); press("jianglianniu"); picture("rewards"); press("bangzhuguanbi")
+    press("jinruzhanchang"); arrive(); see("240", within=15); picture("scores")
+    widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
+    equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
+
+
+@journey(prepare=leads_his_own)
+def steward_keeps_the_declaration():
+    step("guild_panel", which="dialogue", npc=unit(ELDER.name)["id"]); see("List of guilds"); picture("dialogue")
+    server().refuse("guildDeclaration", ""); press_text("Our declaration"); see("The declaration can't be shown now.")
+    press_text("Our declaration"); see("0/200"); type_text("We share. ", into="ComboxTextInputArea"); see("10/200")
+    press("qd"); see("9/200"); picture("declaration"); press("close")
+    press_text("Leave the guild"); confirm(re.compile("really want")); see("Join a guild", "Found a guild")
+    press_text("Found a guild"); press("close"); see("Join a guild"); press("close")
+    step("guild_panel", which="join", guild=halls.guilds(server().world)[1].id); press("sqjr"); see("You have applied.")
+    picture("join"); press("close")
+    step("guild_panel", which="rights"); see("The leader", "Hands the guild over"); picture("rights")
+
+
+@journey(prepare=leads_thirty)
+def pages_without_a_tab_work():
+    open_tab("lb"); step("guild_page", page=SKILLS_PAGE); press("4", nth=0, inside="LegionSkills"); see("Attack +6"); picture("study")
+    step("guild_page", page=MISSIONS_PAGE); see(re.compile(r"\[90\]Tame the dragon.*too low")); picture("missions")
+    server().lose("reqLegionManagerInfo"); step("guild_page", page=MANOR_PAGE); frames(5)
+    role().send(0x382D, "u32=3 u32=900 u32=31 u16=1 u32=70000 u32=1 str str str u8=1 u8=1 u32=2 u8=1 u32=1000 u8=0 u32=5 u8=1",
+                "Granary", "Level 1", "Feeds the guild.")
+    see("Granary"); picture("manor"); press("7"); sent("guildRaiseManor", 70000); see("This guild has no manor.")
+    step("guild_panel", which="contribution"); press("gx"); see("You have no timber to give."); picture("contribution")
+    press("qd"); see("Thank you for your contribution."); press("close"); gone("LegionGetInfo")
