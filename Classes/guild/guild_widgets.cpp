@@ -43,7 +43,7 @@ TextInputUI* addNameInput(Widget place, int rgb, const std::string& placeholder)
     TextInputUI* const line = TextInputUI::node("", place.size());
     line->setStyle(opaque(rgb).toRGB(), kInputFont, kInputFontSize, engine::HAlign::Center, placeholder);
     line->setTextSize(kNameCharacters);
-    Widget(line).enable();
+    Widget(line).enable().moveTo(5, 5);
     place.disable().add(line);
     return line;
 }

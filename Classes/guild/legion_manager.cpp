@@ -66,7 +66,7 @@ void LegionManager::LM_Menu4() {
     if (LegionHelp::isMember(store().guildPost)) QuitLegionItem(npcId_);
 }
 
-LegionNpcMenu* LegionManager::LM_GetMenu(MenuController* controller, Npc* npc) {
+LegionNpcMenu* LegionManager::LM_GetMenu(NpcInterController* controller, Npc* npc) {
     return LegionNpcMenu::getLegionNpcMenu(controller, npc, &notifyCenter_);
 }
 

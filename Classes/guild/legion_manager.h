@@ -8,8 +8,8 @@
 
 class LegionNpcMenu;
 class LegionOP;
-class MenuController;
 class Npc;
+class NpcInterController;
 
 /// The way into the guild for the rest of the game.
 class LegionManager {
@@ -34,7 +34,7 @@ class LegionManager {
     void QuitLegionItem(u64 npc);
 
     /// His dialogue, in the pool, for the controller to add.
-    LegionNpcMenu* LM_GetMenu(MenuController* controller, Npc* npc);
+    LegionNpcMenu* LM_GetMenu(NpcInterController* controller, Npc* npc);
     [[nodiscard]] static std::string LM_GetLegionMenuTitle(int index);  // empty: the entry isn't offered
     void LM_SetNPC(u64 npc) { npcId_ = npc; }
     void LM_Menu1() { createLegionList(); }

@@ -34,9 +34,15 @@ def confirm(question):
 
 
 def pull_to_next_page(pane):
-    for _ in range(3):
-        drag(widget(pane), by=(0, -170))
+    asked = len(server().requests)
+    for _ in range(4):
+        if not any("guild" in name or "Legion" in name for name, _ in server().requests[asked:]):
+            drag(widget(pane), by=(0, -170))
     settle()
+
+
+def choose_member(name, entry):
+    tap(text(name, inside="LegionMembers")); widget("FunctionMenu"); settle(); press_text(entry)
 
 
 @journey()
@@ -45,7 +51,7 @@ def guild_is_looked_for():
     press("sq", row="Iron Crane"); widget("cancel", row="Iron Crane")
     press("sq", row="Jade River"); see("The guild is full.")
     press("cancel", row="Iron Crane"); gone("cancel")
-    pull_to_next_page("nrk"); see("Plum Blossom"); sent("guildList", 2)
+    pull_to_next_page("nrk"); see("Night Owl"); sent("guildList", 2)
     press("ye5"); sent("guildList", 2, 10, 10); widget("xia2")
     press("ye3"); see(re.compile("sort again in")); gone("shang1")
     type_text("lotus", into="shuru"); press("ss"); see("Lotus Guard", "Lotus Pond"); see_no("Iron Crane"); picture("found")
@@ -70,7 +76,7 @@ def guild_is_founded():
     open_guild(); press("createBtn"); see("200"); press("qd"); see("A guild needs a name."); picture("create")
     press("bangbangchuangjian"); see("You have 7."); press("yuanbaochuangjian")
     type_text("Peach Garden", into="mingzi"); server().delay("guildCreate", 1)
-    press("qd", settles=False); tap(widget("qd"), settles=False)
+    x, y, *_ = widget("qd").box; tap((x + 20, y + 20), settles=False); tap((x + 20, y + 20), settles=False)
     see("Announcement", "Peach Garden"); settle(); picture("window")
     equal(len(requests("guildCreate")), 2); equal(role().purse[DIAMONDS], diamonds - 200)
     press("backBtn"); gone("LegionGetInfo"); gone("LegionTable")
@@ -78,10 +84,10 @@ def guild_is_founded():
 
 @journey(prepare=leads_his_own)
 def applicants_are_decided_on():
-    command("!applicants"); open_tab("cy"); press("sh"); see("Aster", "Birch", "Clover"); picture("applicants")
-    press("tg", row="Aster"); see("The applicant is now a member.")
-    server().refuse("guildDecide", "The guild is full."); press("tg", row="Birch"); see("The guild is full.", "Birch")
-    press("qbjj"); see_no("Birch")
+    command("!applicants"); open_tab("cy"); press("sh"); see("Aster", "Birch", "Clover", inside="LegionCheck"); picture("applicants")
+    press("tg", nth=0); see("The applicant is now a member.")
+    server().refuse("guildDecide", "The guild is full."); press("tg", nth=0); see("The guild is full."); see("Birch", inside="LegionCheck")
+    press("qbjj"); gone("tg")
     press("sqsz"); press("button2"); picture("rules"); press("wanc"); gone("wanc")
     equal((guild().has_condition, guild().open), (True, False))
     press("close"); see("Aster", "2/2")
@@ -91,9 +97,9 @@ def applicants_are_decided_on():
 @journey(prepare=leads_thirty)
 def members_are_appointed_and_sent_away():
     open_tab("cy"); see("Li Chen", "Online", "8h ago"); picture("members")
-    tap(text("Li Fen")); widget("FunctionMenu"); settle(); press_text("Appoint"); picture("appoint")
+    choose_member("Li Fen", "Appoint"); picture("appoint")
     press("btn2"); see("Li Fen is now Elder."); gone("FunctionMenu")
-    tap(text("Li Dai")); widget("FunctionMenu"); settle(); press_text(re.compile("Kick|Expel|Remove|Dismiss")); confirm("Send this member away?")
+    choose_member("Li Dai", "Remove from the guild"); confirm("Send this member away?")
     see("The member has been sent away."); see_no("Li Dai")
     pull_to_next_page("nrk"); sent("guildMembers", 2); see("Li Ping")
 
@@ -104,8 +110,8 @@ def second_player_comes_and_takes_over():
     open_tab("cy"); press("tjcy"); type_text("Veteran2", into="TextInputUI"); press("yq"); gone("yq")
     with other:
         confirm(re.compile("invites you into Peach Garden")); open_tab("cy"); see("2/2"); gone("tjcy")
-    press("cy"); press("tuichuzongmen"); confirm(re.compile("leave the guild")); see("Hand the guild over first.")
-    tap(text("Veteran2")); widget("FunctionMenu"); settle(); press_text(re.compile("[Hh]and|[Tt]ransfer"))
+    press("xx"); press("cy"); press("tuichuzongmen"); confirm(re.compile("leave the guild")); see("Hand the guild over first.")
+    choose_member("Veteran2", "Hand over the guild")
     confirm(re.compile("Hand the guild over to")); gone("tjcy")
     with other:
         widget("tjcy")
@@ -121,12 +127,18 @@ def overview_keeps_its_announcement():
     press("huoyuepaihang"); see("Li An"); picture("ranking")
     pull_to_next_page("gundong101"); sent("reqLegionVitalityRank", 0, 2)
     server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
-    press("paimchakan"); see("Jade River"); press("guanbi1011")
+    press("paimchakan"); see("Night Owl"); press("guanbi1011")
     peaches = role().bag.count(PEACH)
     press("zongmenjiangli"); confirm(re.compile("3 peaches")); equal(role().bag.count(PEACH), peaches + 3)
     press("lb"); see("Iron Crane"); press("shengguo"); see_no("Lotus Guard"); picture("others")
     type_text("e", into="shuru"); press("ss"); pull_to_next_page("nrk"); sent("guildSearch", "e", 2)
-    press("xx"); press("xx"); see("Announcement"); equal(read("sl1"), "13")
+    press("xx"); press("xx"); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
+
+
+@journey(prepare=leads_thirty)
+def window_closes_on_one_who_is_sent_away():
+    open_tab("lb"); guild().remove(guild().member(role().id), halls.DISMISSED); gone("LegionGetInfo")
+    open_guild(); see("Quick join")
 
 
 @journey(prepare=leads_his_own)
@@ -171,7 +183,8 @@ def battle_is_won():
 
 @journey(prepare=leads_his_own)
 def steward_keeps_the_declaration():
-    step("guild_panel", which="dialogue", npc=unit(ELDER.name)["id"]); see("List of guilds"); picture("dialogue")
+    talk_to(ELDER.name); settle()
+    step("guild_panel", which="dialogue", npc=unit(ELDER.name).id); see("List of guilds"); picture("dialogue")
     server().refuse("guildDeclaration", ""); press_text("Our declaration"); see("The declaration can't be shown now.")
     press_text("Our declaration"); see("0/200"); type_text("We share. ", into="ComboxTextInputArea"); see("10/200")
     press("qd"); see("9/200"); picture("declaration"); press("close")

@@ -2,7 +2,7 @@
 
 #include "Classes/guild/legion_manager.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/ui/panel/close_child.h"
+#include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/npc.h"
 
@@ -25,8 +25,8 @@ void showFigure(Widget box, const Npc& npc) {
 
 }  // namespace
 
-LegionNpcMenu* LegionNpcMenu::getLegionNpcMenu(MenuController* controller, Npc* npc, LegionNotifyCenter* center) {
-    LegionNpcMenu* const menu = npc ? initPanel(new LegionNpcMenu(controller, center)) : nullptr;
+LegionNpcMenu* LegionNpcMenu::getLegionNpcMenu(NpcInterController* controller, Npc* npc, LegionNotifyCenter* center) {
+    LegionNpcMenu* const menu = controller && npc ? initPanel(new LegionNpcMenu(controller, center)) : nullptr;
     if (menu) menu->introduce(*npc);
     return menu;
 }
@@ -34,7 +34,7 @@ LegionNpcMenu* LegionNpcMenu::getLegionNpcMenu(MenuController* controller, Npc* 
 bool LegionNpcMenu::init() {
     if (!open(kGuildNpcLayout)) return false;
     onTap({{"close",
-            [this] { CloseChild::closeChild(this, nullptr, dynamic_cast<CloseChildListner*>(controller_), true); }}});
+            [this] { controller_->goBack(0, this); }}});
     createDialog();
     return true;
 }

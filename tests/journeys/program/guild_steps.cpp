@@ -8,6 +8,8 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/guild/members/legion_authority.h"
 #include "Classes/guild/window/legion_get_info.h"
+#include "Classes/tasks/npc/npc_inter_controller.h"
+#include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/npc.h"
 #include "Classes/world/game_world.h"
@@ -32,8 +34,10 @@ Json::Value addGuildPanel(const Json::Value& args) {
     if (which == "rights") layer.add(LegionAuthority::node());
     if (which == "join") layer.add(LegionJoin::node(0, args["guild"].asUInt64()));
     if (which == "dialogue") {
-        auto* const npc = dynamic_cast<Npc*>(running::world()->getUnit(args["npc"].asUInt64()));
-        layer.add(LegionManager::Intance()->LM_GetMenu(nullptr, npc));
+        auto* const npc = dynamic_cast<Npc*>(running::world()->getSpFromId(args["npc"].asUInt64()));
+        NpcInterController* const talk = NpcInterController::getNpcMenu();
+        Widget(talk->getDialogue()).hide();
+        talk->addChild(LegionManager::Intance()->LM_GetMenu(talk, npc));
     }
     return {};
 }
