@@ -22,7 +22,9 @@ def guild():
 
 
 def open_guild():
-    press("touxiang"); press("zongmen")
+    if not shown("zongmen"):
+        press("touxiang")
+    press("zongmen")
 
 
 def open_tab(name):
@@ -42,7 +44,7 @@ def pull_to_next_page(pane):
 
 
 def choose_member(name, entry):
-    tap(text(name, inside="LegionMembers")); widget("FunctionMenu"); settle(); press_text(entry)
+    tap(text(name, inside="LegionMembers")); see(entry); settle(); press_text(entry)
 
 
 @journey()
@@ -98,7 +100,7 @@ def applicants_are_decided_on():
 def members_are_appointed_and_sent_away():
     open_tab("cy"); see("Li Chen", "Online", "8h ago"); picture("members")
     choose_member("Li Fen", "Appoint"); picture("appoint")
-    press("btn2"); see("Li Fen is now Elder."); gone("FunctionMenu")
+    press("btn2"); see("Li Fen is now Elder."); see_no("Appoint")
     choose_member("Li Dai", "Remove from the guild"); confirm("Send this member away?")
     see("The member has been sent away."); see_no("Li Dai")
     pull_to_next_page("nrk"); sent("guildMembers", 2); see("Li Ping")
@@ -130,14 +132,15 @@ def overview_keeps_its_announcement():
     press("paimchakan"); see("Night Owl"); press("guanbi1011")
     peaches = role().bag.count(PEACH)
     press("zongmenjiangli"); confirm(re.compile("3 peaches")); equal(role().bag.count(PEACH), peaches + 3)
-    press("lb"); see("Iron Crane"); press("shengguo"); see_no("Lotus Guard"); picture("others")
+    press("lb"); see("Iron Crane"); press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")
     type_text("e", into="shuru"); press("ss"); pull_to_next_page("nrk"); sent("guildSearch", "e", 2)
-    press("xx"); press("xx"); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
+    press("xx"); press("xx"); see("Announcement")
+    restart(); open_guild(); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
 
 
 @journey(prepare=leads_thirty)
 def window_closes_on_one_who_is_sent_away():
-    open_tab("lb"); guild().remove(guild().member(role().id), halls.DISMISSED); gone("LegionGetInfo")
+    open_tab("lb"); guild().remove(guild().member(role().id), halls.DISMISSED); gone("LegionGetInfo"); settle()
     open_guild(); see("Quick join")
 
 

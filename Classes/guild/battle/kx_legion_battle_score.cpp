@@ -12,6 +12,7 @@ const PanelLayout kBattleScoreLayout{"pelk_mainui/ui_zongmenzhan_jifen_1.gui.xml
 bool KXLegionBattleScore::init() {
     if (!openPart(kBattleScoreLayout)) return false;
     getSurface()->resetScreenAdaptPosition();
+    Widget(getSurface()->getMainRoot()).moveTo(0, 0);
     return true;
 }
 

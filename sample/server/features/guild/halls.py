@@ -56,7 +56,7 @@ class Guild:
         self.world, self.id, self.name, self.nation = world, world.new_id(), name, nation
         self.level, self.funds = 1, 3000
         self.members, self.applicants = [], []
-        self.notice, self.declaration = "Welcome! Donate once a day, and be there for the battle.", ""
+        self.notice, self.declaration = "Welcome! Please donate once a day.", ""
         self.open, self.has_condition, self.least_power = False, False, 0
         self._states = {}
 
