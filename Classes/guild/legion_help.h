@@ -8,7 +8,12 @@
 enum LegionRankRight : u8 { kMayEditAnnouncement = 4 };
 
 /// The functions whose red points the guild shows.
-enum GuildRedPoint { kGuildApplicantsPoint = 203, kGuildRedPacketPoint = 204, kGuildMembersPoint = 2031, kGuildWelfarePoint = 2041 };
+enum GuildRedPoint {
+    kGuildApplicantsPoint = 203,
+    kGuildRedPacketPoint = 204,
+    kGuildMembersPoint = 2031,
+    kGuildWelfarePoint = 2041
+};
 
 inline constexpr TextId kReallyLeaveGuild{24, 102};
 

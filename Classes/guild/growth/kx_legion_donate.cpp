@@ -42,10 +42,24 @@ struct DonationCard {
 };
 constexpr DonationCard kDonationCards[] = {
     {"jinbianniu1", "juanxianshu1000", "shouyi1000", "shouyi1001"},
-    {"huangjinanniu1", "juanxianshu1010", "shouyi1010", "shouyi1011", {"wenhaotubiao3000", "weijihuo1", "wenhao1000"},
-     {"jinbibaoxiang1000", "jinbitubiao1010"}, {"yuanbaobxiang1000", "yuanbaotubiao2000"}, 2, {24, 303}},
-    {"zhizunanniu1", "juanxianshu1020", "shouyi1020", "shouyi1021", {"wenhaotubiao3010", "weijihuo2", "wenhao1010"},
-     {"jinbibaoxiang1010", "jinbitubiao1020"}, {"yuanbaobxiang1010", "yuanbaotubiao2010"}, 4, {24, 304}},
+    {"huangjinanniu1",
+     "juanxianshu1010",
+     "shouyi1010",
+     "shouyi1011",
+     {"wenhaotubiao3000", "weijihuo1", "wenhao1000"},
+     {"jinbibaoxiang1000", "jinbitubiao1010"},
+     {"yuanbaobxiang1000", "yuanbaotubiao2000"},
+     2,
+     {24, 303}},
+    {"zhizunanniu1",
+     "juanxianshu1020",
+     "shouyi1020",
+     "shouyi1021",
+     {"wenhaotubiao3010", "weijihuo2", "wenhao1010"},
+     {"jinbibaoxiang1010", "jinbitubiao1020"},
+     {"yuanbaobxiang1010", "yuanbaotubiao2010"},
+     4,
+     {24, 304}},
 };
 
 sLegionContributeInfo& donation() { return store().legionContribute; }
@@ -102,7 +116,8 @@ void KXLegionDonate::showProgress() {
     ui["renshu2101"].setText(info.donorCount);
     ui["renshu2103"].setText(info.donorTarget);
     const float filled = std::min(placeOnBar(info.donorCount, barWidth_), barWidth_);
-    if (const Widget bar = ui["kongjindu2101"].show(filled > 0)) bar.node()->setContentSize({filled, bar.size().height});
+    if (const Widget bar = ui["kongjindu2101"].show(filled > 0))
+        bar.node()->setContentSize({filled, bar.size().height});
     for (std::size_t i = 0; i < info.boxes.size(); ++i) {
         const sLegionContributeBox& box = info.boxes[i];
         const int number = kFirstBoxNumber + static_cast<int>(i);

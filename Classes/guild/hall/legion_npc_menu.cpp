@@ -1,8 +1,8 @@
 #include "Classes/guild/hall/legion_npc_menu.h"
 
 #include "Classes/guild/legion_manager.h"
-#include "Classes/ui/kit/rows.h"
 #include "Classes/tasks/npc/npc_inter_controller.h"
+#include "Classes/ui/kit/rows.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/npc.h"
 
@@ -33,8 +33,7 @@ LegionNpcMenu* LegionNpcMenu::getLegionNpcMenu(NpcInterController* controller, N
 
 bool LegionNpcMenu::init() {
     if (!open(kGuildNpcLayout)) return false;
-    onTap({{"close",
-            [this] { controller_->goBack(0, this); }}});
+    onTap({{"close", [this] { controller_->goBack(0, this); }}});
     createDialog();
     return true;
 }

@@ -36,7 +36,8 @@ bool LegionMembers::init() {
         ask({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed, .priority = 1});
     };
     onTap({{"sh", [this] { Widget(this).add(childOfClass<LegionCheck>(this) ? nullptr : LegionCheck::node(this)); }},
-           {"tjcy", [this] { Widget(this).add(childOfClass<LegionAddMember>(this) ? nullptr : LegionAddMember::node()); }},
+           {"tjcy",
+            [this] { Widget(this).add(childOfClass<LegionAddMember>(this) ? nullptr : LegionAddMember::node()); }},
            {"tuichuzongmen", leave},
            {"shezhicanzhan", &LegionMembers::showBattleChoice},
            {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }},

@@ -11,6 +11,6 @@ class KXLegionWelfare : public LegionPage {
     bool init() override;
     void refresh() override { updateWelfareData(); }
 
-    void updateWelfareData() const;  // from the player store
+    void updateWelfareData() const;                      // from the player store
     [[nodiscard]] static u8 levelOf(Facility facility);  // 0 when the guild has none
 };

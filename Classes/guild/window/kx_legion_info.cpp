@@ -64,7 +64,9 @@ bool KXLegionInfo::init() {
     return true;
 }
 
-void KXLegionInfo::onInfo(NetDataPackage* package) { updateLegionInfo(readLegionReply<LGetInfoResponse>(package).body); }
+void KXLegionInfo::onInfo(NetDataPackage* package) {
+    updateLegionInfo(readLegionReply<LGetInfoResponse>(package).body);
+}
 
 void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
     ui["zhezhao"].hide();

@@ -41,7 +41,9 @@ void VitalityRanking::ask(u8 mode) {
         askedMode_ = mode_;
         showMode();
     };
-    if (!requests_->request(kVitalityPage, [mode] { askForVitality(mode, 1); }, giveUp)) return showMode();
+    if (!requests_->request(
+            kVitalityPage, [mode] { askForVitality(mode, 1); }, giveUp))
+        return showMode();
     askedMode_ = mode;
     ui_["paimchakan"].disable();
 }
