@@ -1,5 +1,5 @@
 """Achievements, titles and rankings."""
-from features.achievements import Deeds
+from features.achievements import Deeds, look_for_achievements
 from features.rankings import RIVALS
 from journey import *
 from model import MONEY
@@ -12,7 +12,7 @@ SLIME_BANE = 3511
 def achievement_brings_a_title():
     money = role().purse[MONEY]
     role().state(Deeds).kills = 3
-    server().world.tell("levelled", role())
+    look_for_achievements(role())
     see("First hunt")
     wait(1)
     picture("banner")

@@ -2,9 +2,9 @@
 import math
 
 from features.buffs import Buffs, add_buff, buff
-from model import MONEY, Refusal, command, request, template
+from model import MONEY, Refusal, command, request
 
-TOKEN = template(200104, "Fortune Token", icon=3503, quality=3, text="Spins the wheel of fortune again.")
+LOLLIPOP = 200104  # the template that pays for a change, before money does
 CHANGE_PRICE = 500
 MINUTES = [5, 10, 15, 30]
 FORTUNES = {1: ("Fortune of the Sword", "attack", 30), 2: ("Fortune of the Shield", "defence", 30),
@@ -18,6 +18,10 @@ class Draw:
         self.kind, self.minutes = None, None  # while one is pending
 
 
+def lollipops(role):
+    return [item for item in role.bag if item.template.id == LOLLIPOP]
+
+
 def draw(role):
     pending = role.state(Draw)
     if not pending.kind:
@@ -28,7 +32,7 @@ def draw(role):
 def tell_draw(role, code):
     pending = draw(role)
     role.send(code, "u16 u16 str str u16 u8=1 u16 str u16[u16] u16[u16]", pending.kind, pending.minutes,
-              FORTUNES[pending.kind][0], f"For {pending.minutes} minutes", int(role.bag.count(TOKEN) > 0), CHANGE_PRICE,
+              FORTUNES[pending.kind][0], f"For {pending.minutes} minutes", int(bool(lollipops(role))), CHANGE_PRICE,
               "Spin the reels: the first draws a fortune, the second how long it lasts.", list(FORTUNES), MINUTES)
 
 
@@ -52,7 +56,7 @@ def pending_draw(role):
 @request("reqChangeBuff")
 def change(role):
     pending = pending_draw(role)
-    role.take(TOKEN) if role.bag.count(TOKEN) else role.pay(MONEY, CHANGE_PRICE)
+    role.take(lollipops(role)[0]) if lollipops(role) else role.pay(MONEY, CHANGE_PRICE)
     pending.minutes = role.world.random.choice([minutes for minutes in MINUTES if minutes != pending.minutes])
     tell_draw(role, 0x2D14)
 

@@ -1,16 +1,24 @@
 """Sitting by the crystal in town: a stone buys some cycles, and each pays experience."""
-from features.bag import use_of
 from features.places import TOWN
 from model import SUNDRY, Refusal, command, on, request, template
 from wire import pack
 
-STONE_KIND = 19
-STONE = template(3501, "Calm Stone", type=SUNDRY, sub_type=STONE_KIND, icon=3501, quality=2, text="Meditate with it.")
-PEARL = template(3502, "Still Pearl", type=SUNDRY, sub_type=STONE_KIND, icon=3502, quality=4, text="Meditate with it.")
-# The levels that it fits, and the experience of a cycle.
-STONES = {STONE: (1, 99, 120), PEARL: (40, 99, 600)}
 PLACE = TOWN.ground.spots["meditation"]
 RADIUS, CYCLES, CYCLE_SECONDS, SITTINGS_A_DAY = 160, 4, 3, 5
+STONE_KIND = 19
+STONES = {}  # by template: the levels that it fits, and the experience of a cycle
+
+
+def stone(number, name, quality, lowest, highest, experience):
+    block = pack("u8=0 u32 u16 u16 u16 u16=0", experience, CYCLES, lowest, highest)
+    kind = template(number, name, type=SUNDRY, sub_type=STONE_KIND, icon=number, quality=quality,
+                    text="Meditate with it by the crystal in town.", traits={"usable": True, "block": block})
+    STONES[kind] = lowest, highest, experience
+    return kind
+
+
+STONE = stone(3501, "Calm Stone", 2, 1, 99, 120)
+PEARL = stone(3502, "Still Pearl", 4, 40, 99, 600)
 
 
 class Sitting:
@@ -18,11 +26,6 @@ class Sitting:
         self.used, self.asks = 0, 1
         self.cycles_left, self.experience = 0, 0
         self.timer = None
-
-
-@use_of(STONE, PEARL)
-def use_stone(role, *_):
-    raise Refusal("Take it to the crystal in town.")
 
 
 @command("stones")

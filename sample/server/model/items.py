@@ -66,7 +66,7 @@ class Item:
         self.id, self.template, self.count = number, kind, count
         self.pack, self.slot = None, 0
         self.refine, self.locked = 0, False
-        self.flags = (CAN_USE * (kind.type in (CONSUMABLE, CHEST)) | CAN_SELL * (kind.price > 0)
+        self.flags = (CAN_USE * (kind.type in (CONSUMABLE, CHEST) or "usable" in kind.traits) | CAN_SELL * (kind.price > 0)
                       | (CAN_MAIL | CAN_AUCTION) * kind.tradable)
         self.attributes = dict(kind.attributes)
         self.sockets = []  # rows of SOCKETS
@@ -99,7 +99,7 @@ class Item:
         rival = self.pack.role.worn.slots.get(self.part) if self.pack is not None else None
         own = {"count": self.count, "section": self._section(), "has_source": self.tradable,
                "sub_name": f"Lv.{self.level}" * bool(self.part), "reference_score": (rival or self).score,
-               "binding": 0 if self.tradable else 4,
+               "binding": 0 if self.tradable else 4, "block": self.traits.get("block", b""),
                "time": pack("u8=1 u32 u32", *self.lease) if self.lease else pack("u8=0")}
         return pack(DETAIL, **self._shared_fields() | own | self.detail_fields | fields)
 
