@@ -7,6 +7,7 @@
 #include "Classes/guild/window/legion_get_info.h"
 #include "Classes/net/records/guild/member_requests.h"
 #include "Classes/social/function_menu.h"
+#include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/world/red_points.h"
@@ -26,6 +27,12 @@ constexpr TextId kIsOnline{24, 123};
 constexpr TextId kHoursAgo{24, 124};
 constexpr TextId kDaysAgo{24, 125};
 constexpr TextId kOverAMonthAgo{24, 211};
+
+void tellMembersOfApplicants() {
+    if (LegionMembers* const page = LegionMembers::getInstance()) page->updateMemberCheck();
+}
+
+const HookFilling kApplicantsHook{hooks::guildApplicantsChanged, tellMembersOfApplicants};
 
 }  // namespace
 

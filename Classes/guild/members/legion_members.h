@@ -14,6 +14,8 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
 
     void MembersPage(int page) { pages_.fetch(page); }
     void ReloadMembers() { MembersPage(1); }
+    /// Those who wait for an answer have changed. The page shows no count of them: its red point tells.
+    void updateMemberCheck() {}
     /// The name of the player's own post; empty until a page has had his row.
     [[nodiscard]] const std::string& getLegionMasterPosStr() const { return ownPost_; }
     [[nodiscard]] static Text presenceOf(const ME& member);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Classes/battlefield/kx_compare_icon.h"
-#include "Classes/guild/legion_members.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/store/skill_fast.h"
+#include "Classes/store/store_hooks.h"
 #include "engine/base/log.h"
 #include "tests/classes/world/player_store.h"
 
@@ -297,12 +297,9 @@ TEST_F(PlayerStore, ReadsChallengesAndChangedEquipment) {
 }
 
 TEST_F(PlayerStore, CountsWhatWaitsForThePlayer) {
-    struct Members final : LegionMembers {
-        Members() { instance_ = this; }
-        ~Members() { instance_ = nullptr; }
-        void updateMemberCheck() override { ++checks; }
-        int checks = 0;
-    } members;
+    static int checks;
+    checks = 0;
+    const HookFilling counting{hooks::guildApplicantsChanged, [] { ++checks; }};
     const struct {
         u16 code;
         const char* wire;
@@ -328,7 +325,7 @@ TEST_F(PlayerStore, CountsWhatWaitsForThePlayer) {
         player.setBackLogData(package(c.code, c.wire).get());
         EXPECT_EQ(player.getBackLogData()[c.word], c.value) << std::hex << c.code;
     }
-    EXPECT_EQ(members.checks, 1);
+    EXPECT_EQ(checks, 1);
     const auto before = player.getBackLogData();
     player.setBackLogData(package(0x3C10, "1=8", 1).get());
     player.setBackLogData(package(0x3C11, "1=8").get());
