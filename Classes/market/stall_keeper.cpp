@@ -1,6 +1,7 @@
 #include "Classes/market/stall_keeper.h"
 
-#include "Classes/market/stall_ui.h"
+#include "Classes/market/stall/stall_goods.h"
+#include "Classes/market/stall/stall_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -28,25 +29,6 @@ constexpr TextId kStallPriceInMoney{1, 3041};
 constexpr TextId kStallPriceInDiamonds{1, 3042};
 constexpr int kBuyStallEvent = 9;
 constexpr u32 kHeroRunsStall = 2;
-
-/// Into the store; answers how many there are.
-u16 readStallGoods(NetDataPackage* package) {
-    readList<u16>(package, store().sellTables, [package](Sell_Table_List& shelf) {
-        readFields(package, shelf.entryKey, shelf.state, shelf.goodsId, shelf.itemUid, shelf.itemName, shelf.count,
-                   shelf.price, shelf.quality, shelf.itemTemplateId, shelf.waitSeconds, shelf.bargain);
-    });
-    return static_cast<u16>(store().sellTables.size());
-}
-
-/// How every reply about the own stall begins.
-struct OwnStall {
-    explicit OwnStall(NetDataPackage* package)
-        : name(package->popString()), taxRate(package->popAnByte()), count(readStallGoods(package)) {}
-
-    std::string name;
-    int taxRate;
-    u16 count;
-};
 
 /// The open panel when it is of this mode; else a new one in its place. Null when there is none to be had.
 StallUI* stallPanelFor(StallMode mode) {
@@ -104,9 +86,9 @@ void onStallReopened(NetDataPackage* package) {
 
 void onOthersStall(NetDataPackage* package) {
     const std::string name = package->popString();
-    const u32 value = package->popU32();
+    package->popU32();
     const u16 count = readStallGoods(package);
-    if (StallUI* const panel = stallPanelFor(StallMode::Other)) panel->updataBuySC(name, count, value);
+    if (StallUI* const panel = stallPanelFor(StallMode::Other)) panel->updataBuySC(name, count);
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ HERB = template(1016, "Moon Herb", icon=16, quality=2, price=15, text="Grows on 
 TUSK = template(1017, "Boar Tusk", icon=17, price=20, text="Its owner didn't give it gladly.")
 CASKET = template(1018, "Bronze Casket", type=CHEST, icon=18, quality=3, price=100, text="Something rattles inside.")
 LETTER = template(1019, "Sealed Letter", icon=19, price=0, tradable=False, stack=1, text="Not for sale.")
+LOLLIPOP = template(200104, "Lollipop", icon=3101, quality=3, price=30, text="Pays for sale slots, shelves and gowns.")
 
 KITS = {
     "new": {RED_POTION: 5, BLUE_POTION: 5},

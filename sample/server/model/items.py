@@ -16,7 +16,7 @@ ATTRIBUTE_WORTH = {"attack": 10, "defence": 8, "max_hp": 1, "max_mp": 1, "crit":
 RECORD = """
     u32:template u64:id u16:count str:name u8:type u8:sub_type u8:part u8:quality u16:icon u16:level u16:row11=0
     u32:row12=0 u32:flags u16:stack u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
-    str:suffix= u8:advance=0 u8:batch_use u16:row25=0 u8:locked u8:row27=1 u32:row28=0 u8:row29=0 u8:market_badge=0"""
+    str:suffix= u8:advance=0 u8:batch_use u16:row25=0 u8:locked u8:row27=1 u32:market_price u8:row29=0 u8:market_badge=0"""
 DETAIL = """
     u64:id u32:template u16:icon str:name str:text u32:count u8:quality str:sub_name= u32:score u32:reference_score=0
     u8:binding=0 u32:price u32:flags u8:value_a=0 u32:cool_down=0 u32:value_c=0 u16:level str:fourth_text= raw:time
@@ -82,6 +82,11 @@ class Item:
     def score(self):
         return worth(self.attributes)
 
+    @property
+    def market_price(self):
+        """What players usually pay for one."""
+        return 3 * self.price
+
     def _shared_fields(self):
         names = "id name type sub_type quality icon level flags price score text".split()
         return {"template": self.template.id} | {name: getattr(self, name) for name in names}
@@ -89,6 +94,7 @@ class Item:
     def record(self, slot=True, **fields):
         """As lists of items have it, with or without the slot in front."""
         own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked", "stack")}
+        own["market_price"] = self.market_price
         own["batch_use"] = self.type in (CONSUMABLE, CHEST)
         shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
         body = pack(RECORD, **shared | own | self.record_fields | fields)

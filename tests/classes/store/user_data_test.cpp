@@ -245,10 +245,10 @@ TEST_F(PlayerStore, KeepsEachPlayersNotesInTheSettingsFile) {
 }
 
 TEST_F(PlayerStore, ReadsWhichItemsCanBeOrdered) {
-    ASSERT_EQ(player.marketOrderChecks.size(), 2u);
-    EXPECT_EQ(player.marketOrderChecks.at("Jade dust").itemId, 200104u);
-    EXPECT_TRUE(player.marketOrderChecks.at("Jade dust").multiple);
-    EXPECT_FALSE(player.marketOrderChecks.at("Lotus seed").multiple);
+    ASSERT_EQ(player.marketOrderChecks.size(), 6u);
+    EXPECT_EQ(player.marketOrderChecks.at("Lollipop").itemId, 200104u);
+    EXPECT_TRUE(player.marketOrderChecks.at("Lollipop").multiple);
+    EXPECT_FALSE(player.marketOrderChecks.at("Amber Ring").multiple);
 }
 
 }  // namespace

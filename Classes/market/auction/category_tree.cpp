@@ -1,0 +1,55 @@
+#include "Classes/market/auction/category_tree.h"
+
+#include <algorithm>
+
+#include "Classes/market/auction/market_query.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "kxtek/base/strings.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+constexpr char kCategorySection[] = "DaLei";
+
+std::string subCategorySection(int category) { return "XiaoLei_" + std::to_string(category + 1); }
+int menuCount(const std::string& section) { return std::clamp(stringToInt(auctionConfig(section, "MaxIndex", "1")), 0, 255); }
+std::string menuName(const std::string& section, int number) { return auctionConfig(section, "Menu" + std::to_string(number)); }
+
+}  // namespace
+
+int CategoryTree::subCategoryCount(int category) { return menuCount(subCategorySection(category)); }
+
+void CategoryTree::show(u8 category, u8 subCategory) {
+    const Widget list = ui_["gdkuanga"];
+    if (!list.scrollNode()) return;
+    if (category != open_) open_ = category == 0 ? kNoneOpen : category;
+    float top = list.scrollNode()->getWindowRect().y;
+    const bool moves = std::exchange(scrolledTo_, open_) != open_;
+    list.clear();
+    float y = 0;
+    for (int main = 0, count = menuCount(kCategorySection); main < count; ++main) {
+        if (moves && main == category) top = y;
+        const Widget row = addRow("daleicopy", y);
+        row["daleiname"].setText(menuName(kCategorySection, main + 1));
+        row["daleibtn"].check(main == category).onTap([this, main] { toggle(main); });
+        for (int sub = 1, subs = main == open_ ? subCategoryCount(main) : 0; sub <= subs; ++sub) {
+            const Widget inner = addRow("xiaoleicopy", y);
+            inner["xiaoleiname"].setText(menuName(subCategorySection(main), sub));
+            inner["xiaoleibtn"].check(sub == subCategory).onTap([this, category, sub] { choose_(category, static_cast<u8>(sub)); });
+        }
+    }
+    list.scrollNode()->resetBounds();
+    list.scrollTo(0, top);
+}
+
+Widget CategoryTree::addRow(const char* pattern, float& y) const {
+    const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), pattern, 0);
+    ui_["gdkuanga"].add(row.show().moveTo(row.position().x, y).node());
+    y += row.size().height;
+    return row;
+}
+
+void CategoryTree::toggle(int category) {
+    open_ = category == open_ ? kNoneOpen : category;
+    choose_(static_cast<u8>(std::max(open_, 0)), 0);
+}

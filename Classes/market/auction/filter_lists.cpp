@@ -1,0 +1,130 @@
+#include "Classes/market/auction/filter_lists.h"
+
+#include <algorithm>
+
+#include "Classes/market/market_rules.h"
+#include "Classes/ui/kit/rows.h"
+#include "engine/nodes/layer.h"
+
+namespace {
+
+constexpr u8 kAnyChoice = 1;  // of qualities and types
+constexpr int kDimOrder = 1000;
+
+template <class Choices>
+auto choiceWithId(const Choices& choices, int id) {
+    const auto found = std::ranges::find(choices, id, &MarketSettings::Choice::id);
+    return found == choices.end() ? nullptr : &*found;
+}
+
+template <class Choose>
+void fillChoices(Widget list, Widget pattern, const char* button, const std::vector<MarketSettings::Choice>& choices,
+                 Choose choose) {
+    fillRows(list.show().enable(), pattern, choices, [&](Widget row, const MarketSettings::Choice& choice) {
+        row[button].show().setText(choice.name).check(false).onTap([=] {
+            for (const Widget& other : rowsOf(list)) other[button].check(other.node() == row.node());
+            choose(choice);
+        });
+    });
+    list.scrollTo(0, 0);
+}
+
+}  // namespace
+
+FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery& query, std::function<void()> search)
+    : ui_(ui),
+      settings_(settings),
+      query_(query),
+      search_(std::move(search)),
+      buttons_{ui["pinzhianniu"], ui["leixinganniu"], ui["dengjianniu"]} {
+    for (const Kind kind : {kQuality, kType, kLevel}) {
+        plainCaptions_[kind] = buttons_[kind].text();
+        buttons_[kind].onTap([this, kind] { open_ == kind ? confirmSelected() : showMenuType(kind); });
+    }
+    dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, ui["total"].size());
+    ui["total"].node()->addChild(dimLayer_.node(), kDimOrder);
+    for (const char* const name : {"pinzhianniu", "leixinganniu", "dengjianniu", "list3", "gundong1", "gundong2"})
+        if (engine::Node* const above = ui[name].node()) above->setZOrder(kDimOrder + 1);
+    ui["stopceng"].onTap(search_);
+    ui.hideAll({"list2", "kuai"});
+    confirmSelected();
+}
+
+const MarketSettings::Type* FilterLists::chosenType() const { return choiceWithId(settings_.types, query_.category + 1); }
+
+void FilterLists::showCaptions() const {
+    const auto* const quality = query_.quality > kAnyChoice ? choiceWithId(settings_.qualities, query_.quality) : nullptr;
+    buttons_[kQuality].setText(quality          ? quality->name
+                               : query_.quality ? marketQualityName(query_.quality)
+                                                : plainCaptions_[kQuality]);
+
+    const MarketSettings::Type* const type = query_.category != 0 ? chosenType() : nullptr;
+    const auto* const subType = type && query_.subCategory ? choiceWithId(type->subTypes, query_.subCategory) : nullptr;
+    buttons_[kType].setText(subType ? subType->name : type ? type->name : plainCaptions_[kType]);
+
+    buttons_[kLevel].setText(plainCaptions_[kLevel]);
+    for (const MarketSettings::Choice& level : choicesOf(kLevel))
+        if (level.id != 0 && levelBounds(level.name) == std::pair(query_.levelMin, query_.levelMax))
+            buttons_[kLevel].setText(level.name);
+}
+
+void FilterLists::setShown(bool shown) {
+    confirmSelected();
+    for (const Widget& button : buttons_) button.show(shown);
+}
+
+FilterLists::Choices FilterLists::choicesOf(Kind kind) const {
+    if (kind == kQuality) return settings_.qualities;
+    if (kind == kType) return {settings_.types.begin(), settings_.types.end()};
+    Choices levels;
+    if (const MarketSettings::Type* const type = chosenType())
+        for (const std::string& text : type->levels) levels.push_back({static_cast<u8>(levels.size()), text});
+    return levels;
+}
+
+void FilterLists::showMenuType(Kind kind) {
+    confirmSelected();
+    open_ = kind;
+    dimLayer_.show();
+    ui_["stopceng"].show();
+    const Widget button = buttons_[kind].check();
+    const engine::Point corner = button.position() + button.parent().position();
+    fillChoices(ui_["gundong1"].moveTo(corner.x + button.size().width, corner.y), ui_["list2"], "2jianniu",
+                choicesOf(kind), [this, kind](const MarketSettings::Choice& choice) { choose(kind, choice); });
+}
+
+void FilterLists::confirmSelected() {
+    open_.reset();
+    for (const Widget& button : buttons_) button.check(false);
+    ui_.hideAll({"gundong1", "gundong2", "list3", "stopceng"});
+    dimLayer_.hide();
+}
+
+void FilterLists::choose(Kind kind, const MarketSettings::Choice& choice) {
+    if (kind == kType) return chooseType(choice.id);
+    if (kind == kQuality) {
+        query_.quality = choice.id == kAnyChoice ? 0 : choice.id;
+        return finish();
+    }
+    // The bounds go out with the next search.
+    std::tie(query_.levelMin, query_.levelMax) = choice.id == 0 ? std::pair<u8, u8>() : levelBounds(choice.name);
+    confirmSelected();
+    showCaptions();
+}
+
+void FilterLists::chooseType(u8 id) {
+    query_ = {.category = static_cast<u8>(std::max(id - 1, 0)), .sort = query_.sort, .text = query_.text};
+    const MarketSettings::Type* const type = chosenType();
+    if (id == kAnyChoice || !type || type->subTypes.empty()) return finish();
+    showCaptions();
+    ui_["list3"].show();
+    fillChoices(ui_["gundong2"], ui_["kuai"], "3jianniu", type->subTypes, [this](const MarketSettings::Choice& choice) {
+        query_.subCategory = choice.id;
+        finish();
+    });
+}
+
+void FilterLists::finish() {
+    confirmSelected();
+    search_();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Classes/market/auction/category_tree.h"
+#include "Classes/market/auction/filter_lists.h"
+#include "Classes/market/market_kit.h"
+#include "Classes/ui/kit/pager.h"
+
+/// The buy tab of the auction house: the search, its filters, and its results page by page. Tree, buttons and lists all
+/// show the one query, which the store remembers for the next visit.
+class MarketBuyPage {
+  public:
+    /// The arguments outlive it.
+    MarketBuyPage(Widget ui, Requests& requests, const MarketSettings& settings);
+
+    /// Shown, it asks for its page again.
+    void setShown(bool shown);
+    void showSettings() const { lists_.showCaptions(); }
+    void hideQualityList() const;
+
+  private:
+    void wireButtons();
+    /// Sends the query anew, from its first page.
+    void search();
+    /// The same after a change at the tree or the buttons beside it, which know neither levels nor order.
+    void searchUnsorted();
+    /// The page that is shown, of the query that was sent last.
+    void doSearch();
+    void fetch(int page);
+    void showQuery();
+    void chooseCategory(u8 category, u8 subCategory);
+    void sortBy(int column);
+    void onPage(NetDataPackage* reply);
+    void showPage(const AuctionPage& page);
+
+    const Widget ui_;
+    Requests& requests_;
+    MarketQuery query_;
+    MarketQuery sent_;
+    bool searchByUser_ = false;  // an empty result is worth a word
+    CategoryTree tree_;
+    FilterLists lists_;
+    NameInput text_;
+    Pager pages_;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <set>
+
+#include "Classes/market/auction/auction_records.h"
+#include "Classes/ui/kit/requests.h"
+#include "Classes/ui/kit/widget.h"
+
+/// The order tab of the auction house: the player's purchase orders, or those that are over.
+class MarketOrderPage {
+  public:
+    static constexpr int kRedPoint = 601;
+
+    /// The arguments outlive it.
+    MarketOrderPage(Widget ui, Requests& requests);
+    /// Shown, it asks for the list that it had last.
+    void setShown(bool shown);
+
+  private:
+    void fetch(bool history);
+    void showMode(bool history);
+    void onOrders(NetDataPackage* reply);
+    void onHistory(NetDataPackage* reply);
+    void showOrder(Widget row, const OrderInfo& order);
+    void cancelExpired(u64 orderId);
+
+    const Widget ui_;
+    Requests& requests_;
+    bool history_ = false;     // of the list that is shown
+    std::set<u64> cancelled_;  // for their time: each only once
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "kxtek/base/int_types.h"
+
+/// What a search at the auction house asks for. 0 stands for any, or none.
+struct MarketQuery {
+    u8 category = 0;
+    u8 subCategory = 0;
+    u8 quality = 0;
+    u8 levelMin = 0;
+    u8 levelMax = 0;
+    u8 sort = 0;  // 2n - 1 and 2n: by column n, one way and the other
+    std::string text;
+};
+
+/// A name or a number of "config/AuctionHouseConfig.ini".
+[[nodiscard]] std::string auctionConfig(const std::string& section, const std::string& key,
+                                        const std::string& byDefault = "");
+[[nodiscard]] std::string marketQualityName(int quality);

@@ -1,0 +1,72 @@
+#include "Classes/market/auction/npc_market.h"
+
+#include "Classes/market/auction/market_order_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/red_points.h"
+#include "Classes/world/world_messages.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kAuctionHouseLayout{"pelk_paimai/ui_paimai_1.gui.xml",
+                                      {"total", "kuang1", "kuang2", "kuang3", "title1", "title2", "title3", "gdkuanga",
+                                       "daleicopy", "xiaoleicopy", "tiao", "wupinwei", "kuai_aa", "kuai_bb"}};
+constexpr u16 kMarketSettingsReply = 0x400D;
+
+void onAuctionHouseOpen(GameWorld&, NetDataPackage& package) {
+    NpcMarket::s_bIsOpening = true;
+    if (!std::exchange(NpcMarket::s_bIsClick, false) || refused(&package)) return;
+    if (!NpcMarket::getInstance()) showPanel(NpcMarket::node());
+}
+
+const WorldMessages kAuctionMessages{{0x403C, onAuctionHouseOpen}};
+const PanelOpener kAuctionOpener{"NpcMarket", [](const OpenerArgs&) { return NpcMarket::node(); }};
+const PanelOpener kUnclickedAuctionOpener{"NpcMarket::unclicked", [](const OpenerArgs&) {
+                                              NpcMarket::s_bIsClick = false;
+                                              return NpcMarket::node();
+                                          }};
+
+}  // namespace
+
+bool NpcMarket::init() {
+    RedPoints::funcRedClicked(kMarketFunction);
+    if (!openFullScreen(kAuctionHouseLayout)) return false;
+    setGrowing();
+    buyPage_.emplace(ui, requests, settings_);
+    sellPage_.emplace(ui, requests, settings_);
+    orderPage_.emplace(ui, requests);
+    onTap({{"title#", &NpcMarket::showTab},
+           {"shougou", [] { showPanel(MarketOrderUI::create()); }},
+           {"smbtn", [this] { ui["smstop"].show(); }},
+           {"smclose", [this] { ui["smstop"].hide(); }}});
+    onReply({{kMarketSettingsReply, &NpcMarket::onSettings}});
+    ui["title3"].showRedPoint(MarketOrderPage::kRedPoint);
+    request(kMarketSettingsReply, KXSenderHandler::searchSet);
+    showTab(kBuyTab);
+    return true;
+}
+
+void NpcMarket::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (name != "pzbtn") buyPage_->hideQualityList();
+    Panel::onTouchInUE(name, widget);
+}
+
+void NpcMarket::showTab(int tab) {
+    for (const Tab each : {kBuyTab, kSellTab, kOrderTab}) ui.at("title", each).check(each == tab);
+    buyPage_->setShown(tab == kBuyTab);
+    sellPage_->setShown(tab == kSellTab);
+    orderPage_->setShown(tab == kOrderTab);
+}
+
+void NpcMarket::onSettings(NetDataPackage* reply) {
+    MarketSettings read;
+    read.read(reply);
+    if (reply->failed()) return;
+    settings_ = std::move(read);
+    ms_iTax = settings_.tax;
+    m_onsale = settings_.cheapPercent;
+    buyPage_->showSettings();
+    sellPage_->showSettings();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/items/item_hooks.h"
+#include "Classes/market/auction/market_buy_page.h"
+#include "Classes/market/auction/market_order_page.h"
+#include "Classes/market/auction/market_sell_page.h"
+
+/// The auction house: a tab to buy, one to sell, and one for purchase orders.
+class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketChoice {
+  public:
+    static NpcMarket* node() { return initPanel(new NpcMarket); }
+
+    inline static bool s_bIsOpening = true;  // the house, as the server last said
+    inline static bool s_bIsClick = false;   // the next answer about that opens the panel
+    // As the server last said.
+    inline static int m_onsale = 50;  // below so many percent of its reference a price counts as low
+    inline static int ms_iTax = 0;
+
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    using Panel::onTouchInUE;
+
+  private:
+    enum Tab { kBuyTab = 1, kSellTab, kOrderTab };
+
+    NpcMarket() = default;
+    bool init() override;
+    void showTab(int tab);
+    void onSettings(NetDataPackage* reply);
+
+    MarketSettings settings_;
+    // There from init() on.
+    std::optional<MarketBuyPage> buyPage_;
+    std::optional<MarketSellPage> sellPage_;
+    std::optional<MarketOrderPage> orderPage_;
+};

@@ -1,0 +1,39 @@
+#include "Classes/market/auction/sale_slot_purchase.h"
+
+#include "Classes/app/game_scene.h"
+#include "Classes/market/market_rules.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+
+namespace {
+
+const PanelLayout kSlotPurchaseLayout{"pelk_paimai/ui_jssx.gui.xml", {"kcnum", "yynum", "xiaohaonum", "bt1", "close"}};
+
+int lollipopsInBag() {
+    constexpr u32 kLollipop = 200104;
+    const Pack* const bag = store().getPacksack();
+    return bag ? bag->countTempIdItems(kLollipop) : 0;
+}
+
+}  // namespace
+
+bool SaleSlotPurchase::init() {
+    if (!open(kSlotPurchaseLayout)) return false;
+    onTap({{"bt1", &SaleSlotPurchase::buy}});
+    onReply({{kReply, &Panel::setClosedEvent}});
+    count_.attach(ui, {.label = "kcnum"}, [this](int) { ui["xiaohaonum"].setText(cost()); });
+    count_.setRange(0, slots_.leftToBuy(), 1);
+    showLollipops();
+    return true;
+}
+
+void SaleSlotPurchase::showLollipops() const { ui["yynum"].setText(lollipopsInBag()); }
+
+int SaleSlotPurchase::cost() const { return GetNeedBBTangCount(slots_.boughtExtra, count_.count()); }
+
+void SaleSlotPurchase::buy() {
+    if (count_.count() == 0) return setClosedEvent();
+    if (lollipopsInBag() < cost()) return GameScene::getInstance()->showShareLollipopUI();
+    request(kReply, [this] { KXSenderHandler::onBBTangKC(static_cast<u16>(count_.count())); });
+}

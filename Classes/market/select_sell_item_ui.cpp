@@ -1,0 +1,41 @@
+#include "Classes/market/select_sell_item_ui.h"
+
+#include "Classes/items/detail/item_detail.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kSellPickerLayout{"pelk_paimai/ui_xuanzekuang_1.gui.xml", {"huadong", "close"}};
+enum SellPickerReply : u16 { kAuctionedReply = 0x4001, kShelvedReply = 0x1F11 };
+constexpr TextId kGoodsAreOnSale{1, 3023};
+constexpr int kPickerPages = 5;
+constexpr int kCellsOnPickerPage = 20;
+
+}  // namespace
+
+bool SelectSellItemUI::init() {
+    if (!open(kSellPickerLayout)) return false;
+    onReply({{kAuctionedReply, [] { warn(kGoodsAreOnSale); }, OnRefusal::Ignore},
+             {kShelvedReply, [this] { leave(); }, OnRefusal::Ignore}});
+    if (KXUIScrollNode* const list = ui["huadong"].scrollNode()) {
+        list->setMoveThreshold(5);
+        list->setElasticity(false);
+    }
+    showBag();
+    return true;
+}
+
+void SelectSellItemUI::showBag() const {
+    const auto showDetail = [mode = detailMode_](const PropItemDisplay& item) {
+        ItemDetail* const detail = ItemDetail::itemListNode(item.slot, item.unitId, 0);
+        detail->setTag(item.slot);
+        detail->setMarketKind(mode);
+        showPanel(detail);
+    };
+    const std::vector<PropItemDisplay*> items = sellableItems();
+    auto next = items.begin();
+    for (int page = 0; page < kPickerPages; ++page)
+        for (int place = 0; place < kCellsOnPickerPage; ++place)
+            if (const Widget cell = ui.at("yemian", page).at("gezi", place))
+                showSellable(cell, next != items.end() ? *next++ : nullptr, showDetail);
+}

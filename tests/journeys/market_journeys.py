@@ -1,0 +1,141 @@
+"""The auction house, its purchase orders, and stalls."""
+from journey import *
+from world_steps import *
+from features import auction, purchase_orders, stalls
+from features.catalogue import LOLLIPOP, ORE, PEACH, SWORD, TUSK
+from model import MONEY
+
+
+def only_sweets(role):
+    for item in list(role.bag):
+        role.bag.remove(item)
+    for kind in (PEACH, LOLLIPOP):
+        role.give(kind, 20)
+
+
+def last_search():
+    """Page, category, sub-category, quality, levels, sort and text."""
+    page, _, category, sub, _, *rest = requests("marketSearch")[-1]
+    return page, category, sub, *rest
+
+
+def key_in(number):
+    for digit in str(number):
+        press(digit, inside="NumInputUI")
+    press("enter")
+
+
+def in_detail(button):
+    widget("gundongqu"); wait(0.5); press(button)
+
+
+def pull_past_the_end():
+    for _ in range(3):
+        drag((560, 590), by=(0, -300)); wait(1)
+        if read("yemazi") != "1/5":
+            return
+
+
+@journey()
+def goods_are_filtered_sorted_paged_and_bought():
+    open_panel("NpcMarket"); see("1/5"); picture("all")
+    press("xuanze5"); press("xuanze5"); equal(last_search(), (0, 0, 0, 0, 0, 0, 10, ""))
+    server().refuse("marketSearch", "Busy.")
+    pull_past_the_end(); pull_past_the_end()  # a refused page gives the list back
+    see("2/5"); equal(last_search(), (1, 0, 0, 0, 0, 0, 10, ""))
+
+    press_text("Armour"); press_text("Rings"); equal(last_search(), (0, 2, 5, 0, 0, 0, 0, "")); picture("tree")
+    press_text("Supplies"); equal(last_search()[1:3], (3, 0))
+    press("pzbtn"); picture("qualities"); press("pzbtn6"); see("Nobody sells that."); gone("pinzhilist"); gone("yemazi")
+    press("leixinganniu"); press_text("Weapons", inside="gundong1"); picture("lists")
+    asked = len(requests("marketSearch"))
+    press_text("Swords", inside="gundong2"); equal(len(requests("marketSearch")), asked + 1)
+    press("dengjianniu"); press_text("1-9"); press("find"); equal(last_search(), (0, 1, 2, 0, 1, 9, 0, ""))
+
+    lot = next(lot for lot in auction.house(role().world).lots.values() if lot.item.template is SWORD and lot.level < 10)
+    money, swords = role().purse[MONEY], role().bag.count(SWORD)
+    press_text("River Sword"); in_detail("btn1001"); picture("purchase"); press("buy")
+    equal((role().purse[MONEY], role().bag.count(SWORD)), (money - lot.price, swords + 1))
+
+    press_text("Weapons", inside="gdkuanga"); type_text("tusk", into="shurukuang"); key("return"); press("find")
+    press("backBtn"); open_panel("NpcMarket"); equal(last_search()[-1], "tusk")
+    tusks = role().bag.count(TUSK)
+    press_text("Boar Tusk", nth=0); in_detail("goumai"); see("The goods are in your bag.")
+    assert role().bag.count(TUSK) > tusks
+
+
+def sell_peach(price):
+    press("ItemShow", inside="huadong", nth=0); in_detail("btn1000")
+    press("shuru100"); key_in(2); press("shuru110"); key_in(price)
+
+
+@journey(prepare=only_sweets)
+def goods_are_sold_and_withdrawn_and_slots_bought():
+    open_panel("NpcMarket"); press("title2"); press("jishou"); picture("picker")
+    sell_peach(149); see("That is a low price."); equal(read("sz3"), str(auction.fee(2, 149))); picture("form")
+    press("z1"); gone("piandi"); press("y1"); press("sell"); equal(role().bag.count(PEACH), 18)
+    for _ in range(3):
+        sell_peach(9000); press("sell")
+    sell_peach(9000); press("sell"); see("Buy more?"); settle(); gone("huadong")
+    press_text("OK"); press("you"); equal(read("xiaohaonum"), "15"); picture("slots")
+    press("bt1"); equal(read("wenzi4"), "6"); equal(role().bag.count(LOLLIPOP), 5); picture("on_sale")
+
+    skip(auction.SOLD_AFTER); settle(); equal(read("wenzi2"), "3")
+    press_text("Peach", inside="kuang2"); press_text("OK"); equal(role().bag.count(PEACH), 14); equal(read("wenzi2"), "2")
+
+
+def order(name, count, total):
+    press("shougou", nth=0); type_text(name, into="name_sr"); key("return")
+    press("shuliang_sr"); key_in(count); press("zongjia_sr"); key_in(total); picture("form")
+    press("queren"); press("sg_qrbtn_1"); gone("queren")
+
+
+@journey()
+def orders_are_published_collected_and_cancelled():
+    open_panel("NpcMarket"); press("title3"); press("shougou", nth=0)
+    type_text("Ash Glaive", into="name_sr"); key("return"); widget("error1")
+    press("y1"); see("Name an item"); press("quxiao")
+
+    ore = role().bag.count(ORE)
+    order("Iron Ore", 10, 1000); wait(purchase_orders.STEP_SECONDS)
+    press("lingqu"); see("3/10"); equal(role().bag.count(ORE), ore + 3); picture("orders")
+    press("quxiao"); equal(read("yuanbaoshu_2"), "700"); picture("refund"); press("sg_qrbtn_2")
+
+    order("Peach", 5, 5)
+    server().refuse("cancelMarketOrder", "Not now.")
+    skip(purchase_orders.SECONDS); see("Not now."); press("title1"); press("title3"); wait(2)
+    equal(len(requests("cancelMarketOrder")), 2)  # one by hand, and one for its time
+    server().refuse("getMarketOrderHistory", "Busy.")
+    press("jilubtn"); widget("lingqu")
+    press("jilubtn"); see("Ended"); gone("lingqu"); picture("history")
+
+
+@journey(prepare=only_sweets)
+def a_stall_is_rented_stocked_and_taken_down():
+    stand_at("meditation"); press("touxiang"); press("baitan"); picture("places")
+    press("bt1"); see("Rent a stall", within=30); settle(); press_text("OK")
+    press("ItemShow", inside="beibaos", nth=0); in_detail("zj"); key_in(900); press("shangjia", inside="ItemDetail")
+    see("1/4", "Wait 1 min"); equal(role().bag.count(PEACH), 0)
+    press("jiesuo", nth=0); press_text("OK"); see("1/5")
+    press("shangjia"); press("ItemShow", inside="huadong", nth=0); in_detail("shell")
+    press("shell"); see("The price is 2 at least."); press("shuru110"); key_in(99999); press("shell"); gone("huadong")
+    press("change"); type_text("!", into="tw_name"); key("return"); press("yes")
+    press("sj"); press("bt1"); see("Your board has a new look.")
+    press("zs", row="Peach"); press_text("OK"); see("The whole town")
+    wait(10); sent("OpenSkillAgain"); picture("own")
+    skip(stalls.SOLD_AFTER); see("1/5")
+    press("fq"); press("baitan"); see("1/5"); settle()
+    press("close2"); press_text("OK"); gone("close2"); equal(role().bag.count(LOLLIPOP), 10)
+
+
+@journey()
+def what_was_asked_about_is_bought_while_the_list_changes():
+    command("!traders"); stand_at("east_street"); wait(1)
+    press_text("Ironware"); picture("list"); press("bt", row="Orchard"); see("Moon Herb"); picture("goods")
+    press("gm", row="Boar Tusk"); see("320 coins")
+    shelves = role().world.role_named("Trader 1").state(stalls.Stall).shelves
+    shelves[0], shelves[2], shelves[3].opens = shelves[2], None, role().world.now + 80
+    skip(60); settle(); equal(len(requests("AskOpenShop")), 2)
+    tusks = role().bag.count(TUSK)
+    press_text("OK"); equal(role().bag.count(TUSK), tusks + 4); picture("bought")
+    equal(read("dengdai")[:4], "Wait"); wait(21); gone("dengdai")
