@@ -11,7 +11,8 @@
 
 namespace {
 
-const PanelLayout kSaleFormLayout{"pelk_paimai/ui_maimaikuang_1.gui.xml", {"shuruzhi100", "shuruzhi110", "sell", "shell"}};
+const PanelLayout kSaleFormLayout{"pelk_paimai/ui_maimaikuang_1.gui.xml",
+                                  {"shuruzhi100", "shuruzhi110", "sell", "shell"}};
 const PanelLayout kPurchaseFormLayout{"pelk_paimai/ui_maimaikuang1_1.gui.xml", {"name", "yuanbao", "buy"}};
 
 constexpr TextId kNamePriceFirst{6, 213};
@@ -22,11 +23,11 @@ constexpr int kMostSalePrice = 100'000;
 const HookFilling kMakeMarketDetail{
     detailHooks::makeMarketDetail,
     [](engine::Object* entry, int mode, PropItemDisplay* item, bool named, const std::string& name) -> MenuController* {
-        return MarketDetailUI::node(dynamic_cast<AuctionItemInfoReponse*>(entry), static_cast<MarketDetailUI::Mode>(mode),
-                                    item, named, name);
+        return MarketDetailUI::node(dynamic_cast<AuctionItemInfoReponse*>(entry),
+                                    static_cast<MarketDetailUI::Mode>(mode), item, named, name);
     }};
-const HookFilling kIsMarketDetail{detailHooks::isMarketDetail,
-                                  [](MenuController* panel) { return dynamic_cast<MarketDetailUI*>(panel) != nullptr; }};
+const HookFilling kIsMarketDetail{
+    detailHooks::isMarketDetail, [](MenuController* panel) { return dynamic_cast<MarketDetailUI*>(panel) != nullptr; }};
 
 }  // namespace
 

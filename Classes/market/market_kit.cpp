@@ -4,8 +4,8 @@
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
-#include "kxtek/ui/text/simple_text_input.h"
 #include "kxtek/layout/text_input.h"
+#include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
 

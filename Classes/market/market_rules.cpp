@@ -23,7 +23,8 @@ bool isPriceCheap(int price, s64 reference, int percent) {
 }
 
 u32 orderRefund(u32 totalPrice, u32 count, u32 doneCount) {
-    return count == 0 ? totalPrice : totalPrice - static_cast<u32>(u64{totalPrice} * std::min(doneCount, count) / count);
+    return count == 0 ? totalPrice
+                      : totalPrice - static_cast<u32>(u64{totalPrice} * std::min(doneCount, count) / count);
 }
 
 bool isWithinHours(int hour, int start, int end) {
@@ -31,7 +32,9 @@ bool isWithinHours(int hour, int start, int end) {
 }
 
 std::pair<u8, u8> levelBounds(const std::string& text) {
-    const auto level = [](const std::string& digits) { return static_cast<u8>(std::clamp(stringToInt(digits), 0, 255)); };
+    const auto level = [](const std::string& digits) {
+        return static_cast<u8>(std::clamp(stringToInt(digits), 0, 255));
+    };
     const std::size_t dash = text.find('-');
     return {level(text.substr(0, dash)), level(dash == std::string::npos ? text : text.substr(dash + 1))};
 }

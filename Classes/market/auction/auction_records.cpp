@@ -19,7 +19,8 @@ std::optional<AuctionPage> AuctionPage::read(NetDataPackage* package) {
 }
 
 void OrderInfo::read(NetDataPackage* package) {
-    readFields(package, orderId, itemId, iconId, quality, itemName, count, doneCount, collectCount, totalPrice, timeLeft);
+    readFields(package, orderId, itemId, iconId, quality, itemName, count, doneCount, collectCount, totalPrice,
+               timeLeft);
 }
 
 void OrderInfo::readFromHistory(NetDataPackage* package) {

@@ -12,8 +12,12 @@ namespace {
 constexpr char kCategorySection[] = "DaLei";
 
 std::string subCategorySection(int category) { return "XiaoLei_" + std::to_string(category + 1); }
-int menuCount(const std::string& section) { return std::clamp(stringToInt(auctionConfig(section, "MaxIndex", "1")), 0, 255); }
-std::string menuName(const std::string& section, int number) { return auctionConfig(section, "Menu" + std::to_string(number)); }
+int menuCount(const std::string& section) {
+    return std::clamp(stringToInt(auctionConfig(section, "MaxIndex", "1")), 0, 255);
+}
+std::string menuName(const std::string& section, int number) {
+    return auctionConfig(section, "Menu" + std::to_string(number));
+}
 
 }  // namespace
 
@@ -35,7 +39,9 @@ void CategoryTree::show(u8 category, u8 subCategory) {
         for (int sub = 1, subs = main == open_ ? subCategoryCount(main) : 0; sub <= subs; ++sub) {
             const Widget inner = addRow("xiaoleicopy", y);
             inner["xiaoleiname"].setText(menuName(subCategorySection(main), sub));
-            inner["xiaoleibtn"].check(sub == subCategory).onTap([this, category, sub] { choose_(category, static_cast<u8>(sub)); });
+            inner["xiaoleibtn"].check(sub == subCategory).onTap([this, category, sub] {
+                choose_(category, static_cast<u8>(sub));
+            });
         }
     }
     list.scrollNode()->resetBounds();

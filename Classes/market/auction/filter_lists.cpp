@@ -50,10 +50,13 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
     confirmSelected();
 }
 
-const MarketSettings::Type* FilterLists::chosenType() const { return choiceWithId(settings_.types, query_.category + 1); }
+const MarketSettings::Type* FilterLists::chosenType() const {
+    return choiceWithId(settings_.types, query_.category + 1);
+}
 
 void FilterLists::showCaptions() const {
-    const auto* const quality = query_.quality > kAnyChoice ? choiceWithId(settings_.qualities, query_.quality) : nullptr;
+    const auto* const quality =
+        query_.quality > kAnyChoice ? choiceWithId(settings_.qualities, query_.quality) : nullptr;
     buttons_[kQuality].setText(quality          ? quality->name
                                : query_.quality ? marketQualityName(query_.quality)
                                                 : plainCaptions_[kQuality]);

@@ -175,5 +175,7 @@ void MarketBuyPage::onPage(NetDataPackage* reply) {
 
 void MarketBuyPage::showPage(const AuctionPage& page) {
     pages_.show(page.number, page.count, ui_["tiao"], page.entries, showSearchResult, {.gap = {0, 3}});
-    ui_["yemazi"].setText(kxStringFormat("{0%d}/{1%d}", pages_.page(), pages_.pageCount())).show(pages_.pageCount() != 0);
+    ui_["yemazi"]
+        .setText(kxStringFormat("{0%d}/{1%d}", pages_.page(), pages_.pageCount()))
+        .show(pages_.pageCount() != 0);
 }

@@ -24,7 +24,8 @@ Text orderTimeText(int seconds) {
 }
 
 void showOrderedItem(Widget canvas, const OrderInfo& order) {
-    showReward(canvas, {.iconId = static_cast<int>(order.iconId), .quality = order.quality, .detail = Reward::kNoDetail});
+    showReward(canvas,
+               {.iconId = static_cast<int>(order.iconId), .quality = order.quality, .detail = Reward::kNoDetail});
 }
 
 void showPastOrder(Widget row, const OrderInfo& order) {
@@ -109,11 +110,11 @@ void MarketOrderPage::showOrder(Widget row, const OrderInfo& order) {
     row["shougou_num"].setText(unitPriceText(order.totalPrice, order.count, /*roundLarge=*/true));
     row["jindu_num"].setText(kxStringFormat("{0%d}/{1%d}", order.doneCount, order.count));
     row["jindu_a"].setProgress(order.doneCount, order.count, "pelkui/res/picture/jiaoyih/jdu2.png");
-    row["shengyu_num"].countDown(order.timeLeft, [this, id] { cancelExpired(id); }, orderTimeText);
+    row["shengyu_num"].countDown(
+        order.timeLeft, [this, id] { cancelExpired(id); }, orderTimeText);
     row["quxiao"].onTap([order] { showPanel(MarketOrderTip::createWithType(MarketOrderTip::kCancel, order)); });
-    row["lingqu"].onTap([this, id] {
-        requests_.request(kOrderCollectedReply, [id] { KXSenderHandler::getMarketOrderItem(id); });
-    });
+    row["lingqu"].onTap(
+        [this, id] { requests_.request(kOrderCollectedReply, [id] { KXSenderHandler::getMarketOrderItem(id); }); });
 }
 
 void MarketOrderPage::cancelExpired(u64 orderId) {

@@ -7,7 +7,8 @@
 
 namespace {
 
-const PanelLayout kOrderFormLayout{"pelk_paimai/ui_sgkuang_4.gui.xml", {"name_sr", "shuliang_sr1", "zongjia_sr1", "queren"}};
+const PanelLayout kOrderFormLayout{"pelk_paimai/ui_sgkuang_4.gui.xml",
+                                   {"name_sr", "shuliang_sr1", "zongjia_sr1", "queren"}};
 const PanelLayout kPublishTipLayout{"pelk_paimai/ui_sgtishikuang_1.gui.xml", {"sg_qrbtn_1", "sg_qxbtn_1"}};
 const PanelLayout kCancelTipLayout{"pelk_paimai/ui_sgtishikuang_2.gui.xml", {"sg_qrbtn_2", "sg_qxbtn_2"}};
 

@@ -16,7 +16,12 @@
 
 namespace {
 
-enum MarketSellReply : u16 { kOnSaleReply = 0x4001, kWithdrawnReply = 0x4003, kOwnGoodsReply = 0x4009, kGoodsSoldNotice = 0x403D };
+enum MarketSellReply : u16 {
+    kOnSaleReply = 0x4001,
+    kWithdrawnReply = 0x4003,
+    kOwnGoodsReply = 0x4009,
+    kGoodsSoldNotice = 0x403D
+};
 
 constexpr TextId kSaleHours{4, 20};
 constexpr TextId kSaleMinutes{4, 21};
@@ -38,7 +43,8 @@ bool isSellingTime() {
         return stringToInt(KXUtilExt::getInstance()->getStringByConfig("npcmarket", "OPENTIME", key, "0"));
     };
     const TouchSmallMap* const clock = running::hud() ? running::hud()->getSmallMap() : nullptr;
-    return isWithinHours(clock ? static_cast<int>(clock->getCurrentTime() / 3600) : 0, hour("TIMESTART"), hour("TIMEEND"));
+    return isWithinHours(clock ? static_cast<int>(clock->getCurrentTime() / 3600) : 0, hour("TIMESTART"),
+                         hour("TIMEEND"));
 }
 
 }  // namespace
@@ -108,9 +114,11 @@ void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoR
     row["z4"].setText(entry->price);
     row["z5"].setText(timeOnSaleText(entry->timeLeft));
     row.onTap([this, id, name = entry->item->name] {
-        const auto withdraw = [this, id] { requests_.request(kWithdrawnReply, [id] { KXSenderHandler::cancelAuction(id); }); };
-        YQPopComponent* const dialog =
-            question_.ask({.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});
+        const auto withdraw = [this, id] {
+            requests_.request(kWithdrawnReply, [id] { KXSenderHandler::cancelAuction(id); });
+        };
+        YQPopComponent* const dialog = question_.ask(
+            {.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});
         if (dialog) dialog->setTouchUnable();
     });
 }
@@ -119,7 +127,8 @@ void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoR
 
 void MarketSellPage::checkTime() {
     if (!isSellingTime()) return warn(kMarketIsClosed);
-    if (!SelectSellItemUI::getInstance() && !handleFullSlots()) showPanel(SelectSellItemUI::node(ItemDetail::kToAuction));
+    if (!SelectSellItemUI::getInstance() && !handleFullSlots())
+        showPanel(SelectSellItemUI::node(ItemDetail::kToAuction));
 }
 
 bool MarketSellPage::handleFullSlots() {

@@ -23,7 +23,8 @@ const PanelOpener kStallListOpener{"Shop_List", [](const OpenerArgs&) { return S
 bool Stall_NAVUI::init() {
     if (!openWindow(kStallPlacesLayout)) return false;
     onTap({{"bt#", &Stall_NAVUI::walkTo}});
-    for (int number = 1; number <= 3; ++number) ui.at("bt", number).enable(number <= std::ssize(store().stallNavPositions));
+    for (int number = 1; number <= 3; ++number)
+        ui.at("bt", number).enable(number <= std::ssize(store().stallNavPositions));
     return true;
 }
 

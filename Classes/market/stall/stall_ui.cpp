@@ -26,7 +26,8 @@
 namespace {
 
 const PanelLayout kOthersStallLayout{"pelk_baitan/ui_baitan_1.gui.xml", {"items", "item1", "close"}};
-const PanelLayout kOwnStallLayout{"pelk_baitan/ui_baitan_2.gui.xml", {"items", "item1", "item2", "item3", "beibaos", "bb_1"}};
+const PanelLayout kOwnStallLayout{"pelk_baitan/ui_baitan_2.gui.xml",
+                                  {"items", "item1", "item2", "item3", "beibaos", "bb_1"}};
 
 enum StallReply : u16 {
     kDecorationOffer = 0x1F05,
@@ -66,11 +67,13 @@ std::vector<Sell_Table_List> firstShelves(u16 count) {
 
 Text shelfWaitText(int seconds) {
     const bool last = seconds <= static_cast<int>(kLastSeconds);
-    return Text(kWaitPrefix) + Text(std::to_string(last ? seconds : seconds / 60 + 1)) + (last ? kWaitSeconds : kWaitMinutes);
+    return Text(kWaitPrefix) + Text(std::to_string(last ? seconds : seconds / 60 + 1)) +
+           (last ? kWaitSeconds : kWaitMinutes);
 }
 
 void showShelfItem(ItemShow* slot, const Sell_Table_List& goods) {
-    if (slot) slot->updateItem(static_cast<s16>(goods.itemTemplateId), goods.count, static_cast<s8>(goods.quality), 0, 0);
+    if (slot)
+        slot->updateItem(static_cast<s16>(goods.itemTemplateId), goods.count, static_cast<s8>(goods.quality), 0, 0);
 }
 
 }  // namespace
@@ -82,7 +85,9 @@ bool StallUI::init() {
     ui.hideAll({"item1", "item2", "item3", "bb_1"});
     onTap({{"help", [this] { ui["sm"].show(); }},
            {"sm", [this] { ui["sm"].hide(); }},
-           {"fx", [] { openPanel("KXShareGame", {0, 0, 0, ""}, /*closeCurrent=*/true); }}});
+           {"fx", [] {
+                openPanel("KXShareGame", {0, 0, 0, ""}, /*closeCurrent=*/true);
+            }}});
     if (mode_ == StallMode::Own)
         initOwnStall();
     else
@@ -211,7 +216,9 @@ void StallUI::updatabag() const {
     ui["no_item"].show(items.empty());
 }
 
-void StallUI::showTimeLeft(int seconds) const { ui["lift_time_num"].setText(numTimeToString(seconds, /*withHours=*/true)); }
+void StallUI::showTimeLeft(int seconds) const {
+    ui["lift_time_num"].setText(numTimeToString(seconds, /*withHours=*/true));
+}
 
 void StallUI::takeDown() {
     const auto send = [this] { request(kTakenDown, KXSenderHandler::AskCloseSkill); };

@@ -36,7 +36,8 @@ TEST(MarketRules, HoursMayRunOverMidnight) {
         {8, 22, "........##############.."}, {20, 2, "##..................####"}, {0, 0, "........................"}};
     for (const auto& c : kCases)
         for (int hour = 0; hour < 24; ++hour)
-            EXPECT_EQ(isWithinHours(hour, c.start, c.end), c.open[hour] == '#') << c.start << '-' << c.end << ' ' << hour;
+            EXPECT_EQ(isWithinHours(hour, c.start, c.end), c.open[hour] == '#')
+                << c.start << '-' << c.end << ' ' << hour;
 }
 
 TEST(MarketRules, LevelTextsAreARangeOrOneLevel) {
