@@ -10,6 +10,7 @@
 #include "Classes/tasks/task_steps.h"
 #include "kxtek/files/xml_node.h"
 #include "tests/classes/running_game.h"
+#include "tests/classes/world/player_store.h"
 
 namespace {
 
@@ -77,13 +78,15 @@ TEST(TaskDownload, CountsInMegabytesAboveOne) {
     EXPECT_EQ(TaskDownload::sizeText(2048, (1 << 20) + 1), "0M/1M");
 }
 
-TEST(NpcTalk, KindGoesByTheFirstBitThatCounts) {
+using NpcTalk = PlayerStore;
+
+TEST_F(NpcTalk, KindGoesByTheFirstBitThatCounts) {
     EXPECT_EQ(NpcInterController::isTaskMenu(3u << 29), 4);
     EXPECT_EQ(NpcInterController::isTaskMenu(3u << 16), 5);
     EXPECT_EQ(NpcInterController::isTaskMenu(1u << 25), 0);
 }
 
-TEST(NpcTalk, AHandInGoesBeforeOffersAndTheLastOfferBeforeTheRest) {
+TEST_F(NpcTalk, AHandInGoesBeforeOffersAndTheLastOfferBeforeTheRest) {
     const RunningGame game;
     constexpr u32 kNpc = 7;
     store().level = 5;
