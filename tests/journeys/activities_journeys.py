@@ -1,6 +1,7 @@
 """The list of activities, notices, meditation and the hot spring."""
 from features.activities import HOT_SPRING, SPRING_GATE
 from features.meditation import STONE, Sitting
+from features.places import TOWN
 from journey import *
 from welfare_steps import *
 from world_steps import *
@@ -66,7 +67,12 @@ def board_shows_each_announcement():
     see_no("Announcements")
 
 
-@journey()
+def with_shortcuts(role):
+    """The HUD has them on maps where others walk by themselves."""
+    role.world.map(TOWN).fields["low_synchro"] = 1
+
+
+@journey(prepare=with_shortcuts)
 def meditation_is_cancelled_and_resumed():
     command("!stones")
     open_from_tool_bar("huodong")
@@ -93,7 +99,7 @@ def meditation_is_cancelled_and_resumed():
     press("qx")
     gone("qx")
     equal((role().bag.count(STONE), role().state(Sitting).cycles_left), (2, 3))
-    press("touxiang")
+    until(lambda: enabled("gnThird2"), within=20)
     press("gnThird2")
     sent("reqHaveSit", 0)
     see("Choose a stone to meditate with.", within=15)
