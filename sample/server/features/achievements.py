@@ -14,7 +14,7 @@ NOT_OWNED, WORN, OWNED = range(3)
 Title = collections.namedtuple("Title", "name how attack")
 TITLES = {  # the id is the number of its picture too
     3511: Title("Slime Bane", "Defeat 3 monsters.", 5), 3512: Title("Old Hand", "Reach level 50.", 12),
-    3513: Title("Wayfarer", "Visit 3 places.", 8), 3514: Title("Legend", "Reach level 90.", 40),
+    3513: Title("Wayfarer", "Visit 5 places.", 8), 3514: Title("Legend", "Reach level 90.", 40),
 }
 
 
@@ -39,7 +39,7 @@ ACHIEVEMENTS = dict(enumerate([
     Achievement(GROWTH, "Living legend", "Reach level 90.", "level", 90, (DIAMONDS, 200), title=3514),
     Achievement(WEALTH, "Nest egg", "Own 10,000 silver.", "money", 10_000, (DIAMONDS, 10), go_to=6),
     Achievement(WEALTH, "Magnate", "Own 5,000,000 silver.", "money", 5_000_000, (DIAMONDS, 100), go_to=6),
-    Achievement(TRAVEL, "Far from home", "Visit 3 places.", "places", 3, (MONEY, 800), title=3513),
+    Achievement(TRAVEL, "Far from home", "Visit 5 places.", "places", 5, (MONEY, 800), title=3513),
 ], 1))
 
 
