@@ -13,7 +13,7 @@ TEST(MarketRules, UnitPricesHaveAFloorAndLargeOnesNoDecimals) {
 }
 
 TEST(MarketRules, ALowPriceIsMeasuredAgainstTheReference) {
-    for (const auto [count, total] : {std::pair{1, 100}, {2, 195}, {3, 274}, {10, 645}})
+    for (const auto& [count, total] : {std::pair{1, 100}, {2, 195}, {3, 274}, {10, 645}})
         EXPECT_EQ(referenceTotal(100, /*curve=*/true, count), total) << count;
     EXPECT_TRUE(isPriceCheap(136, 274, 50));
     EXPECT_FALSE(isPriceCheap(137, 274, 50));
