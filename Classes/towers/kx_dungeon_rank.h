@@ -7,4 +7,6 @@ class KXDungeonRank : public UIComponent {
   public:
     static KXDungeonRank* node(const engine::Point& /*button*/) { return nullptr; }  // in the pool
     [[nodiscard]] static KXDungeonRank* getInstance() { return nullptr; }            // null while it isn't shown
+
+    virtual void updateRankData() = 0;  // from the store
 };

@@ -23,3 +23,7 @@ struct KXWizardUIFlags {
 struct KXLingLongTowerFlags {
     inline static int m_bBegin = 0;  // 1 while a friend's blessing may still be offered
 };
+
+struct WizardAfterPvpFlags {
+    inline static bool canClose = false;  // the settlement that it has opened has gone
+};

@@ -61,7 +61,10 @@ void GameScene::checkFunction(float dt) {
         functionDelay_ -= dt;
         return;
     }
-    if (g_startFunctions.empty()) return;
+    if (g_startFunctions.empty()) {
+        m_isAllFunctionOver = true;  // also when there were none
+        return;
+    }
     const auto [kind, state] = g_startFunctions.front();
     if (state == ShowFunction::Over) return g_startFunctions.pop_front();
     if (state == ShowFunction::Shown) return;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/battlefield/big_world_hatred_ui.h"
+#include "Classes/battlefield/big_world/big_world_hatred_ui.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/parts/hud_panels.h"
 #include "Classes/hud/parts/hud_parts.h"

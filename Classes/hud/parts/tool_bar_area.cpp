@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
-#include "Classes/battlefield/kx_compare_icon.h"
+#include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
 #include "Classes/hud/parts/hud_panels.h"

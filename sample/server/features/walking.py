@@ -2,7 +2,7 @@
 import math
 
 from features.commands import number
-from features.places import CAVE, TOWN
+from features.places import TOWN
 from model import AREAS, Monster, Refusal, Role, command, every, on, request
 from model.ground import TILE
 
@@ -85,16 +85,6 @@ def route(role, goal, has_tile, x, y):
     if not end or min(end) < 0:
         raise Refusal(result=NO_ROUTE)
     role.send(0x9301, "u16[u16 u16] u8", [role.tile, end], is_here)
-
-
-@request("enterDungeon", fallback=True)
-def enter_cave(role, *_):
-    role.move_to(role.world.open(CAVE))
-
-
-@request("leaveUnderCity", fallback=True)
-def leave_cave(role):
-    role.move_to(TOWN)
 
 
 # ---- Strolls ----

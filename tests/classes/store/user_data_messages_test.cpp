@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Classes/battlefield/kx_compare_icon.h"
+#include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/store/skill_fast.h"

@@ -1,0 +1,53 @@
+#include "Classes/battlefield/big_world/big_world_end_ui.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/tower_flags.h"
+#include "engine/nodes/digit_label.h"
+#include "engine/run/action.h"
+
+namespace {
+
+const PanelLayout kSettlementLayout{"pelk_dashijie/ui_jiesuan.gui.xml", {"mingci", "sha", "gongxup", "lk"}};
+const PanelOpener kSettlementOpener{
+    "BigWorldEndUI", [](const OpenerArgs& args) { return BigWorldEndUI::node(args[0], args[1], args[2]); }};
+
+constexpr struct {
+    const char* label;
+    float pause;  // seconds before it falls
+} kStamps[] = {{"mingci", 0.5f}, {"sha", 0.1f}, {"gongxup", 0.1f}};
+constexpr float kStampScale = 3.2f;
+constexpr float kStampSeconds = 0.6f;
+
+}  // namespace
+
+bool BigWorldEndUI::init() {
+    if (!openWindow(kSettlementLayout)) return false;
+    stamp(0);
+    return true;
+}
+
+void BigWorldEndUI::stamp(std::size_t which) {
+    if (which == numbers_.size()) return void(ui["lk"].show());
+    engine::Node* const digits = engine::DigitLabel::create(
+        std::to_string(numbers_[which]), "res://pelkui/res/picture/chongzhi/number2.png", 14, 19, '0');
+    digits->setAnchorPoint({0, 1});
+    digits->setScaleX(kStampScale);
+    digits->setScaleY(-kStampScale);
+    digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kStampSeconds, 1, -1),
+                                        engine::callFunction([this, which] { stamp(which + 1); })}));
+    ui[kStamps[which].label].add(digits);
+}
+
+void BigWorldEndUI::onTouchInUE(const std::string&, UIBaseComponent*) {
+    if (!ui["lk"].isShown() || getClosed()) return;
+    KXSenderHandler::leaveUnderCity();
+    setClosed();
+}
+
+void BigWorldEndUI::onExit() {
+    WizardAfterPvpFlags::canClose = true;
+    SteadyPanel::onExit();
+}
+
+bool BigWorldWillEndUI::init() { return static_cast<bool>(openWindow(kSettlementLayout)); }

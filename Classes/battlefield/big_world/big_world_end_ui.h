@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+
+#include "Classes/ui/kit/steady_panel.h"
+
+/// Stamps what the battle has brought, number after number. After the last, any tap leaves the battlefield.
+class BigWorldEndUI : public SteadyPanel {
+  public:
+    static BigWorldEndUI* node(int rank, int kills, int merit) {
+        return initPanel(new BigWorldEndUI(rank, kills, merit));
+    }
+
+    bool init() override;
+    void onExit() override;
+    void onTouchInUE(const std::string&, UIBaseComponent*) override;
+
+  private:
+    BigWorldEndUI(int rank, int kills, int merit) : numbers_{rank, kills, merit} {}
+    void stamp(std::size_t which);
+
+    const std::array<int, 3> numbers_;
+};
+
+/// The same board without numbers; any tap closes it.
+class BigWorldWillEndUI : public SteadyPanel {
+  public:
+    static BigWorldWillEndUI* node(int /*value*/) { return initPanel(new BigWorldWillEndUI); }
+
+    bool init() override;
+    void onTouchInUE(const std::string&, UIBaseComponent*) override { setClosed(); }
+};

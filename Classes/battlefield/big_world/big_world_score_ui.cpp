@@ -1,0 +1,119 @@
+#include "Classes/battlefield/big_world/big_world_score_ui.h"
+
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/red_points.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kGoalsLayout{"pelk_dashijie/ui_mubiao.gui.xml",
+                               {"gundongdi1", "gundongdi2", "yingyong1", "yingyong2", "guanbianniu"}};
+const PanelOpener kGoalsOpener{"BigWorldScoreUI", [](const OpenerArgs&) { return BigWorldScoreUI::node(); }};
+
+constexpr TextId kPersonalGoal{34, 36};
+constexpr TextId kFactionGoal{34, 37};
+
+enum GoalCode : u16 { kGoalsListed = 0x5429, kGoalClaimed = 0x542B };
+enum PersonalGoalState : u8 { kGoalReached = 1, kGoalPaid = 2, kGoalOpen = 3 };
+enum FactionGoalState : u8 { kBonusActive = 1, kBonusInactive = 2 };
+constexpr int kGoalsFunction = 312;
+
+struct BigWorldScoreData {
+    void readPersonal(NetDataPackage* package) {
+        readFields(package, goalId, state);
+        text = kPersonalGoal(package->popU32());
+        readList<u8>(package, rewards, [package](Reward& reward) {
+            u32 itemId = 0;
+            u8 quality = 0;
+            readFields(package, itemId, reward.iconId, reward.count, quality);
+            reward = {itemId, reward.iconId, reward.count, quality, Reward::kByTemplate};
+        });
+    }
+
+    void readFaction(NetDataPackage* package) {
+        u32 merit = 0;
+        u16 bonus = 0;
+        readFields(package, goalId, state, merit, bonus);
+        text = kFactionGoal(merit, bonus);
+    }
+
+    u8 goalId = 0;
+    u8 state = 0;
+    Text text;
+    std::vector<Reward> rewards;
+};
+
+void showPersonalState(Widget row, u8 state) {
+    if (state < kGoalReached || state > kGoalOpen) return;
+    row["lingqubtn"].show(state == kGoalReached);
+    row["lingqu1"].show(state == kGoalPaid);
+    row["weidacheng"].show(state == kGoalOpen);
+}
+
+void fillFactionGoal(Widget row, const BigWorldScoreData& goal) {
+    row["mjmb_wz1"].setText(goal.text);
+    if (goal.state != kBonusActive && goal.state != kBonusInactive) return;
+    row["jihuo1"].show(goal.state == kBonusActive);
+    row["jihuo2"].show(goal.state == kBonusInactive);
+}
+
+Grid centredRows(Widget list, Widget pattern) {
+    const float room = Widget(list.scrollNode()).size().width - pattern.size().width;
+    return {.gap = {0, 5}, .origin = {room / 2, 5}};
+}
+
+}  // namespace
+
+BigWorldScoreUI* BigWorldScoreUI::node() { return getInstance() ? getInstance() : initPanel(new BigWorldScoreUI); }
+
+bool BigWorldScoreUI::init() {
+    if (!openWindow(kGoalsLayout)) return false;
+    onTap({{"gerenbtn", [this] { setScrollAndBtnVisible(/*personal=*/true); }},
+           {"zhongzubtn", [this] { setScrollAndBtnVisible(/*personal=*/false); }}});
+    onReply({{kGoalsListed, &BigWorldScoreUI::onGoals}, {kGoalClaimed, &BigWorldScoreUI::onClaimed}});
+    ui.hideAll({"yingyong1", "yingyong2"});
+    ui["zhongzubtn"].show(!store().guildName.empty());
+    setScrollAndBtnVisible(/*personal=*/true);
+    RedPoints::funcRedClicked(kGoalsFunction);
+    request(kGoalsListed, [] { KXSenderHandler::reqBigWorldScoreUi(0); });
+    return true;
+}
+
+/// These tabs are lit while they are unchecked.
+void BigWorldScoreUI::setScrollAndBtnVisible(bool personal) const {
+    ui["gerenbtn"].check(!personal);
+    ui["zhongzubtn"].check(personal);
+    ui["mjmb_di1"].show(personal);
+    ui["mjmb_di2"].show(!personal);
+}
+
+void BigWorldScoreUI::onGoals(NetDataPackage* package) {
+    ui["mjmb_wz2"].setText(std::to_string(package->popU16()) + "%");
+    std::vector<BigWorldScoreData> personal, faction;
+    readList<u8>(package, personal, [package](BigWorldScoreData& goal) { goal.readPersonal(package); });
+    readList<u8>(package, faction, [package](BigWorldScoreData& goal) { goal.readFaction(package); });
+
+    const auto fillPersonalGoal = [this](Widget row, const BigWorldScoreData& goal) {
+        setRowId(row, goal.goalId);
+        row["mjmb_wz1"].setText(goal.text);
+        showRewards(row, "dj", goal.rewards);
+        showPersonalState(row, goal.state);
+        row["lingqubtn"].onTap([this, id = goal.goalId] {
+            request(kGoalClaimed, [id] { KXSenderHandler::reqBigWorldScoreUiReward(id); });
+        });
+    };
+    fillRows(ui["gundongdi1"], ui["yingyong1"], personal, fillPersonalGoal,
+             centredRows(ui["gundongdi1"], ui["yingyong1"]));
+    fillRows(ui["gundongdi2"], ui["yingyong2"], faction, fillFactionGoal,
+             centredRows(ui["gundongdi2"], ui["yingyong2"]));
+}
+
+void BigWorldScoreUI::onClaimed(NetDataPackage* package) const {
+    showPersonalState(rowWithId(ui["gundongdi1"], package->popAnByte()), kGoalPaid);
+    warnOf(package);
+}

@@ -1,0 +1,52 @@
+// What the server tells the world of a contest between two players.
+
+#include "Classes/app/game_menu.h"
+#include "Classes/battlefield/contest/kx_compare_icon.h"
+#include "Classes/battlefield/contest/kx_compare_start.h"
+#include "Classes/battlefield/contest/kx_compare_ui.h"
+#include "Classes/battlefield/contest/kx_compare_ui_result.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/waiting_panels.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+void showAfterOthers(MenuController* panel) {
+    if (MenuManage* const panels = running::panels())
+        panels->setMenuController(panel, /*closeCurrent=*/false, /*toFront=*/false);
+}
+
+void onChallenged(GameWorld& world, NetDataPackage& package) {
+    u8 noPopup = 0, p = 0, q = 0;
+    std::string challenger;
+    u64 contestId = 0;
+    u32 seconds = 0;
+    readFields(&package, noPopup, challenger, contestId, seconds, p, q);
+    if (package.failed()) return;
+    KXCompareIcon::start(static_cast<float>(seconds), contestId);
+    KXCompareIcon::restore();
+
+    const MenuManage* const panels = running::panels();
+    if (noPopup != 0 || !panels || panels->findOpen("KXCompareStart")) return;
+    KXCompareStart* const popup = KXCompareStart::create(challenger, p, q);
+    showAfterOthers(popup);
+    world.hideDuringEvents(world.getEventFlag() > 0 ? popup : nullptr);
+}
+
+void onContestRecord(GameWorld& world, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    CompareInfo record;
+    record.read(&package);
+    if (package.failed()) return;
+    if (record.state == CompareInfo::kRunning) return showAfterOthers(KXCompareUI::node(std::move(record)));
+    KXCompareIcon::s_bIsCompare = false;
+    if (KXCompareUI* const live = KXCompareUI::getInstance()) live->setClosedEvent();
+    world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });
+}
+
+const WorldMessages kContestMessages{{0x3A00, onChallenged}, {0x3A02, onContestRecord}};
+
+}  // namespace

@@ -1,0 +1,68 @@
+#include "Classes/battlefield/contest/kx_compare_icon.h"
+
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/store_hooks.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_tools.h"
+#include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "engine/base/clock.h"
+#include "engine/nodes/label.h"
+
+namespace {
+
+const HookFilling kForgetContestHook{hooks::forgetContest, [] { KXCompareIcon::s_bIsCompare = false; }};
+const HookFilling kRestoreContestHook{worldHooks::restoreContestIcon, KXCompareIcon::restore};
+
+}  // namespace
+
+KXCompareIcon* KXCompareIcon::node(float secondsLeft, u64 contestId) {
+    if (getInstance()) return getInstance();
+    start(secondsLeft, contestId);
+    return engine::autoreleased(new KXCompareIcon);
+}
+
+void KXCompareIcon::start(float secondsLeft, u64 contestId) {
+    s_bIsCompare = true;
+    m_uCompareId = contestId;
+    endsAt_ = engine::clock::wallSeconds() + static_cast<s64>(secondsLeft);
+}
+
+void KXCompareIcon::restore() {
+    MainUI* const hud = MainUI::getInstance();
+    if (s_bIsCompare && hud) hud->setCompareButton(static_cast<float>(secondsLeft()), m_uCompareId);
+}
+
+s64 KXCompareIcon::secondsLeft() { return std::max<s64>(endsAt_ - engine::clock::wallSeconds(), 0); }
+
+KXCompareIcon::KXCompareIcon() {
+    ImageButton* const button = ImageButton::buttonWithFile("pelkui/res/picture/ui_icon/icon330.png");
+    if (button) {
+        button->setAction("this", this);
+        button->setScaleY(-1);
+        addChild(button);
+    }
+    const engine::Size size = Widget(button).size();
+    timeLabel_ =
+        engine::Label::create(getTimeString(), {.font = "fontname", .size = 18, .color = 0xFFD86262, .outline = 8});
+    timeLabel_->setPosition({size.width / 2, -size.height});
+    addChild(timeLabel_);
+}
+
+void KXCompareIcon::onEnter() {
+    UIComponent::onEnter();
+    setVisible(!worldTools::isDungeonMap());
+    tick_.every(1, [this] { setTime(); });
+}
+
+std::string KXCompareIcon::getTimeString() const { return clockText(secondsLeft()); }
+
+void KXCompareIcon::setTime() {
+    timeLabel_->setString(getTimeString());
+    if (secondsLeft() == 0) removeFromParent();
+}
+
+void KXCompareIcon::itemAction(UIComponent*, ActionEvent*) {
+    KXSenderHandler::getCompareDetail(m_uCompareId);
+    worldTools::waitForServer();
+}

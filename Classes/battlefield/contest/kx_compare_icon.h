@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+namespace engine {
+class Label;
+}
+
+/// The HUD's sign of a running contest between two players. It counts down and goes; a tap asks how the contest stands.
+/// The contest outlives it: each map has a new one.
+class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, private ActionListener {
+  public:
+    /// The one there is, as it is, or a new one in the pool.
+    static KXCompareIcon* node(float secondsLeft, u64 contestId);
+    /// Begins a contest, or corrects the running one.
+    static void start(float secondsLeft, u64 contestId);
+    /// Its time is over, whatever the clock says.
+    static void stop() { endsAt_ = 0; }
+    /// Puts the sign of a running contest on a new HUD.
+    static void restore();
+
+    inline static bool s_bIsCompare = false;  // one is running
+
+    [[nodiscard]] std::string getTimeString() const;
+
+    void onEnter() override;
+
+  private:
+    KXCompareIcon();
+    [[nodiscard]] static s64 secondsLeft();
+    void itemAction(UIComponent*, ActionEvent*) override;
+    void setTime();
+
+    inline static u64 m_uCompareId = 0;
+    inline static s64 endsAt_ = 0;  // seconds of the wall clock
+
+    engine::Label* timeLabel_ = nullptr;  // a child
+    Timer tick_;
+};

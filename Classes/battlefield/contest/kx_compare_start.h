@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ui/kit/panel.h"
+
+/// Tells the player who has challenged him. There is nothing to answer: the contest runs already.
+class KXCompareStart : public Panel {
+  public:
+    /// The two factors pick the portrait. In the pool; null without its layout.
+    static KXCompareStart* create(const std::string& name, int p, int q);
+
+    bool init() override;
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "Classes/ui/kit/widget.h"
+
+/// A cart of a level from 1 to 5, or the nearest of them: its name on the label, and its pictures among the widgets.
+void showCart(Widget around, const char* titleLabel, int level);
+
+/// The hero walks to where the escort needs him, as if its line in the tracker were tapped.
+void walkToEscort();

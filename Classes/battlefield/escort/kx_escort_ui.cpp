@@ -1,0 +1,129 @@
+#include "Classes/battlefield/escort/kx_escort_ui.h"
+
+#include "Classes/battlefield/escort/escort.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
+#include "Classes/net/records/escort/escort_list_reponse.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+const PanelLayout kCartsLayout{"pelk_yunbiao/ui_yabiao.gui.xml",
+                               {"diban", "biaoche", "shua", "kais", "jixu", "duiwutuichu"}};
+
+constexpr TextId kEscortsToday{1, 86};
+constexpr TextId kRefreshIsStillFree{6, 355};
+
+enum CartCode : u16 { kCartsOffered = 0x6A02, kEscortStarted = 0x6A04, kCartRefreshed = 0x6A06 };
+constexpr u8 kTooFewDiamonds = 4;
+constexpr int kCartFlashTag = 9;
+
+void flashCart(Widget card) {
+    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
+    flash->setShowByPath("uieffect/yunbiao_shuaxin/output/yunbiao_shuaxin.xml", "yunbiao_shuaxin", false);
+    flash->setPosition(card.middle() - engine::Point{0, 15});
+    card.node()->addChild(flash, 10, kCartFlashTag);
+}
+
+void onCartsOffered(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    EscortListReponse offer;
+    offer.read(&package);
+    KXEscortUI* const panel = KXEscortUI::create();
+    if (panel) panel->updateUI(offer);
+    showPanel(panel, /*closeCurrent=*/true);
+}
+
+MenuController* askForCarts(const OpenerArgs&) {
+    sendAndWait(kCartsOffered, KXSenderHandler::getEscortUI);
+    return nullptr;
+}
+
+const PanelOpener kCartsOpener{"KXEscortUI", askForCarts};
+const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered}};
+
+}  // namespace
+
+bool KXEscortUI::init() {
+    if (!open(kCartsLayout)) return false;
+    onTap({{"duiwutuichu", &Panel::setClosedEvent},
+           {"shua", &KXEscortUI::refresh},
+           {"kais", &KXEscortUI::askToStart},
+           {"jixu", &KXEscortUI::start}});
+    onReply({{kEscortStarted, &KXEscortUI::onStarted}, {kCartRefreshed, &KXEscortUI::onRefreshed, OnRefusal::Handle}});
+    return true;
+}
+
+void KXEscortUI::updateUI(const EscortListReponse& offer) {
+    carts_.clear();
+    const auto fillCard = [this](Widget card, const YQ_BIAOCHE_INFO& cart) {
+        card["b"].disable();
+        showCart(card, "bt", cart.level);
+        card["w1"].setText(cart.value1);
+        card["w2"].setText(cart.value2);
+        carts_.push_back({card, cart.level});
+    };
+    fillRows(ui["diban"], ui["biaoche"], offer.carts, fillCard, {.columns = 0});
+
+    const bool escorting = offer.escorting != 0;
+    ui["jixu"].show(escorting);
+    ui["kais"].show(!escorting && !carts_.empty());
+    ui[escorting ? "ts2" : "ts3"].show().setText(kEscortsToday(offer.timesMax - offer.timesUsed, offer.timesMax));
+    updateEscortState(offer.currentLevel, offer.refreshCost, escorting, /*quiet=*/true);
+}
+
+void KXEscortUI::updateEscortState(u8 level, u32 cost, bool escorting, bool quiet) {
+    for (const BiaoCheItem& cart : carts_) {
+        cart.card["b"].check(cart.level == level);
+        if (quiet) continue;
+        cart.card.node()->removeChildByTag(kCartFlashTag);
+        if (cart.level == level) flashCart(cart.card);
+    }
+    refreshCost_ = cost;
+    hasTopCart_ = !carts_.empty() && carts_.back().level == level;
+    const bool mayRefresh = !escorting && !hasTopCart_ && !carts_.empty();
+    ui["ts1"].show(hasTopCart_);
+    ui["shua"].show(mayRefresh);
+    ui["ts"].show(mayRefresh && cost == 0);
+    ui["m3"].show(mayRefresh && cost != 0);
+    ui["w3"].show(mayRefresh && cost != 0).setText(cost);
+}
+
+bool KXEscortUI::isBusy() const { return requests.isWaiting(kCartRefreshed) || requests.isWaiting(kEscortStarted); }
+
+void KXEscortUI::refresh() {
+    closeQuestion();
+    if (!isBusy()) request(kCartRefreshed, KXSenderHandler::refreshEscort);
+}
+
+void KXEscortUI::askToStart() {
+    if (hasTopCart_ || refreshCost_ != 0) return start();
+    ask({.text = kRefreshIsStillFree, .yes = [this] { start(); }, .color = kWarningRed});
+}
+
+void KXEscortUI::start() {
+    if (!isBusy()) request(kEscortStarted, KXSenderHandler::startEscort);
+}
+
+void KXEscortUI::onRefreshed(NetDataPackage* package) {
+    if (refused(package)) {
+        if (package->getResult() == kTooFewDiamonds) openPanel("RechargeConfirm");
+        return;
+    }
+    u8 level = 0;
+    u32 cost = 0;
+    readFields(package, level, cost);
+    updateEscortState(level, cost, /*escorting=*/false, /*quiet=*/false);
+}
+
+void KXEscortUI::onStarted() {
+    store().getEscortConfigList()->escortState = 1;
+    walkToEscort();
+    setClosedEvent();
+    if (store().isAutoFighting()) store().autoFightActionStop(/*tellServer=*/true);
+}

@@ -1,0 +1,262 @@
+#include "Classes/dungeons/choice/under_city_choose_ui.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/dungeons/choice/dungeon_comment_ui.h"
+#include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/hud_requests.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+constexpr TextId kEntryCostsMoney{1, 254};
+constexpr TextId kEntryCostsDiamonds{1, 255};
+constexpr TextId kLevelDoesNotFit{6, 702};
+constexpr TextId kTooPoorToEnter{33, 4};
+constexpr int kCancelMatchForDungeon = 53;
+
+enum ChoiceCode : u16 {
+    kEntryRefused = 0x4302,
+    kDungeonPage = 0x4393,
+    kEntryAnswered = 0x4394,
+    kQueueListed = 0x4395,
+    kQueueOver = 0x4397,
+    kDropsListed = 0x4399,
+    kInvitesListed = 0x439D,
+    kInviteAnswered = 0x439F,
+    kServerAsks = 0x4A0B,
+};
+constexpr u8 kGateForRunners = 2;
+
+bool meansToEnter(const Teleport* gate) {
+    const GameWorld* const world = running::world();
+    return !world || !world->areAutoMove() || (gate && gate->kind == kGateForRunners) || isBigWorldAutoRun ||
+           isCengjinAutoRun || store().worldMapAutoRun;
+}
+
+/// For the replies that end a wait which no request of the panel's own has begun. False for a refusal.
+bool endsWait(NetDataPackage* reply) {
+    GameMenu::closeTopMessage();
+    return !refused(reply);
+}
+
+void onEntryRefused(NetDataPackage* package) {
+    GameMenu::closeTopMessage();
+    warnOf(package);
+}
+
+void openChoiceAt(Teleport* gate) {
+    if (!UnderCityChooseUI::canOpenUnderCityUI(gate)) return;
+    UnderCityChooseUI* const choice = UnderCityChooseUI::node();
+    showPanel(choice, /*closeCurrent=*/true);
+    choice->setNpc(gate, 0);
+}
+
+void closeChoice() {
+    if (UnderCityChooseUI* const choice = UnderCityChooseUI::getInstance()) choice->setClosed();
+}
+
+void showChoiceTeam() {
+    if (UnderCityChooseUI* const choice = UnderCityChooseUI::getInstance()) choice->updateTeam();
+}
+
+void onDungeonInfo(GameWorld&, NetDataPackage& package) {
+    if (!endsWait(&package)) return;
+    UnderCityChooseUI* const choice = UnderCityChooseUI::node();
+    choice->initPVPDropInfo(&package);
+    showPanel(choice);
+}
+
+const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo}};
+const HookFilling kOpenChoiceHook{worldHooks::openUnderCityChoice, openChoiceAt};
+const HookFilling kCloseChoiceHook{worldHooks::closeUnderCityChoice, closeChoice};
+const HookFilling kChoiceTeamHook{refreshDungeonChooserTeam, showChoiceTeam};
+const HookFilling kMayChooseHook{::canOpenUnderCityUI,
+                                 [](Teleport* gate) { return UnderCityChooseUI::canOpenUnderCityUI(gate); }};
+
+}  // namespace
+
+UnderCityChooseUI* UnderCityChooseUI::node() {
+    return getInstance() ? getInstance() : initPanel(new UnderCityChooseUI);
+}
+
+bool UnderCityChooseUI::canOpenUnderCityUI(const Teleport* gate) { return !getInstance() && meansToEnter(gate); }
+
+bool UnderCityChooseUI::init() {
+    const auto enterAsTeam = [this] { enterMatch(dungeonId_, /*asTeam=*/true); };
+    const auto chooseDifficulty = [this](int number) {
+        closeQuestion();
+        changeDifficulty(number - 1);
+    };
+    onTap({{"totalcontainers", &SteadyPanel::close},
+           {"bangzhu", [this] { ui["help"].show(); }},
+           {"pinglun", &UnderCityChooseUI::openCommentBoard},
+           {"enter", &UnderCityChooseUI::enterPlainly},
+           {"but4", &UnderCityChooseUI::enterDifficulty},
+           {"but#", chooseDifficulty},
+           {"baotuanjinru", enterAsTeam},
+           {"mobajinru", enterAsTeam},
+           {"kuaisupipei", &UnderCityChooseUI::quickMatch},
+           {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
+
+    const auto unlessRefused = [this](void (UnderCityChooseUI::*show)(NetDataPackage*)) {
+        return [this, show](NetDataPackage* package) {
+            if (endsWait(package)) (this->*show)(package);
+        };
+    };
+    onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
+             {kEntryAnswered, &endsWait, OnRefusal::Handle},
+             {kInviteAnswered, &endsWait, OnRefusal::Handle},
+             {kEntryRefused, &onEntryRefused, OnRefusal::Handle},
+             {kQueueListed, &UnderCityChooseUI::updateWaitList, OnRefusal::Handle},
+             {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
+             {kDropsListed, unlessRefused(&UnderCityChooseUI::updateDrop), OnRefusal::Handle},
+             {kInvitesListed, unlessRefused(&UnderCityChooseUI::updateInviteList), OnRefusal::Handle},
+             {kServerAsks, &UnderCityChooseUI::onQuestion, OnRefusal::Handle}});
+    return true;
+}
+
+void UnderCityChooseUI::onEnter() {
+    SteadyPanel::onEnter();
+    store().pauseHook();
+}
+
+void UnderCityChooseUI::onExit() {
+    hangUp_.stop();
+    GameMenu::closeTopMessage();
+    store().resumeHook();
+    SteadyPanel::onExit();
+}
+
+void UnderCityChooseUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    hangUp_.stop();
+    if (const GameWorld* const world = running::world(); world && world->getEventFlag() != 0) setClosed();
+    ui["help"].hide();
+    SteadyPanel::onTouchInUE(name, widget);
+}
+
+// ---- What the server says ----
+
+bool UnderCityChooseUI::setNpc(const Teleport* gate, u32 dungeonId) {
+    if (!meansToEnter(gate)) return false;
+    gateDungeonId_ = gate ? gate->dungeonId : dungeonId;
+    if (gate) gateId_ = gate->gateId;
+    askForPage();
+    return true;
+}
+
+void UnderCityChooseUI::askForPage() {
+    const auto closeIfEmpty = [this] {
+        if (!ui) setClosed();
+    };
+    request(
+        kDungeonPage, [this] { KXSenderHandler::getDungeon(static_cast<s32>(gateDungeonId_), gateId_); }, closeIfEmpty);
+}
+
+void UnderCityChooseUI::onPage(NetDataPackage* package) {
+    if (!openPage(package->popAnByte())) return;
+    if (mode_ == kPlain) initPVE(package);
+    if (mode_ == kMatch) initMPVPE(package);
+    if (mode_ == kGraded) initMPVE(package);
+    store().worldMapTarget = 0;
+}
+
+void UnderCityChooseUI::onQueueOver(NetDataPackage* package) {
+    stopCountdowns();
+    if (!endsWait(package)) return;
+    queueView_.hide();
+    askForPage();
+}
+
+void UnderCityChooseUI::onQuestion(NetDataPackage* package) {
+    ask({.text = markup(package->popString()),
+         .yes = [this] { hangUp_.stop(); },
+         .no =
+             [this] {
+                 hangUp_.stop();
+                 guided_.showFinger();
+             },
+         .color = kWarningRed,
+         .priority = 2,
+         .event = 1});
+}
+
+// ---- Closing by itself ----
+
+void UnderCityChooseUI::startHangUp() {
+    putOffHangUp();
+    hangUp_.every(1, [this] { CheckIsHangUp(); });
+}
+
+void UnderCityChooseUI::CheckIsHangUp() {
+    if (--hangUpCountdown_ > 0) return;
+    hangUp_.stop();
+    setClosed();
+    if (DungeonCommentUI* const board = DungeonCommentUI::getInstance()) board->setClosed(true);
+}
+
+// ---- The comment board ----
+
+void UnderCityChooseUI::openCommentBoard() {
+    DungeonCommentUI* const board = DungeonCommentUI::node(dungeonId_);
+    if (!board) return;
+    guided_.showFinger(false);
+    if (comments_) comments_->muted = true;
+    showPanel(board);
+}
+
+void UnderCityChooseUI::commentBoardClosed() {
+    guided_.showFinger();
+    if (comments_) comments_->muted = false;
+    if (isRunning()) startHangUp();
+}
+
+// ---- The ways in. The wait begins before the request: that of a player in a tower's match ends it at once. ----
+
+void UnderCityChooseUI::enterPlainly() {
+    if (mode_ == kInfo) return;
+    guided_.showFinger(false);
+    worldTools::waitForServer();
+    KXSenderHandler::enterUnderCity(static_cast<s32>(gateDungeonId_), 0, 0);
+}
+
+void UnderCityChooseUI::enterDifficulty() {
+    if (mode_ == kInfo) return;
+    worldTools::waitForServer();
+    KXSenderHandler::enterDungeonPve(dungeonId_);
+}
+
+void UnderCityChooseUI::enterMatch(u32 dungeonId, bool asTeam) {
+    if (mode_ == kInfo) return;
+    worldTools::waitForServer();
+    KXSenderHandler::enterDungeon(dungeonId, gateId_, asTeam);
+}
+
+void UnderCityChooseUI::quickMatch() { match_.bigWorldValue != 0 ? enterBigWorld() : askToPay(isGuided()); }
+
+void UnderCityChooseUI::askToPay(bool withFinger) {
+    guided_.showFinger(false);
+    const bool inDiamonds = match_.moneyPrice == 0 && match_.diamondPrice != 0;
+    ask({.text = inDiamonds ? kEntryCostsDiamonds(match_.diamondPrice) : kEntryCostsMoney(match_.moneyPrice),
+         .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/false); },
+         .no = [this] { guided_.showFinger(); },
+         .color = kWarningRed,
+         .finger = withFinger});
+}
+
+void UnderCityChooseUI::enterBigWorld() {
+    guided_.showFinger(false);
+    const UserData& player = store();
+    if (GameWorld* const world = running::world(); world && (player.wizardMatching || player.wizardMatched))
+        return world->cancelTheMatch(kCancelMatchForDungeon);
+    if (player.level < match_.minLevel || player.level > match_.maxLevel) return warn(kLevelDoesNotFit);
+    if (match_.moneyPrice > player.getMoney()) return warn(kTooPoorToEnter);
+    enterMatch(dungeonId_, /*asTeam=*/false);
+}

@@ -1,0 +1,51 @@
+#include "Classes/dungeons/entries/enter_under_city_count_down.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
+
+namespace {
+
+const PanelLayout kFollowLayout{"pelk_tongyong/ui_tongyong_gxtixing.gui.xml", {"neirong", "daojishi", "yes", "no"}};
+
+constexpr TextId kLeaderHasEntered{6, 4000};
+constexpr int kFollowSeconds = 10;
+
+const PanelOpener kFollowOpener{"EnterUnderCityCountDown", [](const OpenerArgs& args) {
+                                    return EnterUnderCityCountDown::node(nullptr, static_cast<u32>(args.wide(1)),
+                                                                         static_cast<u64>(args.wide(2)));
+                                }};
+const HookFilling kFollowOpenHook{isEnterCountDownOpen,
+                                  [] { return EnterUnderCityCountDown::getInstance() != nullptr; }};
+const HookFilling kFollowNeededHook{isEnterCountDownNeeded, EnterUnderCityCountDown::isNeedShow};
+const HookFilling kFollowAllowedHook{worldHooks::allowEnterCountDown,
+                                     [] { EnterUnderCityCountDown::setNeedShow(true); }};
+
+}  // namespace
+
+EnterUnderCityCountDown* EnterUnderCityCountDown::node(CountDownListner* listener, u32 dungeonId, u64 gateId) {
+    return getInstance() ? getInstance() : initPanel(new EnterUnderCityCountDown(listener, dungeonId, gateId));
+}
+
+bool EnterUnderCityCountDown::init() {
+    if (!openPart(kFollowLayout)) return false;
+    const auto enter = [this] { finishCountDown(kEnters); };
+    onTap({{"yes", enter}, {"no", [this] { finishCountDown(kStays); }}, {"gouxuank", [](Widget box) {
+                                                                             setNeedShow(!box.isChecked());
+                                                                         }}});
+    ui["neirong"].setRichText(kLeaderHasEntered);
+    ui["daojishi"].countDown(kFollowSeconds, enter,
+                             [](int seconds) { return kxStringFormat("({0%d})", std::max(seconds - 1, 0)); });
+    return true;
+}
+
+void EnterUnderCityCountDown::finishCountDown(Result result) {
+    if (isClosing()) return;
+    if (result == kEnters) KXSenderHandler::enterDungeon(dungeonId_, gateId_, 0);
+    if (GameWorld* const world = result == kStays ? running::world() : nullptr) world->upDataFollowLeader(false);
+    if (listener_) listener_->countDownFinished(result);
+    setClosedEvent();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+
+/// Hears once how the countdown has ended: 0 the hero goes in, 1 he stays.
+class CountDownListner {
+  public:
+    virtual void countDownFinished(int result) = 0;
+
+  protected:
+    ~CountDownListner() = default;
+};
+
+/// The leader has gone into a dungeon: who follows him goes after him in ten seconds. Touches beside it reach the game.
+class EnterUnderCityCountDown : public Panel, public OneOfAKind<EnterUnderCityCountDown> {
+  public:
+    /// The open one, or a new one in the pool. The listener may be null, and outlives it.
+    static EnterUnderCityCountDown* node(CountDownListner* listener, u32 dungeonId, u64 gateId);
+
+    /// Off: he goes after him at once, for as long as he follows.
+    [[nodiscard]] static bool isNeedShow() { return m_bNeedShow; }
+    static void setNeedShow(bool on) { m_bNeedShow = on; }
+
+    bool init() override;
+
+  private:
+    enum Result { kEnters = 0, kStays = 1 };
+
+    EnterUnderCityCountDown(CountDownListner* listener, u32 dungeonId, u64 gateId)
+        : listener_(listener), dungeonId_(dungeonId), gateId_(gateId) {}
+    void finishCountDown(Result result);
+
+    inline static bool m_bNeedShow = true;
+    CountDownListner* const listener_;
+    const u32 dungeonId_;
+    const u64 gateId_;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/ui/kit/steady_panel.h"
+
+/// Lists the entrances of an activity, and lets the hero run to one that is open.
+class EntranceList : public SteadyPanel {
+  public:
+    void onExit() override;
+
+  protected:
+    struct Entrance {
+        enum State : u8 { kSoon = 1, kOpen = 2 };  // any other: closed
+
+        std::string levels;
+        std::string description;
+        std::string hours;
+        std::string town;
+        u32 mapId = 0;
+        u16 tileX = 0;
+        u16 tileY = 0;
+        u8 state = 0;
+    };
+
+    /// `runsThere` is set once he runs: then the gate opens for him.
+    explicit EntranceList(bool& runsThere);
+
+    /// In the rows whose widgets end with their number, as far as the layout has any.
+    void show(std::vector<Entrance> entrances);
+
+  private:
+    void runTo(int row);
+
+    bool& runsThere_;
+    std::vector<Entrance> entrances_;
+};

@@ -1,0 +1,80 @@
+// The floors of the tower are dungeons too: their beginning, their end, and the blessings of friends.
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/towers/ling_long_friend_buff_req.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/tower_flags.h"
+#include "Classes/world/world_countdowns.h"
+#include "Classes/world/world_messages.h"
+#include "kxtek/base/strings.h"
+
+namespace {
+
+constexpr TextId kBlessedBy{33, 5};
+constexpr TextId kGuardedFloors{35, 48};  // a number
+constexpr TextId kGuardedFloorsLeft{35, 59};
+constexpr int kVictoryEffect = 24;
+constexpr int kBlessingRequestZ = 1001;
+
+struct TowerRun {
+    bool started = false;
+};
+
+void onBlessed(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    package.popAnByte();
+    warn(kBlessedBy(package.popString()));
+}
+
+bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return true;
+    u8 kind = 0;
+    u32 friendId = 0;
+    std::string name;
+    readFields(&package, kind, friendId, name);
+    if (kind > 1) return false;
+    GameScene* const scene = GameScene::getInstance();
+    if (engine::Node* const request = scene ? LingLongFriendBuffReq::node(friendId, name, 1, kind) : nullptr)
+        scene->addChild(request, kBlessingRequestZ);
+    return true;
+}
+
+void onFloorBegins(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    bool starts = false;
+    u8 floorsBelow = 0;
+    readFields(&package, starts, floorsBelow);
+    hudTracker::setTeamVisible(false);
+
+    const bool started = world.part<TowerRun>().started |= starts;
+    const int guardedLeft = stringToInt(kGuardedFloors.str()) - floorsBelow;
+    if (started && guardedLeft > 0) KXTopMessage::getInstance()->setInfo(kGuardedFloorsLeft(guardedLeft), {0, 50});
+    if (floorsBelow > 0) LingLongRewardFlags::isWalkTeleport = KXWizardUIFlags::isFromTeleport = false;
+    KXLingLongTowerFlags::m_bBegin = 1;
+    world.part<WorldCountdowns>().beginLingLongCountDown(floorsBelow + 1);
+}
+
+void onFloorEnds(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    const bool lost = package.popAnByte() == 1;
+    world.part<WorldCountdowns>().setTowerLost(lost);
+    if (GameScene* const scene = lost ? nullptr : GameScene::getInstance())
+        scene->getGameMenu()->getEffectCartoon()->addEffect(kVictoryEffect, EffectCartoon::kCentre);
+    LingLongRewardFlags::isGetReward = true;
+    KXLingLongTowerFlags::m_bBegin = 0;
+}
+
+const WorldMessages kFloorMessages{
+    {0x436A, onBlessed},
+    {0x4383, onBlessingRequest},
+    {0x4385, onFloorBegins},
+    {0x43CE, onFloorEnds},
+};
+
+}  // namespace

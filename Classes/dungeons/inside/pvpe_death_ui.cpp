@@ -1,0 +1,112 @@
+#include "Classes/dungeons/inside/pvpe_death_ui.h"
+
+#include "Classes/combat/defend_self_ai.h"
+#include "Classes/dungeons/inside/leave_under_city_ui.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/world/world_tools.h"
+#include "Classes/world/yq_event_manager.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+
+namespace {
+
+const PanelLayout kFallenLayout{"pelk_tongyong/ui_tongyong_death_1.gui.xml", {"death_btn1", "death_btn2", "no6"}};
+
+constexpr TextId kRevivalCosts{6, 600};
+constexpr TextId kReallyReturn{6, 602};
+
+enum FallenChoice : u8 { kReturn = 0, kPlainRevival = 1, kRevivalInDungeon = 3 };
+enum FallenBy : u8 { kByTheDungeon = 1, kByAPlayer = 2 };
+constexpr int kFallenQuestionEvent = 10;
+
+const HookFilling kFallenHook{
+    showDeathUI, [](NetDataPackage* package) { showPanel(PVPEDeathUI::node(package, PVPEDeathUI::kInDungeon)); }};
+
+}  // namespace
+
+PVPEDeathUI* PVPEDeathUI::node(NetDataPackage* package, int variant) {
+    return initPanel(new PVPEDeathUI(package, variant));
+}
+
+PVPEDeathUI::PVPEDeathUI(NetDataPackage* package, int variant) : inDungeon_(variant == kInDungeon) {
+    u32 seconds = 0;
+    std::string unusedText;
+    u16 reviveCount = 0;
+    readFields(package, seconds, killKind_, killerName_, revivesLeft_, unusedText, reviveCount, price_);
+    timeLeft_ = static_cast<float>(seconds);
+}
+
+bool PVPEDeathUI::init() {
+    if (!open(kFallenLayout)) return false;
+    onTap({{"death_btn1", &PVPEDeathUI::askToGoHome}, {"death_btn2", &PVPEDeathUI::askToRevive}});
+    showNotice();
+    scheduleUpdate();
+    if (!revivesByItself()) return true;
+    choose(kRevivalInDungeon);
+    KXSenderHandler::startAutoFight();
+    return true;
+}
+
+void PVPEDeathUI::showNotice() {
+    ui["close"].hide();
+    ui.showAll({"no7", "no8"});
+    ui.showAll({"biaoti1", "name", "namekuang"}, killKind_ == kByAPlayer);
+    ui["name"].setText(killerName_);
+    ui["no8"].setText(revivesLeft_);
+    ui["djnumber"].setText(store().getDiamond());
+    ui["no6"].setText(price_);
+
+    const bool usedUp = revivesLeft_ == 0;
+    const bool dungeonLook = killKind_ == kByTheDungeon;
+    const Widget button = ui["death_btn2"].enable(!usedUp);
+    if (!usedUp && !dungeonLook) return;
+    button.setPicture(
+        kxStringFormat("pelkui/res/picture/mijing/{0%d}{1%s}.png", usedUp ? 10 : 1, dungeonLook ? "_1" : ""));
+}
+
+bool PVPEDeathUI::revivesByItself() const {
+    const DefendSelfAI* const settings = store().getProtectionAI();
+    return store().isAutoFighting() && settings && settings->getAutoReliveState() && revivesLeft_ > 0 && price_ == 0;
+}
+
+void PVPEDeathUI::update(float dt) {
+    // Who has paid isn't thrown out before the answer comes.
+    if (hasChosen_ && KXTopMessage::getInstance()->getIsNetWaitting()) return;
+    if (timeLeft_ <= 0) {
+        unscheduleUpdate();
+        if (inDungeon_) goHome();
+        return;
+    }
+    timeLeft_ -= dt;
+    const int seconds = static_cast<int>(std::clamp(timeLeft_, 0.0f, 1e9f));
+    if (std::exchange(shownSeconds_, seconds) != seconds) ui["biaoti3"].setText(seconds);
+}
+
+void PVPEDeathUI::askToRevive() {
+    if (price_ == 0) return revive();
+    YQPopComponent* const dialog =
+        ask({.text = kRevivalCosts, .yes = [this] { revive(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+    Widget(dialog ? dialog->getSurfaceNode() : nullptr)["xiaohao"].show()["num"].setText(price_);
+}
+
+void PVPEDeathUI::askToGoHome() {
+    ask({.text = kReallyReturn, .yes = [this] { goHome(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+}
+
+void PVPEDeathUI::choose(u8 choice) {
+    hasChosen_ = true;
+    worldTools::waitForServer();
+    KXSenderHandler::deadSelect(choice);
+}
+
+void PVPEDeathUI::revive() { choose(inDungeon_ ? kRevivalInDungeon : kPlainRevival); }
+
+void PVPEDeathUI::goHome() {
+    if (!inDungeon_) return choose(kReturn);
+    if (getClosed()) return;
+    setClosed();
+    leaveDungeonNow();
+}

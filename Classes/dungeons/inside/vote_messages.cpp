@@ -1,0 +1,77 @@
+// The questions that a dungeon puts to a team. The world acts on the answers.
+
+#include "Classes/app/game_scene.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+
+namespace {
+
+constexpr TextId kPlayerIsKickedOut{6, 100};
+
+struct Ballot {
+    const char* yes;
+    const char* no;
+    char priority;
+    int event;
+    bool outstaysItsTime;  // the world hears that it is over
+};
+constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, 4, true};
+constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, 8, false};
+constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, 3, false};
+
+void putToVote(GameWorld& world, const Ballot& ballot, const std::string& text, u32 subject, u32 seconds) {
+    GameScene* const scene = GameScene::getInstance();
+    if (!scene) return;
+    void* const data = reinterpret_cast<void*>(std::uintptr_t{subject});
+    YQPopComponent* const dialog =
+        scene->getPopUpNode()->createPopUpUI(ballot.yes, ballot.no, text, &world, ballot.priority, ballot.event, data,
+                                             data, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+    if (!dialog) return;
+    dialog->setTime(static_cast<float>(seconds), ballot.outstaysItsTime ? &world : nullptr, !ballot.outstaysItsTime);
+    dialog->setTouchUnable();
+}
+
+template <const Ballot& Which>
+void onBallot(GameWorld& world, NetDataPackage& package) {
+    u32 subject = 0, seconds = 0;
+    std::string text;
+    readFields(&package, subject, seconds, text);
+    putToVote(world, Which, text, subject, seconds);
+}
+
+void onEntryVote(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() == 0) onBallot<kEntryBallot>(world, package);
+}
+
+void onKickVote(GameWorld& world, NetDataPackage& package) {
+    u32 accuser = 0, accused = 0, seconds = 0;
+    std::string text;
+    readFields(&package, accuser, accused, text, seconds);
+    if (accuser == worldTools::ownRoleId() || accused == worldTools::ownRoleId()) return;
+    putToVote(world, kKickBallot, text, 0, seconds);
+}
+
+template <const Ballot& Which>
+void onVoteOver(GameWorld&, NetDataPackage& package) {
+    warnOf(&package);
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(Which.event);
+}
+
+void onKickAnswered(GameWorld&, NetDataPackage& package) {
+    if (!refused(&package)) warn(kPlayerIsKickedOut);
+}
+
+void onCallAnswered(GameWorld&, NetDataPackage& package) { warnOf(&package); }
+
+const WorldMessages kVoteMessages{
+    {0x4303, onEntryVote},    {0x4305, onVoteOver<kEntryBallot>}, {0x430E, onKickAnswered},
+    {0x430F, onKickVote},     {0x4311, onVoteOver<kKickBallot>},  {0x4314, onBallot<kFriendsCall>},
+    {0x4316, onCallAnswered},
+};
+
+}  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <array>
+
+#include "Classes/ui/kit/panel.h"
+
+/// Tells of a seat in a secret realm, or lets the player choose whose seat he takes.
+class UndercityRankChangeUI : public Panel, public OneOfAKind<UndercityRankChangeUI> {
+  public:
+    enum Mode { kNotice = 0, kChoice = 2 };
+
+    /// The open one, or an empty one in the pool.
+    static UndercityRankChangeUI* node();
+
+    /// Shows the message in place of the former one; but a choice stays when a notice comes.
+    void showRankRepalce(NetDataPackage* package, Mode mode);
+
+    bool init() override;
+    void onExit() override;
+
+  private:
+    void showNotice(NetDataPackage* package) const;
+    void showChoice(NetDataPackage* package);
+    void confirm();
+
+    Mode mode_ = kNotice;
+    std::array<u32, 2> holderIds_{};
+};

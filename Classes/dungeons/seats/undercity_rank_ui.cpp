@@ -1,0 +1,181 @@
+#include "Classes/dungeons/seats/undercity_rank_ui.h"
+
+#include "Classes/dungeons/seats/coin_rain.h"
+#include "Classes/dungeons/seats/seat_texts.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/red_points.h"
+
+namespace {
+
+const PanelLayout kSeatsLayout{"pelk_duorenmj/ui_zhanling1_1.gui.xml",
+                               {"huadong", "huadong2", "tiaomu1", "copy1", "xuanzekuang", "lingqu", "backBtn"}};
+const PanelOpener kSeatsOpener{"UndercityRankUI", [](const OpenerArgs&) { return UndercityRankUI::node(); }};
+
+constexpr TextId kHeldTooBriefly{1, 257};
+constexpr TextId kReallyClaim{1, 3046};
+constexpr TextId kRealmLevels{1, 4002};
+constexpr TextId kHoldsNoSeat{1, 20005};
+constexpr TextId kYieldIsClaimed{5, 126};
+
+enum SeatCode : u16 { kSeatRanking = 0x43AA, kOwnSeat = 0x43AC, kYieldClaimed = 0x43AE };
+constexpr int kSeatsFunction = 452;
+constexpr int kClaimQuestionEvent = 9;
+constexpr double kClaimableAfter = 10 * 60;  // seconds
+constexpr double kYieldEndsAfter = 8 * 3600;
+
+struct SecretRealm {
+    void read(NetDataPackage* package) { readFields(package, id, name); }
+
+    u32 id = 0;
+    std::string name;
+};
+
+struct U_RankInfo {
+    void read(NetDataPackage* package) { readFields(package, name, level, power, yieldPerMinute, tailByte); }
+
+    std::string name;
+    u16 level = 0;
+    u32 power = 0;
+    u32 yieldPerMinute = 0;
+    u8 tailByte = 0;
+};
+
+s64 hourly(u32 perMinute) { return s64{perMinute} * 60; }
+
+}  // namespace
+
+bool UndercityRankUI::init() {
+    RedPoints::funcRedClicked(kSeatsFunction);
+    setGrowing();
+    if (!openFullScreen(kSeatsLayout)) return false;
+    onTap({{"xuanzeanniu", &UndercityRankUI::toggleRealms},
+           {"xuanzedi", &UndercityRankUI::toggleRealms},
+           {"lingqu", &UndercityRankUI::claim}});
+    onReply({{kSeatRanking, &UndercityRankUI::onRanking},
+             {kOwnSeat, &UndercityRankUI::showMyRank},
+             {kYieldClaimed, &UndercityRankUI::onClaimed}});
+    ui.hideAll({"tiaomu1", "copy1", "copy2"});
+    KXSenderHandler::getDungeonRankSelf();
+    KXSenderHandler::getDungeonRank(0);
+    return true;
+}
+
+// ---- The realms and their seats ----
+
+void UndercityRankUI::onRanking(NetDataPackage* package) {
+    u16 minLevel = 0, maxLevel = 0;
+    readFields(package, minLevel, maxLevel);
+    ui["dengji1"].setText(kRealmLevels(std::to_string(minLevel), std::to_string(maxLevel)));
+    showChooseList(package);
+    showRankList(package);
+}
+
+void UndercityRankUI::showChooseList(NetDataPackage* package) {
+    const u32 selected = package->popU32();
+    std::vector<SecretRealm> realms;
+    readList<u16>(package, realms);
+    ui["xuanzename"].setText("");
+    fillRows(ui["huadong2"], ui["copy1"], realms, [&](Widget row, const SecretRealm& realm) {
+        setRowId(row, realm.id);
+        row["mijingname"].setText(realm.name);
+        row["line"].show(&realm != &realms.back());
+        row["mijingxuanze"].check(realm.id == selected).onTap([this, realm] { chooseRealm(realm.id, realm.name); });
+        if (realm.id == selected) ui["xuanzename"].setText(realm.name);
+    });
+}
+
+void UndercityRankUI::showRankList(NetDataPackage* package) const {
+    std::vector<U_RankInfo> holders;
+    readList<u16>(package, holders);
+    fillRows(ui["huadong"].scrollTo(0, 0), ui["tiaomu1"], holders,
+             [rank = 0](Widget row, const U_RankInfo& holder) mutable {
+                 row["txt11"].setText(++rank);
+                 row["txt10"].setText(holder.name);
+                 row["txt9"].setText(holder.level);
+                 row["txt12"].setText(tenThousandsText(holder.power));
+                 row["txt13"].setText(hourly(holder.yieldPerMinute));
+             });
+}
+
+void UndercityRankUI::toggleRealms() const {
+    ui["xuanzekuang"].show(!ui["xuanzekuang"].isShown());
+    ui["huadong2"].scrollTo(0, 0);
+}
+
+void UndercityRankUI::chooseRealm(u32 realmId, const std::string& name) {
+    for (const Widget& row : rowsOf(ui["huadong2"])) row["mijingxuanze"].check(false);
+    rowWithId(ui["huadong2"], realmId)["mijingxuanze"].check();
+    ui["xuanzename"].setText(name);
+    ui["xuanzekuang"].hide();
+    KXSenderHandler::getDungeonRank(realmId);
+}
+
+// ---- The player's own ----
+
+void UndercityRankUI::showMyRank(NetDataPackage* package) {
+    seat_ = {.rank = package->popU32()};
+    ui.showAll({"icon3", "txt14", "txt15", "txt16", "txt17", "txt18", "word2", "num5", "time"}, seat_.rank != 0);
+    ui["jiangli"].show();
+    if (glow_) std::exchange(glow_, {}).node()->removeFromParent();
+    unscheduleUpdate();
+    if (seat_.rank == 0) return;
+
+    u32 unusedValue = 0, clearSeconds = 0;
+    std::string realm;
+    readFields(package, unusedValue, realm, clearSeconds, seat_.yieldPerMinute, seat_.heldAtReply, seat_.accruedAtReply,
+               seat_.claimNoticeCount);
+    heldSeconds_ = seat_.heldAtReply;
+    ui["paiming"].setText(seat_.rank);
+    ui["word2"].setText(realm);
+    ui["num5"].setText(getSumMoney());
+    ui["txt16"].setText(seat_.rank);
+    ui["txt15"].setText(store().name);
+    ui["txt14"].setText(store().level);
+    ui["txt17"].setText(numTimeToString2(static_cast<int>(clearSeconds), /*withHours=*/false));
+    ui["txt18"].setText(hourly(seat_.yieldPerMinute));
+    shownSeconds_ = -1;
+    showHeldTime();
+    scheduleUpdate();
+}
+
+void UndercityRankUI::update(float dt) {
+    if (heldSeconds_ < kYieldEndsAfter) heldSeconds_ = std::min(heldSeconds_ + dt, kYieldEndsAfter);
+    showHeldTime();
+}
+
+void UndercityRankUI::showHeldTime() {
+    const int seconds = static_cast<int>(std::min(heldSeconds_, 1e9));
+    if (std::exchange(shownSeconds_, seconds) == seconds) return;
+    ui["time"].setText(numTimeToString(seconds, /*withHours=*/true));
+    if (seconds < kClaimableAfter || glow_) return;
+    glow_ = ui["lingqu"].playEffect("uieffect/baoxiang_faguang/output/baoxiang_faguang.xml", "baoxiang_faguang",
+                                    /*loop=*/true);
+    ui["jiangli"].hide();
+}
+
+s64 UndercityRankUI::getSumMoney() const {
+    return static_cast<s64>(seat_.accruedAtReply + seat_.yieldPerMinute * (heldSeconds_ - seat_.heldAtReply) / 60);
+}
+
+void UndercityRankUI::claim() {
+    if (seat_.rank == 0) return warn(kHoldsNoSeat);
+    if (heldSeconds_ < kClaimableAfter) return warn(kHeldTooBriefly);
+    if (getSumMoney() == 0) return;
+    const auto send = [this] { request(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };
+    if (seat_.claimNoticeCount == 0) return send();
+    ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount),
+         .yes = send,
+         .color = kWarningRed,
+         .event = kClaimQuestionEvent});
+}
+
+void UndercityRankUI::onClaimed(NetDataPackage* package) {
+    warn(kYieldIsClaimed);
+    KXSenderHandler::getDungeonRankSelf();
+    showMoneyAction(*this, package->popU32(), ui["jinqianshuzhi"]);
+}

@@ -1,0 +1,87 @@
+"""The arena: the player and a made-up friend against two foes, until one camp has enough points."""
+import collections
+
+from features.catalogue import CASKET
+from features.dungeon_gates import ARENA, leave
+from features.fight import Rules
+from features.places import BOAR
+from model import Role, on
+
+RED, BLUE = 1, 2
+POINTS_A_FOE, POINTS_A_MONSTER, POINTS_TO_WIN = 10, 2, 30
+FIRST_BLOOD, ANY_KILL = 1, 64
+LEAVES_AFTER = 5  # seconds
+
+
+class Match:
+    def __init__(self):
+        self.sides = {}  # by role
+        self.points, self.kills, self.monsters, self.deaths = (collections.Counter() for _ in range(4))
+
+    @property
+    def over(self):
+        return max(self.points.values(), default=0) >= POINTS_TO_WIN
+
+
+def match_on(where):
+    return where.state(Match) if where and where.area is ARENA.area else None
+
+
+@on("entering_map")
+def gather(role, where):
+    if not (match := match_on(where)) or match.sides:
+        return
+    world = role.world
+    match.sides[role] = RED
+    where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
+    for gender, (name, side) in enumerate((("Red Tao", RED), ("Blue Mei", BLUE), ("Blue Kang", BLUE))):
+        fighter = world.create_role(f"{name} {len(world.roles)}", gender % 2, level=20)
+        match.sides[fighter] = side
+        where.add(fighter, where.ground.near(where.area.start, 4, world.random))
+    for _ in range(3):
+        where.spawn(BOAR, where.ground.near(where.ground.spots["slimes"], 3, world.random), returns=True)
+
+
+@on("entered_map")
+def tell_camps(role):
+    if match := match_on(role.map):
+        heads = collections.Counter(match.sides.values())
+        role.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
+                  [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
+
+
+def score(where, match, role, points):
+    if match.over:
+        return
+    match.points[match.sides[role]] += points
+    for player in where.players:
+        player.send(0x43DD, "u16 u16 u16 u16 u16", match.points[RED], match.points[BLUE], match.kills[player],
+                    match.monsters[player], match.deaths[player])
+        if match.over:
+            finish(player, match.sides[player] == match.sides[role])
+
+
+def finish(role, won):
+    where = role.map
+    role.send(0x43DE, "u8=0 str", "Your camp has won!" if won else "Your camp has lost.")
+    if won and role.bag.room_for(CASKET):
+        role.give(CASKET)
+    role.world.after(LEAVES_AFTER, lambda: role.map is where and leave(role))
+
+
+@on("killed")
+def count_monster(role, _monster):
+    if match := match_on(role.map):
+        match.monsters[role] += 1
+        score(role.map, match, role, POINTS_A_MONSTER)
+
+
+@on("died")
+def count_fallen(role, killer):
+    if not (match := match_on(role.map)):
+        return
+    match.deaths[role] += 1
+    if isinstance(killer, Role):
+        role.map.send(0x43DB, "u32 u32 u8", killer.id, role.id, ANY_KILL if match.kills else FIRST_BLOOD)
+        match.kills[killer] += 1
+        score(role.map, match, killer, POINTS_A_FOE)

@@ -1,0 +1,188 @@
+"""The battle of the big world: kills bring merit and hatred, hatred summons elites and the boss."""
+import collections
+
+from features.catalogue import ARMOUR, BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGNET
+from features.dungeon_gates import BIG_WORLD
+from features.places import BANDIT, BOAR
+from model import Refusal, npc, on, request, species
+
+MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
+ELITE = species(3310, "Wolf Rider", 1007, level=25, hp=1500, attack=60, experience=600, scale=130, title="Elite")
+WARLORD = species(3311, "Warlord Hei", 2001, level=35, hp=9000, attack=120, experience=4000, boss=True)
+
+PRESENT, WAITING, GONE = 1, 2, 3
+SLOTS = 6
+HATRED_A_KILL, HATRED_A_SUMMONS, HATRED_A_SECOND = 50, 200, 2
+MERIT_A_KILL = 40
+LASTS, LAST_CALL, SALE_BEGINS, SALE_ENDS = 300, 30, 20, 240  # seconds
+NATIONS = {1: "Lotus", 2: "Pine", 3: "Crane"}
+GOODS = {RED_POTION: (10, 20), CASKET: (120, 2), PEACH: (15, 3), ORE: (25, 10), SIGNET: (900, 1), BLUE_POTION: (10, 20)}  # price, stock
+GOALS = {1: (100, (PEACH, 5)), 2: (400, (CASKET, 1)), 3: (2000, (SIGNET, 1))}  # merit, and its reward
+REACHED, CLAIMED, OPEN = 1, 2, 3
+
+
+class Battle:
+    def __init__(self):
+        self.began = self.hatred = 0
+        self.slots, self.summoned = [WAITING] * SLOTS, {}
+        self.merit, self.kills, self.bought = (collections.Counter() for _ in range(3))
+        self.claimed = set()
+
+
+class Merit:
+    def __init__(self):
+        self.total = self.unspent = 0
+
+
+def is_battle(where):
+    return where and where.area is BIG_WORLD.area
+
+
+def battle_of(role):
+    if not is_battle(role.map):
+        raise Refusal("You aren't in the big world.")
+    return role.map.state(Battle)
+
+
+def age_of(where):
+    return int(where.world.now - where.state(Battle).began)
+
+
+@on("map_made")
+def begin(where):
+    if not is_battle(where):
+        return
+    where.state(Battle).began = where.world.now
+    for kind, spot in ((BOAR, "slimes"), (BANDIT, "boars")) * 4:
+        where.spawn(kind, where.ground.near(where.ground.spots[spot], 3, where.world.random), returns=True)
+    where.world.after(LASTS - LAST_CALL, where.send, 0x5423, "u32", LAST_CALL)
+    where.world.after(LASTS, settle, where)
+
+
+def settle(where):
+    battle = where.state(Battle)
+    for role in where.players:
+        role.send(0x5422, "u32 u32 u32", ranking(role, True)[0], battle.kills[role], battle.merit[role])
+
+
+# ---- Hatred ----
+
+
+@request("reqGetBigWorldHatred")
+def tell_hatred(role):
+    if is_battle(role.map):
+        battle = role.map.state(Battle)
+        role.send(0x5412, "u32 u32 u32 u16[u8] u32 str", battle.hatred, HATRED_A_SUMMONS, max(LASTS - age_of(role.map), 0),
+                  battle.slots, HATRED_A_SECOND, WARLORD.name)
+        role.send(0x43DF, "u32 u32=100", len(role.map.players))
+
+
+def summon(where, battle, waker):
+    slot = battle.slots.index(WAITING)
+    kind = WARLORD if slot == SLOTS - 1 else ELITE
+    battle.slots[slot], battle.hatred = PRESENT, 0
+    where.send(0x43E0, "u8=1 u32 str", kind.id, waker.name)
+    battle.summoned[where.spawn(kind, where.ground.near(waker.tile, 4, where.world.random))] = slot
+
+
+@on("killed")
+def count_kill(role, monster):
+    if not is_battle(where := role.map):
+        return
+    battle, merit = where.state(Battle), role.state(Merit)
+    gain = MERIT_A_KILL * (5 if monster in battle.summoned else 1)
+    battle.kills[role] += 1
+    battle.merit[role] += gain
+    merit.total, merit.unspent = merit.total + gain, merit.unspent + gain
+    role.send(0x352F, "u32", gain)
+    if monster in battle.summoned:
+        battle.slots[battle.summoned.pop(monster)] = GONE
+    elif WAITING in battle.slots:
+        battle.hatred += HATRED_A_KILL
+        if battle.hatred >= HATRED_A_SUMMONS:
+            summon(where, battle, role)
+    for player in where.players:
+        tell_hatred(player)
+
+
+# ---- The black market ----
+
+
+def sale_times(role):
+    """Seconds until it begins, and until it ends."""
+    return max(SALE_BEGINS - age_of(role.map), 0), max(SALE_ENDS - age_of(role.map), 0)
+
+
+@request("reqBigWorldShopTime")
+def tell_sale(role):
+    if is_battle(role.map):
+        begins, ends = sale_times(role)
+        role.send(0x5427, "str u32 u32", f"{begins} seconds" if ends else "", begins, ends)
+
+
+@request("reqGetBigWorldShop")
+def list_goods(role):
+    bought, (begins, ends) = battle_of(role).bought, sale_times(role)
+    role.send(0x5414, "u32 u32 u32 u8 u16[u32 str u32 u32=0 u32 u32 u8] u16=0", role.state(Merit).unspent, begins,
+              ends - begins, ends > 0, [(kind.id, kind.name, kind.icon, stock - bought[role, kind], price, kind.quality)
+                                        for kind, (price, stock) in GOODS.items()])
+
+
+@request("reqConfirmBuyBigWorldShopItem")
+def buy(role, number, count, _scene):
+    bought, merit, (begins, ends) = battle_of(role).bought, role.state(Merit), sale_times(role)
+    kind = next((kind for kind in GOODS if kind.id == number), None)
+    if begins or not ends or not kind:
+        raise Refusal("That isn't for sale now.")
+    price, stock = GOODS[kind]
+    if not 0 < count <= stock - bought[role, kind] or price * count > merit.unspent:
+        raise Refusal("You can't have so many.")
+    role.give(kind, count)
+    bought[role, kind] += count
+    merit.unspent -= price * count
+    role.send(0x5416, "u32 u32 u32=0 u32 u32", number, price, stock - bought[role, kind], merit.unspent)
+
+
+# ---- Rankings, goals and bonuses ----
+
+
+def ranking(role, of_this_battle):
+    """Its place and merit, and all rows."""
+    own = battle_of(role).merit[role] if of_this_battle else role.state(Merit).total
+    rivals = role.world.population[::-1] if of_this_battle else role.world.population
+    merits = [(rival, (index + 1) * (35 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
+    rows = sorted([(role, own), *merits], key=lambda row: -row[1])
+    return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS.get(who.nation, ""), merit) for who, merit in rows]
+
+
+@request("reqGetBigWorldRank")
+def show_ranking(role, _scene):
+    code = role.link.request.code
+    of_this_battle = code == 0x5424
+    prizes = (CASKET, ORE) if of_this_battle else (SIGNET, ARMOUR, CASKET)
+    role.send(code + 1, "u32 u32 u16[str u16 str u32] u16[u32 u32 u8]", *ranking(role, of_this_battle),
+              [(kind.id, kind.icon, kind.quality) for kind in prizes])
+
+
+def goal_state(role, number):
+    battle = battle_of(role)
+    return CLAIMED if (role, number) in battle.claimed else REACHED if battle.merit[role] >= GOALS[number][0] else OPEN
+
+
+@request("reqBigWorldScoreUi")
+def show_goals(role):
+    if role.link.request.code == 0x542C:
+        return role.send(0x542D, "u32=15 u32=5 u32", role.state(Merit).total // 100)
+    goals = [(number, goal_state(role, number), merit, [(kind.id, kind.icon, count, kind.quality)])
+             for number, (merit, (kind, count)) in GOALS.items()]
+    role.send(0x5429, "u16 u8[u8 u8 u32 u8[u32 u32 u32 u8]] u8[u8 u8 u32 u16]",
+              100 * sum(goal[1] != OPEN for goal in goals) // len(goals), goals, [(1, 1, 1000, 5), (2, 2, 5000, 10)])
+
+
+@request("reqBigWorldScoreUiReward")
+def claim_goal(role, number):
+    if number not in GOALS or goal_state(role, number) != REACHED:
+        raise Refusal("There is nothing to claim.")
+    role.give(*GOALS[number][1])
+    battle_of(role).claimed.add((role, number))
+    role.send(0x542B, "u8 str", number, "The reward is in your bag.")

@@ -1,0 +1,56 @@
+"""A contest of two minutes against a made-up rival, who is one level ahead."""
+from features.catalogue import CASKET, ORE, PEACH
+from features.chat import card
+from model import Refusal, command, pack, request
+
+SECONDS = 120
+RUNNING, OVER = 0, 1
+RIVAL = "Swift Yan"
+FIRST_PRIZE, SECOND_PRIZE = ((CASKET, 2), (ORE, 10)), ((PEACH, 3),)
+CONTESTANT = "u8:behind u32:role str u16:level u64=0 u32:power=0 u16:kills=0 raw"
+
+
+class Contest:
+    def __init__(self):
+        self.id = 0
+        self.rival_level = None  # none: no contest runs
+
+
+def is_ahead(role):
+    return role.level > role.state(Contest).rival_level
+
+
+def tell_contest(role, state):
+    contest, ahead = role.state(Contest), is_ahead(role)
+    rival_card = pack("u32=0 str u8=0 u32=0 u16=0 u16 u64=0 u64=0 str= u8=0 u8=0", RIVAL, contest.rival_level)
+    role.send(0x3A02, "u8 u64 u8:kind=0 raw raw u8:has_looks=1 u8:gender=1 u8:weapon_type=3 u16:weapon=3 "
+              "u8[u32 u32 u16] u8[u32 u32 u16]", state, contest.id,
+              pack(CONTESTANT, not ahead, role.id, role.name, role.level, card(role)),
+              pack(CONTESTANT, ahead, 0, RIVAL, contest.rival_level, rival_card),
+              *([(kind.id, count, kind.icon) for kind, count in prize] for prize in (FIRST_PRIZE, SECOND_PRIZE)))
+
+
+@command("contest")
+def challenge(role):
+    """: somebody wants to reach a higher level than you"""
+    contest = role.state(Contest)
+    if contest.rival_level:
+        raise Refusal("A contest runs already.")
+    contest.id, contest.rival_level = contest.id + 1, role.level + 1
+    role.send(0x3A00, "u8=0 str u64 u32 u8=1 u8=3", RIVAL, contest.id, SECONDS)
+    role.world.after(SECONDS, finish, role)
+
+
+def finish(role):
+    for kind, count in FIRST_PRIZE if is_ahead(role) else SECOND_PRIZE:
+        if role.bag.room_for(kind) >= count:
+            role.give(kind, count)
+    tell_contest(role, OVER)
+    role.state(Contest).rival_level = None
+
+
+@request("getCompareDetail")
+def show_contest(role, _contest):
+    if not role.state(Contest).rival_level:
+        raise Refusal("No contest runs.")
+    tell_contest(role, RUNNING)

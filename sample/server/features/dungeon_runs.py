@@ -1,0 +1,146 @@
+"""A run through a dungeon: its events, its spoils, death and the score."""
+import collections
+
+from features.death import revive
+from features.dungeon_gates import DUNGEONS, leave
+from features.fight import Rules
+from features.places import BANDIT, CAVE_BOAR, SLIME_KING
+from model import DIAMONDS, MONEY, Refusal, on, request
+
+ARRIVAL, BOSS = 1, 3  # events that the script knows; any other is a wave
+# Each event, and who comes with it.
+EVENTS = {ARRIVAL: None, 2: (BANDIT, "first_hall", 2), 4: (CAVE_BOAR, "second_hall", 3), BOSS: (SLIME_KING, "last_hall", 1)}
+TIME_LIMIT, TIME_TO_REVIVE = 600, 30  # seconds
+REVIVAL_PRICES = (0, 10, 20)  # diamonds
+REVIVE_HERE = 3
+EXPERIENCE, SILVER = 2000, 800
+
+
+class Run:
+    def __init__(self):
+        self.event = None  # none: this map has no run
+        self.revivals = collections.Counter()
+
+
+class Spoils:
+    def __init__(self):
+        self.counts = collections.Counter()  # by template
+
+    def record(self):
+        return [(kind.id, kind.icon, count, kind.quality, 0) for kind, count in self.counts.items()]
+
+
+def tell_spoils(role, code):
+    role.send(code, "u16[u32 u32 u16 u16 u8]", role.state(Spoils).record())
+
+
+def has_run(where):
+    place = DUNGEONS.get(where.area.id)
+    return place and not (place.big_world or place.arena)
+
+
+@on("entered_map")
+def arrive(role):
+    where = role.map
+    if not where.fields.get("kind") and role.state(Spoils).counts:
+        tell_spoils(role, 0x43B3)
+    if has_run(where) and where.state(Run).event is None:
+        rules = where.state(Rules)
+        rules.reward, rules.offer_revival, rules.choose_revival = take_spoils, offer_revival, choose_revival
+        where.on_exit = leave
+        role.send(0x439B, "u32 u16 u16", TIME_LIMIT, *where.ground.spots["last_hall"])
+        begin(where, ARRIVAL)
+
+
+def begin(where, event):
+    where.state(Run).event = event
+    if event == BOSS:
+        where.send(0x439A)
+    where.send(0x4391, "u32", event)
+    if EVENTS[event]:
+        kind, spot, count = EVENTS[event]
+        for _ in range(count):
+            where.spawn(kind, where.ground.near(where.ground.spots[spot], count - 1, where.world.random))
+
+
+@request("noticeEventDone")
+def end_event(role, event):
+    role.world.tell("event_done", role, event)
+    where, order = role.map, list(EVENTS)
+    if event != where.state(Run).event:
+        return
+    if event != BOSS:
+        return begin(where, order[order.index(event) + 1])
+    where.state(Run).event = 0
+    where.send(0x9019, "u16=0 u8=0 str=Exit u16 u16", *where.ground.spots["last_hall"])
+    for player in where.players:
+        clear(player, DUNGEONS[where.area.id])
+
+
+def clear(role, place):
+    role.gain_experience(EXPERIENCE)
+    role.earn(MONEY, SILVER)
+    role.state(Spoils).counts.update(place.rewards)
+    role.send(0x4317, "u32=0 u32=0 u32=0 str= u16[u8 u32] u16[u32=0 u32 u32=1 u16]", [(1, EXPERIENCE), (2, SILVER)],
+              [(kind.icon, kind.quality) for kind in place.rewards])
+    role.world.tell("cleared", role, place)
+
+
+@request("getDungeonPlayerNum")
+def count_players(role):
+    role.send(0x43DA, "u16", len(role.map.players))
+
+
+# ---- Spoils ----
+
+
+def take_spoils(role, monster):
+    kind = monster.species.drops[0][0]
+    role.state(Spoils).counts[kind] += 1
+    role.send(0x43B0, "u32 str u16 u32 u16=1 u32=0 u8=0", kind.icon, kind.name, kind.quality, kind.id)
+    tell_spoils(role, 0x43C6)
+    role.gain_experience(monster.species.experience)
+
+
+@request("isinDungeon")
+def list_spoils(role):
+    if has_run(role.map):
+        tell_spoils(role, 0x43C6)
+
+
+@request("getDungeonTempAward")
+def claim_spoils(role):
+    """What the bag has no room for is offered again on the next map."""
+    counts = role.state(Spoils).counts
+    for kind in list(counts):
+        role.give(kind, counts[kind])
+        del counts[kind]
+    role.send(0x43B5)
+
+
+# ---- Death ----
+
+
+def offer_revival(role, killer):
+    used = role.map.state(Run).revivals[role]
+    price = REVIVAL_PRICES[min(used, len(REVIVAL_PRICES) - 1)]
+    role.send(0x3707, "u32 u8=0 str u16 str= u16 u16", TIME_TO_REVIVE, killer.name if killer else "",
+              len(REVIVAL_PRICES) - used, used, price)
+    role.map.send(0x43B2, "u16 u16", used + 1, len(REVIVAL_PRICES) + 1)
+
+
+def choose_revival(role, choice):
+    revivals = role.map.state(Run).revivals
+    if choice != REVIVE_HERE:
+        return leave(role)
+    if revivals[role] >= len(REVIVAL_PRICES):
+        raise Refusal("You can't revive here any more.")
+    role.pay(DIAMONDS, REVIVAL_PRICES[revivals[role]])
+    revivals[role] += 1
+    revive(role)
+
+
+@on("leaving_dungeon")
+def wake(role):
+    if role.dead:
+        revive(role)

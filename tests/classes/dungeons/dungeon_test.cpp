@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "Classes/combat/drops.h"
+#include "Classes/dungeons/choice/dungeon_comments.h"
+#include "Classes/dungeons/choice/dungeon_pages.h"
+#include "Classes/dungeons/inside/leave_under_city_ui.h"
+#include "Classes/dungeons/seats/seat_texts.h"
+#include "Classes/dungeons/seats/undercity_rank_change_ui.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "tests/classes/world/world_test.h"
+
+namespace {
+
+using DungeonTest = WorldTest;
+
+TEST_F(DungeonTest, OnlyFacesCountAsMarkupInAComment) {
+    const std::string smile = R"(<h img="face/mu210.png" color="ffe0d8c7">*</h>)";
+    const struct {
+        const char* text;
+        std::string markup;
+    } kCases[] = {
+        {"ab/cd", "<a>ab/cd</a>"},
+        {"/sm", smile},
+        {"a//sm/smb/s", "<a>a/</a>" + smile + smile + "<a>b/s</a>"},
+        {"<h img=x>", "<a>&lt;h img=x&gt;</a>"},
+    };
+    for (const auto& c : kCases) EXPECT_EQ(withFaces(c.text), c.markup) << c.text;
+}
+
+TEST_F(DungeonTest, PriceIsReadBehindMoreRewardsThanAPageShows) {
+    std::string wire = "s=Fort 2=10 2=80 4=5 4=0 2=7 ";
+    for (int i = 0; i < 7; ++i) wire += "4=1 4=2 2=3 ";
+    DungeonInfoPage page;
+    page.read(receivedPackage(0x43B9, 0, WireText(wire + "4=500 4=0").bytes).get());
+    EXPECT_EQ(page.moneyPrice, 500u);
+}
+
+TEST_F(DungeonTest, SpoilsMergeAndGoWhenMoreIsTakenThanThereIs) {
+    const std::vector<DropItem>& spoils = world().part<TempBag>().items;
+    tell(0x43C7, "2=1 4=9 4=15 2=3 2=2");
+    tell(0x43D5, "4=9 2=2 1=0 2=2 4=15");
+    tell(0x43D5, "4=10 2=1 1=0 2=4 4=16");
+    ASSERT_EQ(spoils.size(), 2u);
+    EXPECT_EQ(spoils[0].count, 5);
+    EXPECT_TRUE(spoils[1].special);
+
+    tell(0x43D5, "4=9 2=6 1=1");
+    ASSERT_EQ(spoils.size(), 1u);
+    EXPECT_EQ(spoils[0].dropId, 10u);
+}
+
+TEST_F(DungeonTest, NobodyVotesOnHisOwnKick) {
+    tell(0x430F, "4=8 " + word(4, kOwnRole) + "s=Kick? 4=20");
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+    tell(0x430F, "4=8 4=9 s=Kick? 4=20");
+    EXPECT_NE(YQPopUpShow::getInstance(), nullptr);
+    tell(0x4311, "s=Over");
+    run(0.5f);
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
+TEST_F(DungeonTest, ChoiceOfASeatOutlastsANoticeAndTakesItsFlagAlong) {
+    tell(0x43A7, "4=1 s=Ann 4=5 4=2 4=60 4=2 s=Bo 4=5 4=3 4=50");
+    tell(0x43A6, "4=5 s=Cy 4=1");
+    run(1);
+    ASSERT_NE(UndercityRankChangeUI::getInstance(), nullptr);
+    EXPECT_TRUE(UndercityRankChangeUI::getInstance()->widgets()["txtcontent2"]);
+    EXPECT_TRUE(store().rankChangeShown);
+    running::panels()->closeAllMenu();
+    run(1);
+    EXPECT_FALSE(store().rankChangeShown);
+}
+
+TEST_F(DungeonTest, PowerIsShortenedOnlyAboveAMillion) {
+    EXPECT_EQ(tenThousandsText(1'000'000), "1000000");
+    EXPECT_EQ(tenThousandsText(1'019'999), "1010k");
+}
+
+TEST(LeaveUnderCityUITest, TowerCountsBeforeItsRealm) {
+    const struct {
+        u32 subKind, instance;
+        const char* label;
+    } kCases[] = {{100, 601, "wst"}, {100, 602, "llt"}, {0, 602, "wst"}, {103, 5, "dsj"}, {0, 601, "tishi2"}};
+    for (const auto& c : kCases) EXPECT_STREQ(LeaveUnderCityUI::warningFor(c.subKind, c.instance), c.label);
+}
+
+}  // namespace

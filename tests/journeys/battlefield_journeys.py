@@ -1,0 +1,107 @@
+"""The big world, the arena, the contest and the escort."""
+import re
+
+from dungeon_steps import *
+
+from features import big_world, escort
+from features.arena import BLUE, Match
+from features.catalogue import CASKET, PEACH, RED_POTION
+from features.dungeon_gates import ARENA_GATE, BIG_WORLD, go_in
+from features.places import BOAR, FIELD, TOWN
+from model import DIAMONDS, MONEY
+
+
+def enter_big_world():
+    with server().lock:
+        go_in(role(), BIG_WORLD)
+    arrive(); press("guanbianniu")
+
+
+@journey()
+def big_world_is_entered_by_its_list():
+    open_panel("KXBigWorld"); see("Levels 20 to 99"); picture("entrance"); press("qianwang0", settles=False)
+    widget("bangzhu", within=20); press("bangzhu"); picture("page_with_help"); press("help"); gone("help"); picture("page")
+    press("kuaisupipei", settles=False); arrive()
+    see("The big world", re.compile("Every kill")); picture("help")
+    drag("gundongdi", by=(-500, 0)); see(re.compile("Spend your merit")); picture("help_2")
+    press("qiehuan1"); see(re.compile("Every kill"))
+
+
+@journey()
+def battle_is_fought_and_settled():
+    enter_big_world(); see("Next elite in 100 s", "1 players"); picture("hatred")
+    fell(*living(BOAR)); unit("Wolf Rider"); widget("a1"); wait(1); picture("elite")
+    fell(*living(big_world.ELITE)); widget("a3")
+
+    peaches = role().bag.count(PEACH)
+    open_panel("BigWorldScoreUI"); press("lingqubtn"); see("Claimed"); picture("goals"); press("guanbianniu")
+    equal(role().bag.count(PEACH), peaches + 5)
+    open_panel("BigWorldBuffUI"); see("15%", "3%"); picture("bonuses"); press("guanbi")
+
+    open_panel("BigWorldRankUI"); equal(read("paiming"), "13"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
+    drag((300, 200), by=(0, 300)); wait(1); equal(len(requests("reqGetBigWorldRank")), 3)
+    drag((300, 200), by=(0, 300)); see(re.compile(r"Try again in \d seconds"))
+    equal(len(requests("reqGetBigWorldRank")), 3); press("backBtn")
+
+    skip(big_world.LASTS - big_world.LAST_CALL - big_world.age_of(role().map) + 1); see("The battle ends in 30 seconds.")
+    settle(); press_text("OK")
+    open_panel("BigWorldEndUI", 3, 5, 360); press("anywhere"); equal(requests("leaveUnderCity"), [])
+    see("Tap to leave the battlefield"); picture("settlement"); press("anywhere", settles=False); arrive(); equal(world().map, TOWN.id)
+
+
+@journey()
+def black_market_waits_sells_and_closes():
+    enter_big_world(); role().state(big_world.Merit).unspent = 100; potions = role().bag.count(RED_POTION)
+    open_panel("BigWorldBlackMarket"); see("The sale begins in"); picture("waiting")
+    press("gm", nth=0); press("bt1"); press_text("OK"); see("The shop is closed."); see("The shop closes in", within=25)
+    press("gm", nth=5); see("You don't have enough merit.")
+    press("gm", nth=0); drag("dianjiquyu", by=(300, 0)); equal(read("wpmz"), "10")
+    for _ in range(7):
+        press("zuo")
+    picture("count"); press("bt1"); see(re.compile("Pay 30 merit")); press_text("OK")
+    equal((read("bdgongxunshuzhi"), role().bag.count(RED_POTION)), ("70", potions + 3))
+    press("backBtn"); talk_to("Shady Fu"); see("The shop closes in"); skip(big_world.SALE_ENDS); equal(read("t3"), "The shop is closed.")
+
+
+@journey(prepare=before(ARENA_GATE, TOWN))
+def arena_is_won():
+    step_on(ARENA_GATE); picture("page"); press("mobajinru", settles=False); arrive()
+    see("The arena"); press("qiehuan3"); see(re.compile("thirty points")); picture("help"); press("guanbianniu")
+    see("Mountain camp", "River camp")
+    foes = [who for who, side in role().map.state(Match).sides.items() if side == BLUE]
+    fell(*foes); equal(read("youbianmingzi"), foes[0].name); picture("first_blood")
+    until(lambda: shown("youbianmingzi") and read("youbianmingzi") == foes[1].name)
+    fell(*living(BOAR)); equal([read(name) for name in ("azhengying", "gerensharenshu", "gerenshaguaishu")], ["26", "2", "3"])
+    until(lambda: not foes[0].dead, within=8); fell(foes[0]); see("Your camp has won!"); picture("won")
+    until(lambda: role().map.area is TOWN, within=8); arrive()
+
+
+@journey()
+def contest_is_won_on_another_map():
+    caskets = role().bag.count(CASKET)
+    command("!contest"); see("Swift Yan"); picture("challenge"); press("yingzhan")
+    press("ImageButton", inside="KXCompareIcon"); see("Level 61"); equal(shown("lingxian1"), False); picture("behind")
+    press("box1"); picture("awards"); press("box2"); gone("jiangli"); press("close")
+    command("!level 62"); command("!go meadow"); arrive(); wait(3)
+    press("ImageButton", inside="KXCompareIcon"); widget("lingxian1"); picture("ahead")
+    skip(120); see("You are first!"); picture("result"); press("queren"); wait(1); see_no("00:00")
+    equal(role().bag.count(CASKET), caskets + 2)
+
+
+@journey()
+def cart_is_escorted():
+    command("!remind escort"); widget("yes"); press("yes"); see("3 of 3 left"); picture("entry"); press("qianwang", settles=False)
+    widget("xuanbiao", within=20); settle(); press("xuanbiao"); see("Free this time"); picture("carts")
+    press("kais"); see(re.compile("Set out anyway")); press_text("Cancel")
+    diamonds = role().purse[DIAMONDS]
+    press("shua"); picture("refreshed"); equal(read("w3"), "10"); press("shua"); equal(role().purse[DIAMONDS], diamonds - 10)
+    press("duiwutuichu")
+
+    talk_to("Seer Qian"); see("Try your luck"); press("shua", settles=False); wait(0.55); picture("rolling")
+    wait(1); picture("multiplier"); press("duiwutuichu")
+
+    pay, silver = role().state(escort.Escort).pay[1], role().purse[MONEY]
+    talk_to("Carter Lu"); press("xuanbiao"); press("kais", settles=False)
+    until(lambda: role().map.area is FIELD, within=20); arrive()
+    widget("jiaobiao", within=20); settle(); press("jiaobiao"); see("You can escort 2 more carts today.")
+    equal(role().purse[MONEY], silver + pay)

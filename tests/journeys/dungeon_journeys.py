@@ -1,0 +1,133 @@
+"""Dungeons: the choice at a gate, comments, a run, the spoils, the seats, and the ways to a gate."""
+import re
+
+from dungeon_steps import *
+
+from features.catalogue import CASKET
+from features.dungeon_comments import board
+from features.dungeon_gates import FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
+from features.dungeon_seats import seat_of
+from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING, TOWN
+from model import DIAMONDS, MONEY
+
+
+def enter(place):
+    with server().lock:
+        go_in(role(), place)
+    arrive()
+    sent("noticeEventDone", 1, within=10)
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def dungeon_is_cleared():
+    caskets = role().bag.count(CASKET)
+    step_on(SHRINE_GATE); see("Sunken Shrine", "5/5"); wait(6); picture("plain_page")
+    press("enter", settles=False); arrive(); see("Time left 10:00"); picture("arrival")
+    for wave in (BANDIT, CAVE_BOAR):
+        until(lambda: living(wave), within=15); wait(1); fell()
+    until(lambda: living(SLIME_KING), within=10); wait(1); picture("boss_comes")
+    wait(2); open_panel("TempBagUI"); picture("spoils"); press("close"); equal(requests("getDungeonTempAward"), [])
+    fell(); see("Dungeon cleared", within=10); equal(read("num1"), "800"); wait(1); picture("score")
+    until(lambda: requests("leaveUnderCity"), within=11); arrive(); equal(world().map, TOWN.id)
+    press("but6"); picture("claim"); press("lingqu")
+    equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 1))
+
+
+@journey()
+def hero_revives_in_a_dungeon_until_he_stays_down():
+    enter(SHRINE); diamonds = role().purse[DIAMONDS]
+    command("!die"); see("Fallen 1 of 4"); equal((read("no6"), read("no8")), ("0", "3")); picture("fallen")
+    press("death_btn2"); gone("death_btn2"); equal(role().purse[DIAMONDS], diamonds)
+    command("!die"); widget("death_btn2"); wait(25); press("death_btn2"); equal(read("num"), "10"); picture("price")
+    server().delay("deadSelect", 7); press_text("OK", settles=False); wait(8)
+    equal((hero().dead, requests("leaveUnderCity"), role().purse[DIAMONDS]), (False, [], diamonds - 10))
+    command("!die"); until(lambda: requests("leaveUnderCity"), within=35); arrive()
+    equal((world().map, hero().dead), (TOWN.id, False))
+
+
+@journey()
+def dungeon_is_left_early():
+    enter(SHRINE); open_panel("LeaveUnderCityUI"); see("This run is used up."); picture("prompt")
+    press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
+
+
+@journey(prepare=before(FORT_GATE, TOWN))
+def comments_are_read_and_written_before_the_queue():
+    step_on(FORT_GATE); see("Bring potions.", "(99+)"); picture("match_page")
+    press("ding11", nth=1); see("(31)"); press("cai11", nth=1); see("You have voted on this already.")
+    drag("huadong", by=(0, -200)); see("The second wave is the worst."); picture("second_page")
+
+    press("pinglun"); see("Who wants to team up?", inside="DungeonCommentUI")
+    server().refuse("voteDungeonComm", "Not now."); press("flower", nth=0); see("Not now."); equal(read("num", nth=0), "120")
+    press("fasong"); see("Write something first.")
+    type_text("<b>1 < 2", into="kuang1"); press("biaoqing"); picture("faces"); press("usertag", nth=2); picture("preview")
+    press("fasong"); see("Your comment is posted."); picture("posted")
+    equal(board(role().world, FORT.area.id)[0].text, "<b>1 < 2/wi")
+    press("close", inside="DungeonCommentUI")
+
+    silver = role().purse[MONEY]
+    press("kuaisupipei"); see("Enter for 500 silver?"); press_text("OK"); see("Waiting for a place"); picture("queue")
+    until(lambda: role().map.area is FORT.area); arrive(); equal(role().purse[MONEY], silver - 500)
+
+
+@journey(prepare=before(FORT_GATE, TOWN))
+def page_returns_after_the_queue_and_closes_untouched():
+    step_on(FORT_GATE); press("kuaisupipei"); press_text("OK"); see("Waiting for a place")
+    command("!unqueue"); see_no("Waiting for a place"); until(lambda: len(requests("getDungeon")) == 2); see("Bring potions.")
+    gone("kuaisupipei", within=6)
+
+
+@journey(prepare=before(HOLLOW_GATE, FIELD))
+def difficulty_is_changed():
+    step_on(HOLLOW_GATE); see("Frost Boar's den"); press("but3"); see("The ice dragon's lair"); picture("graded_page")
+    server().refuse("enterDungeonPve", "The hall is full."); press("but4"); see("The hall is full.")
+    press("but4", settles=False); arrive(); equal(world().map, HOLLOWS[2].area.id)
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def server_lays_lists_over_a_page():
+    step_on(SHRINE_GATE); command("!invitable"); see("Invited", "In a dungeon"); picture("invites")
+    command("!drops"); widget("item5"); picture("drops")
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def refused_page_closes_and_a_link_has_no_way_in():
+    from features.dungeon_gates import describe
+
+    server().refuse("getDungeon", "It is flooded."); tap_tile(SHRINE_GATE.tile, settles=False); see("It is flooded.")
+    stand(); walk_to((SHRINE_GATE.tile[0], SHRINE_GATE.tile[1] - 3)); step_on(SHRINE_GATE); press("close")
+    with server().lock:
+        describe(role(), FORT.area.id)
+    see("Bandit Fort", "0/5"); equal([shown(name) for name in ("kuaisupipei", "baotuanjinru")], [False, False]); picture("link")
+
+
+@journey()
+def seat_is_taken_and_its_yield_claimed():
+    command("!seat"); widget("but2"); settle(); press("but2"); picture("choice"); press("but3")
+    equal(seat_of(role()), (SHRINE.area.id, 3))
+    command("!seat"); see(re.compile("holds seat 3")); settle(); picture("notice"); press("but3")
+    open_panel("UndercityRankUI"); equal(read("paiming"), "3"); press("lingqu"); see("Hold your seat for ten minutes first.")
+    press("xuanzeanniu"); picture("realms"); press("mijingxuanze", nth=1); equal(read("xuanzename"), "Bandit Fort")
+    silver = role().purse[MONEY]
+    skip(600); settle(); picture("claimable"); press("lingqu", settles=False); wait(1); picture("coins")
+    until(lambda: read("jinqianshuzhi") == str(role().purse[MONEY]) and role().purse[MONEY] >= silver + 600)
+
+
+@journey()
+def reminder_leads_to_a_gate_on_another_map():
+    command("!remind stages"); see("Take part?"); picture("reminder"); press("yes")
+    see("Frost Hollow"); picture("stages"); press("qianwang0", settles=False)
+    until(lambda: role().map.area is FIELD, within=30); arrive()
+    see("Frost Boar's den", within=30)
+
+
+@journey()
+def realms_have_pictures():
+    open_panel("KXCengJinUI", 2, 321); see("Secret realms"); picture("realms")
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def follower_goes_after_his_leader():
+    open_panel("EnterUnderCityCountDown", 0, SHRINE.area.id, SHRINE_GATE.id); see("(8)"); picture("countdown")
+    until(lambda: requests("enterDungeon"), within=11); arrive()
+    equal((world().map, len(requests("enterDungeon"))), (SHRINE.area.id, 1))
