@@ -9,7 +9,7 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
-#include "Classes/shop/kx_first_recharge_layer.h"
+#include "Classes/shop/recharge/kx_first_recharge_layer.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"

@@ -9,7 +9,7 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/shop/kx_team_auction_data.h"
+#include "Classes/shop/auction/kx_team_auction_data.h"
 #include "Classes/towers/kx_dungeon_rank.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"

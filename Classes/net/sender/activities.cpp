@@ -1,16 +1,11 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
-#include "Classes/settings/public_const.h"
+#include "Classes/settings/platform_kind.h"
 #include "Classes/ui/message/kx_top_message.h"
 
 using namespace sender;
 
 namespace {
-
-u8 platformKind() {
-    const s16 channelCode = PublicConst::getInstance()->getCocode();
-    return channelCode == 57 ? 3 : channelCode == 2 ? 2 : 1;
-}
 
 void showWaiting() {
     if (KXTopMessage* top = KXTopMessage::getInstance()) top->setNetWaiting(nullptr, 0, -1, false);

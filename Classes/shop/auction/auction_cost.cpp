@@ -1,0 +1,87 @@
+#include "Classes/shop/auction/auction_cost.h"
+
+#include <algorithm>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+
+namespace {
+
+const PanelLayout kBidLayout{"pelk_zdjingjia/ui_jingjia.gui.xml",
+                             {"jszjsr", "zuo", "you", "mpc", "gd2", "jd2", "dianjiquyu", "bt1", "close"}};
+const PanelLayout kBidCurrencyLayout{"pelk_zdjingjia/ui_jingjia_huobi.gui.xml", {"yuanbao", "jinbi", "close"}};
+
+constexpr TextId kMoneyBidRange{0, 236};
+constexpr TextId kDiamondBidRange{0, 237};
+constexpr TextId kTooLittleMoneyToBid{4, 50};
+constexpr TextId kRechargeToBid{5, 219};
+
+}  // namespace
+
+AuctionCost::~AuctionCost() {
+    if (MainController::userData) store().cancellationListener(this);
+}
+
+bool AuctionCost::init() {
+    if (!KXTeamAuctionData::getInstance()->getItemById(uid_) || !openWindow(kBidLayout)) return false;
+    const s64 step = KXTeamAuctionData::getPriceChangeOnce(kind_);
+    onTap({{"zuo", [this, step] { changeAuctionPrice(price_ - step); }},
+           {"you", [this, step] { changeAuctionPrice(price_ + step); }},
+           {"bt1", &AuctionCost::confirm}});
+    ui["jd2"].disable();
+    ui["dianjiquyu"].onDrag([this](engine::Point at) { dragTo(at); });
+    setCostLimit();
+    store().registeredListener(this);
+    return true;
+}
+
+void AuctionCost::setCostLimit() {
+    const KXTeamAuctionData& auctions = *KXTeamAuctionData::getInstance();
+    const AuctionItem* const item = auctions.getItemById(uid_);
+    if (!item) return;
+    const bool inMoney = kind_ == kMoneyBid;
+    limits_ = BidLimits::of(*item, auctions.getOwnAuctionInfo(uid_), kind_, inMoney ? store().money : store().diamond);
+    ui["sxfwz"].setText(inMoney ? kMoneyBidRange(limits_.minPrice, item->moneyMax) : kDiamondBidRange(limits_.minPrice));
+    changeAuctionPrice(price_);
+}
+
+void AuctionCost::changeAuctionPrice(s64 price) {
+    price_ = limits_.nearest(price);
+    ui["jszjsr"].setText(price_);
+    ui["zuo"].enable(price_ > limits_.minPrice);
+    ui["you"].enable(price_ < limits_.maxPrice);
+    const auto range = static_cast<float>(std::max<s64>(limits_.maxPrice - limits_.minPrice, 1));
+    const auto above = static_cast<float>(std::max<s64>(price_ - limits_.minPrice, 0));
+    ui["gd2"].moveTo(knobSpan() * above / range, ui["gd2"].position().y);
+}
+
+float AuctionCost::knobSpan() const { return std::max(ui["mpc"].size().width - ui["gd2"].size().width, 1.0f); }
+
+void AuctionCost::dragTo(const engine::Point& inArea) {
+    const float x = ui["jd2"].node()->convertToNodeSpace(ui["dianjiquyu"].node()->convertToWorldSpace(inArea)).x;
+    const double share = std::clamp((x - ui["gd2"].middle().x) / knobSpan(), 0.0f, 1.0f);
+    changeAuctionPrice(limits_.minPrice +
+                       static_cast<s64>(share * static_cast<double>(limits_.maxPrice - limits_.minPrice)));
+}
+
+void AuctionCost::confirm() {
+    if (limits_.allowsAny()) {
+        KXSenderHandler::startAuction(uid_, kind_, price_);
+        return setClosedEvent();
+    }
+    if (limits_.funds >= limits_.minPrice) return warn(ui["sxfwz"].text());  // the item's own limit is reached
+    if (kind_ == kMoneyBid) return warn(kTooLittleMoneyToBid);
+    if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge, .color = kWarningRed}))
+        dialog->setTouchUnable();
+}
+
+bool AuctionSelect::init() {
+    const auto bidIn = [uid = uid_](BidCurrency kind) {
+        return [uid, kind] { showPanel(AuctionCost::create(uid, kind), /*closeCurrent=*/true); };
+    };
+    onTap({{"yuanbao", bidIn(kDiamondBid)}, {"jinbi", bidIn(kMoneyBid)}});
+    return static_cast<bool>(openWindow(kBidCurrencyLayout));
+}

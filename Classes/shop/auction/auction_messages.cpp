@@ -1,0 +1,63 @@
+// What the server says about the auction of a team's loot.
+#include "Classes/net/records/auction/abortive_auction.h"
+#include "Classes/net/records/auction/auction_message.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/shop/auction/auction_abortive.h"
+#include "Classes/shop/auction/kx_team_auction.h"
+#include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+KXTeamAuctionData& lootAuctions() { return *KXTeamAuctionData::getInstance(); }
+
+void onLootList(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    AuctionMessage list;
+    list.read(&package);
+    lootAuctions().clearInfo();
+    for (const AuctionItem& item : list.items) lootAuctions().addAuctionData(item);
+}
+
+void onBidAnswered(GameWorld&, NetDataPackage& package) { refused(&package); }
+
+void onBidderChanged(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    u64 uid = 0;
+    u32 roleId = 0, winnerId = 0;
+    Bid bid;
+    readFields(&package, uid, roleId, bid.kind, bid.price, winnerId);
+    if (!package.failed()) lootAuctions().updateItemPlayer(uid, roleId, bid, winnerId);
+}
+
+void onLootListed(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    AuctionItem item;
+    item.read(&package);
+    if (package.failed()) return;
+    if (!KXTeamAuction::getInstance()) showPanel(KXTeamAuction::create(), /*closeCurrent=*/true);
+    lootAuctions().addAuctionData(item);
+}
+
+void onLootWon(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    u64 uid = 0;
+    u32 winnerId = 0;
+    readFields(&package, uid, winnerId);
+    if (!package.failed()) lootAuctions().setWinner(uid, winnerId);
+}
+
+void onLootUnsold(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    AbortiveAuction unsold;
+    unsold.read(&package);
+    if (!package.failed()) world.part<UnsoldNotices>().add(std::move(unsold));
+}
+
+const WorldMessages kLootAuctionMessages{
+    {0xD071, onLootList},   {0xD073, onBidAnswered}, {0xD074, onBidderChanged},
+    {0xD075, onLootListed}, {0xD076, onLootWon},     {0xD078, onLootUnsold},
+};
+
+}  // namespace

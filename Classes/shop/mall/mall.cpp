@@ -1,0 +1,266 @@
+#include "Classes/shop/mall/mall.h"
+
+#include <cmath>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/shop/mall/send_input.h"
+#include "Classes/shop/recharge/recharge_confirm.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/player_sprite.h"
+#include "Classes/units/role_show.h"
+#include "Classes/units/user.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kMallCountLayout{"pelk_shangcheng/ui_goumai1.gui.xml", {"wpmz", "wpmz1", "sxfsz", "bt1", "bt2"}};
+const PanelLayout kMallLevelLayout{"pelk_shangcheng/ui_jixugoumai.gui.xml", {"goumai1", "goumai2"}};
+
+enum MallCode : u16 { kGoodsBought = 0x4E07, kOutfitBought = 0x4E0B, kOutfitQuote = 0x4E11, kSetQuote = 0x4E13 };
+
+constexpr TextId kCannotPay{4, 50};
+constexpr TextId kForOtherSex{4, 51};
+constexpr TextId kNothingToBuy{5, 134};
+constexpr TextId kNothingToTakeOff{5, 138};
+constexpr TextId kBuyAndWear{5, 143};
+constexpr TextId kCountIsZero{5, 150};
+
+constexpr float kSwipeLength = 15;
+constexpr float kSwipeSlant = 50;
+
+void informOf(NetDataPackage* reply) { inform(markup(reply->popString())); }
+
+}  // namespace
+
+Mall::~Mall() {
+    for (const auto& view : swipedViews_) view->removeTouchListener(this);
+}
+
+bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list<MallTab> swipedTabs) {
+    if (!openFullScreen(layout)) return false;
+    setGrowing();
+    store().npcShoppingFlag = atNpc;
+    ui.hideAll({"goods1", "goods2"});
+    ui.makeTabs({"titlebutton1", "titlebutton2", "titlebutton3", "titlebutton4"}, kDressTab);
+    for (const MallTabInfo& tab : kMallTabs) {
+        KXUIScrollNode* const view = ui[tab.pane].enable().scrollNode();
+        if (!view) continue;
+        view->setShowSideBar(false);
+        view->setElasticity(false);
+        view->setHorizontalScroll(false);
+    }
+    for (const MallTab tab : swipedTabs)
+        if (KXUIScrollNode* const view = ui[kMallTabs[tab].pane].scrollNode())
+            swipedViews_.emplace_back(view)->addTouchListener(this);
+
+    onTap({{"titlebutton#",
+            [this](int number) {
+                if (number >= 1 && number <= kMallTabCount) showTab(static_cast<MallTab>(number - 1));
+            }},
+           {"resetbutton", &Mall::takeAllOff},
+           {"buybutton", &Mall::askPriceOfTryOn},
+           {"bt1", [this] { tryBuyItem(/*whateverLevel=*/false); }},
+           {"bt2", [this] { buyDialog_.hide(); }},
+           {"goumai1", [this] { tryBuyItem(/*whateverLevel=*/true); }},
+           {"goumai2", [this] { continueBuyDialog_.hide(); }}});
+    const auto buyOutfit = [this] {
+        request(kOutfitBought, [this] { KXSenderHandler::shopDressBuy(quoted_.getItemTemIdNum(), quoted_.itemTemIds()); });
+    };
+    const auto buySet = [this] {
+        if (quoted_.suitGoodsId() != 0) buyItem({kDressTab, quoted_.suitGoodsId(), 1});
+    };
+    onReply({{kGoodsBought, &Mall::onBought},
+             {kOutfitBought, [](NetDataPackage* reply) { informOf(reply); }},
+             {kOutfitQuote, [this, buyOutfit](NetDataPackage* reply) { confirmQuote(reply, buyOutfit); }},
+             {kSetQuote, [this, buySet](NetDataPackage* reply) { confirmQuote(reply, buySet); }}});
+
+    goodsList_.emplace(ui, static_cast<ShoppingMessListner&>(*this));
+    showDress();
+    showTab(kDressTab);
+    return true;
+}
+
+void Mall::setEnableCan(bool enabled) {
+    for (const char* const name : {"uititle", "showsui", "roleshowsarea", "goodsshowarea1"})
+        if (const Widget group = ui[name])
+            for (const auto& child : group.node()->getChildren()) Widget(child.get()).enable(enabled);
+    for (const char* const name : {"sxbt1", "sxbt2", "close"}) ui[name].enable(enabled);
+}
+
+void Mall::callLimitBuyShow(const std::string& notice) {
+    ui.showAll({"hdsmwz", "hdsmdjs"}, !notice.empty());
+    ui["huodongtime"].setText(notice);
+}
+
+// ---- Tabs ----
+
+void Mall::showTab(MallTab tab) {
+    curTab_ = tab;
+    for (int other = 0; const MallTabInfo& info : kMallTabs) {
+        ui[info.pane].show(other == tab);
+        ui.at("titlebutton", other + 1).check(other == tab);
+        ++other;
+    }
+    goodsList_->showTab(tab);
+}
+
+void Mall::onTouchBegan(UIBaseComponent*, const UETouchEvent* event) {
+    touchStart_ = {event->screenPoint.x, event->screenPoint.y};
+}
+
+void Mall::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
+    const float across = event->screenPoint.x - touchStart_.x;
+    if (std::abs(event->screenPoint.y - touchStart_.y) < kSwipeSlant && std::abs(across) > kSwipeLength)
+        onSwipe(across > 0);
+}
+
+// ---- Trying on ----
+
+void Mall::showDress() {
+    const Widget stage = ui["roleshow"];
+    if (User* const hero = running::hero(); hero && stage && !rolePreview_) {
+        const engine::Point feet{stage.middle().x, stage.size().height - 90};
+        rolePreview_ = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);
+        rolePreview_->setIsShowFashion(true);
+        rolePreview_->setAnchorPoint({0.5f, 0.5f});
+        rolePreview_->setPosition(feet);
+        stage.add(rolePreview_);
+        engine::Node* const ground = engine::Node::create();
+        ground->setPosition(feet);
+        stage.node()->addChild(ground, -1);
+        KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    }
+    showTryOn();
+}
+
+void Mall::updateRole() {
+    ui["roleshow"].clear();
+    rolePreview_ = nullptr;
+    showDress();
+}
+
+void Mall::showTryOn() {
+    ui["balanceshow"].setText(tryOn_.calculatePrice());
+    const User* const hero = running::hero();
+    if (!hero || !rolePreview_) return;
+    const TryOn::Mount mount = tryOn_.mount().value_or(TryOn::Mount{hero->getHorse(), hero->getHorseOffset()});
+    rolePreview_->changeHorse(mount.id, mount.offset);
+    for (int part = TryOn::kFirstPart; part <= TryOn::kLastPart; ++part) {
+        const std::optional<u16> tried = tryOn_.lookOf(part);
+        rolePreview_->changeEquip(part, tried ? *tried : hero->getEquipArray()[static_cast<std::size_t>(part)]);
+    }
+}
+
+void Mall::tryPutOn(const SHOPDETAIL& goods) {
+    tryOn_.tryPutOn(goods);
+    showTryOn();
+}
+
+void Mall::takeAllOff() {
+    if (tryOn_.getItemTemIdNum() == 0 && tryOn_.suitGoodsId() == 0) warn(kNothingToTakeOff);
+    tryOn_ = {};
+    showTryOn();
+}
+
+void Mall::askPriceOfTryOn() {
+    if (requests.isWaiting(kSetQuote) || requests.isWaiting(kOutfitQuote)) return;
+    closeQuestion();
+    quoted_ = tryOn_;
+    if (const u16 set = quoted_.suitGoodsId())
+        request(kSetQuote, [set] { KXSenderHandler::shopItemBuyConfirm(set, 1); });
+    else if (const u16 count = quoted_.getItemTemIdNum())
+        request(kOutfitQuote, [&] { KXSenderHandler::shopDressBuyInfo(count, quoted_.itemTemIds()); });
+    else
+        warn(kNothingToBuy);
+}
+
+void Mall::confirmQuote(NetDataPackage* reply, std::function<void()> buy) {
+    ask({.text = markup(reply->popString()), .yes = std::move(buy), .color = kWarningRed, .priority = 1});
+}
+
+// ---- Buying ----
+
+void Mall::showGift(const SHOPDETAIL& goods) { showPanel(SendInput::node(goods)); }
+
+void Mall::onBuyTapped(MallTab tab, const SHOPDETAIL& goods) {
+    if (tab == kDressTab) return buyFromDressTab(goods);
+    if (goodsList_->getAreaId(kFirstHotTab) == ShoppingItemList::kMoneyArea) return confirmDirectPurchase(tab, goods);
+    showBuy(tab, goods);
+}
+
+bool Mall::fitsHero(const SHOPDETAIL& goods) {
+    if (running::hero() && goods.gender == running::hero()->getGender()) return true;
+    ask({.text = kForOtherSex, .okOnly = true, .color = kWarningRed});
+    return false;
+}
+
+bool Mall::canPay(MallTab tab, s64 price) {
+    const MallCurrency currency = kMallTabs[tab].currency;
+    if (balanceOf(currency) >= price) return true;
+    if (currency == MallCurrency::Lollipops) {
+        buyDialog_.hide();
+        GameScene::getInstance()->showShareLollipopUI();
+        return false;
+    }
+    warn(kCannotPay);
+    if (currency == MallCurrency::Diamonds) showAbove(RechargeConfirm::create());
+    return false;
+}
+
+void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
+    Purchase purchase{tab, goods.goodsId, 1};
+    if (!goods.items.empty()) purchase.wornAtOnce = goods.items.front().itemId;
+    const auto buy = [this, purchase, price = goods.price] {
+        if (canPay(purchase.tab, price)) buyItem(purchase);
+    };
+    YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2, .event = 1});
+    if (dialog) dialog->setTouchUnable();
+}
+
+bool Mall::openBuyDialog() {
+    if (buyDialog_.show()) return true;
+    buyDialog_ = open(kMallCountLayout);
+    count_.attach(buyDialog_, {.label = "wpmz"},
+                  [this](int) { buyDialog_["sxfsz"].setText(count_.total(buyGoods_.price)); });
+    return static_cast<bool>(buyDialog_);
+}
+
+void Mall::showBuy(MallTab tab, const SHOPDETAIL& goods) {
+    if (!openBuyDialog()) return;
+    buyTab_ = tab;
+    buyGoods_ = goods;
+    buyDialog_["wpmz1"].setText(goods.name);
+    const MallCurrency currency = kMallTabs[tab].currency;
+    buyDialog_["5"].show(currency == MallCurrency::Diamonds);
+    buyDialog_["7"].show(currency == MallCurrency::Money);
+    buyDialog_["8"].show(currency == MallCurrency::Lollipops);
+    count_.setRange(0, countLimit(goods), 1);
+}
+
+void Mall::tryBuyItem(bool whateverLevel) {
+    continueBuyDialog_.hide();
+    if (count_.count() == 0) return warn(kCountIsZero);
+    if (!canPay(buyTab_, count_.total(buyGoods_.price))) return;
+    if (whateverLevel || buyGoods_.levelLimit <= store().level)
+        return buyItem({buyTab_, buyGoods_.goodsId, static_cast<u16>(count_.count())});
+    if (!continueBuyDialog_.show()) continueBuyDialog_ = open(kMallLevelLayout);
+}
+
+void Mall::buyItem(const Purchase& purchase) {
+    const auto send = [&] { KXSenderHandler::shopItemBuy(purchase.goodsId, purchase.count); };
+    if (!request(kGoodsBought, send)) return;
+    pendingBuy_ = purchase;
+    onPurchaseSent(purchase);
+}
+
+void Mall::onBought(NetDataPackage* reply) {
+    informOf(reply);
+    buyDialog_.hide();
+    if (const std::optional<Purchase> purchase = std::exchange(pendingBuy_, std::nullopt)) onPurchaseDone(*purchase);
+}

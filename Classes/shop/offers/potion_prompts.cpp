@@ -1,0 +1,72 @@
+// The three ways to the quick potion purchase: the world's tick, a change of the bag, and the portrait.
+#include <algorithm>
+
+#include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/shop/offer_hooks.h"
+#include "Classes/shop/offers/kx_hm_item_buy.h"
+#include "Classes/store/pack.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/world_hooks.h"
+
+namespace {
+
+constexpr u8 kPotionItemType = 2;
+constexpr int kFewPotions = 20;
+
+struct PotionStock {
+    u8 subType;
+    KXHMItemBuy::Offers UserData::*offers;
+    int lastTotal = 0;  // at the last change of the bag
+};
+constinit PotionStock potionStocks[] = {{19, &UserData::hpBuyItems}, {20, &UserData::mpBuyItems}};  // life goes first
+
+/// Stacks are counted here, not potions.
+bool isShortOf(const Pack& bag, const PotionStock& stock) {
+    const KXHMItemBuy::Offers& offers = store().*stock.offers;
+    const auto stacks = std::ranges::count_if(bag.getItems(), [&stock](const auto& entry) {
+        return entry.second->itemType == kPotionItemType && entry.second->subType == stock.subType;
+    });
+    return !offers.empty() && stacks < offers.front().stockThreshold;
+}
+
+int totalOf(const Pack& bag, const PotionStock& stock) {
+    int total = 0;
+    for (const auto& [slot, item] : bag.getItems())
+        if (item->subType == stock.subType) total += item->count;
+    return total;
+}
+
+void showBuyHpMenu(const PotionStock& stock, bool& prompt, bool toFront) {
+    const KXHMItemBuy::Offers& offers = store().*stock.offers;
+    if (KXHMItemBuy::_inFastBuyHPMPState || offers.empty() || !running::panels()) return;
+    KXHMItemBuy* const popUp = KXHMItemBuy::createHMItemBuy(offers, prompt);
+    KXHMItemBuy::_inFastBuyHPMPState = popUp != nullptr;
+    running::panels()->setMenuController(popUp, /*closeCurrent=*/false, toFront);
+}
+
+void offerPotionsOnTick(GameWorld&) {
+    const Pack* const bag = store().getPacksack();
+    if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag) return;
+    for (const PotionStock& stock : potionStocks)
+        if (isShortOf(*bag, stock)) showBuyHpMenu(stock, KXHMItemBuy::_fastBuyHPMPFlag, /*toFront=*/false);
+}
+
+void offerPotionsOnBagChange(GameWorld&) {
+    const Pack* const bag = store().getPacksack();
+    if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag20 || KXHMItemBuy::_inFastBuyHPMPState) return;
+    for (PotionStock& stock : potionStocks) {
+        const int total = totalOf(*bag, stock);
+        if (std::exchange(stock.lastTotal, total) > kFewPotions && total >= 1 && total <= kFewPotions)
+            showBuyHpMenu(stock, KXHMItemBuy::_fastBuyHPMPFlag20, /*toFront=*/true);
+    }
+}
+
+const HookFilling kPotionTick{worldHooks::doBuyHPTick, offerPotionsOnTick};
+const HookFilling kPotionBagCheck{checkBuyHp, offerPotionsOnBagChange};
+const PanelOpener kPotionsOpener{
+    "KXHMItemBuy", [](const OpenerArgs&) { return KXHMItemBuy::createHMItemBuy(store().hpBuyItems, store().mpBuyItems); }};
+
+}  // namespace

@@ -1,0 +1,17 @@
+#include "Classes/shop/recharge/recharge_confirm.h"
+
+#include "Classes/app/game_scene.h"
+#include "Classes/ui/panel/openers.h"
+
+namespace {
+
+const PanelLayout kRechargePromptLayout{"pelk_shangcheng/ui_chongzhi2.gui.xml", {"qd", "qx"}};
+const PanelOpener kRechargePromptOpener{"RechargeConfirm", [](const OpenerArgs&) { return RechargeConfirm::create(); }};
+
+}  // namespace
+
+bool RechargeConfirm::init() {
+    onTap({{"qx", [this] { setClosed(true); }},
+           {"qd", [] { GameScene::getInstance()->showRechargeLayer(/*closeCurrent=*/true, 0); }}});
+    return static_cast<bool>(open(kRechargePromptLayout));
+}

@@ -1,0 +1,61 @@
+// What the server says about payments, and the purchases that it wants confirmed.
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/device/third_sdk_mgr.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/colours.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
+#include "Classes/world/world_messages.h"
+#include "engine/base/log.h"
+
+namespace {
+
+constexpr int kPurchaseEvent = 9;
+constexpr char kSecondQuestionPriority = 10;
+
+void onCardRecharged(GameWorld&, NetDataPackage&) {
+    constexpr int kRefreshAccount = 2;
+    engine::logInfo("a card has been recharged");
+    ThirdSdkMgr::getorsettencentinfo(kRefreshAccount);
+}
+
+void askAboutPurchase(GameWorld& world, const char* okName, const std::string& text, char priority, int event) {
+    GameScene::getInstance()->getPopUpNode()->createPopUpUI(okName, "p_cancel", text, &world, priority, event, nullptr,
+                                                            nullptr, /*blackScreen=*/false, kWarningRed, "",
+                                                            /*finger=*/false);
+}
+
+void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    _PopInfo info;
+    readFields(&package, info.id1, info.id2);
+    readList<u16>(&package, info.itemIds);
+    readList<u16>(&package, info.ids);
+    info.text = package.popString();
+    info.selected = package.popAnByte() != 0;
+    info.costLayout = package.popAnByte() != 0;
+    info.flag2 = package.popAnByte();
+    if (package.failed()) return;
+
+    PendingPurchase& pending = world.part<PendingPurchase>();
+    pending = {std::move(info), /*open=*/true};
+    if (!pending.info.costLayout) return askAboutPurchase(world, "p_ok", pending.info.text, 0, kPurchaseEvent);
+    GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
+        "p_ok", "p_cancel", &pending.info, &world, 0, kPurchaseEvent, nullptr, nullptr, /*blackScreen=*/false, kWarningRed);
+}
+
+void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
+    GameMenu::closeTopMessage();
+    askAboutPurchase(world, "p_two_ok", package.popString(), kSecondQuestionPriority, 0);
+}
+
+const WorldMessages kRechargeMessages{
+    {0x4C03, onCardRecharged},
+    {0x4C16, onPurchaseToConfirm},
+    {0x4C18, onSecondConfirmation},
+    {0x4C1E, WorldMessages::ignore},
+};
+
+}  // namespace

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/shop/recharge/payment.h"
+#include "Classes/ui/kit/panel.h"
+
+struct RechargeArticleInfo {
+    void read(NetDataPackage* package);
+
+    u32 articleId = 0;
+    std::string title;
+    u32 iconId = 0;
+    u32 price = 0;
+    std::string description;
+    u8 showMark = 0;
+    u8 buyLimit = 0;  // 0: none
+};
+
+struct RechargeDateInfo {
+    void read(NetDataPackage* package);
+
+    u32 vipLevel = 0;
+    u32 vipExp = 0;
+    u32 vipExpNext = 0;  // 0: there is no higher level
+    std::vector<RechargeArticleInfo> articles;
+};
+
+/// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by
+/// its own button alone, and starts no payment.
+class RechargeUI : public Panel, public PaymentListener {
+  public:
+    static RechargeUI* node() { return initPanel(new RechargeUI); }
+
+    void setClosedEvent() override {}
+    void rechargeFinishKXSdk(int) override { askForFigures(); }
+
+  private:
+    RechargeUI() = default;
+    bool init() override;
+    void askForFigures();
+    void onFigures(NetDataPackage* reply);
+    void resetUI(const RechargeDateInfo& info);
+};
