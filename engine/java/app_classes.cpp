@@ -1,5 +1,5 @@
-// The app's own Java classes as the desktop has them: a platform with an account for each way to log in, where nothing
-// can be bought; films without pictures; web pages in the user's browser; voice messages that are as long as their
+// The app's own Java classes as the desktop has them: a platform with an account for each way to log in, where no real
+// money moves; films without pictures; web pages in the user's browser; voice messages that are as long as their
 // recording took, and silent. Answers come in a later frame.
 
 #include <algorithm>
@@ -12,6 +12,7 @@
 #include "engine/java/device.h"
 #include "engine/java/film.h"
 #include "engine/java/java_side.h"
+#include "engine/java/stand_in_payment.h"
 
 namespace engine::java {
 namespace {
@@ -51,10 +52,13 @@ void logIn(int way) {
     answer(kSdk, "reqLogin", "(Ljava/lang/String;Ljava/lang/String;I)V", user, user, 0);
 }
 
-void pay(Text, Text goods, int, int, int) {
-    constexpr int kCancelled = 3;
-    logInfo("nothing can be bought here: %s", goods.c_str());
-    answer(kSdk, "isrechargeSuccess", kNumber, kCancelled);
+std::atomic<long> playingRole = 0;
+
+void noteRole(Text roleId, Text, Text, Text, Text) { playingRole = std::atol(roleId.c_str()); }
+
+void pay(Text product, Text, int, int, int) {
+    const PaymentResult result = payAtStandIn(playingRole, std::atol(product.c_str()));
+    answer(kSdk, "isrechargeSuccess", kNumber, result);
 }
 
 const Methods kPlatform{
@@ -65,7 +69,7 @@ const Methods kPlatform{
     {kSdk, "joinQQGroup", kNothing, ignore},
     {kSdk, "rechargeSdk", "(Ljava/lang/String;Ljava/lang/String;III)V", pay},
     {kSdk, "isTencentRecharge", "()I", [] { return 0; }},
-    {kSdk, "loginOkGame", kFiveTexts, ignoreFiveTexts},
+    {kSdk, "loginOkGame", kFiveTexts, noteRole},
     {kSdk, "createRoleGame", kFiveTexts, ignoreFiveTexts},
     {kSdk, "roleLevelUpGame", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;I)V",
      [](Text, Text, Text, Text, int) {}},

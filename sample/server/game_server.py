@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """A game server to try the game against: it checks what it is sent, writes it down and answers.
 
-    game_server.py [--port 7001] [--seed N] [--chunk BYTES] [--script FILE]
+    game_server.py [--port 7001] [--seed N] [--chunk BYTES] [--script FILE] [--payment-port N]
 
 Answers come from the features of a small world (see README.md), unless a script has one. Its lines say what happens
 when a request comes ("connect": when the game has introduced itself, "*": at any other request):
@@ -25,11 +25,13 @@ import threading
 import time
 import traceback
 
+import payment_desk
 import wire
 from model import Refusal, World, registry
 
 OPENER = struct.Struct("<HI")
 MANUAL_START = 1_780_488_000  # a Wednesday noon
+PRIVATE = {0x2A0C}  # requests whose bodies stay out of the log
 BEAT = 0.05  # seconds between two looks at the real clock
 
 registry.load_features()
@@ -160,6 +162,7 @@ class GameServer:
         self.mishaps = {}  # by name: what befalls the next such request
         self.accepted = []  # the links that have ended too
         self.closed = threading.Event()
+        self.desk = None
         self.listener = socket.create_server(("127.0.0.1", port))
         self.port = self.listener.getsockname()[1]
         self.thread = threading.Thread(target=self.serve, daemon=True)
@@ -171,10 +174,17 @@ class GameServer:
         self.closed.set()
         self.listener.shutdown(socket.SHUT_RDWR)
         self.listener.close()
+        if self.desk:
+            self.desk.close()
         for link in list(self.links):
             link.close()
 
     # ---- For those who play with it ----
+
+    def payment_port(self, port=0):
+        """Opens the desk where payments are reported, unless it is open."""
+        self.desk = self.desk or payment_desk.PaymentDesk(self, port)
+        return self.desk.server_address[1]
 
     def now(self):
         return self.world.now
@@ -269,13 +279,14 @@ class GameServer:
             raise wire.BadRequest(f"a bad head: {head.hex()}")
         body = link.receive(length - len(head)) if length > len(head) else b""
         entry = {"event": "request", "code": code, "role": role, "result": result, "body": body.hex()}
+        hidden = {"body": "", "readings": {}} if code in PRIVATE else {}
         try:
             readings = self.table.readings(code, body)
-            self.log({**entry, "readings": readings})
+            self.log({**entry, "readings": readings, **hidden})
         except wire.BadRequest as reason:
             readings = {}
             self.refused.append(f"0x{code:04X} {reason}")
-            self.log({**entry, "wrong": str(reason)})
+            self.log({**entry, "wrong": str(reason), **hidden})
         return Request(code, role, result, body, readings)
 
     def answer(self, link, request):
@@ -330,10 +341,13 @@ def main():
     parser.add_argument("--seed", type=int, default=1)
     parser.add_argument("--chunk", type=int, help="send in pieces of at most so many bytes")
     parser.add_argument("--script", type=pathlib.Path)
+    parser.add_argument("--payment-port", type=int, help="where the game reports payments: its PELK_PAYMENT_PORT")
     parser.add_argument("--while-input", action="store_true", help="end when the standard input does")
     options = parser.parse_args()
     script = options.script.read_text() if options.script else ""
     server = GameServer(options.port, script, options.chunk, tell, options.seed)
+    if options.payment_port:
+        server.payment_port(options.payment_port)
     print(f"waiting on 127.0.0.1:{server.port}", file=sys.stderr)
     if options.while_input:
         sys.stdin.read()

@@ -27,7 +27,7 @@ void showLootName(Widget canvas, const AuctionItem& item) {
     label->setColor({static_cast<u8>(rgb >> 16), static_cast<u8>(rgb >> 8), static_cast<u8>(rgb)});
     label->setAnchorPoint({0, 0.5f});
     label->setScaleY(-1);
-    label->setPosition(0, canvas.middle().y);
+    label->setPosition({0, canvas.middle().y});
     canvas.add(label);
 }
 

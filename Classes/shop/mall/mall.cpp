@@ -1,7 +1,5 @@
 #include "Classes/shop/mall/mall.h"
 
-#include <cmath>
-
 #include "Classes/app/game_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/mall/send_input.h"
@@ -31,16 +29,9 @@ constexpr TextId kNothingToTakeOff{5, 138};
 constexpr TextId kBuyAndWear{5, 143};
 constexpr TextId kCountIsZero{5, 150};
 
-constexpr float kSwipeLength = 15;
-constexpr float kSwipeSlant = 50;
-
 void informOf(NetDataPackage* reply) { inform(markup(reply->popString())); }
 
 }  // namespace
-
-Mall::~Mall() {
-    for (const auto& view : swipedViews_) view->removeTouchListener(this);
-}
 
 bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list<MallTab> swipedTabs) {
     if (!openFullScreen(layout)) return false;
@@ -55,9 +46,7 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
         view->setElasticity(false);
         view->setHorizontalScroll(false);
     }
-    for (const MallTab tab : swipedTabs)
-        if (KXUIScrollNode* const view = ui[kMallTabs[tab].pane].scrollNode())
-            swipedViews_.emplace_back(view)->addTouchListener(this);
+    for (const MallTab tab : swipedTabs) swipes_.watch(ui[kMallTabs[tab].pane].scrollNode());
 
     onTap({{"titlebutton#",
             [this](int number) {
@@ -108,16 +97,6 @@ void Mall::showTab(MallTab tab) {
         ++other;
     }
     goodsList_->showTab(tab);
-}
-
-void Mall::onTouchBegan(UIBaseComponent*, const UETouchEvent* event) {
-    touchStart_ = {event->screenPoint.x, event->screenPoint.y};
-}
-
-void Mall::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
-    const float across = event->screenPoint.x - touchStart_.x;
-    if (std::abs(event->screenPoint.y - touchStart_.y) < kSwipeSlant && std::abs(across) > kSwipeLength)
-        onSwipe(across > 0);
 }
 
 // ---- Trying on ----

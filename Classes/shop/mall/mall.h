@@ -1,21 +1,18 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
 #include "Classes/shop/mall/shopping_item_list.h"
+#include "Classes/shop/mall/swipes.h"
 #include "Classes/shop/mall/try_on.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/panel.h"
-#include "kxtek/ui/touch_event.h"
 
 class RoleShow;
 
 /// What the item mall and the fashion mall share: tabs of goods, a figure to try them on, and the ways to buy.
-class Mall : public Panel, protected ShoppingMessListner, private ITouchListener {
+class Mall : public Panel, protected ShoppingMessListner {
   public:
-    ~Mall() override;
-
     /// Makes the figure anew.
     void updateRole();
     /// Whether tabs, goods and the figure's buttons take touches.
@@ -56,9 +53,6 @@ class Mall : public Panel, protected ShoppingMessListner, private ITouchListener
     void onBuyTapped(MallTab tab, const SHOPDETAIL& goods) override;
     void tryPutOn(const SHOPDETAIL& goods) override;
     void showGift(const SHOPDETAIL& goods) override;
-    void onTouchBegan(UIBaseComponent*, const UETouchEvent* event) override;
-    void onTouchMoved(UIBaseComponent*, const UETouchEvent*) override {}
-    void onTouchEnded(UIBaseComponent*, const UETouchEvent* event) override;
 
     void showDress();
     void showTryOn();
@@ -72,8 +66,7 @@ class Mall : public Panel, protected ShoppingMessListner, private ITouchListener
 
     MallTab curTab_ = kDressTab;
     std::optional<ShoppingItemList> goodsList_;
-    std::vector<engine::Ref<UIBaseComponent>> swipedViews_;
-    engine::Point touchStart_;
+    Swipes swipes_{[this](bool toRight) { onSwipe(toRight); }};
 
     RoleShow* rolePreview_ = nullptr;  // in "roleshow"
     TryOn tryOn_;

@@ -37,7 +37,7 @@ std::string discountText(const RechargeItems& tier) { return std::to_string(tier
 
 /// Folds the node to a line, and opens it again with its other side.
 void flipOver(engine::Node* node, const engine::Point& folded, std::function<void()> change) {
-    using namespace engine::action;
+    using namespace engine;
     node->runAction(sequence(
         {scaleTo(0.8f, folded.x, folded.y), delay(0.1f), callFunction(std::move(change)), scaleTo(0.8f, 1, 1)}));
 }
@@ -124,7 +124,7 @@ void KXFirstRechargeLayer::setItemsShow(Cell& cell, const RechargeItems& tier) {
     cell.root["tubiao"].hide();
     const Widget frame = cell.root["kuang"].show();
     cell.rewardPage = engine::Node::create();
-    cell.rewardPage->setPosition(frame.middle().x, 0);
+    cell.rewardPage->setPosition({frame.middle().x, 0});
     frame.node()->addChild(cell.rewardPage, 0, kRewardPageTag);
     makeRows(cell.rewardPage, ui["copy"], kRewardsPerPage, {3, {3, 6}, {8 - frame.middle().x, 3}});
     showRewardPage(cell, tier);

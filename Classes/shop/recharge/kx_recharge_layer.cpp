@@ -23,7 +23,7 @@ void showCardDigits(Widget canvas, u64 number, const char* strip, float x = 0) {
     auto* const digits = engine::DigitLabel::create(std::to_string(number), strip, 14, 19, '0');
     digits->setScaleY(-1);
     digits->setAnchorPoint({0, 1});
-    digits->setPosition(x, (canvas.size().height - digits->getContentSize().height) / 2);
+    digits->setPosition({x, (canvas.size().height - digits->getContentSize().height) / 2});
     canvas.clear().show().add(digits);
 }
 

@@ -69,7 +69,7 @@ void LimitedTimeBuy::showPrice(u32 price) {
         piece->setAnchorPoint({0, 0.5f});
         piece->setScaleX(0.8f);
         piece->setScaleY(-0.8f);
-        piece->setPosition(std::exchange(x, x + piece->getContentSize().width), box.middle().y);
+        piece->setPosition({std::exchange(x, x + piece->getContentSize().width), box.middle().y});
     }
     const Widget arrow = ui["jiantou"];
     box.node()->setAnchorPoint({0, 0.5f});

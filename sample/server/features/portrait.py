@@ -27,11 +27,6 @@ def list_buffs(role):
         for kind, borne in role.state(Buffs).items()])
 
 
-@request("reqGetIsOpenRetailerCard", fallback=True)
-def offer_gift_card(role):
-    role.send(0x3C17, "u8=0 u8=0")
-
-
 @command("notices")
 def count_notices(role, count):
     """COUNT: so many notices wait"""

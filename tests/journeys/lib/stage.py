@@ -42,7 +42,7 @@ class Client:
         self.link = None
         answers, their_end = os.pipe()
         environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "ASAN_OPTIONS": LEAN_SANITIZER,
-                       **os.environ,
+                       **os.environ, "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
         with self.log.open("a") as log:
             self.process = subprocess.Popen(

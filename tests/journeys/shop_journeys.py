@@ -1,0 +1,203 @@
+"""The malls, the recharge, quick potions, the loot auction and the gift card."""
+import re
+
+from bag_steps import open_bag, tap_item
+from features import loot_auction, mall
+from features.catalogue import CASKET, RED_POTION, SWORD
+from features.recharge import GIFT_CARD
+from journey import *
+from model import CRYSTALS, DIAMONDS
+from wire import pack
+
+
+def without_gems(role):
+    role.purse.update({DIAMONDS: 0, CRYSTALS: 0})
+
+
+def on_server(function, *arguments):
+    with server().lock:
+        function(*arguments)
+    settle()
+
+
+def answer(question, button="OK"):
+    see(question); settle(); press_text(button)
+
+
+def open_recharge():
+    open_panel("RechargeConfirm"); press("qd"); widget("huadong"); settle()
+
+
+# ---- Recharge ----
+
+
+@journey(prepare=without_gems)
+def recharge_brings_diamonds_and_gifts():
+    open_recharge(); see("$1", "$3", "$10", "200%", re.compile(r"Ends in 11:5\d:\d\d")); picture("offers")
+    wait(9); see("Great value"); picture("flipped")
+    press("ItemShow", inside="huadong", nth=0); see("Sweet and ripe."); key("back"); settle()
+    press("shouchong"); see("First top-up"); picture("first")
+    press("chongzhi", inside="KXFirstCharge"); see("$3"); settle()
+    caskets = role().bag.count(CASKET)
+    press("goumai", nth=1); gone("huadong"); answer("The payment succeeded. Thank you!")
+    equal((role().purse[DIAMONDS], role().bag.count(CASKET)), (80, caskets + 3))
+    open_recharge(); see("80", inside="yuanbaoshuzhi"); see_no("$3")
+    drag("huadong", by=(-440, 0)); drag("huadong", by=(-440, 0)); see("Diamonds alone"); picture("tiers")
+
+
+@journey()
+def refused_tier_list_tells_why():
+    server().refuse("getCardRechargeList", "The till is closed.")
+    open_recharge(); see("The till is closed."); press("backBtn"); gone("huadong")
+
+
+@journey()
+def vip_panel_goes_without_figures():
+    server().refuse("ReuqestRechargeInfo", "No figures today.")
+    step("shop_panel", panel="RechargeUI"); see("No figures today."); settle()
+    step("shop_panel", panel="RechargeUI"); see("VIP.0", "VIP.1", "0/1000", "limit 2 times"); picture("vip")
+    key("back"); press("chakantequan"); press("qx"); press("backBtn"); gone("exptiao")
+
+
+@journey(prepare=without_gems)
+def panels_for_other_servers():
+    offer = pack("u16=1 u8=0 u32=68 u32=880 u32=0 u32=128 u32=1 u8=0 u8[u32 u32 u16 u8]", [(CASKET.id, CASKET.icon, 3, 3)])
+    server().answers[0x4C64] = lambda link, request: link.send(0x4C65, offer)
+    step("shop_panel", panel="LimitedTimeBuy"); see("$128", "880"); settle(); picture("offer"); press("close")
+    cards = pack("u16=0xFFFF u16=0 u16[u16 u8 u8 u32 u32 u32 u8 u8 u32]",
+                 [(3, 151, 1, 5, 300, 0, 0, 0, 2), (4, 2, 0, 50, 600, 60, 1, 1, 1), (2, 6, 0, 30, 0, 0, 0, 0, 1)])
+    server().answers[0x4C00] = lambda link, request: link.send(0x4C01, cards)
+    step("shop_panel", panel="KXRechargeLayer"); see("Month card"); settle(); picture("cards")
+    card = widget("card", nth=1)
+    tap(card, settles=False); frames(5); tap(card, settles=False); answer("The payment succeeded. Thank you!")
+    equal(role().purse[DIAMONDS], 600)
+
+
+@journey()
+def server_has_a_purchase_confirmed():
+    on_server(role().send, 0x4C16, "u16=7 u32=9 u16[u32] u16[u64] str u8=1 u8=0 u8=2", [5, 6], [77], "Spend ten diamonds?")
+    answer("Spend ten diamonds?"); sent("popInfo", 7, 9, [5, 6], [77])
+
+
+# ---- Malls ----
+
+
+@journey()
+def outfits_are_tried_on_and_bought():
+    open_panel("Shopping"); see("500", inside="bbtnum")
+    press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), [])
+    press("sc", nth=0); see("150", inside="balanceshow"); equal(step("mall_figure"), [301, 1]); picture("set")
+    press("sc", nth=1); see("60", inside="balanceshow"); equal(step("mall_figure"), [101, 0])
+    press("sc", nth=2); press("sc", nth=4); see("370", inside="balanceshow"); press("sc", nth=2); picture("pieces")
+    press("buybutton"); answer(re.compile("for 260")); sent("shopDressBuy", [405, 402]); see("240", inside="bbtnum")
+    press("sc", nth=0); press("buybutton"); answer(re.compile("for 150")); sent("shopItemBuy", 401, 1)
+    press("resetbutton"); equal(step("mall_figure"), [0, 0])
+    press("dh", nth=2); see("OK"); equal(len(requests("shopItemBuy")), 1)  # 90 dust are left
+
+
+@journey()
+def limited_goods_sell_out():
+    open_panel("Shopping"); see("Blossom Set")
+    drag(text("Twilight Robe"), by=(-120, 0)); see("Peach"); gone("bbtdi"); picture("diamonds")
+    press("gm", nth=0); press("zuo"); press("bt1"); see("Choose at least one.")
+    drag("dianjiquyu", by=(300, 0)); see("120", inside="sxfsz"); equal(enabled("you"), False); picture("count")
+    press("bt1"); sent("shopItemBuy", 101, 3); see("Sold out"); gone("bt1")
+    press("gm", nth=2); press("bt1"); see("Level too low"); picture("level"); press("goumai1"); sent("shopItemBuy", 104, 1)
+
+
+@journey(prepare=without_gems)
+def short_of_diamonds_leads_to_the_recharge():
+    open_panel("Shopping"); press("titlebutton4"); press("gm", nth=0); press("bt1"); see("Not now"); picture("short")
+    press("qd"); see("$10"); equal(requests("shopItemBuy"), [])
+
+
+@journey()
+def present_is_the_tapped_goods():
+    open_panel("Shopping"); press("titlebutton4"); press("zs", nth=1); press("you"); see("700")
+    press("bt4"); see("Nobody has that name.")
+    press("insert"); gone("bt4"); key("back"); widget("bt4")
+    friend = list(server().world.population)[0].name
+    type_text(friend, into="jsslsr"); picture("present"); press("bt4"); sent("shopSend", 502, 2, friend); gone("bt4")
+
+
+@journey()
+def direct_purchase_is_worn_at_once():
+    kinds = pack("u16[u16 str= str= str=] u16=0 str=", [(mall.MONEY_AREA,), (mall.COSTUME_AREA,)])
+    server().answers[0x4E00] = lambda link, request: link.send(0x4E01, kinds)
+    open_panel("Shopping"); press("titlebutton3"); press("gm", nth=1); answer("Buy this and put it on?")
+    sent("shopItemBuy", 302, 1); sent("fashionEquipSelf"); until(lambda: step("mall_figure") == [101, 0])
+
+
+@journey()
+def tailor_filters_costumes():
+    open_panel("NPCFashionShopping"); see("Night Wings", "Any duration")
+    press("shixian"); see("For good", "7 days"); picture("filter")
+    press_text("30 days"); gone("timelimit2"); see_no("Night Wings"); see("30 days")
+    press("gm"); sent("shopItemBuy", 302, 1)
+
+
+# ---- Potions ----
+
+
+@journey(prepare=without_gems)
+def potions_are_offered_at_twenty():
+    on_server(role().take, RED_POTION, 29); see_no("Low on potions")
+    on_server(role().take, RED_POTION, 1); see("Low on potions"); settle(); picture("low")
+    press("btn2", inside="KXHMItemBuy"); press("qx"); equal(requests("reqHMItemBuy"), [])
+    press("btn1", inside="KXHMItemBuy"); gone("KXHMItemBuy"); equal(role().bag.count(RED_POTION), 40)
+    on_server(role().take, RED_POTION, 25); see("Low on potions"); press("close")
+    on_server(role().give, RED_POTION, 25); on_server(role().take, RED_POTION, 25); see_no("Low on potions")
+    on_server(role().take, RED_POTION, 15); see("Low on potions", within=21); press("close")
+    wait(21); see_no("Low on potions")
+    press("xuelan"); press("gm3"); press("gm3"); equal(requests("reqHMItemBuy"), [[1], [3], [3]]); picture("both")
+
+
+# ---- The loot auction ----
+
+
+@journey()
+def loot_is_won_and_passed():
+    swords, diamonds = role().bag.count(SWORD), role().purse[DIAMONDS]
+    command("!auction"); see("Loot auction", "Amber Ring"); settle(); see_no("Best bid")
+    press("jingjia", nth=0); press("you"); picture("bid"); press("bt1"); see("Your bid: 15"); see("Best bid: 20"); picture("outbid")
+    press("jiajia"); see("21", inside="jszjsr"); drag("dianjiquyu", by=(40, 0)); price = int(read("jszjsr")); press("bt1")
+    see("Won by"); equal((role().bag.count(SWORD), role().purse[DIAMONDS]), (swords + 1, diamonds - price))
+    press("fangqi", nth=0); press("fangqi"); see("No bids", "Jade Armour", inside="AuctionAbortive"); settle(); picture("unsold")
+    see("Amber Ring", inside="AuctionAbortive", within=12); settle(); press("lingqu"); see(re.compile("auctioneer"))
+
+
+@journey(prepare=without_gems)
+def bids_follow_the_purse():
+    command("!auction"); see("Amber Ring"); settle()
+    press("jingjia", nth=0); press("bt1"); answer(re.compile("too few diamonds"), "Cancel")
+    on_server(role().earn, DIAMONDS, 12); press("you"); see("12", inside="jszjsr"); press("close", inside="AuctionCost")
+    step("shop_panel", panel="AuctionSelect", uid=next(iter(role().state(loot_auction.Lots)))); settle()
+    press("jinbi"); press("you"); press("bt1"); see("Only diamonds count here."); equal(sent("startAuction")[1:], [0, 200])
+    press("close"); press("teamAuction"); see("Amber Ring")
+
+
+# ---- The gift card ----
+
+
+def open_week():
+    if not shown("jdk"):
+        press("btn1")
+    press("jdk"); see("Gift card week")
+
+
+@journey()
+def gift_card_week_is_paid_and_claimed():
+    open_week(); picture("week"); press("chongzhi", inside="KXRetailerCardUI"); answer("The payment succeeded. Thank you!")
+    open_week(); press("lingqu0"); see("Claimed", "Come back tomorrow."); gone("lingqu0")
+
+
+@journey(prepare=lambda role: role.bag.put(role.world.make(GIFT_CARD)))
+def gift_card_is_redeemed():
+    card = role().bag.first(GIFT_CARD).id
+    on_server(role().bag.put, role().item(card), role().bag.remove(role().bag.slots[0]) or 0)
+    open_bag(); tap_item(GIFT_CARD); widget("gundongqu"); wait(0.5); press_text("Use"); see("Your gift card"); settle(); picture("card")
+    press("jdka"); press("queren"); see("They are used for nothing else."); press("queren")
+    press("queren1"); see("Please fill in both fields.")
+    type_text("Ann Lee", into="nameshuru"); type_text("1" * 17, into="sfzshuru"); press("queren1"); see(re.compile("18 char"))
+    picture("form"); type_text("1" * 18, into="sfzshuru"); press("queren1"); answer("Your card is on its way.")
+    sent("reqGetRetailerCardUseCard", card, "Ann Lee", "1" * 18); gone("queren1")
