@@ -5,6 +5,7 @@ from bag_steps import open_bag, tap_item
 from features import loot_auction, mall
 from features.catalogue import CASKET, RED_POTION, SWORD
 from features.recharge import GIFT_CARD
+from hud_steps import press_hud
 from journey import *
 from model import CRYSTALS, DIAMONDS
 from wire import pack
@@ -35,7 +36,7 @@ def open_recharge():
 def recharge_brings_diamonds_and_gifts():
     open_recharge(); see("$1", "$3", "$10", "200%", re.compile(r"Ends in 11:5\d:\d\d")); picture("offers")
     wait(9); see("Great value"); picture("flipped")
-    press("ItemShow", inside="huadong", nth=0); see("Sweet and ripe."); key("back"); settle()
+    press("ItemShow", inside="huadong", nth=0); see("Sweet and ripe."); wait(0.5); press("close")
     press("shouchong"); see("First top-up"); picture("first")
     press("chongzhi", inside="KXFirstCharge"); see("$3"); settle()
     caskets = role().bag.count(CASKET)
@@ -56,7 +57,7 @@ def vip_panel_goes_without_figures():
     server().refuse("ReuqestRechargeInfo", "No figures today.")
     step("shop_panel", panel="RechargeUI"); see("No figures today."); settle()
     step("shop_panel", panel="RechargeUI"); see("VIP.0", "VIP.1", "0/1000", "limit 2 times"); picture("vip")
-    key("back"); press("chakantequan"); press("qx"); press("backBtn"); gone("exptiao")
+    press("chakantequan"); press("qx"); press("backBtn"); gone("exptiao")
 
 
 @journey(prepare=without_gems)
@@ -115,7 +116,7 @@ def short_of_diamonds_leads_to_the_recharge():
 def present_is_the_tapped_goods():
     open_panel("Shopping"); press("titlebutton4"); press("zs", nth=1); press("you"); see("700")
     press("bt4"); see("Nobody has that name.")
-    press("insert"); gone("bt4"); key("back"); widget("bt4")
+    press("insert"); gone("bt4"); press("close", inside="FriendListUI"); widget("bt4")
     friend = list(server().world.population)[0].name
     type_text(friend, into="jsslsr"); picture("present"); press("bt4"); sent("shopSend", 502, 2, friend); gone("bt4")
 
@@ -145,7 +146,7 @@ def potions_are_offered_at_twenty():
     on_server(role().take, RED_POTION, 1); see("Low on potions"); settle(); picture("low")
     press("btn2", inside="KXHMItemBuy"); press("qx"); equal(requests("reqHMItemBuy"), [])
     press("btn1", inside="KXHMItemBuy"); gone("KXHMItemBuy"); equal(role().bag.count(RED_POTION), 40)
-    on_server(role().take, RED_POTION, 25); see("Low on potions"); press("close")
+    on_server(role().give, RED_POTION, 1); on_server(role().take, RED_POTION, 26); see("Low on potions"); press("close")
     on_server(role().give, RED_POTION, 25); on_server(role().take, RED_POTION, 25); see_no("Low on potions")
     on_server(role().take, RED_POTION, 15); see("Low on potions", within=21); press("close")
     wait(21); see_no("Low on potions")
@@ -173,7 +174,7 @@ def bids_follow_the_purse():
     on_server(role().earn, DIAMONDS, 12); press("you"); see("12", inside="jszjsr"); press("close", inside="AuctionCost")
     step("shop_panel", panel="AuctionSelect", uid=next(iter(role().state(loot_auction.Lots)))); settle()
     press("jinbi"); press("you"); press("bt1"); see("Only diamonds count here."); equal(sent("startAuction")[1:], [0, 200])
-    press("close"); press("teamAuction"); see("Amber Ring")
+    press("close"); press_hud("teamAuction"); see("Amber Ring")
 
 
 # ---- The gift card ----
@@ -191,10 +192,14 @@ def gift_card_week_is_paid_and_claimed():
     open_week(); press("lingqu0"); see("Claimed", "Come back tomorrow."); gone("lingqu0")
 
 
-@journey(prepare=lambda role: role.bag.put(role.world.make(GIFT_CARD)))
+def with_card_in_front(role):
+    role.bag.remove(role.bag.slots[0])
+    role.give(GIFT_CARD)
+
+
+@journey(prepare=with_card_in_front)
 def gift_card_is_redeemed():
     card = role().bag.first(GIFT_CARD).id
-    on_server(role().bag.put, role().item(card), role().bag.remove(role().bag.slots[0]) or 0)
     open_bag(); tap_item(GIFT_CARD); widget("gundongqu"); wait(0.5); press_text("Use"); see("Your gift card"); settle(); picture("card")
     press("jdka"); press("queren"); see("They are used for nothing else."); press("queren")
     press("queren1"); see("Please fill in both fields.")
