@@ -3,7 +3,7 @@ import re
 
 from bag_steps import open_bag, tap_item
 from features import loot_auction, mall
-from features.catalogue import CASKET, RED_POTION, SWORD
+from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
 from features.recharge import GIFT_CARD
 from hud_steps import press_hud
 from journey import *
@@ -83,7 +83,7 @@ def server_has_a_purchase_confirmed():
 # ---- Malls ----
 
 
-@journey()
+@journey(prepare=lambda role: role.give(LOLLIPOP, 500 - role.bag.count(LOLLIPOP)))
 def outfits_are_tried_on_and_bought():
     open_panel("Shopping"); see("500", inside="bbtnum")
     press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), [])
@@ -93,7 +93,7 @@ def outfits_are_tried_on_and_bought():
     press("buybutton"); answer(re.compile("for 260")); sent("shopDressBuy", [405, 402]); see("240", inside="bbtnum")
     press("sc", nth=0); press("buybutton"); answer(re.compile("for 150")); sent("shopItemBuy", 401, 1)
     press("resetbutton"); equal(step("mall_figure"), [0, 0])
-    press("dh", nth=2); see("OK"); equal(len(requests("shopItemBuy")), 1)  # 90 dust are left
+    press("dh", nth=2); see("OK"); equal(len(requests("shopItemBuy")), 1)  # 90 lollipops are left
 
 
 @journey()

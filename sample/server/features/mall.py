@@ -3,12 +3,11 @@ import collections
 import dataclasses
 
 from features import mail
-from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, GOWN, HERB, ORE, PEACH, RED_POTION, SANDALS, SIGNET, STAFF,
-                                WINGS)
+from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, GOWN, HERB, LOLLIPOP, ORE, PEACH, RED_POTION, SANDALS,
+                                SIGNET, STAFF, WINGS)
 from model import BACK, CRYSTALS, DIAMONDS, FASHION_CLOTHES, MONEY, Refusal, npc, on, request, template
 from wire import pack
 
-JADE_DUST = template(200104, "Jade dust", icon=2801, quality=3, stack=9999, text="The mall trades outfits for it.")
 ROBE = template(2802, "Twilight Robe", part=FASHION_CLOTHES, look=101, icon=2802, quality=4, price=0)
 NIGHT_WINGS = template(2803, "Night Wings", part=BACK, look=2, icon=2803, quality=5, price=0)
 PONY = template(2804, "Steppe Pony", icon=2804, quality=4, look=1, stack=1, text="It follows you in spirit.")
@@ -53,7 +52,7 @@ class Sales(collections.Counter):
 
 
 SHELVES = {goods.id: goods for goods in [
-    Goods(101, [CASKET], 40, limit=3, sale=True), Goods(102, [PEACH], 5, count=5, hot=True), Goods(103, [JADE_DUST], 10, count=10),
+    Goods(101, [CASKET], 40, limit=3, sale=True), Goods(102, [PEACH], 5, count=5, hot=True), Goods(103, [LOLLIPOP], 50, count=50),
     Goods(104, [STAFF], 900, level=80), Goods(105, [ORE], 8, count=10), Goods(106, [HERB], 6, count=10),
     Goods(107, [ARMOUR], 1200),
     Goods(201, [RED_POTION], 200, count=10), Goods(202, [BLUE_POTION], 200, count=10), Goods(203, [CAP], 1500),
@@ -65,12 +64,6 @@ SHELVES = {goods.id: goods for goods in [
     Goods(405, [PONY], 200, kind=MOUNT), Goods(406, [CASKET], 20, limit=10),
     Goods(501, [SIGNET], 2500, hot=True), Goods(502, [CASKET], 350, count=10),
 ]}
-
-
-@on("created")
-def give_dust(role):
-    if role.veteran:
-        role.give(JADE_DUST, 500)
 
 
 def goods_of(number):
@@ -94,10 +87,10 @@ def charge(role, goods, count):
         role.pay(MONEY, price)
     elif goods.area != DRESS_AREA:
         pay_in_gems(role, price)
-    elif role.bag.count(JADE_DUST) < price:
-        raise Refusal("You don't have enough jade dust.")
+    elif role.bag.count(LOLLIPOP) < price:
+        raise Refusal("You don't have enough lollipops.")
     else:
-        role.take(JADE_DUST, price)
+        role.take(LOLLIPOP, price)
     role.state(Sales)[goods.id] += count
     role.world.state(Sales)[goods.id] += count
 
@@ -111,7 +104,7 @@ def sell(role, goods, count):
 
 
 def quote(chosen):
-    currency = "jade dust" if chosen[0].area == DRESS_AREA else "diamonds"
+    currency = "lollipops" if chosen[0].area == DRESS_AREA else "diamonds"
     return f"Buy {' and '.join(goods.name for goods in chosen)} for {sum(goods.price for goods in chosen)} {currency}?"
 
 
