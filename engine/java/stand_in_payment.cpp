@@ -38,8 +38,9 @@ PaymentResult payAtStandIn(long role, long product) {
     }
     const int link = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     if (link < 0) return PaymentResult::Failed;
-    const bool paid = isAccepted(link, static_cast<std::uint16_t>(std::atoi(port)),
-                                 "POST /pay/" + std::to_string(role) + "/" + std::to_string(product) + " HTTP/1.0\r\n\r\n");
+    const bool paid =
+        isAccepted(link, static_cast<std::uint16_t>(std::atoi(port)),
+                   "POST /pay/" + std::to_string(role) + "/" + std::to_string(product) + " HTTP/1.0\r\n\r\n");
     close(link);
     return paid ? PaymentResult::Paid : PaymentResult::Failed;
 }

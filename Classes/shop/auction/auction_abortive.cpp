@@ -22,7 +22,8 @@ bool AuctionAbortive::init() {
 }
 
 void AuctionAbortive::updateUI(const AbortiveAuction& unsold) {
-    ui["neirong"].setRichText(itemName(unsold.name, unsold.quality) + coloured(kFoundNoBuyer, kLeafGreen), {.size = 23});
+    ui["neirong"].setRichText(itemName(unsold.name, unsold.quality) + coloured(kFoundNoBuyer, kLeafGreen),
+                              {.size = 23});
     if (unsold.items.empty()) return;
     const AbortiveItem& item = unsold.items.front();
     showReward(ui["item0"], {item.uid, static_cast<int>(item.itemId), static_cast<int>(item.count), item.quality});

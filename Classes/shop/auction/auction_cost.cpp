@@ -44,7 +44,8 @@ void AuctionCost::setCostLimit() {
     if (!item) return;
     const bool inMoney = kind_ == kMoneyBid;
     limits_ = BidLimits::of(*item, auctions.getOwnAuctionInfo(uid_), kind_, inMoney ? store().money : store().diamond);
-    ui["sxfwz"].setText(inMoney ? kMoneyBidRange(limits_.minPrice, item->moneyMax) : kDiamondBidRange(limits_.minPrice));
+    ui["sxfwz"].setText(inMoney ? kMoneyBidRange(limits_.minPrice, item->moneyMax)
+                                : kDiamondBidRange(limits_.minPrice));
     changeAuctionPrice(price_);
 }
 

@@ -73,7 +73,7 @@ int KXTeamAuctionData::getLeftTime() {
 
 void KXTeamAuctionData::addAuctionData(const AuctionItem& item) {
     AuctionItem* const known = find(item.uid);
-    tellAuctionPanel(known ? *known = item : items_.emplace_back(item));
+    tellAuctionPanel(known ? * known = item : items_.emplace_back(item));
 }
 
 void KXTeamAuctionData::updateItemPlayer(u64 uid, u32 roleId, const Bid& bid, u32 winnerId) {

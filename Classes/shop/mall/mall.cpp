@@ -59,7 +59,8 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
            {"goumai1", [this] { tryBuyItem(/*whateverLevel=*/true); }},
            {"goumai2", [this] { continueBuyDialog_.hide(); }}});
     const auto buyOutfit = [this] {
-        request(kOutfitBought, [this] { KXSenderHandler::shopDressBuy(quoted_.getItemTemIdNum(), quoted_.itemTemIds()); });
+        request(kOutfitBought,
+                [this] { KXSenderHandler::shopDressBuy(quoted_.getItemTemIdNum(), quoted_.itemTemIds()); });
     };
     const auto buySet = [this] {
         if (quoted_.suitGoodsId() != 0) buyItem({kDressTab, quoted_.suitGoodsId(), 1});
@@ -198,7 +199,8 @@ void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
     const auto buy = [this, purchase, price = goods.price] {
         if (canPay(purchase.tab, price)) buyItem(purchase);
     };
-    YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2, .event = 1});
+    YQPopComponent* const dialog =
+        ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2, .event = 1});
     if (dialog) dialog->setTouchUnable();
 }
 

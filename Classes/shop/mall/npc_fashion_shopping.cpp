@@ -5,9 +5,10 @@
 namespace {
 
 const PanelLayout kFashionMallLayout{"pelk_shizhuang/ui_shangcheng1.gui.xml",
-                                     {"goodsshowarea", "goodsshowarea1", "goodsshowarea2", "goods1", "goods2", "shangcb",
-                                      "roleshow", "timelimit", "timelimit2", "shijianbtn1", "backBtn"}};
-const PanelOpener kFashionMallOpener{"NPCFashionShopping", [](const OpenerArgs&) { return NPCFashionShopping::node(); }};
+                                     {"goodsshowarea", "goodsshowarea1", "goodsshowarea2", "goods1", "goods2",
+                                      "shangcb", "roleshow", "timelimit", "timelimit2", "shijianbtn1", "backBtn"}};
+const PanelOpener kFashionMallOpener{"NPCFashionShopping",
+                                     [](const OpenerArgs&) { return NPCFashionShopping::node(); }};
 
 }  // namespace
 

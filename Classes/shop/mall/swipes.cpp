@@ -19,5 +19,6 @@ void Swipes::watch(UIBaseComponent* view) {
 
 void Swipes::onTouchEnded(UIBaseComponent*, const UETouchEvent* event) {
     const float across = event->screenPoint.x - start_.x;
-    if (std::abs(event->screenPoint.y - start_.y) < kSwipeSlant && std::abs(across) > kSwipeLength) onSwipe_(across > 0);
+    if (std::abs(event->screenPoint.y - start_.y) < kSwipeSlant && std::abs(across) > kSwipeLength)
+        onSwipe_(across > 0);
 }

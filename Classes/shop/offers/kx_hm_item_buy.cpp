@@ -11,7 +11,8 @@
 namespace {
 
 const PanelLayout kOnePotionListLayout{"pelk_mainui/ui_kuaijiemaiyao_1.gui.xml", {"btn1", "btn2", "close"}};
-const PanelLayout kTwoPotionListsLayout{"pelk_mainui/ui_kuaijiemaiyao_2.gui.xml", {"gm1", "gm2", "gm3", "gm4", "close"}};
+const PanelLayout kTwoPotionListsLayout{"pelk_mainui/ui_kuaijiemaiyao_2.gui.xml",
+                                        {"gm1", "gm2", "gm3", "gm4", "close"}};
 constexpr u16 kPotionsBought = 0x4E17;
 
 struct PotionWidgets {
@@ -55,8 +56,8 @@ bool KXHMItemBuy::init() {
     for (std::size_t i = 0; i < std::min(places.size(), offers_.size()); ++i) {
         const PotionWidgets& names = places[i];
         const FastItemData& offer = offers_[i];
-        showReward(ui[names.slot],
-                   {0, static_cast<int>(offer.iconId), static_cast<int>(offer.count), offer.quality, Reward::kNoDetail});
+        showReward(ui[names.slot], {0, static_cast<int>(offer.iconId), static_cast<int>(offer.count), offer.quality,
+                                    Reward::kNoDetail});
         ui[names.name].setText(offer.name);
         ui[names.price].setText(offer.price);
         ui[names.currency].setPicture(offer.currencyFlag ? "pelkui/res/picture/icons/jin-1.png"
@@ -73,7 +74,8 @@ void KXHMItemBuy::setClosedEvent() {
 
 void KXHMItemBuy::buy(const FastItemData& offer) {
     if (offer.buyId == 0) return;
-    if (offer.currencyFlag && balanceOf(MallCurrency::Diamonds) < offer.price) return showAbove(RechargeConfirm::create());
+    if (offer.currencyFlag && balanceOf(MallCurrency::Diamonds) < offer.price)
+        return showAbove(RechargeConfirm::create());
     request(kPotionsBought, [&] { KXSenderHandler::reqHMItemBuy(offer.buyId); });
 }
 

@@ -3,21 +3,20 @@
 #include <vector>
 
 #include "Classes/net/records/awards/reward_items.h"
-#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 #include "kxtek/ui/text/ime_listener.h"
 
 class SimpleTextInput;
 
 /// What a gift card from the bag can be turned into: rewards in the game, or the retailer's card, for which the player
 /// gives his name and identity number. Those two go to the server and nowhere else.
-class KXRetailerCardTipsUI : public Panel, private IMEListener, public OneOfAKind<KXRetailerCardTipsUI> {
+class KXRetailerCardTipsUI : public SteadyPanel, private IMEListener, public OneOfAKind<KXRetailerCardTipsUI> {
   public:
     /// With an id of 0 nothing can be claimed.
     static KXRetailerCardTipsUI* node(u64 cardItemId) { return initPanel(new KXRetailerCardTipsUI(cardItemId)); }
     ~KXRetailerCardTipsUI() override;
 
     void setInfo(const std::vector<RewardItems>& rewards);
-    void setClosedEvent() override {}
 
   private:
     enum class Step { Choice, FirstTip, SecondTip, Form };

@@ -33,8 +33,8 @@ void fillCampaignDay(Widget row, const RetailerCardDay& day) {
 
 KXRetailerCardUI* KXRetailerCardUI::node(const RetailerCard& card) {
     if (getInstance()) return getInstance();
-    KXRetailerCardUI* const panel =
-        initPanel(new KXRetailerCardUI({card.rechargeId, card.rechargeCardId, card.rechargePrice, card.rechargeAmount}));
+    KXRetailerCardUI* const panel = initPanel(
+        new KXRetailerCardUI({card.rechargeId, card.rechargeCardId, card.rechargePrice, card.rechargeAmount}));
     if (panel) panel->setInfo(card);
     return panel;
 }

@@ -66,7 +66,8 @@ void offerPotionsOnBagChange(GameWorld&) {
 
 const HookFilling kPotionTick{worldHooks::doBuyHPTick, offerPotionsOnTick};
 const HookFilling kPotionBagCheck{checkBuyHp, offerPotionsOnBagChange};
-const PanelOpener kPotionsOpener{
-    "KXHMItemBuy", [](const OpenerArgs&) { return KXHMItemBuy::createHMItemBuy(store().hpBuyItems, store().mpBuyItems); }};
+const PanelOpener kPotionsOpener{"KXHMItemBuy", [](const OpenerArgs&) {
+                                     return KXHMItemBuy::createHMItemBuy(store().hpBuyItems, store().mpBuyItems);
+                                 }};
 
 }  // namespace

@@ -10,7 +10,8 @@ namespace engine {
 class Label;
 }  // namespace engine
 
-/// The window where diamonds are bought: the day's limited offers, then the tiers. GameScene::showRechargeLayer opens it.
+/// The window where diamonds are bought: the day's limited offers, then the tiers. GameScene::showRechargeLayer opens
+/// it.
 class KXFirstRechargeLayer : public Panel, public PaymentListener, public OneOfAKind<KXFirstRechargeLayer> {
   public:
     static KXFirstRechargeLayer* node() { return initPanel(new KXFirstRechargeLayer); }

@@ -77,14 +77,16 @@ void KXRechargeLayer::setRechargeInfo(NetDataPackage* reply) {
     showCardDigits(ui["cc"], store().getDiamond(), kGoldenDigits, 1);
     const engine::Size unit = ui["card1"].size();
     const engine::Size card = ui["card2"].size();
-    const engine::Point gap{std::trunc(ui["rw"].size().width / std::max(unit.width, 1.0f) + unit.width + 27) - card.width,
-                            std::trunc(unit.height + 11) - card.height};
+    const engine::Point gap{
+        std::trunc(ui["rw"].size().width / std::max(unit.width, 1.0f) + unit.width + 27) - card.width,
+        std::trunc(unit.height + 11) - card.height};
     fillRows(ui["rw"], ui["card2"], list->items,
              [&](Widget row, const YQ_RECHARGE_ITEM& item) { fillCard(row, item, *list); }, {2, gap, {3, 3}});
 }
 
 void KXRechargeLayer::fillCard(Widget card, const YQ_RECHARGE_ITEM& item, const RechargeReponse& list) {
-    card["card"].show().onTap([this, product = Product{item.id, item.cardType, item.price, item.amount}] { buy(product); });
+    card["card"].show().onTap(
+        [this, product = Product{item.id, item.cardType, item.price, item.amount}] { buy(product); });
     if (item.cardType & 1)
         fillMonthCard(card, item, list);
     else

@@ -58,8 +58,8 @@ void LimitedTimeBuy::showPrice(u32 price) {
     const Widget box = ui["xianjia"];
     engine::Sprite* const mark =
         updateIcon(box.node(), "pelkui/res/picture/chongzhi/Y.png", kCurrencyMarkTag, /*fit=*/false, /*inside=*/true);
-    engine::Sprite* const digits =
-        engine::DigitLabel::create(std::to_string(price), "res://pelkui/res/picture/chongzhi/qianshuizi.png", 21, 26, '0');
+    engine::Sprite* const digits = engine::DigitLabel::create(
+        std::to_string(price), "res://pelkui/res/picture/chongzhi/qianshuizi.png", 21, 26, '0');
     box.node()->removeChildByTag(kOfferDigitsTag);
     box.node()->addChild(digits, 0, kOfferDigitsTag);
 

@@ -42,8 +42,9 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     PendingPurchase& pending = world.part<PendingPurchase>();
     pending = {std::move(info), /*open=*/true};
     if (!pending.info.costLayout) return askAboutPurchase(world, "p_ok", pending.info.text, 0, kPurchaseEvent);
-    GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
-        "p_ok", "p_cancel", &pending.info, &world, 0, kPurchaseEvent, nullptr, nullptr, /*blackScreen=*/false, kWarningRed);
+    GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI("p_ok", "p_cancel", &pending.info, &world, 0,
+                                                                   kPurchaseEvent, nullptr, nullptr,
+                                                                   /*blackScreen=*/false, kWarningRed);
 }
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/shop/recharge/payment.h"
-#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 struct RechargeArticleInfo {
     void read(NetDataPackage* package);
@@ -29,11 +29,10 @@ struct RechargeDateInfo {
 
 /// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by
 /// its own button alone, and starts no payment.
-class RechargeUI : public Panel, public PaymentListener {
+class RechargeUI : public SteadyPanel, public PaymentListener {
   public:
     static RechargeUI* node() { return initPanel(new RechargeUI); }
 
-    void setClosedEvent() override {}
     void rechargeFinishKXSdk(int) override { askForFigures(); }
 
   private:
