@@ -27,3 +27,8 @@ struct KXLingLongTowerFlags {
 struct WizardAfterPvpFlags {
     inline static bool canClose = false;  // the settlement that it has opened has gone
 };
+
+/// A part of the world.
+struct TowerRun {
+    bool started = false;
+};

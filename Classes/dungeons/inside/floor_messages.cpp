@@ -22,10 +22,6 @@ constexpr TextId kGuardedFloorsLeft{35, 59};
 constexpr int kVictoryEffect = 24;
 constexpr int kBlessingRequestZ = 1001;
 
-struct TowerRun {
-    bool started = false;
-};
-
 void onBlessed(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     package.popAnByte();

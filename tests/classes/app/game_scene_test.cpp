@@ -17,9 +17,12 @@ class GameSceneTest : public WorldTest {
 
 TEST_F(GameSceneTest, OtherNoticesWaitUntilAWindowOfTheBeginningHasClosed) {
     GameScene::initFunction();
-    run(3);
     EXPECT_FALSE(GameScene::m_isAllFunctionOver);
     GameScene::removeFunction(GameScene::kLoginAward);
+    EXPECT_TRUE(GameScene::m_isAllFunctionOver);
+
+    GameScene::initFunction();  // without any window, reminders must come all the same
+    run(3);
     EXPECT_TRUE(GameScene::m_isAllFunctionOver);
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/dungeons/inside/leave_under_city_ui.h"
 #include "Classes/dungeons/seats/seat_texts.h"
 #include "Classes/dungeons/seats/undercity_rank_change_ui.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -16,7 +17,8 @@ namespace {
 using DungeonTest = WorldTest;
 
 TEST_F(DungeonTest, OnlyFacesCountAsMarkupInAComment) {
-    const std::string smile = R"(<h img="face/mu210.png" color="ffe0d8c7">*</h>)";
+    PublicConst::getInstance()->faceCodes[0] = "sm";
+    const std::string smile = R"(<h img="face/mu210.png" color="ffe0d8c7">)" + TextId{0, 76}.str() + "</h>";
     const struct {
         const char* text;
         std::string markup;
@@ -75,7 +77,7 @@ TEST_F(DungeonTest, ChoiceOfASeatOutlastsANoticeAndTakesItsFlagAlong) {
 
 TEST_F(DungeonTest, PowerIsShortenedOnlyAboveAMillion) {
     EXPECT_EQ(tenThousandsText(1'000'000), "1000000");
-    EXPECT_EQ(tenThousandsText(1'019'999), "1010k");
+    EXPECT_EQ(tenThousandsText(1'019'999), ("101" + TextId{5, 151}.str()));
 }
 
 TEST(LeaveUnderCityUITest, TowerCountsBeforeItsRealm) {
