@@ -38,6 +38,11 @@ void Pack::updateItem(char op, PropItemDisplay* item) {
     tellListeners(op, item);
 }
 
+void Pack::delItem(int slot, u64 unitId) {
+    const engine::Ref<PropItemDisplay> item = getItem(slot);
+    if (item && item->unitId == unitId) updateItem(kRemove, item.get());
+}
+
 void Pack::tellListeners(char op, PropItemDisplay* item) const {
     eachListener(listeners_, [&](PackListener* listener) { listener->updateItem(op, item, packKind_); });
 }

@@ -27,7 +27,8 @@ int compiledScript(const std::string& path) {
 }  // namespace
 
 int callFormula(const std::string& script, const std::string& function, int a, int b, int c) {
-    engine::LuaEngine& lua = *engine::LuaEngine::defaultEngine();
-    lua.tell(compiledScript(script), {});
-    return lua.executeFunction_(function, a, b, c);
+    runFormulas(script);
+    return engine::LuaEngine::defaultEngine()->executeFunction_(function, a, b, c);
 }
+
+void runFormulas(const std::string& script) { engine::LuaEngine::defaultEngine()->tell(compiledScript(script), {}); }

@@ -8,6 +8,7 @@ EQUIPMENT, CONSUMABLE, RUNE, SUNDRY, MATERIAL, CHEST = 1, 2, 3, 4, 21, 29  # typ
 HP_POTION, MP_POTION = 19, 20  # sub-types of a consumable
 WEAPON, HELMET, CLOTHES, BOOTS, BELT, RING, FASHION_CLOTHES, BACK = 1, 3, 4, 5, 7, 8, 15, 17  # parts
 CAN_USE, CAN_MAIL, CAN_SELL, CAN_AUCTION = 0x4, 0x10, 0x20, 0x400  # flags
+CAN_RENEW = 0x800
 LAST_WORN_PART = 12  # those above are fashion
 
 ATTRIBUTE_NAMES = {"attack": "Attack", "defence": "Defence", "max_hp": "Life", "max_mp": "Mana", "crit": "Critical"}
@@ -15,7 +16,7 @@ ATTRIBUTE_WORTH = {"attack": 10, "defence": 8, "max_hp": 1, "max_mp": 1, "crit":
 
 RECORD = """
     u32:template u64:id u16:count str:name u8:type u8:sub_type u8:part u8:quality u16:icon u16:level u16:row11=0
-    u32:row12=0 u32:flags u16:stack u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
+    u32:experience u32:flags u16:stack u32:price u16:refine u8:row17=0 u32:row18=0 u8:tradable u8:row20=0 u32:score
     str:suffix= u8:advance=0 u8:batch_use u16:row25=0 u8:locked u8:row27=1 u32:market_price u8:row29=0 u8:market_badge=0"""
 DETAIL = """
     u64:id u32:template u16:icon str:name str:text u32:count u8:quality str:sub_name= u32:score u32:reference_score=0
@@ -87,13 +88,18 @@ class Item:
         """What players usually pay for one."""
         return 3 * self.price
 
+    @property
+    def experience(self):
+        """What a part gains that is fed with it."""
+        return 50 * self.quality * (self.type in (EQUIPMENT, MATERIAL))
+
     def _shared_fields(self):
         names = "id name type sub_type quality icon level flags price score text".split()
         return {"template": self.template.id} | {name: getattr(self, name) for name in names}
 
     def record(self, slot=True, **fields):
         """As lists of items have it, with or without the slot in front."""
-        own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked", "stack")}
+        own = {name: getattr(self, name) for name in ("count", "part", "refine", "tradable", "locked", "stack", "experience")}
         own["market_price"] = self.market_price
         own["batch_use"] = self.type in (CONSUMABLE, CHEST)
         shared = {name: value for name, value in self._shared_fields().items() if name != "text"}
@@ -103,7 +109,7 @@ class Item:
     def detail(self, **fields):
         """As the pop-up of an item reads it."""
         rival = self.pack.role.worn.slots.get(self.part) if self.pack is not None else None
-        own = {"count": self.count, "section": self._section(), "has_source": self.tradable,
+        own = {"flags": self.flags | CAN_RENEW * bool(self.lease), "count": self.count, "section": self._section(), "has_source": self.tradable,
                "sub_name": f"Lv.{self.level}" * bool(self.part), "reference_score": (rival or self).score,
                "binding": 0 if self.tradable else 4, "block": self.traits.get("block", b""),
                "time": pack("u8=1 u32 u32", *self.lease) if self.lease else pack("u8=0")}

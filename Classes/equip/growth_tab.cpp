@@ -1,0 +1,88 @@
+#include "Classes/equip/growth_tab.h"
+
+#include "Classes/items/item_slots.h"
+#include "Classes/ui/kit/attached.h"
+#include "engine/run/action.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+constexpr TextId kPowerCaption{1, 54};
+
+}  // namespace
+
+Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const {
+    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loop);
+}
+
+Widget GrowthTab::Effect::playAt(Widget layer, const engine::Point& place, bool loop) const {
+    return playOn(layer, loop).moveTo(place.x, place.y);
+}
+
+bool GrowthTab::openTab(const PanelLayout& layout) {
+    if (!openPart(layout)) return false;
+    ui["1ceng"].disable();
+    ui["zudangceng"].disable();
+    setBackGound(true);
+    return true;
+}
+
+void GrowthTab::showPower(u32 power) const { ui["zhandoulizi"].setText(Text(kPowerCaption) + std::to_string(power)); }
+
+std::string GrowthTab::partPicture(const GrowthPart& part) {
+    return kxStringFormat("pelkui/res/picture/zhuangbei/btn_{0%d}.png", part.picture);
+}
+
+void GrowthTab::preparePartFrame(const GrowthPart& part, int redPoints, std::function<void()> onChosen) const {
+    const Widget canvas = partFrame(part)["zbkuang"].setPicture(partPicture(part), /*stretch=*/false);
+    rename(canvas.onTap(std::move(onChosen)), "zbkuang" + std::to_string(part.slot));
+    ui.at("buweidi", part.slot).showRedPoint(redPoints + part.slot);
+}
+
+void GrowthTab::highlight(const GrowthPart& part) {
+    const Widget layer = ui["2cengb"];
+    const Widget frame = partFrame(part);
+    if (highlight_) highlight_->removeFromParent();
+    highlight_ = Effect{"lt_xuanzhong"}.playAt(layer, middleIn(layer, frame), /*loop=*/true).node();
+    if (highlight_ && frame) layer.node()->reorderChild(highlight_.get(), frame.node()->getZOrder() - 1);
+}
+
+void GrowthTab::showItemBoard(bool shown) const {
+    ui["wupinban"].show(shown);
+    ui["teshuceng"].show(!shown);
+}
+
+Widget GrowthTab::throwLight(Widget layer, const engine::Point& from, const engine::Point& to, float seconds,
+                             Effect flash, std::function<void()> onArrival) {
+    if (!layer) return {};
+    engine::Node* const ball = engine::autoreleased(new engine::Node);
+    ball->setPosition(from);
+    layer.add(ball);
+    Effect{"daojuguangqiu"}.playOn(ball, /*loop=*/true);
+    const auto arrive = [layer, to, flash, onArrival](engine::Node* arrived) {
+        flash.playAt(layer, to);
+        if (onArrival) onArrival();
+        arrived->removeFromParent();
+    };
+    ball->runAction(engine::sequence({engine::moveTo(seconds, to), engine::callWithNode(arrive)}));
+    return ball;
+}
+
+engine::Point GrowthTab::middleIn(Widget layer, Widget widget) {
+    if (!layer || !widget) return {};
+    return layer.node()->convertToNodeSpace(widget.node()->convertToWorldSpace(widget.middle()));
+}
+
+ItemShow* GrowthTab::showIcon(Widget canvas, int icon, int quality, int count, u8 advanceTag) {
+    ItemShow* const slot = slotIn(canvas);
+    if (!slot) return nullptr;
+    slot->updateItem(static_cast<s16>(icon), count, static_cast<s8>(quality), 0, advanceTag);
+    canvas.node()->reorderChild(slot, -1);
+    return slot;
+}
+
+void GrowthTab::removeIcon(Widget canvas) { detach<ItemShow>(canvas.node()); }
+
+void GrowthTab::rename(Widget widget, const std::string& name) {
+    if (auto* const component = widget.as<KXUIEComponent>()) component->changeName(name);
+}

@@ -1,0 +1,188 @@
+#include "Classes/equip/kx_equip_enhance.h"
+
+#include <algorithm>
+
+#include "Classes/equip/growth_parts.h"
+#include "Classes/equip/growth_replies.h"
+#include "Classes/equip/train/kx_equip_train.h"
+#include "Classes/items/detail/detail_hooks.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/script/script_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/soft_guide.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/game_world.h"
+
+namespace {
+
+const PanelLayout kHubLayout{"pelk_chengzhang/ui_chengzhang_yq_1.gui.xml", {"zbtisheng", "lianti", "xiangqian", "backBtn"}};
+
+struct HubTab {
+    _INTENSIFY_INDEX index;
+    const char* button;
+    GrowthFunction function;
+    void (*ask)();
+    u16 reply;
+    bool (*keep)(NetDataPackage*);
+};
+constexpr HubTab kHubTabs[] = {
+    {INTENSIFY_TRAIN, "zbtisheng", kTrainFunction, KXSenderHandler::reqEquipTrainDesc, 0x2826, storeTrainData},
+    {INTENSIFY_STRENGTHEN, "lianti", kStrengthenFunction, KXSenderHandler::reqPartStrengthenDesc, 0x7901, storeStrengthenData},
+    {INTENSIFY_SET, "xiangqian", kInlayFunction, KXSenderHandler::reqPartSetInitData, 0x7905, storeInlayData},
+};
+
+constexpr SoftGuide kStrengthenGuide{"QiangHua", 3, "IsThird", "QiangHua.ini"};
+constexpr SoftGuide kTrainGuide{"PeiYang", 3, "IsThird", "PeiYang.ini"};
+
+bool mayGuide(const SoftGuide& guide) {
+    return guide.isDue() && (!running::world() || running::world()->getEventFlag() == 0);
+}
+
+bool isTabUnlocked(int function) {
+    bool unlocked = false;
+    for (const sHeadFuncInfo& head : store().funcUnlockCache.headFuncs)
+        for (const sHeadSubFuncInfo& sub : head.subFuncs)
+            if (sub.id == function) unlocked = sub.unlocked;
+    return unlocked;
+}
+
+KXEquipEnhance* openHub() { return KXEquipEnhance::getInstance(); }
+
+const PanelOpener kHubOpener{"KXEquipEnhance", [](const OpenerArgs& args) {
+                                 return openHub() ? nullptr : KXEquipEnhance::node(args[0]);
+                             }};
+const HookFilling kTrainUnlockedHook{isTrainTabUnlocked, [] { return openHub() && openHub()->isTrainOpen(); }};
+const HookFilling kStrengtheningHook{detailHooks::isStrengthening,
+                                     [] { return openHub() && openHub()->showsTab(INTENSIFY_STRENGTHEN); }};
+const HookFilling kTrainBagPieceHook{detailHooks::trainBagPiece, [](EquipDetail* piece) {
+                                         if (openHub()) openHub()->setTrainEquipDetailWithRoleBag(piece);
+                                     }};
+const HookFilling kTrainWornPieceHook{detailHooks::trainWornPiece, [](int part) {
+                                          if (openHub()) openHub()->setTrainEquipPosWithRoleBag(part);
+                                      }};
+
+}  // namespace
+
+KXEquipEnhance* KXEquipEnhance::node(int tab) { return openHub() ? openHub() : initPanel(new KXEquipEnhance(tab)); }
+
+bool KXEquipEnhance::init() {
+    if (!openFullScreen(kHubLayout)) return false;
+    setGrowing();
+    store().panelReady = false;
+    store().equipTrainThird = false;
+    RedPoints::funcRedClicked(kEquipGrowthFunction);
+    checkAttrList_ = loadCheckAttrList(store().weaponType);
+
+    ui.hide()["totalcontainers"].disable();
+    ui.makeTabs({"zbtisheng", "lianti", "xiangqian"}, -1);
+    onTap({{"backBtn", &KXEquipEnhance::leave}});
+    for (const HubTab& tab : kHubTabs) {
+        onTap({{tab.button, [this, &tab] { askForTab(tab.index); }}});
+        onReply({{tab.reply, [this, &tab](NetDataPackage* reply) { onTabData(tab.index, reply); }, OnRefusal::Handle}});
+        redPoints_.emplace_back(tab.function, ui[tab.button].node());
+    }
+    updateSubFuncState();
+    askForTab(firstTab_ != INTENSIFY_AUTO ? firstTab_ : isTrainOpen_ ? INTENSIFY_TRAIN : INTENSIFY_STRENGTHEN);
+    startGuides();
+    scheduleUpdate();
+    return true;
+}
+
+void KXEquipEnhance::onExit() {
+    store().haveItemForLua = false;
+    Panel::onExit();
+}
+
+void KXEquipEnhance::leave() {
+    if (!store().panelReady) return;
+    if (std::exchange(store().mainFuncPanelLongTouch, true)) return setClosedEvent();
+    // A script has led the player here, and he goes back to his task.
+    if (running::panels()) running::panels()->closeAllMenu();
+    if (running::world()) running::world()->autoRunMission();
+}
+
+// ---- Tabs ----
+
+/// The buttons of the unlocked tabs move up into the first places.
+void KXEquipEnhance::updateSubFuncState() {
+    const engine::Point places[] = {ui["lianti"].position(), ui["zbtisheng"].position(), ui["xiangqian"].position()};
+    for (const engine::Point* place = places; const HubTab& tab : kHubTabs) {
+        if (!ui[tab.button].show(isTabUnlocked(tab.function)).isShown()) continue;
+        ui[tab.button].moveTo(place->x, place->y);
+        ++place;
+    }
+    isTrainOpen_ = isTabUnlocked(kTrainFunction);
+}
+
+void KXEquipEnhance::askForTab(_INTENSIFY_INDEX index) {
+    if (index < INTENSIFY_TRAIN || index > INTENSIFY_SET) return;
+    const HubTab& tab = kHubTabs[index];
+    ui[tab.button].showFinger(false);
+    if (!request(tab.reply, tab.ask, [this] { showFrame(); }) && !requests.isWaiting(tab.reply)) showFrame();
+}
+
+void KXEquipEnhance::onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply) {
+    RedPoints::funcRedClicked(kHubTabs[index].function);
+    if (!refused(reply) && kHubTabs[index].keep(reply)) createMenu(index);
+    showFrame();
+}
+
+void KXEquipEnhance::createMenu(_INTENSIFY_INDEX index) {
+    ItemMenu* const tab = ItemFactory::createItemMenu(index);
+    if (!tab) return;
+    menuManage_.setMenuController(tab, /*closeCurrent=*/true, /*toFront=*/true);
+    curTabIndex_ = index;
+    if (auto* const train = dynamic_cast<KXEquipTrain*>(tab)) leadToPiece(*train);
+}
+
+void KXEquipEnhance::leadToPiece(KXEquipTrain& tab) {
+    const int part = std::exchange(trainEquipPos_, -1);
+    const engine::Ref<EquipDetail> piece = std::exchange(trainEquipDetail_, nullptr);
+    if (std::exchange(isTrainEquipBySteng_, false)) return tab.trainEquipByStreng(part, piece.get());
+    if (part != -1) tab.touchEquipWithEquipPack(part);
+    if (piece) tab.touchEquipWithDataPack(piece.get());
+}
+
+/// Also when no tab came: the way back is in the frame, and a checked button would take no second try.
+void KXEquipEnhance::showFrame() {
+    ui.show();
+    for (const HubTab& tab : kHubTabs) ui[tab.button].check(showsTab(tab.index));
+}
+
+// ---- Red points and guides ----
+
+bool KXEquipEnhance::isShowRedPoint(int part) const {
+    const EquipDetail* const worn = wornOn(part) ? wornOn(part)->getDetailInfo() : nullptr;
+    if (!worn) return false;
+    const int allowance = attributeAllowance();
+    const std::vector<SwallowCandidate> candidates = filterEquipByPart(part, *worn);
+    return std::any_of(candidates.begin(), candidates.end(), [&](const SwallowCandidate& candidate) {
+        return candidate.verdict.offersSomething &&
+               wantedAttribute(*candidate.item->getDetailInfo(), *worn, allowance, checkAttrList_);
+    });
+}
+
+bool KXEquipEnhance::isAnyPartWorthTraining() const {
+    return std::any_of(kGrowthParts.begin(), kGrowthParts.end(),
+                       [this](const GrowthPart& known) { return isShowRedPoint(known.part); });
+}
+
+void KXEquipEnhance::startGuides() {
+    if (isAnyPartWorthTraining()) {
+        RedPoints::updateRedPointExt(ui["zbtisheng"].node(), 1, 1);
+        store().equipTrainThird = isTrainOpen_ && mayGuide(kTrainGuide);
+    }
+    isQianghuaGuide_ = hasRedPoint(kStrengthenFunction) && mayGuide(kStrengthenGuide);
+    const bool opensOnTraining = firstTab_ == INTENSIFY_AUTO && isTrainOpen_;
+    ui["lianti"].showFinger(isQianghuaGuide_ && opensOnTraining && !store().equipTrainThird);
+}
+
+void KXEquipEnhance::saveThird_qianghua() {
+    if (std::exchange(isQianghuaGuide_, false)) kStrengthenGuide.used();
+}
+
+void KXEquipEnhance::saveThird_peiyang() {
+    if (std::exchange(store().equipTrainThird, false)) kTrainGuide.used();
+}

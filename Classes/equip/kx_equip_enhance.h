@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/equip/equip_judging.h"
+#include "Classes/equip/item_factory.h"
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/red_points.h"
+
+class KXEquipTrain;
+
+/// The hub where equipment grows. It asks the server for the data of a tab, and builds the tab when that has come.
+class KXEquipEnhance : public Panel, public OneOfAKind<KXEquipEnhance> {
+  public:
+    /// The open one as it is, or a new one in the pool; null without its layout.
+    static KXEquipEnhance* node(int tab);
+
+    void askForTab(_INTENSIFY_INDEX index);
+    [[nodiscard]] bool showsTab(_INTENSIFY_INDEX index) const { return curTabIndex_ == index; }
+    [[nodiscard]] bool isTrainOpen() const { return isTrainOpen_; }
+
+    // What the next train tab opens on: a worn part, or a piece of the bag. When the strengthen tab asks, it is both:
+    // the part is trained and the piece swallowed.
+    void setTrainEquipPosWithRoleBag(int part) { trainEquipPos_ = part; }
+    void setTrainEquipDetailWithRoleBag(EquipDetail* piece) { trainEquipDetail_ = piece; }
+    void setIsTrainEquipBySteng(bool on) { isTrainEquipBySteng_ = on; }
+
+    [[nodiscard]] std::span<const checkAttr> getCheckAttrList() const { return checkAttrList_; }
+    /// Whether a piece of the bag has a wanted attribute for what is worn there.
+    [[nodiscard]] bool isShowRedPoint(int part) const;
+    [[nodiscard]] bool isAnyPartWorthTraining() const;
+
+    // The two guides, which a role sees three times each. Saving counts one time and ends the guide.
+    [[nodiscard]] bool isQianghuaGuide() const { return isQianghuaGuide_; }
+    void saveThird_qianghua();
+    void saveThird_peiyang();
+
+    void update(float dt) override { menuManage_.update(dt); }
+    void onExit() override;
+
+  private:
+    explicit KXEquipEnhance(int tab) : firstTab_(static_cast<_INTENSIFY_INDEX>(tab)) {}
+    bool init() override;
+    void updateSubFuncState();
+    void startGuides();
+    void onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply);
+    void createMenu(_INTENSIFY_INDEX index);
+    void leadToPiece(KXEquipTrain& tab);
+    void showFrame();
+    void leave();
+
+    const _INTENSIFY_INDEX firstTab_;
+    std::optional<_INTENSIFY_INDEX> curTabIndex_;
+    MenuManage menuManage_{this};
+    std::vector<checkAttr> checkAttrList_;
+    std::vector<RedPointHost> redPoints_;
+    engine::Ref<EquipDetail> trainEquipDetail_;
+    int trainEquipPos_ = -1;
+    bool isTrainEquipBySteng_ = false;
+    bool isTrainOpen_ = false;
+    bool isQianghuaGuide_ = false;
+};

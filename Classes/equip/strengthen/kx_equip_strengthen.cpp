@@ -1,0 +1,442 @@
+#include "Classes/equip/strengthen/kx_equip_strengthen.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/app/main_controller.h"
+#include "Classes/equip/growth_replies.h"
+#include "Classes/equip/kx_equip_enhance.h"
+#include "Classes/equip/strengthen/body_refining.h"
+#include "Classes/equip/strengthen/prediction.h"
+#include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/world/game_world.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+const PanelLayout kStrengthenLayout{
+    "pelk_chengzhang/ui_chengzhang_zbqianghua_1.gui.xml",
+    {"2cengb", "tykuang6", "qianghuaexp1", "qianghuabtn", "djkuang5", "wupinban", "huadong", "clkuang1", "lianti_xq"}};
+const PanelLayout kValuableLayout{"pelk_chengzhang/ui_chengzhang_tanchu.gui.xml", {"di_neirong", "mszb", "qqpy", "jxqh", "cha"}};
+
+constexpr TextId kPartCannotGrow{1, 80};
+constexpr TextId kLevelCaption{1, 1019};
+constexpr TextId kChooseMaterials{1, 2040};
+constexpr TextId kNoMaterials{1, 2041};
+constexpr TextId kHundredsLacking{1, 5043};
+constexpr TextId kTooDearToStrengthen{5, 148};
+constexpr TextId kValuableWarnings[] = {{5, 300}, {5, 301}, {5, 302}};  // by Worth
+enum StrengthenCode : u16 { kStrengthened = 0x7903, kStrengthPreview = 0x790F, kValuableWorn = 0x2803 };
+
+constexpr int kStrengthenRedPoints = 1320;
+constexpr u8 kPartsByUrgency[] = {3, 1, 5, 8, 4, 7};
+constexpr std::size_t kMaterialCells = 40;
+constexpr int kFirstTierLevel = 5;
+constexpr char kRefiningHinted[] = "zbqianghua";
+constexpr Reward kRefiningReward{.id = 500011, .iconId = 8016, .quality = 3};
+constexpr float kLightSpeed = 500;  // points a second
+
+struct ExperienceBar {
+    const char* picture;
+    int tag;
+};
+constexpr ExperienceBar kPredictedBar{"pelkui/res/picture/beibao1/TYJINGYAN2_1.png", 1};  // drawn first, so it lies below
+constexpr ExperienceBar kReachedBar{"pelkui/res/picture/beibao1/TYJINGYAN2.png", 2};
+
+/// Full at the top level, which needs no experience.
+void fillBar(Widget trough, const ExperienceBar& bar, u32 exp, u32 maxExp) {
+    constexpr int kSteps = 10000;
+    const int filled = exp >= maxExp ? kSteps : static_cast<int>(u64{exp} * kSteps / maxExp);
+    updateProgress(filled, kSteps, trough.node(), bar.picture, bar.tag);
+}
+
+Text levelText(int level) { return markup("LV.{0%d}", level); }
+
+bool asksForStrength(const GrowthPart& part) { return hasRedPoint(kStrengthenRedPoints + part.slot); }
+
+/// Null while the store has none that grows.
+const sPartStrengthInfo* firstPartToShow() {
+    const auto& records = store().partStrengthMap;
+    for (const bool urgentOnly : {true, false})
+        for (const u8 part : kPartsByUrgency)
+            if (records.contains(part) && (!urgentOnly || asksForStrength(*growthPartOf(part)))) return &records.at(part);
+    return nullptr;
+}
+
+bool isStrengthenGuided() { return KXEquipEnhance::getInstance() && KXEquipEnhance::getInstance()->isQianghuaGuide(); }
+
+}  // namespace
+
+KXEquipStrengthen::~KXEquipStrengthen() {
+    --alive_;
+    if (!MainController::userData) return;
+    if (alive_ == 0) store().strengthenOpen = false;
+    if (requests.isWaiting(kStrengthened)) KXSenderHandler::getPacksack();  // nobody would hear a refusal
+}
+
+bool KXEquipStrengthen::init() {
+    if (!openTab(kStrengthenLayout)) return false;
+    prepareWidgets();
+    listen();
+    showPower(store().equipEnhanceValue);
+    pointAtWeakestPart();
+    if (const sPartStrengthInfo* const first = firstPartToShow()) {
+        updateEquipPartProp(*first);
+        if (ItemShow* const slot = showReward(ui["ck_ll"].show(), kRefiningReward))
+            slot->setOnTap([] { showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id)); });
+    }
+    store().strengthenOpen = true;
+    return true;
+}
+
+void KXEquipStrengthen::prepareWidgets() {
+    for (const auto& [part, record] : store().partStrengthMap) {
+        const GrowthPart* const known = growthPartOf(part);
+        if (!known) continue;
+        preparePartFrame(*known, kStrengthenRedPoints, [this, known] { choosePart(known->part); });
+        showPartLevel(record);
+    }
+    for (int entry = 0; entry < MaterialSelection::kEntries; ++entry)
+        ui[kxStringFormat("btn{0%d}_1", entry + 1)].onTap([this, entry] { deleteSelectMat(entry); });
+    ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1"});
+    if (KXUIScrollNode* const tiers = ui["gun"].enable().scrollNode()) {
+        tiers->setHorizontalScroll(false);
+        tiers->setVerticalScroll(true);
+        tiers->setShowSideBar(false);
+        tiers->setElasticity(false);
+    }
+}
+
+void KXEquipStrengthen::listen() {
+    const auto showRefining = [this] {
+        ui["ltsx"].showFinger(false);
+        AcupointInfoShow(ui);
+    };
+    const auto dropTicks = [this] {
+        ticks_.clear();
+        closeMaterialList();
+    };
+    onTap({
+        {"btn#", &KXEquipStrengthen::createStrengthenMaterialList},
+        {"yes", &KXEquipStrengthen::updateSelectItem},
+        {"no", dropTicks},
+        {"close1", &KXEquipStrengthen::closeMaterialList},
+        {"zidongtianjia", &KXEquipStrengthen::addByItself},
+        {"qianghuabtn", &KXEquipStrengthen::strengthen},
+        {"avatar1", showRefining},
+        {"ltsx", showRefining},
+        {"button2", [](Widget silenced) { store().strengthenCheckAttr = !silenced.isChecked(); }},
+        {"mszb", &KXEquipStrengthen::wearInstead},
+        {"qqpy", &KXEquipStrengthen::trainInstead},
+        {"jxqh", [this] { checkEquipAttribute(underCheck_.reason, underCheck_.entry + 1); }},
+        {"cha", [this] { popUp_.hide(); }},
+    });
+    onReply({
+        {kStrengthened, &KXEquipStrengthen::onStrengthened, OnRefusal::Handle},
+        {kStrengthPreview, &KXEquipStrengthen::onPreview, OnRefusal::Handle},
+        {kValuableWorn, [this] { popUp_.hide(); }, OnRefusal::Handle},
+    });
+}
+
+void KXEquipStrengthen::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (name != "gun" && name != "gun2") ui["lianti_xq"].hide();
+    GrowthTab::onTouchInUE(name, widget);
+}
+
+// ---- The part ----
+
+void KXEquipStrengthen::choosePart(u8 part) {
+    pointAt(ui["zidongtianjia"]);
+    const auto found = store().partStrengthMap.find(part);
+    if (found != store().partStrengthMap.end()) updateEquipPartProp(found->second);
+}
+
+/// Shows it without materials.
+void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
+    const GrowthPart* const known = growthPartOf(record.part);
+    if (!known) return;
+    prePartInfo_ = curPartInfo_ = record;
+    selection_ = MaterialSelection(record.part);
+    ticks_.clear();
+    closeMaterialList();
+    popUp_.hide();
+
+    ui["wz_miaoshu2"].setText(TextId{1, known->tipText});
+    ui["wz_miaoshu1"].setText(kHundredsLacking(hundredsLacking(record.exp, record.maxExp)));
+    ui["qhlv3"].setText(record.text);
+    ui["qhlv3Level"].setText(kLevelCaption);
+    ui["qhlv1"].setText(markup(" LV.{0%d} ", record.level));
+    ui["shuxing1"].setText("+" + std::to_string(record.attrValue));
+    ui["shuziexp"].setText(std::to_string(record.exp) + "/" + std::to_string(record.maxExp));
+    ui["xiaohao_namber"].setText(0);
+    for (const ExperienceBar& bar : {kPredictedBar, kReachedBar}) fillBar(ui["qianghuaexp1"], bar, record.exp, record.maxExp);
+    showGain({}, {});
+    showPartLevel(record);
+    highlight(*known);
+    fillSelectMat();
+}
+
+void KXEquipStrengthen::showPartLevel(const sPartStrengthInfo& record) const {
+    if (const GrowthPart* const known = growthPartOf(record.part)) partFrame(*known)["lv"].setText(levelText(record.level));
+}
+
+void KXEquipStrengthen::showGain(std::optional<int> level, std::optional<u32> attribute) const {
+    ui.showAll({"jiantouLevel", "qhlv2"}, level.has_value());
+    ui.showAll({"jiantou", "shuxing2"}, attribute.has_value());
+    if (level) ui["qhlv2"].setText(levelText(*level));
+    if (attribute) ui["shuxing2"].setText(" +" + std::to_string(*attribute));
+}
+
+// ---- The materials ----
+
+/// Of the ticks that were kept, those stay that still have a cell and an entry.
+void KXEquipStrengthen::createStrengthenMaterialList() {
+    std::vector<u64> kept = std::exchange(ticks_, {});
+    const auto fill = [&](Widget cell, const PropItemDisplay* unit) {
+        const u64 id = unit->unitId;
+        const Widget box = cell["gouxuan1"];
+        showIcon(cell, unit->iconId, unit->quality, /*count=*/1, unit->advanceTag);
+        rename(cell, std::to_string(id));
+        box.onTap([this, box, id] { tick(box, id); });
+        const auto former = std::find(kept.begin(), kept.end(), id);
+        if (former == kept.end()) return;
+        kept.erase(former);
+        tick(box.check(), id);
+    };
+    fillRows(ui["huadong"], ui["clkuang1"], selection_.offer(kMaterialCells), fill,
+             {.columns = 5, .gap = {11, 20}, .origin = ui["clkuang1"].position()});
+    ui["huadong"].scrollTo(0, 0);
+    ui["yeshu2"].setText(MaterialSelection::kEntries);
+    ui["zudangceng"].enable();
+    countChosen();
+    showItemBoard(true);
+}
+
+void KXEquipStrengthen::closeMaterialList() const {
+    ui["zudangceng"].disable();
+    showItemBoard(false);
+}
+
+void KXEquipStrengthen::tick(Widget box, u64 id) {
+    if (!box.isChecked()) {
+        if (const auto ticked = std::find(ticks_.begin(), ticks_.end(), id); ticked != ticks_.end()) ticks_.erase(ticked);
+    } else if (selection_.size() + std::ssize(ticks_) < MaterialSelection::kEntries) {
+        ticks_.push_back(id);
+    } else {
+        box.check(false);
+    }
+    countChosen();
+}
+
+void KXEquipStrengthen::countChosen() const { ui["yeshu1"].setText(selection_.size() + std::ssize(ticks_)); }
+
+void KXEquipStrengthen::updateSelectItem() {
+    for (const u64 id : std::exchange(ticks_, {})) selection_.add(id);
+    countStrongCost();
+}
+
+void KXEquipStrengthen::addByItself() {
+    pointAt(ui["qianghuabtn"]);
+    selection_.selectMaxSameTypeMaterial();
+    if (selection_.size() == 0) return warn(kNoMaterials);
+    countStrongCost();
+}
+
+void KXEquipStrengthen::deleteSelectMat(int entry) {
+    selection_.remove(entry);
+    countStrongCost();
+}
+
+/// Shows the materials, their cost and what they would bring.
+void KXEquipStrengthen::countStrongCost() {
+    popUp_.hide();  // its checks were of other materials
+    selection_.dropMissing();
+    const std::optional<sPartStrengthInfo> after = predictStrength(curPartInfo_, selection_.experience(), store().level);
+    if (!after) {
+        warn(kPartCannotGrow);
+        selection_.clear();
+    }
+    prePartInfo_ = after.value_or(curPartInfo_);
+    const bool rises = prePartInfo_.level > curPartInfo_.level;
+    showGain(rises ? std::optional(prePartInfo_.level) : std::nullopt,
+             prePartInfo_.attrValue > curPartInfo_.attrValue ? std::optional(prePartInfo_.attrValue) : std::nullopt);
+    fillBar(ui["qianghuaexp1"], kPredictedBar, rises ? prePartInfo_.maxExp : prePartInfo_.exp, prePartInfo_.maxExp);
+    ui["xiaohao_namber"].setText(selection_.cost(store().strengthenRate));
+    closeMaterialList();
+    fillSelectMat();
+}
+
+void KXEquipStrengthen::fillSelectMat() const {
+    for (int number = 1; const PropItemDisplay* const item : selection_.items()) {
+        if (item)
+            showIcon(ui.at("djkuang", number), item->iconId, item->quality, /*count=*/1, item->advanceTag);
+        else
+            removeIcon(ui.at("djkuang", number));
+        ui.at("btn", number).show(!item);
+        ui[kxStringFormat("btn{0%d}_1", number++)].show(item);
+    }
+    ui.showAll({"expmiaoshu", "expmiaoshu1"}, selection_.size() > 0);
+    ui["expmiaoshu1"].setText(" +" + std::to_string(selection_.experience()));
+}
+
+// ---- Warnings ----
+
+void KXEquipStrengthen::checkEquipAttribute(Worth firstCheck, int firstEntry) {
+    popUp_.hide();
+    const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
+    if (store().strengthenCheckAttr && hub && hub->isTrainOpen()) {
+        const auto valuable = findValuable(selection_.items(), firstCheck, firstEntry, hub->getCheckAttrList());
+        if (valuable && showMessagge(*valuable)) return;
+    }
+    reqEquipStrengthen();
+}
+
+bool KXEquipStrengthen::showMessagge(const Valuable& valuable) {
+    if (!popUp_) popUp_ = open(kValuableLayout);
+    if (!popUp_) return false;
+    underCheck_ = valuable;
+    const PropItemDisplay& item = *itemUnderCheck();
+    const TextId& warning = kValuableWarnings[static_cast<int>(valuable.reason)];
+    popUp_["di_neirong"].setRichText(warning(itemName(item.name, item.quality), valuable.attribute));
+    popUp_["mszb"].show(valuable.reason == Worth::Score);
+    popUp_["qqpy"].show(valuable.reason != Worth::Score);
+    popUp_.show();
+    return true;
+}
+
+const PropItemDisplay* KXEquipStrengthen::itemUnderCheck() const {
+    return selection_.items()[static_cast<std::size_t>(underCheck_.entry)];
+}
+
+void KXEquipStrengthen::wearInstead() {
+    constexpr int kOnTheBag = 2;
+    const PropItemDisplay* const piece = itemUnderCheck();
+    deleteSelectMat(underCheck_.entry);
+    if (!piece) return;
+    if (!RoleBag::getInstance()) {
+        store().panelCloseRequested = false;
+        openPanel("RoleBag", {kOnTheBag}, /*closeCurrent=*/true);
+    } else if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) {
+        hub->setClosedEvent();
+    }
+    KXSenderHandler::equipSelf(piece->slot, piece->unitId);
+}
+
+void KXEquipStrengthen::trainInstead() const {
+    KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
+    if (!hub || !itemUnderCheck()) return;
+    hub->setTrainEquipPosWithRoleBag(curPartInfo_.part);
+    hub->setTrainEquipDetailWithRoleBag(itemUnderCheck()->getDetailInfo());
+    hub->setIsTrainEquipBySteng(true);
+    hub->askForTab(INTENSIFY_TRAIN);
+}
+
+// ---- The request ----
+
+void KXEquipStrengthen::strengthen() {
+    pointAt({});
+    if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) hub->saveThird_qianghua();
+    ticks_.clear();
+    if (selection_.dropMissing()) return countStrongCost();
+    checkEquipAttribute(Worth::Score, 0);
+}
+
+/// The materials go and the prediction shows at once; the reply corrects both.
+void KXEquipStrengthen::reqEquipStrengthen() {
+    if (selection_.size() == 0) return warn(kChooseMaterials);
+    if (selection_.dropMissing()) return countStrongCost();
+    if (selection_.cost(store().strengthenRate) > store().getMoney()) return warn(kTooDearToStrengthen);
+    const auto send = [this] {
+        KXSenderHandler::reqPartStrengthenMat(curPartInfo_.part, static_cast<u16>(selection_.size()), selection_.ids());
+    };
+    if (!request(kStrengthened, send, [this] { undoStrengthen(); })) return;
+    playStrengthEffect();
+    selection_.takeFromBag();
+    updateEquipPartProp(sPartStrengthInfo(prePartInfo_));
+}
+
+void KXEquipStrengthen::playStrengthEffect() const {
+    const Widget layer = ui["2cengb"];
+    const engine::Point to = middleIn(layer, partFrame(*growthPartOf(curPartInfo_.part)));
+    for (int number = 1; const PropItemDisplay* const item : selection_.items()) {
+        const engine::Point from = middleIn(layer, ui.at("dingwei", number++));
+        if (!item) continue;
+        const float seconds = std::hypot(to.x - from.x, to.y - from.y) / kLightSpeed;
+        if (const Widget ball = throwLight(layer, from, to, seconds, {"lt_faguang"})) ball.node()->setScale(0.8f);
+    }
+}
+
+/// After a refusal, or without a reply: the server knows what the bag still holds.
+void KXEquipStrengthen::undoStrengthen() {
+    KXSenderHandler::getPacksack();
+    for (const auto& [part, record] : store().partStrengthMap) {
+        showPartLevel(record);
+        if (part == curPartInfo_.part) updateEquipPartProp(record);
+    }
+}
+
+void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
+    const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
+    if (hub && !hub->isAnyPartWorthTraining()) RedPoints::funcRedClicked(kTrainFunction);
+    if (refused(reply)) return;
+    sPartStrengthInfo record;
+    sEquipAcupoint acupoint;
+    readRecord(reply, record);
+    readRecord(reply, acupoint);
+    readFields(reply, record.extraValue, record.power);
+    if (reply->failed()) return undoStrengthen();
+
+    if (!acupoint.curAttrs.empty()) store().equipAcupoint = std::move(acupoint);
+    store().partStrengthMap[record.part] = record;
+    showPartLevel(record);
+    showPower(record.power);
+    if (record.part == curPartInfo_.part) {
+        updateEquipPartProp(record);
+        countStrongCost();
+    }
+    hintAtBodyRefining();
+}
+
+void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
+    KXTopMessage::getInstance()->closeNetWaiting();
+    if (refused(reply)) return;
+    u8 levelNow = 0, levelAfter = 0;
+    u32 gain = 0;
+    readFields(reply, levelNow, levelAfter, gain);
+    showGain(levelAfter != levelNow ? std::optional(levelAfter) : std::nullopt, gain ? std::optional(gain) : std::nullopt);
+    closeMaterialList();
+    fillSelectMat();
+}
+
+// ---- The guide ----
+
+void KXEquipStrengthen::pointAtWeakestPart() const {
+    const GrowthPart* weakest = nullptr;
+    for (const GrowthPart& part : kGrowthParts)
+        if (asksForStrength(part) && (!weakest || strengthLevelOf(part.part) < strengthLevelOf(weakest->part)))
+            weakest = &part;
+    if (weakest) pointAt(ui.at("buweidi", weakest->slot));
+}
+
+/// The guide has one finger.
+void KXEquipStrengthen::pointAt(Widget next) const {
+    if (!isStrengthenGuided()) return;
+    for (const GrowthPart& part : kGrowthParts) ui.at("buweidi", part.slot).showFinger(false);
+    for (const char* const button : {"zidongtianjia", "qianghuabtn"}) ui[button].showFinger(false);
+    next.showFinger();
+}
+
+void KXEquipStrengthen::hintAtBodyRefining() const {
+    const auto isLow = [](const GrowthPart& part) { return strengthLevelOf(part.part) < kFirstTierLevel; };
+    if (std::any_of(kGrowthParts.begin(), kGrowthParts.end(), isLow) || GameWorld::loadFirstAction(kRefiningHinted)) return;
+    ui["ltsx"].showFinger();
+    GameWorld::saveFirstAction(kRefiningHinted, true);
+}

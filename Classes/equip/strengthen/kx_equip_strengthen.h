@@ -1,0 +1,69 @@
+#pragma once
+
+#include "Classes/equip/growth_tab.h"
+#include "Classes/equip/strengthen/materials.h"
+#include "Classes/equip/strengthen/valuables.h"
+#include "Classes/store/growth_records.h"
+
+/// The strengthen tab: a part is fed with items of the bag, and gains experience and levels.
+class KXEquipStrengthen : public GrowthTab {
+  public:
+    /// Built from the store's records. In the pool; null without its layout.
+    static KXEquipStrengthen* node() { return initPanel(new KXEquipStrengthen); }
+    ~KXEquipStrengthen() override;
+
+    using GrowthTab::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+
+  private:
+    KXEquipStrengthen() { ++alive_; }
+    bool init() override;
+    void prepareWidgets();
+    void listen();
+
+    // The part.
+    void choosePart(u8 part);
+    void updateEquipPartProp(const sPartStrengthInfo& record);
+    void showPartLevel(const sPartStrengthInfo& record) const;
+    void showGain(std::optional<int> level, std::optional<u32> attribute) const;
+
+    // The materials.
+    void createStrengthenMaterialList();
+    void closeMaterialList() const;
+    void tick(Widget box, u64 id);
+    void countChosen() const;
+    void updateSelectItem();
+    void addByItself();
+    void deleteSelectMat(int entry);
+    void countStrongCost();
+    void fillSelectMat() const;
+
+    // The warnings before something valuable is fed.
+    void checkEquipAttribute(Worth firstCheck, int firstEntry);
+    bool showMessagge(const Valuable& valuable);
+    [[nodiscard]] const PropItemDisplay* itemUnderCheck() const;
+    void wearInstead();
+    void trainInstead() const;
+
+    // The request.
+    void strengthen();
+    void reqEquipStrengthen();
+    void playStrengthEffect() const;
+    void undoStrengthen();
+    void onStrengthened(NetDataPackage* reply);
+    void onPreview(NetDataPackage* reply);
+
+    // The guide.
+    void pointAtWeakestPart() const;
+    void pointAt(Widget next) const;
+    void hintAtBodyRefining() const;
+
+    inline static int alive_ = 0;  // a tab dies a tick after its successor was made
+
+    sPartStrengthInfo curPartInfo_;
+    sPartStrengthInfo prePartInfo_;  // after the chosen materials
+    MaterialSelection selection_;
+    std::vector<u64> ticks_;  // in the list, and not yet confirmed
+    Widget popUp_;            // built at the first warning
+    Valuable underCheck_;
+};
