@@ -58,8 +58,9 @@ EquipVerdict judgeEquip(const EquipDetail& candidate, const EquipDetail& trained
         verdict.extras.push_back(own ? comparedWith(extra, *own) : hasRoom ? BetterState::Better : BetterState::NoRoom);
     }
     const auto counts = [](BetterState state) { return state != BetterState::NotBetter; };
-    verdict.offersSomething = candidate.equip->equipType == trained.equip->equipType &&
-                              (counts(verdict.base) || std::any_of(verdict.extras.begin(), verdict.extras.end(), counts));
+    verdict.offersSomething =
+        candidate.equip->equipType == trained.equip->equipType &&
+        (counts(verdict.base) || std::any_of(verdict.extras.begin(), verdict.extras.end(), counts));
     return verdict;
 }
 

@@ -17,7 +17,8 @@
 
 namespace {
 
-const PanelLayout kHubLayout{"pelk_chengzhang/ui_chengzhang_yq_1.gui.xml", {"zbtisheng", "lianti", "xiangqian", "backBtn"}};
+const PanelLayout kHubLayout{"pelk_chengzhang/ui_chengzhang_yq_1.gui.xml",
+                             {"zbtisheng", "lianti", "xiangqian", "backBtn"}};
 
 struct HubTab {
     _INTENSIFY_INDEX index;
@@ -29,7 +30,8 @@ struct HubTab {
 };
 constexpr HubTab kHubTabs[] = {
     {INTENSIFY_TRAIN, "zbtisheng", kTrainFunction, KXSenderHandler::reqEquipTrainDesc, 0x2826, storeTrainData},
-    {INTENSIFY_STRENGTHEN, "lianti", kStrengthenFunction, KXSenderHandler::reqPartStrengthenDesc, 0x7901, storeStrengthenData},
+    {INTENSIFY_STRENGTHEN, "lianti", kStrengthenFunction, KXSenderHandler::reqPartStrengthenDesc, 0x7901,
+     storeStrengthenData},
     {INTENSIFY_SET, "xiangqian", kInlayFunction, KXSenderHandler::reqPartSetInitData, 0x7905, storeInlayData},
 };
 
@@ -50,9 +52,8 @@ bool isTabUnlocked(int function) {
 
 KXEquipEnhance* openHub() { return KXEquipEnhance::getInstance(); }
 
-const PanelOpener kHubOpener{"KXEquipEnhance", [](const OpenerArgs& args) {
-                                 return openHub() ? nullptr : KXEquipEnhance::node(args[0]);
-                             }};
+const PanelOpener kHubOpener{
+    "KXEquipEnhance", [](const OpenerArgs& args) { return openHub() ? nullptr : KXEquipEnhance::node(args[0]); }};
 const HookFilling kTrainUnlockedHook{isTrainTabUnlocked, [] { return openHub() && openHub()->isTrainOpen(); }};
 const HookFilling kStrengtheningHook{detailHooks::isStrengthening,
                                      [] { return openHub() && openHub()->showsTab(INTENSIFY_STRENGTHEN); }};

@@ -9,10 +9,10 @@
 namespace {
 
 const PanelLayout kRenewalLayout{"pelk_jiaose/ui_shizhuang_xufei.gui.xml", {"checkbox3", "label3", "yes", "no"}};
-const PanelOpener kRenewalOpener{"KXFashionRenewal", [](const OpenerArgs& args) {
-                                     return KXFashionRenewal::createFashionRenewal(
-                                         {static_cast<u64>(args.wide(0)), static_cast<u8>(args[1])});
-                                 }};
+const PanelOpener kRenewalOpener{
+    "KXFashionRenewal", [](const OpenerArgs& args) {
+        return KXFashionRenewal::createFashionRenewal({static_cast<u64>(args.wide(0)), static_cast<u8>(args[1])});
+    }};
 
 constexpr TextId kRenewFor{1, 1008};
 constexpr TextId kDaysUnit{1, 76};
@@ -49,6 +49,7 @@ bool KXFashionRenewal::init() {
 
 void KXFashionRenewal::renew() {
     for (int number = 1; const sFashionReneweal& option : options_)
-        if (ui.at("checkbox", number++).isChecked()) KXSenderHandler::fashionRenew(select_.id, select_.place, option.days);
+        if (ui.at("checkbox", number++).isChecked())
+            KXSenderHandler::fashionRenew(select_.id, select_.place, option.days);
     setClosedEvent();
 }

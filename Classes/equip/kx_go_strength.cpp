@@ -12,7 +12,8 @@
 
 namespace {
 
-const PanelLayout kWaysLayout{"pelk_bianqiang/ui_bianqiang.gui.xml", {"zongzhanli", "tuijiannum", "huadong", "tiao1", "close"}};
+const PanelLayout kWaysLayout{"pelk_bianqiang/ui_bianqiang.gui.xml",
+                              {"zongzhanli", "tuijiannum", "huadong", "tiao1", "close"}};
 const PanelOpener kWaysOpener{"KXGoStrength", [](const OpenerArgs&) { return KXGoStrength::node(); }};
 
 constexpr TextId kLevelWord{1, 14};

@@ -48,15 +48,17 @@ const sPartSetData& inlayOf(u8 part) {
 
 /// Counted from 1; null for one that the part doesn't have.
 const sPartSetDetailData* holeOf(const sPartSetData& part, int number) {
-    return number >= 1 && number <= std::ssize(part.holes) ? &part.holes[static_cast<std::size_t>(number - 1)] : nullptr;
+    return number >= 1 && number <= std::ssize(part.holes) ? &part.holes[static_cast<std::size_t>(number - 1)]
+                                                           : nullptr;
 }
 
 /// A hole in small: `place` is what the names of its three widgets end with.
 void showSocket(Widget ui, const std::string& place, const sPartSetDetailData* hole) {
     ui["fuwendi" + place].show(hole && hole->isOpen);
     ui["fuwendi" + place + "suo"].show(hole && !hole->isOpen);
-    ui["fuwen" + place].setPicture(
-        hole && hole->runeIcon != 0 ? kxStringFormat("pelkui/res/picture/zhuangbei/baoshi{0%d}.png", hole->gemPic) : "");
+    ui["fuwen" + place].setPicture(hole && hole->runeIcon != 0
+                                       ? kxStringFormat("pelkui/res/picture/zhuangbei/baoshi{0%d}.png", hole->gemPic)
+                                       : "");
 }
 
 void showFrameSockets(Widget ui, const GrowthPart& part) {
@@ -118,7 +120,8 @@ void KXEquipSet::setUIAppearEffect() {
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     setContentSize(screen);
-    appear = UIAppear::createScaleAnimationByPosition(this, screen, {corner.x, corner.y + screen.height}, this, 0.2f, 0.3f);
+    appear =
+        UIAppear::createScaleAnimationByPosition(this, screen, {corner.x, corner.y + screen.height}, this, 0.2f, 0.3f);
     appear->runAppearAnimation();
 }
 

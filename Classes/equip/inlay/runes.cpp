@@ -21,7 +21,8 @@ const PropItemDisplay* getMaxLevelBySubType(const RuneList& runes, u8 kind) {
 }  // namespace
 
 bool isExistRuneSet(const sPartSetData& part, u8 kind) {
-    return std::any_of(part.holes.begin(), part.holes.end(), [kind](const auto& hole) { return hole.runeKind == kind; });
+    return std::any_of(part.holes.begin(), part.holes.end(),
+                       [kind](const auto& hole) { return hole.runeKind == kind; });
 }
 
 RuneList listRunes(RuneList items, const sPartSetData& part) {

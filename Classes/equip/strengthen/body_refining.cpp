@@ -32,7 +32,11 @@ struct RefiningLines {
         label->changeName(name + std::to_string(number));
         label->setNodeName(name);  // no part of the layout, which a clearing spares
         canvas.add(label);
-        Widget(label).moveTo(tab[pattern].position().x, y).setText(text).setColor(reached ? kLeafGreen : kNotYetGrey).show();
+        Widget(label)
+            .moveTo(tab[pattern].position().x, y)
+            .setText(text)
+            .setColor(reached ? kLeafGreen : kNotYetGrey)
+            .show();
     }
     void next(float height) {
         y += height;

@@ -25,7 +25,8 @@ namespace {
 const PanelLayout kStrengthenLayout{
     "pelk_chengzhang/ui_chengzhang_zbqianghua_1.gui.xml",
     {"2cengb", "tykuang6", "qianghuaexp1", "qianghuabtn", "djkuang5", "wupinban", "huadong", "clkuang1", "lianti_xq"}};
-const PanelLayout kValuableLayout{"pelk_chengzhang/ui_chengzhang_tanchu.gui.xml", {"di_neirong", "mszb", "qqpy", "jxqh", "cha"}};
+const PanelLayout kValuableLayout{"pelk_chengzhang/ui_chengzhang_tanchu.gui.xml",
+                                  {"di_neirong", "mszb", "qqpy", "jxqh", "cha"}};
 
 constexpr TextId kPartCannotGrow{1, 80};
 constexpr TextId kLevelCaption{1, 1019};
@@ -48,7 +49,8 @@ struct ExperienceBar {
     const char* picture;
     int tag;
 };
-constexpr ExperienceBar kPredictedBar{"pelkui/res/picture/beibao1/TYJINGYAN2_1.png", 1};  // drawn first, so it lies below
+constexpr ExperienceBar kPredictedBar{"pelkui/res/picture/beibao1/TYJINGYAN2_1.png",
+                                      1};  // drawn first, so it lies below
 constexpr ExperienceBar kReachedBar{"pelkui/res/picture/beibao1/TYJINGYAN2.png", 2};
 
 /// Full at the top level, which needs no experience.
@@ -67,7 +69,8 @@ const sPartStrengthInfo* firstPartToShow() {
     const auto& records = store().partStrengthMap;
     for (const bool urgentOnly : {true, false})
         for (const u8 part : kPartsByUrgency)
-            if (records.contains(part) && (!urgentOnly || asksForStrength(*growthPartOf(part)))) return &records.at(part);
+            if (records.contains(part) && (!urgentOnly || asksForStrength(*growthPartOf(part))))
+                return &records.at(part);
     return nullptr;
 }
 
@@ -177,7 +180,8 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
     ui["shuxing1"].setText("+" + std::to_string(record.attrValue));
     ui["shuziexp"].setText(std::to_string(record.exp) + "/" + std::to_string(record.maxExp));
     ui["xiaohao_namber"].setText(0);
-    for (const ExperienceBar& bar : {kPredictedBar, kReachedBar}) fillBar(ui["qianghuaexp1"], bar, record.exp, record.maxExp);
+    for (const ExperienceBar& bar : {kPredictedBar, kReachedBar})
+        fillBar(ui["qianghuaexp1"], bar, record.exp, record.maxExp);
     showGain({}, {});
     showPartLevel(record);
     highlight(*known);
@@ -185,7 +189,8 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
 }
 
 void KXEquipStrengthen::showPartLevel(const sPartStrengthInfo& record) const {
-    if (const GrowthPart* const known = growthPartOf(record.part)) partFrame(*known)["lv"].setText(levelText(record.level));
+    if (const GrowthPart* const known = growthPartOf(record.part))
+        partFrame(*known)["lv"].setText(levelText(record.level));
 }
 
 void KXEquipStrengthen::showGain(std::optional<int> level, std::optional<u32> attribute) const {
@@ -227,7 +232,8 @@ void KXEquipStrengthen::closeMaterialList() const {
 
 void KXEquipStrengthen::tick(Widget box, u64 id) {
     if (!box.isChecked()) {
-        if (const auto ticked = std::find(ticks_.begin(), ticks_.end(), id); ticked != ticks_.end()) ticks_.erase(ticked);
+        if (const auto ticked = std::find(ticks_.begin(), ticks_.end(), id); ticked != ticks_.end())
+            ticks_.erase(ticked);
     } else if (selection_.size() + std::ssize(ticks_) < MaterialSelection::kEntries) {
         ticks_.push_back(id);
     } else {
@@ -259,7 +265,8 @@ void KXEquipStrengthen::deleteSelectMat(int entry) {
 void KXEquipStrengthen::countStrongCost() {
     popUp_.hide();  // its checks were of other materials
     selection_.dropMissing();
-    const std::optional<sPartStrengthInfo> after = predictStrength(curPartInfo_, selection_.experience(), store().level);
+    const std::optional<sPartStrengthInfo> after =
+        predictStrength(curPartInfo_, selection_.experience(), store().level);
     if (!after) {
         warn(kPartCannotGrow);
         selection_.clear();
@@ -411,7 +418,8 @@ void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
     u8 levelNow = 0, levelAfter = 0;
     u32 gain = 0;
     readFields(reply, levelNow, levelAfter, gain);
-    showGain(levelAfter != levelNow ? std::optional(levelAfter) : std::nullopt, gain ? std::optional(gain) : std::nullopt);
+    showGain(levelAfter != levelNow ? std::optional(levelAfter) : std::nullopt,
+             gain ? std::optional(gain) : std::nullopt);
     closeMaterialList();
     fillSelectMat();
 }
@@ -436,7 +444,8 @@ void KXEquipStrengthen::pointAt(Widget next) const {
 
 void KXEquipStrengthen::hintAtBodyRefining() const {
     const auto isLow = [](const GrowthPart& part) { return strengthLevelOf(part.part) < kFirstTierLevel; };
-    if (std::any_of(kGrowthParts.begin(), kGrowthParts.end(), isLow) || GameWorld::loadFirstAction(kRefiningHinted)) return;
+    if (std::any_of(kGrowthParts.begin(), kGrowthParts.end(), isLow) || GameWorld::loadFirstAction(kRefiningHinted))
+        return;
     ui["ltsx"].showFinger();
     GameWorld::saveFirstAction(kRefiningHinted, true);
 }

@@ -4,8 +4,8 @@
 
 #include "Classes/store/growth_records.h"
 
-/// The part after so much experience, by the formulas of the upgrade script. It rises no higher than the role, and keeps
-/// what is left over. Nothing when it can't grow at all.
+/// The part after so much experience, by the formulas of the upgrade script. It rises no higher than the role, and
+/// keeps what is left over. Nothing when it can't grow at all.
 [[nodiscard]] std::optional<sPartStrengthInfo> predictStrength(sPartStrengthInfo part, u64 experience, int roleLevel);
 
 /// The hundreds of experience that the level still lacks, rounded up.

@@ -12,7 +12,9 @@ constexpr int kAnyRoom = std::numeric_limits<int>::max();
 
 // The detail is the newer, if it has come.
 u32 scoreOf(const PropItemDisplay& item) { return item.getDetailInfo() ? item.getDetailInfo()->score : item.score; }
-s8 qualityOf(const PropItemDisplay& item) { return item.getDetailInfo() ? item.getDetailInfo()->quality : item.quality; }
+s8 qualityOf(const PropItemDisplay& item) {
+    return item.getDetailInfo() ? item.getDetailInfo()->quality : item.quality;
+}
 
 /// Notes the attribute in `found`.
 bool isValuable(const PropItemDisplay& item, Valuable& found, std::span<const checkAttr> wanted) {
@@ -33,7 +35,8 @@ std::optional<Valuable> findValuable(const MaterialSelection::Items& items, Wort
                                      std::span<const checkAttr> wanted) {
     for (const Worth check : {Worth::Score, Worth::Attribute, Worth::Quality}) {
         if (check < firstCheck) continue;
-        for (Valuable found{check, check == firstCheck ? firstEntry : 0}; found.entry < std::ssize(items); ++found.entry) {
+        for (Valuable found{check, check == firstCheck ? firstEntry : 0}; found.entry < std::ssize(items);
+             ++found.entry) {
             const PropItemDisplay* const item = items[static_cast<std::size_t>(found.entry)];
             if (item && item->itemType != kSmithingMaterial && isValuable(*item, found, wanted)) return found;
         }

@@ -29,7 +29,10 @@ std::vector<sEquipRandomAttr> sortRandomAttr(const EquipDetail& piece, int allow
 }
 
 AttributeRows::AttributeRows(Widget tab, const Widgets& names)
-    : name_(tab[names.name]), canvas_(tab[names.canvas]), base_(tab[names.base]), pattern_(tab[names.pattern]),
+    : name_(tab[names.name]),
+      canvas_(tab[names.canvas]),
+      base_(tab[names.base]),
+      pattern_(tab[names.pattern]),
       rowName_(names.rowName) {
     pattern_.hide();
     clear();

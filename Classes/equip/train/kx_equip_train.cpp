@@ -251,7 +251,8 @@ void KXEquipTrain::chooseSwallowedRow(std::size_t index) {
     partEquipAttrRQ_ = {};
     flyStart_ = middleIn(ui["1ceng"], swallowedRows_.row(index));
     const auto& lines = trainedRows_.lines();
-    const bool isNew = std::none_of(lines.begin(), lines.end(), [type](const auto& line) { return line.attrType == type; });
+    const bool isNew =
+        std::none_of(lines.begin(), lines.end(), [type](const auto& line) { return line.attrType == type; });
     trainedRows_.offer([&](std::size_t row) { return isNew || lines[row].attrType == type; });
 }
 

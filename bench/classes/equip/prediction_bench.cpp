@@ -13,7 +13,8 @@ Figures measurePrediction() {
     const auto each = [](auto work) {
         return microsecondsOf([&] {
                    for (int round = 0; round < kRounds; ++round) work();
-               }) / kRounds;
+               }) /
+               kRounds;
     };
     const std::string formula = "get_max_exp_by_equip_pos";
     const auto bareCalls = [&] {

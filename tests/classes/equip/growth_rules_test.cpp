@@ -21,7 +21,8 @@ engine::Ref<EquipDetail> pieceWith(u32 base, const Extras& extras, u16 type = 1)
     piece->equip = std::make_unique<EQUIP_DETAIL>();
     piece->equip->equipType = type;
     for (const auto& [id, value] : extras)
-        piece->equip->extraAtrributes.push_back({.atrributeId = id, .atrributeName = std::to_string(id), .value = value});
+        piece->equip->extraAtrributes.push_back(
+            {.atrributeId = id, .atrributeName = std::to_string(id), .value = value});
     return piece;
 }
 
@@ -79,7 +80,8 @@ TEST(EquipJudging, FollowsBaseExtrasRoomAndType) {
 }
 
 TEST(EquipJudging, BearsListsOfAnotherForm) {
-    for (const char* const text : {"", "[1]", R"({"arrtList": 3})"}) EXPECT_TRUE(parseCheckAttrList(text).empty()) << text;
+    for (const char* const text : {"", "[1]", R"({"arrtList": 3})"})
+        EXPECT_TRUE(parseCheckAttrList(text).empty()) << text;
     const auto list = parseCheckAttrList(R"({"arrtList": [{"attrId": 4, "attrName": "Mana"}, {"attrId": "x"}, 5]})");
     ASSERT_EQ(list.size(), 3u);
     EXPECT_EQ(list[0].attrId, 4);
@@ -142,7 +144,8 @@ TEST_F(GrowthRules, WarningsGoOnBehindAGap) {
 TEST_F(GrowthRules, ThePredictionStopsAtTheRolesLevelAndAtTheTop) {
     const auto after = [](u8 level, u32 exp, u64 fed, int roleLevel) -> std::string {
         const auto part = predictStrength({.part = 1, .text = "", .level = level, .exp = exp}, fed, roleLevel);
-        return part ? kxStringFormat("{0%d} {1%d}/{2%d} +{3%d}", part->level, part->exp, part->maxExp, part->attrValue) : "";
+        return part ? kxStringFormat("{0%d} {1%d}/{2%d} +{3%d}", part->level, part->exp, part->maxExp, part->attrValue)
+                    : "";
     };
     EXPECT_EQ(after(0, 40, 59, 30), "0 99/100 +0");
     EXPECT_EQ(after(0, 40, 250, 30), "2 70/140 +6");
