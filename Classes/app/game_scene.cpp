@@ -19,7 +19,7 @@
 #include "Classes/hud/notices/game_mess_countdown.h"
 #include "Classes/map/world_map/world_map_listener.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/script/single_controller.h"
+#include "Classes/script/prologue/single_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"

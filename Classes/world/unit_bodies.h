@@ -97,4 +97,6 @@ Player* playerAdd(GameWorld& world, const UnitHead& head, const PlayerBody& body
 SkillElement* tripAdd(GameWorld& world, const UnitHead& head, const TripBody& body);
 InteractMetiral* materialAdd(GameWorld& world, const UnitHead& head, const MaterialBody& body);
 
+/// A robot with these looks, standing, beside any unit that has its id.
+Robot* placeRobot(GameWorld& world, const UnitHead& head, const FighterBody& body, const PlayerInfo& looks);
 void showParticleEffects(Player& player, const PlayerInfo& looks);

@@ -178,18 +178,23 @@ Monster* monsterAdd(GameWorld& world, const UnitHead& head, const MonsterBody& b
     return monster;
 }
 
+Robot* placeRobot(GameWorld& world, const UnitHead& head, const FighterBody& body, const PlayerInfo& looks) {
+    Robot* const robot = Robot::initRobot();
+    introducePerson(world, *robot, head, body, looks);
+    robot->setLegionName(looks.guildName);
+    robot->reset();
+    robot->setWeaponType(static_cast<s16>(looks.robotWeaponType));
+    wearEquipment(*robot, looks);
+    putPersonOnMap(world, *robot, body, looks);
+    return robot;
+}
+
 Robot* robotAdd(GameWorld& world, const UnitHead& head, const FighterBody& body) {
     PlayerInfo* const looks = world.getPlayerModeByUnitId(head.id);
     if (!looks || !makeRoomFor(world, head.id)) return nullptr;
     looks->equipment[PlayerInfo::kWeaponSlot] = static_cast<u16>(looks->robotWeaponId);
     looks->slotKinds[PlayerInfo::kWeaponSlot] = static_cast<u8>(looks->robotWeaponType);
-    Robot* const robot = Robot::initRobot();
-    introducePerson(world, *robot, head, body, *looks);
-    robot->setLegionName(looks->guildName);
-    robot->reset();
-    robot->setWeaponType(static_cast<s16>(looks->robotWeaponType));
-    wearEquipment(*robot, *looks);
-    putPersonOnMap(world, *robot, body, *looks);
+    Robot* const robot = placeRobot(world, head, body, *looks);
     if (!body.dead) keepWalking(world, *robot, head, body, GameWorld::dirctionToDegree(head.direction));
     return robot;
 }

@@ -1,4 +1,5 @@
 """Ways of players into the game. Words in an account's name choose its adventures at the server."""
+from features.prologue import MIST
 from journey import *
 
 
@@ -35,6 +36,7 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     picture("preview")
     press("play", settles=False)
     arrive(picture_of_loading="loading")
+    equal(role().map.area, MIST)
     picture("map")
     pings = len(requests("pingServer"))
     until(lambda: len(requests("pingServer")) > pings, within=30)

@@ -16,6 +16,8 @@
 #include "Classes/units/monster_sprite.h"
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "Classes/units/player.h"
+#include "Classes/units/player_sprite.h"
 #include "engine/base/log.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"
@@ -47,12 +49,23 @@ constexpr int kFreeTextures = 9;
 constexpr int kMusic = 15;
 constexpr int kScene = 20;
 constexpr int kLastScenePicture = 80;
+constexpr int kPrologueHero = 70;
 constexpr int kMeasureMemory = 70;
 constexpr int kFirstMonster = 81;
 constexpr int kLastMonster = 95;
 constexpr int kEnd = 100;
 
 YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
+
+/// The figure goes with the frame; its sheets stay for the hero of the prologue.
+void loadSingleUserEquip() {
+    Player* const figure = Player::initPlayer();
+    figure->setGender(MainController::userData->gender);
+    figure->setNation(MainController::userData->nation);
+    figure->setDefaultEquip();
+    figure->addClothes(figure->getEquipArray()[PlayerSprite::kClothes], /*pinned=*/false);
+    figure->addWeapon(1);
+}
 
 std::string numberedFile(const char* path, int number) {
     return kxStringFormat(path, kxStringFormat("{0%06d}", number));
@@ -188,6 +201,7 @@ void LoadingScene::act(int step) {
     if (step == kFreeTextures) engine::TextureCache::shared().removeUnusedTextures();
     if (step == kMusic) playMusic();
     if (step >= kScene && step <= kLastScenePicture) loadScenePictures(step);
+    if (step == kPrologueHero && MainController::userData->getIsSingleMode()) loadSingleUserEquip();
     if (step == kMeasureMemory) PublicConst::getInstance()->freshTotalMemory();
     if (step < kFirstMonster || step > kLastMonster) return;
     const std::size_t monsters = MainController::userData->monsterPreloadResIds.size();

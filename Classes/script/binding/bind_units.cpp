@@ -1,11 +1,14 @@
 #include "Classes/script/binding/kx_lua_module.h"
-#include "Classes/script/single_attack_attribute.h"
-#include "Classes/script/single_monster.h"
+#include "Classes/script/prologue/single_attack_attribute.h"
+#include "Classes/script/prologue/single_monster.h"
 #include "Classes/units/map_unit.h"
 
 namespace {
 
 LuaUnitId idOfUnit(Unit* unit) { return {unit->getUnitId()}; }
+LuaUnitId counterAttackerOf(SingleMonster* monster) { return {monster->getCounterAttackID()}; }
+void setCounterAttacker(SingleMonster* monster, LuaUnitId id) { monster->setCounterAttackID(id.value); }
+
 void placeMapUnit(MapUnit* unit, float x, float y) { unit->setPosition(x, y); }
 
 }  // namespace
@@ -37,7 +40,63 @@ void bindUnits(lua_State* L) {
     engine::LuaClass<SingleMonster>(L, "Unit")
         .method<&SingleMonster::removeActList>("removeActList")
         .method<&SingleMonster::setVisible>("setVisible")
-        .method<&SingleMonster::reborn>("reborn");
+        .method<&SingleMonster::reborn>("reborn")
+        .method<&SingleMonster::isInFight>("isInFight")
+        .method<&SingleMonster::setIsInFight>("setIsInFight")
+        .method<&SingleMonster::isCanPatrol>("isCanPatrol")
+        .method<&SingleMonster::setCanPatrol>("setCanPatrol")
+        .method<&SingleMonster::isActive>("isActive")
+        .method<&SingleMonster::setIsActive>("setIsActive")
+        .method<&SingleMonster::isCanMove>("isCanMove")
+        .method<&SingleMonster::setCanMove>("setCanMove")
+        .method<&SingleMonster::isCanFight>("isCanFight")
+        .method<&SingleMonster::setCanFight>("setCanFight")
+        .method<&SingleMonster::isCanReborn>("isCanReborn")
+        .method<&SingleMonster::setCanReborn>("setCanReborn")
+        .method<&SingleMonster::isActListEmpty>("isActListEmpty")
+        .method<&SingleMonster::useSkill>("useSkill")
+        .method<&SingleMonster::doMoveLogic>("doMoveLogic")
+        .method<&SingleMonster::doPursuit>("doPursuit")
+        .method<&SingleMonster::damagedShow>("damagedShow")
+        .method<&SingleMonster::setState>("setState")
+        .method<&SingleMonster::isInOriginArea>("isInOriginArea")
+        .method<&SingleMonster::isInAggroArea>("isInAggroArea")
+        .method<&SingleMonster::isInChaseArea>("isInChaseArea")
+        .method<&SingleMonster::isInAttackArea>("isInAttackArea")
+        .method<&SingleMonster::setUnShow>("setUnShow")
+        .method<&SingleMonster::clearCounterAttackID>("clearCounterAttackID")
+        .method<&SingleMonster::getPhyMinDmg>("getPhyMinDmg")
+        .method<&SingleMonster::getphyMaxDmg>("getphyMaxDmg")
+        .method<&SingleMonster::getMagMinDmg>("getMagMinDmg")
+        .method<&SingleMonster::getMagMaxDmg>("getMagMaxDmg")
+        .method<&SingleMonster::getPhyCrit>("getPhyCrit")
+        .method<&SingleMonster::getMagCrit>("getMagCrit")
+        .method<&SingleMonster::getPhyDefense>("getPhyDefense")
+        .method<&SingleMonster::getMagDefense>("getMagDefense")
+        .method<&SingleMonster::getAttackRange>("getAttackRange")
+        .method<&SingleMonster::setPhyMinDmg>("setPhyMinDmg")
+        .method<&SingleMonster::setPhyMaxDmg>("setPhyMaxDmg")
+        .method<&SingleMonster::setMagMinDmg>("setMagMinDmg")
+        .method<&SingleMonster::setMagMaxDmg>("setMagMaxDmg")
+        .method<&SingleMonster::setPhyCrit>("setPhyCrit")
+        .method<&SingleMonster::setMagCrit>("setMagCrit")
+        .method<&SingleMonster::setPhyDefense>("setPhyDefense")
+        .method<&SingleMonster::setMagDefense>("setMagDefense")
+        .method<&SingleMonster::setAttackRange>("setAttackRange")
+        .method<&SingleMonster::getSkillSize>("getSkillSize")
+        .method<&SingleMonster::updateSkillCD>("updateSkillCD")
+        .method<&SingleMonster::isSkillReady>("isSkillReady")
+        .method<&SingleMonster::getSkillID>("getSkillID")
+        .method<&SingleMonster::createRoots>("createRoots")
+        .method<&SingleMonster::createDamagedData>("createDamagedData")
+        .method<&SingleMonster::setDamageData>("setDamageData")
+        .method<&SingleMonster::setTarget>("setTarget")
+        .method<&SingleMonster::getTarget>("getTarget")
+        .method<&SingleMonster::clearTarget>("clearTarget")
+        .method<&SingleMonster::isLive>("isLive")
+        .method<counterAttackerOf>("getCounterAttackID")
+        .method<setCounterAttacker>("setCounterAttackID")
+        .variable<&SingleMonster::relation>("enemyFlag");
 
     engine::LuaClass<SingleAttackAttribute>(L)
         .variable<&SingleAttackAttribute::phyMinDmg>("phyMinDmg")

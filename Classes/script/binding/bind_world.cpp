@@ -9,7 +9,10 @@
 #include "Classes/script/plot/plot_units.h"
 #include "Classes/script/script_hooks.h"
 #include "Classes/script/script_services.h"
-#include "Classes/script/single_monster.h"
+#include "Classes/script/plot/plot_robots.h"
+#include "Classes/script/prologue/prologue_services.h"
+#include "Classes/script/prologue/single_interact_metiral.h"
+#include "Classes/script/prologue/single_monster.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -147,9 +150,30 @@ void bindPlots(WorldClass& world) {
         .method<ofWorld<&PlotUnits::roleDoAction>>("roleDoAction")
         .method<ofWorld<&PlotUnits::blackMask>>("blackMask")
         .method<ofWorld<&PlotUnits::removeBlackMask>>("removeBlackMask")
+        .method<ofWorld<&plotRobots::addPlotRobotModel>>("addPlotRobotModel")
+        .method<ofWorld<&plotRobots::addPlotRobot>>("addPlotRobot")
+        .method<ofWorld<&plotRobots::changeRobotEquip>>("changeRobotEquip")
         .method<ofWorld<&NamedAnimations::addYQAnimation>, 3>("addYQAnimation")
         .method<ofWorld<&NamedAnimations::getYQAnimation>>("getYQAnimation")
         .method<ofWorld<&NamedAnimations::removeYQAnimation>>("removeYQAnimation");
+}
+
+void bindPrologue(WorldClass& world) {
+    world
+        .method<ofWorld<&prologueServices::single_damagedShowDirect>>("single_damagedShowDirect")
+        .method<ofWorld<&prologueServices::single_calculateArea>>("single_calculateArea")
+        .method<ofWorld<&prologueServices::single_getAreaMonster>>("single_getAreaMonster")
+        .method<ofWorld<&prologueServices::single_moveDirect>>("single_moveDirect")
+        .method<ofWorld<&prologueServices::single_changeWeapon>>("single_changeWeapon")
+        .method<ofWorld<&prologueServices::single_changeFast>>("single_changeFast")
+        .method<ofWorld<&prologueServices::single_addMonster>>("single_addMonster")
+        .method<ofWorld<&prologueServices::single_isMonsterEmpty>>("single_isMonsterEmpty")
+        .method<ofWorld<&prologueServices::single_leaveMap>>("single_leaveMap")
+        .method<ofWorld<&prologueServices::single_createMetiral>>("single_createMetiral")
+        .method<ofWorld<&prologueServices::single_setPosition>>("single_setPosition")
+        .method<ofWorld<&prologueServices::single_addState>>("single_addState")
+        .method<ofWorld<&prologueServices::lua_monsterChangeSpeed>>("lua_monsterChangeSpeed")
+        .method<ofWorld<&prologueServices::lua_userChangeSpeed>>("lua_userChangeSpeed");
 }
 
 void bindServices(WorldClass& world) {
@@ -268,6 +292,6 @@ void bindWorld(lua_State* L) {
         .method<&CameraFocusData::setCameraBackSpeed>("setCameraBackSpeed");
 
     WorldClass world(L);
-    for (const auto bind : {bindWorldItself, bindPlots, bindServices, bindGuides, bindScreenQueries, bindPlayerQueries})
+    for (const auto bind : {bindWorldItself, bindPlots, bindPrologue, bindServices, bindGuides, bindScreenQueries, bindPlayerQueries})
         bind(world);
 }

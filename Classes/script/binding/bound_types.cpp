@@ -7,8 +7,9 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/binding/test_lua.h"
 #include "Classes/script/lua_scene.h"
-#include "Classes/script/single_attack_attribute.h"
-#include "Classes/script/single_monster.h"
+#include "Classes/script/prologue/single_attack_attribute.h"
+#include "Classes/script/prologue/single_interact_metiral.h"
+#include "Classes/script/prologue/single_monster.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/interact_metiral.h"
@@ -81,6 +82,7 @@ constexpr BoundType kBoundTypes[] = {
     byReference<Monster>(),
     byReference<NetPackageListener>(),
     byReference<SingleMonster>(),
+    byReference<singleInteractMetiral>(),
     byReference<TestLua>(),
     byReference<TopUIEditNode>(),
     byReference<Unit>(),

@@ -89,6 +89,7 @@ def create_role(link, account, name, gender, _, is_random, nation):
     if not name:
         return link.send(0x2001, pack("u32 str", 0, "Your role needs a name."), 1)
     role = link.world.create_role(name, gender, nation, account)
+    link.world.tell("made_by_player", role)
     link.send(0x2001, pack("u32 str", role.id, "Welcome to the island"))
 
 

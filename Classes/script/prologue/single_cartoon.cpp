@@ -1,0 +1,65 @@
+#include "Classes/script/prologue/single_cartoon.h"
+
+#include "Classes/script/prologue/single_controller.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/units/user.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+
+SingleCartoon* SingleCartoon::node(s8 kind) {
+    SingleCartoon* const step = engine::autoreleased(new SingleCartoon);
+    step->kind_ = kind;
+    return step;
+}
+
+bool SingleCartoon::init() {
+    scheduleUpdate();
+    switch (kind_) {
+        case kCancelRun:
+            hero().cancelAutoRun();
+            return true;
+        case kUnlockSoulSkill:
+            unlockSoulSkill();
+            break;
+        case kHideMonster:
+            if (SingleMonster* const hidden = monster(data_->monsterIndex)) hidden->setUnShow();
+            break;
+        case kDismount:
+            hero().changeHorse(0, 0);
+            break;
+        default:
+            return true;
+    }
+    setCartoonFinish();
+    return true;
+}
+
+void SingleCartoon::setCartoonFinish() {
+    over_ = true;
+    unscheduleUpdate();
+}
+
+void SingleCartoon::unlockSoulSkill() { controller_->getSingleData()->createSoulSkill(); }
+
+void SingleCartoon::takeAllTouches() {
+    setContentSize(screen());
+    setEnable(true, -128, true);
+}
+
+void SingleCartoon::flip() {
+    setAnchorPoint({0, 0});
+    setPosition(0, screen().height);
+    setScaleY(-1);
+}
+
+engine::Size SingleCartoon::screen() { return KXUIEditDecode::getRealUsedScreenSize(); }
+
+GameWorld& SingleCartoon::world() { return *running::world(); }
+
+User& SingleCartoon::hero() { return *world().getUser(); }
+
+SingleMonster* SingleCartoon::monster(int number) const {
+    return controller_->getSingleData()->getSingleMonster(number);
+}
+
+bool SingleCartoon::isRunningStep() const { return controller_->isControllerOk(); }

@@ -1,0 +1,45 @@
+"""A role that a player has made begins in the mist, where the game fights alone. He is there at each login until he has
+chosen his weapon; then he comes to the town."""
+from features.places import TOWN
+from features.skills import Training, send_bar
+from model import area, on, request
+
+MIST = area(900, "Misty Road", "field")
+START = (24, 32)
+
+
+class Beginning:
+    def __init__(self):
+        self.is_due = False
+
+
+def own_mist(role):
+    here = role.world.open(MIST)
+    here.on_exit = come_to_town
+    return here
+
+
+@on("made_by_player")
+def begin(role):
+    role.state(Beginning).is_due = True
+    role.state(Training).weapons.clear()
+
+
+@on("entering")
+def lead_into_mist(role):
+    if role.state(Beginning).is_due:
+        role.last_map = own_mist(role)
+        role.place(START)
+
+
+def come_to_town(role):
+    role.state(Beginning).is_due = False
+    role.state(Training).weapons = role.state(Training).weapons or {1}
+    role.move_to(TOWN)
+    role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
+    send_bar(role)
+
+
+@request("notifyWeaponSelect")
+def note_weapon(role, kind):
+    """The choice itself comes as any other unlocking."""

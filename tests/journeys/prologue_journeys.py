@@ -1,0 +1,140 @@
+"""The first minute of a new role, which the game plays without its server."""
+from features import prologue
+from features.places import TOWN
+from journey import *
+from world_steps import *
+
+BOAR, KING = "Mist Boar", "King of the Mist"
+
+
+def living(name):
+    return [each for each in units() if each.name == name and each.visible and not each.dead]
+
+
+def beat(name):
+    for _ in range(60):
+        if not living(name):
+            return
+        press("fastSkillNormal", settles=False)
+        wait(0.5)
+    raise AssertionError(f"{name} still lives")
+
+
+def script(code):
+    step("run_script", code="local world = Map.world; " + code)
+
+
+@journey(role="ann", prepare=prologue.begin)
+def new_role_fights_alone_and_comes_to_town():
+    see(re.compile("Drag the wheel"))
+    picture("road")
+    unhurt = hero().hp
+    walk_to((31, 32))
+    see(re.compile("Boars"))
+    until(lambda: hero().hp < unhurt, within=10, what="a boar's bite")
+    picture("boars")
+    beat(BOAR)
+
+    see(re.compile("Their master"))
+    for button in ("fastSkillThird", "fastSkillFirst", "fastSkillSecond"):
+        wait(2)
+        before = unit(KING).hp
+        press(button, settles=False)
+        until(lambda: unit(KING).hp < before, what=f"the skill of {button}")
+        picture(button)
+    beat(KING)
+
+    see(re.compile("The road is free"))
+    wait(2)
+    picture("iron")
+    for _ in range(2):
+        if not shown("btn2"):
+            tap_unit(units(GATHERABLE)[0].id)
+    widget("btn2")
+    picture("weapons")
+    press("btn2")
+    press("ok", settles=False)
+    arrive()
+    equal((world().map, role().weapon_type), (TOWN.id, 2))
+    equal(requests("userAttack") + requests("gatherItem"), [])
+    equal(hero().hp, role().hp)
+    picture("town")
+
+
+@journey(role="ann", prepare=prologue.begin)
+def hits_and_states_follow_their_rules():
+    script("world:stopSingleEvent(); Near = world:single_addMonster(7, 1, 800, 1040, 2); Near:setPhyMinDmg(0)")
+    script("assert(world:single_calculateArea(0, 5, 5, nil) == 1 and world:single_calculateArea(0, 5, 5, Near) == 0)")
+    script("assert(not world:single_getAreaMonster(0) and Near:getSkillID(1) == -1 and Near:useSkill(1) == -1)")
+
+    script("local hit = Near:createDamagedData(100, false, 1, 0);"
+           "for _ = 1, 2 do Near:setDamageData(hit); Near:damagedShow(0) end")
+    equal(hero().hp, 500)  # a record counts once
+    script("world:single_damagedShowDirect(300000, 1, 0, 0, world:getUser(), 0, 0)")
+    equal(hero().hp, 1)
+
+    script("world:single_addState(1, nil); world:single_addState(1, Near)")
+    wait(4)
+    assert 150 - 4 * 12 <= unit(BOAR).hp <= 150 - 3 * 8
+
+
+@journey()
+def plot_robot_stands_on_any_map():
+    script("assert(not world:addPlotRobot(77, Map.tile(1, 1), 2, 77, 1, 0, 0, false))")
+    script("assert(not world:single_addMonster(1, 1, 0, 0, 0) and world:single_calculateArea(0, 9, 9, nil) == 0)")
+    script("world:addPlotRobotModel(77, 9001, 1, 1, 1, 201, 2, 0, 0); local at = world:getUserPos();"
+           "world:addPlotRobot(77, Point(at.x + 96, at.y), 2, 77, 1, 0, 0, false); world:changeRobotEquip(77, 21, 1, 0)")
+    equal((unit("Scout Han").type, unit("Scout Han").x), (ROBOT, hero().x + 96))
+    picture("robot")
+
+
+def show(xml):
+    step("show_prologue_step", xml=xml)
+    return is_over()
+
+
+def is_over():
+    return step("prologue_step_is_over")
+
+
+def play(xml):
+    show(xml)
+    until(is_over, within=15, what=f"the end of {xml}")
+
+
+@journey(role="ann", prepare=prologue.begin)
+def step_screens_run_on_stage():
+    assert not show("<wheel/>")
+    wait(2)
+    picture("wheel")
+    with holding((480, 320)):
+        until(is_over)
+    assert not show("<info/>")
+    tap((480, 320))
+    until(is_over)
+
+    assert not show('<moveTo><a x="21" y="31" w="2" h="3"/></moveTo>')
+    walk_to((21, 32))
+    until(is_over)
+    play('<auto id="0" x="24" y="32" dir="3" del="0"/>')
+    equal(hero().tile, (24, 32))
+    play('<auto id="2" x="37" y="32" dir="2" del="1"/>')
+    equal(len(living(BOAR)), 1)
+
+    play("<black/>")
+    assert not show('<dialog><a id="11" dir="1" icon="7"/><a id="12" dir="0"/></dialog>')
+    for words in ("so early", "Lotus Town"):
+        tap((480, 320))
+        see(re.compile(words))
+        picture(words.split()[-1])
+        tap((480, 320))
+    until(is_over)
+
+    for xml in ('<skill type="1" useid="1"/>', '<skill type="2" time="1"/>', '<skill type="4" useid="-1" id="2002" time="1"/>',
+                '<skill type="3" name="uieffect/shouzi/shouzhi.xml" id="gif" time="0"><a x="800" y="1000"/></skill>',
+                '<auto id="99" x="1" y="1"/>', '<wait time="0"/>', '<over fade="0"/>'):
+        play(xml)
+    play('<camera id="0" x="1400" y="1040" speed="20"/>')
+    assert abs(tile_place((43, 32))[0] - 480) < 32
+    play('<over fade="16"/>')
+    picture("faded")
