@@ -1,20 +1,35 @@
 #pragma once
 
-#include "kxtek/ui/node.h"
+#include <memory>
+
+#include "engine/nodes/layer.h"
+#include "kxtek/base/int_types.h"
+
+class PartDownload;
 
 /// Drives the download of further resources while the game runs. The download outlives it: each game scene makes
 /// another.
-class DownloadControlNode : public KXNode {
+class DownloadControlNode : public engine::Layer {
   public:
-    /// In the pool. Null while the game downloads nothing in the background.
-    static DownloadControlNode* create() { return nullptr; }
+    /// In the pool. Without a download it begins one, of the store's list.
+    static DownloadControlNode* create();
+    ~DownloadControlNode() override;
+    void update(float dt) override;
+
     /// Whether a download has begun that nobody has ended.
-    [[nodiscard]] static bool hasDownload() { return false; }
+    [[nodiscard]] static bool hasDownload();
+    static void endDownload();  // what has come stays on the disk
+    /// Ends a download that has put all its packs to use. False for any other.
+    bool endFinishedDownload();
+
     // Of that download: bytes, and packs. 0 while there is none.
-    [[nodiscard]] static u64 getDownloadTotalSize() { return 0; }
-    [[nodiscard]] static u64 getDownloadCurrentSize() { return 0; }
-    [[nodiscard]] static int getTotalDownNum() { return 0; }
-    [[nodiscard]] static int getCurrentIndex() { return 0; }
-    /// Ends a download that has unpacked all it has fetched. False for any other.
-    virtual bool endFinishedDownload() = 0;
+    [[nodiscard]] static u64 getDownloadTotalSize();
+    [[nodiscard]] static u64 getDownloadCurrentSize();
+    [[nodiscard]] static int getTotalDownNum();
+    [[nodiscard]] static int getCurrentIndex();
+
+  private:
+    DownloadControlNode();
+
+    const std::unique_ptr<PartDownload> download_;
 };

@@ -38,9 +38,6 @@ constexpr int kMessageTable = 9;
 std::unique_ptr<DownLoadResources> instance;
 std::atomic<bool> packsMissing = false;  // for the Java side
 
-std::string zipOf(const DownLoadData& pack) { return kResFolder + pack.zipPath; }
-std::string patchOf(const DownLoadData& pack) { return kResFolder + pack.patchPath; }
-
 /// Whether the patch archive comes from the app package. A file in its place that is another one is deleted.
 bool isNeedCopy(const DownLoadData& pack) {
     const std::string patch = patchOf(pack);
@@ -49,10 +46,6 @@ bool isNeedCopy(const DownLoadData& pack) {
     if (onDisk == pack.patchSize) return false;
     if (onDisk >= 0) FileControl::removeFile(patch);
     return true;
-}
-
-void removeAnything(const std::string& name) {
-    if (!FileControl::removeFile(name)) FileControl::removeDirRecursion(name);
 }
 
 // ---- Which patch archives have the digest that the manifest promised ----
@@ -228,10 +221,12 @@ NeedDirMem DownLoadResources::getNeedDirMem() const {
     for (const DownLoadData& pack : packs_) {
         const bool counts =
             ResourceData::getInstnce()->IsNeedDownloadAll() || pack.resDir == "res10" || pack.resDir == "res30";
-        if (!counts || isThere(patchOf(pack), pack.patchSize)) continue;
-        bytes += pack.patchSize;
-        if (!isThere(zipOf(pack), pack.zipSize)) bytes += pack.zipSize;
+        if (counts) bytes += roomNeededBy(pack);
     }
+    return NeedDirMem::of(bytes);
+}
+
+NeedDirMem NeedDirMem::of(s64 bytes) {
     const s64 free = CCPlatformConfigExt::getDirFreeMemory();
     engine::logInfo("----------freesize=%lld,need size=%lld", static_cast<long long>(free),
                     static_cast<long long>(bytes));

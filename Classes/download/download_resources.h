@@ -23,6 +23,8 @@ enum kDownloadResEvent {
 
 /// Room on the disk, in KiB.
 struct NeedDirMem {
+    [[nodiscard]] static NeedDirMem of(s64 bytes);  // that are to be written
+
     s64 needed;
     s64 lacking;
     s64 free;

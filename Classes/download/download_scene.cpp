@@ -7,6 +7,7 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/download/download_bar.h"
 #include "Classes/download/download_resources.h"
+#include "Classes/download/download_tip.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/settings/colours.h"
@@ -57,8 +58,18 @@ DownloadScene::DownloadScene() : LoadingLayer("loading") {
     const NeedDirMem room = DownLoadResources::getInstance(true)->getNeedDirMem();
     if (room.lacking != 0)
         showSpaceBox(room.needed);
-    else
+    else if (!isOnMobileData() || !showTip())
         startDownload();
+}
+
+bool DownloadScene::showTip() {
+    const DownLoadResources& updater = *DownLoadResources::getInstance(true);
+    const u64 bytes = updater.getTotalFileSize() - updater.getDownLoadFileSize();
+    char size[32];
+    std::snprintf(size, sizeof size, "%.2fM", mebibytes(bytes));
+    DownloadTip* const tip = bytes != 0 ? DownloadTip::node(size) : nullptr;
+    if (tip) addChild(tip, kBarOrder);
+    return tip != nullptr;
 }
 
 DownloadScene::~DownloadScene() {

@@ -34,6 +34,7 @@ class DownloadScene : public LoadingLayer, public UIEditTouchListener, public Un
 
   private:
     DownloadScene();
+    bool showTip();  // false when there is nothing to ask
     void followUpdater(float dt);
     void showDownLoad(float dt);
     void waitForPacks();

@@ -30,3 +30,15 @@ bool copyOutOfPackage(const std::string& name) {
     return package.openAssetsArchive(engine::AppPackage::path().c_str()) &&
            package.unzipFileFormZipArchive(("assets/" + name).c_str(), name.c_str());
 }
+
+std::string zipOf(const DownLoadData& pack) { return kResFolder + pack.zipPath; }
+std::string patchOf(const DownLoadData& pack) { return kResFolder + pack.patchPath; }
+
+void removeAnything(const std::string& name) {
+    if (!FileControl::removeFile(name)) FileControl::removeDirRecursion(name);
+}
+
+s64 roomNeededBy(const DownLoadData& pack) {
+    if (isThere(patchOf(pack), pack.patchSize)) return 0;
+    return pack.patchSize + (isThere(zipOf(pack), pack.zipSize) ? 0 : pack.zipSize);
+}

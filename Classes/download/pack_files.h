@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/download_data.h"
 #include "kxtek/base/int_types.h"
 
 // The files of resource packs. Names count from the writable storage, and from the files of the app package: a pack may
@@ -17,3 +18,10 @@ inline constexpr char kResFolder[] = "res/";
 bool isThere(const std::string& name, s64 size);
 /// Writes the packaged file to its name on the disk.
 bool copyOutOfPackage(const std::string& name);
+void removeAnything(const std::string& name);  // a file, or a folder with all in it
+
+// The names of a pack's two archives.
+[[nodiscard]] std::string zipOf(const DownLoadData& pack);
+[[nodiscard]] std::string patchOf(const DownLoadData& pack);
+/// The bytes that are still to be written until it can be used.
+[[nodiscard]] s64 roomNeededBy(const DownLoadData& pack);

@@ -6,8 +6,9 @@
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/layer.h"
+#include "kxtek/platform/cc_platform_config_ext.h"
 
-TopUIEditNode* showSceneBox(engine::Layer* layer, UIEditTouchListener* listener, const SceneBox& box) {
+TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, const SceneBox& box) {
     SimpleMessageBox::setOkCancelText(box.ok, box.cancel);
     TopUIEditNode* const surface = SimpleMessageBox::showMessageBox(box.text, box.buttons, listener);
     if (!surface) return nullptr;
@@ -40,3 +41,5 @@ void coverArea(engine::Sprite* picture, const engine::Size& area) {
     picture->setScaleY(-scale);
     picture->setPosition({area.width / 2, area.height / 2});
 }
+
+bool isOnMobileData() { return CCPlatformConfigExt::getNetworkConnectedType() == 2; }

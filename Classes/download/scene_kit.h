@@ -8,6 +8,7 @@
 namespace engine {
 class Label;
 class Layer;
+class Node;
 class Sprite;
 struct Size;
 }  // namespace engine
@@ -31,7 +32,7 @@ struct SceneBox {
     int zOrder = 0;
 };
 /// Null when no box can be shown.
-TopUIEditNode* showSceneBox(engine::Layer* layer, UIEditTouchListener* listener, const SceneBox& box);
+TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, const SceneBox& box);
 
 /// Lays the layer over the part of the screen that is used.
 void fillScreen(engine::Layer* layer);
@@ -42,3 +43,5 @@ void fillScreen(engine::Layer* layer);
 
 /// In the middle of an area, large enough to cover it.
 void coverArea(engine::Sprite* picture, const engine::Size& area);
+
+[[nodiscard]] bool isOnMobileData();

@@ -142,7 +142,7 @@ bool N_LoginScene::init() {
         logo_->setPosition({screen.width / 2 + 30, screen.height / 2 + 185 + logoHeight});
         addChild(logo_.get(), 0, kLogoTag);
     }
-    setState(LOGIN_STATE_SDK);
+    setState(s_bIsNeedEnterGameDirectly ? LOGIN_STATE_MENU : LOGIN_STATE_SDK);
     return true;
 }
 

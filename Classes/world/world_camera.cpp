@@ -44,7 +44,7 @@ void openWorldMapIfAwaited() {
 }  // namespace
 
 void GameWorld::doCameraFollow(float dt) {
-    if (!camera_) return;
+    if (!camera_ || !autoCamera_) return;
     if (camera_->getPauseTime() > 0) return camera_->setPauseTime(std::max(camera_->getPauseTime() - dt, 0.0f));
     camera_->doCameraFollow(dt);
     if (!camera_->isDone(dt) || !camera_->getAutoCamera() || camera_->getFocusUnit() == user_) return;

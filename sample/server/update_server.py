@@ -36,6 +36,11 @@ def season(size):
     return Pack("res10", "season", [("config/harvest.txt", greeting), ("noise.raw", random.Random(1).randbytes(size))])
 
 
+def later(directory, name, size):
+    """A pack for the higher levels, which the start leaves to the game."""
+    return Pack(directory, name, [(f"{name}.raw", random.Random(name).randbytes(size))])
+
+
 class Promise:
     """A pack that only the list has."""
 
@@ -54,6 +59,8 @@ class UpdateServer(http_server.FileServer):
         super().__init__(self.place.name, port)
         self.game_port = game_port
         self.packs = [SHIPPED, season(size)]
+        self.later = [later("res50", "highlands", 1_200_000), later("res80", "peaks", 900_000)]
+        self.packs += self.later
         if trouble == "digest":
             forged = Pack("res10", "forged", [("config/harvest.txt", b"The harvest is over.\n")])
             forged.patch = b"?" * len(forged.patch)  # what the list promises

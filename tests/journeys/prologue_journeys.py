@@ -29,7 +29,7 @@ def new_role_fights_alone_and_comes_to_town():
     see(re.compile("Drag the wheel"))
     picture("road")
     unhurt = hero().hp
-    walk_to((31, 32))
+    walk_to((31, 35))
     see(re.compile("Boars"))
     until(lambda: hero().hp < unhurt, within=10, what="a boar's bite")
     picture("boars")
@@ -63,7 +63,7 @@ def new_role_fights_alone_and_comes_to_town():
 
 @journey(role="ann", prepare=prologue.begin)
 def hits_and_states_follow_their_rules():
-    script("world:stopSingleEvent(); Near = world:single_addMonster(7, 1, 800, 1040, 2); Near:setPhyMinDmg(0)")
+    script("world:stopSingleEvent(); Near = world:single_addMonster(7, 1, 800, 1136, 2); Near:setPhyMinDmg(0)")
     script("assert(world:single_calculateArea(0, 5, 5, nil) == 1 and world:single_calculateArea(0, 5, 5, Near) == 0)")
     script("assert(not world:single_getAreaMonster(0) and Near:getSkillID(1) == -1 and Near:useSkill(1) == -1)")
 
@@ -113,12 +113,12 @@ def step_screens_run_on_stage():
     tap((480, 320))
     until(is_over)
 
-    assert not show('<moveTo><a x="21" y="31" w="2" h="3"/></moveTo>')
-    walk_to((21, 32))
+    assert not show('<moveTo><a x="21" y="34" w="2" h="3"/></moveTo>')
+    walk_to((22, 35))
     until(is_over)
-    play('<auto id="0" x="24" y="32" dir="3" del="0"/>')
-    equal(hero().tile, (24, 32))
-    play('<auto id="2" x="37" y="32" dir="2" del="1"/>')
+    play('<auto id="0" x="24" y="35" dir="3" del="0"/>')
+    equal(hero().tile, (24, 35))
+    play('<auto id="2" x="37" y="35" dir="2" del="1"/>')
     equal(len(living(BOAR)), 1)
 
     play("<black/>")
@@ -134,7 +134,7 @@ def step_screens_run_on_stage():
                 '<skill type="3" name="uieffect/shouzi/shouzhi.xml" id="gif" time="0"><a x="800" y="1000"/></skill>',
                 '<auto id="99" x="1" y="1"/>', '<wait time="0"/>', '<over fade="0"/>'):
         play(xml)
-    play('<camera id="0" x="1400" y="1040" speed="20"/>')
-    assert abs(tile_place((43, 32))[0] - 480) < 32
+    play('<camera id="0" x="1400" y="1136" speed="20"/>')
+    assert abs(tile_place((43, 35))[0] - 480) < 32
     play('<over fade="16"/>')
     picture("faded")

@@ -10,7 +10,6 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/user.h"
 #include "VarskMobileCom/Ui/container/container.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
@@ -161,13 +160,12 @@ bool TouchWheelScreen::init() {
     flip();
     if (TouchWheel* const wheel = hudJoystick()) {
         engine::Director::get().touches().addPriorityTouchNode(wheel);
-        handPoint_ = wheel->getOriginPoint() - KXUIEditDecode::getRealZeroPositon() + engine::Point{29, -15};
+        handPoint_ = convertToNodeSpace(wheel->convertToWorldSpace(wheel->getOriginPoint())) + engine::Point{29, -15};
     }
     if ((hand_ = addHand(handPoint_))) hand_->setVisible(false);
     finger_ = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), "uieffect/shouzi/shouzhi.xml",
                                                    "gif");
     if (finger_) {
-        finger_->setScaleY(-1);
         finger_->setPosition(handPoint_ + engine::Point{3.5f, -3.5f});
         finger_->setEndFrameCallback(this, &TouchWheelScreen::simpleEnd);
         addChild(finger_, 1);

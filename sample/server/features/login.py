@@ -21,6 +21,7 @@ class Accounts:
     def __init__(self):
         self.keys = {}  # of those whom the login server let in
         self.moved = set()
+        self.away = set()  # who have said that they go offline for a while
         self.queues = {}  # by link: the timer of its next place
 
 
@@ -46,7 +47,9 @@ def log_in(link, account, *_):
 
 @request("validateClient", before_entry=True)
 def validate(link, account, key):
-    link.send(0x104A, pack("u8", 1))  # the player sees his role before he enters
+    away = link.world.state(Accounts).away
+    link.send(0x104A, pack("u8", account not in away))  # whether the player sees his role before he enters
+    away.discard(account)
     link.send(0x200F, result=0 if link.world.state(Accounts).keys.get(account) == key else 2)
 
 
@@ -115,6 +118,11 @@ def enter_game(link, account, *_):
 def exit_game(role):
     role.send(0x2009)
     leave(role)
+
+
+@request("offLine")
+def go_away(role):
+    role.world.state(Accounts).away.add(role.account)
 
 
 @on("link_lost")

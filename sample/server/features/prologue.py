@@ -5,7 +5,7 @@ from features.skills import Training, send_bar
 from model import area, on, request
 
 MIST = area(900, "Misty Road", "field")
-START = (24, 32)
+START = (24, 35)
 
 
 class Beginning:

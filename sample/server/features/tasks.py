@@ -245,6 +245,7 @@ def count_unit(role, unit):
 
 @request("reqCompletedDownload", fallback=True)
 def count_download(role):
+    role.world.tell("downloaded", role)
     count_work(role, FETCHING)
 
 

@@ -11,7 +11,8 @@ local PRESENT, PATROLS, FIGHTS, GOES_HOME, DEAD = 1, 2, 3, 4, 5
 local OUT_OF_RANGE = 1
 local HIT, HIT_SOUND = 1, 12
 local HINT_STEER, HINT_ATTACK, HINT_SKILLS, HINT_WEAPON = 9101, 9102, 9103, 9104
-local ROAD = 32  -- a row of tiles
+local SKILL_PANEL = "pelk_mainui/ui_jineng.gui.xml"
+local ROAD = 35  -- a row of tiles
 
 -- ---- The story ----
 
@@ -20,6 +21,7 @@ local chapter = nil
 
 local function begin(hint)
     chapter = hint
+    world:getComp(SKILL_PANEL, "skillbtns"):setVisible(hint ~= HINT_STEER)
     if board then board:removeFromParent() end
     board = world:addGuidePic("pelkui/res/picture/juqing/hint.png", 270, 120)
     world:addGuideLable('<f size="20" color="FFEFD4AA">' .. world:getPlotStr(hint) .. '</f>', 390, 0, 0)
@@ -32,15 +34,15 @@ end
 
 function on.enterMap()
     world:single_changeFast(ATTACK, SWEEP, SPLITTER, FROST, DASH)
-    addMonster(1, BOAR, 33, ROAD - 1)
-    addMonster(2, BOAR, 34, ROAD + 1)
+    addMonster(1, BOAR, 32, ROAD - 1)
+    addMonster(2, BOAR, 35, ROAD + 1)
     begin(HINT_STEER)
 end
 
 local function afterVictory()
     if chapter == HINT_WEAPON then return end
     if chapter ~= HINT_SKILLS then
-        addMonster(3, KING, 38, ROAD)
+        addMonster(3, KING, 38, ROAD - 1)
         world:single_addState(SECOND_WIND, nil)
         return begin(HINT_SKILLS)
     end
@@ -52,6 +54,7 @@ end
 -- The choice of weapons leaves the map by itself.
 function on.single_gatherItem(id)
     if id ~= IRON then return world:single_changeWeapon(id * 100 + 1) end
+    board:setVisible(false)
     world:removeUserAim()
     world:openUnlockWeapon()
 end

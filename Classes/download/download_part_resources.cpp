@@ -1,0 +1,111 @@
+#include "Classes/download/download_part_resources.h"
+
+#include <algorithm>
+
+#include "Classes/download/pack_files.h"
+#include "Classes/settings/public_const.h"
+#include "Classes/store/resource_data.h"
+#include "engine/base/log.h"
+#include "kxtek/files/file_control.h"
+#include "kxtek/resource/resource_manager.h"
+
+DownloadPartResources::DownloadPartResources(const std::vector<std::string>& directories) { startDownLoad(directories); }
+
+void DownloadPartResources::startDownLoad(const std::vector<std::string>& directories) {
+    for (const std::string& directory : directories) {
+        for (const DownLoadData* const pack : ResourceData::getInstnce()->getDownLoadRes(directory)) {
+            packs_.push_back(*pack);
+            packs_.back().md5Checked &= pack->loaded;  // the file of any other is still to come
+        }
+        cleanFileIn(directory);
+    }
+    initDownload();
+}
+
+/// Makes its folder, with nothing in it that is out of date.
+void DownloadPartResources::cleanFileIn(const std::string& directory) const {
+    const std::string folder = kResFolder + DownLoadResources::getTextureDir() + directory;
+    FileControl::createDirRecursion(folder);
+    std::vector<std::string> names;
+    FileControl::searchAllFile(folder, names);
+    for (const std::string& name : names) {
+        const std::string file = folder + "/" + name;
+        const auto owns = [&file](const DownLoadData& pack) { return file == zipOf(pack) || file == patchOf(pack); };
+        if (name != "update_Log.yq" && std::ranges::none_of(packs_, owns)) removeAnything(file);
+    }
+}
+
+void DownloadPartResources::initDownload() {
+    download_.setFiles({});
+    const PublicConst& app = *PublicConst::getInstance();
+    totalSize_ = doneSize_ = 0;
+    std::vector<FileFetcher::File> missing;
+    for (const DownLoadData& pack : packs_) {
+        totalSize_ += pack.zipSize;
+        if (isThere(patchOf(pack), pack.patchSize) || isThere(zipOf(pack), pack.zipSize))
+            doneSize_ += pack.zipSize;
+        else
+            missing.push_back({app.resourceAddress + pack.zipPath, static_cast<u16>(app.getResourcePort()), zipOf(pack),
+                               pack.zipSize});
+    }
+    download_.setFiles(std::move(missing));
+    event_ = kDownloadResListed;
+}
+
+void DownloadPartResources::doing() {
+    if (event_ == kDownloadResListed) setDownLoadEvent(packs_.empty() ? kDownloadResLoad : kDownloadResFetch);
+}
+
+kDownloadResEvent DownloadPartResources::getDownLoadEvent() const {
+    if (event_ != kDownloadResFetch) return event_;
+    const FileFetcher::State state = download_.state();
+    if (state == FileFetcher::State::Failed) return kDownloadResFailed;
+    return state == FileFetcher::State::Finished ? kFetched : event_;
+}
+
+void DownloadPartResources::setDownLoadEvent(kDownloadResEvent event) {
+    event_ = event;
+    if (event == kDownloadResFetch) download_.start();
+    if (event == kDownloadResUnpack) unZipAllFiles();
+    if (event == kDownloadResLoad) initFileSystem();
+}
+
+int DownloadPartResources::getCurrentIndex() const {
+    s64 left = static_cast<s64>(getDownLoadFileSize());
+    const auto coming = std::ranges::find_if(packs_, [&left](const auto& pack) { return (left -= pack.zipSize) < 0; });
+    return std::min(static_cast<int>(coming - packs_.begin()) + 1, getTotalDownNum());
+}
+
+float DownloadPartResources::downloadPercent() const {
+    return totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
+}
+
+NeedDirMem DownloadPartResources::getNeedDirMem() const {
+    s64 bytes = 0;
+    for (const DownLoadData& pack : packs_) bytes += roomNeededBy(pack);
+    return NeedDirMem::of(bytes);
+}
+
+void DownloadPartResources::unZipAllFiles() {
+    installer_.unpack(packs_, [this](PackInstaller::Error error) {
+        installError_ = error;
+        if (!error) setDownLoadEvent(kDownloadResLoad);
+    });
+}
+
+void DownloadPartResources::initFileSystem() {
+    engine::logInfo("begin loading FileSystem");
+    installer_.load(packs_, PublicConst::getInstance()->getSourchCheck(), [this](PackInstaller::Error error) {
+        installError_ = error;
+        if (!error) packsLoaded();
+    });
+}
+
+void DownloadPartResources::packsLoaded() {
+    ResourceData* const known = ResourceData::getInstnce();
+    for (const DownLoadData& pack : installer_.packs()) known->addResourceData(pack, pack.loaded);
+    known->refreshData();
+    engine::logInfo("End loading FileSystem");
+    YQResourceManager::getInstance(true)->loadSceneList();
+    loaded_ = true;
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Classes/download/download_resources.h"
+
+/// The updater of the running game: it brings whole resource directories that the start-up has left out, as the
+/// register of packs describes them. Its owner calls doing() in each frame and sets kDownloadResUnpack when the event is
+/// kFetched. Destroying it ends what is under way; files that have come in part stay for the next one. GL thread.
+class DownloadPartResources {
+  public:
+    static constexpr kDownloadResEvent kFetched = kDownloadResCopied;  // it has nothing to copy
+
+    explicit DownloadPartResources(const std::vector<std::string>& directories);
+    DownloadPartResources(const DownloadPartResources&) = delete;
+    DownloadPartResources& operator=(const DownloadPartResources&) = delete;
+
+    void doing();
+    /// Looks anew what is on the disk: after a failure the download then goes on where it broke off.
+    void initDownload();
+    [[nodiscard]] kDownloadResEvent getDownLoadEvent() const;
+    void setDownLoadEvent(kDownloadResEvent event);  // also begins what it stands for
+    [[nodiscard]] bool isFileSystemLoaded() const { return loaded_; }
+    /// Why the packs couldn't be installed. Nothing more happens after that.
+    [[nodiscard]] PackInstaller::Error getInstallError() const { return installError_; }
+
+    [[nodiscard]] int getTotalDownNum() const { return static_cast<int>(packs_.size()); }
+    [[nodiscard]] int getCurrentIndex() const;  // of the pack that is coming, from 1
+    // In bytes.
+    [[nodiscard]] u64 getTotalFileSize() const { return static_cast<u64>(totalSize_); }
+    [[nodiscard]] u64 getDownLoadFileSize() const { return static_cast<u64>(doneSize_ + download_.fetchedSize()); }
+    [[nodiscard]] float downloadPercent() const;                          // from 0 to 1
+    [[nodiscard]] int getUnzipPercent() { return installer_.percent(); }  // from 0 to 100
+    [[nodiscard]] NeedDirMem getNeedDirMem() const;
+
+  private:
+    void startDownLoad(const std::vector<std::string>& directories);
+    void cleanFileIn(const std::string& directory) const;
+    void unZipAllFiles();
+    void initFileSystem();
+    void packsLoaded();
+
+    kDownloadResEvent event_ = kDownloadResNone;
+    std::vector<DownLoadData> packs_;
+    s64 totalSize_ = 0;  // of the zip archives
+    s64 doneSize_ = 0;   // of those that needn't be fetched
+    bool loaded_ = false;
+    PackInstaller::Error installError_ = PackInstaller::kNoError;
+
+    FileFetcher download_;
+    PackInstaller installer_;
+};

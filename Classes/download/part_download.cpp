@@ -1,0 +1,68 @@
+#include "Classes/download/part_download.h"
+
+#include "Classes/app/main_controller.h"
+#include "Classes/download/download_scene.h"
+#include "Classes/download/scene_kit.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "kxtek/layout/component.h"
+
+namespace {
+
+enum PartBox { kPartInstallBox = 100, kPartQuitBox = 101, kPartSpaceBox = 102, kPartFailureBox = 103 };  // tags
+constexpr int kPartBoxOrder = 9999;
+
+constexpr TextId kPartOk{15, 11};
+constexpr TextId kPartCancel{15, 12};
+constexpr TextId kPartQuit{15, 17};
+constexpr TextId kPartNoRoom{15, 18};
+constexpr TextId kPartNotInstalled{15, 19};
+constexpr TextId kPartRetry{9, 26};
+constexpr TextId kPartBrokeOff{9, 31};
+
+}  // namespace
+
+bool PartDownload::start() {
+    if (updater_) return true;
+    updater_ = std::make_unique<DownloadPartResources>(store().downloadResList);
+    const NeedDirMem room = updater_->getNeedDirMem();
+    if (room.lacking == 0) return true;
+    updater_ = nullptr;
+    showBox(kPartSpaceBox, DownloadScene::withNumber(kPartNoRoom.str(), room.needed / 1024 + 1));
+    return false;
+}
+
+void PartDownload::update() {
+    if (!updater_) return;
+    updater_->doing();
+    if (updater_->getInstallError()) return showBox(kPartInstallBox, kPartNotInstalled.str());
+    const kDownloadResEvent event = updater_->getDownLoadEvent();
+    if (event == kDownloadResFailed) showBox(kPartFailureBox, kPartBrokeOff.str());
+    if (event == DownloadPartResources::kFetched) updater_->setDownLoadEvent(kDownloadResUnpack);
+}
+
+void PartDownload::askToQuit() { showBox(kPartQuitBox, kPartQuit.str()); }
+
+void PartDownload::showBox(int tag, const std::string& text) {
+    if (host_.getChildByTag(tag)) return;
+    const bool asks = tag == kPartInstallBox || tag == kPartQuitBox;
+    showSceneBox(&host_, this,
+                 {tag, (tag == kPartFailureBox ? kPartRetry : kPartOk).str(), kPartCancel.str(), text,
+                  asks ? SceneBox::Two : SceneBox::One, kPartBoxOrder});
+}
+
+void PartDownload::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
+    const std::string& button = widget->getName();
+    const bool declines = button == SimpleMessageBox::getRightBtnName();
+    if (!declines && button != SimpleMessageBox::getLeftBtnName() && button != SimpleMessageBox::getCenterBtnName())
+        return;
+    const int tag = box->getTag();
+    SimpleMessageBox::cleanMessageBox(box);
+    if (tag == kPartFailureBox) return updater_->initDownload();
+    if (tag == kPartQuitBox && declines) return;
+    if (tag != kPartInstallBox || declines) return MainController::exitGame();
+    updater_ = nullptr;
+    updater_ = std::make_unique<DownloadPartResources>(store().downloadResList);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "Classes/download/download_part_resources.h"
+#include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
+
+namespace engine {
+class Node;
+}
+
+/// Leads an updater of the store's list of directories from step to step, and asks the player about what fails: in
+/// boxes on a node whose y counts down from the top of the screen.
+class PartDownload final : UIEditTouchListener {
+  public:
+    /// Both outlive it. An updater that is there goes on; it is replaced when the player begins again.
+    PartDownload(engine::Node& host, std::unique_ptr<DownloadPartResources>& updater) : host_(host), updater_(updater) {}
+
+    /// Makes an updater unless there is one. False when the disk has too little room: all that is left is to quit.
+    bool start();
+    void update();  // in each frame
+    void askToQuit();
+
+  private:
+    void showBox(int tag, const std::string& text);
+    using UIEditTouchListener::onTouchInUE;
+    void onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) override;
+
+    engine::Node& host_;
+    std::unique_ptr<DownloadPartResources>& updater_;
+};

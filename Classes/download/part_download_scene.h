@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Classes/download/loading_layer.h"
+#include "Classes/download/part_download.h"
+
+class DownloadBar;
+class KXTopMessage;
+
+/// Leaves the game server, fetches the store's list of resource directories, and has the login enter the game again.
+class PartDownloadScene : public LoadingLayer {
+  public:
+    static engine::Scene* scene();  // in the pool, with the layer
+    ~PartDownloadScene() override;
+
+    void update(float dt) override;
+    void onExit() override;
+    void keyBackClicked() override { download_.askToQuit(); }
+
+  private:
+    PartDownloadScene();
+
+    void addBar();
+    void showUpdateEventUI();
+    void showUnzipEventUI();
+    void waitForUnzip();
+    void returnToGame();
+
+    std::unique_ptr<DownloadPartResources> updater_;
+    PartDownload download_{*this, updater_};
+
+    engine::Ref<DownloadBar> bar_;
+    engine::Ref<KXTopMessage> waiting_;   // null unless packs are unpacked
+    engine::Ref<engine::Label> percent_;  // of that
+};
