@@ -43,7 +43,14 @@ constexpr int kSecondsBetweenPings = 4;
 constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
 
-enum SceneOrder { kWorldOrder = 0, kMenuOrder = 1, kPrologueOrder = 2, kWarningOrder = 3, kDownloadBoxOrder = 1000, kTopMessageOrder = 1001 };
+enum SceneOrder {
+    kWorldOrder = 0,
+    kMenuOrder = 1,
+    kPrologueOrder = 2,
+    kWarningOrder = 3,
+    kDownloadBoxOrder = 1000,
+    kTopMessageOrder = 1001
+};
 enum MapKind : u8 { kDungeonMap = 1, kGuildBattleMap = 12 };
 enum NpcUse : u32 { kRankingNpc = 1 << 14, kBigWorldMerchant = 1 << 20, kFashionShop = 1 << 25 };
 

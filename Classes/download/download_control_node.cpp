@@ -32,7 +32,9 @@ bool DownloadControlNode::endFinishedDownload() {
 
 u64 DownloadControlNode::getDownloadTotalSize() { return hasDownload() ? m_sPartResources->getTotalFileSize() : 0; }
 
-u64 DownloadControlNode::getDownloadCurrentSize() { return hasDownload() ? m_sPartResources->getDownLoadFileSize() : 0; }
+u64 DownloadControlNode::getDownloadCurrentSize() {
+    return hasDownload() ? m_sPartResources->getDownLoadFileSize() : 0;
+}
 
 int DownloadControlNode::getTotalDownNum() { return hasDownload() ? m_sPartResources->getTotalDownNum() : 0; }
 

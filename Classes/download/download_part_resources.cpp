@@ -9,7 +9,9 @@
 #include "kxtek/files/file_control.h"
 #include "kxtek/resource/resource_manager.h"
 
-DownloadPartResources::DownloadPartResources(const std::vector<std::string>& directories) { startDownLoad(directories); }
+DownloadPartResources::DownloadPartResources(const std::vector<std::string>& directories) {
+    startDownLoad(directories);
+}
 
 void DownloadPartResources::startDownLoad(const std::vector<std::string>& directories) {
     for (const std::string& directory : directories) {

@@ -6,8 +6,8 @@
 #include "Classes/download/download_resources.h"
 
 /// The updater of the running game: it brings whole resource directories that the start-up has left out, as the
-/// register of packs describes them. Its owner calls doing() in each frame and sets kDownloadResUnpack when the event is
-/// kFetched. Destroying it ends what is under way; files that have come in part stay for the next one. GL thread.
+/// register of packs describes them. Its owner calls doing() in each frame and sets kDownloadResUnpack when the event
+/// is kFetched. Destroying it ends what is under way; files that have come in part stay for the next one. GL thread.
 class DownloadPartResources {
   public:
     static constexpr kDownloadResEvent kFetched = kDownloadResCopied;  // it has nothing to copy

@@ -3,9 +3,9 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/download/download_scene.h"
 #include "Classes/download/scene_kit.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
@@ -53,7 +53,8 @@ void DownloadTip::update(float) {
 
 void DownloadTip::confirm() {
     if (isOnMobileData())
-        showSceneBox(this, this, {kTipQuestionBox, kTipOk.str(), kTipCancel.str(), kLoadWithoutWiFi.str(), SceneBox::Two});
+        showSceneBox(this, this,
+                     {kTipQuestionBox, kTipOk.str(), kTipCancel.str(), kLoadWithoutWiFi.str(), SceneBox::Two});
 }
 
 void DownloadTip::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {

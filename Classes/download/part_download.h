@@ -14,7 +14,8 @@ class Node;
 class PartDownload final : UIEditTouchListener {
   public:
     /// Both outlive it. An updater that is there goes on; it is replaced when the player begins again.
-    PartDownload(engine::Node& host, std::unique_ptr<DownloadPartResources>& updater) : host_(host), updater_(updater) {}
+    PartDownload(engine::Node& host, std::unique_ptr<DownloadPartResources>& updater)
+        : host_(host), updater_(updater) {}
 
     /// Makes an updater unless there is one. False when the disk has too little room: all that is left is to quit.
     bool start();

@@ -19,7 +19,9 @@ const PanelOpener kDownloadGiftOpener{"SlicedDownReward", [](const OpenerArgs&) 
 
 }  // namespace
 
-void SlicedDownItem::read(NetDataPackage* package) { readFields(package, number1, number2, byte1, number3, byte2, text); }
+void SlicedDownItem::read(NetDataPackage* package) {
+    readFields(package, number1, number2, byte1, number3, byte2, text);
+}
 
 void SlicedDownRewardDetail::read(NetDataPackage* package) {
     accessState = package->popAnByte();

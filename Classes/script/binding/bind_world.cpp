@@ -6,13 +6,13 @@
 #include "Classes/script/guide/guide_masks.h"
 #include "Classes/script/guide/guide_queries.h"
 #include "Classes/script/plot/plot.h"
-#include "Classes/script/plot/plot_units.h"
-#include "Classes/script/script_hooks.h"
-#include "Classes/script/script_services.h"
 #include "Classes/script/plot/plot_robots.h"
+#include "Classes/script/plot/plot_units.h"
 #include "Classes/script/prologue/prologue_services.h"
 #include "Classes/script/prologue/single_interact_metiral.h"
 #include "Classes/script/prologue/single_monster.h"
+#include "Classes/script/script_hooks.h"
+#include "Classes/script/script_services.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -159,8 +159,7 @@ void bindPlots(WorldClass& world) {
 }
 
 void bindPrologue(WorldClass& world) {
-    world
-        .method<ofWorld<&prologueServices::single_damagedShowDirect>>("single_damagedShowDirect")
+    world.method<ofWorld<&prologueServices::single_damagedShowDirect>>("single_damagedShowDirect")
         .method<ofWorld<&prologueServices::single_calculateArea>>("single_calculateArea")
         .method<ofWorld<&prologueServices::single_getAreaMonster>>("single_getAreaMonster")
         .method<ofWorld<&prologueServices::single_moveDirect>>("single_moveDirect")
@@ -292,6 +291,7 @@ void bindWorld(lua_State* L) {
         .method<&CameraFocusData::setCameraBackSpeed>("setCameraBackSpeed");
 
     WorldClass world(L);
-    for (const auto bind : {bindWorldItself, bindPlots, bindPrologue, bindServices, bindGuides, bindScreenQueries, bindPlayerQueries})
+    for (const auto bind :
+         {bindWorldItself, bindPlots, bindPrologue, bindServices, bindGuides, bindScreenQueries, bindPlayerQueries})
         bind(world);
 }

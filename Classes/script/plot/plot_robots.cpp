@@ -46,14 +46,16 @@ Unit* addPlotRobot(GameWorld& world, int roleId, const KXPoint& place, u16 direc
                            .speed = speed,
                            .relation = friendly,
                            .dead = dead};
-    Robot* const robot = placeRobot(world, {.id = robotIdOf(roleId), .direction = static_cast<u8>(direction)}, body, *looks);
+    Robot* const robot =
+        placeRobot(world, {.id = robotIdOf(roleId), .direction = static_cast<u8>(direction)}, body, *looks);
     world.setPosition(robot, place);
     return robot;
 }
 
 void changeRobotEquip(GameWorld& world, int roleId, int slot, int item, int) {
     auto* const robot = dynamic_cast<Robot*>(world.getPlayerFromUnitId(robotIdOf(roleId)));
-    if (robot && slot >= 0 && slot < static_cast<int>(PlayerInfo::kSlots)) robot->changeEquip(slot, static_cast<u32>(item));
+    if (robot && slot >= 0 && slot < static_cast<int>(PlayerInfo::kSlots))
+        robot->changeEquip(slot, static_cast<u32>(item));
 }
 
 }  // namespace plotRobots

@@ -9,6 +9,7 @@
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/user.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/sprite.h"
@@ -16,7 +17,6 @@
 #include "engine/run/director.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/resource/resource_manager.h"
-#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 
 namespace {
 

@@ -58,7 +58,8 @@ void single_changeWeapon(GameWorld& world, int item) {
 }
 
 void single_changeFast(GameWorld& world, int attack, int secondBlow, int first, int second, int third) {
-    if (SingleUser* const hero = SingleUser::of(world)) hero->initSingleFast({attack, secondBlow, first, second, third});
+    if (SingleUser* const hero = SingleUser::of(world))
+        hero->initSingleFast({attack, secondBlow, first, second, third});
 }
 
 void lua_userChangeSpeed(GameWorld& world, int speed) { changePace(SingleUser::of(world), speed); }
@@ -77,7 +78,8 @@ bool single_isMonsterEmpty(GameWorld& world) {
 
 void lua_monsterChangeSpeed(Unit* unit, int speed) { changePace(dynamic_cast<SingleMonster*>(unit), speed); }
 
-singleInteractMetiral* single_createMetiral(GameWorld& world, int id, int x, int y, int variant, int model, int modeId) {
+singleInteractMetiral* single_createMetiral(GameWorld& world, int id, int x, int y, int variant, int model,
+                                            int modeId) {
     return singleInteractMetiral::create(world, id, x, y, variant, model, modeId);
 }
 

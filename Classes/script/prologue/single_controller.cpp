@@ -2,11 +2,11 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/store/login_data.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/prologue/single_cartoon.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "engine/base/log.h"

@@ -16,7 +16,7 @@ struct MonsterSkill {
     int range = 0;        // tiles
     float cdMaxTime = 0;  // seconds
     int chargeTime = 0;
-    u16 anim = 0;  // on the caster; without one,
+    u16 anim = 0;        // on the caster; without one,
     u16 targetAnim = 0;  // on the hero
     u16 sound = 0;
     u32 mp = 0;
@@ -54,9 +54,9 @@ class SingleMonster : public Monster, public SingleFighter {
     // ---- Where it is and goes ----
     [[nodiscard]] bool isInOriginArea() const;
     [[nodiscard]] bool isInChaseArea() const;
-    [[nodiscard]] bool isInAggroArea() const;  // false without the offline hero
+    [[nodiscard]] bool isInAggroArea() const;                                // false without the offline hero
     [[nodiscard]] bool isInAttackArea(engine::Node* node, int range) const;  // false for null
-    void doMoveLogic(float dt);              // patrols
+    void doMoveLogic(float dt);                                              // patrols
     void doPursuit(const KXPoint& tile);     // round walls, in place of what it was to do
     void createRoots(const KXPoint& point);  // to these pixels, after that
     [[nodiscard]] bool isActListEmpty() const { return actList.empty(); }

@@ -82,7 +82,8 @@ void SinglePlayer::doAutoMove(const KXPoint& place) {
     removeActList();
     getRoleShow()->toWait();
     const KXPoint from = getPosition();
-    actList.push_back({.point = from, .direction = static_cast<s16>(getMoveDirection(from.x, from.y, place.x, place.y))});
+    actList.push_back(
+        {.point = from, .direction = static_cast<s16>(getMoveDirection(from.x, from.y, place.x, place.y))});
 
     const KXAStar::Route* tiles = nullptr;
     if (!surroundings::isLineFree(from, place))

@@ -81,8 +81,8 @@ void SingleUser::setSingleData() {
     store().clearFast();
 
     attributes = {own.whole("phyMinDmg"),  own.whole("phyMaxDmg"),  own.whole("magMinDmg"),
-              own.whole("magMaxDmg"),  own.whole("phyCrit"),    own.whole("magCrit"),
-              own.whole("phyDefense"), own.whole("magDefense"), own.whole("addPercentage")};
+                  own.whole("magMaxDmg"),  own.whole("phyCrit"),    own.whole("magCrit"),
+                  own.whole("phyDefense"), own.whole("magDefense"), own.whole("addPercentage")};
 }
 
 void SingleUser::onExit() {
@@ -186,7 +186,6 @@ void SingleUser::cancelSkill() {
     User::cancelSkill();
     charged_ = {};
 }
-
 
 void SingleUser::takeEffect(unsigned slot, u64 targetId, bool coolsDown) {
     if (!game_) return;

@@ -21,11 +21,11 @@ struct SkillConfig {
     float time = 0;     // and between its strikes
 };
 
-/// The hero of the offline prologue. The server hears nothing of his steps and skills: the map's script hears "useSkill"
-/// for each monster that he reaches, and deals the damage. No hit kills him.
+/// The hero of the offline prologue. The server hears nothing of his steps and skills: the map's script hears
+/// "useSkill" for each monster that he reaches, and deals the damage. No hit kills him.
 class SingleUser : public User, public SingleFighter {
   public:
-    static SingleUser* initSingleUser();                           // in the pool
+    static SingleUser* initSingleUser();                          // in the pool
     [[nodiscard]] static SingleUser* of(const GameWorld& world);  // null when its hero is an ordinary one
     ~SingleUser() override;
     void setSingleData();  // once he is on the map
@@ -37,8 +37,8 @@ class SingleUser : public User, public SingleFighter {
     // ---- Skills ----
     /// His only ones from now on: the plain attack, its second blow, and those of the first three slots.
     void initSingleFast(const std::array<int, 5>& skillIds);
-    void addSkillCfg(int id);                       // from the settings
-    void addSkillCfg(u32 id, u16 anim, u16 sound);  // from the server
+    void addSkillCfg(int id);                                       // from the settings
+    void addSkillCfg(u32 id, u16 anim, u16 sound);                  // from the server
     [[nodiscard]] const SkillConfig* getSkillConfig(u32 id) const;  // null for none
 
     void toSkillFire(u8 kind) override;

@@ -17,9 +17,9 @@ SingleCartoon* makeScreen() {
 }
 
 const std::map<std::string, SingleCartoon* (*)()> kStepScreens{
-    {"black", makeScreen<BlackScreen>},    {"dialog", makeScreen<DialogScreen>}, {"wheel", makeScreen<TouchWheelScreen>},
-    {"info", makeScreen<InfoScreen>},      {"wait", makeScreen<WaitScreen>},     {"over", makeScreen<OverScreen>},
-    {"moveTo", makeScreen<MoveToScreen>},  {"auto", makeScreen<AutoMoveScreen>}, {"skill", makeScreen<SkillShowScreen>},
+    {"black", makeScreen<BlackScreen>},   {"dialog", makeScreen<DialogScreen>}, {"wheel", makeScreen<TouchWheelScreen>},
+    {"info", makeScreen<InfoScreen>},     {"wait", makeScreen<WaitScreen>},     {"over", makeScreen<OverScreen>},
+    {"moveTo", makeScreen<MoveToScreen>}, {"auto", makeScreen<AutoMoveScreen>}, {"skill", makeScreen<SkillShowScreen>},
     {"camera", makeScreen<CameraScreen>}};
 
 constexpr int kShownStepTag = 3600;
