@@ -1,12 +1,20 @@
 #pragma once
 
-#include "VarskMobileCom/Ui/base_ui/component.h"
+#include "Classes/ui/kit/panel.h"
 
-/// Who does how much damage in a dungeon. It hangs from a button of the HUD.
-class KXDungeonRank : public UIComponent {
+/// Who does how much damage in a dungeon. It hangs from a button of the HUD, and takes no touches.
+class KXDungeonRank : public PanelPart, public OneOfAKind<KXDungeonRank> {
   public:
-    static KXDungeonRank* node(const engine::Point& /*button*/) { return nullptr; }  // in the pool
-    [[nodiscard]] static KXDungeonRank* getInstance() { return nullptr; }            // null while it isn't shown
+    static KXDungeonRank* node(const engine::Point& button) { return initPanel(new KXDungeonRank(button)); }
+    /// Large numbers go by ten thousands or hundred millions, with one decimal.
+    [[nodiscard]] static std::string damageText(u32 damage);
 
-    virtual void updateRankData() = 0;  // from the store
+    bool init() override;
+    void updateRankData();  // from the store
+
+  private:
+    explicit KXDungeonRank(const engine::Point& button) : button_(button) {}
+    void resetUIData();
+
+    const engine::Point button_;
 };

@@ -235,7 +235,7 @@ void WorldCountdowns::showTowerCountDown(float dt) {
     MainUI* const hud = MainUI::getInstance();
     engine::Node* const countDown =
         hud ? makeTowerCountDown(stringToInt(kTowerCountDownSeconds.str()), towerFloor_) : nullptr;
-    if (countDown) hud->addChild(countDown, 1);
+    if (countDown) hud->addChild(countDown, kTowerCountDownZ);
 }
 
 // ---- The world's own ----

@@ -16,6 +16,7 @@ class GameWorld;
 
 /// LingLongCountDown, in the pool.
 inline constinit Hook<engine::Node*(int seconds, int floor)> makeTowerCountDown;
+constexpr int kTowerCountDownZ = 100;  // in the HUD
 
 /// The countdowns that the server starts in dungeons, and their lines on the screen: `world.part<WorldCountdowns>()`.
 /// That of the next floor's gate is kept by WorldGates. Time counts on while the application sleeps.

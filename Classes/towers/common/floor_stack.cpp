@@ -1,0 +1,143 @@
+#include "Classes/towers/common/floor_stack.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/rows.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/monster.h"
+#include "Classes/units/monster_sprite.h"
+#include "Classes/units/user.h"
+#include "engine/nodes/sprite.h"
+#include "engine/run/director.h"
+#include "kxtek/ui/scroll_node.h"
+
+namespace {
+
+constexpr short kUpAndDown = 2;
+enum PageLayer { kBackdropZ = 100, kAuraZ = 120, kFigureZ = 150 };
+constexpr int kFigureTag = 223;
+constexpr u32 kAuraEffect = 2225;
+constexpr float kGuardLevel = 80;
+constexpr float kBackdropOverlap = 0.1f;  // no seam shows between two pages
+
+engine::Node* heroPortrait(float scale) {
+    const User* const hero = running::hero();
+    if (!hero) return nullptr;
+    engine::Sprite* const portrait = towers::loadPicture(
+        kxStringFormat("zudui/player_touxiang/{0%d}_{1%d}.png", int{hero->getGender()}, int{hero->getWeaponType()}));
+    if (!portrait) return nullptr;
+    portrait->setScaleX(scale);
+    portrait->setScaleY(-scale);
+    return portrait;
+}
+
+}  // namespace
+
+FloorStack* FloorStack::addTo(engine::Node& panel, const Look& look, std::function<void(int)> onShown) {
+    FloorStack* const stack = engine::autoreleased(new FloorStack(look, std::move(onShown)));
+    panel.addChild(stack);
+    return stack;
+}
+
+FloorStack::FloorStack(const Look& look, std::function<void(int)> onShown) : look_(look), onShown_(std::move(onShown)) {
+    look_.pagePattern.hide();
+    look_.cellPattern.hide();
+    KXUIScrollNode* const pager = look_.pager.scrollNode();
+    if (!pager) return;
+    pager->setCompleteFunc(this, &FloorStack::onRest);
+    pager->setViewPortAlignPage(true);
+    pager->setSpeedToChangePage(1);
+}
+
+void FloorStack::build(int floorCount) {
+    const auto count = static_cast<std::size_t>(std::max(floorCount, 0));
+    pages_ = makeRows(look_.pager, look_.pagePattern, count);
+    cells_ = makeRows(look_.list, look_.cellPattern, count);
+    selectedFloor_ = heroFloor_ = 0;
+    for (std::size_t i = 0; i < pages_.size(); ++i) addBackdrop(pages_[i], i % 2 == 1);
+    for (const Widget& cell : cells_) cell["lei1"].show().check(false);
+}
+
+void FloorStack::addBackdrop(Widget page, bool mirrored) const {
+    engine::Sprite* const backdrop = towers::loadPicture(look_.backdrop);
+    if (!backdrop) return;
+    const engine::Size picture = backdrop->getContentSize();
+    backdrop->setFlipX(mirrored);
+    backdrop->setScaleX(page.size().width / picture.width);
+    backdrop->setScaleY(-page.size().height / picture.height - kBackdropOverlap);
+    backdrop->setPosition(page.middle() + engine::Point{mirrored ? look_.backdropShift.x : 0, look_.backdropShift.y});
+    page.node()->addChild(backdrop, kBackdropZ);
+}
+
+Widget FloorStack::ofFloor(const std::vector<Widget>& widgets, int floor) const {
+    const auto index = static_cast<std::size_t>(indexOf(floor));
+    return index < widgets.size() ? widgets[index] : Widget();
+}
+
+void FloorStack::turnTo(int floor, bool animate) {
+    KXUIScrollNode* const pager = look_.pager.scrollNode();
+    if (!pager || pages_.empty()) return;
+    const auto index = static_cast<short>(indexOf(std::clamp(floor, 1, floorCount())));
+    pager->setPageIndex(kUpAndDown, index, animate);
+    turning_.every(0, [this, pager, index, animate] {
+        if (pager->getPageIndex(kUpAndDown) == index) return turning_.stop();
+        pager->setPageIndex(kUpAndDown, index, animate);
+    });
+}
+
+void FloorStack::onRest(engine::Node*) {
+    if (pages_.empty()) return;
+    const int floor = std::clamp(floorCount() - look_.pager.scrollNode()->getPageIndex(kUpAndDown), 1, floorCount());
+    select(floor);
+    onShown_(floor);
+}
+
+void FloorStack::select(int floor) {
+    cell(std::exchange(selectedFloor_, floor))["lei1"].check(false);
+    cell(floor)["lei1"].check();
+}
+
+void FloorStack::scrollListTo(int floor) const { look_.list.scrollTo(0, cell(floor).position().y); }
+
+bool FloorStack::hasFigure(int floor) const { return page(floor) && page(floor).node()->getChildByTag(kFigureTag); }
+
+void FloorStack::addFigure(int floor, engine::Node* figure) const {
+    if (const Widget stage = page(floor)) stage.node()->addChild(figure, kFigureZ, kFigureTag);
+}
+
+void FloorStack::addGuard(int floor, int model) const {
+    const Widget stage = page(floor);
+    if (!stage) return;
+    const engine::Point feet = stage.middle() + engine::Point{0, look_.guardDrop};
+    Monster* const guard = Monster::initMonster();
+    guard->getMonsterSprite()->setShow(static_cast<u16>(model), /*pinned=*/true, kGuardLevel);
+    guard->setPosition(feet);
+    addFigure(floor, guard);
+
+    KXBlinkSkill* const aura = KXBlinkSkill::initBlinkSKill();
+    aura->setShow(0, kAuraEffect);
+    aura->setIsBuff(true)->setPosition(feet);
+    stage.node()->addChild(aura, kAuraZ);
+}
+
+void FloorStack::markHero(int floor) {
+    if (floor == heroFloor_) return;
+    const Widget left = cell(std::exchange(heroFloor_, floor));
+    for (const char* holder : {"huo1", "huo2", "tx"}) left[holder].clear().hide();
+
+    const Widget reached = cell(floor);
+    if (!reached) return;
+    for (const Widget& hearth : {reached["huo1"], reached["huo2"]})
+        hearth.show().add(towers::makeFlash("huomiao", hearth.middle())->setIsBuff(true));
+    const Widget frame = reached["tx"].show();
+    frame.add(Widget(heroPortrait(look_.portraitScale)).moveTo(frame.middle().x, frame.middle().y).node());
+}
+
+float pagerOverhang(Widget pager) {
+    return std::trunc((pager.size().width - engine::Director::get().getWinSize().width) / 2);
+}
+
+void shiftSideways(Widget widget, float by) { widget.moveTo(widget.position().x + by, widget.position().y); }

@@ -1,0 +1,58 @@
+#include "Classes/towers/common/tower_art.h"
+
+#include "Classes/ui/text/scroll_message.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/nodes/digit_label.h"
+#include "engine/run/action.h"
+
+namespace towers {
+
+engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text) {
+    engine::DigitLabel* const digits = engine::DigitLabel::create(text, font.file, font.width, font.height, '0');
+    digits->setAnchorPoint({0.5f, 0.5f});
+    digits->setScaleY(-1);
+    return digits;
+}
+
+engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number) {
+    engine::DigitLabel* const digits = makeDigits(font, std::to_string(number));
+    digits->setPosition(holder.middle());
+    holder.add(digits);
+    return digits;
+}
+
+engine::Sprite* loadPicture(const std::string& name) {
+    return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name, /*force=*/false);
+}
+
+std::string iconFile(int iconId) { return kxStringFormat("icons/{0%d}.png", iconId); }
+
+std::string qualityFrameFile(int quality) {
+    return kxStringFormat("pelkui/res/picture/beibao/dikuang{0%d}.png", quality);
+}
+
+engine::Sprite* fadeInPicture(Widget canvas, const std::string& file, int tag, float wait, float seconds) {
+    engine::Sprite* const picture = updateIcon(canvas.node(), file, tag, /*fit=*/true, /*inside=*/true);
+    if (!picture) return nullptr;
+    picture->setOpacity(0);
+    picture->runAction(engine::sequence({engine::delay(wait), engine::fadeTo(seconds, 255)}));
+    return picture;
+}
+
+std::string effectFile(const std::string& name) { return "uieffect/" + name + "/output/" + name + ".xml"; }
+
+KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
+    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
+    flash->setShowByPath(effectFile(name), name, /*pinned=*/false);
+    flash->setPosition(at);
+    return flash;
+}
+
+void announce(const Text& text) {
+    constexpr int kFontSize = 24;
+    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(text, kFontSize, kPleasantGreen, 0);
+}
+
+}  // namespace towers

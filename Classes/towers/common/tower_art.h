@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/ui/kit/widget.h"
+
+namespace engine {
+class DigitLabel;
+class Sprite;
+}  // namespace engine
+class KXBlinkSkill;
+
+/// The pictures and effects that the towers' panels share. Nodes come in the pool, upright where y points down.
+namespace towers {
+
+constexpr int kPleasantGreen = 0xA3F08B;
+
+struct DigitFont {
+    const char* file;
+    int width;
+    int height;
+};
+constexpr DigitFont kFloorDigits{"res://pelkui/res/picture/pata/shuizi2.png", 31, 37};
+
+/// Anchored at its middle.
+[[nodiscard]] engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text = "");
+/// The number on the widget's middle; the label is the widget's.
+engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number);
+
+/// A picture below "pelkui/res/picture", not turned over. Null when there is none.
+[[nodiscard]] engine::Sprite* loadPicture(const std::string& name);
+[[nodiscard]] std::string iconFile(int iconId);
+[[nodiscard]] std::string qualityFrameFile(int quality);
+/// Stretches a picture over the canvas, where it fades in after a while. Null without either.
+engine::Sprite* fadeInPicture(Widget canvas, const std::string& file, int tag, float wait, float seconds);
+
+[[nodiscard]] std::string effectFile(const std::string& name);
+/// The effect of this name below "uieffect", which plays once.
+[[nodiscard]] KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at);
+
+/// A green line among the travelling notices.
+void announce(const Text& text);
+
+}  // namespace towers

@@ -1,0 +1,43 @@
+#include "Classes/towers/common/tower_rules.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/world/world_tools.h"
+#include "Classes/world/yq_event_manager.h"
+#include "kxtek/base/strings.h"
+
+namespace towers {
+namespace {
+
+enum BusyState : u32 { kMeditates = 1, kRunsStall = 2 };
+constexpr TextId kNotWithStall{6, 360};
+constexpr TextId kNotWhileMeditating{6, 361};
+constexpr TextId kNotInDungeon{35, 58};
+
+}  // namespace
+
+int Number::operator()() const { return stringToInt(text.str()); }
+
+bool isInSecretRealm() { return store().mapInstance == kGuardedRealm || store().mapInstance == kMatchRealm; }
+
+bool heroIsBusy() {
+    const u32 state = store().heroBusyState;
+    if (state != kMeditates && state != kRunsStall) return false;
+    warn(state == kRunsStall ? kNotWithStall : kNotWhileMeditating);
+    return true;
+}
+
+bool heroIsInDungeon() {
+    if (!store().isInDungeon()) return false;
+    warn(kNotInDungeon);
+    return true;
+}
+
+void leaveMap(bool showWaiting) {
+    KXSenderHandler::leaveUnderCity();
+    YQEventManager::getEventManager()->clearEvents();
+    if (showWaiting) worldTools::waitForServer();
+}
+
+}  // namespace towers

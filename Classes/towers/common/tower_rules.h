@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Classes/ui/kit/text.h"
+#include "kxtek/base/int_types.h"
+
+/// What both towers go by.
+namespace towers {
+
+/// As the server counts them.
+enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
+
+// The maps of the war-god tower, as UserData::mapInstance names them.
+constexpr u32 kGuardedRealm = 601;
+constexpr u32 kMatchRealm = 602;
+
+constexpr u16 kServerWarning = 0x4302;  // a text; it also stands for a refused entry
+
+/// A text that holds a number of the rules.
+struct Number {
+    TextId text;
+    [[nodiscard]] int operator()() const;
+};
+
+[[nodiscard]] bool isInSecretRealm();
+// Each warns the player when it answers true.
+[[nodiscard]] bool heroIsBusy();  // he meditates, or runs a stall
+[[nodiscard]] bool heroIsInDungeon();
+
+/// Asks the server for the way out, and ends the events of the map.
+void leaveMap(bool showWaiting = true);
+
+}  // namespace towers

@@ -1,0 +1,78 @@
+#include "Classes/towers/kx_climb_tower.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/towers/ling_long/kx_ling_long_tower.h"
+#include "Classes/towers/war_god/kx_wizard_ui.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/welfare/activites_ui.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kChoiceLayout{"pelk_pata/ui_rukou.gui.xml", {"qianwang", "qianwang2", "guanbianniu", "pipeicishu"}};
+const PanelOpener kChoiceOpener{"KXClimbTower", [](const OpenerArgs&) { return KXClimbTower::node(); }};
+
+constexpr towers::Number kLingLongFloorCount{{33, 30}};
+constexpr towers::Number kWarGodLevel{{35, 42}};
+constexpr TextId kAllFloorsCleared{33, 29};
+constexpr TextId kTooLowForWarGod{35, 44};
+constexpr TextId kMatchesLeft{35, 60};
+
+bool mayEnterWarGod() { return store().level >= kWarGodLevel(); }
+
+}  // namespace
+
+KXClimbTower::~KXClimbTower() { ActivitesUI::childClosed(); }
+
+bool KXClimbTower::init() {
+    if (!open(kChoiceLayout)) return false;
+    onTap({{"totalcontainers", &KXClimbTower::close},
+           {"qianwang", &KXClimbTower::enterLingLong},
+           {"qianwang2", &KXClimbTower::enterWarGod}});
+    onReply({{KXLingLongTower::kStanding, &KXClimbTower::showLingLong, OnRefusal::Handle},
+             {WizardStanding::kCode, &KXClimbTower::showWarGod, OnRefusal::Handle}});
+    request(KXLingLongTower::kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
+    request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
+    if (!mayEnterWarGod()) {
+        ui["mengban"].show();
+        ui["dj2"].setColor(kWarningRed);
+    }
+    return true;
+}
+
+void KXClimbTower::showLingLong(NetDataPackage* package) {
+    ui["mengban0"].show(package->getResult() != 0);
+    if (package->getResult() != 0) return;
+    const bool cleared = package->popAnByte() >= kLingLongFloorCount();
+    lingLongCleared_ |= cleared;
+    ui["tg"].show(lingLongCleared_);
+    ui["jiaobiao"].show(!cleared);
+}
+
+void KXClimbTower::showWarGod(NetDataPackage* package) {
+    if (package->getResult() != 0) return void(ui["mengban"].show());
+    WizardStanding standing;
+    standing.read(package);
+    if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor) return void(ui["jiaobiao2"].show(mayEnterWarGod()));
+
+    const bool mayMatch = standing.matchCount > 0;
+    ui["jiaobiao2"].show(mayMatch);
+    ui["pipeicishu"]
+        .setText(kMatchesLeft(int{standing.matchCount}))
+        .setColor(mayMatch ? towers::kPleasantGreen : kWarningRed)
+        .show();
+}
+
+void KXClimbTower::enterLingLong() {
+    if (lingLongCleared_) return warn(kAllFloorsCleared);
+    setClosed();
+    showPanel(KXLingLongTower::node());
+}
+
+void KXClimbTower::enterWarGod() {
+    if (!mayEnterWarGod()) return warn(kTooLowForWarGod);
+    showPanel(KXWizardUI::node());
+    setClosed();
+}

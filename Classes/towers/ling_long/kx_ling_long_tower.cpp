@@ -1,0 +1,162 @@
+#include "Classes/towers/ling_long/kx_ling_long_tower.h"
+
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/script/guide/guide_masks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/towers/common/floor_stack.h"
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/towers/common/tower_rewards.h"
+#include "Classes/towers/ling_long/ling_long_check_info.h"
+#include "Classes/towers/ling_long/ling_long_entry.h"
+#include "Classes/towers/ling_long/ling_long_floors.h"
+#include "Classes/towers/ling_long_friend_buff.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/game_world.h"
+#include "engine/nodes/digit_label.h"
+#include "kxtek/net/net_data_package.h"
+
+namespace {
+
+const PanelLayout kLingLongLayout{"pelk_pata/ui_pata.gui.xml", {"db", "bj1", "lb", "nei", "num", "jiangli", "jr"}};
+const PanelOpener kLingLongOpener{"KXLingLongTower", [](const OpenerArgs&) { return KXLingLongTower::node(); }};
+
+constexpr u16 kFloorList = 0x4384;
+constexpr towers::DigitFont kLargeDigits{"res://pelkui/res/picture/pata/patanumber.png", 33, 41};
+constexpr towers::Number kLingLongLevel{{33, 27}};
+constexpr TextId kTooLowForLingLong{33, 26};
+constexpr TextId kFloorName{33, 35};
+constexpr TextId kMatchIsPending{35, 66};
+
+TextId blessingName(int level) { return {33, 1000 + level}; }
+
+}  // namespace
+
+bool KXLingLongTower::init() {
+    if (!running::world() || !openFullScreen(kLingLongLayout)) return false;
+    setGrowing();
+    running::world()->part<TowerRewards>().ofWarGod = false;
+    onTap({{"jr", &KXLingLongTower::enter},
+           {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});
+    onReply({{kStanding, &KXLingLongTower::readStanding},
+             {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},
+             {lingLongEntry::kReply, &KXLingLongTower::readEntry},
+             {towers::kServerWarning, &KXLingLongTower::showWarning, OnRefusal::Handle}});
+    request(kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
+    buildView();
+    coolDown_.every(1, [] { buff_cd = std::max(buff_cd - 1, 0); });
+    return true;
+}
+
+void KXLingLongTower::buildView() {
+    ui["buff1"].hide();
+    ui["xiaohao"].setText(lingLongEntry::money());
+    floorNumber_ = towers::makeDigits(kLargeDigits);
+    floorNumber_->setPosition(ui["num"].middle());
+    ui["num"].add(floorNumber_);
+
+    const float overhang = pagerOverhang(ui["db"]);
+    for (const char* name : {"lb", "dingbu", "dibu"}) shiftSideways(ui[name], overhang);
+    shiftSideways(ui["dl"], -overhang);
+    floors_ = FloorStack::addTo(*this, {ui["db"], ui["bj1"], ui["lb"], ui["nei"], "pata1/dt1.png", {80, 25}, 60, 0.7f},
+                                [this](int floor) { showFloor(floor); });
+}
+
+// ---- What the server says ----
+
+void KXLingLongTower::readStanding(NetDataPackage* package) {
+    LinglongTowerInfo standing;
+    standing.read(package);
+    floorsPassed_ = standing.floorsPassed;
+    buffLevel_ = standing.buffLevel;
+    buff_cd = standing.buffCooldown;
+    if (standing.refreshOnly != 1) setUiInfo();
+}
+
+void KXLingLongTower::readFloors(NetDataPackage* package) {
+    LingLongFloors::ofGame().read(package);
+    requests.stopWaiting(kStanding);
+    setUiInfo();
+}
+
+void KXLingLongTower::readEntry(NetDataPackage* package) {
+    if (package->popAnByte() == 0) tellShortage();
+}
+
+void KXLingLongTower::showWarning(NetDataPackage* package) {
+    requests.stopWaiting(kStanding);
+    requests.stopWaiting(lingLongEntry::kReply);
+    warnOf(package);
+}
+
+// ---- The floors ----
+
+void KXLingLongTower::setUiInfo() {
+    ui["buff"].setText(blessingName(buffLevel_));
+    ui["buffceng"].setText(buffLevel_);
+    ui.hideAll({"jr", "xiaohao", "xiaohaobt"});
+    showBossWords(std::exchange(shownFloor_, 0), false);
+
+    floors_->build(LingLongFloors::ofGame().count());
+    for (int floor = 1; floor <= floors_->floorCount(); ++floor) {
+        const Widget cell = floors_->cell(floor).onTap([this, floor] { chooseFloor(floor); });
+        cell["ceng"].setText(kFloorName(floor)).show();
+        cell["tongguan1"].show(floor <= floorsPassed_);
+        cell.hideAll({"huo1", "huo2", "tx"});
+    }
+    floors_->markHero(floorsPassed_ + 1);
+    floors_->scrollListTo(floorsPassed_ + 1);
+    floors_->turnTo(floorsPassed_ + 1, /*animate=*/false);
+}
+
+void KXLingLongTower::chooseFloor(int floor) {
+    if (!std::exchange(pageTouchReady_, false)) return void(floors_->cell(floor)["lei1"].check(false));
+    floors_->select(floor);
+    floors_->turnTo(floor, /*animate=*/true);
+}
+
+void KXLingLongTower::showFloor(int floor) {
+    const bool cleared = floor <= floorsPassed_;
+    pageTouchReady_ = true;
+    floorNumber_->setString(std::to_string(floor));
+    ui.showAll({"jr", "xiaohao", "xiaohaobt"}, floor == floorsPassed_ + 1);
+    ui.showAll({"tg", "ko"}, cleared);
+    ui["qipao"].show(!cleared);
+    showBossWords(std::exchange(shownFloor_, floor), false);
+    showBossWords(floor, !cleared);
+    if (!floors_->hasFigure(floor)) floors_->addGuard(floor, static_cast<int>(LingLongFloors::ofGame().bossOf(floor)));
+    showFloorReward(floor);
+}
+
+/// The layout has two lines for each floor, named by a letter from the top floor down.
+void KXLingLongTower::showBossWords(int floor, bool shown) const {
+    const std::string letter(1, static_cast<char>('a' + floors_->indexOf(floor)));
+    for (const int line : {1, 2}) ui.at(letter, line).show(shown);
+}
+
+void KXLingLongTower::showFloorReward(int floor) {
+    const LLT_RewardItems* const reward = LingLongFloors::ofGame().rewardOf(floor);
+    ui.showAll({"jiangli", "daoju"}, reward);
+    if (!reward) return;
+    showItemName(ui["daoju"], reward->name, reward->quality);
+    ItemShow* const slot = showReward(ui["jiangli"], {reward->itemId, static_cast<int>(reward->iconId), 0, reward->quality});
+    slot->setOnTap([this, id = reward->itemId] {
+        if (pageTouchReady_ && !running::world()->getEventFlag()) showItemDetail(id, Reward::kByTemplate);
+    });
+}
+
+// ---- The way in ----
+
+void KXLingLongTower::enter() {
+    if (towers::heroIsBusy() || towers::heroIsInDungeon()) return;
+    if (store().level < kLingLongLevel()) return warn(kTooLowForLingLong);
+    if (store().wizardMatching || store().wizardMatched) return warn(kMatchIsPending);
+    if (lingLongEntry::costsDiamonds()) return showPanel(LingLongCheckInfo::node(floorsPassed_ + 1, lingLongEntry::money()));
+
+    if (GameWorld& world = *running::world(); world.getEventFlag()) guideMasks::IfChangeMapMoveAllMask(world);
+    if (!lingLongEntry::isAffordable()) return tellShortage();
+    request(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
+}
+
+void KXLingLongTower::tellShortage() { ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed}); }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Classes/ui/kit/steady_panel.h"
+#include "Classes/ui/kit/timer.h"
+#include "Classes/world/tower_flags.h"
+
+namespace engine {
+class DigitLabel;
+}
+class FloorStack;
+
+/// The ling-long tower: a boss and a reward on each floor, and the way into the next one.
+class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, public KXLingLongTowerFlags {
+  public:
+    static constexpr u16 kStanding = 0x4366;
+
+    /// The open one, if there is one. Null while no game runs.
+    static KXLingLongTower* node() { return getInstance() ? getInstance() : initPanel(new KXLingLongTower); }
+    /// Seconds until friends may be asked again. They pass while the panel is open.
+    [[nodiscard]] static int getCD() { return buff_cd; }
+
+    bool init() override;
+
+  private:
+    KXLingLongTower() = default;
+    void buildView();
+    void readStanding(NetDataPackage* package);
+    void readFloors(NetDataPackage* package);
+    void readEntry(NetDataPackage* package);
+    void showWarning(NetDataPackage* package);
+
+    void setUiInfo();
+    void chooseFloor(int floor);
+    void showFloor(int floor);
+    void showBossWords(int floor, bool shown) const;
+    void showFloorReward(int floor);
+    void enter();
+    void tellShortage();
+
+    inline static int buff_cd = 0;
+    FloorStack* floors_ = nullptr;
+    engine::DigitLabel* floorNumber_ = nullptr;
+    int floorsPassed_ = 0;
+    int buffLevel_ = 1;
+    int shownFloor_ = 0;
+    bool pageTouchReady_ = true;  // false while the pages turn to a floor that was tapped
+    Timer coolDown_;
+};

@@ -1,0 +1,16 @@
+#include "Classes/towers/ling_long/ling_long_check_info.h"
+
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/towers/ling_long/ling_long_entry.h"
+
+LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
+    : EntryPrompt({floor, money, lingLongEntry::kLastFreeLevel.text, lingLongEntry::kDiamonds.text}) {
+    onReply({{towers::kServerWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
+}
+
+void LingLongCheckInfo::confirm() {
+    if (lingLongEntry::isAffordable())
+        request(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
+    else
+        ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed});
+}

@@ -1,0 +1,171 @@
+#include "Classes/towers/ling_long/ling_long_reward.h"
+
+#include <algorithm>
+
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/towers/common/tower_rewards.h"
+#include "Classes/towers/ling_long/card.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/nodes/sprite.h"
+
+namespace {
+
+const PanelLayout kChestsLayout{"pelk_pata/ui_patajiangli.gui.xml", {"a1", "e1", "f1", "j1", "m", "y", "qd"}};
+const PanelOpener kChestsOpener{"LingLongReward", [](const OpenerArgs&) { return LingLongReward::node(); }};
+
+enum PrizeCode : u16 { kLingLongPrize = 0x436E, kWarGodPrize = 0x4D0D };
+constexpr std::size_t kCardsInRow = 5;
+constexpr s64 kGoldPickDiamonds = 50;
+constexpr TextId kLacksDiamondsForGold{33, 8};
+constexpr TextId kPicksLeft{33, 14};
+constexpr const char* kChestPictures[] = {"pelkui/res/picture/pata1/xiangzi2.png",
+                                          "pelkui/res/picture/pata1/xiangzi.png"};
+constexpr engine::Point kCardMiddle{43, 43};
+
+/// A picture in its frames.
+engine::Node* cardFace(const std::string& file) {
+    engine::Node* const face = engine::Node::create();
+    face->setScaleY(-1);
+    Widget(face)
+        .add(towers::loadPicture("beibao/zhuangbei_dikuang.png"))
+        .add(towers::loadPicture("pata1/neifangg.png"))
+        .add(UIResourcesManage::spriteWithFile(file, /*force=*/false));
+    return face;
+}
+
+engine::Node* faceOf(const RewardItems& reward) { return cardFace(towers::iconFile(static_cast<int>(reward.iconId))); }
+
+void addPrizeFrame(Widget canvas) {
+    KXBlinkSkill* const frame = KXBlinkSkill::initBlinkSKill();
+    frame->setShowByPath("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang", /*pinned=*/false);
+    frame->setIsBuff(true)->setPosition({43, 41});
+    canvas.add(frame);
+}
+
+}  // namespace
+
+bool LingLongReward::init() {
+    if (!running::world() || !open(kChestsLayout)) return false;
+    TowerRewards chests = std::exchange(running::world()->part<TowerRewards>(), {});
+    ofWarGod_ = chests.ofWarGod;
+    rows_[kSilver].rewards = std::move(chests.silver);
+    rows_[kGold].rewards = std::move(chests.gold);
+
+    onTap({{"qd", &LingLongReward::close}});
+    onReply({{kLingLongPrize, &LingLongReward::readPrize}, {kWarGodPrize, &LingLongReward::readPrize}});
+    for (const Stage row : {kSilver, kGold}) {
+        if (rows_[row].rewards.size() > kCardsInRow) rows_[row].rewards.resize(kCardsInRow);
+        for (std::size_t place = 0; place < kCardsInRow; ++place)
+            canvas(row, place).show(row == kSilver).onTap([this, row, place] { touchCard(row, place); });
+    }
+    const bool playable = !rows_[kSilver].rewards.empty() && !rows_[kGold].rewards.empty();
+    ui["qd"].show(!playable);
+    showPicksLeft(1);
+    if (playable) showRowOpenCard();
+    return true;
+}
+
+/// They are named by letters, row after row.
+Widget LingLongReward::canvas(Stage row, std::size_t place) const {
+    return ui.at(std::string(1, static_cast<char>('a' + row * kCardsInRow + place)), 1);
+}
+
+void LingLongReward::showPicksLeft(int picks) const { ui[stage_ == kSilver ? "m" : "y"].setText(kPicksLeft(picks)); }
+
+// ---- Dealing ----
+
+void LingLongReward::showRowOpenCard() {
+    Row& row = rows_[stage_];
+    for (const RewardItems& reward : row.rewards) {
+        Card* const card = Card::create(faceOf(reward), cardFace(kChestPictures[stage_]));
+        card->setPosition(kCardMiddle);
+        canvas(stage_, row.cards.size()).add(card);
+        row.cards.push_back(card);
+        card->opencard(true);
+    }
+    nextStep_.after(2.5f, [this] { coverAll(); });
+}
+
+void LingLongReward::coverAll() {
+    for (Card* const card : rows_[stage_].cards) card->opencard(false);
+    nextStep_.after(1, [this] { takesTouches_ = true; });
+}
+
+// ---- Picking ----
+
+void LingLongReward::touchCard(Stage row, std::size_t place) {
+    if (!takesTouches_ || place >= rows_[row].cards.size()) return;
+    if (row < stage_) return showItemDetail(rows_[row].rewards[place].itemId, Reward::kByTemplate);
+    if (row == kGold && s64{store().diamond} + store().crystal < kGoldPickDiamonds)
+        return void(ask({.text = kLacksDiamondsForGold, .okOnly = true, .color = kWarningRed}));
+    pick(place);
+}
+
+void LingLongReward::pick(std::size_t place) {
+    const bool fromWarGod = ofWarGod_ && stage_ == kSilver;
+    const auto send = [fromWarGod] {
+        fromWarGod ? KXSenderHandler::reqGetWizardReward() : KXSenderHandler::reqGetLingLongTowerReward(0);
+    };
+    ui["qd"].show();
+    if (!request(fromWarGod ? kWarGodPrize : kLingLongPrize, send, [this] { givePickBack(); })) return;
+    takesTouches_ = false;
+    picked_ = place;
+    showPicksLeft(0);
+    if (stage_ == kSilver) ui["y"].setText(kPicksLeft(1));
+}
+
+void LingLongReward::givePickBack() {
+    picked_.reset();
+    takesTouches_ = true;
+    showPicksLeft(1);
+}
+
+void LingLongReward::readPrize(NetDataPackage* package) {
+    if (!picked_) return;
+    u8 status = 0;
+    bool won = false;
+    RewardItems prize;
+    readFields(package, status, won, prize.itemId, prize.iconId, prize.count, prize.quality);
+    if (status != 0 || !won || package->failed()) return givePickBack();
+    showChoose(prize);
+}
+
+/// The prize changes places with what lay under the picked card.
+void LingLongReward::showChoose(const RewardItems& prize) {
+    const std::size_t picked = *std::exchange(picked_, std::nullopt);
+    Row& row = rows_[stage_];
+    const auto isPrize = [&prize](const RewardItems& reward) { return reward.iconId == prize.iconId; };
+    const auto dealt = std::find_if(row.rewards.begin(), row.rewards.end(), isPrize);
+    if (dealt != row.rewards.end() && !isPrize(row.rewards[picked])) *dealt = row.rewards[picked];
+    row.rewards[picked] = prize;
+    for (std::size_t place = 0; place < row.cards.size(); ++place) row.cards[place]->setFront(faceOf(row.rewards[place]));
+
+    row.cards[picked]->opencard(true);
+    addPrizeFrame(canvas(stage_, picked));
+    nextStep_.after(1, [this, picked] { showOther(picked); });
+}
+
+void LingLongReward::showOther(std::size_t picked) {
+    const std::vector<Card*>& cards = rows_[stage_].cards;
+    for (Card* const card : cards)
+        if (card != cards[picked]) card->opencard(true);
+    stage_ = stage_ == kSilver ? kGold : kFinished;
+    takesTouches_ = stage_ == kFinished;
+    if (stage_ == kGold) nextStep_.after(2, [this] { showLine(); });
+}
+
+void LingLongReward::showLine() {
+    for (std::size_t place = 0; place < kCardsInRow; ++place) {
+        canvas(kGold, place).show();
+        for (const char* priceTag : {"m", "n"}) ui.at(priceTag, static_cast<int>(place) + 1).show();
+    }
+    showRowOpenCard();
+}

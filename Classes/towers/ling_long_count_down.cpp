@@ -1,0 +1,116 @@
+#include "Classes/towers/ling_long_count_down.h"
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/device/game_sound_system.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/user_data.h"
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/towers/common/tower_rules.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/kx_blink_skill.h"
+#include "Classes/world/camera_focus_data.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_countdowns.h"
+#include "engine/nodes/digit_label.h"
+#include "engine/run/action.h"
+#include "engine/run/director.h"
+
+namespace {
+
+constexpr float kTickSeconds = 0.75f;
+constexpr float kLandingSeconds = 0.7f;
+constexpr float kScaleFromAfar = 3.2f;
+constexpr int kOpeningSound = 225;
+constexpr int kFightBeginsEffect = 23;
+enum Shake { kLightShake = 4, kHardShake = 8 };
+// The server knows the end of the count as the event of the floor's number plus this.
+enum EventOffset { kInGuardedRealm = 100, kElsewhere = 98 };
+
+void shakeCamera(Shake amplitude) {
+    if (GameWorld* const world = running::world()) world->getCameraFocus()->setEarthQuick(true, amplitude);
+}
+
+/// The node comes down on the screen from close by. The even scale sets digits upright where y points up.
+engine::FiniteTimeAction* landing(engine::Node& node, float seconds, float scale = 1) {
+    node.setScale(kScaleFromAfar);
+    return engine::scaleTo(seconds, scale);
+}
+
+const HookFilling kCountDownHook{makeTowerCountDown, [](int seconds, int floor) -> engine::Node* {
+                                     return LingLongCountDown::node(seconds, floor);
+                                 }};
+
+}  // namespace
+
+LingLongCountDown* LingLongCountDown::node(int start, int floor) {
+    if (current_) {
+        current_->ticks_.stop();
+        current_->removeFromParent();
+    }
+    return current_ = engine::autoreleased(new LingLongCountDown(start, floor));
+}
+
+LingLongCountDown::LingLongCountDown(int start, int floor)
+    : count_(start), floor_(floor), countLabel_(towers::makeDigits(towers::kFloorDigits)) {
+    setContentSize(engine::Director::get().getWinSize());
+    countLabel_->setPosition(Widget(this).middle());
+    addChild(countLabel_);
+    showFloorPlate();
+    showIntro();
+    ticks_.every(kTickSeconds, [this] { tick(); });
+}
+
+LingLongCountDown::~LingLongCountDown() {
+    if (current_ == this) current_ = nullptr;
+}
+
+void LingLongCountDown::showFloorPlate() {
+    const Widget plate = towers::loadPicture("pata/di.png");
+    if (!plate) return;
+    const float x = getContentSize().width / 2;
+    const float y = getContentSize().height * 3 / 4;
+    const bool titled = !towers::isInSecretRealm();
+    addChild(plate.moveTo(x, titled ? y : y - plate.size().height / 2).node());
+    if (titled) Widget(this).add(Widget(towers::loadPicture("pata1/LLTTG.png")).moveTo(x, y - plate.size().height).node());
+
+    engine::Node* const number = towers::addDigits(plate, towers::kFloorDigits, floor_);
+    number->runAction(engine::sequence({landing(*number, kLandingSeconds, floor_ > 9 ? 0.9f : 1),
+                                        engine::callFunction([] { shakeCamera(kHardShake); })}));
+}
+
+void LingLongCountDown::showIntro() {
+    engine::Node* intro = towers::loadPicture("huodong1/3pei.png");
+    if (!intro) intro = engine::Node::create();
+    intro->setPosition(Widget(this).middle());
+    intro->addChild(towers::makeFlash("huodong_kaiqi", Widget(intro).middle())->setIsBuff(true), 1);
+    addChild(intro);
+    GameSoundSystem::getInstance()->playUIEffect(kOpeningSound, true);
+    const auto beginCounting = [this](engine::Node* shown) {
+        shakeCamera(kHardShake);
+        counting_ = true;
+        shown->removeFromParent();
+    };
+    intro->runAction(engine::sequence(
+        {landing(*intro, kLandingSeconds), engine::delay(kLandingSeconds), engine::callWithNode(beginCounting)}));
+}
+
+void LingLongCountDown::tick() {
+    if (!counting_) return;
+    if (count_ < 1) return beginFight();
+    countLabel_->setString(std::to_string(count_--));
+    countLabel_->runAction(landing(*countLabel_, 0.6f));
+    shakeCamera(kLightShake);
+}
+
+void LingLongCountDown::beginFight() {
+    ticks_.stop();
+    if (GameScene* const scene = GameScene::getInstance())
+        scene->getGameMenu()->getEffectCartoon()->addEffect(kFightBeginsEffect, EffectCartoon::kCentre);
+    shakeCamera(kHardShake);
+    KXSenderHandler::noticeEventDone(floor_ +
+                                     (store().mapInstance == towers::kGuardedRealm ? kInGuardedRealm : kElsewhere));
+    removeFromParent();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+/// Counts whole seconds down and removes itself a second after 0. It is for a parent whose y points up.
+class KXWizardCountdown : public PanelPart {
+  public:
+    static KXWizardCountdown* node(float seconds) { return initPanel(new KXWizardCountdown(seconds)); }
+    bool init() override;
+
+  private:
+    explicit KXWizardCountdown(float seconds) : seconds_(seconds) {}
+
+    float seconds_;
+    Timer ticks_;
+};

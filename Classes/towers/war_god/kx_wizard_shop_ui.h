@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+
+/// Where the points of the war-god tower are spent, up to an allowance.
+class KXWizardShopUI : public Panel {
+  public:
+    static KXWizardShopUI* node() { return initPanel(new KXWizardShopUI); }
+    bool init() override;
+
+  private:
+    struct Goods {
+        void read(NetDataPackage* package);
+
+        u32 id = 0;
+        s32 iconId = 0;
+        u16 quality = 0;
+        std::string name;
+        s32 price = 0;
+        s32 remaining = 0;
+    };
+
+    void askForGoods();
+    void readShop(NetDataPackage* package);
+    void showGoods(Widget cell, const Goods& goods);
+    void buy(const Goods& goods);
+    void readPurchase(NetDataPackage* package);
+
+    s32 points_ = 0;
+    s32 used_ = 0;
+    s32 maximum_ = 0;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Classes/towers/war_god/experience_bar.h"
+#include "Classes/towers/war_god/wizard_progress.h"
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+class FloorStack;
+
+/// The war-god tower: floors with a monster below, floors that are won in matches above, and the ways to all else that
+/// belongs to it.
+class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardProgress {
+  public:
+    /// The open one, if there is one.
+    static KXWizardUI* node() { return getInstance() ? getInstance() : initPanel(new KXWizardUI); }
+    /// Seconds until friends may be asked again. They pass while the panel is open.
+    [[nodiscard]] static int getCD() { return buff_cd; }
+    ~KXWizardUI() override;
+
+    bool init() override;
+    /// A match has been fought elsewhere, and WizardProgress has its outcome.
+    void showMatchFought();
+    void hideDailyReward() const { ui["meirijiangli"].hide(); }
+
+  private:
+    KXWizardUI() = default;
+    void spreadOverScreen() const;
+    void everySecond();
+    void readStanding(NetDataPackage* package);
+    void readBoughtMatch(NetDataPackage* package);
+    void fight();
+    void buyMatch();
+    void startWatching();
+
+    // The floors, in kx_wizard_ui_floors.cpp.
+    void addBackground();
+    void updateAfterReceived();
+    void updateHeadIcon(int floor);
+    void refreshWizardUI(int floor);
+    void showFigure(int floor) const;
+    void showDrop(int floor) const;
+    void showPveorPvp(int floor) const;
+    void showExp(int floor);
+    void stepExp(Direction direction);
+    void setProgress(int current, int maximum) const;
+
+    inline static int buff_cd = 0;
+    int matchCount_ = 0;
+    int buyCount_ = 0;
+    int dailyRewardFloor_ = 1;
+    int lastPveFloor_ = 0;
+    bool followList_ = true;  // false for a floor that was tapped in the list
+    FloorStack* floors_ = nullptr;
+    ExperienceBar expBar_;
+    Timer expSteps_;
+    Timer seconds_;
+};
+
+/// The money that a fight with a floor's monster costs the hero.
+[[nodiscard]] int wizardFightPrice();

@@ -1,0 +1,21 @@
+#include "Classes/towers/war_god/results/kx_wizard_failed.h"
+
+namespace {
+
+const PanelLayout kDefeatLayout{"pelk_pata/ui_wushentashibai.gui.xml", {"jingyandi10", "toumingdi1", "wenzitishi"}};
+
+}  // namespace
+
+bool KXWizardFailed::init() {
+    if (!openResult(kDefeatLayout, "jingyandi10")) return false;
+    ui["toumingdi1"].hide();
+    at(0.9f, [this] { showJingyan(); });
+    at(2.4f, [this] { showLeave(); });
+    return true;
+}
+
+void KXWizardFailed::showJingyan() {
+    ui["shibaijifen"].setText("-" + std::to_string(std::max<s64>(-WizardProgress::experienceChange(), 0)));
+    ui["toumingdi1"].show();
+    runBar(WizardProgress::kDown, [this] { allowLeaving(); });
+}

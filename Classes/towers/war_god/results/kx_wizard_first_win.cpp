@@ -1,0 +1,74 @@
+#include "Classes/towers/war_god/results/kx_wizard_first_win.h"
+
+#include "Classes/items/item_slots.h"
+#include "Classes/towers/common/tower_art.h"
+#include "Classes/towers/war_god/wizard_config.h"
+#include "Classes/towers/war_god/wizard_progress.h"
+#include "Classes/ui/panel/openers.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/run/action.h"
+#include "kxtek/resource/resource_manager.h"
+
+namespace {
+
+const PanelLayout kFirstWinLayout{"pelk_pata/ui_wushentashoutong.gui.xml",
+                                  {"tongguanwenzi1", "shoutongdi1", "tongguanceng10", "kuang1", "lingqujiangli1"}};
+constexpr float kSlideSeconds = 0.15f;
+constexpr int kLastSlot = 7;  // the sixth item's, as the sixth slot takes none
+
+void slideInFrom(float x, Widget canvas) {
+    const engine::Point place = canvas.position();
+    canvas.moveTo(x, place.y).node()->runAction(engine::moveTo(kSlideSeconds, place));
+}
+
+void playOnce(engine::Node& stage, const std::string& name, const engine::Point& at, float scale) {
+    SimpleAnimat* const effect =
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), towers::effectFile(name), name);
+    if (!effect) return;
+    effect->play(/*restart=*/false);
+    effect->setLifeEndWithPlayEnd(true);
+    effect->setScale(scale);
+    effect->setPosition(at);
+    stage.addChild(effect);
+}
+
+}  // namespace
+
+bool KXWizardFirstWin::init() {
+    if (!open(kFirstWinLayout)) return false;
+    onTap({{"guanbianniu1", &Panel::setClosedEvent},
+           {"lingqujiangli1", &Panel::setClosedEvent},
+           {"fenxiang1", [] { openPanel("KXTwoDCode"); }}});
+    showItem();
+    slideInFrom(-ui["tongguanwenzi1"].size().width, ui["tongguanwenzi1"]);
+    slideInFrom(KXUIEditDecode::getRealUsedScreenSize().width, ui["shoutongdi1"]);
+    runAction(engine::sequence({engine::delay(kSlideSeconds + 0.05f), engine::callFunction([this] { showEffect(); })}));
+    return true;
+}
+
+void KXWizardFirstWin::showItem() const {
+    ui["taming10"].show();
+    towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, WizardProgress::nowLevel);
+    const firstWin* const rewards =
+        WizardConfig::getInstance(false)->getshoutong(WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);
+    if (!rewards) return;
+    int number = 0;
+    for (const dropItem& item : rewards->items) {
+        const int slot = ++number == kLastSlot - 1 ? kLastSlot : number;
+        showReward(ui.at("kuang", slot).show(), {static_cast<u64>(item.id), item.icon, item.num, item.quality});
+    }
+}
+
+void KXWizardFirstWin::showEffect() {
+    const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
+    for (const float aside : {-300.0f, -150.0f, 0.0f, 150.0f, 300.0f})
+        playOnce(*this, "tower_complete_star", {width / 2 + aside, height / 2 - 30}, aside == 0 ? 1.5f : 1);
+    playOnce(*this, "tower_complete_glow", {width / 2, height / 2 - 150}, 1.6f);
+}
+
+void KXWizardFirstWin::setClosedEvent() {
+    if (isClosing()) return;
+    towers::leaveMap();
+    Panel::setClosedEvent();
+}

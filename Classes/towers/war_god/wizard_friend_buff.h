@@ -1,0 +1,9 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+
+/// A panel without content. The war-god tower's blessings are shown by LingLongFriendBuff.
+class WizardFriendBuff : public Panel {
+  public:
+    static WizardFriendBuff* node() { return initPanel(new WizardFriendBuff); }
+};

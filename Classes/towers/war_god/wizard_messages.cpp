@@ -1,0 +1,159 @@
+// What the server says of the war-god tower, whether or not one of its panels is open.
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/towers/ling_long_count_down.h"
+#include "Classes/towers/war_god/kx_wizard_match_ui.h"
+#include "Classes/towers/war_god/kx_wizard_ui.h"
+#include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
+#include "Classes/towers/war_god/results/wizard_after_pvp.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_countdowns.h"
+#include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
+#include "engine/base/clock.h"
+
+namespace {
+
+constexpr TextId kOpponentFound{35, 20};
+constexpr towers::Number kCountDownFrom{{33, 33}};
+constexpr int kSecondsUntilMatch = 6;
+constexpr int kFloorWonEffect = 24;
+constexpr int kOverTheHero = -1;
+constexpr char kMatchDialogPriority = 1;
+
+// ---- The match ----
+
+void endMatching() { store().wizardMatched = store().wizardMatching = false; }
+
+void onSidesChosen(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    store().wizardWatchInfo.read(&package);
+    WizardWatchInfo::reFrashPan = true;
+}
+
+void onMatchConfirmed(GameWorld& world, NetDataPackage&) {
+    store().wizardMatched = true;
+    store().wizardMatching = false;
+    store().wizardMatchEnd = static_cast<u32>(engine::clock::wallSeconds() + kSecondsUntilMatch);
+    if (const KXWizardMatchUI* const panel = KXWizardMatchUI::getInstance()) return panel->showIsInto();
+    worldTools::askPlayer(world, "match_jinru", "match_cancel", kOpponentFound.str(), kMatchDialogPriority);
+}
+
+void onMatchBegins(GameWorld&, NetDataPackage&) {
+    endMatching();
+    if (MainUI* const hud = MainUI::getInstance())
+        hud->addChild(LingLongCountDown::node(kCountDownFrom(), WizardProgress::nowLevel), kTowerCountDownZ);
+}
+
+void onSearchState(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0 || package.popAnByte() != 0) return;
+    KXWizardMatchUI::cancelMatch = true;
+    endMatching();
+}
+
+// ---- Floors and experience ----
+
+void onProgressChanged(GameWorld&, NetDataPackage& package) {
+    u8 clearedBefore = 0, cleared = 0;
+    u32 totalBefore = 0, total = 0;
+    readFields(&package, clearedBefore, cleared, totalBefore, total);
+    if (package.getResult() != 0 || package.failed()) return;
+    WizardProgress::exLevel = clearedBefore + 1;
+    WizardProgress::nowLevel = cleared + 1;
+    WizardProgress::exExp = WizardProgress::experienceWithin(clearedBefore + 1, totalBefore);
+    WizardProgress::nowExp = WizardProgress::experienceWithin(cleared + 1, total);
+    WizardProgress::hastoChangeExp = true;
+}
+
+void onProgress(GameWorld&, NetDataPackage& package) {
+    u8 cleared = 0;
+    u32 total = 0;
+    s32 points = 0;
+    readFields(&package, cleared, total, points);
+    if (package.getResult() != 0 || package.failed()) return;
+    WizardProgress::nowLevel = cleared + 1;
+    WizardProgress::nowExp = WizardProgress::experienceWithin(cleared + 1, total);
+    WizardProgress::nowjifen = points;
+}
+
+// ---- The end of a fight ----
+
+struct FightOutcome {
+    void read(NetDataPackage* package) {
+        u8 unused = 0;
+        readFields(package, won, skips, points, unused, cleared, experience);
+        readList<u8>(package, rewards, [package](dropItem& item) {
+            readFields(package, item.id, item.icon);
+            item.num = package->popU16();
+            readFields(package, item.quality, item.name);
+        });
+        readFields(package, firstWin, inSecretRealm, seconds);
+    }
+
+    u8 won = 0;
+    u8 skips = 0;
+    s32 points = 0;
+    u8 cleared = 0;
+    u32 experience = 0;
+    std::vector<dropItem> rewards;
+    bool firstWin = false;
+    bool inSecretRealm = false;
+    s32 seconds = 0;
+};
+
+void keepOutcome(const FightOutcome& outcome) {
+    KXWizardAfterBattle::reward_v = outcome.rewards;
+    KXWizardAfterBattle::isSuccessful = outcome.won != 0;
+    KXWizardAfterBattle::isFirstWin = outcome.firstWin;
+    KXWizardAfterBattle::fightTime = outcome.seconds;
+    if (outcome.skips) JumpToNextFlags::jumpToHigh = true;
+
+    const int floor = WizardProgress::floorAfter(outcome.cleared);
+    WizardProgress::exjifen = std::exchange(WizardProgress::nowjifen, outcome.points);
+    WizardProgress::exLevel = std::exchange(WizardProgress::nowLevel, floor);
+    WizardProgress::exExp = std::exchange(WizardProgress::nowExp, WizardProgress::experienceWithin(floor, outcome.experience));
+}
+
+void showOutcomeInRealm(const FightOutcome& outcome) {
+    if (!outcome.won || WizardProgress::exLevel > WizardProgress::kLastGuardedFloor())
+        return showPanel(WizardAfterPvp::node(0, 0, 0, WizardAfterPvp::kTower));
+    if (GameScene* const scene = GameScene::getInstance())
+        scene->getGameMenu()->getEffectCartoon()->addEffect(kFloorWonEffect, kOverTheHero);
+}
+
+void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {
+    const dropItem prize = outcome.won && !outcome.rewards.empty() ? outcome.rewards.front() : dropItem{.name = "", .num = 0};
+    const Text summary = KXWizardMatchUI::getCancelResultInfo(outcome.won, prize.name, prize.num);
+    if (KXWizardUI* const tower = KXWizardUI::getInstance()) tower->showMatchFought();
+    worldTools::askPlayer(world, "ok", "", summary.markup(), kMatchDialogPriority);
+}
+
+void onFightOver(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
+    FightOutcome outcome;
+    outcome.read(&package);
+    if (package.failed()) return;
+    keepOutcome(outcome);
+    world.part<TowerRun>().started = true;
+    if (outcome.inSecretRealm && towers::isInSecretRealm()) return showOutcomeInRealm(outcome);
+    showOutcomeOutside(world, outcome);
+}
+
+const WorldMessages kWizardMessages{
+    {0x4D06, onSidesChosen},
+    {0x4D08, onMatchConfirmed},
+    {0x4D0A, WorldMessages::ignore},  // the search is cancelled
+    {0x4D0B, onFightOver},
+    {0x4D0E, onMatchBegins},
+    {0x4D13, onProgressChanged},
+    {0x4D18, onSearchState},
+    {0x4D21, WorldMessages::ignore},
+    {0x4D22, onProgress},
+};
+
+}  // namespace

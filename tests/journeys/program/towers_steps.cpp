@@ -1,0 +1,31 @@
+// The towers' panels that no control opens.
+
+#include "Classes/towers/common/tower_rewards.h"
+#include "Classes/towers/ling_long/ling_long_rank_ui.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/world/game_world.h"
+#include "tests/journeys/program/step.h"
+
+namespace {
+
+/// Items of the sample, whose icons have the last digits of their ids.
+std::vector<RewardItems> fiveThingsFrom(u32 firstIcon) {
+    std::vector<RewardItems> things;
+    for (u32 icon = firstIcon; icon < firstIcon + 5; ++icon) things.push_back({1000 + icon, icon, 1, 1});
+    return things;
+}
+
+Json::Value fillChests(const Json::Value& args) {
+    running::world()->part<TowerRewards>() = {args["war_god"].asBool(), fiveThingsFrom(12), fiveThingsFrom(5)};
+    return {};
+}
+
+Json::Value openPagodaRanking(const Json::Value&) {
+    showPanel(LingLongRankUI::node());
+    return {};
+}
+
+const JourneyStep kFillChests{"fill_chests", fillChests};
+const JourneyStep kOpenPagodaRanking{"open_pagoda_ranking", openPagodaRanking};
+
+}  // namespace

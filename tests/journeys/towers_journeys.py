@@ -1,0 +1,167 @@
+"""The two towers, from their panels to the ends of their fights, and the damage ranking of dungeons."""
+import re
+
+from journey import *
+from welfare_steps import open_from_tool_bar
+from world_steps import *
+
+from features import friends, war_god_tower
+from features.catalogue import CASKET, HERB, ORE, SASH
+from features.fight import hurt
+from features.places import CAVE, SLIME_KING, TOWN
+from features.tower_floors import LING_LONG, WAY_ON, WAY_OUT, Blessings
+from features.war_god_tower import Climb
+from model import DIAMONDS, MONEY, Monster, Role
+
+
+def on_floor(floor, experience=0):
+    def prepare(role):
+        war_god_tower.put_on_floor(role, floor)
+        role.state(Climb).experience += experience
+    return prepare
+
+
+def open_war_god_tower():
+    open_panel("KXWizardUI"); see("War God Tower"); wait(0.3)
+
+
+def foe():
+    """When the count is over."""
+    def others():
+        return [unit for unit in role().map.all(Monster) + role().map.all(Role) if unit is not role()]
+    until(others, within=12, what="the foe")
+    return others()[0]
+
+
+def beat(unit, by=None):
+    hurt(unit, unit.hp, by or role())
+
+
+def come_home():
+    until(lambda: role().map.area is TOWN, within=15, what="the town"); arrive()
+
+
+def step_on(gate):
+    wait(1); tap_tile(gate, settles=False)
+
+
+def meet_rival():
+    open_war_god_tower(); press("pipeiduishou100")
+    until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive()
+    return foe()
+
+
+@journey()
+def floors_are_browsed_and_points_spent():
+    open_from_tool_bar("huodong"); press_text("Towers"); see("Jade Pagoda", "Open"); picture("choice")
+    press("qianwang2"); widget("lijijinruanniu"); equal(read("jinruxiaohao3"), "600"); picture("own_floor")
+    drag((480, 420), by=(0, -200), fling=True); see("Cleared"); gone("lijijinruanniu")
+    drag("tuodpngdi1", by=(0, 200)); wait(1)
+    press_text("31", inside="tuodpngdi1"); see("0/80", "Veteran"); picture("match_floor")
+
+    ore = role().bag.count(ORE)
+    press("meirijiangli"); see("145"); picture("daily_reward"); press("lingjiang1"); gone("meirijiangli")
+    equal(role().bag.count(ORE), ore + 6)
+
+    press("jifenshangdian"); see("745"); picture("shop")
+    press("goumai10", row="Silk Sash"); see("545", "200/1000", "Left: 0"); sent("reqGetWizardShopBuy", SASH.id)
+    press("goumai10", row="Silk Sash"); see("Sold out."); equal(len(requests("reqGetWizardShopBuy")), 1)
+    press("guanbi1")
+
+    press("paihangbang"); see("Tower ranking"); picture("ranking")
+    drag("huadongdi1", by=(0, -260)); sent("reqGetWizardRankInfo", 2); see("11"); press("guanbi1")
+    press("bangzhu"); see("Rules of the tower"); picture("rules"); press("bangzhuguanbi")
+
+
+@journey()
+def swift_win_skips_floors():
+    diamonds = role().purse[DIAMONDS]
+    open_war_god_tower(); press("lijijinruanniu"); see("Enter the floor?"); picture("prompt")
+    press("qd", settles=False); arrive(); equal(role().purse[DIAMONDS], diamonds - 30)
+    wait(2); picture("get_ready"); wait(2); picture("count")
+    guard = foe(); sent("noticeEventDone", 129)
+    beat(guard); step_on(WAY_ON)
+    see("Floor reached", within=10); equal(read("wenzi112"), "31"); wait(0.4); picture("skip")
+    come_home()
+    open_war_god_tower(); widget("pipeiduishou100")
+
+
+@journey(prepare=on_floor(31, experience=50))
+def match_is_won_for_a_first_clear():
+    caskets = role().bag.count(CASKET)
+    open_war_god_tower(); see("50/80"); press("pipeiduishou100"); see("Searching..."); picture("searching")
+    see("The fight begins in"); picture("opponent"); press("guanbi1")
+    until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive()
+    beat(foe()); see("Victory"); see("+50", "20/100"); see("Tap to go on"); picture("victory")
+    tap((480, 600)); see("First time here!"); picture("first_clear"); equal(requests("leaveUnderCity"), [])
+    press("lingqujiangli1", settles=False); come_home()
+    equal(role().bag.count(CASKET), caskets + 2); equal(len(requests("leaveUnderCity")), 1)
+
+
+@journey(prepare=on_floor(32, experience=10))
+def lost_match_costs_a_floor_that_is_won_back():
+    rival = meet_rival()
+    beat(role(), by=rival); see("Defeat"); see("-15", "75/80"); picture("defeat")
+    come_home()
+    beat(meet_rival()); see("Tap to go on", within=8); tap((480, 600), settles=False)
+    see("You have reached floor"); wait(0.6); picture("floor_up"); come_home()
+
+
+@journey(prepare=on_floor(32))
+def search_is_cancelled_given_up_and_bought():
+    open_war_god_tower(); press("pipeiduishou100"); press("quxiaopipei1"); sent("reqWizardPkCancel")
+    role().state(Climb).matches = 0
+    press("pipeiduishou100"); see("The search for an opponent has ended."); gone("quxiaopipei1")
+    press("gmcishu"); see("Searching..."); press("guanbi1")
+    see("An opponent is found. Enter?"); settle(); press_text("OK"); see("The fight begins in")
+
+
+@journey()
+def friend_blesses_and_the_first_master_falls():
+    other = second_player("veteran2")
+    with other:
+        helper = role()
+    friends.put_on_list(role(), helper, friends.FRIENDS)
+    open_panel("KXLingLongTower"); see("Moon Herb", "I am the step."); picture("pagoda")
+    press("buf"); see("Blessings of friends"); press("qbtg"); equal(enabled("qbtg"), False)
+    with other:
+        widget("gw"); wait(1.1); picture("asked"); press("gw"); gone("gw")
+    equal(helper in role().state(Blessings).given[LING_LONG], True)
+    press("close"); press("buf"); see("Blessed", re.compile("Ask again in")); picture("blessings"); press("close")
+
+    money, herbs = role().purse[MONEY], role().bag.count(HERB)
+    press("jr"); equal([read("jinbi"), read("text3")], ["1200", "10"]); press("qd", settles=False); arrive()
+    equal(role().purse[MONEY], money - 1200); wait(2); picture("floor_one")
+    beat(foe()); sent("noticeEventDone", 99); equal(role().bag.count(HERB), herbs + 1)
+    wait(2); picture("gates"); step_on(WAY_OUT); come_home()
+    open_panel("KXLingLongTower"); see("Cleared", "Iron Ore")
+    press_text("Floor 1"); see("Defeated"); gone("jr"); picture("stamped")
+
+
+@journey()
+def damage_is_ranked_in_a_dungeon():
+    command(f"!go {CAVE.id}"); arrive()
+    boss = role().map.all(SLIME_KING)[0]
+    hurt(boss, 900, friends.townsfolk(server().world)[0]); hurt(boss, 500, role())
+    until(lambda: shown("wdph1") and read("wdph1") == "2")
+    hurt(boss, 500, role()); until(lambda: read("mc1") == "Veteran"); equal(read("wdsh1"), "1000"); picture("ranking")
+
+
+@journey()
+def chests_are_picked_and_a_refused_pick_comes_back():
+    step("fill_chests", war_god=True); open_panel("LingLongReward"); wait(1.2); picture("dealt")
+    press("a1"); equal(requests("reqGetWizardReward"), []); wait(2.5)
+    server().refuse("reqGetWizardReward", "The lid sticks.")
+    press("b1"); see("The lid sticks."); equal(read("m"), "Picks left: 1")
+    press("b1"); equal(read("m"), "Picks left: 0"); wait(7); picture("gold_row")
+    press("g1"); sent("reqGetLingLongTowerReward"); wait(2); picture("all_open")
+    press("b1"); see("Moon Herb")
+
+
+@journey()
+def pagoda_ranking_lists_the_hero_last():
+    server().lose("reqGetLingLongTowerRank")
+    step("open_pagoda_ranking"); sent("reqGetLingLongTowerRank", 0)
+    row = "u8=1 u16 u8 u32 u32 str"
+    role().send(0x4368, f"u8=0 {row} {row}", 1, 6, 9000, 3725, "Maple", 11, 2, 7952, 61, "Veteran")
+    see("Maple", "6F", "01:02:05", "You are ahead of 99 in 100 climbers."); picture("ranking")
