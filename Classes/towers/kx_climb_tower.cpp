@@ -55,7 +55,8 @@ void KXClimbTower::showWarGod(NetDataPackage* package) {
     if (package->getResult() != 0) return void(ui["mengban"].show());
     WizardStanding standing;
     standing.read(package);
-    if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor) return void(ui["jiaobiao2"].show(mayEnterWarGod()));
+    if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor)
+        return void(ui["jiaobiao2"].show(mayEnterWarGod()));
 
     const bool mayMatch = standing.matchCount > 0;
     ui["jiaobiao2"].show(mayMatch);

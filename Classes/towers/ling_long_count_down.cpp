@@ -74,7 +74,8 @@ void LingLongCountDown::showFloorPlate() {
     const float y = getContentSize().height * 3 / 4;
     const bool titled = !towers::isInSecretRealm();
     addChild(plate.moveTo(x, titled ? y : y - plate.size().height / 2).node());
-    if (titled) Widget(this).add(Widget(towers::loadPicture("pata1/LLTTG.png")).moveTo(x, y - plate.size().height).node());
+    if (titled)
+        Widget(this).add(Widget(towers::loadPicture("pata1/LLTTG.png")).moveTo(x, y - plate.size().height).node());
 
     engine::Node* const number = towers::addDigits(plate, towers::kFloorDigits, floor_);
     number->runAction(engine::sequence({landing(*number, kLandingSeconds, floor_ > 9 ? 0.9f : 1),

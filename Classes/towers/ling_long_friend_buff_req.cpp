@@ -21,7 +21,8 @@ constexpr int kAboveThePanels = 1001;
 
 void showClimbersNotice() {
     GameScene* const scene = GameScene::getInstance();
-    engine::Node* const notice = scene ? LingLongFriendBuffReq::node(1, "", LingLongFriendBuffReq::kNotice, 0) : nullptr;
+    engine::Node* const notice =
+        scene ? LingLongFriendBuffReq::node(1, "", LingLongFriendBuffReq::kNotice, 0) : nullptr;
     if (notice) scene->addChild(notice, kAboveThePanels);
 }
 

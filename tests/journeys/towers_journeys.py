@@ -165,3 +165,12 @@ def pagoda_ranking_lists_the_hero_last():
     row = "u8=1 u16 u8 u32 u32 str"
     role().send(0x4368, f"u8=0 {row} {row}", 1, 6, 9000, 3725, "Maple", 11, 2, 7952, 61, "Veteran")
     see("Maple", "6F", "01:02:05", "You are ahead of 99 in 100 climbers."); picture("ranking")
+
+
+@journey(prepare=on_floor(31, experience=70))
+def bar_in_the_open_tower_runs_into_the_next_floor():
+    open_war_god_tower(); see("70/80")
+    role().send(0x4D0B, "u8=1 u8=0 u32=640 u8=0 u8=31 u32=90 u8=1 u32=1015 u32=15 u16=2 u16=2 str u8=0 u8=0 u32=9", "<Ore>")
+    see(re.compile("40 points, 20 experience and <Ore> x2")); settle(); press_text("OK")
+    see("10/100"); wait(1); equal([read("shengceng2"), read("pipeicishu1002")], ["32", "2"]); picture("risen")
+    press("huodongxianshi"); see("Special hour", "OK"); picture("special_hour"); press("queren1")

@@ -15,9 +15,9 @@ class FloorStack : public engine::Node {
         Widget pagePattern;
         Widget list;
         Widget cellPattern;
-        const char* backdrop;        // below "pelkui/res/picture"; every second page has it mirrored
+        const char* backdrop;         // below "pelkui/res/picture"; every second page has it mirrored
         engine::Point backdropShift;  // from the page's middle; x counts for the mirrored ones
-        float guardDrop;             // how far below the page's middle a monster stands
+        float guardDrop;              // how far below the page's middle a monster stands
         float portraitScale;
     };
 

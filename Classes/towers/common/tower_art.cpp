@@ -52,7 +52,8 @@ KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
 
 void announce(const Text& text) {
     constexpr int kFontSize = 24;
-    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(text, kFontSize, kPleasantGreen, 0);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance())
+        notices->addInfo(text, kFontSize, kPleasantGreen, 0);
 }
 
 }  // namespace towers

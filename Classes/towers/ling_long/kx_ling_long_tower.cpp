@@ -37,8 +37,7 @@ bool KXLingLongTower::init() {
     if (!running::world() || !openFullScreen(kLingLongLayout)) return false;
     setGrowing();
     running::world()->part<TowerRewards>().ofWarGod = false;
-    onTap({{"jr", &KXLingLongTower::enter},
-           {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});
+    onTap({{"jr", &KXLingLongTower::enter}, {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});
     onReply({{kStanding, &KXLingLongTower::readStanding},
              {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},
              {lingLongEntry::kReply, &KXLingLongTower::readEntry},
@@ -140,7 +139,8 @@ void KXLingLongTower::showFloorReward(int floor) {
     ui.showAll({"jiangli", "daoju"}, reward);
     if (!reward) return;
     showItemName(ui["daoju"], reward->name, reward->quality);
-    ItemShow* const slot = showReward(ui["jiangli"], {reward->itemId, static_cast<int>(reward->iconId), 0, reward->quality});
+    ItemShow* const slot =
+        showReward(ui["jiangli"], {reward->itemId, static_cast<int>(reward->iconId), 0, reward->quality});
     slot->setOnTap([this, id = reward->itemId] {
         if (pageTouchReady_ && !running::world()->getEventFlag()) showItemDetail(id, Reward::kByTemplate);
     });
@@ -152,7 +152,8 @@ void KXLingLongTower::enter() {
     if (towers::heroIsBusy() || towers::heroIsInDungeon()) return;
     if (store().level < kLingLongLevel()) return warn(kTooLowForLingLong);
     if (store().wizardMatching || store().wizardMatched) return warn(kMatchIsPending);
-    if (lingLongEntry::costsDiamonds()) return showPanel(LingLongCheckInfo::node(floorsPassed_ + 1, lingLongEntry::money()));
+    if (lingLongEntry::costsDiamonds())
+        return showPanel(LingLongCheckInfo::node(floorsPassed_ + 1, lingLongEntry::money()));
 
     if (GameWorld& world = *running::world(); world.getEventFlag()) guideMasks::IfChangeMapMoveAllMask(world);
     if (!lingLongEntry::isAffordable()) return tellShortage();

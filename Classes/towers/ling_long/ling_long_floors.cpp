@@ -52,7 +52,8 @@ void LingLongFloors::read(const XMLNode& root) {
         if (!floor) return;
         entries_.push_back(
             {static_cast<u8>(floorCount - i), static_cast<u32>(numberIn(*floor, "llt.bossid")), kBossParamOfFile, {}});
-        if (const XMLNode* const item = floor->findChild("llt.item.0")) entries_.back().rewards.push_back(rewardIn(*item));
+        if (const XMLNode* const item = floor->findChild("llt.item.0"))
+            entries_.back().rewards.push_back(rewardIn(*item));
     }
 }
 

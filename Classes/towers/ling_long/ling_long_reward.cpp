@@ -146,7 +146,8 @@ void LingLongReward::showChoose(const RewardItems& prize) {
     const auto dealt = std::find_if(row.rewards.begin(), row.rewards.end(), isPrize);
     if (dealt != row.rewards.end() && !isPrize(row.rewards[picked])) *dealt = row.rewards[picked];
     row.rewards[picked] = prize;
-    for (std::size_t place = 0; place < row.cards.size(); ++place) row.cards[place]->setFront(faceOf(row.rewards[place]));
+    for (std::size_t place = 0; place < row.cards.size(); ++place)
+        row.cards[place]->setFront(faceOf(row.rewards[place]));
 
     row.cards[picked]->opencard(true);
     addPrizeFrame(canvas(stage_, picked));

@@ -13,7 +13,8 @@ constexpr int kAboveTheBar = 2;
 void ExperienceBar::attach(Widget canvas) {
     if (!canvas) return;
     canvas_ = canvas.setProgress(0, 0, kBarPicture);
-    label_ = engine::Label::create("", {.font = "Helvetica-Bold", .size = 20, .box = {}, .color = 0xFFE0D8C7, .outline = 8});
+    label_ =
+        engine::Label::create("", {.font = "Helvetica-Bold", .size = 20, .box = {}, .color = 0xFFE0D8C7, .outline = 8});
     label_->setAnchorPoint({0.5f, 0.5f});
     label_->setScaleY(-1);
     label_->setPosition(canvas.middle());
@@ -25,4 +26,6 @@ void ExperienceBar::setProgress(int current, int maximum) const {
     if (label_) label_->setString(std::to_string(current) + "/" + std::to_string(maximum));
 }
 
-void ExperienceBar::showStep() const { setProgress(WizardProgress::exExp, WizardProgress::need(WizardProgress::exLevel)); }
+void ExperienceBar::showStep() const {
+    setProgress(WizardProgress::exExp, WizardProgress::need(WizardProgress::exLevel));
+}

@@ -19,7 +19,8 @@ namespace {
 const PanelLayout kMatchLayout{"pelk_pata/ui_wushentadanrenpipei.gui.xml",
                                {"daojishi1", "avatar1", "avatar2", "guanbi1", "quxiaopipei1"}};
 const PanelOpener kMatchOpener{"KXWizardMatchUI", [](const OpenerArgs&) { return KXWizardMatchUI::node(); }};
-const HookFilling kMatchOpenHook{worldHooks::isWizardMatchOpen, [] { return KXWizardMatchUI::getInstance() != nullptr; }};
+const HookFilling kMatchOpenHook{worldHooks::isWizardMatchOpen,
+                                 [] { return KXWizardMatchUI::getInstance() != nullptr; }};
 const HookFilling kMatchCancelHook{worldHooks::wizardMatchCancel, KXWizardMatchUI::wizardMatchCancel};
 
 constexpr TextId kMatchConfirmed{35, 8};
@@ -89,7 +90,8 @@ Text KXWizardMatchUI::getCancelResultInfo(bool won, const std::string& itemName,
     const auto gain = static_cast<int>(WizardProgress::experienceChange());
     if (!won) return sameFloor ? kLostOnFloor(-gain) : kLostAFloor(-gain, floor);
     const auto points = static_cast<int>(s64{WizardProgress::nowjifen} - WizardProgress::exjifen);
-    return sameFloor ? kWonOnFloor(points, gain, itemName, itemCount) : kWonAFloor(points, gain, itemName, itemCount, floor);
+    return sameFloor ? kWonOnFloor(points, gain, itemName, itemCount)
+                     : kWonAFloor(points, gain, itemName, itemCount, floor);
 }
 
 std::string KXWizardMatchUI::timeToString(s64 seconds) {
@@ -101,9 +103,9 @@ std::string KXWizardMatchUI::timeToString(s64 seconds) {
 bool KXWizardMatchUI::init() {
     if (!openWindow(kMatchLayout)) return false;
     onTap({{"guanbi1", &KXWizardMatchUI::closeAtOnce}, {"quxiaopipei1", [this] {
-                                                      wizardMatchCancel();
-                                                      closeAtOnce();
-                                                  }}});
+                                                            wizardMatchCancel();
+                                                            closeAtOnce();
+                                                        }}});
     if (!store().wizardMatching) startSearchClock();
     showHero();
     ui["avatar2"].playEffect(towers::effectFile("pipeizhong"), "pipeizhong", /*loop=*/true);
@@ -143,7 +145,8 @@ void KXWizardMatchUI::showTime() {
     if (!match.wizardMatching && !match.wizardMatched) return;
     const s64 now = engine::clock::wallSeconds();
     const s64 seconds = match.wizardMatched ? match.wizardMatchEnd - now : now - match.wizardMatchStart;
-    if (seconds >= 0 && std::exchange(shownSeconds_, seconds) != seconds) ui["daojishi1"].setText(timeToString(seconds));
+    if (seconds >= 0 && std::exchange(shownSeconds_, seconds) != seconds)
+        ui["daojishi1"].setText(timeToString(seconds));
 }
 
 void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {

@@ -21,7 +21,7 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     [[nodiscard]] static std::string timeToString(s64 seconds);
 
     bool init() override;
-    void showIsInto() const;           // the match is confirmed
+    void showIsInto() const;  // the match is confirmed
 
     inline static bool cancelMatch = false;  // the server has given up the search
 

@@ -34,7 +34,8 @@ void KXWizardUI::addBackground() {
     const WizardConfig& config = *WizardConfig::getInstance(false);
     lastPveFloor_ = config.lastPveFloor();
     floors_ = FloorStack::addTo(
-        *this, {ui["shouyediceng"], ui["diceng1000"], ui["tuodpngdi1"], ui["juticengshu"], "pata1/dt2.png", {0, 45}, 20, 0.6f},
+        *this,
+        {ui["shouyediceng"], ui["diceng1000"], ui["tuodpngdi1"], ui["juticengshu"], "pata1/dt2.png", {0, 45}, 20, 0.6f},
         [this](int floor) { refreshWizardUI(floor); });
     floors_->build(config.getWizardTotal());
     for (int floor = 1; floor <= floors_->floorCount(); ++floor) {
@@ -108,7 +109,8 @@ void KXWizardUI::showPveorPvp(int floor) const {
 // ---- Experience ----
 
 void KXWizardUI::showExp(int floor) {
-    if (!hastoChangeExp) return setProgress(floor < nowLevel ? need(floor) : floor == nowLevel ? nowExp : 0, need(floor));
+    if (!hastoChangeExp)
+        return setProgress(floor < nowLevel ? need(floor) : floor == nowLevel ? nowExp : 0, need(floor));
     if (expSteps_.isRunning()) return;
     const Direction direction = std::pair(exLevel, exExp) < std::pair(nowLevel, nowExp) ? kUp : kDown;
     updateHeadIcon(exLevel);

@@ -116,7 +116,8 @@ void keepOutcome(const FightOutcome& outcome) {
     const int floor = WizardProgress::floorAfter(outcome.cleared);
     WizardProgress::exjifen = std::exchange(WizardProgress::nowjifen, outcome.points);
     WizardProgress::exLevel = std::exchange(WizardProgress::nowLevel, floor);
-    WizardProgress::exExp = std::exchange(WizardProgress::nowExp, WizardProgress::experienceWithin(floor, outcome.experience));
+    WizardProgress::exExp =
+        std::exchange(WizardProgress::nowExp, WizardProgress::experienceWithin(floor, outcome.experience));
 }
 
 void showOutcomeInRealm(const FightOutcome& outcome) {
@@ -127,7 +128,8 @@ void showOutcomeInRealm(const FightOutcome& outcome) {
 }
 
 void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {
-    const dropItem prize = outcome.won && !outcome.rewards.empty() ? outcome.rewards.front() : dropItem{.name = "", .num = 0};
+    const dropItem prize =
+        outcome.won && !outcome.rewards.empty() ? outcome.rewards.front() : dropItem{.name = "", .num = 0};
     const Text summary = KXWizardMatchUI::getCancelResultInfo(outcome.won, prize.name, prize.num);
     if (KXWizardUI* const tower = KXWizardUI::getInstance()) tower->showMatchFought();
     worldTools::askPlayer(world, "ok", "", summary.markup(), kMatchDialogPriority);
@@ -145,15 +147,11 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
-    {0x4D06, onSidesChosen},
-    {0x4D08, onMatchConfirmed},
+    {0x4D06, onSidesChosen},         {0x4D08, onMatchConfirmed},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
-    {0x4D0B, onFightOver},
-    {0x4D0E, onMatchBegins},
-    {0x4D13, onProgressChanged},
-    {0x4D18, onSearchState},
-    {0x4D21, WorldMessages::ignore},
-    {0x4D22, onProgress},
+    {0x4D0B, onFightOver},           {0x4D0E, onMatchBegins},
+    {0x4D13, onProgressChanged},     {0x4D18, onSearchState},
+    {0x4D21, WorldMessages::ignore}, {0x4D22, onProgress},
 };
 
 }  // namespace

@@ -89,8 +89,7 @@ void JumpToNext::clearDiaoluo() {
         canvas.clear();
         KXBlinkSkill* const orb = towers::makeFlash("daojuguangqiu", placeOf(canvas))->setIsBuff(true);
         addChild(orb, kAboveTheSlots);
-        orb->runAction(engine::sequence({engine::moveTo(0.8f, kOrbsGoal),
-                                         leaveParent()}));
+        orb->runAction(engine::sequence({engine::moveTo(0.8f, kOrbsGoal), leaveParent()}));
     }
 }
 

@@ -50,8 +50,8 @@ bool KXWizardFirstWin::init() {
 void KXWizardFirstWin::showItem() const {
     ui["taming10"].show();
     towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, WizardProgress::nowLevel);
-    const firstWin* const rewards =
-        WizardConfig::getInstance(false)->getshoutong(WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);
+    const firstWin* const rewards = WizardConfig::getInstance(false)->getshoutong(
+        WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);
     if (!rewards) return;
     int number = 0;
     for (const dropItem& item : rewards->items) {

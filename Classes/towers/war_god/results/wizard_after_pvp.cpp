@@ -21,8 +21,8 @@ bool WizardAfterPvp::init() {
     canClose = false;
     watch_.every(0, [this] { closeWhenAllowed(); });
     showShade();
-    runAction(engine::sequence({engine::delay(0.7f), engine::callFunction([this] { showEffect(); }), engine::delay(0.3f),
-                                engine::callFunction([this] { showPvpDrop(); })}));
+    runAction(engine::sequence({engine::delay(0.7f), engine::callFunction([this] { showEffect(); }),
+                                engine::delay(0.3f), engine::callFunction([this] { showPvpDrop(); })}));
     return true;
 }
 

@@ -17,7 +17,8 @@ class WizardAfterPvp : public Panel, public WizardAfterPvpFlags {
     bool init() override;
 
   private:
-    WizardAfterPvp(int place, int kills, int merit, int mode) : place_(place), kills_(kills), merit_(merit), mode_(mode) {}
+    WizardAfterPvp(int place, int kills, int merit, int mode)
+        : place_(place), kills_(kills), merit_(merit), mode_(mode) {}
     void showShade();
     void showEffect();
     void showPvpDrop() const;
