@@ -69,13 +69,13 @@ void Unit::setUnitTouch(bool canTouch, int priority) {
 }
 
 void Unit::setTouchRect(int x, int y, int width, int height) {
-    setRect({static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)});
+    touchRect_ = {static_cast<float>(x), static_cast<float>(y), static_cast<float>(width), static_cast<float>(height)};
 }
 
 bool Unit::inRect(const KXPoint& mapPoint) const {
-    const engine::Rect& rect = getRect();
-    const KXPoint corner = getPosition() + rect.origin - KXPoint{0, rect.size.height};
-    return UtilTool::isRectCollision(corner.x, corner.y, rect.size.width, rect.size.height, mapPoint);
+    const auto [width, height] = touchRect_.size;
+    const KXPoint corner = getPosition() + touchRect_.origin - KXPoint{0, height};
+    return UtilTool::isRectCollision(corner.x, corner.y, width, height, mapPoint);
 }
 
 void Unit::setSelectedEffect(bool selected) {

@@ -126,6 +126,7 @@ class Unit : public KXNode {
     u64 id_ = 0;
     Unit* aim_ = nullptr;
     std::vector<Unit*> aimedBy_;
+    engine::Rect touchRect_;  // not the node's rectangle, by which the map leaves out what the camera can't see
     bool canTouch_ = false;
     int touchPriority_ = 0;
     SpriteTouchListener* touchListener_ = nullptr;

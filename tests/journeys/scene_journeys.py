@@ -1,4 +1,5 @@
 """The game scene's own affairs: a link that breaks, the back key, and its dialogs."""
+from features.login import Accounts
 from journey import *
 
 
@@ -19,6 +20,20 @@ def link_drops_once_unnoticed_and_then_asks():
     press("but4", settles=False)
     arrive()
     equal(len(requests("enterGame")), logins + 2)
+
+
+@journey()
+def key_of_a_new_gateway_serves_the_next_reconnect():
+    account, _ = requests("validateClient")[-1]
+    key = server().world.state(Accounts).keys[account] = "key-of-the-new-gateway"
+    logins = len(requests("enterGame"))
+    role().send(0x1007, "str= u32=0 str u16 str u32=0 u32=0", *role().link.address, key)
+    until(lambda: len(requests("enterGame")) == logins + 1)
+    arrive()
+    server().drop()
+    until(lambda: len(requests("enterGame")) == logins + 2)
+    arrive()
+    sent("validateClient", account, key)
 
 
 @journey()
@@ -87,10 +102,17 @@ def banner_timer_and_dialog_stand_right_on_a_wide_screen():
 
 @journey()
 def tester_turns_the_statistics_on():
-    step("debug_command", text="/kxtrace kxhelp")
+    def give(command):
+        type_text(f"/kxtrace {command}", into="TextInputUI")
+        press("speak")
+
+    press("ltbtn2")
+    press("quyu")
+    give("kxhelp")
     see("Command List:")
-    step("debug_command", text="/kxtrace stats")
+    give("stats")
     see("Command Error", within=10)
-    step("debug_command", text="/kxtrace info 1")
+    give("info 1")
     wait(1)
     picture("statistics")
+    equal(requests("sendChatMessage"), [])

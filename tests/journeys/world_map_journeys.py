@@ -4,6 +4,7 @@ import re
 
 from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
+from world_steps import hero, unit
 
 
 def open_map():
@@ -33,8 +34,8 @@ def minimap_follows_a_crowd_and_folds():
     press("btn", inside="TouchSmallMap")
     widget("zuobiao")
 
-    for unit in list(role().map.units.values())[-50:]:
-        role().map.remove(unit)
+    for each in list(role().map.units.values())[-50:]:
+        role().map.remove(each)
     until(lambda: len(step("minimap_dots")) == few)
 
 
@@ -76,6 +77,30 @@ def region_leads_to_another_map_and_its_monsters():
     goal = requests("getRoots")[-1][2:]
     equal(tuple(goal) in [boar.home for boar in role().map.all(BOAR)], True)
     run_ends_at(goal, reach=6)
+
+
+@journey()
+def hero_aims_at_the_monster_that_he_ran_to():
+    with server().lock:
+        role().move_to(FIELD)
+    arrive()
+    open_map()
+    press_text("Monsters")
+    press_text("Wild Boar Lv.4")
+    until(lambda: hero().aim, within=40)
+    equal(unit(hero().aim).name, "Wild Boar")
+
+
+@journey()
+def finger_points_at_the_dungeon_of_a_task_three_times():
+    for hints in 3 * [["badge", "finger"]] + [["badge"]]:
+        step("task_seeks_dungeon")
+        open_map()
+        equal(sorted(step("dungeon_hints")), hints)
+        press("close")
+        gone("WorldMapManager")
+    open_map()
+    equal(step("dungeon_hints"), [])
 
 
 @journey(role="ann")

@@ -4,6 +4,7 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/map/kx_map_world.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/npc.h"
 #include "tests/classes/units/units_test.h"
 
 namespace {
@@ -100,6 +101,29 @@ TEST_F(Meadow, DrawsByGroupAndByFeetWhatTheCameraSees) {
     map.setSpiritPosition(walker.get(), {100, 250});
     frames(1);
     EXPECT_EQ(drawn, (std::vector{3200, 3250, 3300, 4050}));
+}
+
+TEST_F(Meadow, DrawsUnitsByTheirFigureAndEffectsWhereverTheyBegin) {
+    GameMap& map = load();
+    const struct {
+        Unit* unit;
+        engine::Point feet;
+        bool drawn;
+    } kCases[] = {
+        {Npc::initNpc(), {100, 700}, true},  // his head is above the lower edge of the screen
+        {Npc::initNpc(), {100, 740}, false},
+        {Unit::initUnit(), {2000, 2000}, true},  // like the ground, which carries the mark of a tap
+    };
+    std::vector<int> drawn[std::size(kCases)];
+    for (std::size_t i = 0; i < std::size(kCases); ++i) {
+        DrawCounter* const part = engine::autoreleased(new DrawCounter);
+        part->order = &drawn[i];
+        kCases[i].unit->addChild(part);
+        kCases[i].unit->setPosition(kCases[i].feet);
+        map.addSprite(kCases[i].unit, 3);
+    }
+    frames(1);
+    for (std::size_t i = 0; i < std::size(kCases); ++i) EXPECT_EQ(!drawn[i].empty(), kCases[i].drawn) << i;
 }
 
 TEST_F(Meadow, MarksAWideFlyPointOnceAndEveryExit) {

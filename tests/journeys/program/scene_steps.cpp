@@ -1,10 +1,13 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
-#include "Classes/chat/kx_debug.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/menu_controller.h"
+#include "Classes/ui/panel/menu_manage.h"
 #include "tests/journeys/program/step.h"
 
 namespace {
@@ -43,8 +46,22 @@ const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
                                  return Json::Value();
                              }};
 
-const JourneyStep kDebugCommand{"debug_command", [](const Json::Value& args) {
-                                    return Json::Value(KXDebug::debugCommand(args["text"].asString()));
-                                }};
+/// As a task does whose goal lies in a dungeon.
+const JourneyStep kTaskSeeksDungeon{"task_seeks_dungeon", [](const Json::Value&) {
+    store().worldMapDungeonInfo = true;
+    return Json::Value();
+}};
+
+/// The badges and the fingers in the panel in front.
+const JourneyStep kDungeonHints{"dungeon_hints", [](const Json::Value&) {
+    constexpr int kBadge = 1002, kFinger = 998;
+    Json::Value hints(Json::arrayValue);
+    const std::function<void(const engine::Node*)> look = [&](const engine::Node* node) {
+        if (node->getTag() == kBadge || node->getTag() == kFinger) hints.append(node->getTag() == kBadge ? "badge" : "finger");
+        node->eachChild(look);
+    };
+    look(running::panels()->getController());
+    return hints;
+}};
 
 }  // namespace

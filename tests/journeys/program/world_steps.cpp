@@ -7,13 +7,11 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/frame_effect_node.h"
 #include "Classes/units/interact_metiral.h"
 #include "Classes/units/npc.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/world_gates.h"
-#include "Classes/world/world_tools.h"
+#include "Classes/world/yq_event_manager.h"
 #include "engine/nodes/census.h"
 #include "engine/run/director.h"
 #include "engine/run/scheduler.h"
@@ -102,11 +100,8 @@ const JourneyStep kRunTo{
 
 /// As a dungeon's events do.
 const JourneyStep kPutLeaveGate{"put_leave_gate", [](const Json::Value& args) {
-                                    engine::Node* const gate = worldTools::uiEffect("city_dump");
-                                    shownWorld().getGameMap()->addSprite(gate, 2);
-                                    gate->setPosition(tileCentre(args["x"].asInt(), args["y"].asInt()));
-                                    shownWorld().part<WorldGates>().m_pLeaveTeleport = gate;
-                                    return Json::Value();
+                                    YQEventManager::getEventManager()->addTelePot(shownWorld().getGameMap(), "", args["x"].asInt(), args["y"].asInt());
+return Json::Value();
                                 }};
 
 const JourneyStep kCensus{"census", [](const Json::Value&) {
