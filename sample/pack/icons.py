@@ -6,6 +6,7 @@
     icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
     slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
+    map/task.png       32x88   raised gold ?     a word in the upper half, with room below it
     fonts/digits.png   13x18   strip white /0123456789      one cell of this size for each character
 """
 import drawing
@@ -65,12 +66,16 @@ def word(width, height, rest):
     return [lettering(width / 2, width, height, *rest.split(maxsplit=1))]
 
 
+def raised(width, height, rest):
+    return word(width, height / 2, rest)
+
+
 def strip(width, height, rest):
     colour, characters = rest.split(maxsplit=1)
     return [lettering(width * (i + 0.5), width, height, colour, character) for i, character in enumerate(characters)]
 
 
-KINDS = {kind.__name__: kind for kind in (bare, thing, tile, plate, rim, disc, word, strip)}
+KINDS = {kind.__name__: kind for kind in (bare, thing, tile, plate, rim, disc, word, raised, strip)}
 
 
 def icon(line):

@@ -1,5 +1,6 @@
 """The hero on a living map."""
 import math
+import statistics
 
 from features.places import CAVE, FIELD, TOWN
 from journey import *
@@ -199,15 +200,14 @@ def twenty_map_changes_leave_nothing_behind():
             arrive()
 
     def census():
-        """The least of each over ten seconds: running bandits leave after-images for a moment."""
+        """The usual counts of ten seconds: running bandits leave after-images, and an NPC's timer rests while he waves."""
         counts = [wait(0.25) or step("census") for _ in range(40)]
-        return {what: min(each[what] for each in counts) for what in counts[0]}
+        fewest = min(each["nodes"] for each in counts)
+        calm = [each for each in counts if each["nodes"] == fewest]
+        return {what: statistics.mode(each[what] for each in calm) for what in calm[0]}
 
     to_cave_and_back()
     after_two = census()
     for _ in range(9):
         to_cave_and_back()
-    after_twenty = census()
-    # One timer comes and goes from visit to visit; one that each map left behind would be eighteen.
-    equal(abs(after_twenty.pop("timers") - after_two.pop("timers")) <= 1, True)
-    equal(after_twenty, after_two)
+    equal(census(), after_two)

@@ -1,13 +1,13 @@
 """What the minimap and the world map ask: the time of day, what there is on a map, and the lines."""
 import time
 
-from features.places import CAVE, TOWN
+from features.dungeon_gates import RUNS_A_DAY, dungeon_with, runs_left
+from features.places import TOWN
 from model import AREAS, Monster, Npc, Refusal, request
 from wire import pack
 
 NPC, MONSTER = 0, 1
 MARKED = 1 << 26  # a function for which the world map shows an NPC
-VISITS = 3  # to a dungeon, each day
 CLOSED, CALM, BUSY = range(3)
 LINES = {1: BUSY, 2: CALM, 3: CLOSED}
 NO_SUCH_LINE, SAME_LINE, NOT_HERE = 1, 3, 4
@@ -26,10 +26,12 @@ def map_of(role, area):
 
 
 def dungeons_of(role, where, for_task):
-    """A dungeon opens with the level of its weakest monsters."""
+    """The hot spring has a gate too, but is none of them."""
     is_open = role.level >= 10
-    return [pack("u32 u8=1 str u16=0 u16 u8 u32 u16 u16 u8=1 u8", gate.dungeon, AREAS.get(gate.dungeon, CAVE).name, VISITS,
-                 is_open, gate.id, *gate.tile, for_task) for gate in where.gates]
+    behind = [(gate, dungeon_with(gate.dungeon)) for gate in where.gates if gate.dungeon in AREAS]
+    return [pack("u32 u8=1 str u16 u16 u8 u32 u16 u16 u8=1 u8", gate.dungeon, place.area.name,
+                 RUNS_A_DAY - runs_left(role, place), RUNS_A_DAY, is_open, gate.id, *gate.tile,
+                 bool(for_task) and gate is behind[0][0]) for gate, place in behind]
 
 
 @request("0x3B00 mapInfo u8:for_task u32:area u32:dungeon")

@@ -48,20 +48,22 @@ const JourneyStep kRunBegins{"trading_run_begins", [](const Json::Value& args) {
 
 /// As a task does whose goal lies in a dungeon.
 const JourneyStep kTaskSeeksDungeon{"task_seeks_dungeon", [](const Json::Value&) {
-    store().worldMapDungeonInfo = true;
-    return Json::Value();
-}};
+                                        store().worldMapDungeonInfo = true;
+                                        return Json::Value();
+                                    }};
 
 /// The badges and the fingers in the panel in front.
-const JourneyStep kDungeonHints{"dungeon_hints", [](const Json::Value&) {
-    constexpr int kBadge = 1002, kFinger = 998;
-    Json::Value hints(Json::arrayValue);
-    const std::function<void(const engine::Node*)> look = [&](const engine::Node* node) {
-        if (node->getTag() == kBadge || node->getTag() == kFinger) hints.append(node->getTag() == kBadge ? "badge" : "finger");
-        node->eachChild(look);
-    };
-    look(running::panels()->getController());
-    return hints;
-}};
+const JourneyStep kDungeonHints{
+    "dungeon_hints", [](const Json::Value&) {
+        constexpr int kBadge = 1002, kFinger = 998;
+        Json::Value hints(Json::arrayValue);
+        const std::function<void(const engine::Node*)> look = [&](const engine::Node* node) {
+            if (node->getTag() == kBadge || node->getTag() == kFinger)
+                hints.append(node->getTag() == kBadge ? "badge" : "finger");
+            node->eachChild(look);
+        };
+        look(running::panels()->getController());
+        return hints;
+    }};
 
 }  // namespace

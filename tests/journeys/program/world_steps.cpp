@@ -7,6 +7,7 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/units/interact_metiral.h"
 #include "Classes/units/npc.h"
 #include "Classes/units/user.h"
@@ -100,8 +101,9 @@ const JourneyStep kRunTo{
 
 /// As a dungeon's events do.
 const JourneyStep kPutLeaveGate{"put_leave_gate", [](const Json::Value& args) {
-                                    YQEventManager::getEventManager()->addTelePot(shownWorld().getGameMap(), "", args["x"].asInt(), args["y"].asInt());
-return Json::Value();
+                                    YQEventManager::getEventManager()->addTelePot(shownWorld().getGameMap(), "",
+                                                                                  args["x"].asInt(), args["y"].asInt());
+                                    return Json::Value();
                                 }};
 
 const JourneyStep kCensus{"census", [](const Json::Value&) {
