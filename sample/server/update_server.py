@@ -52,7 +52,7 @@ class Promise:
 
 
 class UpdateServer(http_server.FileServer):
-    """Lives as long as the program. `packs` are those of its list, `folder` has all its files."""
+    """Lives as long as the program. The start needs its `packs`, the game those for `later`; `folder` has all its files."""
 
     def __init__(self, port=0, trouble=None, size=5_000_000, seconds=6, game_port=21542):
         self.place = tempfile.TemporaryDirectory(prefix="pelk-updates-")
@@ -60,7 +60,6 @@ class UpdateServer(http_server.FileServer):
         self.game_port = game_port
         self.packs = [SHIPPED, season(size)]
         self.later = [later("res50", "highlands", 1_200_000), later("res80", "peaks", 900_000)]
-        self.packs += self.later
         if trouble == "digest":
             forged = Pack("res10", "forged", [("config/harvest.txt", b"The harvest is over.\n")])
             forged.patch = b"?" * len(forged.patch)  # what the list promises
@@ -70,7 +69,7 @@ class UpdateServer(http_server.FileServer):
         for channel in CHANNELS:
             self.write(channel + "all.ini", self.configuration(trouble))
         self.write("notice.ini", (HERE / "notice.ini").read_text())
-        for pack in self.packs:
+        for pack in self.packs + self.later:
             self.write(pack.path + ".zip", pack.zip)
         self.write("res_etc/update_Log.yq", self.list_of_packs(trouble))
         largest = self.packs[1]
@@ -105,7 +104,8 @@ address = {address}pelk.apk
     def list_of_packs(self, trouble):
         if trouble == "manifest":
             return HOTEL
-        return manifest([*self.packs, Promise("res_etc/res10/world.patch", 1 << 50)] if trouble == "space" else self.packs)
+        too_large = [Promise("res_etc/res10/world.patch", 1 << 50)] if trouble == "space" else []
+        return manifest(self.packs + self.later + too_large)
 
 
 def main():

@@ -20,9 +20,9 @@ def packs_arrive_while_the_hero_walks_and_a_cut_transfer_goes_on():
     updates, pack = leave_packs()
     half = len(pack.zip) // 2 + 1
     updates.wishes[f"/{pack.path}.zip"] = f"cut={half}"
-    tolerate("transfer")
+    expect("HTTP transfer failed")
     x, y = hero().tile
-    tap_tile((x + 5, y), settles=False)
+    tap_tile((x, y + 4), settles=False)
     step("download_behind")
     see(re.compile("couldn't be loaded"))
     picture("cut")
@@ -30,6 +30,8 @@ def packs_arrive_while_the_hero_walks_and_a_cut_transfer_goes_on():
     press_text("OK")  # the server would cut a whole transfer again
     packs_are_there()
     sent("reqCompletedDownload")
+    stand()
+    equal(hero().tile, (x, y + 4))
 
 
 @journey()

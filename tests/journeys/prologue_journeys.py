@@ -1,6 +1,8 @@
 """The first minute of a new role, which the game plays without its server."""
+import dataclasses
+
 from features import prologue
-from features.places import TOWN
+from features.places import FIELD, TOWN
 from journey import *
 from world_steps import *
 
@@ -86,6 +88,18 @@ def plot_robot_stands_on_any_map():
            "world:addPlotRobot(77, Point(at.x + 96, at.y), 2, 77, 1, 0, 0, false); world:changeRobotEquip(77, 21, 1, 0)")
     equal((unit("Scout Han").type, unit("Scout Han").x), (ROBOT, hero().x + 96))
     picture("robot")
+
+
+@journey()
+def figure_finds_its_own_way_round_a_wall():
+    quiet = server().world.open(dataclasses.replace(FIELD, entry={**FIELD.entry, "low_synchro": 1}))
+    role().move_to(quiet, FIELD.ground.spots["start"])
+    arrive()
+    other = server().world.create_role("Wanderer", 0, 1, "wanderer")
+    other.move_to(quiet, spot("before_wall"))
+    equal(unit("Wanderer").tile, spot("before_wall"))
+    other.walk_to(spot("behind_wall"))
+    until(lambda: unit("Wanderer").tile == spot("behind_wall"), within=15, what="the figure behind the wall")
 
 
 def show(xml):

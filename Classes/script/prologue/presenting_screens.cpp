@@ -160,7 +160,8 @@ bool TouchWheelScreen::init() {
     flip();
     if (TouchWheel* const wheel = hudJoystick()) {
         engine::Director::get().touches().addPriorityTouchNode(wheel);
-        handPoint_ = convertToNodeSpace(wheel->convertToWorldSpace(wheel->getOriginPoint())) + engine::Point{29, -15};
+        const engine::Point centre = wheel->convertToWorldSpace(wheel->touchOfStick(0, 0).localPoint);
+        handPoint_ = convertToNodeSpace(centre) + engine::Point{29, -15};
     }
     if ((hand_ = addHand(handPoint_))) hand_->setVisible(false);
     finger_ = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), "uieffect/shouzi/shouzhi.xml",
