@@ -253,9 +253,11 @@ void GameScene::showGameMenu() {
 }
 
 GameMessCountdown* GameScene::createGameMessCountdown() {
+    constexpr float kBelowMiddle = 95;  // clear of the chat strip and of a boss's shout
+    const engine::Size window = engine::Director::get().getWinSize();
     GameMessCountdown* const countdown = GameMessCountdown::node();
     countdown->setAnchorPoint({0.5f, 1});
-    countdown->setPosition(std::trunc(engine::Director::get().getWinSize().width / 2), 80);
+    countdown->setPosition(std::trunc(window.width / 2), std::trunc(window.height / 2) - kBelowMiddle);
     addChild(countdown, kWorldOrder);
     return countdown;
 }

@@ -65,7 +65,7 @@ KXDropItemNode* KXDropItemNode::createDropItemWithCCSpriteToTempBag(const std::s
     g_bUpdateNum = true;
     engine::Sprite* const icon = UIResourcesManage::spriteWithFile(picture, false);
     if (!icon) return node;
-    engine::Label* const label = engine::Label::create(name, "Helvetica-Bold", 16);
+    engine::Label* const label = engine::Label::create(name, {.font = "Helvetica-Bold", .size = 16, .outline = 8});
     label->setAnchorPoint({0.5f, 0.5f});
     label->setPosition({icon->getContentSize().width / 2, icon->getContentSize().height * 1.3f});
     label->setColor(KXUtilExt::getInstance()->getColor3B(getQualityColor(quality)));

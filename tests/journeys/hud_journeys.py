@@ -71,7 +71,9 @@ def level_up_rolls_unlocks_and_offers_a_gift():
     picture("rolled")
     until(lambda: not step("hud_state")["unlocking"])
     wait(3)
-    hud_button("openAward")
+    press("close", inside="NpcInteractUI")  # the roll's end has sent her to her task
+    press_hud("openAward")
+    see("It is yours to claim.")
     picture("the gift waits")
 
 
@@ -158,6 +160,8 @@ def banner_shout_and_power_come_together():
     picture("together")
     see_no("Who dares to walk my meadow?")
     see_no("Lantern feast", within=10)
+    role().send(0x9115, "str str str=", "Boar <King>", "Tusks & </f> hooves")
+    see("Boar <King>", "Tusks & </f> hooves")
 
 
 @journey()

@@ -12,6 +12,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/text/multi_text.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/world_messages.h"
@@ -85,8 +86,8 @@ void onNextAward(GameWorld&, NetDataPackage& package) {
 }
 
 void onBossShout(GameWorld&, NetDataPackage& package) {
-    const std::string speaker = package.popString();
-    const std::string words = package.popString();
+    const std::string speaker = MultiText::escaped(package.popString());
+    const std::string words = MultiText::escaped(package.popString());
     if (BottomMessage* const line = BottomMessage::getInstance())
         line->setBossShout(kxStringFormat("{0%s}<br/><f>{1%s}</f> ", speaker, words), kWarningRed, 5);
 }
