@@ -12,6 +12,7 @@ void InfoTip::build() {
     text_->setEnable(false, -128, true);
     text_->setAnchorPoint({0, 0});
     text_->setFont(20, "Helvetica-Bold");
+    text_->getLayer()->setKeepWords(true);
     hang(*tracker, text_, {tracker->getTeamTaskSize().width, -frame->getPosition().y}, 0);
     schedule(&InfoTip::scheduleDeleteLine, 4);
 }
@@ -19,7 +20,8 @@ void InfoTip::build() {
 void InfoTip::addInfoTip(const std::string& markup) {
     if (!text_ || markup.empty()) return;
     TextLayer* const lines = text_->getLayer();
-    if (lines->getTextLength() > 0) lines->appendEndLine();
+    const KXString& shown = lines->getText().toWString();
+    if (!shown.empty() && shown.back() != U'\n') lines->appendEndLine();  // most tips end their line themselves
     text_->addText("<a>" + keepLooseText(markup) + "</a>");
     keepLines(3);
 }

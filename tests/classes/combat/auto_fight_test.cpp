@@ -46,6 +46,14 @@ TEST_F(AutoFightTest, StandsStillWhileAnyReasonHolds) {
     EXPECT_NE(hero().getAim(), nullptr);
 }
 
+TEST_F(AutoFightTest, WhoKeepsOutOfWarsGivesUpAtOnce) {
+    for (const bool warFree : {false, true}) {
+        store().getProtectionAI()->setWarfreeFunction(warFree);
+        tell(0x3702, "");
+        EXPECT_EQ(countOf(takeRequests(), "3701"), warFree);
+    }
+}
+
 TEST_F(AutoFightTest, APauseEndsFiveSecondsAfterTheStory) {
     fight().pauseAI();
     world().eventFlag = 1;

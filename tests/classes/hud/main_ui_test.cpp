@@ -4,9 +4,12 @@
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/parts/function_rows.h"
 #include "Classes/hud/parts/quick_slots.h"
+#include "Classes/map/touch_small_map.h"
 #include "Classes/store/role_file.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "VarskMobileCom/Ui/ui_edit/label.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/files/package.h"
 #include "tests/classes/hud/hud_test.h"
 #include "tests/classes/shown_texts.h"
@@ -155,6 +158,15 @@ TEST_F(MainUITest, AwardFollowsLevelKindAndIcon) {
     EXPECT_FALSE(award());
 }
 
+TEST_F(MainUITest, OnlyADelayAboveOneSecondIsWarnedOf) {
+    const KXUILabel* const warning = hud().getSmallMap()->getCurrentSurfaceNode()->getUILabel("ping1");
+    hud().updatePingValue(1500);
+    EXPECT_TRUE(warning->isVisible());
+    EXPECT_EQ(warning->getText(), "Lag>1000ms");
+    hud().updatePingValue(1000);
+    EXPECT_FALSE(warning->isVisible());
+}
+
 TEST_F(MainUITest, TipKeepsThreeLinesAndLosesOneEveryFourSeconds) {
     const auto tip = [] {
         for (const std::string& text : shownTexts(hud().getTaskAndTeamPanel()))
@@ -169,6 +181,8 @@ TEST_F(MainUITest, TipKeepsThreeLinesAndLosesOneEveryFourSeconds) {
     EXPECT_EQ(tip(), "");
     hud().addInfoTip("tip6");
     EXPECT_EQ(tip(), "tip6");
+    for (const char* const line : {"tip7<br/>", "tip8"}) hud().addInfoTip(line);
+    EXPECT_EQ(tip(), "tip6\ntip7\ntip8") << "no empty line behind a tip that ends its own";
 }
 
 TEST_F(MainUITest, ASecondCountOfKillsLivesItsOwnTwoSeconds) {
