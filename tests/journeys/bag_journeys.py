@@ -16,6 +16,7 @@ def tabs_filter_the_bag_and_follow_its_changes():
     equal(step("bag_cells"), ["Red Potion", "Blue Potion", "", "Bronze Casket", "Peach"]); picture("props")
     drag(cell(12), by=(-120, 0))
     equal(step("bag_cells"), ["Moon Herb", "Boar Tusk", "Sealed Letter"])
+    tap(cell(1)); see("Its owner didn't give it gladly.")
 
 
 @journey(prepare=plain_bag)
@@ -116,6 +117,13 @@ def better_equipment_offers_itself():
 
 
 @journey(prepare=plain_bag)
+def an_offer_lets_the_spoils_go_first():
+    step("spoils_have_grown"); command("!gear sword")
+    wait(3); equal(sees("Wear"), False)
+    see("Wear", "River Sword")
+
+
+@journey(prepare=plain_bag)
 def a_source_leads_to_its_field():
     step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
     press_text("Dragon's Lair"); see("Your level is too low")
@@ -123,11 +131,18 @@ def a_source_leads_to_its_field():
     until(lambda: role().map.area is FIELD, 60)
 
 
+def list_titles():
+    """This page reads another form of the list than the achievements, whose form the server sends."""
+    server().lose("titleList"); press("titleshow")
+    role().send(0x6401, "u32=0 str= u32[u32 str u8]", [(1, "Wanderer", 0), (2, "Boar Tamer", 1)]); settle()
+
+
 @journey(prepare=plain_bag)
 def a_refused_title_is_put_back():
-    open_panel("RoleAttribute"); press("titleshow"); picture("titles"); press_text("Boar Tamer")
+    open_panel("RoleAttribute"); list_titles(); picture("titles")
+    server().lose("changeTitle"); press_text("Boar Tamer", settles=False); role().send(0x6403); settle()
     server().refuse("changeTitle", "Not yours.")
-    press("titleshow"); press_text("Wanderer"); see("Not yours.")
+    list_titles(); press_text("Wanderer"); see("Not yours.")
     equal(read("titleshow"), "Boar Tamer")
     press("b1"); see("In detail", "150.00%"); picture("details")
 

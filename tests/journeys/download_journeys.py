@@ -1,18 +1,8 @@
 """Packs that the start has left out arrive while the hero plays, or in a scene of their own."""
+from download_steps import *
 from features.catalogue import PEACH
 from journey import *
-from update_server import UpdateServer
 from world_steps import *
-
-
-def leave_packs():
-    updates = UpdateServer(size=1000, seconds=0)
-    step("leave_packs", port=updates.port, lines=[line for pack in updates.later for line in pack.lines()])
-    return updates, updates.later[0]
-
-
-def packs_are_there():
-    until(lambda: step("download_state") == {"runs": False, "bytes": 0, "missing": False}, what="the packs")
 
 
 @journey()

@@ -1,7 +1,8 @@
 from bag_steps import *
 from features.catalogue import CAP, GLAIVE, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
 from features.item_detail import CHRONICLE, COMPOSE_FEE, EMBER, GEM_FEE, LOTUS_STONE, RECIPE, STORM_SWORD
-from features.places import FIELD
+from features.meditation import STONE, Sitting
+from features.places import FIELD, TOWN
 from journey import *
 from model import MONEY, WEAPON
 
@@ -82,6 +83,23 @@ def expired_fashion_offers_its_renewal():
 def the_sources_lead_to_a_field():
     open_bag(); inspect(HERB); press_text("Sources"); press("yewai"); press_text(FIELD.name)
     until(lambda: role().map.area is FIELD, 60)
+
+
+@journey()
+def the_sources_lead_to_the_mall():
+    open_bag(); inspect(HERB); press_text("Sources"); press("shangdian"); press("btn1"); widget("Shopping")
+
+
+def in_a_quiet_town(role):
+    plain_bag(role)
+    role.world.map(TOWN).fields["low_synchro"] = 1
+
+
+@journey(prepare=in_a_quiet_town)
+def a_stone_leads_the_hero_to_his_meditation():
+    command("!stones"); open_bag(); inspect(STONE); press_text("Use"); see_no("Character")
+    until(lambda: role().state(Sitting).cycles_left, 40)
+    equal(role().bag.count(STONE), 2); widget("HaveSitUI")
 
 
 @journey()

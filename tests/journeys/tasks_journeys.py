@@ -1,10 +1,13 @@
 """Talking to NPCs, the task panel with its pop-up, and the daily missions."""
+import re
+
+from download_steps import leave_packs, packs_are_there
 from journey import *
 from world_steps import *
 from features import daily_tasks, tasks
-from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
+from features.catalogue import PEACH, RED_POTION, SIGNET, STAFF, SWORD
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH
-from features.story import BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
+from features.story import BOAR_HUNT, BOARS, BOUNTY, DUNGEON, GREETING, HERBS, MAPS, SLIMES
 from model import DIAMONDS, MONEY
 
 
@@ -100,11 +103,32 @@ def tasks_are_browsed_abandoned_and_taken_again():
     until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
 
 
-@journey(role="ann", prepare=with_tasks({BOAR_HUNT: None, MAPS: 0}))
-def a_task_is_locked_below_its_level_and_a_download_has_counters():
+@journey(role="ann", prepare=with_tasks({BOAR_HUNT: None}))
+def a_task_is_locked_below_its_level():
     open_panel("TaskUI"); see("(4+)", inside="TaskUI"); gone("jieshou"); picture("locked")
-    press_text("Distant lands", inside="TaskUI"); see("Fetched"); gone("xunlu"); picture("download")
     press("zhuxian"); see("No task of this kind")
+
+
+@journey(prepare=with_tasks({MAPS: 0}))
+def a_download_asks_without_wifi_and_is_counted():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2 + 1}"
+    tolerate("transfer"); step("mobile_data")
+    open_panel("TaskUI"); see("Load it in the background?"); equal(step("download_state")["runs"], False); picture("question")
+    press_text("OK"); see(re.compile("couldn't be loaded")); gone("xunlu")
+    equal(read("wenjian"), f"1/{len(updates.later)}"); see("0M/2M"); picture("counters")
+    press_text("OK"); packs_are_there()
+    press("wancheng"); sent("handInTask", MAPS.id)
+
+
+@journey(prepare=with_tasks({DUNGEON: 0}))
+def the_story_ends_behind_the_gate():
+    rings = role().bag.count(SIGNET)
+    press_text("Into the dark"); widget("enter", within=60); settle()
+    press("enter", settles=False); arrive()
+    open_panel("LeaveUnderCityUI"); press("agree", settles=False); arrive()
+    follow("Talk to Elder Shen", "The town is in your debt"); press("tijiao")
+    equal(role().bag.count(SIGNET), rings + 1); see("Distant lands")
 
 
 @journey(prepare=with_tasks({}))

@@ -169,8 +169,9 @@ Text scoreLine(const Record& record, int betterRgb, int worseRgb) {
     const Text score = Text(kScoreLabel) + std::to_string(record.score);
     const s64 lead = static_cast<s32>(record.score - record.compareScore);
     if (lead == 0) return score;
-    return score + coloured(Text(lead > 0 ? kBetterBy : kWorseBy) + std::to_string(std::abs(lead)),
-                            lead > 0 ? betterRgb : worseRgb);
+    return score + " " +
+           coloured(Text(lead > 0 ? kBetterBy : kWorseBy) + std::to_string(std::abs(lead)),
+                    lead > 0 ? betterRgb : worseRgb);
 }
 
 std::string gradeText(const Record& record) {

@@ -13,7 +13,6 @@ TIDY_PAUSE = 10  # seconds
 CELL_SECONDS = 1800  # until the next cell opens for nothing
 CELL_FEE = 10  # diamonds
 CASKET_HOLDS, CASKET_MONEY = {RED_POTION: 3, ORE: 2}, 200
-TITLES = {1: "Wanderer", 2: "Boar Tamer", 3: "Friend of the Lotus"}
 SOURCES = {ORE: [CAVE], HERB: [FIELD], TUSK: [FIELD], PEACH: [FIELD, CAVE]}
 
 USES = {}  # template: function(role, item, count), which takes what it uses up; it may return the message
@@ -250,18 +249,6 @@ def tell_details(role):
     level, attack, defence, crit = role.level, *(role.attributes[name] for name in ("attack", "defence", "crit"))
     role.send(0x3522, " ".join(["u32"] * 20), 10 + 2 * level, 8 + level, 8 + level, 6 + level,
               *[attack, attack * 6 // 5] * 2, crit, crit, defence, defence, 0, 0, 0, role.speed, 15000, 0, 0, 0)
-
-
-@request("titleList", fallback=True)
-def list_titles(role):
-    role.send(0x6401, "u32=0 str= u32[u32 str u8]", [(number, name, number == 3) for number, name in TITLES.items()])
-
-
-@request("changeTitle", fallback=True)
-def choose_title(role, title_id):
-    if title_id not in TITLES:
-        raise Refusal("You don't have that title.")
-    role.send(0x6403)
 
 
 @request("wayToAuction")

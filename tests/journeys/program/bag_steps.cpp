@@ -41,6 +41,11 @@ const JourneyStep kBatchUse{"batch_use", [](const Json::Value& args) {
                                 return Json::Value();
                             }};
 
+const JourneyStep kSpoilsHaveGrown{"spoils_have_grown", [](const Json::Value&) {
+                                       store().tempBagNew = true;
+                                       return Json::Value();
+                                   }};
+
 const JourneyStep kSources{"sources", [](const Json::Value& args) {
                                sItemDropSrc sources;
                                sources.fields = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()),

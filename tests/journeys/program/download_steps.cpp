@@ -37,8 +37,13 @@ Json::Value downloadState(const Json::Value&) {
     return state;
 }
 
-Json::Value showTipOnMobileData(const Json::Value&) {
+Json::Value useMobileData(const Json::Value&) {
     engine::java::setNetwork(engine::java::Network::Mobile);
+    return {};
+}
+
+Json::Value showTipOnMobileData(const Json::Value& args) {
+    useMobileData(args);
     engine::Layer* const layer = engine::autoreleased(new engine::Layer);
     fillScreen(layer);
     layer->addChild(DownloadTip::node("5.00M"));
@@ -49,6 +54,7 @@ Json::Value showTipOnMobileData(const Json::Value&) {
 const JourneyStep kLeavePacks{"leave_packs", leavePacks};
 const JourneyStep kDownloadBehind{"download_behind", downloadBehind};
 const JourneyStep kDownloadState{"download_state", downloadState};
+const JourneyStep kMobileData{"mobile_data", useMobileData};
 const JourneyStep kDownloadTip{"download_tip", showTipOnMobileData};
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/soft_guide.h"
 #include "Classes/ui/text/kx_text_show.h"
+#include "Classes/world/red_points.h"
 #include "tests/classes/ui/kit/kit_test.h"
 
 namespace {
@@ -102,6 +103,20 @@ TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
     drag(onScreen(ui["gd2"]), onScreen(ui["jd2"]));
     press(ui["you"]);
     EXPECT_EQ(count.count(), 0);
+}
+
+TEST_F(WidgetTest, ARedPointFollowsItsFunctionAndEndsWithItsWidget) {
+    constexpr int kFunction = 41;
+    const engine::Ref<engine::Node> button = ui["sell"].showRedPoint(kFunction).node();
+    const auto shownChildren = [&] {
+        return std::ranges::count(button->getChildren(), true, &engine::Node::isVisible);
+    };
+    const auto without = shownChildren();
+    RedPoints::updateFuncRedWithDetail(kFunction, 1, 0);
+    EXPECT_EQ(shownChildren(), without + 1);
+    button->removeFromParent();
+    RedPoints::updateFuncRedWithDetail(kFunction, 0, 0);
+    EXPECT_EQ(shownChildren(), without + 1);
 }
 
 TEST_F(WidgetTest, AGuidePointsUntilItWasUsedOftenEnough) {
