@@ -117,6 +117,27 @@ TEST_F(ItemDetailTest, EachFactoryHearsTheReplyToItsRequest) {
     EXPECT_EQ(countPackageListeners(), listeners);
 }
 
+std::size_t nodesFrom(const engine::Node& node) {
+    std::size_t count = 1;
+    for (const auto& child : node.getChildren()) count += nodesFrom(*child);
+    return count;
+}
+
+TEST_F(ItemDetailTest, OpeningItAgainAndAgainLeavesNothingBehind) {
+    const auto afterRounds = [this](int rounds) {
+        while (rounds-- > 0) {
+            showPanel(ItemDetail::compareNode(item(), kFromBag, true, false, 1));
+            describeItem(0x250A);
+            run(0.05f);
+            ItemDetail::getInstance()->setClosed(true);
+            run(0.1f);
+        }
+        return std::pair(nodesFrom(*GameScene::getInstance()), countPackageListeners());
+    };
+    const auto atFirst = afterRounds(1);
+    EXPECT_EQ(afterRounds(200), atFirst);
+}
+
 TEST_F(ItemDetailTest, TheSharedOneStaysAsItIsAndAsksItsOwnPackAgain) {
     ItemDetail& detail = open(ItemDetail::roleBagAndEquipNodeWithCache(item(), kFromPicker, true, true, 1), 0x6808);
     EXPECT_EQ(ItemDetail::compareNode(item(), kFromBag, true, false, 1), &detail);

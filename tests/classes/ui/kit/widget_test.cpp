@@ -1,3 +1,4 @@
+#include "Classes/ui/helper/num_input_ui.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/soft_guide.h"
@@ -103,6 +104,21 @@ TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
     drag(onScreen(ui["gd2"]), onScreen(ui["jd2"]));
     press(ui["you"]);
     EXPECT_EQ(count.count(), 0);
+}
+
+TEST_F(WidgetTest, ATypedCountStaysBetweenTheEnds) {
+    CountChooser count;
+    count.attach(ui, {.keypad = "sell"});
+    count.setRange(2, 50, 10);
+    for (const auto& [keys, expected] : {std::pair("37", 37), {"99", 50}, {"0", 2}}) {
+        press(ui["sell"]);
+        auto* const keypad = dynamic_cast<NumInputUI*>(game.panels.getController());
+        ASSERT_TRUE(keypad);
+        for (const char key : std::string_view(keys)) keypad->onTouchInUE(std::string(1, key), nullptr);
+        keypad->onTouchInUE("enter", nullptr);
+        frames(12);
+        EXPECT_EQ(count.count(), expected);
+    }
 }
 
 TEST_F(WidgetTest, ARedPointFollowsItsFunctionAndEndsWithItsWidget) {
