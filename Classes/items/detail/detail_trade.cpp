@@ -232,9 +232,7 @@ void DetailActions::checkComposeEquipNum(const COMPOSE_MATERIAL& recipe) {
     const auto composeIt = [this, id = piece.uid, place = piece.requestByte] {
         detail_.doComposeEquip(id, static_cast<char>(place));
     };
-    const auto takeGemsOut = [this, id = piece.uid, place = piece.requestByte] {
-        detail_.act(kGemsRemovedReply, [=] { KXSenderHandler::ceRemoveGem(id, place); });
-    };
+    const auto takeGemsOut = [this, id = piece.uid, place = piece.requestByte] { detail_.doRemoveGems(id, place); };
     if (piece.gemFee > 0)
         confirm("gemfree", "back",
                 kGemsOutForFee(markup("<f img=\"txtimg/jb.png\">.</f>"),

@@ -124,6 +124,10 @@ void ItemDetail::doComposeEquip(u64 equipUid, char requestByte) {
         [&] { KXSenderHandler::composeEquip(display_->unitId, equipUid, static_cast<u8>(requestByte)); });
 }
 
+void ItemDetail::doRemoveGems(u64 equipUid, u8 place) {
+    act(kGemsRemovedReply, [=] { KXSenderHandler::ceRemoveGem(equipUid, place); });
+}
+
 void ItemDetail::doSetFast(char slot) {
     if (display_) act(kQuickSlotReply, [&] { KXSenderHandler::setItemFast(static_cast<u8>(slot), display_->unitId); });
 }

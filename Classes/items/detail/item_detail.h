@@ -138,6 +138,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     [[nodiscard]] int checkMenu(int action) const;  // 0: allowed
     void doFunction(int action);
     void doComposeEquip(u64 equipUid, char requestByte);
+    void doRemoveGems(u64 equipUid, u8 place);  // of a piece that the recipe can take
     void doSetFast(char slot);
     /// Lays the item out again, a recipe with its materials.
     void show();

@@ -1,0 +1,242 @@
+#include "Classes/growth/crafting/production_ui.h"
+
+#include <algorithm>
+
+#include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/growth/growth_looks.h"
+#include "Classes/items/item_show.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/leave_parent.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/text/scroll_message.h"
+#include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/effect_cartoon.h"
+#include "Classes/world/functions.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/nodes/sprite.h"
+#include "engine/run/action.h"
+
+namespace {
+
+const PanelLayout kProductionLayout{
+    "pelk_shengchan/ui_shengchan_1.gui.xml",
+    {"backBtn", "gundong", "a1", "kuang1", "page_1", "gundong1", "huad", "dj", "zz", "zz1", "qzz", "t1"}};
+const PanelOpener kProductionOpener{
+    "ProductionUI", [](const OpenerArgs& args) { return ProductionUI::node(static_cast<u32>(args.wide(0))); }};
+
+enum ProductionCode : u16 { kCraftList = 0x7A0C, kProduced = 0x7A0E, kProducedByBar = 0x7A10 };
+enum ProductionCartoon { kOneMade = 1, kCraftLevelUp = 16, kManyMade = 20 };
+
+constexpr TextId kLacksCraftMaterials{1, 266};
+constexpr TextId kReceivedProduct{29, 16};
+constexpr TextId kLacksCraftMoney{33, 4};
+
+constexpr char kProductionBar[] = "pelkui/res/picture/hecheng1/JD2.png";
+constexpr float kBarTickSeconds = 0.01f;
+constexpr int kBarTickPercent = 2;
+constexpr float kBarReplySeconds = 10;
+constexpr float kFinishEffectSeconds = 3;
+
+template <class Entry>
+const Entry* entryAt(const std::vector<Entry>& entries, std::size_t index) {
+    return index < entries.size() ? &entries[index] : nullptr;
+}
+
+}  // namespace
+
+bool ProductionUI::init() {
+    if (!openFunction(kProductionLayout, kCraftingFunction)) return false;
+    setGrowing();
+    onTap({{"a11", &ProductionUI::selectSkill},
+           {"b1", &ProductionUI::selectCategory},
+           {"xuanz1", &ProductionUI::selectRecipe},
+           {"3jianniu", &ProductionUI::pickCategory},
+           {"3jianniu1", &ProductionUI::pickRecipe},
+           {"zz", &ProductionUI::produce},
+           {"zz1", &ProductionUI::explainLack},
+           {"qzz", &ProductionUI::produceByBar}});
+    onReply({{kCraftList, &ProductionUI::onSkills},
+             {kProduced, &ProductionUI::onProduced},
+             {kProducedByBar, &ProductionUI::onProducedByBar, OnRefusal::Handle}});
+    ui.hideAll({"copy", "copy1", "a1", "page_1", "huad", "t"});
+    ui["1ceng1"].show();
+    showDetail();
+    KXSenderHandler::getProductionSkill();
+    return true;
+}
+
+// ---- The selection ----
+
+const P_Skill* ProductionUI::skill() const { return entryAt(skills_, skillIndex_); }
+
+const P_Category* ProductionUI::category() const {
+    return skill() ? entryAt(skill()->categories, categoryIndex_) : nullptr;
+}
+
+const P_Recipe* ProductionUI::recipe() const {
+    return category() ? entryAt(category()->recipes, recipeIndex_) : nullptr;
+}
+
+void ProductionUI::onSkills(NetDataPackage* package) {
+    std::vector<P_Skill> skills;
+    readList<u16>(package, skills);
+    if (package->failed()) return;
+    std::erase_if(skills, [](const P_Skill& entry) { return entry.categories.empty(); });
+    skills_ = std::move(skills);
+    settleSelection();
+    showList();
+
+    if (!bar_.on || bar_.awaited.isRunning()) return;
+    if (!recipe() || recipe()->recipeId != bar_.recipeId || recipe()->makeableCount == 0) return stopBar();
+    startBar();
+}
+
+void ProductionUI::settleSelection() {
+    for (std::size_t i = 0; i < skills_.size() && pendingCategoryId_ != 0; ++i) {
+        const std::vector<P_Category>& categories = skills_[i].categories;
+        const auto found = std::ranges::find(categories, pendingCategoryId_, &P_Category::categoryId);
+        if (found == categories.end()) continue;
+        skillIndex_ = i;
+        categoryIndex_ = static_cast<std::size_t>(found - categories.begin());
+        pendingCategoryId_ = 0;
+    }
+    if (!skill()) skillIndex_ = 0;
+    if (!category()) categoryIndex_ = 0;
+    if (!recipe()) recipeIndex_ = 0;
+}
+
+void ProductionUI::selectSkill(int index) {
+    if (std::cmp_equal(index, skillIndex_)) return;
+    skillIndex_ = static_cast<std::size_t>(index);
+    categoryIndex_ = recipeIndex_ = 0;
+    showList2();
+    ui["gundong1"].scrollTo(0, 0);
+}
+
+void ProductionUI::selectCategory(int index) {
+    if (std::cmp_equal(index, categoryIndex_)) return;
+    categoryIndex_ = static_cast<std::size_t>(index);
+    settleSelection();
+    placePages(/*folding=*/true);
+    bindCategory();
+    ui["gundong1"].scrollTo(0, 0);
+}
+
+void ProductionUI::selectRecipe(int index) {
+    recipeIndex_ = static_cast<std::size_t>(index);
+    showDetail();
+}
+
+void ProductionUI::pickCategory(Widget button) {
+    if (const Widget former = pickedCategoryButton_.get(); former.node() != button.node())
+        former.check(false).parent()["zs1"].hide();
+    pickedCategoryButton_ = button.node();
+    button.parent()["zs1"].show();
+    categoryIndex_ = static_cast<std::size_t>(button.tag());
+    recipeIndex_ = 0;
+    settleSelection();
+    showList2();
+}
+
+void ProductionUI::pickRecipe(Widget button) {
+    if (pickedRecipeButton_.get() != button.node()) Widget(pickedRecipeButton_.get()).check(false);
+    pickedRecipeButton_ = button.node();
+    selectRecipe(button.tag());
+}
+
+// ---- Producing ----
+
+void ProductionUI::produce() {
+    if (!recipe()) return;
+    request(kProduced, [this] { KXSenderHandler::getRroductionCombine(recipe()->recipeId, /*all=*/false); });
+}
+
+void ProductionUI::explainLack() {
+    if (YQPopComponent* const dialog = ask({.text = kLacksCraftMaterials, .okOnly = true, .color = kWarningRed}))
+        dialog->setTouchUnable();
+}
+
+void ProductionUI::produceByBar() {
+    if (!recipe() || bar_.awaited.isRunning()) return;
+    if (std::cmp_less(store().money, recipe()->cost)) return warn(kLacksCraftMoney);
+    if (recipe()->makeableCount == 0) return;
+    bar_.recipeId = recipe()->recipeId;
+    startBar();
+}
+
+void ProductionUI::startBar() {
+    bar_.on = true;
+    bar_.percent = 0;
+    bar_.tick.every(kBarTickSeconds, [this] { autoSendMessage(); });
+    ui["t3"].setText(growthLooks::fraction(++bar_.count, 1));
+    ui["t"].show();
+}
+
+void ProductionUI::stopBar() {
+    bar_.on = false;
+    bar_.count = 0;
+    bar_.tick.stop();
+    ui["t1"].setProgress(0, 100, kProductionBar);
+    ui["t"].hide();
+}
+
+void ProductionUI::autoSendMessage() {
+    bar_.percent += kBarTickPercent;
+    ui["t1"].setProgress(bar_.percent % 100, 100, kProductionBar);
+    if (bar_.percent < 100) return;
+    bar_.tick.stop();
+    bar_.awaited.after(kBarReplySeconds, [this] { stopBar(); });
+    KXSenderHandler::getRroductionCombine(bar_.recipeId, /*all=*/true);
+}
+
+void ProductionUI::onProducedByBar(NetDataPackage* package) {
+    bar_.awaited.stop();
+    stopBar();
+    if (!refused(package)) onProduced(package);
+}
+
+void ProductionUI::onProduced(NetDataPackage* package) {
+    std::vector<P_ProductItem> products;
+    u8 level = 0;
+    readList<u16>(package, products);
+    readField(package, level);
+    for (const P_ProductItem& product : products) {
+        if (ScrollMessage* const lines = ScrollMessage::getInstance())
+            lines->addInfo(kxStringFormat("{0%s} {1%s}X{2%u}", kReceivedProduct.str(), product.name, product.count), 24,
+                           kLeafGreen, 0);
+    }
+    playFinishAction(products.size() > 1, level);
+    request(kCraftList, KXSenderHandler::getProductionSkill);
+}
+
+void ProductionUI::playFinishAction(bool many, u8 level) {
+    const auto removeEffect = [this] {
+        if (const engine::Ref<engine::Node> effect = std::move(finishEffect_)) effect->removeFromParent();
+    };
+    removeEffect();
+    finishEffect_ = addSimpleAnimat(ui["dj"].node(), "uieffect/fazhen_shousuo/output/fazhen_shousuo.xml",
+                                    "fazhen_shousuo", /*loop=*/false, /*autoRemove=*/false);
+    finishEffectEnd_.after(kFinishEffectSeconds, removeEffect);
+    if (GameScene* const scene = GameScene::getInstance()) {
+        EffectCartoon* const cartoons = scene->getGameMenu()->getEffectCartoon();
+        cartoons->addEffect(many ? kManyMade : kOneMade, EffectCartoon::kUpper);
+        if (skill() && level > skill()->level) cartoons->addEffect(kCraftLevelUp, EffectCartoon::kUpper);
+    }
+    flyMaterials();
+}
+
+void ProductionUI::flyMaterials() const {
+    for (ItemShow* const slot : materialShows_) {
+        engine::Sprite* const icon = slot->copySprite();
+        if (!icon) continue;
+        const Widget canvas = slot->getParent();
+        icon->setAnchorPoint({0, 1});
+        icon->setPosition(canvas.position());
+        canvas.parent().add(icon);
+        icon->runAction(engine::sequence({engine::moveTo(1, ui["dj"].position()), leaveParent()}));
+    }
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/run/action.h"
+
+/// Lets the number on a label of a layout, or on picture digits, count from one value to another. On any other node it
+/// only takes its time.
+class ChangeNumAction : public engine::FiniteTimeAction {
+  public:
+    static ChangeNumAction* create(float duration, int from, int to);  // in the pool
+
+    [[nodiscard]] ChangeNumAction* copy() const override { return create(getDuration(), from_, to_); }
+    void update(float progress) override;
+
+  private:
+    ChangeNumAction(float duration, int from, int to) : FiniteTimeAction(duration), from_(from), to_(to) {}
+
+    const int from_;
+    const int to_;
+};

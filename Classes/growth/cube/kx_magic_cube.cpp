@@ -1,0 +1,133 @@
+#include "Classes/growth/cube/kx_magic_cube.h"
+
+#include "Classes/growth/cube/kx_magic_cube_mijin.h"
+#include "Classes/growth/cube/kx_magic_cube_shop.h"
+#include "Classes/growth/cube/read_whole.h"
+#include "Classes/items/item_slots.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/functions.h"
+
+namespace {
+
+const PanelLayout kCubeLayout{"pelk-mofang/pelk-zhuye1.gui.xml",
+                              {"backBtn", "tunshi", "mfmj", "mfsh", "jxicon", "jyt", "mofang0", "zhandouli"}};
+const PanelOpener kCubeOpener{"KXMagicCube", [](const OpenerArgs&) { return KXMagicCube::node(); }};
+
+enum CubeCode : u16 {
+    kCubeInfo = 0x7B01,
+    kDevoured = 0x7B03,
+    kCubeRealms = 0x7B05,
+    kCubeShop = 0x7B09,
+    kAllDevoured = 0x7B0F,
+};
+enum DevourKind : u8 { kPlainDevour, kDearDevour };
+
+constexpr TextId kLacksCubeMaterial{26, 14};
+constexpr TextId kCubeShopIsClosed{26, 15};
+constexpr float kSecondsBetweenGains = 0.7f;
+
+}  // namespace
+
+bool KXMagicCube::init() {
+    if (!openFunction(kCubeLayout, kMagicCubeFunction) || !ui["tunshi"].as<UIBaseComponent>()) return false;
+    view_.emplace(ui);
+    devourButton_.emplace(*ui["tunshi"].as<UIBaseComponent>(), [this] { doTunShi(); });
+    const auto devourOnce = [this] {
+        if (!devourButton_->hasRepeated()) doTunShi();
+    };
+    onTap({{"tunshi", devourOnce},
+           {"yjtunshi", [this] { devour(kAllDevoured, KXSenderHandler::magicOneKeySwallow); }},
+           {"gjts", &KXMagicCube::devourDearly},
+           {"mfmj", [this] { request(kCubeRealms, KXSenderHandler::getMagicMijing); }},
+           {"mfsh", &KXMagicCube::askForShop},
+           {"huidi", &KXMagicCube::askForShop},
+           {"jxicon", [this] { showItemDetail(cubeData_.itemId, Reward::kByTemplate); }}});
+    onReply({{kCubeInfo, &KXMagicCube::onInfo},
+             {kDevoured, &KXMagicCube::onDevoured},
+             {kAllDevoured, &KXMagicCube::onAllDevoured},
+             {kCubeRealms, &KXMagicCube::onRealms},
+             {kCubeShop, &KXMagicCube::onShop}});
+    awaitFirstData(kCubeInfo, KXSenderHandler::getMagicCubeInfo);
+    return true;
+}
+
+void KXMagicCube::update(float) { view_->step(cubeData_); }
+
+void KXMagicCube::setMijingCount(std::size_t count) {
+    cubeData_.mijingCount = static_cast<u8>(count);
+    view_->showRealmCount(cubeData_.mijingCount);
+}
+
+// ---- Requests ----
+
+bool KXMagicCube::devour(u16 reply, const std::function<void()>& send) {
+    if (cubeData_.canDevour()) return request(reply, send, [this] { devourButton_->stop(); });
+    devourButton_->stop();
+    warn(kLacksCubeMaterial);
+    return false;
+}
+
+void KXMagicCube::doTunShi() {
+    devour(kDevoured, [] { KXSenderHandler::magicSwallow(kPlainDevour); });
+}
+
+void KXMagicCube::devourDearly() {
+    if (devour(kDevoured, [] { KXSenderHandler::magicSwallow(kDearDevour); })) view_->doTunshiAction();
+}
+
+void KXMagicCube::askForShop() {
+    if (cubeData_.shopTimeLeft.seconds() == 0) return warn(kCubeShopIsClosed);
+    request(kCubeShop, KXSenderHandler::getMagicCubeShop);
+}
+
+// ---- Replies ----
+
+void KXMagicCube::onInfo(NetDataPackage* package) {
+    if (!readWhole(package, cubeData_)) {
+        if (!ui.isShown()) setClosed();
+        return;
+    }
+    if (!ui.isShown()) scheduleUpdate();
+    view_->resetData(cubeData_);
+    reveal();
+}
+
+void KXMagicCube::onDevoured(NetDataPackage* package) {
+    DevourGain gain;
+    std::array<bool, 4> flags{};
+    readFields(package, gain.multiplier, gain.exp, flags);
+    if (!readWhole(package, cubeData_)) return;
+    if (gain.exp != 0) view_->floatGain(gain, 0, /*counted=*/false);
+    view_->doTunshiAction();
+    if (const bool shopHasOpened = flags[1]; shopHasOpened) view_->dobuttonEffect();
+    view_->resetData(cubeData_);
+}
+
+void KXMagicCube::onAllDevoured(NetDataPackage* package) {
+    std::array<u8, 2> unused{};
+    std::vector<DevourGain> gains;
+    readField(package, unused);
+    readList<u16>(package, gains, [package](DevourGain& gain) {
+        readFields(package, gain.multiplier, gain.luckyCount);
+        gain.exp = package->popU16();
+    });
+    if (!readWhole(package, cubeData_)) return;
+    for (float delay = 0; const DevourGain& gain : gains)
+        view_->floatGain(gain, std::exchange(delay, delay + kSecondsBetweenGains), /*counted=*/true);
+    if (!gains.empty()) view_->doTunshiAction();
+    view_->resetData(cubeData_);
+}
+
+void KXMagicCube::onRealms(NetDataPackage* package) {
+    MagicCubeMijingUIData realms;
+    if (!readWhole(package, realms)) return;
+    setMijingCount(realms.mijingList.size());
+    showAbove(KXMagicCubeMijin::node(std::move(realms)));
+}
+
+void KXMagicCube::onShop(NetDataPackage* package) {
+    MagicCubeShopData shop;
+    if (readWhole(package, shop)) showAbove(KXMagicCubeShop::node(std::move(shop)));
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "Classes/growth/cube/cube_view.h"
+#include "Classes/growth/cube/held_button.h"
+#include "Classes/growth/growth_panel.h"
+
+/// The magic cube, which devours material and grows by it. Its secret realms and its shop open from here.
+class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
+  public:
+    /// The open one, if there is one.
+    static KXMagicCube* node() { return getInstance() ? getInstance() : initPanel(new KXMagicCube); }
+    bool init() override;
+    void update(float dt) override;
+
+    void setMijingCount(std::size_t count);  // of the realms that are awake
+
+  private:
+    KXMagicCube() = default;
+    /// False when nothing was sent.
+    bool devour(u16 reply, const std::function<void()>& send);
+    void doTunShi();
+    void devourDearly();
+    void askForShop();
+
+    void onInfo(NetDataPackage* package);
+    void onDevoured(NetDataPackage* package);
+    void onAllDevoured(NetDataPackage* package);
+    void onRealms(NetDataPackage* package);
+    void onShop(NetDataPackage* package);
+
+    MagicCubeData cubeData_;
+    // Both are there from init() on.
+    std::optional<CubeView> view_;
+    std::optional<HeldButton> devourButton_;
+};

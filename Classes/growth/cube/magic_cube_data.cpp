@@ -1,0 +1,48 @@
+#include "Classes/growth/cube/magic_cube_data.h"
+
+#include <algorithm>
+
+#include "Classes/net/records/wire_fields.h"
+#include "engine/base/clock.h"
+
+void TimeLeft::read(NetDataPackage* package) {
+    end_ = engine::clock::steadyMilliseconds() + s64{static_cast<s32>(package->popU32())} * 1000;
+}
+
+s64 TimeLeft::seconds() const { return std::max<s64>(end_ - engine::clock::steadyMilliseconds() + 999, 0) / 1000; }
+
+void MagicAttribute::read(NetDataPackage* package) { readFields(package, name, value); }
+
+void MagicCubeData::read(NetDataPackage* package) {
+    readFields(package, materialCount, currentCubeLv, cubeExp, cubeMaxExp, needCoins, needMaterial, mijingCount,
+               mijingTimeLeft, shopCount, shopTimeLeft);
+    readList<u8>(package, attributes);
+    readField(package, curLhcount);
+    readList<u8>(package, nextAttributes);
+    readFields(package, itemId, itemQuality, itemIcon);
+}
+
+float MagicCubeData::expPercent() const {
+    return cubeMaxExp > 0 ? static_cast<float>(std::clamp(100.0 * cubeExp / cubeMaxExp, 0.0, 100.0)) : 100;
+}
+
+void MagicMijingData::read(NetDataPackage* package) {
+    readFields(package, mijingId, mijingType, name, iconId, timeLeft, showLv);
+}
+
+void MagicCubeMijingUIData::read(NetDataPackage* package) {
+    readField(package, soulCount);
+    readList<u8>(package, mijingList);
+    readFields(package, lhspTotal, itemId, itemIcon, itemQuality);
+}
+
+void MagicCubeShopItemData::read(NetDataPackage* package) {
+    readFields(package, itemIndex, itemId, itemNum, itemPrice, cashType, itemIcon, itemNumHave, itemName, itemDis,
+               itemQuality);
+}
+
+void MagicCubeShopData::read(NetDataPackage* package) {
+    readFields(package, shopSecond, refressTimes);
+    readList<u8>(package, shopItems);
+    readField(package, onceyuanbao);
+}

@@ -1,0 +1,50 @@
+#include "Classes/growth/growth_looks.h"
+
+#include "Classes/items/item_slots.h"
+#include "engine/nodes/particle_node.h"
+#include "engine/run/action.h"
+
+namespace growthLooks {
+
+std::string fraction(s64 value, s64 of) { return std::to_string(value) + '/' + std::to_string(of); }
+
+ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count, int refineLevel) {
+    ItemShow* const slot = slotIn(canvas);
+    if (slot)
+        slot->updateItem(static_cast<s16>(iconId), count, static_cast<s8>(quality), static_cast<s16>(refineLevel), 0);
+    return slot;
+}
+
+Widget play(Widget widget, const std::string& name, bool loop) {
+    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loop);
+}
+
+Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd) {
+    const Widget effect = play(widget, name, /*loop=*/true);
+    if (!effect) return {};
+    const auto end = [atEnd = std::move(atEnd)](engine::Node* node) { atEnd ? atEnd() : node->removeFromParent(); };
+    effect.node()->runAction(engine::sequence({engine::delay(seconds), engine::callWithNode(end)}));
+    return effect;
+}
+
+void SparkFlight::fly(Widget surface, Widget from, Widget to, std::function<void()> onLanded) const {
+    constexpr float kSeconds = 1.2f;
+    engine::Node* const sparks = surface && from && to ? engine::ParticleNode::create(particles) : nullptr;
+    if (!sparks) return onLanded();
+    const auto middleOf = [surface](Widget widget) {
+        return surface.node()->convertToNodeSpace(widget.node()->convertToWorldSpace(widget.middle()));
+    };
+    const engine::Point start = middleOf(from);
+    const engine::Point end = middleOf(to);
+    const auto land = [onLanded = std::move(onLanded)](engine::Node* node) {
+        onLanded();
+        node->removeFromParent();
+    };
+    sparks->setScaleY(-1);
+    sparks->setPosition(start);
+    surface.node()->addChild(sparks, 1);
+    sparks->runAction(engine::sequence(
+        {engine::bezierTo(kSeconds, {start, {end.x + bend, (start.y + end.y) / 2}, end}), engine::callWithNode(land)}));
+}
+
+}  // namespace growthLooks

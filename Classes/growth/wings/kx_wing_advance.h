@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
+
+namespace engine {
+class ProgressTimer;
+}  // namespace engine
+struct sWingAdvanceStageData;
+
+/// The stages of the wings, as the store has them: the current one is raised star by star, and then advances.
+class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
+  public:
+    static KXWingAdvance* node() { return initPanel(new KXWingAdvance); }
+    bool init() override;
+
+  private:
+    KXWingAdvance() = default;
+    void initUI();
+    void makeExpBar();
+
+    void raiseSeveralTimes();
+    void advance();
+    void onRaised(NetDataPackage* package);
+    void onExchanged(NetDataPackage* package);
+
+    /// Unless the player has `chosen` it, a locked stage is shown as the current one.
+    void updateStageData(int number, bool chosen);
+    void showAttributes(const sWingAdvanceStageData& stage);
+    void showProgress(const sWingAdvanceStageData& stage);
+    void showOffer(const sWingAdvanceStageData& stage);
+    void updateExchangePanelData();
+
+    engine::ProgressTimer* expCover_ = nullptr;  // over what the bar still lacks; null without its picture
+    bool starUp_ = false;                        // the next view of the current stage celebrates a new star
+    Timer advanceAwaited_;
+};

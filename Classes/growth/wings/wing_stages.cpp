@@ -1,0 +1,49 @@
+#include "Classes/growth/wings/wing_stages.h"
+
+#include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/world/world_messages.h"
+
+namespace {
+
+void readWingAttributes(NetDataPackage* package, std::vector<sWingAdvanceAttrData>& attributes) {
+    readList<u8>(package, attributes, [package](sWingAdvanceAttrData& attribute) {
+        readFields(package, attribute.attrId, attribute.attrName, attribute.attrValue);
+    });
+}
+
+/// Whoever has asked for the stages, they open the panel.
+void onWingStages(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    sWingAdvanceData wings;
+    readField(&package, wings.currentStage);
+    readList<u8>(&package, wings.stages, [&](sWingAdvanceStageData& stage) {
+        readField(&package, stage.stage);
+        readWingStage(&package, stage);
+    });
+    if (package.failed()) return;
+    store().wingAdvance = std::move(wings);
+    openPanel("KXWingAdvance");
+}
+
+const WorldMessages kWingStageMessages{{0x7D01, onWingStages}};
+
+}  // namespace
+
+sWingAdvanceStageData* getStageData(int number) {
+    std::vector<sWingAdvanceStageData>& stages = store().wingAdvance.stages;
+    return number >= 1 && number <= std::ssize(stages) ? &stages[static_cast<std::size_t>(number - 1)] : nullptr;
+}
+
+void readWingStage(NetDataPackage* package, sWingAdvanceStageData& stage) {
+    readFields(package, stage.state, stage.stageParam);
+    readWingAttributes(package, stage.attrs);
+    readField(package, stage.hasDetail);
+    if (!stage.hasDetail) return;
+    readWingAttributes(package, stage.extraAttrs);
+    readFields(package, stage.stars, stage.exp, stage.expMax, stage.mode, stage.costItemId, stage.costItemIcon,
+               stage.matCount, stage.matTotal, stage.multiUpCount, stage.exchangeTimes, stage.exchangeCostName,
+               stage.exchangeIcon, stage.exchangeMatNums, stage.exchangeCostNum, stage.exchangeGainName,
+               stage.exchangeGainNum);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Classes/store/user_data.h"
+
+class NetDataPackage;
+
+/// The store's record of a stage, from 1; null for an unknown one. It lives until the stages are told anew.
+[[nodiscard]] sWingAdvanceStageData* getStageData(int number);
+/// What follows a stage's number on the wire. Without a detail the record keeps the one that it has.
+void readWingStage(NetDataPackage* package, sWingAdvanceStageData& stage);

@@ -1,0 +1,151 @@
+from bag_steps import *
+from features.catalogue import GLAIVE, GOWN, LOLLIPOP, ORE, SWORD
+from features.growth import cube, spirit, wings
+from features.growth.fashion import PEONY_GOWN
+from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK
+from features.item_detail import EMBER, RECIPE, STORM_SWORD
+from features.skills import Training
+from journey import *
+
+COMPOSE, CONFIRM, COMPOSE_FASHION = 32, 34, 39  # actions of the item detail
+
+
+def open_function(button):
+    command("!growth"); press("touxiang"); press(button); wait(1)
+
+
+def without_the_staff(role):
+    role.state(Training).weapons.discard(3)
+
+
+@journey(prepare=without_the_staff)
+def the_war_spirit_is_fed_boosted_and_taught():
+    open_function("zhanling"); see("Spark 0", "Dragon Lance", "Needs Ember 10"); picture("spirit")
+    press("jinbi"); see("50/100"); picture("fed"); press("jinbi"); see("100/100", "Chance: 60%"); wait(2)
+    press("jia"); press("2"); equal(read("cgl2"), "+40%"); press("jia"); picture("boost")
+    press("yuanbao"); sent("upGradeFightSprite", 1, 2); see("Spark 1"); picture("star")
+    equal(role().bag.count(LOLLIPOP), 0)
+    press("skill2"); see("Gale Step LV0", "10/1"); press("bd_lv"); see("Gale Step LV1", "9/2"); wait(2); picture("skill")
+    step("spirit_skill_popup"); wait(0.5); see("2/9"); picture("pop-up"); press("upgrade"); press("close"); gone("upgrade")
+    equal(role().bag.count(SPIRIT_BOOK), 7)
+    press("dao"); see("Moon Cleaver", "Spark 0")
+    press("zhang_suoding"); see("Learn this weapon first.")
+    press("backBtn"); gone("skill0")
+
+
+@journey()
+def a_boost_that_is_not_owned_is_not_sent():
+    role().state(spirit.Spirit).forms[1].exp = spirit.FULL
+    open_function("zhanling"); press("1"); press("jia"); press("3"); settle(); press_text("Cancel")
+    press("yuanbao"); sent("upGradeFightSprite", 1, 0)
+
+
+@journey()
+def a_refused_first_reply_leaves_no_black_screen():
+    for panel, asked in ("FightSpriteUI", "getFightSpriteDataUI"), ("KXMagicCube", "getMagicCubeInfo"):
+        server().refuse(asked, f"No {panel}.")
+        open_panel(panel); see(f"No {panel}."); gone(panel); widget("touxiang")
+
+
+@journey(prepare=plain_bag)
+def things_are_crafted_once_and_by_the_bar():
+    open_function("hecheng"); see("Ash Glaive (8)", "80/10"); picture("crafting")
+    press_text("Moon Staff"); see("Needs Smithing of level 2"); picture("locked")
+    press_text("Armour"); wait(0.4); press_text("Jade Armour (2)"); picture("four materials")
+    press("zz"); see("Jade Armour (1)", "50/30"); picture("made")
+    press_text("Jewels"); wait(0.4); press("zz1"); see("You lack some of the materials."); press_text("OK")
+    press_text("Weapons"); wait(0.4)
+    press("qzz"); widget("t3"); press_text("River Sword (2)"); wait(3); equal(len(requests("getRroductionCombine")), 1)
+    press_text("Ash Glaive (5)"); press("qzz"); wait(0.5); picture("bar"); see("0/10", "Lv3")
+    equal((role().bag.count(GLAIVE), role().bag.count(ORE)), (5, 0))
+    press_text("Moon Staff"); see_no("Needs Smithing of level 2")
+
+
+@journey()
+def crafting_opens_on_a_category():
+    open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5)
+    press("zz"); see("29/1"); press("a11", nth=0); see("Ash Glaive (7)")
+
+
+@journey()
+def the_cube_devours_while_it_is_held():
+    open_function("mofang"); see("Clay cube, light 0"); press("huidi"); see("The shop opens when the cube is lucky.")
+    hold("tunshi", 3.4); wait(1)
+    meals = len(requests("magicSwallow"))
+    equal(2 <= meals <= 4, True); equal(role().bag.count(SHARD), 60 - meals * cube.MEAL); picture("devouring")
+    press("yjtunshi"); wait(1); picture("all devoured"); wait(3); see("Critical:"); picture("cube")
+    press("tunshi"); see("You have too few cube shards."); equal(len(requests("magicSwallow")), meals)
+
+
+@journey()
+def the_cubes_shop_sells_each_good_once():
+    open_function("mofang"); press("gjts"); see(re.compile(r"01:01:\d\d")); press("mfsh"); see("Refreshes left: 3")
+    goods = role().state(cube.Cube).goods
+    name = goods[2][0].name
+    press("gm", nth=1); see(f"Buy {name}?"); press_text("OK"); see(f"You have bought {name}."); picture("sold out")
+    equal(sorted(goods), [1, 3, 4, 5, 6])
+    press("anniu"); see("Refreshes left: 2"); picture("refreshed")
+    step("cube_card", slot=4); see("Sweet and ripe."); picture("card"); press("gm"); sent("magicShopBuy", 4); gone("ms")
+    press("shgb"); gone("anniu")
+
+
+@journey()
+def realms_wake_expire_and_are_entered():
+    role().state(cube.Cube).souls = 3 * cube.WAKING_SOULS
+    open_function("mofang"); press("mfmj"); press("anniu1"); wait(0.4); see_no("Whispering Wood"); picture("sparks")
+    see("Whispering Wood"); skip(100); press("anniu1"); see("Cinder Pit"); picture("realms")
+    skip(cube.REALM_SECONDS - 100); see_no("Whispering Wood"); press("close"); equal(read("text7"), "1")
+    press("mfmj"); press("dianji"); see("Enter this secret realm?"); press_text("OK"); arrive()
+    equal(role().map.area.name, "Cinder Pit")
+
+
+@journey()
+def wings_gain_stars_and_advance():
+    command("!growth"); wings.tell(role()); see("Sparrow wings"); settle()
+    press("shengji1"); see("50/100"); picture("wings"); press("shengji1"); see("0/100"); picture("star")
+    press("exchangeBtn"); press("duihuan"); see("Exchanges left today: 2"); picture("exchange"); press("exchangeClose")
+    equal(read("xhsl"), "33")
+    press("shengji10"); press("shengji10"); gone("shengji1")
+    server().delay("reqWingUpLevel", 1); press("jinjie", settles=False); press("jinjie", settles=False)
+    see("Falcon wings"); equal(role().bag.count(FEATHER), 15)
+    press("level4"); see("Eagle wings come first", "Critical"); gone("shengji1"); picture("locked")
+    press("level1"); see("Sparrow wings"); see_no("Critical")
+
+
+@journey()
+def a_gown_feeds_on_spares_and_becomes_another():
+    command("!spares"); open_bag(); press("shizhuangqiehuan"); tap(cell(role().fashion.first(GOWN).slot))
+    widget("gundongqu"); wait(0.5); step("detail_action", action=COMPOSE_FASHION); see("Next stage"); picture("composition")
+    press("zb5"); see("Peony Gown"); wait(0.5); picture("next stage"); press("close"); see_no("Peony Gown")
+    press("5", inside="dkuang"); see("Choose materials")
+    for row in range(1, 6):
+        press("an", nth=row)
+    picture("marked"); press("b1"); see("(+5)"); picture("preview")
+    press("jl"); see("0/100", "Charm+15")
+    press("5", inside="dkuang")
+    for row in range(5):
+        press("an", nth=row)
+    drag("hd", by=(0, -300)); wait(1)
+    for row in range(-4, 0):
+        press("an", nth=row)
+    press("b1"); press("jl"); see("A precious piece is among them. Go on?"); press_text("OK")
+    see("A new piece"); picture("result"); press("b1"); see("Peony Gown")
+    equal(role().fashion.count(PEONY_GOWN), 1)
+
+
+@journey(prepare=plain_bag)
+def one_of_several_swords_is_chosen_for_a_recipe():
+    role().take(ORE, 70); role().give(SWORD); role().bag.put(role().world.make(RECIPE), 19)
+    role().bag.first(RECIPE).flags |= 0x8
+    gemmed = role().bag.first(SWORD)
+    gemmed.sockets = [(1, EMBER.id, EMBER.name, "Attack", 8, 1)]
+    open_bag(); tap_item(RECIPE); widget("gundongqu"); wait(0.5)
+    step("detail_action", action=COMPOSE); see("Which piece goes in?"); picture("choice")
+
+    def confirm(nth):
+        press("xia1", nth=nth); widget("gundongqu", inside="ComposeEquip"); wait(0.5)
+        step("inner_detail_action", action=CONFIRM); wait(0.6)
+
+    confirm(0); picture("gem fee"); press_text("OK"); see("The gems are out.")
+    confirm(0); press_text("OK"); sent("composeEquip"); see_no("Which piece goes in?")
+    equal((role().bag.count(STORM_SWORD), gemmed.pack), (1, None))
