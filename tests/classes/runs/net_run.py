@@ -69,6 +69,7 @@ def wire_table():
 def every_request(chunk):
     """Sends each request, gets it back in pieces of `chunk` bytes, and compares both ways."""
     log = []
+    game_server.PRIVATE.clear()  # these bodies are made up, and are compared like all others
     server = game_server.GameServer(script="0x7FFE -> close\n* -> echo", chunk=chunk, log=log.append)
     for line in CALLERS_CODES:
         server.table.add(line)
