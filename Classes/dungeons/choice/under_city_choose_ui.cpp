@@ -87,7 +87,10 @@ UnderCityChooseUI* UnderCityChooseUI::node() {
     return getInstance() ? getInstance() : initPanel(new UnderCityChooseUI);
 }
 
-bool UnderCityChooseUI::canOpenUnderCityUI(const Teleport* gate) { return !getInstance() && meansToEnter(gate); }
+bool UnderCityChooseUI::canOpenUnderCityUI(const Teleport* gate) {
+    constexpr u32 kHotSpringGate = 52;  // has a panel of its own, which this one would push away
+    return !getInstance() && !(gate && gate->dungeonId == kHotSpringGate) && meansToEnter(gate);
+}
 
 bool UnderCityChooseUI::init() {
     const auto enterAsTeam = [this] { enterMatch(dungeonId_, /*asTeam=*/true); };
