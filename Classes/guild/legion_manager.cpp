@@ -1,6 +1,5 @@
 #include "Classes/guild/legion_manager.h"
 
-#include "Classes/guild/hall/legion_npc_menu.h"
 #include "Classes/guild/legion_help.h"
 #include "Classes/guild/legion_op.h"
 #include "Classes/store/store_hooks.h"
@@ -67,7 +66,7 @@ void LegionManager::LM_Menu4() {
 }
 
 LegionNpcMenu* LegionManager::LM_GetMenu(NpcInterController* controller, Npc* npc) {
-    return LegionNpcMenu::getLegionNpcMenu(controller, npc, &notifyCenter_);
+    return operations_->CreateMenu(controller, npc);
 }
 
 std::string LegionManager::LM_GetLegionMenuTitle(int index) {

@@ -2,6 +2,7 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/guild/hall/legion_declaration.h"
+#include "Classes/guild/hall/legion_mission.h"
 #include "Classes/guild/hall/legion_npc_menu.h"
 #include "Classes/guild/joining/legion_create.h"
 #include "Classes/guild/joining/legion_table.h"
@@ -102,6 +103,8 @@ void LegionOP::HandleMembership(NetDataPackage* package) {
     GetUserInfo();
     if (package->failed()) return;
     keep(notice);
+    if (LegionMission* const page = LegionMission::getInstance(); page && notice.position == notice.kLeader)
+        page->setLegionRewardCanPublishCount(notice.rewardPublishCount);
     if (notice.kind > kLegionDisbanded) return;
     const auto type = static_cast<_LegionUIType>(notice.kind);
     notifyCenter_.Notify(type);
@@ -137,6 +140,10 @@ LegionTable* LegionOP::Table() {
     return LegionTable::node(&notifyCenter_);
 }
 
+LegionNpcMenu* LegionOP::CreateMenu(NpcInterController* controller, Npc* npc) {
+    return LegionNpcMenu::getLegionNpcMenu(controller, npc, &notifyCenter_);
+}
+
 void LegionOP::GetInfo() {
     windowWanted_ = true;
     requests_.request(
@@ -146,6 +153,7 @@ void LegionOP::GetInfo() {
 void LegionOP::HandleInfo(NetDataPackage* package) {
     if (!std::exchange(windowWanted_, false)) return;
     const auto& reply = readLegionReply<LGetInfoResponse>(package);
+    if (package->failed()) return;
     if (reply.ok) return openWindow(reply.body);
     if (package->getResult() == kHasNoGuild) return offerList(reply.GetErrorMsg());
     showFrontPanel(true);
@@ -174,7 +182,8 @@ void LegionOP::PreCreate() {
 
 void LegionOP::HandlePreCreate(NetDataPackage* package) {
     if (refused(package)) return LegionNpcMenu::showAgain();
-    LegionCreate::node(readLegionReply<LPreCreateResponse>(package).body);
+    const LegionCreate::Terms& terms = readLegionReply<LPreCreateResponse>(package).body;
+    if (package->failed() || !LegionCreate::node(terms)) LegionNpcMenu::showAgain();
 }
 
 void LegionOP::Declaration(u64 npc) {
@@ -190,7 +199,8 @@ void LegionOP::HandleDeclaration(NetDataPackage* package) {
     }
     LDeclarResponse reply;
     reply.read(package);
-    LegionDeclaration::node(reply.editable, reply.text, pendingNpcId_, &notifyCenter_);
+    if (package->failed() || !LegionDeclaration::node(reply.editable, reply.text, pendingNpcId_, &notifyCenter_))
+        LegionNpcMenu::showAgain();
 }
 
 // ---- Invitations ----

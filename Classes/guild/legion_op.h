@@ -8,7 +8,10 @@
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/timer.h"
 
+class LegionNpcMenu;
 class LegionTable;
+class Npc;
+class NpcInterController;
 struct LegionMembership;
 
 /// What the guild does outside its panels: it keeps the player store up to date, opens what the server answers, and
@@ -21,6 +24,7 @@ class LegionOP {
     ~LegionOP();
 
     LegionTable* Table();  // the open one, or a new one that shows itself
+    LegionNpcMenu* CreateMenu(NpcInterController* controller, Npc* npc);  // in the pool; it hears the guild's news
     // These ask the server; its answer opens the panel.
     void GetInfo();
     void PreCreate();

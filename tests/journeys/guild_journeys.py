@@ -6,6 +6,7 @@ from journey import *
 from model import DIAMONDS
 from world_steps import *
 
+FINGER, RED_POINT = 998, 1000  # tags
 SKILLS_PAGE, MANOR_PAGE, MISSIONS_PAGE = 2, 3, 4
 
 
@@ -41,6 +42,16 @@ def pull_to_next_page(pane):
         if not any("guild" in name or "Legion" in name for name, _ in server().requests[asked:]):
             drag(widget(pane), by=(0, -170))
     settle()
+
+
+def marked(tag, *names):
+    return [name for name in names if step("guild_mark", on=name, tag=tag)]
+
+
+def key_in(number):
+    for digit in str(number):
+        press_text(digit, inside="NumInputUI")
+    press("enter")
 
 
 def choose_member(name, entry):
@@ -90,20 +101,33 @@ def applicants_are_decided_on():
     press("tg", nth=0); see("The applicant is now a member.")
     server().refuse("guildDecide", "The guild is full."); press("tg", nth=0); see("The guild is full."); see("Birch", inside="LegionCheck")
     press("qbjj"); gone("tg")
-    press("sqsz"); press("button2"); picture("rules"); press("wanc"); gone("wanc")
-    equal((guild().has_condition, guild().open), (True, False))
-    press("close"); see("Aster", "2/2")
+    server().refuse("reqLCheckSetInfo"); press("sqsz"); press("wanc"); equal(requests("reqLCheckSeting"), [])
+    press("close", inside="LCheckSetting"); press("sqsz"); see("Any"); press("button2"); press("textbox2"); key_in(50)
+    wait(3); picture("rules"); press("wanc"); gone("wanc"); sent("reqLCheckSeting", 1, 50, 0)
+    command("!applicants"); press("close"); press("sh"); press("qbtg"); see("All have been admitted."); gone("tg")
+    press("close"); see("Aster", "5/5")
     press("tjcy"); type_text("Nobody", into="TextInputUI"); press("yq"); see("Nobody has that name."); picture("invite")
 
 
 @journey(prepare=leads_thirty)
 def members_are_appointed_and_sent_away():
-    open_tab("cy"); see("Li Chen", "Online", "8h ago"); picture("members")
+    for member, hours in zip(guild().members[4:8], (24, 25, 720, 744)):
+        member.hours_away = hours
+    open_tab("cy"); see("Li Chen", "Online", "8h ago", "24h ago", "1d ago", "30d ago")
+    picture("members")
     choose_member("Li Fen", "Appoint"); picture("appoint")
     press("btn2"); see("Li Fen is now Elder."); see_no("Appoint")
-    choose_member("Li Dai", "Remove from the guild"); confirm("Send this member away?")
-    see("The member has been sent away."); see_no("Li Dai")
-    pull_to_next_page("nrk"); sent("guildMembers", 2); see("Li Ping")
+    choose_member("Li Dai", "Send away"); confirm("Send this member away?")
+    see("The member has been sent away."); see_no("Li Dai"); see("Over a month")
+    choose_member("Li Bao", "Send away"); confirm(re.compile("for 20 diamonds")); sent("guildKickProtected"); see_no("Li Bao")
+    tap((900, 300))
+    choose_member("Li Fen", "Appoint"); press("btn2"); see("He can't be given that post."); gone("btn2", inside="KXLegionAppointMenu")
+    tap((900, 300)); see_no("Appoint")
+    step("guild_fighters"); press("shezhicanzhan"); press("xuanze", row="Li Chen"); sent("reqSetLegionMemberBattleState")
+    picture("fighters"); press("shezhicanzhan"); widget("zhan1", row="Li Chen"); gone("xuanze")
+    server().refuse("guildMembers"); pull_to_next_page("nrk"); see_no("Li Rui")
+    pull_to_next_page("nrk"); sent("guildMembers", 2); see("Li Rui")
+    choose_member("Li Rui", "Send away"); see("Send this member away?")
 
 
 @journey(prepare=leads_his_own)
@@ -130,18 +154,47 @@ def overview_keeps_its_announcement():
     pull_to_next_page("gundong101"); sent("reqLegionVitalityRank", 0, 2)
     server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
     press("paimchakan"); see("Night Owl"); press("guanbi1011")
-    peaches = role().bag.count(PEACH)
-    press("zongmenjiangli"); confirm(re.compile("3 peaches")); equal(role().bag.count(PEACH), peaches + 3)
+    diamonds = role().purse[DIAMONDS]
+    press("zongmenjiangli"); picture("award"); confirm(re.compile("Your award: 5")); equal(role().purse[DIAMONDS], diamonds + 5)
     press("lb"); see("Iron Crane"); press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")
     type_text("e", into="shuru"); press("ss"); pull_to_next_page("nrk"); sent("guildSearch", "e", 2)
     press("xx"); press("xx"); see("Announcement")
     restart(); open_guild(); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
+    type_text("a" * 190, into="ComboxTextInputArea"); type_text("é" * 4 + "€"); equal(read("sl1"), "198")
+    press("xggg"); equal(guild().notice, "a" * 190 + "é" * 4)
 
 
 @journey(prepare=leads_thirty)
 def window_closes_on_one_who_is_sent_away():
-    open_tab("lb"); guild().remove(guild().member(role().id), halls.DISMISSED); gone("LegionGetInfo"); settle()
-    open_guild(); see("Quick join")
+    open_tab("zjgx"); guild().remove(guild().member(role().id), halls.DISMISSED); settle(); press("guanbianniu")
+    gone("LegionGetInfo"); open_guild(); see("Quick join")
+
+
+@journey(prepare=leads_his_own)
+def guild_is_disbanded():
+    open_tab("lb"); own = guild().id
+    step("guild_panel", which="disband", npc=7); confirm("Disband the guild for good?"); sent("guildDisband", 7, own)
+    see("The guild has been disbanded."); gone("LegionGetInfo")
+    role().send(0x3878); settle(); open_guild(); confirm(re.compile("Look for one")); see("Quick join")
+
+
+@journey()
+def lollipops_found_a_guild():
+    role().state(joining.Prospect).lollipops = 0
+    open_guild(); equal(marked(FINGER, "createBtn", "kuaisujiaru"), ["createBtn"]); press("createBtn"); press("close")
+    equal(marked(FINGER, "createBtn", "kuaisujiaru"), ["kuaisujiaru"])
+    press("createBtn"); press("bangbangchuangjian"); type_text("Sugar Hill", into="mingzi"); press("qd")
+    picture("share"); press_text("Cancel")
+    role().state(joining.Prospect).lollipops = 5
+    press("qd"); see("Announcement", "Sugar Hill"); sent("guildCreate", "Sugar Hill", 2)
+
+
+@journey(prepare=leads_thirty)
+def short_replies_change_nothing():
+    open_guild(); see("Lotus Guard")
+    for code in (0x3825, 0x382D, 0x3877, 0x38AF):
+        role().send(code, "u8=1")
+    settle(); see("Lotus Guard"); gone("guanbianniu"); gone("sj1")
 
 
 @journey(prepare=leads_his_own)
@@ -149,11 +202,13 @@ def donations_raise_the_guild():
     guild().funds = 2900
     open_guild(); press("zjgx"); see("?????"); press("jinbianniu1"); see("Thank you! You gain 50 merit.", "Raise the guild")
     settle(); press("sj1"); see("The guild has risen by a level.", "Level 3"); picture("level")
-    press("sj1"); see("The guild can't be raised now."); press("gb"); picture("donation")
+    press("sj1"); see("The guild can't be raised now."); press("gb"); wait(3); picture("donation")
+    press("bangzhuanniu"); see(re.compile("more boxes open")); press("weimanzu2102"); gone("bangzhutu")
+    assert not enabled("lingq"); picture("shut box"); press("guanbianniu1")
     press("yiwancheng2100"); picture("box"); press("lingq"); widget("yihuode2100")
     assert read("juanxiancd2") < "01:00:00"
     wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
-    press("sj"); see("Level 1"); picture("buildings"); press("shengji1", nth=1); confirm(re.compile("Pay them"))
+    press("sj"); see("Level 1"); picture("buildings"); press("shengji1", nth=1); confirm(re.compile("diamonds will pay"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
 
 
@@ -165,23 +220,33 @@ def welfare_is_used():
     press("yeqian2"); press("jinhuo10", nth=0)
     for _ in range(4):
         press("you")
-    equal((read("wpmz"), read("sxfsz")), ("5", "200")); picture("count"); press("bt1"); see("The shop has been stocked.")
+    equal((read("wpmz"), read("sxfsz")), ("5", "200")); picture("count")
+    drag(widget("gd2"), by=(400, 0)); equal((read("wpmz"), enabled("you")), ("20", False))
+    drag(widget("gd2"), by=(-400, 0)); equal((read("wpmz"), enabled("zuo")), ("0", False))
+    drag(widget("gd2"), by=(70, 0)); equal(read("wpmz"), "5"); press("bt1"); see("The shop has been stocked.")
     press("yeqian1"); press("goumai10", nth=0); press("zuo"); press("bt1"); equal(requests("reqLegionShopGetItem"), [])
     press("goumai10", nth=0); press("you"); press("bt1"); see("460"); picture("shop")
-    equal(role().bag.count(PEACH), peaches + 2); press("guanbi1")
-    press("wuxue1"); press("xuexianniu1", nth=0); see("Attack +6"); wait(3); picture("skills"); press("guanbianniu")
-    press("hongbao100"); see("5 left"); picture("packets"); press("qiang1"); see("You take 500 silver.", "none for you")
-    gone("qiang1")
+    equal(role().bag.count(PEACH), peaches + 2); press("kuang1", nth=0, inside="KXLegionShop")
+    see("Sweet and ripe."); wait(1); press("close", inside="ItemDetail"); gone("ItemDetail")
+    press("guanbi1")
+    press("wuxue1"); press("xuexianniu1", nth=0); see("Attack +6"); picture("learnt"); wait(3); picture("skills"); press("guanbianniu")
+    assert marked(RED_POINT, "hongbao100"); press("hongbao100"); see("5 left"); picture("packets")
+    press("qiang1"); see("You take 500 silver.", "none for you")
+    gone("qiang1"); press("guanbi1"); assert not marked(RED_POINT, "hongbao100")
+    role().send(0x38A1, "u16=1 u8=3 u8=1 u8=0 str", "Opens at level 15"); see("Opens at level 15"); picture("locked")
+    press("wuxue1"); equal(len(requests("reqLegionSkillInfo")), 1)
 
 
 @journey(prepare=leads_thirty)
 def battle_is_won():
-    command("!guildbattle"); open_panel("KXLegionBattle"); see("The battle is on"); picture("cities")
+    command("!guildbattle"); see(re.compile("guild battle has begun")); settle(); picture("reminder"); press("yes")
+    see("The battle is on"); picture("cities")
     press("chengchitupian1", nth=0); gone("jinruzhanchang"); press("chengchitupian1", nth=1)
     press("chakanjiangli"); press("jianglianniu"); picture("rewards"); press("bangzhuguanbi")
     press("jinruzhanchang"); arrive(); see("240", within=15); picture("scores")
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
+    role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")
 
 
 @journey(prepare=leads_his_own)
@@ -200,11 +265,23 @@ def steward_keeps_the_declaration():
 
 @journey(prepare=leads_thirty)
 def pages_without_a_tab_work():
-    open_tab("lb"); step("guild_page", page=SKILLS_PAGE); press("4", nth=0, inside="LegionSkills"); see("Attack +6"); picture("study")
-    step("guild_page", page=MISSIONS_PAGE); see(re.compile(r"\[90\]Tame the dragon.*too low")); picture("missions")
+    open_tab("lb"); step("guild_page", page=SKILLS_PAGE); press("4", nth=0, inside="LegionSkills"); see("Attack +6")
+    press("3", nth=0, inside="LegionSkills"); see("Research 1"); wait(3); picture("study")
+    step("guild_page", page=MISSIONS_PAGE); see(re.compile(r"\[90\] Tame the dragon.*too low")); wait(3); picture("missions")
+    press("fq"); see("Publish this mission?"); settle(); press_text("Not now")
+    place = step("guild_mission_detail", code=0x2710, publish=True, stays=True); widget("fq")
+    equal(step("guild_mission_detail", code=0x2709, publish=True, stays=False), place - 111); gone("fq")
+    server().refuse("guildMissions"); step("guild_mission_detail", code=0x271B); see_no(re.compile("dragon")); gone("js", inside="LegionMission")
     server().lose("reqLegionManagerInfo"); step("guild_page", page=MANOR_PAGE); frames(5)
     role().send(0x382D, "u32=3 u32=900 u32=31 u16=1 u32=70000 u32=1 str str str u8=1 u8=1 u32=2 u8=1 u32=1000 u8=0 u32=5 u8=1",
                 "Granary", "Level 1", "Feeds the guild.")
     see("Granary"); picture("manor"); press("7"); sent("guildRaiseManor", 70000); see("This guild has no manor.")
+    server().lose("guildRaiseManor"); server().lose("reqLegionManagerInfo"); press("7", settles=False); frames(5)
+    role().send(0x382F, "u8=2"); frames(5); equal(len(requests("reqLegionManagerInfo")), 2)
+    role().send(0x382D, "u32=3 u32=0 u32=31 u16=1 u32=70000 u32=1 str str str u8=2 u8=0 u32=0 u8=0 u32=0 u8=0 u32=0 u8=0",
+                "Granary", "Level 2", "Feeds the guild.")
+    see("Level 2", "Highest"); gone("7")
     step("guild_panel", which="contribution"); press("gx"); see("You have no timber to give."); picture("contribution")
+    press("gx2"); key_in(5); equal(read("sr2"), "0")
+    server().refuse("guildContribute"); press("qd"); see("Not now.")
     press("qd"); see("Thank you for your contribution."); press("close"); gone("LegionGetInfo")

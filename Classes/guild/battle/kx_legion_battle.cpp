@@ -5,6 +5,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/activites_ui.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -25,10 +26,7 @@ void showAttackers(Widget ui, const char* label, const std::array<sLegionBattleC
 
 }  // namespace
 
-KXLegionBattle::~KXLegionBattle() {
-    ActivitesUI* const list = ActivitesUI::getActivitesUI();
-    if (list && list->childPanelCount > 0) --list->childPanelCount;
-}
+KXLegionBattle::~KXLegionBattle() { ActivitesUI::childClosed(); }
 
 bool KXLegionBattle::init() {
     if (!openWindow(kGuildBattleLayout)) return false;
@@ -46,13 +44,18 @@ bool KXLegionBattle::init() {
 }
 
 void KXLegionBattle::updateBattleCityInfo(NetDataPackage* package) {
-    info_.read(package);
+    sLegionBattleInfo info;
+    info.read(package);
+    if (package->failed()) return;
+    info_ = std::move(info);
     std::size_t index = 0;
-    fillRows(ui["xiatuokuang"], ui["diaoyong1"], info_.cities, [&](Widget row, const sLegionBattleCityData& city) {
+    const auto fillCity = [&](Widget row, const sLegionBattleCityData& city) {
         row["tianyun1"].setPicture(cityPicture("cityName", city.listImageId));
         row["zhanling"].setText(city.defender);
         row["chengchitupian1"].onTap([this, own = index++] { updateSelectBattleCityInfo(own); });
-    });
+    };
+    const Widget pattern = ui["diaoyong1"];
+    fillRows(ui["xiatuokuang"], pattern, info_.cities, fillCity, {.origin = pattern.position()});
     const bool hasOwn = info_.battleCityIndex > 0 && info_.battleCityIndex <= info_.cities.size();
     updateSelectBattleCityInfo(hasOwn ? info_.battleCityIndex - 1 : 0);
     updateHelpInfo(kRules);

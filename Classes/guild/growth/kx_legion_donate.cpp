@@ -193,6 +193,7 @@ void KXLegionDonate::onDonated(NetDataPackage* package) {
 void KXLegionDonate::offerReset(NetDataPackage* package) {
     const u32 price = package->popU32();
     const u8 count = package->popAnByte();
+    if (package->failed()) return;
     ask({.text = kResetCooldownFor(price),
          .yes = [this] { request(kCooldownReset, KXSenderHandler::reqLegionContributeResetCD); },
          .no = KXSenderHandler::reqLegionContributeCancel,
@@ -201,7 +202,9 @@ void KXLegionDonate::offerReset(NetDataPackage* package) {
 }
 
 void KXLegionDonate::onReset(NetDataPackage* package) {
-    donation().diamonds = package->popU32();
+    const u32 diamonds = package->popU32();
+    if (package->failed()) return;
+    donation().diamonds = diamonds;
     donation().cooldownSeconds = donation().cooldownState = 0;
     updateDonateInfo();
 }

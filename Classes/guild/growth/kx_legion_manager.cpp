@@ -12,13 +12,15 @@ const PanelLayout kBuildingsLayout{"pelk_zongmenkeji/ui_zongmenkeji.gui.xml",
 constexpr u16 kBuildingRaised = 0x382F;
 constexpr u8 kFundsAreShort = 81;  // a result
 constexpr TextId kPayForBuilding{24, 408};
+/// What stands before and after the number of an effect, for the buildings from 1 on.
+constexpr std::pair<TextId, TextId> kEffectWords[] = {
+    {{24, 218}, {24, 219}}, {{24, 220}, {24, 221}}, {{24, 222}, {24, 223}}};
 
-/// The buildings 1 to 3 have words before and after the number.
 Text effectOfBuilding(u8 buildingId, u16 value) {
     const Text number = std::to_string(value);
-    if (buildingId < 1 || buildingId > 3) return number;
-    const int before = 218 + 2 * (buildingId - 1);
-    return Text(TextId{24, before}) + number + TextId{24, before + 1};
+    if (buildingId < 1 || buildingId > std::size(kEffectWords)) return number;
+    const auto& [before, after] = kEffectWords[buildingId - 1];
+    return Text(before) + number + after;
 }
 
 }  // namespace
@@ -32,8 +34,9 @@ bool KXLegionManager::init() {
 
 void KXLegionManager::updateManagerData(const sLegionManagerData& record) {
     ui["ziyuanshu10"].setText(record.resources);
-    fillRows(ui["gundong10"], ui["zongmengongneng"], record.items, std::bind_front(&KXLegionManager::fillCard, this),
-             {.columns = 0});
+    const Widget pattern = ui["zongmengongneng"];
+    fillRows(ui["gundong10"], pattern, record.items, std::bind_front(&KXLegionManager::fillCard, this),
+             {.columns = 0, .origin = pattern.position()});
 }
 
 void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) {
@@ -54,17 +57,21 @@ void KXLegionManager::raise(u8 buildingId, void (*send)(u8)) {
     if (request(kBuildingRaised, [=] { send(buildingId); })) lastBuildingId_ = buildingId;
 }
 
+void KXLegionManager::offerToPay(NetDataPackage* package) {
+    const u32 price = package->popU32();
+    if (package->failed()) return;
+    ask({.text = kPayForBuilding(price),
+         .yes = [this, id = lastBuildingId_] { raise(id, KXSenderHandler::reqLegionMoneyLevel); },
+         .color = kWarningRed,
+         .priority = 2});
+}
+
 void KXLegionManager::onRaised(NetDataPackage* package) {
-    if (package->getResult() == kFundsAreShort) {
-        ask({.text = kPayForBuilding(package->popU32()),
-             .yes = [this, id = lastBuildingId_] { raise(id, KXSenderHandler::reqLegionMoneyLevel); },
-             .color = kWarningRed,
-             .priority = 2});
-        return;
-    }
+    if (package->getResult() == kFundsAreShort) return offerToPay(package);
     if (refused(package)) return;
     sLegionManagerData record;
     record.read(package);
+    if (package->failed()) return;
     updateManagerData(record);
     ui["gundong10"].parent().playEffect("uieffect/levup/output/levup.xml", "levup");
 }

@@ -14,6 +14,7 @@ class KXLegionManager : public Panel, public OneOfAKind<KXLegionManager> {
   private:
     void fillCard(Widget card, const sLegionManagerItem& building);
     void raise(u8 buildingId, void (*send)(u8));
+    void offerToPay(NetDataPackage* package);
     void onRaised(NetDataPackage* package);
 
     u8 lastBuildingId_ = 0;  // of the request that went out last

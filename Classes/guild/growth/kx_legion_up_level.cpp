@@ -42,7 +42,7 @@ void KXLegionUpLevel::updateUpLevelInfo(const sLegionUpLevelInfo& info) const {
 void KXLegionUpLevel::onRaised(NetDataPackage* package) const {
     const auto& reply = readLegionReply<LLegionUpLevelResponse>(package);
     warn(reply.ok ? kGuildRaised : kGuildNotRaised);
-    if (!reply.ok) return;
+    if (!reply.ok || package->failed()) return;
     updateUpLevelInfo(reply.body);
     const Widget card = ui["p2"];
     engine::Node* const glow =

@@ -58,6 +58,7 @@ void LegionDeclaration::UpdatePageInfo() {
 void LegionDeclaration::ModifyDecla() const { LModifyDeclarRequest(npcId_, area_->getString()).send(); }
 
 void LegionDeclaration::HandleModifyDecla(NetDataPackage* package) {
-    showText(readLegionReply<LModifyDeclarResponse>(package).body);
+    const std::string& stored = readLegionReply<LModifyDeclarResponse>(package).body;
+    if (!package->failed()) showText(stored);
     warn(kDeclarationChanged);
 }

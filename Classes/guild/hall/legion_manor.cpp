@@ -25,12 +25,14 @@ void LegionManor::UpdateManor(u32 buildingId) {
 void LegionManor::HandleLookManors(NetDataPackage* package) {
     const RowKind building{"7", "8", kGuildCostKeys, std::bind_front(&LegionManor::UpdateManor, this)};
     const LegionManorList& manor = readLegionReply<LLookDemesneResponse>(package).body;
+    if (package->failed()) return;
     ui["nrk"].scrollTo(0, 0);
-    for (std::size_t i = 0; const Widget& row : beginPage(manor.figures, manor.buildings.size()))
+    for (std::size_t i = 0; const Widget& row : ShowPage(manor.figures, manor.buildings.size()))
         fillRow(row, manor.buildings[i++], building);
 }
 
 void LegionManor::HandlerUpdateManor(NetDataPackage* package) {
-    store().setlegionRewardCanPublishCount(readLegionReply<LUpdateDemesneResponse>(package).body);
+    const u8 count = readLegionReply<LUpdateDemesneResponse>(package).body;
+    if (!package->failed()) store().setlegionRewardCanPublishCount(count);
     LookManors();
 }

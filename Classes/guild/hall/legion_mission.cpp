@@ -40,6 +40,7 @@ bool LegionMission::init() {
     onReply({{LMissionListResponse::kCode, &LegionMission::HandleMissionList, OnRefusal::Handle}});
     innerFrameX_ = ui["neikuang"].position().x;
     ui["1"].hide();
+    setLegionRewardCanPublishCount(store().getlegionRewardCanPublishCount());
     reqMissList();
     return true;
 }
@@ -61,6 +62,10 @@ Text LegionMission::titleOf(const TaskListNotifyMission& mission, int heroLevel)
 void LegionMission::HandleMissionList(NetDataPackage* package) {
     if (refused(package)) return clearRender();
     const auto& missions = readLegionReply<LMissionListResponse>(package).body.missions;
+    if (!package->failed()) refreshList(missions);
+}
+
+void LegionMission::refreshList(const std::vector<engine::Ref<TaskListNotifyMission>>& missions) {
     if (missions.empty()) return clearRender();
     if (missions.size() <= kMissionsInSight) ui["libiao"].scrollTo(0, 0);
     std::size_t index = 0;
@@ -81,6 +86,12 @@ void LegionMission::clearRender() {
     selected_ = 0;
     ui["libiao"].clear();
     ui.hideAll({"liebiao1", "js", "fq"});
+}
+
+void LegionMission::clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards) {
+    title.setText("");
+    for (const Widget& piece : pieces) piece.hide();
+    if (rewards) rewards.node()->removeAllChildren();
 }
 
 /// Neither answer does anything: the protocol has no code to publish with.

@@ -1,33 +1,46 @@
 #pragma once
 
-#include <optional>
+#include <array>
 
 #include "Classes/items/item_menu.h"
 
 class LegionGetInfo;
 class TaskListNotifyMission;
 
-/// The guild's missions, one of them selected. A child of the guild's window, which closes with it.
-class LegionMission : public ItemMenu, public OneOfAKind<LegionMission> {
+/// Hears what the task system is told of a mission.
+class MissionDetailDataLisener {
   public:
-    /// What the page wants to know of a mission's detail.
     struct Detail {
         bool canPublish = false;
         bool keepsFrameInPlace = false;
     };
 
+    /// The code and the result are those of the reply.
+    virtual void onRecivedDetailData(u16 code, u16 result, const Detail& detail) = 0;
+
+  protected:
+    ~MissionDetailDataLisener() = default;
+};
+
+/// The guild's missions, one of them selected. A child of the guild's window, which closes with it.
+class LegionMission : public ItemMenu, public OneOfAKind<LegionMission>, public MissionDetailDataLisener {
+  public:
     static LegionMission* node(LegionGetInfo* window) { return initPanel(new LegionMission(window)); }
     bool init() override;
 
     void reqMissList();
-    /// For whoever passes the task system's replies on.
-    void onRecivedDetailData(u16 code, u16 result, const Detail& detail);
+    void onRecivedDetailData(u16 code, u16 result, const Detail& detail) override;
+    /// The player store has a new count. The page shows none.
+    void setLegionRewardCanPublishCount(u8 /*count*/) {}
+    /// Empties a view of a mission's detail.
+    static void clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards);
     /// Empty for a kind that isn't the guild's.
     [[nodiscard]] static Text titleOf(const TaskListNotifyMission& mission, int heroLevel);
 
   private:
     explicit LegionMission(LegionGetInfo* window) : window_(window) {}
     void HandleMissionList(NetDataPackage* package);
+    void refreshList(const std::vector<engine::Ref<TaskListNotifyMission>>& missions);
     void changeSelectFocus(std::size_t index);
     void clearRender();
     void askToPublish();

@@ -3,8 +3,10 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/ui/kit/rows.h"
+#include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/frame_effect_node.h"
 #include "Classes/units/npc.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -53,11 +55,23 @@ void LegionNpcMenu::createDialog() {
     std::vector<int> entries;
     for (int entry = 0; entry < LegionManager::kMenuEntries; ++entry)
         if (!LegionManager::LM_GetLegionMenuTitle(entry).empty()) entries.push_back(entry);
-    fillRows(ui["gongneng"], ui["1"], entries, [this](Widget row, int entry) {
-        row["b2"].setPicture("pelkui/res/big_picture/npc2.png", /*stretch=*/false);
-        row["b3"].setText("").setRichText(markup(LegionManager::LM_GetLegionMenuTitle(entry)), {.middle = true});
-        row["b1"].onTap([this, entry] { choose(entry); });
-    });
+    const Widget list = ui["gongneng"];
+    float y = 0;
+    for (const Widget& row : fillRows(list, ui["1"], entries, std::bind_front(&LegionNpcMenu::fillEntry, this)))
+        y += row.moveTo(0, y).size().height;
+    if (KXUIScrollNode* const scroll = list.scrollNode()) scroll->resetBounds();
+}
+
+/// The entry and its button are as high as the title needs.
+void LegionNpcMenu::fillEntry(Widget row, int entry) {
+    row["b2"].setPicture("pelkui/res/big_picture/npc2.png", /*stretch=*/false);
+    const Widget button = row["b1"].onTap([this, entry] { choose(entry); });
+    const Widget label = row["b3"].setText("");
+    const KXTextShow* const title = label.setRichText(markup(LegionManager::LM_GetLegionMenuTitle(entry)));
+    if (!title) return;
+    const float height = static_cast<float>(title->getHeigh()) + row.size().height - label.size().height;
+    for (const Widget& each : {row, button})
+        if (auto* const box = each.as<UIBaseComponent>()) box->setSize(box->getWidth(), static_cast<u16>(height));
 }
 
 void LegionNpcMenu::choose(int entry) {

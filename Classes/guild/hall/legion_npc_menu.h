@@ -22,6 +22,7 @@ class LegionNpcMenu : public PanelPart, public OneOfAKind<LegionNpcMenu>, privat
     bool init() override;
     void onUIHandler(_LegionUIType type, int value) override;
     void introduce(const Npc& npc) const;
+    void fillEntry(Widget row, int entry);
     void choose(int entry);
 
     NpcInterController* const controller_;

@@ -33,8 +33,9 @@ void LegionSkills::HandleLookSkills(NetDataPackage* package) {
     const RowKind research{"3", "5", kGuildCostKeys, std::bind_front(&LegionSkills::researchSkill, this)};
     const RowKind study{"4", "6", kOwnCostKey, std::bind_front(&LegionSkills::studySkill, this)};
     const LegionSkillLists& lists = readLegionReply<LLookSKillResponse>(package).body;
+    if (package->failed()) return;
     const std::size_t researched = lists.research.size();
-    for (std::size_t i = 0; const Widget& row : beginPage(lists.figures, researched + lists.study.size())) {
+    for (std::size_t i = 0; const Widget& row : ShowPage(lists.figures, researched + lists.study.size())) {
         i < researched ? fillRow(row, lists.research[i], research) : fillRow(row, lists.study[i - researched], study);
         ++i;
     }

@@ -52,7 +52,7 @@ bool LegionUpgradePage::init() {
     return true;
 }
 
-std::vector<Widget> LegionUpgradePage::beginPage(std::span<const u32> figures, std::size_t rowCount) {
+std::vector<Widget> LegionUpgradePage::ShowPage(std::span<const u32> figures, std::size_t rowCount) {
     for (std::size_t i = 0; i < figures.size(); ++i) ui[kFigureLabels[i]].setText(figures[i]);
     return makeRows(ui["nrk"], ui["1"], rowCount);
 }

@@ -26,7 +26,7 @@ class LegionUpgradePage : public ItemMenu {
     bool init() override;
 
     /// Shows the figures, and answers so many rows to fill.
-    std::vector<Widget> beginPage(std::span<const u32> figures, std::size_t rowCount);
+    std::vector<Widget> ShowPage(std::span<const u32> figures, std::size_t rowCount);
     template <std::size_t Requirements>
     void fillRow(Widget row, const LegionUpgrade<Requirements>& entry, const RowKind& kind) const;
 

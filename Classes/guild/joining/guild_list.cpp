@@ -24,7 +24,8 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     ui.hideAll({"li", "xsqb"});
     keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
     pages_.attach(ui["nrk"], requests, LTableResponse::kCode, owner_.askForPage);
-    requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::onSearched, this), OnRefusal::Handle);
+    requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this),
+                    OnRefusal::Handle);
     for (int column = 0; const auto& each : kSortColumns) ui[each.head].onTap(std::bind_front(owner_.sort, column++));
 }
 
@@ -33,19 +34,19 @@ bool GuildList::fetch(int page, u8 order, u8 nation) {
                               [&] { LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send(); });
 }
 
-void GuildList::onSearched(NetDataPackage* package) {
+void GuildList::handleSearchTable(NetDataPackage* package) {
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
     if (!reply.errorText.empty()) warn(reply.errorText);
-    reply.body.guilds.empty() ? keepPage() : show(reply.body);
+    package->failed() || reply.body.guilds.empty() ? keepPage() : ShowPageEx(reply.body);
 }
 
-void GuildList::show(const LegionListPage& page) {
-    pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::fillRow, this),
+void GuildList::ShowPageEx(const LegionListPage& page) {
+    pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::CreateLegionItem, this),
                 owner_.grid);
 }
 
-void GuildList::fillRow(Widget row, const TE& guild) {
+void GuildList::CreateLegionItem(Widget row, const TE& guild) {
     setRowId(row, guild.legionId);
     row["xuanzhong"].check(false).onTap([this, row] { selectRow(rows(), row); });
     row["1"].setText(guild.name);
@@ -60,15 +61,15 @@ void GuildList::fillRow(Widget row, const TE& guild) {
     owner_.finishRow(row, guild);
 }
 
-bool GuildList::takeSortTurn() {
+bool GuildList::checkSort() {
     if (sortLock_.isRunning()) {
         warn(kSortAgainIn(sortCountdown_));
-        return false;
+        return true;
     }
-    if (requests_->isWaiting(LTableResponse::kCode)) return false;
+    if (requests_->isWaiting(LTableResponse::kCode)) return true;
     sortCountdown_ = kSortSeconds;
     sortLock_.every(1, [this] { checkSortTick(); });
-    return true;
+    return false;
 }
 
 void GuildList::checkSortTick() {

@@ -26,12 +26,13 @@ class GuildList {
     void fetch(int page) { pages_.fetch(page); }
     /// Asks in another way than the owner's usual one. False while a page is awaited.
     bool fetch(int page, u8 order, u8 nation);
-    void show(const LegionListPage& page);
+    void ShowPageEx(const LegionListPage& page);
     /// For a reply that leaves the page as it is.
     void keepPage() { pages_.giveBack(); }
 
-    /// Whether the player may sort now; then he may not for eleven seconds. If not he is told.
-    bool takeSortTurn();
+    /// True when a sort must be refused, which the player is told. One that is let through locks the heads for eleven
+    /// seconds.
+    bool checkSort();
     /// What a tap on a column's head makes of the order.
     [[nodiscard]] static u8 orderAfterTap(int column, u8 order);
     void showArrows(u8 order) const;
@@ -42,8 +43,8 @@ class GuildList {
     [[nodiscard]] ScrollPageView* view() const { return pages_.view(); }
 
   private:
-    void onSearched(NetDataPackage* package);
-    void fillRow(Widget row, const TE& guild);
+    void handleSearchTable(NetDataPackage* package);
+    void CreateLegionItem(Widget row, const TE& guild);
     void checkSortTick();
 
     Widget ui_;

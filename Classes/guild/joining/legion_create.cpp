@@ -6,6 +6,7 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/text_input_ui.h"
 
 namespace {
@@ -45,6 +46,10 @@ bool LegionCreate::init() {
 void LegionCreate::onExit() {
     LegionNpcMenu::showAgain();
     Panel::onExit();
+}
+
+void LegionCreate::itemAction(UIComponent*, ActionEvent* event) {
+    if (event && event->action && event->action->toString() == "confirm") openPanel("KXTwoDCode");
 }
 
 void LegionCreate::choosePayment(u8 kind) {

@@ -82,9 +82,9 @@ void LegionTable::askForPage(int page) const {
 
 void LegionTable::HandleTablePage(NetDataPackage* package) {
     const auto& reply = readLegionReply<LTableResponse>(package);
-    if (reply.body.guilds.empty()) return list_.keepPage();
+    if (package->failed() || reply.body.guilds.empty()) return list_.keepPage();
     nation_ = reply.nation;
-    list_.show(reply.body);
+    list_.ShowPageEx(reply.body);
 }
 
 void LegionTable::finishRow(Widget row, const TE& guild) {
@@ -105,7 +105,7 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
 }
 
 void LegionTable::sort(int column) {
-    if (!list_.takeSortTurn()) return;
+    if (list_.checkSort()) return;
     sortOrder_ = GuildList::orderAfterTap(column, sortOrder_);
     list_.showArrows(sortOrder_);
     list_.fetch(list_.page(), sortOrder_, nation_);

@@ -2,8 +2,8 @@
 
 #include "Classes/combat/panels/auto_fight_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/count_chooser.h"
-#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -20,22 +20,26 @@ bool LCheckSetting::init() {
            {"textbox2", &LCheckSetting::chooseValue},
            {"wanc", &LCheckSetting::save}});
     onReply({{kJoinRules, &LCheckSetting::showInfo}, {kJoinRulesSaved, &LCheckSetting::setClosedEvent}});
+    ui["textbox2"].setColor(kParchment);
     request(kJoinRules, KXSenderHandler::reqLCheckSetInfo);
     return true;
 }
 
 void LCheckSetting::showInfo(NetDataPackage* package) {
-    const u32 value = package->popU32();
-    ui["button2"].check(package->popAnByte() != 0);
-    ui["button3"].check(package->popAnByte() != 0);
+    u32 value = 0;
+    u8 firstSwitch = 0, secondSwitch = 0;
+    readFields(package, value, firstSwitch, secondSwitch);
     if (package->failed()) return;
-    setValue(value);
+    settingValue_ = value;
+    ui["button2"].check(firstSwitch != 0);
+    ui["button3"].check(secondSwitch != 0);
+    if (value != 0) ui["textbox2"].setText(value);  // else the layout's words for none
     ui["zhezhao"].hide();
 }
 
 void LCheckSetting::setValue(u32 value) {
     settingValue_ = value;
-    ui["textbox2"].setText(value).setColor(kParchment);
+    ui["textbox2"].setText(value);
 }
 
 void LCheckSetting::chooseValue() {

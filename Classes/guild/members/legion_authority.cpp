@@ -20,16 +20,20 @@ bool LegionAuthority::init() {
     for (const TextId& group : kGroupsOfRights) {
         float x = 0;
         for (const std::string& piece : split(group.str(), ",")) {
-            engine::Node* const row = engine::autoreleased(new UIComponent);
-            row->setContentSize({list.size().width - 2 * kRightsIndent, height});
-            Widget(row).moveTo(x, y).setRichText(markup(piece), {.color = kRightsYellow, .middle = true});
-            list.add(row);
+            list.add(GetItem({list.size().width - 2 * kRightsIndent, height}, x, y, piece));
             x = kRightsIndent;
             y += height;
         }
         y += height;
     }
     return true;
+}
+
+engine::Node* LegionAuthority::GetItem(const engine::Size& size, float x, float y, const std::string& text) {
+    engine::Node* const row = engine::autoreleased(new UIComponent);
+    row->setContentSize(size);
+    Widget(row).moveTo(x, y).setRichText(markup(text), {.color = kRightsYellow, .middle = true});
+    return row;
 }
 
 std::vector<std::string> LegionAuthority::split(std::string_view text, std::string_view delimiter) {

@@ -13,4 +13,7 @@ class LegionAuthority : public PanelPart {
 
     /// Empty pieces count, but a delimiter at the very end opens none.
     [[nodiscard]] static std::vector<std::string> split(std::string_view text, std::string_view delimiter);
+
+  private:
+    [[nodiscard]] static engine::Node* GetItem(const engine::Size& size, float x, float y, const std::string& text);
 };

@@ -20,8 +20,8 @@ bool LegionCheck::init() {
     RedPoints::funcRedClicked(kGuildApplicantsPoint);
     if (!open(kApplicantsLayout)) return false;
     onTap({{"close", &LegionCheck::close},
-           {"qbtg", [this] { request(LJoinAllApproveResponse::kCode, [] { LJoinAllApproveRequest().send(); }); }},
-           {"qbjj", [this] { request(LJoinAllRefuseResponse::kCode, [] { LJoinAllRefuseRequest().send(); }); }},
+           {"qbtg", &LegionCheck::AllApprove},
+           {"qbjj", &LegionCheck::AllRefuse},
            {"sqsz", [] { showPanel(LCheckSetting::create()); }}});
     onReply({{LCheckResponse::kCode, &LegionCheck::HandleCheckPage, OnRefusal::Ignore},
              {LJoinApproveResponse::kCode, &LegionCheck::HandleApprove, OnRefusal::Handle},
@@ -40,27 +40,37 @@ void LegionCheck::close() {
 void LegionCheck::CheckPage() { LCheckRequest().send(); }
 
 void LegionCheck::HandleCheckPage(NetDataPackage* package) {
-    applicants_ = readLegionReply<LCheckResponse>(package).body.applicants;
-    showApplicants();
+    const auto& reply = readLegionReply<LCheckResponse>(package);
+    if (package->failed()) return;
+    applicants_ = reply.body.applicants;
+    GetPageNode();
 }
 
-void LegionCheck::showApplicants() {
-    fillRows(ui["nrk"], ui["nk"], applicants_, std::bind_front(&LegionCheck::fillRow, this));
+void LegionCheck::GetPageNode() {
+    fillRows(ui["nrk"], ui["nk"], applicants_, std::bind_front(&LegionCheck::CreateLegionItem, this));
 }
 
-void LegionCheck::fillRow(Widget row, const ME& applicant) {
+void LegionCheck::CreateLegionItem(Widget row, const ME& applicant) {
     const int colour = applicant.online ? kParchment : kGuildGrey;
     row["1"].setText(applicant.name).setColor(colour);
     row["2"].setText(applicant.level).setColor(colour);
     row["3"].setText(applicant.column4Value).setColor(colour);
-    row["tg"].onTap([this, id = applicant.id] { decide(id, /*approve=*/true); });
-    row["jj"].onTap([this, id = applicant.id] { decide(id, /*approve=*/false); });
+    row["tg"].onTap([this, id = applicant.id] { Approve(id); });
+    row["jj"].onTap([this, id = applicant.id] { refuse(id); });
 }
 
 void LegionCheck::decide(u32 roleId, bool approve) {
     LJoinApproveRequest(roleId, approve).send();
     std::erase_if(applicants_, [roleId](const ME& applicant) { return applicant.id == roleId; });
-    showApplicants();
+    GetPageNode();
+}
+
+void LegionCheck::AllApprove() {
+    request(LJoinAllApproveResponse::kCode, [] { LJoinAllApproveRequest().send(); });
+}
+
+void LegionCheck::AllRefuse() {
+    request(LJoinAllRefuseResponse::kCode, [] { LJoinAllRefuseRequest().send(); });
 }
 
 void LegionCheck::HandleApprove(NetDataPackage* package) {

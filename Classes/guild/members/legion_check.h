@@ -11,12 +11,17 @@ class LegionCheck : public PanelPart {
     static LegionCheck* node(LegionMembers* owner) { return initPanel(new LegionCheck(owner)); }
     bool init() override;
 
-    static void CheckPage();
+    static void CheckPage();  // asks for the list
+    // The row goes at once; a refusal brings the list anew.
+    void Approve(u32 roleId) { decide(roleId, /*approve=*/true); }
+    void refuse(u32 roleId) { decide(roleId, /*approve=*/false); }
+    void AllApprove();
+    void AllRefuse();
 
   private:
     explicit LegionCheck(LegionMembers* owner) : owner_(owner) {}
-    void showApplicants();
-    void fillRow(Widget row, const ME& applicant);
+    void GetPageNode();
+    void CreateLegionItem(Widget row, const ME& applicant);
     void decide(u32 roleId, bool approve);
     void close();
 

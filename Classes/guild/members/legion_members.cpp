@@ -39,13 +39,9 @@ const HookFilling kApplicantsHook{hooks::guildApplicantsChanged, tellMembersOfAp
 bool LegionMembers::init() {
     RedPoints::funcRedClicked(kGuildMembersPoint);
     if (!openPart(kMembersLayout)) return false;
-    const auto leave = [this] {
-        ask({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed, .priority = 1});
-    };
-    onTap({{"sh", [this] { Widget(this).add(childOfClass<LegionCheck>(this) ? nullptr : LegionCheck::node(this)); }},
-           {"tjcy",
-            [this] { Widget(this).add(childOfClass<LegionAddMember>(this) ? nullptr : LegionAddMember::node()); }},
-           {"tuichuzongmen", leave},
+    onTap({{"sh", &LegionMembers::openApplicants},
+           {"tjcy", &LegionMembers::openInvitation},
+           {"tuichuzongmen", &LegionMembers::askToLeave},
            {"shezhicanzhan", &LegionMembers::showBattleChoice},
            {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }},
            {"More", [this](int tag) { MembersPage(pages_.page() + (tag == 1 ? -1 : 1)); }}});
@@ -69,15 +65,33 @@ void LegionMembers::onUIHandler(_LegionUIType type, int) {
     if (type == kLegionPostChanged) refresh();  // only a page tells his new rights
 }
 
+void LegionMembers::openApplicants() {
+    if (!childOfClass<LegionCheck>(this)) Widget(this).add(LegionCheck::node(this));
+}
+
+void LegionMembers::openInvitation() {
+    if (!childOfClass<LegionAddMember>(this)) Widget(this).add(LegionAddMember::node());
+}
+
+/// The page stays, for he may be refused; the window closes when he is out.
+void LegionMembers::askToLeave() {
+    ask({.text = kReallyLeaveGuild, .yes = [] { LQuitRequest().send(); }, .color = kWarningRed, .priority = 1});
+}
+
 // ---- The list ----
 
 void LegionMembers::HandleMembersPage(NetDataPackage* package) {
     const LegionMembersPage& page = readLegionReply<LMembersResponse>(package).body;
+    if (package->failed()) return pages_.giveBack();
     rights_ = page.rights;
     if (page.memberTotal == 0) return pages_.giveBack();
     if (page.members.empty() && page.page != 1) return MembersPage(std::max(page.page - 1, 1));
-    pages_.show(page.page, page.pageCount, ui["li"], page.members, std::bind_front(&LegionMembers::fillRow, this),
-                {.origin = {5, 0}});
+    ShowPageEx(page);
+}
+
+void LegionMembers::ShowPageEx(const LegionMembersPage& page) {
+    pages_.show(page.page, page.pageCount, ui["li"], page.members,
+                std::bind_front(&LegionMembers::CreateLegionItem, this), {.origin = {5, 0}});
     ui["dqzx"].setText(markup("{0%d}/{1%d}", page.onlineCount, page.memberTotal));
     ui["biaoti"].show();
     showRights();
@@ -95,7 +109,7 @@ Text LegionMembers::presenceOf(const ME& member) {
     return days <= 30 ? Text(std::to_string(days)) + kDaysAgo : kOverAMonthAgo;
 }
 
-void LegionMembers::fillRow(Widget row, const ME& member) {
+void LegionMembers::CreateLegionItem(Widget row, const ME& member) {
     if (member.id == worldTools::ownRoleId()) ownPost_ = member.position;
     const bool goddess = member.goddessMark && row["nvshen"];
     row["1"].setText(member.name).show(!goddess);
@@ -124,11 +138,13 @@ void LegionMembers::showBattleChoice() const {
 
 // ---- One member ----
 
+void LegionMembers::resetItemCheckState() const { selectRow(pages_.list(), {}); }
+
 void LegionMembers::choose(Widget row, const ME& member) const {
-    selectRow(pages_.list(), row);
-    const auto* const toggle = row["xuanzhong"].as<UIBaseComponent>();
-    if (!requests.isWaiting(LMembersResponse::kCode))
-        createMenuTop(member, toggle->convertToWorldSpace({toggle->getTouchX(), toggle->getTouchY()}));
+    resetItemCheckState();
+    const bool tappable = !pages_.isTurning() && !requests.isWaiting(LMembersResponse::kCode);
+    const auto* const toggle = row["xuanzhong"].check(tappable).as<UIBaseComponent>();
+    if (tappable) createMenuTop(member, toggle->convertToWorldSpace({toggle->getTouchX(), toggle->getTouchY()}));
 }
 
 void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) const {

@@ -26,9 +26,14 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     [[nodiscard]] bool may(LegionMembersPage::Right right) const { return rights_[right] != 0; }
 
     void HandleMembersPage(NetDataPackage* package);
-    void fillRow(Widget row, const ME& member);
+    void ShowPageEx(const LegionMembersPage& page);
+    void CreateLegionItem(Widget row, const ME& member);
     void showRights() const;
+    void resetItemCheckState() const;
     void showBattleChoice() const;
+    void openApplicants();
+    void openInvitation();
+    void askToLeave();
     void choose(Widget row, const ME& member) const;
     void createMenuTop(const ME& member, const engine::Point& at) const;
     void onAppointed(NetDataPackage* package);

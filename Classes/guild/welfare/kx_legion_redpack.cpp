@@ -55,5 +55,7 @@ bool KXLegionRedpack::init() {
 void KXLegionRedpack::updateItems(NetDataPackage* package) const {
     std::vector<sLegionRedpack> packets;
     readList<u16>(package, packets);
-    fillRows(ui["hundongdi"].scrollTo(0, 0), ui["hongbaotiao"], packets, fillRedPacketRow);
+    if (package->failed()) return;
+    const Widget pattern = ui["hongbaotiao"];
+    fillRows(ui["hundongdi"].scrollTo(0, 0), pattern, packets, fillRedPacketRow, {.origin = pattern.position()});
 }

@@ -43,21 +43,26 @@ bool KXLegionShop::init() {
              {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }},
              {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }},
              {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }}});
-    ui["shangpudengji1"].setText(KXLegionWelfare::levelOf(KXLegionWelfare::kShop));
+    ui["shangpudengji1"].setText(getShopLevel());
     return true;
 }
 
+u8 KXLegionShop::getShopLevel() { return KXLegionWelfare::levelOf(KXLegionWelfare::kShop); }
+
 void KXLegionShop::showList(eShopType type, NetDataPackage* package) {
-    store().legionShop = readLegionShop(package, type);
+    sLegionShopData list = readLegionShop(package, type);
+    if (package->failed()) return;
+    store().legionShop = std::move(list);
     updateItems(type);
 }
 
 void KXLegionShop::updateItems(eShopType type) {
     shown_ = type;
-    KXLegionShopBuy::showCurrency(ui["ziyuanshu10"].parent(), type);
+    KXLegionShopBuy::showCurrency(ui, type);
     ui["ziyuanshu10"].setText(store().legionShop.balance);
-    fillRows(ui["gundongpian10"].scrollTo(0, 0), ui["shangpindi"], store().legionShop.items,
-             std::bind_front(&KXLegionShop::fillCard, this), {.columns = 4});
+    const Widget pattern = ui["shangpindi"];
+    fillRows(ui["gundongpian10"].scrollTo(0, 0), pattern, store().legionShop.items,
+             std::bind_front(&KXLegionShop::fillCard, this), {.columns = 4, .origin = pattern.position()});
 }
 
 void KXLegionShop::fillCard(Widget card, const sLegionShopItem& goods) const {

@@ -16,6 +16,7 @@ class KXLegionShop : public Panel, public OneOfAKind<KXLegionShop> {
     void updateItems(eShopType type);
     void updateShopItem(u32 goodsId, u16 count) const;
     [[nodiscard]] static sLegionShopItem getShopItem(u32 goodsId);  // an empty record when there is none
+    [[nodiscard]] static u8 getShopLevel();
 
   private:
     void fillCard(Widget card, const sLegionShopItem& goods) const;

@@ -28,6 +28,7 @@ void KXLegionShopBuy::showCurrency(Widget around, eShopType list) {
 }
 
 void KXLegionShopBuy::confirm() {
+    if (getClosed()) return;
     const auto send = restock_ ? KXSenderHandler::reqLegionShopItemStock : KXSenderHandler::reqLegionShopGetItem;
     if (count_.count() > 0) send(entry_.itemUid, static_cast<u16>(count_.count()), entry_.goodsId);
     setClosedEvent();

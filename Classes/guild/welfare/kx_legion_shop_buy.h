@@ -11,6 +11,7 @@ class KXLegionShopBuy : public Panel, public OneOfAKind<KXLegionShopBuy> {
         return initPanel(new KXLegionShopBuy(entry, restock));
     }
     bool init() override;
+    void setClosedEvent() override { setClosed(); }
 
     /// The sign of merit or that of the guild's funds, whichever pays in this list.
     static void showCurrency(Widget around, eShopType list);

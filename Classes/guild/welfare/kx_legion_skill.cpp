@@ -6,12 +6,14 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
 
 const PanelLayout kGuildSkillsLayout{"pelk_zongmenkeji/ui_zongmenwuxue.gui.xml",
                                      {"ziyuanshu10", "gundong10", "jutiwuxue", "guanbianniu"}};
 constexpr u16 kGuildSkillLearnt = 0x38AD;
+constexpr float kLearntEffectLift = 80;
 
 void showSkillLevel(Widget card, u8 level, u32 cost, const std::string& levelText) {
     card["wuxuedengji2"].setText(level);
@@ -34,13 +36,17 @@ bool KXLegionSkill::init() {
     if (!openWindow(kGuildSkillsLayout)) return false;
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
     onReply({{kGuildSkillLearnt, &KXLegionSkill::onLearnt}});
-    ui["wuxuedengji1"].setText(KXLegionWelfare::levelOf(KXLegionWelfare::kSkills));
+    ui["wuxuedengji1"].setText(getSkillLevel());
     return true;
 }
 
+u8 KXLegionSkill::getSkillLevel() { return KXLegionWelfare::levelOf(KXLegionWelfare::kSkills); }
+
 void KXLegionSkill::updateSkillItems() const {
     ui["ziyuanshu10"].setText(store().legionSkill.balance);
-    fillRows(ui["gundong10"], ui["jutiwuxue"], store().legionSkill.skills, fillSkillCard, {.columns = 2});
+    const Widget pattern = ui["jutiwuxue"];
+    fillRows(ui["gundong10"], pattern, store().legionSkill.skills, fillSkillCard,
+             {.columns = 2, .origin = pattern.position()});
 }
 
 void KXLegionSkill::updateSkillItem(u32 skillId, u8 level, u32 cost, const std::string& levelText) const {
@@ -54,5 +60,6 @@ void KXLegionSkill::onLearnt(NetDataPackage* package) const {
     if (package->failed()) return;
     ui["ziyuanshu10"].setText(balance);
     updateSkillItem(skill.skillId, skill.level, skill.cost, skill.levelText);
-    ui["gundong10"].parent().playEffect("uieffect/levelup_sucess/output/levelup_sucess.xml", "levelup_sucess");
+    ui.playEffect("uieffect/levelup_sucess/output/levelup_sucess.xml", "levelup_sucess")
+        .moveTo(ui.middle().x, KXUIEditDecode::getRealUsedScreenSize().height / 2 - kLearntEffectLift);
 }

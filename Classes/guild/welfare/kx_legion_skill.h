@@ -10,6 +10,7 @@ class KXLegionSkill : public Panel, public OneOfAKind<KXLegionSkill> {
 
     void updateSkillItems() const;  // from the player store
     void updateSkillItem(u32 skillId, u8 level, u32 cost, const std::string& levelText) const;
+    [[nodiscard]] static u8 getSkillLevel();
 
   private:
     void onLearnt(NetDataPackage* package) const;

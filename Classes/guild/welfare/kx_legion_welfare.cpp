@@ -39,7 +39,9 @@ void openRedPackets(NetDataPackage* package) {
 }
 
 void openGuildSkills(NetDataPackage* package) {
-    store().legionSkill = readLegionSkills(package);
+    sLegionSkillData skills = readLegionSkills(package);
+    if (package->failed()) return;
+    store().legionSkill = std::move(skills);
     KXLegionSkill* const panel = KXLegionSkill::node();
     showPanel(panel);
     if (panel) panel->updateSkillItems();

@@ -22,18 +22,23 @@ enum InfoPageCode : u16 { kBuildingList = 0x382D, kDonationOffer = 0x38AF, kGuil
 void openBuildings(NetDataPackage* package) {
     sLegionManagerData buildings;
     buildings.read(package);
+    if (package->failed()) return;
     KXLegionManager* const panel = KXLegionManager::node();
     showPanel(panel);
     if (panel) panel->updateManagerData(buildings);
 }
 
 void openDonation(NetDataPackage* package) {
-    store().legionContribute = readLegionDonation(package);
+    sLegionContributeInfo offer = readLegionDonation(package);
+    if (package->failed()) return;
+    store().legionContribute = std::move(offer);
+    if (KXLegionDonate* const open = KXLegionDonate::getInstance()) return open->updateDonateInfo();
     showPanel(KXLegionDonate::node());
 }
 
 void openLevelUp(NetDataPackage* package) {
-    showPanel(KXLegionUpLevel::node(readLegionReply<LPreLegionUpLevelResponse>(package).body));
+    const sLegionUpLevelInfo& info = readLegionReply<LPreLegionUpLevelResponse>(package).body;
+    if (!package->failed()) showPanel(KXLegionUpLevel::node(info));
 }
 
 }  // namespace
@@ -65,7 +70,8 @@ bool KXLegionInfo::init() {
 }
 
 void KXLegionInfo::onInfo(NetDataPackage* package) {
-    updateLegionInfo(readLegionReply<LGetInfoResponse>(package).body);
+    const sLegionInfo& info = readLegionReply<LGetInfoResponse>(package).body;
+    if (!package->failed()) updateLegionInfo(info);
 }
 
 void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
@@ -108,6 +114,7 @@ void KXLegionInfo::textChange() {
 void KXLegionInfo::sendNotice() const { LModifyAnnounRequest(notice_->getString()).send(); }
 
 void KXLegionInfo::onNoticeStored(NetDataPackage* package) {
-    showNotice(readLegionReply<LModifyAnnounResponse>(package).body);
+    const std::string& stored = readLegionReply<LModifyAnnounResponse>(package).body;
+    if (!package->failed()) showNotice(stored);
     warn(kNoticeChanged);
 }

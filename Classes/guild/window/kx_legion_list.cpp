@@ -48,10 +48,11 @@ void KXLegionList::askForPage(int page) const {
 
 void KXLegionList::HandleTablePage(NetDataPackage* package) {
     const auto& reply = readLegionReply<LTableResponse>(package);
-    if (reply.ok) filter_ = reply.nation;
+    const bool good = reply.ok && !package->failed();
+    if (good) filter_ = reply.nation;
     showFilter();
     const bool resetArrows = std::exchange(resetArrows_, false);
-    if (!reply.ok) return;
+    if (!good) return list_.keepPage();
     if (reply.body.guilds.empty()) {
         sortMode_ = kFirstOrder;
         list_.showArrows(sortMode_);
@@ -59,7 +60,7 @@ void KXLegionList::HandleTablePage(NetDataPackage* package) {
     } else if (resetArrows) {
         list_.showArrows(kFirstColumnFalling);
     }
-    list_.show(reply.body);
+    list_.ShowPageEx(reply.body);
 }
 
 u8 KXLegionList::orderAfterTap(int column, u8 order) {
@@ -68,7 +69,7 @@ u8 KXLegionList::orderAfterTap(int column, u8 order) {
 }
 
 void KXLegionList::sort(int column) {
-    if (rowsOf(list_.rows()).empty() || !list_.takeSortTurn()) return;
+    if (rowsOf(list_.rows()).empty() || list_.checkSort()) return;
     searched_.clear();
     sortMode_ = orderAfterTap(column, sortMode_);
     list_.showArrows(sortMode_);

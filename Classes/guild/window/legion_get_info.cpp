@@ -57,7 +57,9 @@ void LegionGetInfo::showInfoTab() {
 }
 
 void LegionGetInfo::onWelfare(NetDataPackage* package) {
-    store().legionWelfare = readLegionWelfare(package);
+    std::vector<sLegionWelfareData> facilities = readLegionWelfare(package);
+    if (package->failed()) return;
+    store().legionWelfare = std::move(facilities);
     if (ui["fl"].isChecked()) createLegionMenu(kLegionWelfareTab);
 }
 

@@ -6,7 +6,7 @@ namespace {
 
 constexpr u16 kVitalityPage = 0x387A;
 
-void fillVitalityRow(Widget row, const sLegionVitalityRankItem& entry) {
+void createLegionVitalityRankItem(Widget row, const sLegionVitalityRankItem& entry) {
     row["paihang101"].setText(entry.rankIndex + 1);
     for (int number = 102; const std::string& text : entry.texts) row.at("paihang", number++).setText(text);
     row["paihang105"].setText(entry.vitality);
@@ -37,15 +37,16 @@ void VitalityRanking::open() {
 
 /// The switch rests until the answer, and then says what the list shows.
 void VitalityRanking::ask(u8 mode) {
-    const auto giveUp = [this] {
-        askedMode_ = mode_;
-        showMode();
-    };
-    if (!requests_->request(
-            kVitalityPage, [mode] { askForVitality(mode, 1); }, giveUp))
-        return showMode();
+    const auto send = [mode] { askForVitality(mode, 1); };
+    if (!requests_->request(kVitalityPage, send, [this] { keepMode(); })) return showMode();
     askedMode_ = mode;
     ui_["paimchakan"].disable();
+}
+
+void VitalityRanking::keepMode() {
+    askedMode_ = mode_;
+    showMode();
+    pages_.giveBack();
 }
 
 void VitalityRanking::showMode() const { ui_["paimchakan"].check(mode_ != 0).enable(); }
@@ -53,11 +54,17 @@ void VitalityRanking::showMode() const { ui_["paimchakan"].check(mode_ != 0).ena
 void VitalityRanking::onPage(NetDataPackage* package) {
     sLegionVitalityRank rank;
     rank.read(package);
+    if (package->failed()) return keepMode();
     mode_ = askedMode_;
     showMode();
+    updateLegionVitalityRank(rank);
+    if (std::exchange(opening_, false)) ui_["huoyuedi1"].show();
+}
+
+void VitalityRanking::updateLegionVitalityRank(const sLegionVitalityRank& rank) {
     ui_["zmming1"].setText(rank.title);
     ui_["zmhuoyue1"].setText(rank.figures[0]);
     ui_["zmhuoyue111"].setText(rank.figures[1]);
-    pages_.show(rank.page, rank.pageCount, ui_["diaoyong101"], rank.rows, fillVitalityRow, {.gap = {0, 10}});
-    if (std::exchange(opening_, false)) ui_["huoyuedi1"].show();
+    pages_.show(rank.page, rank.pageCount, ui_["diaoyong101"], rank.rows, createLegionVitalityRankItem,
+                {.gap = {0, 10}});
 }

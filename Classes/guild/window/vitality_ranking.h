@@ -12,6 +12,8 @@ class VitalityRanking {
     void open();
     void ask(u8 mode);
     void onPage(NetDataPackage* package);
+    void updateLegionVitalityRank(const sLegionVitalityRank& rank);
+    void keepMode();
     void showMode() const;
 
     Widget ui_;

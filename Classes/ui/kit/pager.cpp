@@ -55,6 +55,6 @@ void Pager::turnTo(int page, int pageCount) {
     const bool forward = page > std::exchange(page_, page);
     pageCount_ = pageCount;
     if (!view_) return;
-    if (std::exchange(turning_, false)) view_->NextPage(forward);
+    if (std::exchange(turning_, false)) sliding_ = view_->NextPage(forward);
     view_->SetScrollDirection(page > 1, page < pageCount);
 }

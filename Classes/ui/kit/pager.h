@@ -37,12 +37,14 @@ class Pager final : private ScrollPageListener {
 
     [[nodiscard]] int page() const { return page_; }  // 0 before the first one
     [[nodiscard]] int pageCount() const { return pageCount_; }
+    /// From a pull until its page has slid into place, or the list was given back.
+    [[nodiscard]] bool isTurning() const { return turning_ || sliding_; }
     [[nodiscard]] Widget list() const;  // with the rows that show
     [[nodiscard]] ScrollPageView* view() const { return view_.get(); }
 
   private:
     void OnPageEvent(ScrollPageView*, std::string event) override;
-    void UpdateUIState() override {}
+    void UpdateUIState() override { sliding_ = false; }
     bool askFor(int page);
     Widget listToFill(int page);
     void turnTo(int page, int pageCount);
@@ -54,4 +56,5 @@ class Pager final : private ScrollPageListener {
     int page_ = 0;
     int pageCount_ = 0;
     bool turning_ = false;  // the list is held for a page
+    bool sliding_ = false;
 };

@@ -26,7 +26,7 @@ void _NotifyInviteStu::read(NetDataPackage* package) {
 template <std::size_t Requirements>
 void LegionUpgrade<Requirements>::read(NetDataPackage* package) {
     readFields(package, id, iconId, name, secondText, thirdText, state, hasRequirements);
-    for (Requirement& each : requirements) readFields(package, each.value, each.met);
+    for (Requirement& each : requirements) readFields(package, each.requirementValue, each.requirementMet);
 }
 template struct LegionUpgrade<1>;
 template struct LegionUpgrade<3>;

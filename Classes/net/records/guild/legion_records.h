@@ -82,8 +82,8 @@ struct _NotifyInviteStu {
 template <std::size_t Requirements>
 struct LegionUpgrade {
     struct Requirement {
-        u32 value = 0;
-        u8 met = 0;
+        u32 requirementValue = 0;
+        u8 requirementMet = 0;
     };
     void read(NetDataPackage* package);
 

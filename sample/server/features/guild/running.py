@@ -1,5 +1,4 @@
 """Running a guild: its record and texts, its members and their posts, its applicants."""
-from features.catalogue import PEACH
 from features.guild.halls import (DISBANDED, DISMISSED, LEADER, LEFT, MEMBER, NATIONS, POSTS, RIGHTS, VETERAN, guild_of,
                                   guilds, membership, page_of)
 from model import DIAMONDS, Refusal, request
@@ -7,7 +6,7 @@ from model import DIAMONDS, Refusal, request
 NO_GUILD = 255
 APPLICANT = "u32 str str u16 u32 u32 u8 u32"
 PROTECTED_FROM, PRICE_OF_A_KICK = 1900, 20  # merit, diamonds
-DAILY_PEACHES = 3
+DAILY_DIAMONDS = 5
 
 
 class DailyAward:
@@ -33,9 +32,9 @@ def take_award(role):
     membership(role)
     if role.state(DailyAward).day == role.world.day:
         raise Refusal("Come back tomorrow.")
-    role.give(PEACH, DAILY_PEACHES)
+    role.earn(DIAMONDS, DAILY_DIAMONDS)
     role.state(DailyAward).day = role.world.day
-    role.send(0x38B8, "str u32", f"{DAILY_PEACHES} peaches", DAILY_PEACHES)
+    role.send(0x38B8, "str u32", f"Your award: {DAILY_DIAMONDS}", DAILY_DIAMONDS)
 
 
 @request("0x3814 guildNotice str:text")

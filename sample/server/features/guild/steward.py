@@ -60,7 +60,8 @@ def raise_manor(role, _):
 @request("0x2733 guildMissions")
 def list_missions(role):
     membership(role)
-    role.send(0x2734, f"u16[{MISSION}]", [(3200 + number, *mission) for number, mission in enumerate(MISSIONS)])
+    role.send(0x2734, f"u16[{MISSION}]", [(3200 + number, *figures, f" {name} ")
+                                         for number, (*figures, name) in enumerate(MISSIONS)])
 
 
 def tell_contribution(role, code):
