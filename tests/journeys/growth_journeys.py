@@ -1,13 +1,15 @@
 from bag_steps import *
 from features.catalogue import GLAIVE, GOWN, LOLLIPOP, ORE, SWORD
-from features.growth import cube, spirit, wings
-from features.growth.fashion import PEONY_GOWN
-from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK
+from features.growth import cube, fashion, spirit
+from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
+from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from features.item_detail import EMBER, RECIPE, STORM_SWORD
 from features.skills import Training
 from journey import *
+from model import MONEY
 
 COMPOSE, CONFIRM, COMPOSE_FASHION = 32, 34, 39  # actions of the item detail
+SPECIAL_PART = 20
 
 
 def open_function(button):
@@ -31,6 +33,21 @@ def the_war_spirit_is_fed_boosted_and_taught():
     press("dao"); see("Moon Cleaver", "Spark 0")
     press("zhang_suoding"); see("Learn this weapon first.")
     press("backBtn"); gone("skill0")
+
+
+@journey()
+def a_break_through_fails_or_brings_the_next_stage():
+    form = role().state(spirit.Spirit).forms[1]
+    form.progress, form.exp = 10, spirit.FULL
+    open_function("zhanling"); see("Spark 10"); press("skill5"); see("Needs Ember 10"); wait(3)
+    for result, words in (spirit.FAILED, "It failed."), (spirit.FAILED_WITH_LOSS, "Strength is lost."):
+        role().send(0x7C03, "u8 u32=0 u8=1 raw", result, form.block(role())); see(words); picture("failed"); wait(3)
+    role().give(LOLLIPOP, 15); press("jia"); press("3"); press("yuanbao"); see("Ember 1", "Dragon Lance LV2")
+    wait(0.2); picture("new stage")
+    press("jinbiicons"); see("War spirits eat it."); wait(0.5); press("close")
+    role().take(SPIRIT_FIRE, role().bag.count(SPIRIT_FIRE) - spirit.MEAL); press("jinbi"); see("0/5")
+    press("jinbi"); see("You need more Spirit Fire.")
+    role().give(SPIRIT_FIRE, spirit.MEAL); settle(); press("jinbi"); see("100/100")
 
 
 @journey()
@@ -65,6 +82,10 @@ def things_are_crafted_once_and_by_the_bar():
 def crafting_opens_on_a_category():
     open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5)
     press("zz"); see("29/1"); press("a11", nth=0); see("Ash Glaive (7)")
+    step("tap_renamed", list="kuang1", row=1, widget="b1", called="3jianniu"); see("Scout's Cap")
+    step("tap_renamed", list="gundong1", row=1, widget="xuanz1", called="3jianniu1"); equal(read("xiaohao"), "900")
+    role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
+    equal(len(requests("getRroductionCombine")), 1)
 
 
 @journey()
@@ -95,13 +116,16 @@ def realms_wake_expire_and_are_entered():
     open_function("mofang"); press("mfmj"); press("anniu1"); wait(0.4); see_no("Whispering Wood"); picture("sparks")
     see("Whispering Wood"); skip(100); press("anniu1"); see("Cinder Pit"); picture("realms")
     skip(cube.REALM_SECONDS - 100); see_no("Whispering Wood"); press("close"); equal(read("text7"), "1")
-    press("mfmj"); press("dianji"); see("Enter this secret realm?"); press_text("OK"); arrive()
+    press("mfmj"); realms = role().state(cube.Cube).realms
+    role().state(cube.Cube).realms = []; press("dianji"); press_text("OK"); see("That realm sleeps.")
+    role().state(cube.Cube).realms = realms; press("dianji"); see("Enter this secret realm?"); press_text("OK"); arrive()
     equal(role().map.area.name, "Cinder Pit")
 
 
 @journey()
 def wings_gain_stars_and_advance():
-    command("!growth"); wings.tell(role()); see("Sparrow wings"); settle()
+    command("!growth"); open_panel("KXDailyMission"); wait(0.5); scroll_to("Feed your wings", "rw"); drag("rw", by=(0, -100)); wait(1)
+    press_text("Go there", row="Feed your wings"); see("Sparrow wings"); settle()
     press("shengji1"); see("50/100"); picture("wings"); press("shengji1"); see("0/100"); picture("star")
     press("exchangeBtn"); press("duihuan"); see("Exchanges left today: 2"); picture("exchange"); press("exchangeClose")
     equal(read("xhsl"), "33")
@@ -133,19 +157,54 @@ def a_gown_feeds_on_spares_and_becomes_another():
     equal(role().fashion.count(PEONY_GOWN), 1)
 
 
-@journey(prepare=plain_bag)
-def one_of_several_swords_is_chosen_for_a_recipe():
+@journey()
+def marking_ends_at_twelve_pieces_or_the_highest_level():
+    command("!spares"); role().give(SCARF, 2); gown = role().fashion.first(GOWN)
+
+    def refusals(part, too_many, enough):
+        open_panel("FashionComp", gown.id, 1, part); press("5", inside="dkuang"); see("Choose materials")
+        rows = [item.template for item in fashion.spares(role(), gown)]
+        for kind, count, refusal in (RIBBON, 12, too_many), (SCARF, 3, enough):
+            chosen = [index for index, each in enumerate(rows) if each is kind][:count]
+            for index in chosen:
+                step("mark_fashion", row=index, mark=True)
+            marked = read("txxs6")
+            step("mark_fashion", row=len(rows) - 1 if kind is RIBBON else 1, mark=True); see(refusal)
+            equal(read("txxs6"), marked); picture("refused"); wait(3)
+            for index in chosen:
+                step("mark_fashion", row=index, mark=False)
+        press("b1"); gone("hd")
+
+    refusals(gown.part, "It takes twelve pieces at most.", "That is enough for its top level.")
+    press("close"); gone("dkuang")
+    refusals(SPECIAL_PART, "It takes twelve of its kind at most.", "That is enough of its kind.")
+    see("It feeds only on others of its kind."); press("zb"); widget("gundongqu"); see("Blossom Gown")
+
+
+def open_the_choice_of_swords():
     role().take(ORE, 70); role().give(SWORD); role().bag.put(role().world.make(RECIPE), 19)
     role().bag.first(RECIPE).flags |= 0x8
+    open_bag(); tap_item(RECIPE); widget("gundongqu"); wait(0.5)
+    step("detail_action", action=COMPOSE); see("Which piece goes in?")
+
+
+def confirm_sword(nth):
+    press("xia1", nth=nth); widget("gundongqu", inside="ComposeEquip"); wait(0.5)
+    step("inner_detail_action", action=CONFIRM); wait(0.6)
+
+
+@journey(prepare=plain_bag)
+def one_of_several_swords_is_chosen_for_a_recipe():
     gemmed = role().bag.first(SWORD)
     gemmed.sockets = [(1, EMBER.id, EMBER.name, "Attack", 8, 1)]
-    open_bag(); tap_item(RECIPE); widget("gundongqu"); wait(0.5)
-    step("detail_action", action=COMPOSE); see("Which piece goes in?"); picture("choice")
-
-    def confirm(nth):
-        press("xia1", nth=nth); widget("gundongqu", inside="ComposeEquip"); wait(0.5)
-        step("inner_detail_action", action=CONFIRM); wait(0.6)
-
-    confirm(0); picture("gem fee"); press_text("OK"); see("The gems are out.")
-    confirm(0); press_text("OK"); sent("composeEquip"); see_no("Which piece goes in?")
+    open_the_choice_of_swords(); picture("choice")
+    confirm_sword(0); picture("gem fee"); press_text("OK"); see("The gems are out.")
+    confirm_sword(0); press_text("OK"); sent("composeEquip"); see_no("Which piece goes in?")
     equal((role().bag.count(STORM_SWORD), gemmed.pack), (1, None))
+
+
+@journey(prepare=plain_bag)
+def a_sword_without_gems_goes_in_at_once():
+    open_the_choice_of_swords()
+    second = [item for item in role().bag if item.template is SWORD][1]
+    confirm_sword(1); sent("composeEquip"); equal((role().bag.count(STORM_SWORD), second.pack), (1, None))

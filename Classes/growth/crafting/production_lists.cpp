@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
+#include "engine/base/log.h"
 #include "engine/run/action.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -110,6 +111,9 @@ void ProductionUI::bindCategory() {
 void ProductionUI::showDetail() {
     const P_Recipe* const shown = recipe();
     if (!shown) {
+        if (skill())
+            engine::logDebug(" nil index2 %d %d %d", static_cast<int>(categoryIndex_),
+                             static_cast<int>(skill()->categories.size()), static_cast<int>(recipeIndex_));
         ui.hideAll({"dj", "xiaohao", "xiaohaobt", "ts", "zz", "zz1", "qzz"});
         return showMaterials({});
     }

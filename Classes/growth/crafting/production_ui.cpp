@@ -63,6 +63,7 @@ bool ProductionUI::init() {
              {kProduced, &ProductionUI::onProduced},
              {kProducedByBar, &ProductionUI::onProducedByBar, OnRefusal::Handle}});
     ui.hideAll({"copy", "copy1", "a1", "page_1", "huad", "t"});
+    for (const char* const pane : {"gundong", "gundong1"}) growthLooks::restrainPane(ui[pane], /*scrolls=*/true);
     ui["1ceng1"].show();
     showDetail();
     KXSenderHandler::getProductionSkill();
@@ -204,6 +205,7 @@ void ProductionUI::onProduced(NetDataPackage* package) {
     u8 level = 0;
     readList<u16>(package, products);
     readField(package, level);
+    if (package->failed()) return;
     for (const P_ProductItem& product : products) {
         if (ScrollMessage* const lines = ScrollMessage::getInstance())
             lines->addInfo(kxStringFormat("{0%s} {1%s}X{2%u}", kReceivedProduct.str(), product.name, product.count), 24,

@@ -105,8 +105,8 @@ void CubeView::resetData(const MagicCubeData& cube) {
     ui_.showAll({"kuang6", "mofang0"});
     setMofangEffect(cube.currentCubeLv);
     showAttributes(cube);
-    showShopTime(cube.shopTimeLeft.seconds());
-    showRealmCount(cube.mijingCount);
+    updateShopTime(cube.shopTimeLeft.seconds());
+    JudgeisVisibleMiJinCount(cube.mijingCount);
     showPower();
 }
 
@@ -133,7 +133,7 @@ void CubeView::showAttributes(const MagicCubeData& cube) const {
         for (const char* const part : {"sx", "shuzhi", "xiangshang", "tisheng"}) ui_.at(part, row).hide();
 }
 
-void CubeView::showShopTime(s64 seconds) const {
+void CubeView::updateShopTime(s64 seconds) const {
     const auto closeShop = [ui = ui_] {
         ui["text10"].stopCountDown().setText("");
         ui["huidi"].show();
@@ -143,7 +143,7 @@ void CubeView::showShopTime(s64 seconds) const {
     ui_["text10"].countDown(seconds, closeShop);
 }
 
-void CubeView::showRealmCount(int count) const { ui_["text7"].setText(count).show(count > 0); }
+void CubeView::JudgeisVisibleMiJinCount(int count) const { ui_["text7"].setText(count).show(count > 0); }
 
 void CubeView::setMofangEffect(int level) const {
     const char* const picture = level <= 20 ? "mofang1" : level <= 40 ? "mofang2" : "mofang3";
@@ -151,6 +151,8 @@ void CubeView::setMofangEffect(int level) const {
 }
 
 // ---- Combat power ----
+
+void CubeView::acceptPower() { shownPower_ = heroPower(); }
 
 void CubeView::showPower() {
     const int power = heroPower();
@@ -189,7 +191,11 @@ void CubeView::step(const MagicCubeData& cube) {
 
 void CubeView::updateLevel(int level) {
     if (shownLevel_ >= level) return;
-    if (const int light = ++shownLevel_ % MagicCubeData::kLevelsOfAStage; light != 0) return douplvEffect(light);
+    const int light = ++shownLevel_ % MagicCubeData::kLevelsOfAStage;
+    light == 0 ? cleanShowLevel() : douplvEffect(light);
+}
+
+void CubeView::cleanShowLevel() const {
     for (int light = 1; light < MagicCubeData::kLevelsOfAStage; ++light) ui_.at("dj", light).clear();
 }
 

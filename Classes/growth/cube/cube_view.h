@@ -14,7 +14,9 @@ class CubeView {
 
     /// Numbers that have changed roll to their new values.
     void resetData(const MagicCubeData& cube);
-    void showRealmCount(int count) const;
+    void JudgeisVisibleMiJinCount(int count) const;  // the badge of the realms that are awake
+    /// The combat power of now is no change for the next resetData().
+    void acceptPower();
     /// Each frame: the bar and the lights go a step towards the cube's state.
     void step(const MagicCubeData& cube);
 
@@ -28,11 +30,12 @@ class CubeView {
 
   private:
     void showAttributes(const MagicCubeData& cube) const;
-    void showShopTime(s64 seconds) const;
+    void updateShopTime(s64 seconds) const;
     void setMofangEffect(int level) const;
     void showPower();
     void onStrengthChg() const;
     void updateLevel(int level);
+    void cleanShowLevel() const;
     void douplvEffect(int number) const;
 
     const Widget ui_;

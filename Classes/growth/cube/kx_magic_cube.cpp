@@ -30,6 +30,18 @@ constexpr float kSecondsBetweenGains = 0.7f;
 
 }  // namespace
 
+KXMagicCube* KXMagicCube::node() {
+    KXMagicCube* const open = getInstance();
+    if (!open) return initPanel(new KXMagicCube);
+    open->view_->acceptPower();
+    return open;
+}
+
+std::string KXMagicCube::timeToString(s64 seconds, bool withHours) {
+    constexpr s64 kHour = 3600;
+    return (withHours && seconds < kHour ? "00:" : "") + clockText(seconds);
+}
+
 bool KXMagicCube::init() {
     if (!openFunction(kCubeLayout, kMagicCubeFunction) || !ui["tunshi"].as<UIBaseComponent>()) return false;
     view_.emplace(ui);
@@ -57,7 +69,7 @@ void KXMagicCube::update(float) { view_->step(cubeData_); }
 
 void KXMagicCube::setMijingCount(std::size_t count) {
     cubeData_.mijingCount = static_cast<u8>(count);
-    view_->showRealmCount(cubeData_.mijingCount);
+    view_->JudgeisVisibleMiJinCount(cubeData_.mijingCount);
 }
 
 // ---- Requests ----
@@ -129,5 +141,5 @@ void KXMagicCube::onRealms(NetDataPackage* package) {
 
 void KXMagicCube::onShop(NetDataPackage* package) {
     MagicCubeShopData shop;
-    if (readWhole(package, shop)) showAbove(KXMagicCubeShop::node(std::move(shop)));
+    if (readWhole(package, shop, &MagicCubeShopData::readShopData)) showAbove(KXMagicCubeShop::node(std::move(shop)));
 }

@@ -9,8 +9,10 @@
 /// The magic cube, which devours material and grows by it. Its secret realms and its shop open from here.
 class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
   public:
-    /// The open one, if there is one.
-    static KXMagicCube* node() { return getInstance() ? getInstance() : initPanel(new KXMagicCube); }
+    /// The open one, if there is one; then the combat power of now counts as shown.
+    static KXMagicCube* node();
+    /// "02:05", or with hours "00:02:05". From an hour on they are shown in any case.
+    [[nodiscard]] static std::string timeToString(s64 seconds, bool withHours);
     bool init() override;
     void update(float dt) override;
 

@@ -34,6 +34,7 @@ bool KXMagicCubeMijin::init() {
     onTap({{"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
     onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kRealmRefused, warnOf, OnRefusal::Handle}});
+    growthLooks::restrainPane(ui["kuangti"], /*scrolls=*/false);
     growthLooks::showIcon(ui["icon2"], data_.itemIcon, data_.itemQuality);
     setUI();
     updateList();
@@ -91,7 +92,11 @@ void KXMagicCubeMijin::dropExpired() {
 void KXMagicCubeMijin::onWoken(NetDataPackage* package) {
     if (!readWhole(package, data_)) return;
     setUI();
-    if (data_.mijingList.empty()) return updateList();
+    data_.mijingList.empty() ? updateList() : showParticleEffect();
+}
+
+/// The grid stays as it is until the sparks land on the new realm's cell.
+void KXMagicCubeMijin::showParticleEffect() {
     GameSoundSystem::getInstance()->playUIEffect(kRealmWakesSound);
     kSoulSparks.fly(ui, ui["cheng"], cells_[std::min(data_.mijingList.size(), kMostRealms) - 1], [this] {
         wakeEffect_ = true;

@@ -20,6 +20,7 @@ class KXMagicCubeMijin : public Panel {
     void askToEnter(s32 realmId);
     void dropExpired();
     void onWoken(NetDataPackage* package);
+    void showParticleEffect();
 
     MagicCubeMijingUIData data_;
     std::vector<Widget> cells_;  // all six, the locked ones too

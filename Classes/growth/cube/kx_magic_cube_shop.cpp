@@ -28,10 +28,14 @@ bool KXMagicCubeShop::init() {
     return true;
 }
 
-void KXMagicCubeShop::resetShopItems(bool flashing) {
+void KXMagicCubeShop::setShopUI() {
     ui["yuanbao"].setText(shopData_.onceyuanbao);
     ui["text2"].setText(kRefreshesLeft(shopData_.refressTimes));
     ui["time2"].countDown(shopData_.shopSecond.seconds());
+}
+
+void KXMagicCubeShop::resetShopItems(bool flashing) {
+    setShopUI();
     for (int index = 1; index <= kCubeShopSlots; ++index) {
         const Widget slot = ui.at("dikuang", index);
         const auto good = std::ranges::find(shopData_.shopItems, index, &MagicCubeShopItemData::itemIndex);
@@ -61,13 +65,13 @@ void KXMagicCubeShop::askToBuy(u8 index, const std::string& name) {
 }
 
 void KXMagicCubeShop::onBought(NetDataPackage* package) {
-    if (!readWhole(package, shopData_)) return;
+    if (!readWhole(package, shopData_, &MagicCubeShopData::readShopData)) return;
     warnOf(package);
     resetShopItems(/*flashing=*/false);
 }
 
 void KXMagicCubeShop::onRefreshed(NetDataPackage* package) {
-    if (!readWhole(package, shopData_)) return;
+    if (!readWhole(package, shopData_, &MagicCubeShopData::readShopData)) return;
     closeQuestion();  // its slot holds another good now
     resetShopItems(/*flashing=*/true);
 }

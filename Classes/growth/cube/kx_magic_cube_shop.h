@@ -13,6 +13,7 @@ class KXMagicCubeShop : public Panel {
 
   private:
     explicit KXMagicCubeShop(MagicCubeShopData shop) : shopData_(std::move(shop)) {}
+    void setShopUI();
     void resetShopItems(bool flashing);
     void showGood(Widget cell, const MagicCubeShopItemData& good);
     void askToBuy(u8 index, const std::string& name);

@@ -36,13 +36,13 @@ void MagicCubeMijingUIData::read(NetDataPackage* package) {
     readFields(package, lhspTotal, itemId, itemIcon, itemQuality);
 }
 
-void MagicCubeShopItemData::read(NetDataPackage* package) {
+void MagicCubeShopItemData::readItem(NetDataPackage* package) {
     readFields(package, itemIndex, itemId, itemNum, itemPrice, cashType, itemIcon, itemNumHave, itemName, itemDis,
                itemQuality);
 }
 
-void MagicCubeShopData::read(NetDataPackage* package) {
+void MagicCubeShopData::readShopData(NetDataPackage* package) {
     readFields(package, shopSecond, refressTimes);
-    readList<u8>(package, shopItems);
+    readList<u8>(package, shopItems, [package](MagicCubeShopItemData& good) { good.readItem(package); });
     readField(package, onceyuanbao);
 }

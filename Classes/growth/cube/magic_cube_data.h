@@ -77,7 +77,7 @@ struct MagicCubeMijingUIData {
 
 /// A good of the cube's shop.
 struct MagicCubeShopItemData {
-    void read(NetDataPackage* package);
+    void readItem(NetDataPackage* package);
 
     u8 itemIndex = 0;  // its slot, from 1
     u32 itemId = 0;
@@ -92,7 +92,7 @@ struct MagicCubeShopItemData {
 };
 
 struct MagicCubeShopData {
-    void read(NetDataPackage* package);
+    void readShopData(NetDataPackage* package);
 
     std::vector<MagicCubeShopItemData> shopItems;
     TimeLeft shopSecond;  // to the next goods

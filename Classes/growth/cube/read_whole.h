@@ -6,9 +6,10 @@
 
 /// Reads a record in place of the old one. False, with the old one left as it is, when the packet is cut short.
 template <class Record>
-[[nodiscard]] bool readWhole(NetDataPackage* package, Record& record) {
+[[nodiscard]] bool readWhole(NetDataPackage* package, Record& record,
+                             void (Record::*read)(NetDataPackage*) = &Record::read) {
     Record told;
-    told.read(package);
+    (told.*read)(package);
     if (!package->failed()) record = std::move(told);
     return !package->failed();
 }

@@ -45,7 +45,7 @@ bool FashionComp::init() {
     onTap({{"jl", &FashionComp::checkSelectItem},
            {"dkuang", &FashionComp::openSelectUI},
            {"#", &FashionComp::openSelectUI},
-           {"zb", [this] { showDetailOf(fashionUnitId_, 0, kOfThePiece); }}});
+           {"zb", &FashionComp::showCurrentDetail}});
     onReply({{kFashionInfo, &FashionComp::onInfo},
              {kFashionCandidates, &FashionComp::onCandidates},
              {kFashionComposed, &FashionComp::onComposed}});
@@ -86,9 +86,13 @@ void FashionComp::onInfo(NetDataPackage* package) {
 
 void FashionComp::onCandidates(NetDataPackage* package) {
     if (!compInfo_ || selectPanel_.get()) return;
-    compInfo_->readSelectList(package);
-    compInfo_->listLoaded = !package->failed();
-    if (compInfo_->listLoaded) addSelectUI();
+    FashionCompResponse told;
+    told.readSelectList(package);
+    if (package->failed()) return;
+    compInfo_->steps = std::move(told.steps);
+    compInfo_->candidates = std::move(told.candidates);
+    compInfo_->listLoaded = true;
+    addSelectUI();
 }
 
 void FashionComp::onComposed(NetDataPackage* package) {
@@ -181,6 +185,8 @@ void FashionComp::updateAttribute() {
     }
 }
 
+void FashionComp::showCurrentDetail() { showDetailOf(fashionUnitId_, 0, kOfThePiece); }
+
 void FashionComp::showDetailOf(u64 unitId, u32 templateId, char kind) {
     showDetailAbove(ItemDetail::fashionCompNode(fashionUnitId_, static_cast<char>(getFashionFrom()), unitId,
                                                 static_cast<int>(templateId), kind));
@@ -211,9 +217,15 @@ void FashionComp::addSelectUI() {
 void FashionComp::saveSelectItem() {
     if (!compInfo_) return;
     FashionCompResponse& info = *compInfo_;
-    for (FASHIONITEM& candidate : info.candidates) candidate.chosen = candidate.pending;
+    for (FASHIONITEM& candidate : info.candidates)
+        selectionChanged_ |= std::exchange(candidate.chosen, candidate.pending) != candidate.pending;
     const s32 bonus = info.levelsGained > 0 ? info.steps[static_cast<std::size_t>(info.levelsGained - 1)].bonus : 0;
     for (FASHION_ATTRIBUTE& attribute : info.attributes) attribute.previewAdd = bonus;
+}
+
+void FashionComp::closeSelectUI() {
+    selectPanel_ = {};
+    if (!std::exchange(selectionChanged_, false)) return;
     updateSelectItem();
     updateAttribute();
 }

@@ -13,13 +13,15 @@ class FashionComp : public OverDetailPanel, public OneOfAKind<FashionComp> {
     bool init() override;
     void onExit() override;
 
-    /// The marks of the selection become the choice.
+    /// Where the piece lies, as the requests say it.
+    [[nodiscard]] u8 getFashionFrom() const { return fromBag_ ? 3 : 2; }
+    // For the selection when it leaves, in this order: its marks become the choice, and that is shown.
     void saveSelectItem();
+    void closeSelectUI();
 
   private:
     FashionComp(u64 fashionUnitId, bool fromBag, u16 part)
         : fashionUnitId_(fashionUnitId), part_(part), fromBag_(fromBag) {}
-    [[nodiscard]] u8 getFashionFrom() const { return fromBag_ ? 3 : 2; }
 
     void askForInfo();
     void onInfo(NetDataPackage* package);
@@ -33,6 +35,7 @@ class FashionComp : public OverDetailPanel, public OneOfAKind<FashionComp> {
     void updateSelectItem();
     void updateAttribute();
 
+    void showCurrentDetail();
     void showDetailOf(u64 unitId, u32 templateId, char kind);
     [[nodiscard]] bool refusesAtTopLevel() const;
     void openSelectUI();
@@ -46,6 +49,7 @@ class FashionComp : public OverDetailPanel, public OneOfAKind<FashionComp> {
     const u16 part_;
     const bool fromBag_;
     bool changed_ = false;
+    bool selectionChanged_ = false;
     bool showTipOnInfo_ = false;
     float expWidth_ = 0;  // of the full bar
 };

@@ -33,29 +33,44 @@ bool FashionCompSelect::init() {
         row["button1"].disable();
     });
     showMarks();
+    setSelectMaxUI(checkSelectMaxNum());
     return true;
 }
 
 void FashionCompSelect::onExit() {
     Panel::onExit();
-    if (FashionComp* const composition = FashionComp::getInstance()) composition->saveSelectItem();
+    FashionComp* const composition = FashionComp::getInstance();
+    if (!composition) return;
+    composition->saveSelectItem();
+    composition->closeSelectUI();
 }
 
 bool FashionCompSelect::checkController(MenuController* other) { return dynamic_cast<FashionComp*>(other) != nullptr; }
 
+bool FashionCompSelect::checkSelectMaxNum() const { return compInfo_->selectCount < fashionPreview::kMostMaterials; }
+
+int FashionCompSelect::checkExpMax() const { return needExp_ == 0 ? -1 : compInfo_->levelsGained; }
+
 const TextId* FashionCompSelect::limitReached() const {
     const MarkRefusals& refusals = part_ == fashionPreview::kSpecialPart ? kSpecialRefusals : kFashionRefusals;
-    if (compInfo_->selectCount >= fashionPreview::kMostMaterials) return &refusals.tooMany;
-    return needExp_ == 0 ? &refusals.enoughExp : nullptr;
+    if (!checkSelectMaxNum()) return &refusals.tooMany;
+    return checkExpMax() < 0 ? &refusals.enoughExp : nullptr;
 }
 
 void FashionCompSelect::setItemSelect(std::size_t index, bool mark) {
     if (index >= rows_.size()) return;
-    if (mark && limitReached())
-        warn(*limitReached());
-    else
-        compInfo_->candidates[index].pending = mark;
+    if (const TextId* const refusal = mark ? limitReached() : nullptr) {
+        rows_[index]["an"].check(false);
+        return warn(*refusal);
+    }
+    compInfo_->candidates[index].pending = mark;
     showMarks();
+    setSelectMaxUI(mark ? !limitReached() : checkSelectMaxNum());
+}
+
+void FashionCompSelect::setSelectMaxUI(bool visible) {
+    for (std::size_t i = 0; i < rows_.size(); ++i)
+        rows_[i]["button1"].show(visible || compInfo_->candidates[i].pending);
 }
 
 void FashionCompSelect::showMarks() {
@@ -63,7 +78,7 @@ void FashionCompSelect::showMarks() {
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         const bool marked = compInfo_->candidates[i].pending;
         rows_[i]["an"].check(marked);
-        rows_[i]["button1"].check(marked).show(marked || !limitReached());
+        rows_[i]["button1"].check(marked);
     }
     ui["txxs6"].setText(compInfo_->selectExp);
     ui["tx5"].setText(needExp_);

@@ -17,13 +17,19 @@ class FashionCompSelect : public Panel {
     void onExit() override;
     [[nodiscard]] bool checkController(MenuController* other) override;
 
+    /// A mark beyond the limits is refused with a warning.
+    void setItemSelect(std::size_t index, bool mark);
+    [[nodiscard]] bool checkSelectMaxNum() const;  // whether there is room for one more
+    /// The whole levels that the marks cover; -1 when they cover all.
+    [[nodiscard]] int checkExpMax() const;
+
   private:
     FashionCompSelect(std::shared_ptr<FashionCompResponse> compInfo, u16 part)
         : compInfo_(std::move(compInfo)), part_(part) {}
-    void setItemSelect(std::size_t index, bool mark);
     /// Why no more can be marked; null while one can.
     [[nodiscard]] const TextId* limitReached() const;
     void showMarks();
+    void setSelectMaxUI(bool visible);  // the boxes of the rows without a mark
 
     const std::shared_ptr<FashionCompResponse> compInfo_;
     const u16 part_;

@@ -9,6 +9,7 @@ ItemDetail* OverDetailPanel::detailBelow() const {
 }
 
 void OverDetailPanel::showDetailAbove(ItemDetail* detail) {
+    if (!detail) return;
     details_.setMenuController(detail, /*closeCurrent=*/true, /*toFront=*/true);
     detail->setFather(this);
 }

@@ -31,10 +31,10 @@ void FightSpriteSkillDetailShow::resetUI(const FightSpriteSkill& skill, const Fi
     ui["jnlv1"].setText(kSkillLevel(skill.level));
     ui["type1"].setText(skill.isMain ? kFinishingSkill : kPassiveSkill);
     if (skill.desc.empty() || skill.level != 0 || form.hasReached(skill))
-        ui["describe1"].setRichText(markup(skill.desc));
+        spiritLooks::showProse(ui["describe1"], markup(skill.desc));
     else
-        ui["describe1"].setRichText(spiritLooks::requirement({skill.needStage, skill.needStar}),
-                                    {.color = kWarningRed});
+        spiritLooks::showProse(ui["describe1"], spiritLooks::requirement({skill.needStage, skill.needStar}),
+                               {.color = kWarningRed});
     spiritLooks::showSkillCost(ui, skill, /*neededFirst=*/true);
     ui["upgrade"].show(form.canUpgrade(skill));
 

@@ -19,6 +19,8 @@ const PanelOpener kSpiritOpener{"FightSpriteUI", [](const OpenerArgs&) { return 
 
 enum SpiritCode : u16 { kSpiritData = 0x7C01, kFormUpgraded = 0x7C03, kMainSkillChanged = 0x7C06 };
 
+constexpr u32 kLollipop = 200104;
+
 constexpr TextId kNoSuchSkillYet{6, 77};
 constexpr TextId kLacksSpiritMaterial{25, 14};
 constexpr TextId kWeaponIsLocked{25, 31};
@@ -66,8 +68,15 @@ FightSpriteSkill& FightSpriteUI::curSkill() {
     return *form().skillAt(selectedSlot_);
 }
 
-FightSpriteUIData* FightSpriteUI::formNumbered(std::size_t number) {
-    return number >= 1 && number <= forms_.size() ? &forms_[number - 1] : nullptr;
+FightSpriteSkill* FightSpriteUI::getFightSpriteSkill(std::size_t formIndex, int slot) {
+    return formIndex < forms_.size() ? forms_[formIndex].skillAt(slot) : nullptr;
+}
+
+s64 FightSpriteUI::getCurrentBBTCountByPack() { return spiritLooks::allItemNum(kLollipop); }
+
+/// The server's count is as old as the form's last upgrade, so the bag's counts too.
+bool FightSpriteUI::lacksFormMaterial() {
+    return std::max<s64>(form().ownedCount, spiritLooks::allItemNum(form().costItemId)) < form().costItemCount;
 }
 
 // ---- Replies ----
@@ -98,10 +107,10 @@ void FightSpriteUI::onFormUpgraded(NetDataPackage* package) {
     u8 number = 0;
     FightSpriteUIData upgraded;
     readFields(package, kind, value, number, upgraded);
-    FightSpriteUIData* const known = formNumbered(number);
-    if (!known || package->failed()) return;
-    upgraded.formId = known->formId;
-    *known = std::move(upgraded);
+    if (package->failed() || number < 1 || number > forms_.size()) return;
+    FightSpriteUIData& known = forms_[number - 1];
+    upgraded.formId = known.formId;
+    known = std::move(upgraded);
     resetUI();
     showUpgradeResult(kind, value);
 }
@@ -110,7 +119,7 @@ void FightSpriteUI::onSkillUpgraded(NetDataPackage* package) {
     u8 number = 0;
     u8 slot = 0;
     readFields(package, number, slot);
-    FightSpriteSkill* const known = formNumbered(number) ? formNumbered(number)->skillAt(slot) : nullptr;
+    FightSpriteSkill* const known = number >= 1 ? getFightSpriteSkill(number - 1u, slot) : nullptr;
     if (!known) return;
     FightSpriteSkill upgraded = *known;
     upgraded.readUpgrade(package);
@@ -140,7 +149,7 @@ void FightSpriteUI::setWeaponIndex(std::size_t index) {
 }
 
 void FightSpriteUI::showSkill(int slot) {
-    const FightSpriteSkill* const skill = form().skillAt(slot);
+    const FightSpriteSkill* const skill = getFightSpriteSkill(curForm_, slot);
     if (!skill) return;
     if (skill->skillId == 0 || (skill->costItemId == 0 && skill->level == 0)) return warn(kNoSuchSkillYet);
     if (form().isLocked(*skill)) return warn(spiritLooks::requirement(SpiritLevel::ofProgress(skill->needProgress)));
@@ -162,8 +171,7 @@ void FightSpriteUI::itemDetail() {
 }
 
 void FightSpriteUI::upgradeForm() {
-    if (std::max<s64>(form().ownedCount, spiritLooks::countInBag(form().costItemId)) < form().costItemCount)
-        return warn(kLacksSpiritMaterial(form().costItemName));
+    if (lacksFormMaterial()) return warn(kLacksSpiritMaterial(form().costItemName));
     request(kFormUpgraded, [this] { KXSenderHandler::upGradeFightSprite(form().formId, boostId_); });
 }
 
@@ -174,7 +182,7 @@ void FightSpriteUI::upgradeSkill() {
 void FightSpriteUI::chooseBoost(int position) {
     if (position < 1 || position >= std::ssize(boostOptions_)) return;
     const sFightSpriteBBTData& option = boostOptions_[static_cast<std::size_t>(position)];
-    if (spiritLooks::countInBag(spiritLooks::kLollipop) < option.needCount) {
+    if (getCurrentBBTCountByPack() < option.needCount) {
         dropBoost();
         if (GameScene* const scene = GameScene::getInstance()) scene->showShareLollipopUI();
         return;

@@ -20,8 +20,10 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     FightSpriteUI() = default;
     [[nodiscard]] FightSpriteUIData& form() { return forms_[curForm_]; }  // once the data has come
     [[nodiscard]] FightSpriteSkill& curSkill();
-    /// By the server's number, from 1; null for an unknown one.
-    [[nodiscard]] FightSpriteUIData* formNumbered(std::size_t number);
+    /// Null for an unknown form or an empty slot. It lives until the form is told anew.
+    [[nodiscard]] FightSpriteSkill* getFightSpriteSkill(std::size_t formIndex, int slot);
+    [[nodiscard]] static s64 getCurrentBBTCountByPack();  // the lollipops of all stacks
+    [[nodiscard]] bool lacksFormMaterial();
 
     void onData(NetDataPackage* package);
     void onFormUpgraded(NetDataPackage* package);
@@ -42,6 +44,8 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     void showWeaponLocks();
     void setCubeExp();
     void resetUI();
+    void setWeaponButton();
+    void setLevelName();
     void setLevelStarShow();
     void setSkillIcons();
     void showSkillSlot(int slot);

@@ -12,6 +12,7 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
+#include "kxtek/layout/label.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ constexpr int kWeaponUnlocked = 1;
 constexpr int kSpiritStars = 10;
 constexpr float kSpiritBarStep = 2;  // percent a frame
 constexpr float kFullBarEffectWidth = 414;
+constexpr int kAboveSpiritLayout = 50;
+constexpr int kAboveResults = 100;
 
 enum UpgradeResult : u8 { kFed, kNewStar, kNewStage, kFailed, kFailedWithLoss };
 
@@ -33,7 +36,15 @@ constexpr TextId kSkillLocked{25, 21};
 
 engine::Node* resultWords(const TextId& words, int rgb) {
     engine::Label* const label = engine::Label::create(words.str(), "Helvetica-Bold", 30);
+    engine::TextStyle style = label->getStyle();
+    style.outline = 1;  // it floats over other texts
+    label->setStyle(style);
     label->setColor(KXUtilExt::getInstance()->getColor3B(rgb));
+    return label;
+}
+
+Widget atBottomCentre(Widget label) {
+    if (auto* const words = label.as<KXUILabel>()) words->setTextAnchor(C_B);
     return label;
 }
 
@@ -54,14 +65,20 @@ void FightSpriteUI::showWeaponLocks() {
 }
 
 void FightSpriteUI::resetUI() {
-    if (curForm_ < kWeaponButtons.size()) ui[kWeaponButtons[curForm_]].check();
-    ui["zllv"].setText(spiritLooks::createLevelString({form().stage, form().star}));
+    setWeaponButton();
+    setLevelName();
     setLevelStarShow();
     setSkillIcons();
     setSkillShow();
     setSelectedEffect();
     initBBTData();
 }
+
+void FightSpriteUI::setWeaponButton() {
+    if (curForm_ < kWeaponButtons.size()) ui[kWeaponButtons[curForm_]].check();
+}
+
+void FightSpriteUI::setLevelName() { ui["zllv"].setText(spiritLooks::createLevelString({form().stage, form().star})); }
 
 void FightSpriteUI::setLevelStarShow() {
     for (int star = 1; star <= kSpiritStars; ++star) {
@@ -77,15 +94,15 @@ void FightSpriteUI::setSkillIcons() {
     for (int slot = 1; slot <= FightSpriteUIData::kSkillSlots; ++slot) showSkillSlot(slot);
     const FightSpriteSkill& skill = form().mainSkill;
     spiritLooks::showSkillIcon(ui["skill0"], skill);
-    ui["bishaji"].setText(skill.name);
-    ui["bishajilv"].setText(kxStringFormat("Lv{0%d}", skill.level));
+    atBottomCentre(ui["bishaji"]).setText(skill.name);
+    atBottomCentre(ui["bishajilv"]).setText(kxStringFormat("Lv{0%d}", skill.level));
 }
 
 void FightSpriteUI::showSkillSlot(int slot) {
     const Widget icon = ui.at("skill", slot).setPicture("");
     const Widget cover = ui.at("noskill", slot).show();
     const Widget name = ui.at("name", slot).setText("").setColor(kParchment);
-    const Widget level = ui.at("lv", slot).setText("").setColor(kParchment);
+    const Widget level = atBottomCentre(ui.at("lv", slot)).setText("").setColor(kParchment);
     const FightSpriteSkill* const skill = form().skillAt(slot);
     if (!skill) return;
     if (form().isLocked(*skill) && skill->costItemId == 0) {
@@ -105,9 +122,9 @@ void FightSpriteUI::showSkillSlot(int slot) {
 void FightSpriteUI::setSkillShow() {
     const FightSpriteSkill& skill = curSkill();
     ui["jn_name"].setText(kxStringFormat("{0%s} LV{1%d}", skill.name, skill.level));
-    ui["jn_miaoshu"].setRichText(markup(skill.desc));
-    ui["jn_xiangqing1"].setRichText(markup(skill.curEffect), {.size = 18});
-    ui["jn_xiangqing2"].setRichText(markup(skill.nextEffect), {.size = 18, .color = kLeafGreen});
+    spiritLooks::showProse(ui["jn_miaoshu"], markup(skill.desc));
+    spiritLooks::showProse(ui["jn_xiangqing1"], markup(skill.curEffect), {.size = 18});
+    spiritLooks::showProse(ui["jn_xiangqing2"], markup(skill.nextEffect), {.size = 18, .color = kLeafGreen});
     ui.showAll({"xingkuang", "exp"}, skill.isMain);
     ui["bd_lv"].show(form().canUpgrade(skill));
     dropBoost();
@@ -119,10 +136,8 @@ void FightSpriteUI::setUpdateData() {
     ui["cgl1"].setText(kSuccessRate(shown.successRate / 100));
     ui.showAll({"cgl1", "cgl2", "jia", "yuanbao"}, shown.isAtBreakThrough());
     ui["jinbi"].show(!shown.isAtBreakThrough());
-    const s64 inBag = spiritLooks::countInBag(shown.costItemId);
-    const bool lacking = std::max<s64>(inBag, shown.ownedCount) < shown.costItemCount;
-    ui["jinbixiaohao"].setText(growthLooks::fraction(inBag, shown.costItemCount));
-    ui["jinbixiaohao"].setColor(lacking ? kWarningRed : kParchment);
+    ui["jinbixiaohao"].setText(growthLooks::fraction(spiritLooks::allItemNum(shown.costItemId), shown.costItemCount));
+    ui["jinbixiaohao"].setColor(lacksFormMaterial() ? kWarningRed : kParchment);
     ui["jinbiicons"].clear().setPicture(kxStringFormat("icons/{0%d}.png", shown.costItemIcon));
 }
 
@@ -139,7 +154,7 @@ void FightSpriteUI::setSelectedEffect() {
 }
 
 void FightSpriteUI::initBBTData() {
-    const s64 owned = spiritLooks::countInBag(spiritLooks::kLollipop);
+    const s64 owned = getCurrentBBTCountByPack();
     for (std::size_t position = 1; position < boostOptions_.size(); ++position) {
         const sFightSpriteBBTData& option = boostOptions_[position];
         const Widget button = ui[std::to_string(position)].setText(kBoostOption(option.needCount, option.bonus));
@@ -183,7 +198,8 @@ void FightSpriteUI::showUpgradeResult(u8 kind, u32 value) {
             floatResult({resultWords(kBrokeThrough, 0x00FFFF)});
             return setStarEffect(form().litStars());
         case kNewStage:
-            Widget(this).playEffect("v2q/effect/getweapon/output/getweapon.xml", "getweapon");
+            if (const Widget effect = Widget(this).playEffect("v2q/effect/getweapon/output/getweapon.xml", "getweapon"))
+                effect.node()->setZOrder(kAboveResults);
             return;
         case kFailed:
             return floatResult({resultWords(kBreakThroughFailed, kWarningRed)});
@@ -197,12 +213,11 @@ void FightSpriteUI::showUpgradeResult(u8 kind, u32 value) {
 void FightSpriteUI::setStarEffect(int star) { growthLooks::play(ui.at("xing", star).show(), "wing_star"); }
 
 void FightSpriteUI::floatResult(std::initializer_list<engine::Node*> parts) {
-    constexpr int kAboveLayout = 50;
     engine::Node* const holder = engine::autoreleased(new engine::Node);
     for (engine::Node* const part : parts) Widget(holder).add(part);
     holder->setPosition(Widget(this).middle());
     holder->setScaleY(-1);
-    addChild(holder, kAboveLayout);
+    addChild(holder, kAboveSpiritLayout);
     holder->runAction(
         engine::sequence({engine::jumpBy(0.2f, {0, 10}, 20, 1), engine::moveBy(2, {0, -30}), leaveParent()}));
 }

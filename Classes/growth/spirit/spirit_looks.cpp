@@ -4,6 +4,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/text/kx_text_show.h"
 
 namespace spiritLooks {
 namespace {
@@ -21,9 +22,14 @@ Text createLevelString(SpiritLevel level) {
 
 Text requirement(SpiritLevel level) { return kNeedsLevel(createLevelString(level)); }
 
-s64 countInBag(u32 templateId) {
+s64 allItemNum(u32 templateId) {
     const Pack* const bag = store().getPacksack();
     return bag ? bag->countTempIdItems(templateId) : 0;
+}
+
+void showProse(Widget canvas, const Text& text, const RichTextStyle& style) {
+    constexpr u16 kLineSpace = 4;
+    if (KXTextShow* const block = canvas.setRichText(text, style)) block->getLayer()->setLineSpace(kLineSpace);
 }
 
 void showSkillIcon(Widget canvas, const FightSpriteSkill& skill) {
@@ -38,7 +44,7 @@ void showSkillCost(Widget surface, const FightSpriteSkill& skill, bool neededFir
         counts.setText(kNoUpgrade).setColor(kParchment);
         return;
     }
-    const s64 owned = countInBag(skill.costItemId);
+    const s64 owned = allItemNum(skill.costItemId);
     const s64 needed = skill.costItemCount;
     counts.setText(neededFirst ? fraction(needed, owned) : fraction(owned, needed));
     counts.setColor(colourOfAmount(owned, needed));

@@ -7,12 +7,13 @@
 namespace spiritLooks {
 
 inline constexpr u16 kSkillUpgraded = 0x7C05;
-inline constexpr u32 kLollipop = 200104;
 
 [[nodiscard]] Text createLevelString(SpiritLevel level);
 [[nodiscard]] Text requirement(SpiritLevel level);
-[[nodiscard]] s64 countInBag(u32 templateId);
+[[nodiscard]] s64 allItemNum(u32 templateId);  // in the bag
 
+/// Of a description or an effect, which the server writes in markup.
+void showProse(Widget canvas, const Text& text, const RichTextStyle& style = {});
 void showSkillIcon(Widget canvas, const FightSpriteSkill& skill);
 /// The material of a skill's upgrade in "jinbiicons", and its counts in "jinbixiaohao".
 void showSkillCost(Widget surface, const FightSpriteSkill& skill, bool neededFirst);

@@ -160,12 +160,16 @@ void KXWingAdvance::updateStageData(int number, bool chosen) {
     updateStageFlag(stage->state, ui.at("level", number).check());
     ui["mingcheng"].setText(wingStageName(number) + kWingStageWord);
     ui["name2"].setText(locked ? wingStageName(number - 1) + kUnlocksNextStage : Text(kWingBonuses));
-    ui["zhanshi"].setPicture(wingPicture(std::to_string(wingPictureOf(stage->stage))), /*stretch=*/false);
+    initAvatar(stage->stage);
     showAttributes(*stage);
     ui.showAll({"hunpodi", "expPanel", "sjquyu"}, !completed && !locked);
     if (completed || locked) return;
     showProgress(*stage);
     showOffer(*stage);
+}
+
+void KXWingAdvance::initAvatar(int stage) {
+    ui["zhanshi"].setPicture(wingPicture(std::to_string(wingPictureOf(stage))), /*stretch=*/false);
 }
 
 void KXWingAdvance::showAttributes(const sWingAdvanceStageData& stage) {

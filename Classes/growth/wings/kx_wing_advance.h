@@ -26,6 +26,7 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
 
     /// Unless the player has `chosen` it, a locked stage is shown as the current one.
     void updateStageData(int number, bool chosen);
+    void initAvatar(int stage);
     void showAttributes(const sWingAdvanceStageData& stage);
     void showProgress(const sWingAdvanceStageData& stage);
     void showOffer(const sWingAdvanceStageData& stage);

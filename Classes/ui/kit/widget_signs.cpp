@@ -48,9 +48,9 @@ class Countdown : public Attached {
         Widget(getParent()).setText(format_ ? format_(seconds) : Text(clockText(seconds)));
     }
     void update(float) override {
-        const engine::HeldFamily held(this);
         refresh();
         if (shown_ > 0) return;
+        const engine::HeldFamily held(this);
         removeFromParent();
         if (onEnd_) onEnd_();
     }

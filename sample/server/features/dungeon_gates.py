@@ -128,6 +128,7 @@ def describe(role, number):
 
 
 def admit(role, place):
+    role.world.tell("admitting", role, place.area)  # whose place it is may refuse
     if not place.levels[0] <= role.level <= place.levels[1]:
         raise Refusal("Your level doesn't fit this place.")
     if runs_left(role, place) <= 0:

@@ -86,7 +86,7 @@ def produce(role, number, as_often_as_possible):
         make(role, craft, recipe)
         times += 1
     role.send(0x7A10 if as_often_as_possible else 0x7A0E, "u16[str u8 u16] u8",
-              [(recipe.product.name, recipe.product.quality, recipe.count * times)], role.state(Practice).level(craft))
+              [(f"{recipe.product.name} ", recipe.product.quality, recipe.count * times)], role.state(Practice).level(craft))
 
 
 @request("getRroductionCombine")

@@ -3,7 +3,7 @@ import math
 
 from features.catalogue import CASKET, HERB, LOLLIPOP, ORE, PEACH
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
-from model import DIAMONDS, MONEY, Refusal, area, bonus, request
+from model import DIAMONDS, MONEY, Refusal, area, bonus, on, request
 from model.items import ATTRIBUTE_NAMES
 from wire import pack
 
@@ -131,6 +131,12 @@ def wake(role):
     cube.souls -= WAKING_SOULS
     cube.realms.append((len(cube.realms) % len(REALMS), role.world.now + REALM_SECONDS))
     tell_realms(role, 0x7B07)
+
+
+@on("admitting")
+def check_awake(role, place):
+    if place in REALMS and all(REALMS[number] is not place for number, _ in awake(role)):
+        raise Refusal("That realm sleeps.")
 
 
 # ---- The shop ----

@@ -8,6 +8,7 @@ FED, NEW_STAR, NEW_STAGE, FAILED, FAILED_WITH_LOSS = range(5)
 MEAL, FULL, TOP = 5, 100, 50  # fires; experience of a star; stars in all
 CHANCE = 60  # percent
 BOOSTS = {0: (0, 0), 1: (1, 10), 2: (5, 40), 3: (20, 100)}  # by id: lollipops, and percent more
+FIRST_FINISHER = 3011  # its skill id
 FINISHERS = ("Dragon Lance", "Moon Cleaver", "Star Fall")
 SKILLS = [("Keen Edge", 1, 0), ("Gale Step", 2, 0), ("Burning Will", 3, 2), ("Stone Skin", 7, 10), ("Frost Heart", 6, 20)]
 
@@ -26,7 +27,7 @@ class Form:
     def block(self, role):
         stage, star = stage_and_star(self.progress)
         damage = 200 + 10 * self.progress
-        main = pack("u8=1 u8=0 u32 u8 u32=9 u32=0 str str str str u32=0 u32=0", 3010 + self.number, stage,
+        main = pack("u8=1 u8=0 u32 u8 u32=9 u32=0 str str str str u32=0 u32=0", FIRST_FINISHER + self.number - 1, stage,
                     FINISHERS[self.number - 1], "The spirit strikes all foes around you. It grows with every star.",
                     f"{damage}% of your attack", f"{damage + 10}% of your attack")
         skills = [(index, self.skill(index), SPIRIT_BOOK.icon) for index in range(1, len(SKILLS) + 1)]
@@ -85,8 +86,10 @@ def upgrade(role, number, boost):
     gain = min(FULL // 2, FULL - form.exp)
     form.exp += gain
     result = FED if gain else break_through(role, form, more)
-    role.refresh()
+    role.refresh(announce=False)  # the panel has words of its own for that place
     role.send(0x7C03, "u8 u32 u8 raw", result, gain, number, form.block(role))
+    if result == NEW_STAGE:
+        role.send(0x7C06, "u32 u32=0 u32=0", FIRST_FINISHER + number - 1)
 
 
 @request("upGradeSkill")

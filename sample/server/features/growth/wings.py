@@ -1,4 +1,5 @@
 """Wings: feathers become experience and stars, and ten stars lead to the next stage."""
+from features import daily_missions
 from features.catalogue import HERB
 from features.growth.supplies import FEATHER
 from model import Refusal, bonus, request
@@ -10,6 +11,8 @@ FEATHERS_OF_A_STAR, FEATHER_EXP, MOST_AT_ONCE = 2, 50, 10
 HERBS, FEATHERS, EXCHANGES = 2, 5, 3  # the rate, and the times a day
 COMPLETED, CURRENT, LOCKED = 1, 2, 3
 ATTRIBUTES = "u8[u32=0 str u32]"
+WING_FUNCTION = 17
+PREENING = daily_missions.mission(3001, "Feed your wings", 1, 10, WING_FUNCTION)
 
 
 class Wings:
@@ -58,7 +61,7 @@ def block(role, stage):
     stars, feathers = divmod(wings.fed, FEATHERS_OF_A_STAR)
     return head + pack("u8=0 u8 u32 u32 u8 u32 u32 u32 u32 u8 u8 str u32 u32 u32 str u32", stars, feathers * FEATHER_EXP,
                        FEATHERS_OF_A_STAR * FEATHER_EXP, stars == STARS, FEATHER.id, FEATHER.icon, role.bag.count(FEATHER),
-                       min(wings.hunger, 1), at_once(role), exchanges_left(role), f" {HERB.name} ", HERB.icon,
+                       min(wings.hunger, 1), at_once(role), exchanges_left(role), f" {HERB.name}", HERB.icon,
                        role.bag.count(HERB), HERBS, f" {FEATHER.name}", FEATHERS)
 
 
@@ -75,6 +78,7 @@ def raise_wings(role, times):
     if wings.hunger:
         role.take(FEATHER, count := min(max(times, 1), wings.hunger))
         wings.fed += count
+        daily_missions.advance(role, PREENING)
     else:
         wings.stage, wings.fed = stage + 1, 0
         role.refresh()
