@@ -1,5 +1,7 @@
 #include "Classes/script/function_targets.h"
 
+#include <optional>
+
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/unit.h"
 #include "Classes/units/unit_hooks.h"
@@ -23,20 +25,24 @@ FunctionTargets::FunctionTargets(GameWorld& world) : world_(world) {}
 FunctionTargets::~FunctionTargets() = default;
 
 void FunctionTargets::excuteSingleFunction(std::string_view name, std::string_view text, Unit* unit, float number) {
-    tell({unit, targets_[1], targets_[2]}, {name, text, number});
+    tell({unit, targets_[1].get(), targets_[2].get()}, {name, text, number});
 }
 
 void FunctionTargets::excuteSingleFunction(std::string_view name, float a, float b, Unit* first, Unit* second) {
-    tell({targets_[0], first, second}, {name, a, b});
+    tell({targets_[0].get(), first, second}, {name, a, b});
 }
 
-void FunctionTargets::tell(Targets targets, std::initializer_list<engine::LuaArgument> event) {
+void FunctionTargets::tell(const std::array<Unit*, 3>& units, std::initializer_list<engine::LuaArgument> event) {
     if (world_.getHandle() == 0) return;
-    targets_.swap(targets);
-    const bool isInner = std::exchange(telling_, true);
+    std::optional<Targets> outer;
+    if (std::exchange(telling_, true)) outer = targets_;
+    for (std::size_t slot = 0; slot < units.size(); ++slot)
+        if (targets_[slot].get() != units[slot]) targets_[slot] = units[slot];
     engine::LuaEngine::defaultEngine()->tell(world_.getHandle(), event);
-    telling_ = isInner;
-    if (isInner) targets_.swap(targets);
+    if (outer)
+        targets_ = std::move(*outer);
+    else
+        telling_ = false;
 }
 
 Unit* FunctionTargets::single_getFunctionTarget() const { return ifOnMap(targets_[0]); }

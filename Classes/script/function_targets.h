@@ -27,7 +27,7 @@ class FunctionTargets {
 
   private:
     using Targets = std::array<engine::Ref<Unit>, 3>;
-    void tell(Targets targets, std::initializer_list<engine::LuaArgument> event);
+    void tell(const std::array<Unit*, 3>& units, std::initializer_list<engine::LuaArgument> event);
 
     GameWorld& world_;
     Targets targets_;

@@ -51,6 +51,10 @@ void createSceneForLua(const std::string& script);
 void closeMJCloud();
 void changeLoadingScene(GameWorld& world);
 void excuteFile(const std::string& path);
-void ctoluatest();  // for development: "test2" of the upgrade formulas
+
+// ---- For development ----
+
+void ctoluatest();  // calls "test2" of the upgrade formulas
+inline void testAction() {}
 
 }  // namespace scriptServices

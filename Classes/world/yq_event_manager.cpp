@@ -18,6 +18,7 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/named_animations.h"
 #include "Classes/world/world_tools.h"
+#include "Classes/world/yq_easy_particl_system.h"
 #include "engine/base/log.h"
 #include "engine/lua/lua_engine.h"
 #include "engine/lua/lua_types.h"
@@ -34,8 +35,9 @@ enum DungeonEventCode : u16 {
     kDungeonAnimation = 0x901A,
 };
 
-/// The towers have death panels of their own.
-bool showsDeathPanel() { return store().mapSubKind != 100 && store().mapSubKind != 102; }
+constexpr u32 kSubKindsWithOwnDeathPanel[] = {100, 102};
+
+bool showsDeathPanel() { return std::ranges::count(kSubKindsWithOwnDeathPanel, store().mapSubKind) == 0; }
 
 }  // namespace
 
@@ -265,12 +267,7 @@ engine::Node* YQEventManager::getMapNodeByName(const std::string& name) const {
 }
 
 void YQEventManager::createStone(float x, float y, float scale) {
-    if (!stage_) return;
-    MapUnit* const stone = MapUnit::initMapUnit("v2q/mijin/stonefall/output/stonefall.xml", "stonefall");
-    stone->setPosition(x, y);
-    stone->setPlayType(MapUnit::kHideAtEnd);
-    stone->setScale(scale);
-    world_->addSp(stone, false, /*listed=*/false, worldTools::kUnitLayer);
+    if (stage_) YQEasyParticlSystem::createStone(*world_, x, y, scale);
 }
 
 // ---- The hero and the others ----

@@ -4,6 +4,7 @@ import dataclasses
 from features import prologue
 from features.places import FIELD, TOWN
 from journey import *
+from scripts_steps import *
 from world_steps import *
 
 BOAR, KING = "Mist Boar", "King of the Mist"
@@ -20,10 +21,6 @@ def beat(name):
         press("fastSkillNormal", settles=False)
         wait(0.5)
     raise AssertionError(f"{name} still lives")
-
-
-def script(code):
-    step("run_script", code="local world = Map.world; " + code)
 
 
 @journey(role="ann", prepare=prologue.begin)

@@ -1,9 +1,11 @@
 """What scripts do: plots, guides, a panel of their own, and the events of a dungeon."""
 import dataclasses
 
-from features.places import CAVE, SLIME
+from features.dungeon_gates import BIG_WORLD, go_in
+from features.places import CAVE, FIELD, SLIME
 from features.storyteller import FIRST_STEPS, FORTUNE, STORYTELLER, TALE
 from journey import *
+from scripts_steps import *
 from world_steps import *
 
 LESSON = dataclasses.replace(CAVE, entry={**CAVE.entry, "instance": 107})
@@ -34,13 +36,19 @@ def back_from_the_tale(camera):
 
 @journey()
 def plot_plays_to_its_end():
+    press("touxiang"); see("Functions")
     camera = watching_the_tale()
     equal(unit("Scout Han").tile, (56, 33))
+    see_no("Functions")
+    role().send(0x5334, "u32", 300)  # a blessing, which has a panel at other times
     key("back")
+    gone("shuzi")
     see_no(re.compile("leave", re.IGNORECASE))
     for line in ("The boars", "the ground shakes", "Go and look"):
         hear(line)
     back_from_the_tale(camera)
+    role().send(0x5334, "u32", 300)
+    widget("shuzi")
 
 
 @journey()
@@ -57,7 +65,7 @@ def plot_is_skipped():
 
 @journey(role="ann")
 def storyteller_tells_a_beginner_his_tale():
-    server().world.tell("talked", role(), role().map.units[unit(STORYTELLER.name).id])
+    talk_to(STORYTELLER.name)
     see(re.compile("The boars"))
 
 
@@ -122,3 +130,71 @@ def dungeon_script_stages_its_events():
     equal(len(requests("noticeEventDone")), 1)
     role().map.remove(slime)
     sent("noticeEventDone", 2)
+
+
+@journey()
+def big_world_lets_stones_fall():
+    with server().lock:
+        go_in(role(), BIG_WORLD)
+    arrive(); press("guanbianniu")
+    x, y = hero().tile
+    script("Dungeon.heard = 0; local fall = Dungeon.on.handleAnimtion; "
+           "Dungeon.on.handleAnimtion = function(...) fall(...); Dungeon.heard = Dungeon.heard + 1 end")
+    role().send(0x901A, "u8=1 u16 u16 u32=120", x + 4, y)
+    wait(0.4)
+    picture("stone")
+    script("assert(Dungeon.heard == 1)")
+
+
+def on_the_meadow(place):
+    role().move_to(server().world.open(FIELD))
+    arrive()
+    stand_at(place)
+
+
+@journey()
+def script_that_keeps_a_dead_unit_gets_an_error():
+    on_the_meadow("before_gap")
+    slime = role().map.spawn(SLIME, (hero().tile[0] - 2, hero().tile[1]))
+    tap_unit(slime)
+    script("kept = assert(world:getUserAim())")
+    role().map.remove(slime)
+    wait(3)
+    expect("invalid 'self' in function 'setShowName'")
+    script("kept:setShowName(true)")
+
+
+@journey()
+def script_darkens_moves_and_flies_the_hero():
+    on_the_meadow("before_wall")
+    x, y = hero().tile
+    script("world:setEventFlag(100); world:showUI(false); world:blackMask(world:getUser()); "
+           "world:addGuidePlayerShowSprite(1, 101, 1, 0, 700, 420)")
+    wait(0.5)
+    picture("dark")
+    script("world:removeBlackMask(world:getUser()); world:clearGuide(); world:showUI(true)")
+    for order, tile in ((f"userMoveTo(Map.tile({x - 3}, {y}))", (x - 3, y)), (f"lua_playerFlyTo(0, {x - 6}, {y})", (x - 6, y)),
+                        (f"flyTo(Map.tile({x - 6}, {y + 2}))", (x - 6, y + 2)), (f"setUserPos(Map.tile({x}, {y}))", (x, y))):
+        script("world:" + order)
+        wait(2)
+        equal((order, hero().tile), (order, tile))
+
+
+@journey()
+def run_goes_on_after_a_flight():
+    on_the_meadow("before_wall")
+    x, y = hero().tile
+    goal = spot("before_gap")
+    run_to(FIELD, goal)
+    script(f"world:lua_playerFlyTo(0, {x - 3}, {y})")
+    equal(world().hero_runs, False)
+    until(lambda: hero().tile == goal, within=30, what="the end of the run")
+
+
+@journey()
+def clouds_close_before_the_loading_scene():
+    playing = scene()
+    step("close_clouds")
+    wait(0.5)
+    picture("clouds")
+    until(lambda: scene() != playing, what="the loading scene")

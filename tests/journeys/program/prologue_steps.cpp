@@ -5,7 +5,6 @@
 #include "Classes/script/prologue/map_screens.h"
 #include "Classes/script/prologue/presenting_screens.h"
 #include "Classes/script/prologue/single_controller.h"
-#include "engine/lua/lua_engine.h"
 #include "kxtek/files/xml_node.h"
 #include "tests/journeys/program/step.h"
 
@@ -62,9 +61,5 @@ Json::Value followStep(const Json::Value&) {
 
 const JourneyStep kShowStep{"show_prologue_step", showStep};
 const JourneyStep kFollowStep{"prologue_step_is_over", followStep};
-const JourneyStep kRunScript{"run_script", [](const Json::Value& args) {
-                                 engine::LuaEngine::defaultEngine()->executeString(args["code"].asString(), "journey");
-                                 return Json::Value();
-                             }};
 
 }  // namespace

@@ -1,0 +1,10 @@
+#pragma once
+
+class GameWorld;
+
+/// Makes the falling stones of dungeons.
+class YQEasyParticlSystem {
+  public:
+    /// At these map pixels. It falls once; the map keeps it, hidden.
+    static void createStone(GameWorld& world, float x, float y, float scale);
+};
