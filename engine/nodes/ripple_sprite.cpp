@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/gl/witness.h"
 #include "engine/nodes/texture_cache.h"
 
 namespace engine {
@@ -88,7 +89,7 @@ PieceCorner RippleSprite::corner(int column, int row) const {
 }
 
 void RippleSprite::draw() {
-    if (calm_) return Sprite::draw();
+    if (calm_ || !gl::painting) return Sprite::draw();
     std::vector<PieceCorner> corners;
     corners.reserve(heights_.size() * 4);
     for (int row = 0; row + 1 < rows_; ++row)

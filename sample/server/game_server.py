@@ -49,8 +49,9 @@ class Request:
 class Link:
     """The connection of one game."""
 
-    def __init__(self, connection, peer_port, chunk, world):
+    def __init__(self, connection, peer_port, chunk, world, meddle):
         self.connection, self.peer_port, self.chunk, self.world = connection, peer_port, chunk, world
+        self.meddle = meddle
         self.address = connection.getsockname()
         self.role = None
         self.request = None  # the one that is being handled
@@ -80,6 +81,10 @@ class Link:
             self.sent += len(data)
 
     def send(self, code, body=b"", result=0, only=None):
+        for packet in self.meddle((code, body, result)):
+            self.send_packet(*packet, only)
+
+    def send_packet(self, code, body, result, only=None):
         packet = wire.REPLY_HEAD.pack(wire.REPLY_HEAD.size + len(body), code, result) + body
         self.send_bytes(packet[:only])
 
@@ -160,6 +165,7 @@ class GameServer:
         self.unanswered = []  # the names of those for which there is no handler
         self.refused = []  # what the table doesn't allow, and the tracebacks of features
         self.mishaps = {}  # by name: what befalls the next such request
+        self.meddle = lambda packet: [packet]  # what links made from now on send in place of a (code, body, result)
         self.accepted = []  # the links that have ended too
         self.closed = threading.Event()
         self.desk = None
@@ -239,7 +245,7 @@ class GameServer:
                 connection, (_, peer_port) = self.listener.accept()
             except OSError:
                 return
-            self.links.append(link := Link(connection, peer_port, self.chunk, self.world))
+            self.links.append(link := Link(connection, peer_port, self.chunk, self.world, self.meddle))
             self.accepted.append(link)
             threading.Thread(target=self.serve_link, args=[link], daemon=True).start()
 

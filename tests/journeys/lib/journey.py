@@ -16,15 +16,14 @@ def journey(role="veteran", *, size=SCREEN, notices=False, seed=1, prepare=None,
     `prepare(role)` changes the server's role before the login. One that `fails` passes only when it does, with this text."""
 
     def mark(function):
-        def play():
+        def begin():
             stage.players.append(_launch(role or "player", size, notices))
             if role:
                 if prepare:
                     prepare(stage.server.role(role))
                 enter_world(role)
-            function()
 
-        function.play, function.seed, function.fails = play, seed, fails
+        function.begin, function.seed, function.fails = begin, seed, fails
         return function
 
     return mark

@@ -119,6 +119,13 @@ class Sight:
         is_neighbour = taker[1:2] and taker[1] in own.lineage and self.surface_of(taker) == self.surface_of(own.lineage)
         return own.enabled and not spot.is_text or not (is_neighbour and self.surface_of(taker))
 
+    def touchable(self):
+        """The widgets that take a touch in their middle, the topmost first."""
+        spots = [Spot(node, node.box, node.name) for node in self.nodes.values() if node.enabled and node.box]
+        spots.sort(key=lambda spot: -spot.node.order)
+        holds = lambda box, x, y: box[0] <= x <= box[2] and box[1] <= y <= box[3]
+        return [spot for place, spot in enumerate(spots) if not any(holds(above.box, *spot.middle) for above in spots[:place])]
+
     def layout(self):
         """Equal in two frames when no widget moves, comes or goes."""
         return {(node.id, *node.box) for node in self.nodes.values() if node.box and node.name}

@@ -5,6 +5,7 @@ import os
 import re
 import select
 import shutil
+import signal
 import subprocess
 import tempfile
 import time
@@ -13,9 +14,11 @@ from game_server import GameServer
 from sight import Sight
 
 FRAME = 1 / 30
-REAL_PATIENCE = 300  # seconds; only what hangs takes them
+REAL_PATIENCE = 150  # seconds; only what hangs takes them
 # Most of a start is spent on touching fresh memory: freed memory comes back sooner than the sanitizer would have it.
 LEAN_SANITIZER = "quarantine_size_mb=48:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
+# An assertion and an endless loop show their calls, and what devours memory is stopped.
+STRICT_SANITIZER = "handle_abort=1:max_allocation_size_mb=1024:hard_rss_limit_mb=3000"
 
 
 class Failure(AssertionError):
@@ -41,15 +44,18 @@ class Client:
         self.waiting = self.ended = False  # for the server; by itself
         self.link = None
         answers, their_end = os.pipe()
-        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "ASAN_OPTIONS": LEAN_SANITIZER,
+        environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "no_proxy": "*",
+                       "ASAN_OPTIONS": f"{LEAN_SANITIZER}:{STRICT_SANITIZER}", "UBSAN_OPTIONS": "print_stacktrace=1",
                        **os.environ, "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
+        if stage.is_wild:
+            environment["PELK_PORTS"] = f"{stage.server.port} {stage.server.payment_port()} {stage.files.port}"
         with self.log.open("a") as log:
             self.process = subprocess.Popen(
                 [stage.build / "pelk_journeys", "--offscreen", "--data", data, "--size", "%dx%d" % size], text=True,
                 stdin=subprocess.PIPE, stdout=log, stderr=log, pass_fds=[their_end], env=environment, cwd=data)
         os.close(their_end)
-        self.answers = os.fdopen(answers)
+        self.answers = os.fdopen(answers, errors="replace")
 
     def __enter__(self):
         """The steps inside are this client's."""
@@ -78,7 +84,7 @@ class Client:
         with contextlib.suppress(BrokenPipeError):
             print(json.dumps(request), file=self.process.stdin, flush=True)
         if not select.select([self.answers], [], [], REAL_PATIENCE)[0]:
-            self.process.kill()
+            self.process.send_signal(signal.SIGABRT)
             raise Failure(f"the client hangs in the step {request['step']}")
         line = self.answers.readline()
         if not line:
@@ -128,6 +134,16 @@ class Stage:
         self.problems, self.announced, self.tolerated, self.crashes = [], [], [], []
         self.pictures = []
         self.claimed = set()
+        self.is_wild, self.heeds_server = False, True
+
+    def run_wild(self, heeds_server):
+        """Warnings and error lines are no problems, and clients that start from now on reach no other servers."""
+        self.is_wild, self.heeds_server = True, heeds_server
+
+    def note(self, line):
+        """Into the player's log, among the lines of the client."""
+        with self.player.log.open("a") as log:
+            print(line, file=log)
 
     @property
     def player(self):
@@ -164,7 +180,10 @@ class Stage:
             client.close()
         self.server.close()
         self.scratch.cleanup()
-        problems = [*self.problems, *(f"the server refused: {reason}" for reason in self.server.refused)]
+        refusals = [f"the server refused: {reason}" for reason in self.server.refused if self.heeds_server]
+        if self.is_wild:
+            return [*self.crashes, *dict.fromkeys(refusals)]
+        problems = [*self.problems, *refusals]
         known = [*self.announced, *self.tolerated]
         return [*self.crashes,
                 *dict.fromkeys(line for line in problems if not any(part in line for part in known)),
