@@ -8,6 +8,8 @@ class NetDataPackage;
 /// A dungeon gate on the map. The world layer hangs its looks below it.
 class Teleport : public KXNode {
   public:
+    static constexpr u32 kHotSpring = 52;  // the dungeon whose gate has a panel of its own
+
     static Teleport* node();  // in the pool
 
     void readPacket(NetDataPackage* package);

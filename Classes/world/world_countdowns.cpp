@@ -135,7 +135,8 @@ void WorldCountdowns::addDigits() {
     clockIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png", false);
     const float iconWidth = clockIcon_ ? clockIcon_->getContentSize().width : 0;
 
-    digits_ = engine::DigitLabel::create("", "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
+    digits_ = engine::DigitLabel::create(numTimeToString(0, false),
+                                         "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
     digits_->setScaleY(-1);
     digits_->setAnchorPoint({0.5f, 1});
     digits_->setPosition({width / 2 - iconWidth / 2 + shift, height + 1});
@@ -144,7 +145,7 @@ void WorldCountdowns::addDigits() {
     clockIcon_->setScaleX(0.9f);
     clockIcon_->setScaleY(-0.9f);
     clockIcon_->setAnchorPoint({0.5f, 1});
-    clockIcon_->setPosition({width - iconWidth / 3 + shift, height});
+    clockIcon_->setPosition({(width + digits_->getContentSize().width) / 2 + shift, height});
     wayOut->addChild(clockIcon_.get());
 }
 

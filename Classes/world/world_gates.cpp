@@ -37,7 +37,6 @@ constexpr TextId kLeaveDungeon{5, 218};
 constexpr TextId kJumpGateX{35, 10};
 constexpr TextId kJumpGateY{35, 11};
 
-constexpr u32 kBathHouseGate = 52;
 constexpr u32 kTowerSubKind = 100;
 constexpr u32 kSecretRealm = 601;
 constexpr int kGatePictureTag = 123;
@@ -246,7 +245,7 @@ void WorldGates::checkDungeonGates() {
     if (!gate) {
         worldHooks::closeBathHouseEntry();
         worldHooks::closeUnderCityChoice();
-    } else if (gate->dungeonId == kBathHouseGate) {
+    } else if (gate->dungeonId == Teleport::kHotSpring) {
         openPanel("BathHouseEnterUI");
     } else {
         worldHooks::openUnderCityChoice(gate);

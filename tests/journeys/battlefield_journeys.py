@@ -8,6 +8,7 @@ from features.arena import BLUE, Match
 from features.catalogue import CASKET, PEACH, RED_POTION
 from features.dungeon_gates import ARENA_GATE, BIG_WORLD, go_in
 from features.places import BOAR, FIELD, TOWN
+from hud_steps import press_hud
 from model import DIAMONDS, MONEY
 
 
@@ -29,23 +30,23 @@ def big_world_is_entered_by_its_list():
 
 @journey()
 def battle_is_fought_and_settled():
-    enter_big_world(); see("Next elite in 100 s", "1 players"); picture("hatred")
+    enter_big_world(); see("Next elite in 100 s", "Players: 1"); see_no("You have no team."); picture("hatred")
     fell(*living(BOAR)); unit("Wolf Rider"); widget("a1"); wait(1); picture("elite")
-    fell(*living(big_world.ELITE)); widget("a3")
+    fell(*living(big_world.ELITE)); widget("a3"); see("Merit 360")
 
     peaches = role().bag.count(PEACH)
-    open_panel("BigWorldScoreUI"); press("lingqubtn"); see("Claimed"); picture("goals"); press("guanbianniu")
+    press_hud("openBWScore"); press("lingqubtn"); see("Claimed"); picture("goals"); press("guanbianniu")
     equal(role().bag.count(PEACH), peaches + 5)
-    open_panel("BigWorldBuffUI"); see("15%", "3%"); picture("bonuses"); press("guanbi")
+    press_hud("openBWBuff"); see("15%", "3%"); picture("bonuses"); press("guanbi")
 
-    open_panel("BigWorldRankUI"); equal(read("paiming"), "13"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
+    press_hud("openBWFeat"); equal(read("paiming"), "13"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
     drag((300, 200), by=(0, 300)); wait(1); equal(len(requests("reqGetBigWorldRank")), 3)
     drag((300, 200), by=(0, 300)); see(re.compile(r"Try again in \d seconds"))
     equal(len(requests("reqGetBigWorldRank")), 3); press("backBtn")
 
     skip(big_world.LASTS - big_world.LAST_CALL - big_world.age_of(role().map) + 1); see("The battle ends in 30 seconds.")
     settle(); press_text("OK")
-    open_panel("BigWorldEndUI", 3, 5, 360); press("anywhere"); equal(requests("leaveUnderCity"), [])
+    skip(big_world.LAST_CALL); widget("anywhere", within=10); press("anywhere"); equal(requests("leaveUnderCity"), [])
     see("Tap to leave the battlefield"); picture("settlement"); press("anywhere", settles=False); arrive(); equal(world().map, TOWN.id)
 
 
@@ -105,3 +106,17 @@ def cart_is_escorted():
     until(lambda: role().map.area is FIELD, within=20); arrive()
     widget("jiaobiao", within=20); settle(); press("jiaobiao"); see("You can escort 2 more carts today.")
     equal(role().purse[MONEY], silver + pay)
+
+
+@journey()
+def poor_carter_is_offered_a_recharge():
+    role().pay(DIAMONDS, role().purse[DIAMONDS])
+    x, y = escort.CARTER.tile
+    run_to(TOWN, (x - 4, y)); talk_to("Carter Lu"); press("xuanbiao"); press("shua"); press("shua"); see("You don't have enough diamonds.")
+    widget("qd"); settle(); picture("recharge")
+
+
+@journey()
+def guild_has_goals_of_its_own():
+    command("!guildlead"); enter_big_world(); press_hud("openBWScore"); press("zhongzubtn"); gone("weidacheng")
+    widget("jihuo1"); widget("jihuo2"); picture("faction_goals")

@@ -3,11 +3,14 @@ import re
 
 from dungeon_steps import *
 
+from features import team
+from features.auto_fight import AutoFight
 from features.catalogue import CASKET
 from features.dungeon_comments import board
 from features.dungeon_gates import FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
 from features.dungeon_seats import seat_of
 from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING, TOWN
+from hud_steps import press_hud
 from model import DIAMONDS, MONEY
 
 
@@ -18,15 +21,19 @@ def enter(place):
     sent("noticeEventDone", 1, within=10)
 
 
+def reach_boss():
+    for wave in (BANDIT, CAVE_BOAR):
+        until(lambda: living(wave), within=15); wait(1); fell()
+    until(lambda: living(SLIME_KING), within=10)
+
+
 @journey(prepare=before(SHRINE_GATE, TOWN))
 def dungeon_is_cleared():
     caskets = role().bag.count(CASKET)
     step_on(SHRINE_GATE); see("Sunken Shrine", "5/5"); wait(6); picture("plain_page")
     press("enter", settles=False); arrive(); see("Time left 10:00"); picture("arrival")
-    for wave in (BANDIT, CAVE_BOAR):
-        until(lambda: living(wave), within=15); wait(1); fell()
-    until(lambda: living(SLIME_KING), within=10); wait(1); picture("boss_comes")
-    wait(2); open_panel("TempBagUI"); picture("spoils"); press("close"); equal(requests("getDungeonTempAward"), [])
+    reach_boss(); wait(1); picture("boss_comes")
+    wait(2); press_hud("openTempBag"); picture("spoils"); press("close"); equal(requests("getDungeonTempAward"), [])
     fell(); see("Dungeon cleared", within=10); equal(read("num1"), "800"); wait(1); picture("score")
     until(lambda: requests("leaveUnderCity"), within=11); arrive(); equal(world().map, TOWN.id)
     press("but6"); picture("claim"); press("lingqu")
@@ -35,7 +42,7 @@ def dungeon_is_cleared():
 
 @journey()
 def hero_revives_in_a_dungeon_until_he_stays_down():
-    enter(SHRINE); diamonds = role().purse[DIAMONDS]
+    enter(SHRINE); wait(5); diamonds = role().purse[DIAMONDS]
     command("!die"); see("Fallen 1 of 4"); equal((read("no6"), read("no8")), ("0", "3")); picture("fallen")
     press("death_btn2"); gone("death_btn2"); equal(role().purse[DIAMONDS], diamonds)
     command("!die"); widget("death_btn2"); wait(25); press("death_btn2"); equal(read("num"), "10"); picture("price")
@@ -47,7 +54,7 @@ def hero_revives_in_a_dungeon_until_he_stays_down():
 
 @journey()
 def dungeon_is_left_early():
-    enter(SHRINE); open_panel("LeaveUnderCityUI"); see("This run is used up."); picture("prompt")
+    enter(SHRINE); wait(5); picture("clock"); press_hud("quitDungeon"); see("This run is used up."); picture("prompt")
     press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
 
 
@@ -128,6 +135,76 @@ def realms_have_pictures():
 
 @journey(prepare=before(SHRINE_GATE, TOWN))
 def follower_goes_after_his_leader():
-    open_panel("EnterUnderCityCountDown", 0, SHRINE.area.id, SHRINE_GATE.id); see("(8)"); picture("countdown")
+    leader = role().world.create_role("Captain", 0, level=30)
+    with server().lock:
+        role().map.add(leader, SHRINE_GATE.tile); team.join(leader, role()); go_in(leader, SHRINE)
+    open_panel("TeamUI"); press("duiwuxinxianniu"); press_text("Follow"); see("(8)", within=10); picture("countdown")
     until(lambda: requests("enterDungeon"), within=11); arrive()
-    equal((world().map, len(requests("enterDungeon"))), (SHRINE.area.id, 1))
+    equal((role().map, len(requests("enterDungeon"))), (leader.map, 1))
+
+
+@journey(prepare=before(FORT_GATE, TOWN))
+def team_goes_in_and_bids_for_its_loot():
+    command("!mate"); step_on(FORT_GATE); press("ding11", nth=1); command("!mate")
+    until(lambda: shown("name3")); equal([read("name1"), shown("name4")], [role().name, False]); picture("team")
+    press("baotuanjinru", settles=False); arrive(); reach_boss(); wait(3)
+    with server().lock:
+        role().send(0x43D5, "u32 u16=2 u8:gained=0 u16 u32", CASKET.id, CASKET.quality, CASKET.icon)
+    wait(0.5); press_hud("openTempBag"); widget("ItemShow", inside="scoll1"); picture("two_lists"); press("close")
+    fell(); widget("jingjia", within=10); picture("auction"); see("Dungeon cleared", within=10); picture("score")
+    until(lambda: requests("leaveUnderCity"), within=11); arrive(); picture("back")
+
+
+@journey(prepare=before(FORT_GATE, TOWN))
+def mate_is_asked_to_come_along():
+    leader, other = role(), second_player("veteran2")
+    with other, server().lock:
+        team.join(leader, mate := role())
+    step_on(FORT_GATE); press("baotuanjinru", settles=False); arrive()
+    with other:
+        see(re.compile("Come along?")); settle(); picture("vote"); press_text("OK", settles=False); arrive()
+    equal(mate.map, leader.map)
+
+
+@journey()
+def reminders_open_their_activities():
+    command("!guildlead")
+    for activity, title in (("meditation", "Meditation"), ("towers", "Jade Pagoda"), ("guild", "Guild battle"),
+                            ("bigworld", "The big world")):
+        command(f"!remind {activity}"); widget("yes"); press("yes"); see(title)
+        press("guanbianniu" if shown("guanbianniu") else "close"); see_no(title)
+
+
+@journey()
+def idle_hero_is_sent_to_his_task():
+    skip(301); see(re.compile("Nothing to do?")); picture("idle")
+    tile = role().tile; press("yes", settles=False); until(lambda: role().tile != tile)
+
+
+@journey()
+def dungeon_tells_of_doors_drops_and_calls():
+    enter(SHRINE); wait(5); x, y = role().tile
+    with server().lock:
+        role().send(0x439E, "str str u16", "Aster", CASKET.name, CASKET.quality)
+        role().send(0x43A2, "u32 u16 u32=1", role().id, CASKET.quality)
+    see(re.compile("Aster")); picture("drop"); wait(6)
+    with server().lock:
+        role().send(0x43D4, "u32=9 u8=0 u8=0")
+    see(re.compile(r"door.* 8\b")); picture("door")
+    with server().lock:
+        role().send(0x43B6, "u32=0 u16 u16 u32=90 u8=1", x + 6, y + 2)
+    wait(10); see(re.compile("01:2")); picture("next_floor")
+    with server().lock:
+        role().send(0x4314, "u32=77 u32=20 str", "Aster calls for help.")
+    see("Aster calls for help."); settle(); picture("call"); press_text("OK"); sent("callFriendAnswer", 77, 1)
+
+
+def revives_by_himself(role):
+    role.state(AutoFight).settings["revives"] = 1
+
+
+@journey(prepare=revives_by_himself)
+def auto_fight_revives_only_for_free():
+    enter(SHRINE); press("guaji"); press("kqgj")
+    command("!die"); sent("deadSelect", 3); until(lambda: not hero().dead)
+    command("!die"); widget("death_btn2"); wait(2); equal((hero().dead, len(requests("deadSelect"))), (True, 1))

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr std::uint32_t kContestTimeColour = 0xFF000000 | kWarningRed;
+
 const HookFilling kForgetContestHook{hooks::forgetContest, [] { KXCompareIcon::s_bIsCompare = false; }};
 const HookFilling kRestoreContestHook{worldHooks::restoreContestIcon, KXCompareIcon::restore};
 
@@ -43,8 +45,8 @@ KXCompareIcon::KXCompareIcon() {
         addChild(button);
     }
     const engine::Size size = Widget(button).size();
-    timeLabel_ =
-        engine::Label::create(getTimeString(), {.font = "fontname", .size = 18, .color = 0xFFD86262, .outline = 8});
+    timeLabel_ = engine::Label::create(getTimeString(),
+                                       {.font = "fontname", .size = 18, .color = kContestTimeColour, .outline = 8});
     timeLabel_->setPosition({size.width / 2, -size.height});
     addChild(timeLabel_);
 }

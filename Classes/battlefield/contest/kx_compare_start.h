@@ -11,4 +11,6 @@ class KXCompareStart : public Panel {
     static KXCompareStart* create(const std::string& name, int p, int q);
 
     bool init() override;
+    /// For the end of an animation.
+    void finishShow(engine::Node*) { setClosed(); }
 };

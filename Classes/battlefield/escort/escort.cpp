@@ -23,8 +23,6 @@ constexpr TextId kEscortHasEnded{6, 357};
 constexpr TextId kEscortsLeft{6, 358};
 constexpr TextId kEscortIsInterrupted{6, 359};
 
-enum EscortState : u8 { kEscortUnderWay = 1, kEscortInterrupted = 3 };
-
 void showEscortOnHud() {
     hudTracker::listUpdate();
     hudPortrait::setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);

@@ -2,6 +2,8 @@
 
 #include "Classes/ui/kit/widget.h"
 
+enum EscortState : u8 { kEscortUnderWay = 1, kEscortNotOffered = 2, kEscortInterrupted = 3 };
+
 /// A cart of a level from 1 to 5, or the nearest of them: its name on the label, and its pictures among the widgets.
 void showCart(Widget around, const char* titleLabel, int level);
 

@@ -13,7 +13,6 @@ const PanelOpener kEscortEntryOpener{"KXEscortEnter", [](const OpenerArgs&) { re
 
 constexpr TextId kLeftOfToday{5, 212};
 constexpr u16 kEscortConfigured = 0x6A00;
-constexpr u8 kEscortNotOffered = 2;
 constexpr int kUsedUpRed = 0xFF0000;
 
 void showTimesLeft(Widget label, int used, int most) {

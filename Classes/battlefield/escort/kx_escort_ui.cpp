@@ -8,7 +8,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -21,14 +20,6 @@ constexpr TextId kRefreshIsStillFree{6, 355};
 
 enum CartCode : u16 { kCartsOffered = 0x6A02, kEscortStarted = 0x6A04, kCartRefreshed = 0x6A06 };
 constexpr u8 kTooFewDiamonds = 4;
-constexpr int kCartFlashTag = 9;
-
-void flashCart(Widget card) {
-    KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath("uieffect/yunbiao_shuaxin/output/yunbiao_shuaxin.xml", "yunbiao_shuaxin", false);
-    flash->setPosition(card.middle() - engine::Point{0, 15});
-    card.node()->addChild(flash, 10, kCartFlashTag);
-}
 
 void onCartsOffered(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return;
@@ -61,13 +52,7 @@ bool KXEscortUI::init() {
 
 void KXEscortUI::updateUI(const EscortListReponse& offer) {
     carts_.clear();
-    const auto fillCard = [this](Widget card, const YQ_BIAOCHE_INFO& cart) {
-        card["b"].disable();
-        showCart(card, "bt", cart.level);
-        card["w1"].setText(cart.value1);
-        card["w2"].setText(cart.value2);
-        carts_.push_back({card, cart.level});
-    };
+    const auto fillCard = [this](Widget card, const YQ_BIAOCHE_INFO& cart) { carts_.emplace_back(card, cart); };
     fillRows(ui["diban"], ui["biaoche"], offer.carts, fillCard, {.columns = 0});
 
     const bool escorting = offer.escorting != 0;
@@ -78,14 +63,9 @@ void KXEscortUI::updateUI(const EscortListReponse& offer) {
 }
 
 void KXEscortUI::updateEscortState(u8 level, u32 cost, bool escorting, bool quiet) {
-    for (const BiaoCheItem& cart : carts_) {
-        cart.card["b"].check(cart.level == level);
-        if (quiet) continue;
-        cart.card.node()->removeChildByTag(kCartFlashTag);
-        if (cart.level == level) flashCart(cart.card);
-    }
+    for (const BiaoCheItem& cart : carts_) cart.setSelected(cart.getLevel() == level, quiet);
     refreshCost_ = cost;
-    hasTopCart_ = !carts_.empty() && carts_.back().level == level;
+    hasTopCart_ = !carts_.empty() && carts_.back().getLevel() == level;
     const bool mayRefresh = !escorting && !hasTopCart_ && !carts_.empty();
     ui["ts1"].show(hasTopCart_);
     ui["shua"].show(mayRefresh);
@@ -122,7 +102,7 @@ void KXEscortUI::onRefreshed(NetDataPackage* package) {
 }
 
 void KXEscortUI::onStarted() {
-    store().getEscortConfigList()->escortState = 1;
+    store().getEscortConfigList()->escortState = kEscortUnderWay;
     walkToEscort();
     setClosedEvent();
     if (store().isAutoFighting()) store().autoFightActionStop(/*tellServer=*/true);

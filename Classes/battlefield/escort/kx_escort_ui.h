@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes/battlefield/escort/biao_che_item.h"
 #include "Classes/ui/kit/panel.h"
 
 class EscortListReponse;
@@ -15,11 +16,6 @@ class KXEscortUI : public Panel {
     void updateUI(const EscortListReponse& offer);
 
   private:
-    struct BiaoCheItem {
-        Widget card;
-        u8 level;
-    };
-
     /// Unless `quiet`, the player's cart flashes.
     void updateEscortState(u8 level, u32 cost, bool escorting, bool quiet);
     [[nodiscard]] bool isBusy() const;

@@ -1,12 +1,11 @@
 #include "Classes/battlefield/escort/kx_refresh_escort.h"
 
 #include "Classes/battlefield/escort/escort.h"
+#include "Classes/battlefield/escort/kx_multiple_num_item.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/escort/escort_refreash_info.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/world_messages.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -16,16 +15,6 @@ const PanelLayout kMultiplierLayout{"pelk_yunbiao/ui_shuabiao.gui.xml", {"bl", "
 
 enum MultiplierCode : u16 { kMultiplierOffered = 0x6A0A, kMultiplierRolled = 0x6A0C };
 constexpr float kRollSeconds = 0.5f;
-
-/// `across` is 0 at the canvas's left edge and 1 at its right one.
-void addBigDigits(Widget canvas, u32 number, float across) {
-    engine::Node* const digits =
-        engine::DigitLabel::create(std::to_string(number), "pelkui/res/picture/yunbiao/shuizi.png", 53, 76, '/');
-    digits->setScaleY(-1);
-    digits->setAnchorPoint({across, 0.5f});
-    digits->setPosition({canvas.size().width * across, canvas.middle().y});
-    canvas.add(digits);
-}
 
 void onMultiplierOffered(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return;
@@ -72,7 +61,7 @@ void KXRefreshEscort::updateUI(const EscortRefreashInfo& offer, bool first) {
     ui["w3"].setText(offer.value3);
 
     const Widget window = ui["bl"];
-    sliding_ = makeMultiplier(offer.multiplier).moveTo(0, window.size().height);
+    sliding_ = KXMultipleNumItem::create(offer.multiplier, getSurface()).moveTo(0, window.size().height);
     window.add(sliding_.node());
     if (first || !sliding_) return updateEnd();
     const engine::Point up{0, -window.size().height};
@@ -86,18 +75,4 @@ void KXRefreshEscort::updateEnd() {
     if (shown_) shown_.node()->removeFromParent();
     shown_ = std::exchange(sliding_, {}).moveTo(0, 0);
     shown_.node()->stopAllActions();
-}
-
-Widget KXRefreshEscort::makeMultiplier(u32 hundredths) const {
-    const Widget number = Widget(KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "bln", 0)).show();
-    const u32 whole = hundredths / 100;
-    const u32 tenths = hundredths % 100 / 10;
-    number.showAll({"dot", "left", "right"}, tenths != 0);
-    if (tenths == 0) {
-        addBigDigits(number["bl"] ? number["bl"] : number, whole, 0.5f);
-    } else {
-        addBigDigits(number["left"], whole, 1);
-        addBigDigits(number["right"], tenths, 0);
-    }
-    return number;
 }

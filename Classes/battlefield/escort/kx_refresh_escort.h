@@ -14,8 +14,6 @@ class KXRefreshEscort : public Panel {
     void updateUI(const EscortRefreashInfo& offer, bool first);
 
   private:
-    /// With one decimal at most. In the pool; empty without its pattern.
-    [[nodiscard]] Widget makeMultiplier(u32 hundredths) const;
     void updateEnd();
     void onRolled(NetDataPackage* package);
 

@@ -18,6 +18,7 @@ namespace {
 
 constexpr TextId kEntryCostsMoney{1, 254};
 constexpr TextId kEntryCostsDiamonds{1, 255};
+constexpr TextId kReallyMatchAsTeam{5, 94};
 constexpr TextId kLevelDoesNotFit{6, 702};
 constexpr TextId kTooPoorToEnter{33, 4};
 constexpr int kCancelMatchForDungeon = 53;
@@ -50,6 +51,21 @@ bool endsWait(NetDataPackage* reply) {
 void onEntryRefused(NetDataPackage* package) {
     GameMenu::closeTopMessage();
     warnOf(package);
+}
+
+/// Tells the player why not.
+bool mayEnter(const MatchDungeonPage& bigWorld) {
+    const UserData& player = store();
+    if (player.wizardMatching || player.wizardMatched) {
+        if (GameWorld* const world = running::world()) world->cancelTheMatch(kCancelMatchForDungeon);
+    } else if (player.level < bigWorld.minLevel || player.level > bigWorld.maxLevel) {
+        warn(kLevelDoesNotFit);
+    } else if (bigWorld.moneyPrice > player.getMoney()) {
+        warn(kTooPoorToEnter);
+    } else {
+        return true;
+    }
+    return false;
 }
 
 void openChoiceAt(Teleport* gate) {
@@ -88,8 +104,7 @@ UnderCityChooseUI* UnderCityChooseUI::node() {
 }
 
 bool UnderCityChooseUI::canOpenUnderCityUI(const Teleport* gate) {
-    constexpr u32 kHotSpringGate = 52;  // has a panel of its own, which this one would push away
-    return !getInstance() && !(gate && gate->dungeonId == kHotSpringGate) && meansToEnter(gate);
+    return !getInstance() && !(gate && gate->dungeonId == Teleport::kHotSpring) && meansToEnter(gate);
 }
 
 bool UnderCityChooseUI::init() {
@@ -242,7 +257,11 @@ void UnderCityChooseUI::enterMatch(u32 dungeonId, bool asTeam) {
     KXSenderHandler::enterDungeon(dungeonId, gateId_, asTeam);
 }
 
-void UnderCityChooseUI::quickMatch() { match_.bigWorldValue != 0 ? enterBigWorld() : askToPay(isGuided()); }
+void UnderCityChooseUI::quickMatch() {
+    if (match_.bigWorldValue == 0) return askToPay(isGuided());
+    guided_.showFinger(false);
+    isEnterBigWorld(/*askFirst=*/false);
+}
 
 void UnderCityChooseUI::askToPay(bool withFinger) {
     guided_.showFinger(false);
@@ -254,12 +273,14 @@ void UnderCityChooseUI::askToPay(bool withFinger) {
          .finger = withFinger});
 }
 
-void UnderCityChooseUI::enterBigWorld() {
-    guided_.showFinger(false);
-    const UserData& player = store();
-    if (GameWorld* const world = running::world(); world && (player.wizardMatching || player.wizardMatched))
-        return world->cancelTheMatch(kCancelMatchForDungeon);
-    if (player.level < match_.minLevel || player.level > match_.maxLevel) return warn(kLevelDoesNotFit);
-    if (match_.moneyPrice > player.getMoney()) return warn(kTooPoorToEnter);
-    enterMatch(dungeonId_, /*asTeam=*/false);
+bool UnderCityChooseUI::isEnterBigWorld(bool askFirst) {
+    if (match_.bigWorldValue == 0 || !mayEnter(match_)) return false;
+    if (askFirst)
+        ask({.text = kReallyMatchAsTeam,
+             .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/true); },
+             .no = [this] { guided_.showFinger(); },
+             .color = kWarningRed});
+    else
+        enterMatch(dungeonId_, /*asTeam=*/false);
+    return true;
 }

@@ -18,7 +18,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
   public:
     /// The open one, or a new one in the pool.
     static UnderCityChooseUI* node();
-    /// Not while one is open, and not for a hero who only runs across the gate.
+    /// Not while one is open, not at the hot spring's gate, and not for a hero who only runs across a gate.
     [[nodiscard]] static bool canOpenUnderCityUI(const Teleport* gate);
 
     /// Asks for the page of the gate's dungeon, or without a gate for that of `dungeonId`. False, and nothing asked,
@@ -27,6 +27,9 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     /// Shows the page of a link in the chat, from which there is no way in.
     void initPVPDropInfo(NetDataPackage* package);
     void updateTeam();
+    /// The quick match of a big world's page: alone at once, or after a question as a team. False on any other page,
+    /// and for a player who may not enter; he is told why.
+    bool isEnterBigWorld(bool askFirst);
 
     // For the comment board.
     void putOffHangUp() { hangUpCountdown_ = kHangUpSeconds; }
@@ -55,7 +58,6 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     void enterMatch(u32 dungeonId, bool asTeam);
     void quickMatch();
     void askToPay(bool withFinger);
-    void enterBigWorld();
 
     // The pages.
     bool openPage(int mode);

@@ -47,9 +47,10 @@ std::string outOf(u32 part, u32 whole) { return std::to_string(part) + "/" + std
 std::string nationCountsMarkup(const MatchDungeonPage& page) {
     const u32 places = page.capacity / static_cast<u32>(page.nationCounts.size());
     std::string lines;
-    for (int text = kFirstNationText; const u16 count : page.nationCounts)
-        lines += TextId{7, text++}(count < places ? "ffe0d8c7" : "ffd86262", markup(outOf(count, places) + "<p/><p/>"))
-                     .markup();
+    for (int text = kFirstNationText; const u16 count : page.nationCounts) {
+        const std::string colour = kxStringFormat("ff{0%06x}", count < places ? kParchment : kWarningRed);
+        lines += TextId{7, text++}(colour, markup(outOf(count, places) + "<p/><p/>")).markup();
+    }
     return keepLooseText("<a>" + lines + "</a>");
 }
 

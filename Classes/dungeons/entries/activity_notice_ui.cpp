@@ -26,7 +26,6 @@ constexpr TextId kByProgress[] = {{5, 57}, {5, 91}, {5, 92}, {5, 205}};
 enum RemindedKind : u8 { kMainTask = 1, kBranchTask = 2, kDailyTask = 3, kEscortTask = 6 };
 constexpr u32 kNeverReminded = 1001;
 constexpr u8 kUnderWay = 1;
-constexpr int kTaskGreen = 0xA3F08B, kTaskBlue = 0x34C1E9, kTaskYellow = 0xF1D955;
 
 const TaskListNotifyMission* nextTask() {
     const TaskListNotifify* const list = store().getTaskList(/*create=*/false);
@@ -52,9 +51,9 @@ Text remindedName(const TaskListNotifyMission& task) {
 }
 
 Text remindedState(const TaskListNotifyMission& task) {
-    if (task.state == 0) return coloured(kCanBeTaken, kTaskGreen);
+    if (task.state == 0) return coloured(kCanBeTaken, kLeafGreen);
     if (task.progress >= std::size(kByProgress)) return {};
-    return coloured(kByProgress[task.progress], task.progress == kUnderWay ? kTaskYellow : kTaskGreen);
+    return coloured(kByProgress[task.progress], task.progress == kUnderWay ? kGoldYellow : kLeafGreen);
 }
 
 const PanelOpener kReminderOpener{"ActivityNoticeUI",
@@ -70,7 +69,7 @@ ActivityNoticeUI* ActivityNoticeUI::node(int activityId, const std::string& text
 }
 
 Text ActivityNoticeUI::describe(const TaskListNotifyMission& task) {
-    const Text name = coloured(remindedName(task), task.missionType == kMainTask ? kTaskGreen : kTaskBlue);
+    const Text name = coloured(remindedName(task), task.missionType == kMainTask ? kLeafGreen : kSkyBlue);
     const Text state = remindedState(task);
     return state.empty() ? name : name + " " + state;
 }

@@ -33,9 +33,9 @@ EnterUnderCityCountDown* EnterUnderCityCountDown::node(CountDownListner* listene
 bool EnterUnderCityCountDown::init() {
     if (!openPart(kFollowLayout)) return false;
     const auto enter = [this] { finishCountDown(kEnters); };
-    onTap({{"yes", enter}, {"no", [this] { finishCountDown(kStays); }}, {"gouxuank", [](Widget box) {
-                                                                             setNeedShow(!box.isChecked());
-                                                                         }}});
+    const auto stay = [this] { finishCountDown(kStays); };
+    const auto tick = [](Widget box) { setNeedShow(!box.isChecked()); };
+    onTap({{"yes", enter}, {"no", stay}, {"gouxuank", tick}});
     ui["neirong"].setRichText(kLeaderHasEntered);
     ui["daojishi"].countDown(kFollowSeconds, enter,
                              [](int seconds) { return kxStringFormat("({0%d})", std::max(seconds - 1, 0)); });

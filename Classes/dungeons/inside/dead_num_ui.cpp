@@ -1,7 +1,9 @@
 #include "Classes/dungeons/inside/dead_num_ui.h"
 
 #include "Classes/app/game_scene.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/kit/attached.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/label.h"
@@ -33,7 +35,7 @@ DeadNumUI* DeadNumUI::node(const std::string& text) {
 DeadNumUI::DeadNumUI() {
     setPosition(KXUIEditDecode::getRealZeroPositon());
     first_ = addLine(24, 0.81f);
-    first_->setColor({216, 98, 98});
+    first_->setColor(KXUtilExt::getInstance()->getColor3B(kWarningRed));
     layStrip(0.08f, 0.81f);
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
@@ -52,7 +53,11 @@ bool TempBagUI::init() {
     const bool twoLists = !awarded_ && (!shared.empty() || store().getIsInTeam());
     if (!open(twoLists ? kTwoListsLayout : kOneListLayout)) return false;
 
-    onTap({{"close", &TempBagUI::claimAndClose}, {"lingqu", &TempBagUI::claimAndClose}});
+    const auto claim = [this] {
+        claimAndClose();
+        hudTracker::ShowFingerAction();
+    };
+    onTap({{"close", &TempBagUI::claimAndClose}, {"lingqu", claim}});
     onReply({{kSpoilsListed, &TempBagUI::updateBag}});
     for (const char* const pane : {"scoll", "scoll1"})
         if (KXUIScrollNode* const list = ui[pane].scrollNode()) list->setMoveThreshold(kSpoilsDragThreshold);

@@ -9,6 +9,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/red_points.h"
+#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -36,11 +37,11 @@ struct SecretRealm {
 };
 
 struct U_RankInfo {
-    void read(NetDataPackage* package) { readFields(package, name, level, power, yieldPerMinute, tailByte); }
+    void read(NetDataPackage* package) { readFields(package, name, minorValue, majorValue, yieldPerMinute, tailByte); }
 
     std::string name;
-    u16 level = 0;
-    u32 power = 0;
+    u16 minorValue = 0;  // his level
+    u32 majorValue = 0;  // his power
     u32 yieldPerMinute = 0;
     u8 tailByte = 0;
 };
@@ -60,6 +61,7 @@ bool UndercityRankUI::init() {
              {kOwnSeat, &UndercityRankUI::showMyRank},
              {kYieldClaimed, &UndercityRankUI::onClaimed}});
     ui.hideAll({"tiaomu1", "copy1", "copy2"});
+    if (auto* const opener = ui["xuanzeanniu"].as<KXUIEComponent>()) opener->setBtnTouchEffect(false);
     KXSenderHandler::getDungeonRankSelf();
     KXSenderHandler::getDungeonRank(0);
     return true;
@@ -96,8 +98,8 @@ void UndercityRankUI::showRankList(NetDataPackage* package) const {
              [rank = 0](Widget row, const U_RankInfo& holder) mutable {
                  row["txt11"].setText(++rank);
                  row["txt10"].setText(holder.name);
-                 row["txt9"].setText(holder.level);
-                 row["txt12"].setText(tenThousandsText(holder.power));
+                 row["txt9"].setText(holder.minorValue);
+                 row["txt12"].setText(tenThousandsText(holder.majorValue));
                  row["txt13"].setText(hourly(holder.yieldPerMinute));
              });
 }

@@ -1,5 +1,6 @@
 #include "Classes/welfare/hot_spring/bath_house_enter_ui.h"
 
+#include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -14,11 +15,9 @@ const PanelLayout kSpringGateLayout{"pelk_wenquan/ui_wenquan.gui.xml", {"join", 
 const PanelLayout kNewRoomLayout{"pelk_wenquan/ui_wenquancreate.gui.xml", {"close"}};
 const PanelOpener kSpringGateOpener{"BathHouseEnterUI", [](const OpenerArgs&) { return BathHouseEnterUI::node(); }};
 
-constexpr int kHotSpringDungeon = 52;
-
 /// The next map ends the wait. During a match the request asks a question instead of going out.
 void joinHotSpring() {
-    KXSenderHandler::enterUnderCity(kHotSpringDungeon, 0, 0);
+    KXSenderHandler::enterUnderCity(Teleport::kHotSpring, 0, 0);
     if (!store().wizardMatching && !store().wizardMatched)
         KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
 }

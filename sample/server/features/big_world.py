@@ -95,6 +95,7 @@ def count_kill(role, monster):
     battle.merit[role] += gain
     merit.total, merit.unspent = merit.total + gain, merit.unspent + gain
     role.send(0x352F, "u32", gain)
+    where.send(0x9021, "u32 u32", role.id, battle.merit[role])
     if monster in battle.summoned:
         battle.slots[battle.summoned.pop(monster)] = GONE
     elif WAITING in battle.slots:

@@ -1,6 +1,7 @@
 """What lies behind the gates: the pages of the dungeons, the ways in, and the lists of entrances."""
 import dataclasses
 
+from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
 from features.places import FIELD, TOWN
 from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, request
@@ -9,7 +10,7 @@ PLAIN, MATCH, GRADED = range(3)  # the kinds of pages
 HOT_SPRING = 52
 RUNS_A_DAY = 5
 OPEN_FOR = 2 * 3600  # seconds, whenever one asks
-QUEUE_SECONDS = 4
+QUEUE_SECONDS, VOTE_SECONDS = 4, 20
 REWARDS = "u16[u32 u32 u16]"
 
 
@@ -137,9 +138,18 @@ def admit(role, place):
     role.state(Visits).today[place.area.name] = RUNS_A_DAY - runs_left(role, place) + 1
 
 
+def mates_of(role):
+    return [mate for mate in team.team_of(role).members if mate is not role] if team.team_of(role) else []
+
+
+def map_of_team(role, place):
+    """Where one of its team is in this dungeon already."""
+    return next((mate.map for mate in mates_of(role) if mate.map and mate.map.area is place.area), None)
+
+
 def go_in(role, place):
     role.state(Visits).came_from = role.map, role.tile
-    role.move_to(role.world.open(place.area))
+    role.move_to(map_of_team(role, place) or role.world.open(place.area))
 
 
 def end_queue(role, place):
@@ -165,7 +175,9 @@ def enter_matched(role, number, _gate, as_team):
     if visits.queue:
         raise Refusal("You are in the queue already.")
     admit(role, place)
-    if as_team or place is not FORT:
+    if as_team:
+        call_team(role, place)
+    if as_team or place is not FORT or map_of_team(role, place):
         return go_in(role, place)
     groups = [[(0, 1, f"Level {role.level}", role.name)],
               [(index == 0, index == 0, f"Level {other.level}", other.name) for index, other in enumerate(role.world.population[:3])]]
@@ -173,6 +185,35 @@ def enter_matched(role, number, _gate, as_team):
     role.send(0x4395, "u32=0 u32=0 u32=0 u16:place=1 u16 u16 u16[u16 u16[u8 u8 str str]]", len(groups), QUEUE_SECONDS,
               list(enumerate(groups, 1)))
     visits.queue = role.world.after(QUEUE_SECONDS, end_queue, role, place)
+
+
+def call_team(role, place):
+    for mate in mates_of(role):
+        if not map_of_team(role, place):
+            mate.send(0x4303, "u32 u32 str", place.area.id, VOTE_SECONDS, f"{role.name} enters {place.area.name}. Come along?")
+
+
+@request("enterUnderCityVote", reply=0x4305)
+def answer_call(role, number, agrees):
+    if not agrees:
+        return role.send(0x4305, "str", "You stay behind.")
+    if not map_of_team(role, place := dungeon_with(number)) or role.map.fields.get("kind"):
+        raise Refusal("It is too late for that.")
+    admit(role, place)
+    role.send(0x4305, "str", "You go after your team.")
+    go_in(role, place)
+
+
+@request("followLeader")
+def find_leader(role):
+    """A leader in a dungeon is followed to where he went in."""
+    leader = team.team_of(role).leader if team.team_of(role) else role
+    if leader is role or not leader.map:
+        raise Refusal("There is nobody to follow.")
+    where, tile = leader.map, leader.tile
+    if where is not role.map and where.fields.get("kind") and leader.state(Visits).came_from:
+        where, tile = leader.state(Visits).came_from
+    role.send(0x240A, "u32:line=1 u32 u32 u32", where.area.id, *tile)
 
 
 @request("cancleWaitDungeon")

@@ -12,6 +12,7 @@ A_DAY, LOWEST_LEVEL, TOP_CART = 3, 30, 5
 REFRESH_PRICE, ROLL_PRICE = 10, 5  # diamonds
 MULTIPLIERS = (120, 150, 200, 250)  # hundredths
 TOO_POOR = 4
+HEARD_WITHIN = 10  # tiles: the offer has to be there before the talk
 
 
 class Escort:
@@ -60,8 +61,8 @@ def forget_offer(role):
 @on("moved")
 @on("talked")
 def offer_escort(role, *_):
-    """It stands in the tracker only for those who have come to the carter."""
-    if not role.state(Escort).told and any(role.tiles_to(carter) <= 3 for carter in role.map.all(CARTER)):
+    """It stands in the tracker only for those who have come near the carter."""
+    if not role.state(Escort).told and any(role.tiles_to(carter) <= HEARD_WITHIN for carter in role.map.all(CARTER)):
         tell_escort(role)
 
 

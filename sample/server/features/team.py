@@ -172,11 +172,11 @@ def hand_over(role, number):
 
 
 @request("quitTeam")
-@with_own_result(0xD0AD)
 def on_quit(role):
-    if not team_of(role):
-        raise Refusal("You have no team.")
-    leave(role)
+    """Whoever enters a battlefield asks for this, in a team or not."""
+    if team_of(role):
+        leave(role)
+        role.send(0xD0AD, "u8=0")
 
 
 @request("kickoutTeam")

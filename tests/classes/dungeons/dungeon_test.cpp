@@ -3,9 +3,12 @@
 #include "Classes/combat/drops.h"
 #include "Classes/dungeons/choice/dungeon_comments.h"
 #include "Classes/dungeons/choice/dungeon_pages.h"
+#include "Classes/dungeons/choice/under_city_choose_ui.h"
 #include "Classes/dungeons/inside/leave_under_city_ui.h"
+#include "Classes/dungeons/inside/pvpe_death_ui.h"
 #include "Classes/dungeons/seats/seat_texts.h"
 #include "Classes/dungeons/seats/undercity_rank_change_ui.h"
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
@@ -73,6 +76,48 @@ TEST_F(DungeonTest, ChoiceOfASeatOutlastsANoticeAndTakesItsFlagAlong) {
     running::panels()->closeAllMenu();
     run(1);
     EXPECT_FALSE(store().rankChangeShown);
+}
+
+TEST_F(DungeonTest, PlainDeathWaitsForAChoiceAndLeavesNoDungeon) {
+    const auto death = receivedPackage(0x3707, 0, WireText("4=1 1=2 s=Ann 2=3 s=None 2=0 2=0").bytes);
+    PVPEDeathUI* const panel = PVPEDeathUI::node(death.get(), PVPEDeathUI::kPlain);
+    showPanel(panel);
+    run(2);
+    ASSERT_EQ(running::panels()->findOpen("PVPEDeathUI"), panel);
+    EXPECT_EQ(takeRequests().find("4308"), std::string::npos);
+    EXPECT_EQ(panel->widgets()["name"].text(), "Ann");
+
+    panel->onTouchInUE("death_btn2", panel->widgets()["death_btn2"].as<UIBaseComponent>());
+    const auto sent = SocketController::takeWaitingPackages();
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent.front()->getType(), 0x3701);
+}
+
+TEST_F(DungeonTest, BigWorldLooksAtLevelAndPurseBeforeItAsksOrEnters) {
+    UnderCityChooseUI* const choice = UnderCityChooseUI::node();
+    showPanel(choice);
+    EXPECT_FALSE(choice->isEnterBigWorld(false)) << "without a page";
+    const WireText page("1=1 4=9 s=World 2=20 2=30 4=60 4=1 4=30 4=0 2=0 4=100 4=0 4=1 4=0 1=0 1=0 2=0 1=0");
+    KXSenderHandler::checkPackages(receivedPackage(0x4393, 0, page.bytes).get());
+
+    const struct {
+        u16 level;
+        u32 money;
+        bool askFirst, goesOn;
+        const char* sent;
+    } kCases[] = {{19, 100, false, false, ""},
+                  {31, 100, false, false, ""},
+                  {20, 99, false, false, ""},
+                  {30, 100, false, true, "43A4 "},
+                  {20, 100, true, true, ""}};
+    for (const auto& c : kCases) {
+        store().level = c.level;
+        store().setMoney(c.money);
+        takeRequests();
+        EXPECT_EQ(choice->isEnterBigWorld(c.askFirst), c.goesOn) << c.level << ' ' << c.money;
+        EXPECT_EQ(takeRequests(), c.sent) << c.level << ' ' << c.money;
+        EXPECT_EQ(YQPopUpShow::getInstance() != nullptr, c.askFirst);
+    }
 }
 
 TEST_F(DungeonTest, PowerIsShortenedOnlyAboveAMillion) {
