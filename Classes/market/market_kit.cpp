@@ -5,6 +5,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "kxtek/layout/text_input.h"
+#include "kxtek/ui/scroll_node.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -39,6 +40,10 @@ NameInput::~NameInput() {
 bool NameInput::detachWithIME(UIBaseComponent*) {
     if (onDone_) onDone_();
     return true;
+}
+
+void hideSideBar(Widget pane) {
+    if (KXUIScrollNode* const list = pane.scrollNode()) list->setShowSideBar(false);
 }
 
 std::vector<PropItemDisplay*> sellableItems() {

@@ -51,6 +51,9 @@ class NameInput final : private IMEListener {
     const std::function<void()> onDone_;
 };
 
+/// For a scroll pane, before a pager takes it.
+void hideSideBar(Widget pane);
+
 /// What the bag has that is tradable and not locked, by slot.
 [[nodiscard]] std::vector<PropItemDisplay*> sellableItems();
 /// One of them in a canvas, or with null none. A tap hands over the record, while the item is still in the bag.

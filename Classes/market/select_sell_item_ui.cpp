@@ -20,6 +20,7 @@ bool SelectSellItemUI::init() {
     if (KXUIScrollNode* const list = ui["huadong"].scrollNode()) {
         list->setMoveThreshold(5);
         list->setElasticity(false);
+        list->setShowSideBar(false);
     }
     showBag();
     return true;

@@ -1,9 +1,14 @@
 """The auction house, its purchase orders, and stalls."""
+from hud_steps import press_hud, quick_slots
 from journey import *
 from world_steps import *
-from features import auction, purchase_orders, stalls
+from features import auction, mail, purchase_orders, stalls
 from features.catalogue import LOLLIPOP, ORE, PEACH, SWORD, TUSK
+from features.places import TOWN
 from model import MONEY
+
+
+SHARE = "Do you like the game? Tell your friends!"
 
 
 def only_sweets(role):
@@ -38,7 +43,7 @@ def pull_past_the_end():
 
 @journey()
 def goods_are_filtered_sorted_paged_and_bought():
-    open_panel("NpcMarket"); see("1/5"); picture("all")
+    press("touxiang"); press("jiaoyihang"); see("1/5"); settle(); picture("all")
     press("xuanze5"); press("xuanze5"); equal(last_search(), (0, 0, 0, 0, 0, 0, 10, ""))
     server().refuse("marketSearch", "Busy.")
     pull_past_the_end(); pull_past_the_end()  # a refused page gives the list back
@@ -64,6 +69,60 @@ def goods_are_filtered_sorted_paged_and_bought():
     assert role().bag.count(TUSK) > tusks
 
 
+@journey()
+def filters_show_what_was_sent():
+    open_panel("NpcMarket"); see("1/5"); pull_past_the_end(); see("2/5")
+    plain = read("leixinganniu")
+    press("leixinganniu"); tap((60, 600)); equal(last_search(), (1, 0, 0, 0, 0, 0, 0, ""))  # beside the list: the same page
+    asked = len(requests("marketSearch"))
+    press_text("Weapons", inside="gundong1"); equal(read("leixinganniu"), "Weapons")
+    press("leixinganniu"); gone("gundong1"); equal((read("leixinganniu"), len(requests("marketSearch"))), (plain, asked))
+
+    press("pzbtn"); press("pzbtn4"); press_text("Weapons", inside="gdkuanga"); equal(last_search()[1:4], (1, 0, 3))
+    press_text("Weapons", inside="gdkuanga"); equal(last_search()[1:4], (0, 0, 3))
+
+    lots = list(auction.house(role().world).lots.values())
+    with server().lock:
+        role().send(0x4024, "u32=7 raw", auction.page_of(lots[:21], 1, 10, lambda lot: 0))
+    see("2/3")
+
+
+@journey()
+def house_opens_on_the_servers_word_and_keeps_its_hours():
+    step("ask_for_house", clicked=False); sent("isAuctionOpening"); settle(); gone("NpcMarket")
+    server().refuse("isAuctionOpening", "The house is shut.")
+    step("ask_for_house", clicked=True); see("The house is shut."); gone("NpcMarket")
+    step("ask_for_house", clicked=True); see("1/5"); settle()
+    with server().lock:
+        role().send(0x2D03, "u32", 24 * 3600)  # the sample's hours end with the day
+    press("title2"); press("jishou"); see("Goods can't be put on sale at this hour."); gone("huadong")
+
+
+def in_a_quiet_town(role):
+    role.world.map(TOWN).fields["low_synchro"] = 1
+
+
+def leave(panel):
+    widget(panel); settle(); press("backBtn", inside=panel); gone(panel)
+
+
+@journey(prepare=in_a_quiet_town)
+def shortcuts_and_mail_links_lead_to_house_mall_and_stalls():
+    until(lambda: enabled("gnSecond"), within=20); press("gnSecond"); leave("NpcMarket")
+
+    step("allow_function_drags")
+    for button, function, panel in (("jiaoyihang", 6, "NpcMarket"), ("zahuopu", 8, "Shopping")):
+        press("touxiang"); drag(button, to=(480, 120), hold=0.5); tap((480, 120)); gone(button)
+        press_hud("fastFunc", quick_slots().index(function)); leave(panel)
+
+    links = [mail.link(words, f"{key}=1|") for words, key in (("house", "jiaoyihang"), ("mall", "yaoshuipu"), ("stalls", "baitan"))]
+    with server().lock:
+        mail.send(role(), "The market", " or ".join(links))
+    open_panel("KXMailUI", 1); press_text("house"); leave("NpcMarket")
+    press_text("mall"); leave("Shopping")
+    open_panel("KXMailUI", 1); press_text("stalls"); see("Rent a stall")
+
+
 def sell_peach(price):
     press("ItemShow", inside="huadong", nth=0); in_detail("btn1000")
     press("shuru100"); key_in(2); press("shuru110"); key_in(price)
@@ -79,6 +138,8 @@ def goods_are_sold_and_withdrawn_and_slots_bought():
     sell_peach(9000); press("sell"); see("Buy more?"); settle(); gone("huadong")
     press_text("OK"); press("you"); equal(read("xiaohaonum"), "15"); picture("slots")
     press("bt1"); equal(read("wenzi4"), "6"); equal(role().bag.count(LOLLIPOP), 5); picture("on_sale")
+    press("kuochong"); press("bt1"); see(SHARE); settle(); press_text("Cancel"); press("close", inside="SaleSlotPurchase")
+    equal(len(requests("onBBTangKC")), 1)
 
     skip(auction.SOLD_AFTER); settle(); equal(read("wenzi2"), "3")
     press_text("Peach", inside="kuang2"); press_text("OK"); equal(role().bag.count(PEACH), 14); equal(read("wenzi2"), "2")
@@ -125,6 +186,9 @@ def a_stall_is_rented_stocked_and_taken_down():
     wait(10); sent("OpenSkillAgain"); picture("own")
     skip(stalls.SOLD_AFTER); see("1/5")
     press("fq"); press("baitan"); see("1/5"); settle()
+    server().refuse("reqAskMoreTable", "Too few lollipops.", result=7)
+    press("jiesuo", nth=0); press_text("OK"); see(SHARE); settle(); press_text("Cancel")
+    press("fx"); widget("KXShareGame"); picture("share"); press("close", inside="KXShareGame"); press("baitan"); see("1/5"); settle()
     press("close2"); press_text("OK"); gone("close2"); equal(role().bag.count(LOLLIPOP), 10)
 
 

@@ -2,13 +2,17 @@
 import re
 
 from bag_steps import open_bag, tap_item
+from dungeon_steps import fell, living
 from features import loot_auction, mall
 from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
+from features.dungeon_gates import SHRINE, go_in
+from features.places import BANDIT, CAVE_BOAR, SLIME_KING
 from features.recharge import GIFT_CARD
 from hud_steps import press_hud
 from journey import *
 from model import CRYSTALS, DIAMONDS
 from wire import pack
+from world_steps import talk_to
 
 
 def without_gems(role):
@@ -78,6 +82,10 @@ def panels_for_other_servers():
 def server_has_a_purchase_confirmed():
     on_server(role().send, 0x4C16, "u16=7 u32=9 u16[u32] u16[u64] str u8=1 u8=0 u8=2", [5, 6], [77], "Spend ten diamonds?")
     answer("Spend ten diamonds?"); sent("popInfo", 7, 9, [5, 6], [77])
+    on_server(role().send, 0x4C16, "u16=8 u32=9 u16=0 u16=0 str u8=0 u8=1 u8=2", "Spend five more?")
+    see("Spend five more?"); settle(); press("button2"); picture("check_box"); press("qd"); equal(requests("popInfo")[-1][-2:], [1, 2])
+    on_server(role().send, 0x4C03)
+    on_server(role().send, 0x4C18, "str", "You have too few. Top up?"); answer("You have too few. Top up?"); see("$10")
 
 
 # ---- Malls ----
@@ -86,7 +94,7 @@ def server_has_a_purchase_confirmed():
 @journey(prepare=lambda role: role.give(LOLLIPOP, 500 - role.bag.count(LOLLIPOP)))
 def outfits_are_tried_on_and_bought():
     open_panel("Shopping"); see("500", inside="bbtnum")
-    press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), [])
+    press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), []); wait(4)
     press("sc", nth=0); see("150", inside="balanceshow"); equal(step("mall_figure"), [301, 1]); picture("set")
     press("sc", nth=1); see("60", inside="balanceshow"); equal(step("mall_figure"), [101, 0])
     press("sc", nth=2); press("sc", nth=4); see("370", inside="balanceshow"); press("sc", nth=2); picture("pieces")
@@ -98,12 +106,15 @@ def outfits_are_tried_on_and_bought():
 
 @journey()
 def limited_goods_sell_out():
-    open_panel("Shopping"); see("Blossom Set")
+    press("touxiang"); press("zahuopu"); see("Blossom Set"); settle()
     drag(text("Twilight Robe"), by=(-120, 0)); see("Peach"); gone("bbtdi"); picture("diamonds")
-    press("gm", nth=0); press("zuo"); press("bt1"); see("Choose at least one.")
+    press("gm", nth=0); step("tell_mall", number=2); see("80", inside="sxfsz")
+    press("zuo"); press("zuo"); press("bt1"); see("Choose at least one."); wait(4)
     drag("dianjiquyu", by=(300, 0)); see("120", inside="sxfsz"); equal(enabled("you"), False); picture("count")
     press("bt1"); sent("shopItemBuy", 101, 3); see("Sold out"); gone("bt1")
-    press("gm", nth=2); press("bt1"); see("Level too low"); picture("level"); press("goumai1"); sent("shopItemBuy", 104, 1)
+    press("gm", nth=2); press("bt1"); see("Level too low"); wait(4); picture("level"); press("goumai1"); sent("shopItemBuy", 104, 1)
+    step("tell_mall", command="go_recharge"); see("$10"); settle(); press("backBtn", inside="KXFirstRechargeLayer")
+    step("tell_mall", command="Push"); see("Invite friends")
 
 
 @journey(prepare=without_gems)
@@ -117,8 +128,9 @@ def present_is_the_tapped_goods():
     open_panel("Shopping"); press("titlebutton4"); press("zs", nth=1); press("you"); see("700")
     press("bt4"); see("Nobody has that name.")
     press("insert"); gone("bt4"); press("close", inside="FriendListUI"); widget("bt4")
-    friend = list(server().world.population)[0].name
-    type_text(friend, into="jsslsr"); picture("present"); press("bt4"); sent("shopSend", 502, 2, friend); gone("bt4")
+    friend = "Nettle"
+    press("insert"); press_text(friend, inside="FriendListUI")
+    equal(read("jsslsr"), friend); wait(4); picture("present"); press("bt4"); sent("shopSend", 502, 2, friend); gone("bt4")
 
 
 @journey()
@@ -131,7 +143,7 @@ def direct_purchase_is_worn_at_once():
 
 @journey()
 def tailor_filters_costumes():
-    open_panel("NPCFashionShopping"); see("Night Wings", "Any duration")
+    talk_to("Madam Su"); see("Night Wings", "Any duration"); settle()
     press("shixian"); see("For good", "7 days"); picture("filter")
     press_text("30 days"); gone("timelimit2"); see_no("Night Wings"); see("30 days")
     press("gm"); sent("shopItemBuy", 302, 1)
@@ -175,6 +187,19 @@ def bids_follow_the_purse():
     step("shop_panel", panel="AuctionSelect", uid=next(iter(role().state(loot_auction.Lots)))); settle()
     press("jinbi"); press("you"); press("bt1"); see("Only diamonds count here."); equal(sent("startAuction")[1:], [0, 200])
     press("close"); press_hud("teamAuction"); see("Amber Ring")
+
+
+@journey()
+def team_bids_for_the_loot_of_its_dungeon():
+    command("!mate"); command("!mate"); on_server(go_in, role(), SHRINE); arrive()
+    for wave in (BANDIT, CAVE_BOAR, SLIME_KING):
+        until(lambda: living(wave), within=15); wait(3); fell()
+    see("Dungeon cleared", within=10); until(lambda: requests("leaveUnderCity"), within=12); arrive()
+    see("Loot auction", "River Sword", within=15); settle()
+    press("ItemShow", inside="jingjialiebiao", nth=0); sent("auctionGoodsDetail"); wait(0.5); picture("detail")
+    press("close", inside="ItemDetail"); equal(texts("wanjiamindan").count("Thinking"), 3)
+    press("what"); widget("what_ban"); picture("help")
+    wait(60); see("No bids")
 
 
 # ---- The gift card ----

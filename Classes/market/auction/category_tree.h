@@ -10,6 +10,7 @@ class CategoryTree {
 
     CategoryTree(Widget ui, Choose choose) : ui_(ui), choose_(std::move(choose)) {}
     void show(u8 category, u8 subCategory);
+    [[nodiscard]] bool isOpen() const { return open_ != kNoneOpen; }
     [[nodiscard]] static int subCategoryCount(int category);
 
   private:

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "Classes/market/market_kit.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/ui/kit/rows.h"
 #include "engine/nodes/layer.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -39,13 +41,16 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
       buttons_{ui["pinzhianniu"], ui["leixinganniu"], ui["dengjianniu"]} {
     for (const Kind kind : {kQuality, kType, kLevel}) {
         plainCaptions_[kind] = buttons_[kind].text();
-        buttons_[kind].onTap([this, kind] { open_ == kind ? confirmSelected() : showMenuType(kind); });
+        buttons_[kind].check(false).onTap([this, kind] { onButton(kind); });
     }
     dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, ui["total"].size());
     ui["total"].node()->addChild(dimLayer_.node(), kDimOrder);
     for (const char* const name : {"pinzhianniu", "leixinganniu", "dengjianniu", "list3", "gundong1", "gundong2"})
         if (engine::Node* const above = ui[name].node()) above->setZOrder(kDimOrder + 1);
-    ui["stopceng"].onTap(search_);
+    for (const char* const name : {"gundong1", "gundong2"}) {
+        hideSideBar(ui[name]);
+        if (KXUIScrollNode* const list = ui[name].scrollNode()) list->setElasticity(false);
+    }
     ui.hideAll({"list2", "kuai"});
     confirmSelected();
 }
@@ -85,12 +90,18 @@ FilterLists::Choices FilterLists::choicesOf(Kind kind) const {
     return levels;
 }
 
+/// The button that was tapped last stays checked.
+void FilterLists::onButton(Kind kind) {
+    for (const Kind each : {kQuality, kType, kLevel}) buttons_[each].check(each == kind);
+    open_ == kind ? confirmSelected() : showMenuType(kind);
+}
+
 void FilterLists::showMenuType(Kind kind) {
     confirmSelected();
     open_ = kind;
     dimLayer_.show();
     ui_["stopceng"].show();
-    const Widget button = buttons_[kind].check();
+    const Widget button = buttons_[kind];
     const engine::Point corner = button.position() + button.parent().position();
     fillChoices(ui_["gundong1"].moveTo(corner.x + button.size().width, corner.y), ui_["list2"], "2jianniu",
                 choicesOf(kind), [this, kind](const MarketSettings::Choice& choice) { choose(kind, choice); });
@@ -98,7 +109,10 @@ void FilterLists::showMenuType(Kind kind) {
 
 void FilterLists::confirmSelected() {
     open_.reset();
-    for (const Widget& button : buttons_) button.check(false);
+    if (beforeType_) {
+        query_ = *std::exchange(beforeType_, std::nullopt);
+        showCaptions();
+    }
     ui_.hideAll({"gundong1", "gundong2", "list3", "stopceng"});
     dimLayer_.hide();
 }
@@ -116,6 +130,7 @@ void FilterLists::choose(Kind kind, const MarketSettings::Choice& choice) {
 }
 
 void FilterLists::chooseType(u8 id) {
+    if (!beforeType_) beforeType_ = query_;
     query_ = {.category = static_cast<u8>(std::max(id - 1, 0)), .sort = query_.sort, .text = query_.text};
     const MarketSettings::Type* const type = chosenType();
     if (id == kAnyChoice || !type || type->subTypes.empty()) return finish();
@@ -128,6 +143,7 @@ void FilterLists::chooseType(u8 id) {
 }
 
 void FilterLists::finish() {
+    keepChoice();
     confirmSelected();
     search_();
 }

@@ -14,6 +14,8 @@ class FilterLists {
     void showCaptions() const;
     /// Closes the lists; the buttons go and come with the buy tab.
     void setShown(bool shown);
+    /// The query has gone out: closing the lists no longer takes a type back.
+    void keepChoice() { beforeType_.reset(); }
 
   private:
     enum Kind { kQuality, kType, kLevel, kKinds };
@@ -21,6 +23,7 @@ class FilterLists {
 
     [[nodiscard]] const MarketSettings::Type* chosenType() const;
     [[nodiscard]] Choices choicesOf(Kind kind) const;
+    void onButton(Kind kind);
     void showMenuType(Kind kind);
     void confirmSelected();
     void choose(Kind kind, const MarketSettings::Choice& choice);
@@ -35,4 +38,5 @@ class FilterLists {
     std::string plainCaptions_[kKinds];
     Widget dimLayer_;
     std::optional<Kind> open_;
+    std::optional<MarketQuery> beforeType_;  // while a type waits for its sub-type
 };

@@ -1,5 +1,6 @@
 #include "Classes/market/auction/market_buy_page.h"
 
+#include "Classes/app/game_menu.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/market/auction/auction_rows.h"
 #include "Classes/market/market_rules.h"
@@ -68,16 +69,14 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
       lists_(ui, settings, query_, [this] { search(); }),
       text_(ui["shurukuang"].setText(query_.text), kMostSearchCharacters,
             [this] { store().npcMarketSearchText = text_.text(); }) {
+    hideSideBar(ui["gundong"]);
     pages_.attach(ui["gundong"], requests, kSearchReply, [this](int page) {
         KXSenderHandler::marketSearch(static_cast<u32>(page - 1), kSearchPageSize, sent_.category, sent_.subCategory, 0,
                                       sent_.quality, sent_.levelMin, sent_.levelMax, sent_.sort, sent_.text);
     });
     for (const u16 code : {kSearchReply, kQuickSearchReply})
         requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this), OnRefusal::Handle);
-    requests.listen(kBoughtReply, [this](NetDataPackage*) {
-        warn(kGoodsBought);
-        doSearch();
-    });
+    requests.listen(kBoughtReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
     ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao"});
     wireButtons();
 }
@@ -96,6 +95,7 @@ void MarketBuyPage::wireButtons() {
         ui_["shurukuang"].setText("");
         searchUnsorted();
     });
+    ui_["stopceng"].onTap([this] { searchAgain(); });
     ui_["find"].onTap([this] {
         searchByUser_ = true;
         search();
@@ -118,7 +118,7 @@ void MarketBuyPage::hideQualityList() const {
 void MarketBuyPage::chooseCategory(u8 category, u8 subCategory) {
     query_.category = category;
     query_.subCategory = subCategory;
-    if (CategoryTree::subCategoryCount(category) == 0) query_.quality = 0;
+    if (tree_.isOpen() && CategoryTree::subCategoryCount(category) == 0) query_.quality = 0;
     searchUnsorted();
 }
 
@@ -135,8 +135,14 @@ void MarketBuyPage::searchUnsorted() {
 void MarketBuyPage::search() {
     query_.text = text_.text();
     sent_ = query_;
+    lists_.keepChoice();
     rememberQuery(sent_);
     fetch(1);
+}
+
+void MarketBuyPage::searchAgain() {
+    query_.text = text_.text();
+    query_ == sent_ ? doSearch() : search();
 }
 
 void MarketBuyPage::doSearch() { fetch(std::max(pages_.page(), 1)); }
@@ -159,6 +165,13 @@ void MarketBuyPage::showQuery() {
 }
 
 // ---- The results ----
+
+void MarketBuyPage::onBought(NetDataPackage* reply) {
+    GameMenu::closeTopMessage();
+    if (refused(reply)) return;
+    warn(kGoodsBought);
+    doSearch();
+}
 
 void MarketBuyPage::onPage(NetDataPackage* reply) {
     if (refused(reply)) {

@@ -23,12 +23,15 @@ class MarketBuyPage {
     void search();
     /// The same after a change at the tree or the buttons beside it, which know neither levels nor order.
     void searchUnsorted();
+    /// The page that is shown when the query is still the one that was sent, else as search().
+    void searchAgain();
     /// The page that is shown, of the query that was sent last.
     void doSearch();
     void fetch(int page);
     void showQuery();
     void chooseCategory(u8 category, u8 subCategory);
     void sortBy(int column);
+    void onBought(NetDataPackage* reply);
     void onPage(NetDataPackage* reply);
     void showPage(const AuctionPage& page);
 

@@ -13,6 +13,8 @@ struct MarketQuery {
     u8 levelMax = 0;
     u8 sort = 0;  // 2n - 1 and 2n: by column n, one way and the other
     std::string text;
+
+    bool operator==(const MarketQuery&) const = default;
 };
 
 /// A name or a number of "config/AuctionHouseConfig.ini".

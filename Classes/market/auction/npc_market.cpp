@@ -1,5 +1,6 @@
 #include "Classes/market/auction/npc_market.h"
 
+#include "Classes/app/game_menu.h"
 #include "Classes/market/auction/market_order_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
@@ -41,7 +42,7 @@ bool NpcMarket::init() {
            {"shougou", [] { showPanel(MarketOrderUI::create()); }},
            {"smbtn", [this] { ui["smstop"].show(); }},
            {"smclose", [this] { ui["smstop"].hide(); }}});
-    onReply({{kMarketSettingsReply, &NpcMarket::onSettings}});
+    onReply({{kMarketSettingsReply, &NpcMarket::onSettings, OnRefusal::Handle}});
     ui["title3"].showRedPoint(MarketOrderPage::kRedPoint);
     request(kMarketSettingsReply, KXSenderHandler::searchSet);
     showTab(kBuyTab);
@@ -61,6 +62,8 @@ void NpcMarket::showTab(int tab) {
 }
 
 void NpcMarket::onSettings(NetDataPackage* reply) {
+    GameMenu::closeTopMessage();
+    if (refused(reply)) return;
     MarketSettings read;
     read.read(reply);
     if (reply->failed()) return;

@@ -3,18 +3,13 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/store/pack.h"
-#include "Classes/store/user_data.h"
+#include "Classes/shop/mall/mall_tabs.h"
 
 namespace {
 
 const PanelLayout kSlotPurchaseLayout{"pelk_paimai/ui_jssx.gui.xml", {"kcnum", "yynum", "xiaohaonum", "bt1", "close"}};
 
-int lollipopsInBag() {
-    constexpr u32 kLollipop = 200104;
-    const Pack* const bag = store().getPacksack();
-    return bag ? bag->countTempIdItems(kLollipop) : 0;
-}
+int lollipopsInBag() { return countInBag(kLollipopTemplate); }
 
 }  // namespace
 

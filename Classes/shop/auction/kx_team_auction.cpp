@@ -6,7 +6,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/auction/auction_cost.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
-#include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/component.h"
@@ -18,13 +17,7 @@ const PanelLayout kLootAuctionLayout{"pelk_zdjingjia/ui_jingjia_mianban.gui.xml"
                                      {"jingjialiebiao", "wanjiamindan", "daojulist_1", "namelist_1", "close"}};
 const PanelOpener kLootAuctionOpener{"KXTeamAuction", [](const OpenerArgs&) { return KXTeamAuction::create(); }};
 
-constexpr TextId kBidderStates[] = {{0, 232}, {0, 230}, {0, 231}};  // by BidderState
-
-void fillBidderCell(Widget cell, const AuctionPlayer& bidder) {
-    cell["name"].setText(bidder.name);
-    if (bidder.state < std::size(kBidderStates)) cell["state"].setText(kBidderStates[bidder.state]);
-    cell["zhuangtai"].show(bidder.state != kHasPassed).check(bidder.state == kHasBid);
-}
+constexpr std::size_t kMembersInLine = 3;
 
 }  // namespace
 
@@ -52,18 +45,29 @@ void KXTeamAuction::onTouchInUE(const std::string& name, UIBaseComponent* widget
     Panel::onTouchInUE(name, widget);
 }
 
+Widget KXTeamAuction::copyPattern(const char* name, std::size_t index) const {
+    return Widget(KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), name, static_cast<int>(index))).show();
+}
+
+// ---- The goods ----
+
+AuctionGoodsItem* KXTeamAuction::getGoodsItemById(u64 uid) {
+    const auto found = std::ranges::find(goodsItems_, uid, &AuctionGoodsItem::getItemId);
+    return found == goodsItems_.end() ? nullptr : &*found;
+}
+
 void KXTeamAuction::updateGoodsItemUI(const AuctionItem& item) {
-    const auto row = std::ranges::find(goodsItems_, item.uid, &AuctionGoodsItem::getItemId);
-    if (row == goodsItems_.end()) return addRow(item);
+    AuctionGoodsItem* const row = getGoodsItemById(item.uid);
+    if (!row) return addRow(item);
     row->updateGoodsUI(item);
-    if (item.uid == selectedUid_) showMembers();
+    if (item.uid == selectedUid_) showMembers(item);
 }
 
 void KXTeamAuction::addRow(const AuctionItem& item) {
-    const int index = static_cast<int>(goodsItems_.size());
-    const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "daojulist_1", index);
+    const std::size_t index = goodsItems_.size();
+    const Widget row = copyPattern("daojulist_1", index);
     if (!row) return;
-    row.show().moveTo(0, static_cast<float>(index) * row.size().height);
+    row.moveTo(0, static_cast<float>(index) * row.size().height);
     ui["jingjialiebiao"].add(row.node());
 
     const u64 uid = item.uid;
@@ -81,14 +85,42 @@ void KXTeamAuction::addRow(const AuctionItem& item) {
         row, item, selectThen([uid] { showPanel(ItemDetail::itemListNode(ItemDetail::kAuctionGoods, uid, 0)); }));
 }
 
+void KXTeamAuction::removeGoodsInfo() {
+    goodsItems_.clear();
+    ui["jingjialiebiao"].clear();
+}
+
+// ---- The members ----
+
 void KXTeamAuction::selectItem(u64 uid) {
     selectedUid_ = uid;
     for (const AuctionGoodsItem& row : goodsItems_) row.setSelected(row.getItemId() == uid);
-    showMembers();
+    removePlayersInfo();
+    if (const AuctionItem* const item = KXTeamAuctionData::getInstance()->getItemById(uid)) showMembers(*item);
 }
 
-void KXTeamAuction::showMembers() {
-    const Widget grid = ui["wanjiamindan"].clear();
-    if (const AuctionItem* const item = KXTeamAuctionData::getInstance()->getItemById(selectedUid_))
-        fillRows(grid, ui["namelist_1"], item->bidders, fillBidderCell, {.columns = 3});
+void KXTeamAuction::showMembers(const AuctionItem& item) {
+    for (const AuctionPlayer& bidder : item.bidders) updatePlayerItemUI(bidder);
+}
+
+AuctionPlayerItem* KXTeamAuction::getPlayerItemById(u32 roleId) {
+    const auto found = std::ranges::find(playerItems_, roleId, &AuctionPlayerItem::getRoleId);
+    return found == playerItems_.end() ? nullptr : &*found;
+}
+
+void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
+    if (const AuctionPlayerItem* const known = getPlayerItemById(bidder.roleId))
+        return known->updateAuctionState(bidder.state);
+    const std::size_t index = playerItems_.size();
+    const Widget cell = copyPattern("namelist_1", index);
+    if (!cell) return;
+    cell.moveTo(static_cast<float>(index % kMembersInLine) * cell.size().width,
+                static_cast<float>(index / kMembersInLine) * cell.size().height);
+    ui["wanjiamindan"].add(cell.node());
+    playerItems_.emplace_back(cell, bidder);
+}
+
+void KXTeamAuction::removePlayersInfo() {
+    playerItems_.clear();
+    ui["wanjiamindan"].clear();
 }

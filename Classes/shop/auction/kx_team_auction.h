@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Classes/shop/auction/auction_goods_item.h"
+#include "Classes/shop/auction/auction_player_item.h"
 #include "Classes/ui/kit/panel.h"
 
 /// Where a team bids for its loot: a row for each item, and how the members stand on the selected one.
@@ -11,9 +12,17 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     /// The open one, or a new one.
     static KXTeamAuction* create() { return getInstance() ? getInstance() : initPanel(new KXTeamAuction); }
 
-    /// Refreshes the item's row, or makes it. Rows stay as long as the panel.
+    /// Refreshes the item's row, or makes it.
     void updateGoodsItemUI(const AuctionItem& item);
+    /// The same for a member's cell. The bidder is one of the selected item.
+    void updatePlayerItemUI(const AuctionPlayer& bidder);
     void selectItem(u64 uid);
+    void removeGoodsInfo();
+    void removePlayersInfo();
+
+    // Null when there is none; good until the next row or cell comes or goes.
+    [[nodiscard]] AuctionGoodsItem* getGoodsItemById(u64 uid);
+    [[nodiscard]] AuctionPlayerItem* getPlayerItemById(u32 roleId);
     [[nodiscard]] u64 getGoodsItemId() const { return selectedUid_; }
 
     void update(float dt) override;
@@ -24,8 +33,10 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     KXTeamAuction() = default;
     bool init() override;
     void addRow(const AuctionItem& item);
-    void showMembers();
+    void showMembers(const AuctionItem& item);
+    [[nodiscard]] Widget copyPattern(const char* name, std::size_t index) const;
 
     std::vector<AuctionGoodsItem> goodsItems_;
+    std::vector<AuctionPlayerItem> playerItems_;
     u64 selectedUid_ = 0;
 };

@@ -49,9 +49,18 @@ const AuctionItem* KXTeamAuctionData::getItemById(u64 uid) const {
 
 AuctionItem* KXTeamAuctionData::find(u64 uid) { return const_cast<AuctionItem*>(getItemById(uid)); }
 
-const AuctionPlayer* KXTeamAuctionData::getOwnAuctionInfo(u64 uid) const {
+const AuctionPlayer* KXTeamAuctionData::getLastAuctionInfo(u64 uid, u32 roleId) const {
     const AuctionItem* const item = getItemById(uid);
-    return item && MainController::loginData ? bidderOf(*item, MainController::loginData->roleId) : nullptr;
+    return item ? bidderOf(*item, roleId) : nullptr;
+}
+
+Bid KXTeamAuctionData::getMaxAuctionInfo(u64 uid) const {
+    const AuctionItem* const item = getItemById(uid);
+    return item ? highestBid(*item) : Bid{};
+}
+
+const AuctionPlayer* KXTeamAuctionData::getOwnAuctionInfo(u64 uid) const {
+    return MainController::loginData ? getLastAuctionInfo(uid, MainController::loginData->roleId) : nullptr;
 }
 
 u32 KXTeamAuctionData::getPriceChangeOnce(u8 kind) {
@@ -73,7 +82,12 @@ int KXTeamAuctionData::getLeftTime() {
 
 void KXTeamAuctionData::addAuctionData(const AuctionItem& item) {
     AuctionItem* const known = find(item.uid);
-    tellAuctionPanel(known ? * known = item : items_.emplace_back(item));
+    updateAuctionData(known ? *known : items_.emplace_back(), item);
+}
+
+void KXTeamAuctionData::updateAuctionData(AuctionItem& stored, const AuctionItem& received) {
+    stored = received;
+    tellAuctionPanel(stored);
 }
 
 void KXTeamAuctionData::updateItemPlayer(u64 uid, u32 roleId, const Bid& bid, u32 winnerId) {

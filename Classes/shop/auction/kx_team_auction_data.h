@@ -30,6 +30,10 @@ class KXTeamAuctionData {
     void getAuctionData() const;  // asks the server
     [[nodiscard]] const std::vector<AuctionItem>& getAuctionMessage() const { return items_; }
     [[nodiscard]] const AuctionItem* getItemById(u64 uid) const;
+    /// A role's standing on an item; null without one.
+    [[nodiscard]] const AuctionPlayer* getLastAuctionInfo(u64 uid, u32 roleId) const;
+    /// The best bid for an item; of price 0 when there is none.
+    [[nodiscard]] Bid getMaxAuctionInfo(u64 uid) const;
     /// The hero's standing on an item; null without one.
     [[nodiscard]] const AuctionPlayer* getOwnAuctionInfo(u64 uid) const;
     /// By how much the steppers change a bid; at least 1.
@@ -44,6 +48,7 @@ class KXTeamAuctionData {
     void clearInfo() { items_.clear(); }
 
   private:
+    static void updateAuctionData(AuctionItem& stored, const AuctionItem& received);
     [[nodiscard]] AuctionItem* find(u64 uid);
 
     std::vector<AuctionItem> items_;

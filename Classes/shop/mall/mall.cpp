@@ -1,5 +1,7 @@
 #include "Classes/shop/mall/mall.h"
 
+#include <algorithm>
+
 #include "Classes/app/game_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/mall/send_input.h"
@@ -144,7 +146,11 @@ void Mall::tryPutOn(const SHOPDETAIL& goods) {
 
 void Mall::takeAllOff() {
     if (tryOn_.getItemTemIdNum() == 0 && tryOn_.suitGoodsId() == 0) warn(kNothingToTakeOff);
-    tryOn_ = {};
+    resetUserEquip();
+}
+
+void Mall::resetUserEquip() {
+    tryOn_.resetItemTemId();
     showTryOn();
 }
 
@@ -222,6 +228,14 @@ void Mall::showBuy(MallTab tab, const SHOPDETAIL& goods) {
     buyDialog_["7"].show(currency == MallCurrency::Money);
     buyDialog_["8"].show(currency == MallCurrency::Lollipops);
     count_.setRange(0, countLimit(goods), 1);
+}
+
+void Mall::getInputNum(int num, unsigned char tag) {
+    if (tag == 0 && buyDialog_) count_.set(std::max(num, 1));
+}
+
+void Mall::itemAction(UIComponent*, ActionEvent* event) {
+    if (event && event->action && event->action->toString() == "go_recharge") showRecharge();
 }
 
 void Mall::tryBuyItem(bool whateverLevel) {

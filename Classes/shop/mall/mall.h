@@ -5,18 +5,23 @@
 #include "Classes/shop/mall/shopping_item_list.h"
 #include "Classes/shop/mall/swipes.h"
 #include "Classes/shop/mall/try_on.h"
+#include "Classes/ui/helper/num_input_ui.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/panel.h"
 
 class RoleShow;
 
 /// What the item mall and the fashion mall share: tabs of goods, a figure to try them on, and the ways to buy.
-class Mall : public Panel, protected ShoppingMessListner {
+class Mall : public Panel, public ActionListener, public UINumInputListener, protected ShoppingMessListner {
   public:
     /// Makes the figure anew.
     void updateRole();
     /// Whether tabs, goods and the figure's buttons take touches.
     void setEnableCan(bool enabled);
+    /// A keypad's number, for the buy dialog.
+    void getInputNum(int num, unsigned char tag) override;
+    /// The command "go_recharge".
+    void itemAction(UIComponent* sender, ActionEvent* event) override;
 
   protected:
     /// One 0x4E06.
@@ -57,6 +62,7 @@ class Mall : public Panel, protected ShoppingMessListner {
     void showDress();
     void showTryOn();
     void takeAllOff();
+    void resetUserEquip();
     void askPriceOfTryOn();
     void confirmQuote(NetDataPackage* reply, std::function<void()> buy);
     void confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods);

@@ -40,6 +40,11 @@ bool Shopping::init() {
     return true;
 }
 
+void Shopping::itemAction(UIComponent* sender, ActionEvent* event) {
+    if (event && event->action && event->action->toString() == "Push") openPanel("KXTwoDCode");
+    Mall::itemAction(sender, event);
+}
+
 void Shopping::showTab(MallTab tab) {
     Mall::showTab(tab);
     ui["bbtdi"].show(tab == kDressTab);

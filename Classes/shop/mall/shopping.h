@@ -12,6 +12,9 @@ class Shopping : public Mall, private PackListener, public OneOfAKind<Shopping> 
     static Shopping* createShopping() { return getInstance() ? getInstance() : initPanel(new Shopping); }
     ~Shopping() override;
 
+    /// Also "Push", which shows the game's code to share.
+    void itemAction(UIComponent* sender, ActionEvent* event) override;
+
   private:
     Shopping();
     bool init() override;

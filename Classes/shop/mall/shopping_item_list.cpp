@@ -180,9 +180,13 @@ void ShoppingItemList::countPurchase(MallTab tab, u16 goodsId, u16 count) {
 
 // ---- The filter ----
 
+void ShoppingItemList::createAllFilter(const Shelf& shelf) {
+    for (const SHOPDETAIL& goods : shelf.goods) timeFilter_.insert(static_cast<int>(goods.timeLimit));
+}
+
 void ShoppingItemList::showLevLimit(bool show) {
     if (getAreaId(kFirstHotTab) != 0) ui_["dqjb"].show(getAreaId(kFirstHotTab) == kDiamondArea);
-    for (const SHOPDETAIL& goods : shelves_[kDressTab].goods) timeFilter_.insert(static_cast<int>(goods.timeLimit));
+    createAllFilter(shelves_[kDressTab]);
     ui_["timelimit2"].show(show);
     if (!show) return;
 

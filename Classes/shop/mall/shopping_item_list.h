@@ -61,6 +61,7 @@ class ShoppingItemList {
     void onGoods(NetDataPackage* reply);
     void onDressOptions(NetDataPackage* reply);
     [[nodiscard]] std::optional<MallTab> tabOfArea(u16 areaId) const;
+    void createAllFilter(const Shelf& shelf);
     void showNormal(MallTab tab, int filter);
     void fillCell(Widget cell, MallTab tab, const SHOPDETAIL& goods);
     void onCellButton(MallTab tab, u16 goodsId, const std::string& button);

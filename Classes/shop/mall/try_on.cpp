@@ -40,7 +40,7 @@ void TryOn::toggleMount(const SHOPDETAIL& goods) {
 void TryOn::toggleSet(const SHOPDETAIL& goods) {
     if (!std::ranges::all_of(goods.equips, isCostumePart)) return;
     const bool wasOn = suitGoodsId_ == goods.goodsId;
-    *this = {};
+    resetItemTemId();
     if (wasOn) return;
     suitGoodsId_ = goods.goodsId;
     suitPrice_ = goods.price;
@@ -49,7 +49,7 @@ void TryOn::toggleSet(const SHOPDETAIL& goods) {
 }
 
 void TryOn::takeOffSet() {
-    if (suitGoodsId_ != 0) *this = {};
+    if (suitGoodsId_ != 0) resetItemTemId();
 }
 
 bool TryOn::toggleEntry(std::size_t place, const SHOPDETAIL& goods) {

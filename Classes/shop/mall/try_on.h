@@ -22,6 +22,8 @@ class TryOn {
 
     /// Puts the goods on, or takes them off when they are on. Nothing happens for goods that can't be worn.
     void tryPutOn(const SHOPDETAIL& goods);
+    /// Takes all off.
+    void resetItemTemId() { *this = {}; }
 
     /// The goods ids of the mount and of the parts 13 to 17; 0 is none.
     [[nodiscard]] const auto& itemTemIds() const { return itemTemIds_; }

@@ -72,6 +72,10 @@ void KXHMItemBuy::setClosedEvent() {
     setClosed();
 }
 
+void KXHMItemBuy::itemAction(UIComponent*, ActionEvent*) {
+    if (prompt_) setClosedEvent();
+}
+
 void KXHMItemBuy::buy(const FastItemData& offer) {
     if (offer.buyId == 0) return;
     if (offer.currencyFlag && balanceOf(MallCurrency::Diamonds) < offer.price)

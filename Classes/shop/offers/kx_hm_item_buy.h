@@ -6,7 +6,7 @@
 #include "Classes/ui/kit/panel.h"
 
 /// Sells potions with one tap: those of one list when the bag runs low, or of both when the player asks.
-class KXHMItemBuy : public Panel, public OneOfAKind<KXHMItemBuy> {
+class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMItemBuy> {
   public:
     using Offers = std::vector<FastItemData>;
 
@@ -16,6 +16,8 @@ class KXHMItemBuy : public Panel, public OneOfAKind<KXHMItemBuy> {
     ~KXHMItemBuy() override;
 
     void setClosedEvent() override;
+    /// Any action closes a prompt.
+    void itemAction(UIComponent*, ActionEvent*) override;
 
     // These last as long as the process.
     inline static bool _fastBuyHPMPFlag = true;      // the prompt of every 20 seconds is on

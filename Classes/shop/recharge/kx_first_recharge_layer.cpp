@@ -70,6 +70,7 @@ void KXFirstRechargeLayer::onLimitedOffers(NetDataPackage* reply) {
     if (reply->getResult() == 0) {
         dropCells();
         readList<u16>(reply, tiers_);
+        if (reply->failed()) tiers_.clear();
         for (RechargeItems& tier : tiers_) tier.limited = true;
     }
     request(kTierList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });

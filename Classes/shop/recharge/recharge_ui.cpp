@@ -35,6 +35,14 @@ void RechargeDateInfo::read(NetDataPackage* package) {
     readList<u8>(package, articles);
 }
 
+bool RechargeDate::readInfo(NetDataPackage* package) {
+    RechargeDateInfo fresh;
+    fresh.read(package);
+    if (package->failed()) return false;
+    info = std::move(fresh);
+    return true;
+}
+
 bool RechargeUI::init() {
     onTap({{"backBtn", [this] { setClosed(); }}, {"chakantequan", [] { showPanel(RechargeConfirm::create()); }}});
     onReply({{kVipFigures, &RechargeUI::onFigures, OnRefusal::Handle}});
@@ -54,13 +62,13 @@ void RechargeUI::onFigures(NetDataPackage* reply) {
         engine::logInfo("Recharge err :%s", reason.c_str());
         return warn(markup(reason));
     }
-    RechargeDateInfo info;
-    info.read(reply);
-    if (!ui && !openFullScreen(kVipLayout)) return setClosed();
-    resetUI(info);
+    const bool isRead = figures_.readInfo(reply);
+    if (!ui && !(isRead && openFullScreen(kVipLayout))) return setClosed();
+    resetUI();
 }
 
-void RechargeUI::resetUI(const RechargeDateInfo& info) {
+void RechargeUI::resetUI() {
+    const RechargeDateInfo& info = figures_.info;
     ui["dangqianvip"].setText(markup("VIP.{0%d}", info.vipLevel));
     ui["xiajievip"].setText(markup("VIP.{0%d}", info.vipLevel + 1));
     ui["expshuzi"].setText(markup("{0%d}/{1%d}", info.vipExp, info.vipExpNext));

@@ -27,6 +27,14 @@ struct RechargeDateInfo {
     std::vector<RechargeArticleInfo> articles;
 };
 
+/// The figures that the server sent last.
+struct RechargeDate {
+    /// False, and nothing changes, for a packet that ends too early.
+    bool readInfo(NetDataPackage* package);
+
+    RechargeDateInfo info;
+};
+
 /// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by
 /// its own button alone, and starts no payment.
 class RechargeUI : public SteadyPanel, public PaymentListener {
@@ -40,5 +48,7 @@ class RechargeUI : public SteadyPanel, public PaymentListener {
     bool init() override;
     void askForFigures();
     void onFigures(NetDataPackage* reply);
-    void resetUI(const RechargeDateInfo& info);
+    void resetUI();
+
+    RechargeDate figures_;
 };

@@ -5,11 +5,14 @@ from features import mail
 from features.catalogue import ARMOUR, ORE, SIGNET, SWORD
 from features.item_detail import described
 from features.recharge import hand_over
-from model import DIAMONDS, Refusal, command, request
+from features.team import team_of
+from model import DIAMONDS, Refusal, command, on, request
 from model.items import ATTRIBUTE_NAMES
 from wire import pack
 
 SECONDS, LOWEST_BID, RIVALS_RAISE, THINKING_SECONDS = 60, 10, 5, 2
+LOOT = SWORD, ARMOUR, SIGNET
+SCORE_SECONDS = 15  # until a team has seen its score and is outside again
 PASSED, UNDECIDED, HAS_BID = range(3)
 LOT = "u64 u32=0 u32 str u8 str u32 u32 u32 u32=100 u32=100000 u32 u8[u32 str u8=1 u32 u8] u32 u8"
 
@@ -118,7 +121,17 @@ def describe_lot(role, item_id):
     role.send(0x43D6, "raw", described(role, lot_of(role, item_id).item))
 
 
+@on("cleared")
+def auction_loot(role, place):
+    """Once for a team: among those who were there, and its made-up members."""
+    if not (team := team_of(role)):
+        return
+    members = [member for member in team.members if not member.account or member.map is role.map]
+    if len(members) > 1 and role is next(member for member in members if member.account):
+        role.world.after(SCORE_SECONDS, auction, members, LOOT)
+
+
 @command("auction")
 def hold_auction(role):
     """: three pieces of loot are auctioned among you and two others"""
-    auction([role, *list(role.world.population)[:2]], [SWORD, ARMOUR, SIGNET])
+    auction([role, *list(role.world.population)[:2]], LOOT)

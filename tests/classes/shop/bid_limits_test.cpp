@@ -41,7 +41,7 @@ TEST(KXTeamAuctionData, RemembersAnAuctionForAMinuteAfterItsEnd) {
     auctions.addAuctionData(item);
     auctions.updateItemPlayer(7, 1, {kMoneyBid, 1000}, 0);
     auctions.updateItemPlayer(7, 2, {kDiamondBid, 1}, 0);
-    EXPECT_EQ(highestBid(*auctions.getItemById(7)), (Bid{kDiamondBid, 1}));
+    EXPECT_EQ(auctions.getMaxAuctionInfo(7), (Bid{kDiamondBid, 1}));
 
     EXPECT_EQ(auctions.getLeftTime(), 30);
     engine::clock::advance(89);

@@ -28,6 +28,19 @@ Json::Value mallFigureLooks(const Json::Value&) {
     return looks;
 }
 
+/// What other panels may tell the item mall.
+Json::Value tellItemMall(const Json::Value& args) {
+    Shopping* const mall = Shopping::getInstance();
+    if (args.isMember("number")) mall->getInputNum(args["number"].asInt(), 0);
+    if (!args.isMember("command")) return {};
+    const auto action = engine::Ref<Action>::adopt(new Action(args["command"].asString()));
+    ActionEvent event;
+    event.action = action.get();
+    mall->itemAction(nullptr, &event);
+    return {};
+}
+
+const JourneyStep kTellMall{"tell_mall", tellItemMall};
 const JourneyStep kShopPanel{"shop_panel", showShopPanel};
 const JourneyStep kMallFigure{"mall_figure", mallFigureLooks};
 
