@@ -6,6 +6,7 @@
 
 #include "Classes/equip/growth_parts.h"
 #include "Classes/items/detail/detail_rules.h"
+#include "Classes/items/item_kinds.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -14,9 +15,16 @@
 namespace {
 
 constexpr TextId kWantedByWeapon[] = {{5, 303}, {5, 304}, {5, 305}};
+constexpr u8 kFashionClothes = 15;  // a part
 
-BetterState comparedWith(const ITEM_ATRRIBUTE& offered, const ITEM_ATRRIBUTE& own) {
-    return offered.value > own.value ? BetterState::Better : BetterState::NotBetter;
+BetterState compared(u32 offered, u32 own) { return offered > own ? BetterState::Better : BetterState::NotBetter; }
+
+const ITEM_ATRRIBUTE* extraAttributeNamed(int part, const std::string& name, const EquipDetail* piece) {
+    if (!piece) piece = wornDetailOf(part);
+    if (!piece || !piece->equip) return nullptr;
+    for (const ITEM_ATRRIBUTE& extra : piece->equip->extraAtrributes)
+        if (extra.atrributeName == name) return &extra;
+    return nullptr;
 }
 
 }  // namespace
@@ -38,11 +46,18 @@ std::vector<checkAttr> loadCheckAttrList(int weaponType) {
     return parseCheckAttrList(kWantedByWeapon[weaponType == 2 || weaponType == 3 ? weaponType - 1 : 0].str());
 }
 
-const ITEM_ATRRIBUTE* extraAttributeNamed(const EquipDetail& piece, const std::string& name) {
-    if (!piece.equip) return nullptr;
-    for (const ITEM_ATRRIBUTE& extra : piece.equip->extraAtrributes)
-        if (extra.atrributeName == name) return &extra;
-    return nullptr;
+EquipDetail* wornDetailOf(int part) {
+    const auto found = store().itemDetailCache.find(static_cast<u8>(part));
+    return found == store().itemDetailCache.end() ? nullptr : found->second.get();
+}
+
+bool isExistSameRandomAttrByPartEquip(int part, const ITEM_ATRRIBUTE& attribute, const EquipDetail* piece) {
+    return extraAttributeNamed(part, attribute.atrributeName, piece);
+}
+
+u32 getEquipAttrVaueByName(int part, const std::string& name, const EquipDetail* piece) {
+    const ITEM_ATRRIBUTE* const found = extraAttributeNamed(part, name, piece);
+    return found ? found->value : 0;
 }
 
 int attributeAllowance() { return itemDetail::extraSlotsAt(store().level).open(); }
@@ -51,11 +66,15 @@ EquipVerdict judgeEquip(const EquipDetail& candidate, const EquipDetail& trained
     EquipVerdict verdict;
     if (!candidate.equip || !trained.equip) return verdict;
     if (!candidate.atrributes.empty() && !trained.atrributes.empty())
-        verdict.base = comparedWith(candidate.atrributes.front(), trained.atrributes.front());
+        verdict.base = compared(candidate.atrributes.front().value, trained.atrributes.front().value);
     const bool hasRoom = std::ssize(trained.equip->extraAtrributes) < allowance;
+    const int part = trained.equip->part;
     for (const ITEM_ATRRIBUTE& extra : candidate.equip->extraAtrributes) {
-        const ITEM_ATRRIBUTE* const own = extraAttributeNamed(trained, extra.atrributeName);
-        verdict.extras.push_back(own ? comparedWith(extra, *own) : hasRoom ? BetterState::Better : BetterState::NoRoom);
+        if (isExistSameRandomAttrByPartEquip(part, extra, &trained))
+            verdict.extras.push_back(
+                compared(extra.value, getEquipAttrVaueByName(part, extra.atrributeName, &trained)));
+        else
+            verdict.extras.push_back(hasRoom ? BetterState::Better : BetterState::NoRoom);
     }
     const auto counts = [](BetterState state) { return state != BetterState::NotBetter; };
     verdict.offersSomething =
@@ -74,6 +93,12 @@ const ITEM_ATRRIBUTE* wantedAttribute(const EquipDetail& candidate, const EquipD
         if (verdict.extras[i] == BetterState::Better && std::any_of(wanted.begin(), wanted.end(), isIt)) return &extra;
     }
     return nullptr;
+}
+
+std::vector<const PropItemDisplay*> filterEquipByPack() {
+    std::vector<const PropItemDisplay*> pieces = bagItems();
+    std::erase_if(pieces, [](auto* item) { return item->itemType != kEquipmentItem || item->part == kFashionClothes; });
+    return pieces;
 }
 
 std::vector<SwallowCandidate> filterEquipByPart(int part, const EquipDetail& trained) {

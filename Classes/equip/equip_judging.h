@@ -34,8 +34,14 @@ struct EquipVerdict {
     std::vector<BetterState> extras{};  // one for each extra attribute
 };
 
-/// Its first extra attribute of exactly that name; null without one.
-[[nodiscard]] const ITEM_ATRRIBUTE* extraAttributeNamed(const EquipDetail& piece, const std::string& name);
+/// What the train tab was last told to be worn there; null when nothing was.
+[[nodiscard]] EquipDetail* wornDetailOf(int part);
+// Both look for the first extra attribute of exactly that name: in the piece, or without one in wornDetailOf(part).
+[[nodiscard]] bool isExistSameRandomAttrByPartEquip(int part, const ITEM_ATRRIBUTE& attribute,
+                                                    const EquipDetail* piece);
+/// 0 when there is none.
+[[nodiscard]] u32 getEquipAttrVaueByName(int part, const std::string& name, const EquipDetail* piece);
+
 /// How many extra attributes the hero's level allows.
 [[nodiscard]] int attributeAllowance();
 /// What is no equipment offers nothing, and is offered nothing.
@@ -48,6 +54,8 @@ struct SwallowCandidate {
     const PropItemDisplay* item;  // the bag's own
     EquipVerdict verdict;
 };
+/// The pieces of the bag that can be trained, by slot. They are the bag's own.
+[[nodiscard]] std::vector<const PropItemDisplay*> filterEquipByPack();
 /// The unlocked pieces of the bag that fit the part: first those that offer something, and then by quality. One whose
 /// detail hasn't come offers nothing.
 [[nodiscard]] std::vector<SwallowCandidate> filterEquipByPart(int part, const EquipDetail& trained);

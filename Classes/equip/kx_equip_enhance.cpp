@@ -69,16 +69,13 @@ const HookFilling kTrainWornPieceHook{detailHooks::trainWornPiece, [](int part) 
 KXEquipEnhance* KXEquipEnhance::node(int tab) { return openHub() ? openHub() : initPanel(new KXEquipEnhance(tab)); }
 
 bool KXEquipEnhance::init() {
-    if (!openFullScreen(kHubLayout)) return false;
+    if (!openFunction(kHubLayout, kEquipGrowthFunction)) return false;
     setGrowing();
-    store().panelReady = false;
     store().equipTrainThird = false;
-    RedPoints::funcRedClicked(kEquipGrowthFunction);
     checkAttrList_ = loadCheckAttrList(store().weaponType);
 
     ui.hide()["totalcontainers"].disable();
     ui.makeTabs({"zbtisheng", "lianti", "xiangqian"}, -1);
-    onTap({{"backBtn", &KXEquipEnhance::leave}});
     for (const HubTab& tab : kHubTabs) {
         onTap({{tab.button, [this, &tab] { askForTab(tab.index); }}});
         onReply({{tab.reply, [this, &tab](NetDataPackage* reply) { onTabData(tab.index, reply); }, OnRefusal::Handle}});
@@ -96,12 +93,9 @@ void KXEquipEnhance::onExit() {
     Panel::onExit();
 }
 
-void KXEquipEnhance::leave() {
-    if (!store().panelReady) return;
-    if (std::exchange(store().mainFuncPanelLongTouch, true)) return setClosedEvent();
-    // A script has led the player here, and he goes back to his task.
-    if (running::panels()) running::panels()->closeAllMenu();
-    if (running::world()) running::world()->autoRunMission();
+/// Only the way back waits for the hub to have appeared: a tab's button has checked itself already.
+void KXEquipEnhance::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (name != "backBtn" || store().panelReady) Panel::onTouchInUE(name, widget);
 }
 
 // ---- Tabs ----
@@ -170,12 +164,16 @@ bool KXEquipEnhance::isAnyPartWorthTraining() const {
                        [this](const GrowthPart& known) { return isShowRedPoint(known.part); });
 }
 
+bool KXEquipEnhance::checkThird_qianghua() { return mayGuide(kStrengthenGuide); }
+
+void KXEquipEnhance::checkThird_peiyang() { store().equipTrainThird = mayGuide(kTrainGuide); }
+
 void KXEquipEnhance::startGuides() {
     if (isAnyPartWorthTraining()) {
         RedPoints::updateRedPointExt(ui["zbtisheng"].node(), 1, 1);
-        store().equipTrainThird = isTrainOpen_ && mayGuide(kTrainGuide);
+        if (isTrainOpen_) checkThird_peiyang();
     }
-    isQianghuaGuide_ = hasRedPoint(kStrengthenFunction) && mayGuide(kStrengthenGuide);
+    isQianghuaGuide_ = hasRedPoint(kStrengthenFunction) && checkThird_qianghua();
     const bool opensOnTraining = firstTab_ == INTENSIFY_AUTO && isTrainOpen_;
     ui["lianti"].showFinger(isQianghuaGuide_ && opensOnTraining && !store().equipTrainThird);
 }

@@ -4,14 +4,14 @@
 
 #include "Classes/equip/equip_judging.h"
 #include "Classes/equip/item_factory.h"
-#include "Classes/ui/kit/panel.h"
+#include "Classes/growth/growth_panel.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/red_points.h"
 
 class KXEquipTrain;
 
 /// The hub where equipment grows. It asks the server for the data of a tab, and builds the tab when that has come.
-class KXEquipEnhance : public Panel, public OneOfAKind<KXEquipEnhance> {
+class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
   public:
     /// The open one as it is, or a new one in the pool; null without its layout.
     static KXEquipEnhance* node(int tab);
@@ -38,17 +38,20 @@ class KXEquipEnhance : public Panel, public OneOfAKind<KXEquipEnhance> {
 
     void update(float dt) override { menuManage_.update(dt); }
     void onExit() override;
+    using GrowthPanel::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
 
   private:
     explicit KXEquipEnhance(int tab) : firstTab_(static_cast<_INTENSIFY_INDEX>(tab)) {}
     bool init() override;
     void updateSubFuncState();
+    [[nodiscard]] static bool checkThird_qianghua();
+    static void checkThird_peiyang();
     void startGuides();
     void onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply);
     void createMenu(_INTENSIFY_INDEX index);
     void leadToPiece(KXEquipTrain& tab);
     void showFrame();
-    void leave();
 
     const _INTENSIFY_INDEX firstTab_;
     std::optional<_INTENSIFY_INDEX> curTabIndex_;

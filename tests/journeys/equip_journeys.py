@@ -1,9 +1,13 @@
 from bag_steps import *
 from features.catalogue import ARMOUR, GLAIVE, GOWN, ORE, STAFF, SWORD
-from features.forge import ADVICE, DAY, PARTS, RUNES, Forge
+from features.forge import ADVICE, DAY, PARTS, RUNES, TRAINING, Forge, needed, refining, tell_of_rune
+from features.functions import function_list
+from features.growth.cube import Cube
+from features.hud import announce
 from features.tasks import offer, tell_changes
 from journey import *
 from model import BELT, CLOTHES, DIAMONDS, HELMET, MONEY, WEAPON
+from world_steps import hero
 
 TRAIN, STRENGTHEN, INLAY, BY_ITSELF = range(4)
 INLAY_TAB = "KXEquipSet"
@@ -43,7 +47,8 @@ def runes_are_inlaid_and_taken_out():
     power, life, rune = role().power, role().max_hp, role().bag.first(RUNES[101, 2])
     press("btn1"); tick(rune); see("Oak Rune II", "Life+160"); picture("choice")
     press("xiangqian", inside=INLAY_TAB); see("The rune is set.", "Lv2", f"Power {role().power}")
-    equal((rune.count, role().power - power, role().max_hp - life), (2, 160, 160)); picture("inlaid"); wait(3)
+    equal((rune.count, role().power - power, role().max_hp - life), (2, 160, 160))
+    equal(step("forged_life"), role().max_hp); picture("inlaid"); wait(3)
     press("btn2"); tick(role().bag.first(RUNES[101, 1])); see_no("Oak Rune I"); picture("its kind is grey")
     tick(role().bag.first(RUNES[104, 1])); see("Stone Rune I"); press("close1")
     press("btn2"); press("xiangqian", inside=INLAY_TAB); see("Choose a rune first.")
@@ -52,7 +57,45 @@ def runes_are_inlaid_and_taken_out():
     press("yijianxiangqian"); see("Nothing can be inlaid here."); wait(4); picture("filled")
     press("btn2_1"); see_no("Oak Rune II"); press("yijianxiexia"); see_no("Flame Rune I")
     equal(role().power, power + 160)
-    press("djsuo4"); see("opens at level 70"); press("backBtn"); see_no("Forge")
+    press("djsuo4"); see("opens at level 70"); wait(4)
+    tell_of_rune(role(), RUNES[105, 2].id); see("Hawk Rune II"); settle(); picture("a rune told of")
+
+
+@journey()
+def only_unlocked_tabs_show_and_a_led_player_goes_back_to_his_task():
+    open_forge(TRAIN); first = widget("zbtisheng").box; press("backBtn"); see_no("Forge")
+    functions = [(number, [(sub, sub != TRAINING, "") for sub, *_ in subs]) for number, subs in function_list(role())]
+    announce(role(), 0x3525, 0, "u16[u16 u16[u16 u8 str]]", functions); settle()
+    step("lead_to_forge"); open_forge(BY_ITSELF); see("Materials"); gone("zbtisheng")
+    equal(widget("lianti").box, first); picture("two tabs")
+    press("zbkuang1"); press("zidongtianjia"); press("qianghuabtn"); sent("reqPartStrengthenMat")  # and nothing warned
+    place = hero().tile; press("backBtn"); see_no("Forge"); until(lambda: hero().tile != place)
+
+
+@journey(prepare=plain_bag)
+def the_server_previews_and_a_dialog_confirms():
+    open_forge(STRENGTHEN); press("btn1"); tick(role().bag.first(ORE)); press("yes"); press("btn2")
+    role().send(0x790F, "u8 u8 u32", 0, 7, 21); see("LV.7", "+21"); gone("wupinban")
+    role().send(0x790F, "u8 u8 u32", 7, 7, 0); gone("qhlv2"); gone("shuxing2")
+    step("forge_dialog_answer", answer="Cancel"); settle(); equal(requests("reqPartStrengthenMat"), [])
+    step("forge_dialog_answer", answer="OK"); sent("reqPartStrengthenMat", HELMET)
+
+
+@journey(prepare=plain_bag)
+def a_part_stops_at_the_level_of_its_role():
+    forge().levels[HELMET], forge().experience[HELMET] = role().level, needed(role().level) - 1
+    open_forge(STRENGTHEN); press("btn1"); tick(role().bag.first(ORE)); press("yes"); gone("qhlv2")
+    role().pay(MONEY, role().purse[MONEY] - 199); settle(); press("qianghuabtn"); equal(requests("reqPartStrengthenMat"), [])
+    role().earn(MONEY, 1); settle(); press("qianghuabtn"); see("can't grow any further")
+    equal((forge().levels[HELMET], role().purse[MONEY]), (role().level, 0))
+    press("zidongtianjia"); gone("btn1_1")
+
+
+@journey(prepare=plain_bag)
+def a_tab_without_records_strengthens_the_weapon():
+    server().lose("reqPartStrengthenDesc"); tolerate("7901"); open_panel("KXEquipEnhance", STRENGTHEN)
+    role().send(0x7901, "u8=0 raw u32 u32", refining(role()), role().power, 100); see("Materials"); wait(0.5)
+    press("btn1"); tick(role().bag.first(ORE)); press("yes"); press("qianghuabtn"); equal(forge().levels[WEAPON], 1)
 
 
 @journey(prepare=plain_bag)
@@ -129,6 +172,14 @@ def a_piece_of_the_bag_gets_a_better_base():
     press("zbicon_x"); tick(worse); see("Attack + 33")
 
 
+@journey(prepare=plain_bag)
+def a_piece_with_nothing_to_give_is_masked():
+    better, worse = [item for item in role().bag if item.template is SWORD]
+    open_forge(TRAIN); press("pybtn"); see("Choose the piece to improve.")
+    tick(better); tick(worse); gone("clicon_x"); wait(4); picture("masked")
+    tick(role().bag.first(STAFF)); press("clicon_x"); gone("clicon_x"); equal(read("xiaohao_namber"), "")
+
+
 @journey(prepare=with_keen_sword)
 def the_guides_point_three_times():
     glaive, staff = role().worn.slots[WEAPON], role().bag.first(STAFF)
@@ -154,7 +205,11 @@ def a_task_leads_to_the_ways_to_strength():
     tell_changes(role(), *offer(role(), ADVICE)); settle()
     press_text("Room to grow"); see("Become stronger", "25%"); settle(); picture("ways")
     scroll_to("Spread your wings", "huadong"); see("80 is the level for it"); drag("huadong", by=(0, 300)); wait(1)
-    press("but1", row="Inlay runes"); see("Sockets"); see_no("Become stronger")
+    press("but1", row="Inlay runes"); see("Sockets"); see_no("Become stronger"); wait(0.5); press("backBtn")
+    role().state(Cube).level = role().level // 2
+    for way, panel in ("Feed the magic cube", "KXMagicCube"), ("Raise the war spirit", "FightSpriteUI"), ("Practise your skills", "SkillUI"):
+        gone("backBtn"); press_text("Room to grow"); see("Become stronger"); settle(); scroll_to(way, "huadong"); see("50%")
+        wait(1); press("but1", row=way); widget(panel); see_no("Become stronger"); wait(0.5); press("backBtn")
 
 
 @journey(prepare=lambda role: setattr(role.fashion.first(GOWN), "lease", (0, 7 * DAY)))

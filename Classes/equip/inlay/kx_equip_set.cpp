@@ -98,7 +98,7 @@ bool KXEquipSet::init() {
     listen();
     for (const GrowthPart& part : kGrowthParts) createSetPartData(part);
     ui["tykuang1"]["gaoliangkuang"].show();
-    choosePart(currentPart_);
+    setUIKuangEffect(currentPart_);
     showPower(store().equipEnhanceValue);
     return true;
 }
@@ -129,7 +129,7 @@ void KXEquipSet::setUIAppearEffect() {
 
 const sPartSetData& KXEquipSet::current() const { return inlayOf(currentPart_); }
 
-void KXEquipSet::choosePart(u8 part) {
+void KXEquipSet::setUIKuangEffect(u8 part) {
     RedPoints::funcRedClicked(kInlayFunction);
     RedPoints::funcRedClicked(kEquipGrowthFunction);
     closeRuneBoard();
@@ -137,7 +137,7 @@ void KXEquipSet::choosePart(u8 part) {
 }
 
 void KXEquipSet::createSetPartData(const GrowthPart& part) {
-    preparePartFrame(part, kInlayRedPoints, [this, &part] { choosePart(part.part); });
+    preparePartFrame(part, kInlayRedPoints, [this, &part] { setUIKuangEffect(part.part); });
     partFrame(part)["lv"].hide();
     showFrameSockets(ui, part);
 }
@@ -184,7 +184,7 @@ void KXEquipSet::createSetMaterialDataByPack() {
         rename(cell, std::to_string(rune->unitId));
         if (ItemShow* const slot = showIcon(cell, rune->iconId, rune->quality, rune->count)) slot->setMaskLayer(held);
     };
-    fillRows(ui["huadong"], ui["clkuang1"], listRunes(bagItems(), current()), fill,
+    fillRows(ui["huadong"], ui["clkuang1"], filterItems(bagItems(), current()), fill,
              {.columns = 4, .gap = {20, 20}, .origin = ui["clkuang1"].position()});
     ui["huadong"].scrollTo(0, 0);
     ui["xiaohao_namber"].setText("");
@@ -223,7 +223,7 @@ void KXEquipSet::inlayTicked() {
 
 void KXEquipSet::inlayAll() {
     const int weaponType = running::hero() ? running::hero()->getWeaponType() : 0;
-    const std::vector<u64> ids = pickRunes(listRunes(bagItems(), current()), current(), weaponType);
+    const std::vector<u64> ids = pickRunes(filterItems(bagItems(), current()), current(), weaponType);
     if (ids.empty()) return warn(kNothingToInlay);
     KXSenderHandler::reqOneKeyPartSet(currentPart_, static_cast<u8>(ids.size()), ids);
 }

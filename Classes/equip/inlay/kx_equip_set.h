@@ -15,7 +15,8 @@ class KXEquipSet : public GrowthTab {
     void listen();
 
     [[nodiscard]] const sPartSetData& current() const;
-    void choosePart(u8 part);
+    /// The player has chosen the part.
+    void setUIKuangEffect(u8 part);
     void createSetPartData(const GrowthPart& part);
     /// Makes it the current part. Unless `quiet`, the rows that have got a rune light up.
     void updateSetPartData(u8 part, bool quiet);

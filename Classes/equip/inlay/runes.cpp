@@ -25,7 +25,7 @@ bool isExistRuneSet(const sPartSetData& part, u8 kind) {
                        [kind](const auto& hole) { return hole.runeKind == kind; });
 }
 
-RuneList listRunes(RuneList items, const sPartSetData& part) {
+RuneList filterItems(RuneList items, const sPartSetData& part) {
     std::erase_if(items, [](const PropItemDisplay* item) { return item->itemType != kRuneItem; });
     const auto rank = [&part](const PropItemDisplay* rune) {
         return std::pair(isExistRuneSet(part, rune->subType), rune->tempId);

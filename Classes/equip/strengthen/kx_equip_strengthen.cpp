@@ -16,8 +16,10 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
+#include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -34,6 +36,7 @@ constexpr TextId kChooseMaterials{1, 2040};
 constexpr TextId kNoMaterials{1, 2041};
 constexpr TextId kHundredsLacking{1, 5043};
 constexpr TextId kTooDearToStrengthen{5, 148};
+constexpr TextId kStrengthenConfirmed{15, 11};
 constexpr TextId kValuableWarnings[] = {{5, 300}, {5, 301}, {5, 302}};  // by Worth
 enum StrengthenCode : u16 { kStrengthened = 0x7903, kStrengthPreview = 0x790F, kValuableWorn = 0x2803 };
 
@@ -49,8 +52,8 @@ struct ExperienceBar {
     const char* picture;
     int tag;
 };
-constexpr ExperienceBar kPredictedBar{"pelkui/res/picture/beibao1/TYJINGYAN2_1.png",
-                                      1};  // drawn first, so it lies below
+// The first is drawn first, so it lies below.
+constexpr ExperienceBar kPredictedBar{"pelkui/res/picture/beibao1/TYJINGYAN2_1.png", 1};
 constexpr ExperienceBar kReachedBar{"pelkui/res/picture/beibao1/TYJINGYAN2.png", 2};
 
 /// Full at the top level, which needs no experience.
@@ -78,8 +81,14 @@ bool isStrengthenGuided() { return KXEquipEnhance::getInstance() && KXEquipEnhan
 
 }  // namespace
 
+KXEquipStrengthen::KXEquipStrengthen() {
+    ++alive_;
+    curPartInfo_.part = kGrowthParts.front().part;  // also when the store knows of none
+}
+
 KXEquipStrengthen::~KXEquipStrengthen() {
     --alive_;
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
     if (!MainController::userData) return;
     if (alive_ == 0) store().strengthenOpen = false;
     if (requests.isWaiting(kStrengthened)) KXSenderHandler::getPacksack();  // nobody would hear a refusal
@@ -94,7 +103,10 @@ bool KXEquipStrengthen::init() {
     if (const sPartStrengthInfo* const first = firstPartToShow()) {
         updateEquipPartProp(*first);
         if (ItemShow* const slot = showReward(ui["ck_ll"].show(), kRefiningReward))
-            slot->setOnTap([] { showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id)); });
+            slot->setOnTap([this] {
+                ui["lianti_xq"].hide();
+                showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id));
+            });
     }
     store().strengthenOpen = true;
     return true;
@@ -109,6 +121,8 @@ void KXEquipStrengthen::prepareWidgets() {
     }
     for (int entry = 0; entry < MaterialSelection::kEntries; ++entry)
         ui[kxStringFormat("btn{0%d}_1", entry + 1)].onTap([this, entry] { deleteSelectMat(entry); });
+    fillSelectMat();
+    showGain({}, {});
     ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1"});
     if (KXUIScrollNode* const tiers = ui["gun"].enable().scrollNode()) {
         tiers->setHorizontalScroll(false);
@@ -124,7 +138,7 @@ void KXEquipStrengthen::listen() {
         AcupointInfoShow(ui);
     };
     const auto dropTicks = [this] {
-        ticks_.clear();
+        cacheMatItems_.clear();
         closeMaterialList();
     };
     onTap({
@@ -154,6 +168,10 @@ void KXEquipStrengthen::onTouchInUE(const std::string& name, UIBaseComponent* wi
     GrowthTab::onTouchInUE(name, widget);
 }
 
+void KXEquipStrengthen::itemAction(UIComponent*, ActionEvent* event) {
+    if (event && event->action && event->action->toString() == kStrengthenConfirmed.str()) reqEquipStrengthen();
+}
+
 // ---- The part ----
 
 void KXEquipStrengthen::choosePart(u8 part) {
@@ -168,12 +186,11 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
     if (!known) return;
     prePartInfo_ = curPartInfo_ = record;
     selection_ = MaterialSelection(record.part);
-    ticks_.clear();
+    cacheMatItems_.clear();
     closeMaterialList();
     popUp_.hide();
 
-    ui["wz_miaoshu2"].setText(TextId{1, known->tipText});
-    ui["wz_miaoshu1"].setText(kHundredsLacking(hundredsLacking(record.exp, record.maxExp)));
+    writeTips(known->tipText, record.exp, record.maxExp);
     ui["qhlv3"].setText(record.text);
     ui["qhlv3Level"].setText(kLevelCaption);
     ui["qhlv1"].setText(markup(" LV.{0%d} ", record.level));
@@ -186,6 +203,11 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
     showPartLevel(record);
     highlight(*known);
     fillSelectMat();
+}
+
+void KXEquipStrengthen::writeTips(int tipText, u32 exp, u32 maxExp) const {
+    ui["wz_miaoshu2"].setText(TextId{1, tipText});
+    ui["wz_miaoshu1"].setText(kHundredsLacking(hundredsLacking(exp, maxExp)));
 }
 
 void KXEquipStrengthen::showPartLevel(const sPartStrengthInfo& record) const {
@@ -204,7 +226,7 @@ void KXEquipStrengthen::showGain(std::optional<int> level, std::optional<u32> at
 
 /// Of the ticks that were kept, those stay that still have a cell and an entry.
 void KXEquipStrengthen::createStrengthenMaterialList() {
-    std::vector<u64> kept = std::exchange(ticks_, {});
+    std::vector<u64> kept = std::exchange(cacheMatItems_, {});
     const auto fill = [&](Widget cell, const PropItemDisplay* unit) {
         const u64 id = unit->unitId;
         const Widget box = cell["gouxuan1"];
@@ -232,20 +254,21 @@ void KXEquipStrengthen::closeMaterialList() const {
 
 void KXEquipStrengthen::tick(Widget box, u64 id) {
     if (!box.isChecked()) {
-        if (const auto ticked = std::find(ticks_.begin(), ticks_.end(), id); ticked != ticks_.end())
-            ticks_.erase(ticked);
-    } else if (selection_.size() + std::ssize(ticks_) < MaterialSelection::kEntries) {
-        ticks_.push_back(id);
+        if (const auto ticked = std::find(cacheMatItems_.begin(), cacheMatItems_.end(), id);
+            ticked != cacheMatItems_.end())
+            cacheMatItems_.erase(ticked);
+    } else if (selection_.size() + std::ssize(cacheMatItems_) < MaterialSelection::kEntries) {
+        cacheMatItems_.push_back(id);
     } else {
         box.check(false);
     }
     countChosen();
 }
 
-void KXEquipStrengthen::countChosen() const { ui["yeshu1"].setText(selection_.size() + std::ssize(ticks_)); }
+void KXEquipStrengthen::countChosen() const { ui["yeshu1"].setText(selection_.size() + std::ssize(cacheMatItems_)); }
 
 void KXEquipStrengthen::updateSelectItem() {
-    for (const u64 id : std::exchange(ticks_, {})) selection_.add(id);
+    for (const u64 id : std::exchange(cacheMatItems_, {})) selection_.add(id);
     countStrongCost();
 }
 
@@ -288,7 +311,8 @@ void KXEquipStrengthen::fillSelectMat() const {
         else
             removeIcon(ui.at("djkuang", number));
         ui.at("btn", number).show(!item);
-        ui[kxStringFormat("btn{0%d}_1", number++)].show(item);
+        auto* const takeOut = ui[kxStringFormat("btn{0%d}_1", number++)].show(item).as<KXUIEComponent>();
+        if (takeOut) takeOut->setBtnTouchEffect(false);
     }
     ui.showAll({"expmiaoshu", "expmiaoshu1"}, selection_.size() > 0);
     ui["expmiaoshu1"].setText(" +" + std::to_string(selection_.experience()));
@@ -351,7 +375,7 @@ void KXEquipStrengthen::trainInstead() const {
 void KXEquipStrengthen::strengthen() {
     pointAt({});
     if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) hub->saveThird_qianghua();
-    ticks_.clear();
+    cacheMatItems_.clear();
     if (selection_.dropMissing()) return countStrongCost();
     checkEquipAttribute(Worth::Score, 0);
 }
@@ -418,6 +442,7 @@ void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
     u8 levelNow = 0, levelAfter = 0;
     u32 gain = 0;
     readFields(reply, levelNow, levelAfter, gain);
+    if (reply->failed()) return;
     showGain(levelAfter != levelNow ? std::optional(levelAfter) : std::nullopt,
              gain ? std::optional(gain) : std::nullopt);
     closeMaterialList();

@@ -4,9 +4,10 @@
 #include "Classes/equip/strengthen/materials.h"
 #include "Classes/equip/strengthen/valuables.h"
 #include "Classes/store/growth_records.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
 
 /// The strengthen tab: a part is fed with items of the bag, and gains experience and levels.
-class KXEquipStrengthen : public GrowthTab {
+class KXEquipStrengthen : public GrowthTab, public ActionListener {
   public:
     /// Built from the store's records. In the pool; null without its layout.
     static KXEquipStrengthen* node() { return initPanel(new KXEquipStrengthen); }
@@ -14,9 +15,11 @@ class KXEquipStrengthen : public GrowthTab {
 
     using GrowthTab::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    /// The "OK" of a dialog that is given this listener strengthens, without the warnings.
+    void itemAction(UIComponent* source, ActionEvent* event) override;
 
   private:
-    KXEquipStrengthen() { ++alive_; }
+    KXEquipStrengthen();
     bool init() override;
     void prepareWidgets();
     void listen();
@@ -24,6 +27,7 @@ class KXEquipStrengthen : public GrowthTab {
     // The part.
     void choosePart(u8 part);
     void updateEquipPartProp(const sPartStrengthInfo& record);
+    void writeTips(int tipText, u32 exp, u32 maxExp) const;
     void showPartLevel(const sPartStrengthInfo& record) const;
     void showGain(std::optional<int> level, std::optional<u32> attribute) const;
 
@@ -63,7 +67,7 @@ class KXEquipStrengthen : public GrowthTab {
     sPartStrengthInfo curPartInfo_;
     sPartStrengthInfo prePartInfo_;  // after the chosen materials
     MaterialSelection selection_;
-    std::vector<u64> ticks_;  // in the list, and not yet confirmed
-    Widget popUp_;            // built at the first warning
+    std::vector<u64> cacheMatItems_;  // in the list, and not yet confirmed
+    Widget popUp_;                    // built at the first warning
     Valuable underCheck_;
 };

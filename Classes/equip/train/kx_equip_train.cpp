@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/equip/kx_equip_enhance.h"
-#include "Classes/items/item_kinds.h"
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
@@ -27,14 +27,8 @@ constexpr TextId kChooseWhereItGoes{1, 2039};
 constexpr u16 kTrained = 0x2828;
 
 constexpr int kTrainRedPoints = 1310;  // and the part
-constexpr u8 kFashionClothes = 15;
 constexpr int kCellSound = 100;
 constexpr float kFlightSeconds = 1;
-
-EquipDetail* wornDetailOf(int part) {
-    const auto found = store().itemDetailCache.find(static_cast<u8>(part));
-    return found == store().itemDetailCache.end() ? nullptr : found->second.get();
-}
 
 /// Wherever the piece is, it has this detail from now on.
 void keepTrainedDetail(EquipDetail* piece) {
@@ -90,7 +84,6 @@ std::vector<Widget> KXEquipTrain::makeCells(const char* list, const char* patter
 
 ItemShow* KXEquipTrain::fillCell(Widget cell, int icon, int quality, std::function<void()> onChosen) {
     ItemShow* const slot = showIcon(cell, icon, quality);
-    slot->setSoundIn(kCellSound);
     slot->setOnTap([this, onChosen = std::move(onChosen)] {
         ui["what_ban"].hide();
         onChosen();
@@ -115,10 +108,8 @@ void KXEquipTrain::removeHeadEffect(engine::Node*) {
 // ---- The trained piece ----
 
 void KXEquipTrain::initRoleEquipPartIcon() {
-    std::vector<const PropItemDisplay*> spares = bagItems();
-    std::erase_if(spares, [this](const PropItemDisplay* item) {
-        return item->itemType != kEquipmentItem || item->part == kFashionClothes || item->unitId == eatenId_;
-    });
+    std::vector<const PropItemDisplay*> spares = filterEquipByPack();
+    std::erase_if(spares, [this](const PropItemDisplay* item) { return item->unitId == eatenId_; });
     const auto& worn = store().itemDetailCache;
     redPoints_.clear();
     const std::vector<Widget> cells = makeCells("beibaos_huadong", "djicon1", worn.size() + spares.size());
@@ -139,7 +130,7 @@ void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) 
     if (engine::Node* const ground =
             updateIcon(cell.node(), "pelkui/res/picture/beibao/zhuangbei_dikuang.png", kGroundTag, true, true))
         cell.node()->reorderChild(ground, -2);
-    fillCell(cell, piece.icon, piece.quality, [this, part] { touchEquipWithEquipPack(part); });
+    fillCell(cell, piece.icon, piece.quality, [this, part] { touchEquipWithEquipPack(part); })->setSoundIn(kCellSound);
     updateIcon(cell.node(), "pelkui/res/picture/beibao/yijzhuanbeui.png", kMarkTag, /*fit=*/false, /*inside=*/true);
     rename(cell, std::to_string(piece.uid));
 
@@ -198,6 +189,7 @@ void KXEquipTrain::createEquipTrainDataPanelByPart() {
             if (pointedAt_ && KXEquipEnhance::getInstance()) KXEquipEnhance::getInstance()->saveThird_peiyang();
             removeHeadEffect();
         });
+        slot->setSoundIn(kCellSound);
         setRowId(cell, item->unitId);
         rename(cell, std::to_string(item->unitId));
         if (isSuggested(verdict)) pointAt(cell);
@@ -225,7 +217,7 @@ void KXEquipTrain::createMatIcon(u64 id) {
     ring_ = cell.playEffect("uieffect/zbxuanzhong/82_huanrao.xml", "82_huanrao", /*loop=*/true).node();
     showIcon(ui["clicon"], piece.icon, piece.quality);
     ui["clicon_x"].show();
-    ui["xiaohao_namber"].setText(u64{static_cast<u8>(item->quality)} * store().trainRate);
+    countTrainCost();
     setTipsVisible();
 }
 
@@ -238,8 +230,15 @@ void KXEquipTrain::takeSwallowedOut() {
     if (ring_) std::exchange(ring_, nullptr)->removeFromParent();
     removeIcon(ui["clicon"]);
     ui["clicon_x"].hide();
-    ui["xiaohao_namber"].setText("");
+    countTrainCost();
     setTipsVisible();
+}
+
+void KXEquipTrain::countTrainCost() const {
+    if (const PropItemDisplay* const item = inBag(swallowedId_))
+        ui["xiaohao_namber"].setText(u64{static_cast<u8>(item->quality)} * store().trainRate);
+    else
+        ui["xiaohao_namber"].setText("");
 }
 
 // ---- The two attributes ----

@@ -37,6 +37,7 @@ class KXEquipTrain : public GrowthTab {
     void createEquipTrainDataPanelByPart();
     void createMatIcon(u64 id);
     void takeSwallowedOut();
+    void countTrainCost() const;
 
     // The two attributes.
     void chooseSwallowedRow(std::size_t index);

@@ -4,6 +4,7 @@ import collections
 
 from features.catalogue import ORE, SWORD
 from features.functions import LEVELS
+from features.growth import cube, spirit
 from features.story import DUNGEON
 from features.tasks import BRANCH, Deed, count_work, task
 from model import (BELT, BOOTS, CLOTHES, DIAMONDS, HELMET, MONEY, RING, RUNE, WEAPON, Refusal, bonus, command, on, request,
@@ -277,12 +278,13 @@ def tell_ways(role):
     runes = sum(map(bool, sum(forge.runes.values(), [])))
     extras = sum(len(item.attributes) - 1 for item in role.worn if item.part in PARTS)
     holes = sum(role.level >= level for level in HOLE_LEVELS)
+    stars = max(form.progress for form in role.state(spirit.Spirit).forms.values())
     ways = [(1, "Strengthen your equipment", sum(forge.levels.values()), 6 * role.level, GROWTH, STRENGTHENING),
             (2, "Train your equipment", extras, 6 * slots, GROWTH, TRAINING),
             (3, "Inlay runes", runes, 6 * holes, GROWTH, INLAYING),
             (4, "Practise your skills", role.level, TOP_LEVEL, 3, 0),
-            (5, "Feed the magic cube", 0, role.level, 5, 0),
-            (6, "Raise the war spirit", 0, role.level, 12, 0)]
+            (5, "Feed the magic cube", role.state(cube.Cube).level, role.level, 5, 0),
+            (6, "Raise the war spirit", stars, spirit.TOP, 12, 0)]
     rows = [(*way[:4], 0 if way[4] in role.functions else LEVELS[way[4]], *way[4:]) for way in ways]
     role.send(0x352E, "u32 u32 u16[u32 str u32 u32 u16 u16 u16]", role.power, 1500 + 160 * role.level,
               rows + [(7, "Spread your wings", 0, 1, 80 * (role.level < 80), 0, 0)])

@@ -88,6 +88,15 @@ TEST(EquipJudging, BearsListsOfAnotherForm) {
     EXPECT_EQ(list[1].attrId, -1);
 }
 
+TEST_F(GrowthRules, WithoutAPieceTheWornOneIsLookedAt) {
+    store().itemDetailCache[3] = pieceWith(1, {{7, 5}, {7, 6}});
+    EXPECT_EQ(getEquipAttrVaueByName(3, "7", nullptr), 5u);
+    EXPECT_EQ(getEquipAttrVaueByName(3, "7", pieceWith(1, {}).get()), 0u);
+    EXPECT_TRUE(isExistSameRandomAttrByPartEquip(3, {.atrributeName = "7"}, nullptr));
+    EXPECT_FALSE(isExistSameRandomAttrByPartEquip(4, {.atrributeName = "7"}, nullptr));
+    EXPECT_EQ(store().itemDetailCache.size(), 1u);
+}
+
 TEST_F(GrowthRules, ACandidateWithoutDetailDoesNotStopTheJudging) {
     put(1, kEquipmentItem).quality = 5;
     put(2, kEquipmentItem).setDetailInfo(pieceWith(11, {}).get());
@@ -106,7 +115,7 @@ TEST_F(GrowthRules, OneKeyTakesTheHighestRuneOfEachKindThatThePartLacks) {
     sPartSetData part{.part = 1, .holes = std::vector<sPartSetDetailData>(4)};
     part.holes[0].isOpen = part.holes[1].isOpen = part.holes[2].isOpen = 1;
     part.holes[0].runeId = part.holes[0].runeKind = 101;
-    const RuneList runes = listRunes(bagItems(), part);
+    const RuneList runes = filterItems(bagItems(), part);
     EXPECT_EQ(idsOf(runes), (Ids{2, 3, 4, 5, 1}));
     EXPECT_EQ(pickRunes(runes, part, 1), (Ids{3, 5}));
     EXPECT_EQ(pickRunes(runes, part, 3), (Ids{2, 5}));
