@@ -49,21 +49,30 @@ constexpr TextId kFriendIsOnline{32, 30};
 constexpr TextId kFriendIsOffline{32, 31};
 constexpr TextId kWaitMinutes{6, 351};
 
+// The texts of the results from 1 on.
+constexpr int kRefusalTable = 6;
+constexpr int kPrivateRefusals[] = {13, 14, 15, 16, 17, 18};
+constexpr int kChannelRefusals[] = {72, 73, 8, 9, 10, 11, 12};
+
 u32 playersRoleId() { return MainController::loginData ? MainController::loginData->roleId : 0; }
 
 chatMarkup::Author authorOf(const CHAT_MESSAGE& message) {
     return message.senderId == 0 && !message.ownPrivate ? chatMarkup::Author::System : chatMarkup::Author::Player;
 }
 
+int channelOf(const CHAT_MESSAGE& message) { return getChannelIndex(message.channel); }
+
 Text unknownChatError(int result) { return markup("chat error code:{0%d}", result); }
 
-Text privateRefusal(int result) { return result <= 6 ? TextId{6, result + 12} : unknownChatError(result); }
+Text privateRefusal(int result) {
+    if (result > std::ssize(kPrivateRefusals)) return unknownChatError(result);
+    return TextId{kRefusalTable, kPrivateRefusals[result - 1]};
+}
 
 Text channelRefusal(NetDataPackage* reply) {
     constexpr int kOwnWords = 8, kCoolingDown = 11;
     const int result = reply->getResult();
-    if (result <= 2) return TextId{6, result + 71};
-    if (result < kOwnWords) return TextId{6, result + 5};
+    if (result < kOwnWords) return TextId{kRefusalTable, kChannelRefusals[result - 1]};
     const std::string words = result == kOwnWords || reply->getType() == kChannelSent ? reply->popString() : "";
     if (result == kOwnWords) return markup(words);
     if (result != kCoolingDown || reply->getType() != kChannelSent) return unknownChatError(result);
@@ -92,8 +101,8 @@ void answerWhileHunting(const CHAT_MESSAGE& message) {
     const DefendSelfAI* const settings = store().getProtectionAI();
     if (!hunt || !settings || !settings->getChatFunction() || settings->getChatInfo().empty()) return;
     if (!hunt->takeChatReply(message.senderId)) return;
-    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, settings->getChatInfo(), 0, nullptr,
-                                            0,
+    const std::string& answer = settings->getChatInfo();
+    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, answer, 0, nullptr, 0,
                                             /*push=*/false);
 }
 
@@ -173,8 +182,9 @@ void ChatData::readLine(NetDataPackage* package) {
     const int channel = getChannelIndex(head.channel);
     if (head.senderId == 0) updateUserDataOnlion(text);
     chatMarkup::insertLogicId(text, logicId);
-    if (channel == kTeamChannel || channel == kPrivateChannel || channel == kSectChannel)
-        ++unread_[static_cast<std::size_t>(channel)];
+    if (channel == kTeamChannel) ++dwTs_;
+    if (channel == kPrivateChannel) ++slTs_;
+    if (channel == kSectChannel) ++zmTs_;
     addMessage(head, text);
     if (channel == kPrivateChannel) {
         GameSoundSystem::getInstance()->playUIEffect(kPrivateMessageSound);
@@ -240,24 +250,29 @@ void ChatData::addSendSecreteMessage(u32 targetId, const std::string& targetName
 
 void ChatData::addMessageData(CHAT_MESSAGE message) {
     const int channel = getChannelIndex(message.channel);
-    if (message.voiceFile.size() > kLongestUnplayedId && !message.isOwn() &&
-        autoPlay[static_cast<std::size_t>(channel)])
-        voicePlayList_.add(channel, message.voiceFile);
+    if (message.voiceFile.size() > kLongestUnplayedId && !message.isOwn())
+        addVoicePlayItem(message.channel, message.voiceFile);
     messages_.push_back(std::move(message));
     if (messages_.size() > kTotalLimit) makeRoomAfter(channel);
 }
 
 /// A channel with more than its share gives up its oldest line; when the store overflows there always is one.
 void ChatData::makeRoomAfter(int channel) {
-    const auto channelOf = [](const CHAT_MESSAGE& message) { return getChannelIndex(message.channel); };
     const auto isOverFull = [&](int index) { return std::ranges::count(messages_, index, channelOf) > kChannelLimit; };
     for (int other = 0; !isOverFull(channel); ++other) channel = other;
-    messages_.erase(std::ranges::find(messages_, channel, channelOf));
+    removeMessage(channel);
+}
+
+bool ChatData::removeMessage(int channel) {
+    const auto oldest = std::ranges::find(messages_, channel, channelOf);
+    if (oldest == messages_.end()) return false;
+    messages_.erase(oldest);
+    return true;
 }
 
 void ChatData::removeAllMessage() {
     messages_.clear();
-    unread_ = {};
+    dwTs_ = slTs_ = zmTs_ = 0;
     privateChatNames_.clear();
     savePrivateName_.clear();
 }
@@ -282,6 +297,10 @@ ChatEvaluate* ChatData::evaluateOf(u64 localId) const {
 
 void ChatData::setMessageEvaluated(u64 localId, int evaluation) {
     if (CHAT_MESSAGE* const message = stored(localId)) message->evaluated = evaluation;
+    setEvaluated(evaluation, localId);
+}
+
+void ChatData::setEvaluated(int evaluation, u64 localId) {
     if (ChatEvaluate* const widget = evaluateOf(localId)) widget->setEvaluated(evaluation);
 }
 
@@ -337,18 +356,43 @@ void ChatData::removeTextShow() {
     if (VoiceRoomShow* const bubble = playingBubble()) bubble->removeTextShow();
 }
 
+void ChatData::addVoicePlayItem(u32 code, const std::string& fileId) {
+    const int channel = getChannelIndex(code);
+    if (autoPlay[static_cast<std::size_t>(channel)]) voicePlayList_.add(channel, fileId);
+}
+
 void ChatData::playList(float dt) {
     const VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
     if (const auto file = voicePlayList_.tick(dt, voice.IsPlaying() || voice.getRecordState())) voicePlay(*file);
 }
 
+// ---- What the voice manager tells ----
+
+void ChatData::setOnStartRecord() {
+    VoiceChatSdkMgr::getInstance()->setRecordState(true);
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/false)) overlay->setVolumeLevel(0);
+}
+
+void ChatData::setOnRecordOver() { VoiceChatSdkMgr::getInstance()->setRecordState(false); }
+
+void ChatData::setOnSend(const std::string& fileId, int seconds) {
+    if (!RecordVoiceUI::getInstance(/*create=*/false)) return;
+    setVSDKVoiceId(fileId);
+    setVSDKVoiceTime(std::to_string(seconds));
+    setVSDKVoiceContent("");
+}
+
+void ChatData::setOnResult(RecordData& record, bool complete) {
+    if (complete) setOnEndOfSpeech(record);
+}
+
 void ChatData::setOnTimeUp() {
-    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false))
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/false))
         overlay->setYuyinState(RecordVoiceUI::kTimeUp);
 }
 
 void ChatData::setOnTimeShort() {
-    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(false))
+    if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/false))
         overlay->setYuyinState(RecordVoiceUI::kTooShort);
 }
 

@@ -17,7 +17,7 @@ class VoiceRoomShow;
 
 /// The chat model: it hears the server's lines, tells rooms and strips, and keeps the latest of each channel.
 /// Listeners, widgets and bubbles aren't held; each takes itself out before it dies.
-class ChatData final : private NetPackageListener, private VoiceChatDelegate {
+class ChatData final : private NetPackageListener, public VoiceChatDelegate {
   public:
     /// Made on first use.
     [[nodiscard]] static ChatData* getInstance();
@@ -35,12 +35,20 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
     void addMessage(CHAT_MESSAGE head, const std::string& text);
     /// The same for what the player has sent in private.
     void addSendSecreteMessage(u32 targetId, const std::string& targetName, const std::string& text, u8 nation);
+    /// Only stores it. When the store is full, the oldest line of a crowded channel goes.
+    void addMessageData(CHAT_MESSAGE message);
+    /// The oldest of this channel index; false when it has none.
+    bool removeMessage(int channel);
     /// For a new role: also forgets the partners and what is unread.
     void removeAllMessage();
 
-    /// Lines of the team, private and sect channels that no room has shown yet.
-    [[nodiscard]] u32 getUnread(int channel) const { return unread_[static_cast<std::size_t>(channel)]; }
-    void resetUnread(int channel) { unread_[static_cast<std::size_t>(channel)] = 0; }
+    // Lines of the team (Dw), private (Sl) and sect (Zm) channels that no room has shown yet.
+    [[nodiscard]] u32 getDwTs() const { return dwTs_; }
+    void setDwTs(u32 count) { dwTs_ = count; }
+    [[nodiscard]] u32 getSlTs() const { return slTs_; }
+    void setSlTs(u32 count) { slTs_ = count; }
+    [[nodiscard]] u32 getZmTs() const { return zmTs_; }
+    void setZmTs(u32 count) { zmTs_ = count; }
 
     // ---- What the rooms keep here ----
 
@@ -56,8 +64,11 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
 
     void addChatEvaluate(ChatEvaluate* widget) { chatEvaluates_.push_back(widget); }
     void removeChatEvaluate(ChatEvaluate* widget) { std::erase(chatEvaluates_, widget); }
+    void clearChatEvaluate() { chatEvaluates_.clear(); }
     /// On the stored message and on its widget.
     void setMessageEvaluated(u64 localId, int evaluation);
+    /// On the widget alone.
+    void setEvaluated(int evaluation, u64 localId);
     /// Hides the sender's buttons. The time is in seconds since the epoch; 0 is now.
     void addEvaluatedData(u32 senderId, s64 time);
     /// For four hours after that.
@@ -69,6 +80,7 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
 
     void addVoice(VoiceRoomShow* bubble) { voiceShows_.push_back(bubble); }
     void removeVoice(VoiceRoomShow* bubble) { std::erase(voiceShows_, bubble); }
+    void clearVoice() { voiceShows_.clear(); }
     void setMessageListened(u64 localId, bool listened);
     /// In place of what plays.
     void voicePlay(const std::string& fileId);
@@ -78,13 +90,16 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
 
     /// Whose voice messages play by themselves, by channel.
     std::array<bool, kChannelCount> autoPlay{};
+    /// Lets a voice wait for its turn, unless those of its channel don't play by themselves.
+    void addVoicePlayItem(u32 code, const std::string& fileId);
     /// Each frame: plays the next voice that waits, when nothing else sounds.
     void playList(float dt);
     void setAutoPlayDelay() { voicePlayList_.pause(); }
     void cleanVoicePlayList() { voicePlayList_.clear(); }
-    void cleanTeamVoice() { voicePlayList_.remove(kTeamChannel); }
-    void cleanMapVoice() { voicePlayList_.remove(kRegionChannel); }
-    void cleanCorpVoice() { voicePlayList_.remove(kSectChannel); }
+    void cleanVoiceByChannelId(u32 code) { voicePlayList_.remove(getChannelIndex(code)); }
+    void cleanTeamVoice() { cleanVoiceByChannelId(channelCode(kTeamChannel)); }
+    void cleanMapVoice() { cleanVoiceByChannelId(channelCode(kRegionChannel)); }
+    void cleanCorpVoice() { cleanVoiceByChannelId(channelCode(kSectChannel)); }
 
   private:
     ChatData();
@@ -95,12 +110,15 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
     void readEcho(NetDataPackage* package);
     void readEvaluation(NetDataPackage* package);
 
-    void addMessageData(CHAT_MESSAGE message);
     void makeRoomAfter(int channel);
     [[nodiscard]] CHAT_MESSAGE* stored(u64 localId);
     [[nodiscard]] ChatEvaluate* evaluateOf(u64 localId) const;
     [[nodiscard]] VoiceRoomShow* playingBubble() const;
 
+    void setOnStartRecord() override;
+    void setOnRecordOver() override;
+    void setOnSend(const std::string& fileId, int seconds) override;
+    void setOnResult(RecordData& record, bool complete) override;
     void setOnTimeUp() override;
     void setOnTimeShort() override;
     void setOnPlayCompleted() override { voicePlayEnd(); }
@@ -110,7 +128,9 @@ class ChatData final : private NetPackageListener, private VoiceChatDelegate {
     inline static u64 nextLocalId_ = 0;
 
     std::deque<CHAT_MESSAGE> messages_;
-    std::array<u32, kChannelCount> unread_{};
+    u32 dwTs_ = 0;
+    u32 slTs_ = 0;
+    u32 zmTs_ = 0;
     std::vector<std::string> privateChatNames_;
     std::string savePrivateName_;
     int saveChannel_ = kWorldChannel;

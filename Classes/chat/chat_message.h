@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "Classes/settings/colours.h"
 #include "kxtek/base/int_types.h"
 
 /// The rows of CHANNEL_CONFIG.
@@ -24,15 +25,18 @@ struct CHANNEL_DATA {
     const char* tabName;  // in the rooms' layouts
 };
 
+inline constexpr int kChannelViolet = 0xAB74D2;
+inline constexpr int kChannelOrange = 0xF2973F;
+
 inline constexpr std::array<CHANNEL_DATA, kChannelCount> CHANNEL_CONFIG{{
-    {0x01000000, 0xD86262, "zhonghe"},
-    {0x80000000, 0xD86262, "shijie"},
-    {0x00800000, 0xAB74D2, "xianfu"},
-    {0x40000000, 0xA3F08B, "quyu"},
-    {0x10000000, 0xF1D955, "duiwu"},
-    {0x04000000, 0x34C1E9, "siliao"},
-    {0x20000000, 0xF2973F, "zongmen"},
-    {0x08000000, 0xAB74D2, "guojia"},
+    {0x01000000, kWarningRed, "zhonghe"},
+    {0x80000000, kWarningRed, "shijie"},
+    {0x00800000, kChannelViolet, "xianfu"},
+    {0x40000000, kLeafGreen, "quyu"},
+    {0x10000000, kGoldYellow, "duiwu"},
+    {0x04000000, kSkyBlue, "siliao"},
+    {0x20000000, kChannelOrange, "zongmen"},
+    {0x08000000, kChannelViolet, "guojia"},
 }};
 
 [[nodiscard]] constexpr u32 channelCode(int index) {

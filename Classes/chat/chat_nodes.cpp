@@ -1,15 +1,14 @@
 #include "Classes/chat/chat_nodes.h"
 
+#include <map>
+
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "engine/nodes/sprite.h"
-#include "kxtek/base/string_format.h"
 #include "kxtek/graphics/image.h"
+#include "kxtek/layout/component.h"
 
 std::string chatPicture(const std::string& name) { return "pelkui/res/picture/" + name + ".png"; }
-
-std::string chatPortrait(int gender, int weaponType) {
-    return chatPicture(kxStringFormat("zudui/player_touxiang/{0%d}_{1%d}", gender, weaponType));
-}
 
 engine::Sprite* chatSprite(const std::string& file, const engine::Point& anchor, const engine::Point& position) {
     engine::Sprite* sprite = engine::Sprite::create(file);
@@ -21,7 +20,14 @@ engine::Sprite* chatSprite(const std::string& file, const engine::Point& anchor,
 }
 
 std::unique_ptr<UIBaseRect> chatFrame(const std::string& name, UIBaseStyle style, u16 clipSize) {
-    return UIBaseRect::createWithImage(KXImage::createFromFile(chatPicture(name)), style, clipSize);
+    static std::map<std::string, std::weak_ptr<KXImage>> inUse;
+    std::shared_ptr<KXImage> image = inUse[name].lock();
+    if (!image) inUse[name] = image = KXImage::createFromFile(chatPicture(name));
+    return UIBaseRect::createWithImage(std::move(image), style, clipSize);
+}
+
+void withoutPressEffect(const Widget& button) {
+    if (auto* const component = button.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
 }
 
 KXTextShow* chatText(float width) {

@@ -16,7 +16,6 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/text/multi_text.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -78,8 +77,8 @@ void sendLocationToTeam() {
     const bool inside = player.outsideLine != 0;
     const engine::Point place =
         inside ? engine::Point{player.outsideTileX * 32.0f, player.outsideTileY * 32.0f} : hero->getPosition();
-    const std::string map = MultiText::escaped(player.mapName + kMapWord.str());
-    const std::string line = MultiText::escaped(kLineWord.str() + player.lineName);
+    const std::string map = player.mapName + kMapWord.str();
+    const std::string line = kLineWord.str() + player.lineName;
     const std::string link =
         kxStringFormat(R"(<location color="{0%s}" link="mapid={1%d}|lineid={2%u}|cx={3%d}|cy={4%d}|lineName={7%s}|">)"
                        "{6%s}-{5%s}</location>",
@@ -150,6 +149,7 @@ void FunctionMenu::createMenu(char type, ActionListener* listener) {
     const float rows = pattern.size().height * static_cast<float>(items_.size());
     if (rows <= box.size().height) box.node()->setContentSize({box.size().width, rows + 3 * kBoxMargin});
     list.node()->setContentSize({box.size().width, box.size().height - 2 * kBoxMargin});
+    if (KXUIScrollNode* const view = list.scrollNode()) view->setContentSize(list.size());
     std::size_t index = 0;
     for (const Widget& row : makeRows(list, pattern, items_.size(), {.origin = pattern.position()}))
         addRow(row, index++);

@@ -24,7 +24,7 @@ void RoleShow::initSprite(SpriteBase* sprite, bool copy, int kind) {
     sprite_ = sprite;
     if (copy && player) {
         sprite_ = PlayerShowSprite::copyPlayerSpriteToShow(*player);
-        sprite_->changeDir(3);
+        sprite_->changeDir(kFrontRight);
         sprite_->toWait();
         if (kind != Still) {
             source_ = player;

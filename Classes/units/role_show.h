@@ -21,6 +21,8 @@ class RoleShow : public UIComponent, public ChangeEquipListener {
     [[nodiscard]] virtual SpriteBase* getSprite() const { return sprite_.get(); }  // the one that is shown
     [[nodiscard]] PlayerSprite* getPlayerSprite() const;                           // null for other figures
 
+    /// The facings that show a figure's face. 0 and 1 lead up the map: they show its back, with the wings over it.
+    enum FrontFacing { kFrontLeft = 2, kFrontRight = 3 };
     virtual void changeDir(int facing);
     [[nodiscard]] virtual int getDir() const;
     /// On: the figure turns with a finger that moves sideways.

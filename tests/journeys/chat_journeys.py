@@ -2,9 +2,10 @@
 import re
 
 from bag_steps import tap_item
-from features import chat
+from features import chat, dungeon_gates
 from features.catalogue import PEACH
 from journey import *
+from wire import pack
 from world_steps import *
 
 
@@ -21,6 +22,14 @@ def write(words):
 def somebody_says(words, channel=chat.REGION, name="Aster"):
     chat.say([role()], channel, server().world.role_named(name), words)
     settle()
+
+
+def link(pairs, label):
+    return f'<l color="ffa3f08b" link="{pairs}">{label}</l>'
+
+
+def open_card():
+    press_text("Hello there", inside="lk1"); press_text("Player information"); widget("uitabview"); settle()
 
 
 def voice(seconds, words=""):
@@ -73,6 +82,56 @@ def a_list_that_was_scrolled_up_stays_and_counts():
 
 
 @journey()
+def a_flood_waits_below_a_paused_list():
+    open_room("quyu"); somebody_says("before the flood"); press("youhua")
+    aster = server().world.role_named("Aster")
+    flood = lambda word: role().send(0xD0C5, "u32[raw]", [chat.line(chat.REGION, aster, f"{word} {n}") for n in range(44)])
+    flood("drop"); see("before the flood", "New lines: 40", inside="ChatRoomUI")
+    for _ in range(24):
+        drag("lk1", by=(0, -200), seconds=0.1)
+    see("drop 43", inside="lk1"); gone("weiduxinx"); wait(2)
+    press("youhua"); flood("wave"); press("weiduxinx"); see("wave 43", inside="lk1")
+    flood("tide"); see("tide 43", inside="lk1")
+
+
+@journey()
+def links_lead_to_packets_goods_the_market_and_a_dungeon():
+    command("!guildlead")
+    open_room("quyu")
+    somebody_says(link("redenvelope_id=5|", "Packet") + " " + link("prd=1|", "Rex"))
+    press_text("Packet", inside="lk1"); sent("robLegionRedpack", 5); see("Nothing in it is left for you.")
+    press_text("Rex", inside="lk1"); gone("FunctionMenu")
+    somebody_says(link(f"trd={PEACH.id}|", "Fruit"))
+    press_text("Fruit", inside="lk1"); see(PEACH.name); picture("template"); press("close", inside="ItemDetail")
+    number = min(dungeon_gates.DUNGEONS)
+    chat.announce(server().world, link("auction=1|", "Bargains") + " " + link(f"dungeon={number}|", "Cave"))
+    press_text("Bargains", inside="lk2"); widget("NpcMarket"); picture("market"); press("backBtn", inside="NpcMarket")
+    press_text("Cave", inside="lk2"); sent("getDungeonDropInfo", number); gone("lk1"); picture("dungeon")
+
+
+@journey()
+def a_card_befriends_invites_inspects_and_writes():
+    aster = server().world.role_named("Aster")
+    somebody_says("Hello there"); open_room("quyu"); open_card()
+    press("itemshow1"); sent("playerEquipInfo", aster.id); picture("weapon"); press("close", inside="ItemDetail")
+    press("haoyou"); sent("addPlayerList", 0, aster.id, "", 0)
+    press("zudui", inside="KXShowPlayerInfo"); sent("inviteTeam", role().id, aster.id)
+    press("pinbi"); sent("addPlayerList", 0, aster.id, "", 1)
+    press("xiexin"); see("Aster", inside="KXMailUI"); picture("mail")
+
+
+@journey()
+def a_hunter_answers_each_sender_once():
+    open_panel("AutoFightUI"); press("button6"); type_text("Back soon", into="kuang")
+    press("kqgj"); gone("AutoFightUI")
+    for name in "Aster", "Aster", "Birch":
+        somebody_says("Are you there?", chat.PRIVATE, name)
+    wait(3)
+    equal([request[1:3] for request in map(tuple, requests("sendSecreteChatMessage"))],
+          [("Aster", "Back soon"), ("Birch", "Back soon")])
+
+
+@journey()
 def a_linked_place_is_walked_to():
     x, y = spot("gate")
     somebody_says(f'<location color="ff0a7b97" link="mapid=101|lineid=0|cx={x * 32}|cy={(y + 3) * 32}|">[Here]</location>')
@@ -121,8 +180,46 @@ def a_channel_that_is_switched_off_stays_silent():
     press("shezhi"); see("Region"); press("button2"); press("bofang1"); picture("settings")
     press("close"); see("The settings are saved.")
     equal(role().state(chat.Chatter).channels, 0xFFFFFFFF & ~chat.WORLD)
+    somebody_says("unheard", chat.WORLD); see_no("unheard")
     restart()
-    somebody_says(voice(3), chat.LINE); voice_is("playing"); wait(3); voice_is("silent")
+    role().state(chat.Chatter).channels |= chat.WORLD
+    somebody_says(voice(3), chat.WORLD); voice_is("playing"); wait(3); voice_is("silent")
+
+
+@journey()
+def settings_that_are_unknown_or_refused_change_nothing():
+    open_room("shijie")
+    server().lose("getChannelSetting")
+    press("shezhi"); widget("bofang1"); gone("button2"); press("close"); gone("bofang1")
+    equal(requests("setChannelSetting"), [])
+    server().refuse("setChannelSetting")
+    press("shezhi"); press("button3"); press("close"); see("The settings couldn't be saved.")
+    key("back"); gone("bofang1")
+    equal(role().state(chat.Chatter).channels, 0xFFFFFFFF)
+
+
+@journey(prepare=lambda role: setattr(role, "level", 19))
+def refusals_are_told_and_the_world_is_shut_to_beginners():
+    open_room("shijie"); see("The world hears you from level 20 on."); gone("speak"); picture("shut")
+    press("guojia"); press("speak"); see("Write something first.")
+    for code, result, body, words in (
+            (0x8001, 6, (), "You may not write at present."),
+            (0x8001, 7, (), "chat error code:7"),
+            (0x8003, 1, ("str= u32=0",), "You have been silenced for a while."),
+            (0x8003, 7, ("str= u32=0",), "You write too fast."),
+            (0x8003, 11, ("str= u32=61",), "You can write here again in 2 min."),
+            (0x8007, 8, ("str", "Not here."), "Not here."),
+            (0x8007, 11, (), "chat error code:11")):
+        role().send(code, *body, result=result); see(words); wait(3)
+
+
+@journey()
+def a_batch_with_a_place_and_a_badge_is_read_to_its_end():
+    with_place = pack("u32 u32=9 u8=0 str str u8=1 u8=1 u32=0 u8=1 u8=1 u8=1 u32=101 u16=5 u16=6 str str",
+                      chat.REGION, "Iris", "over here", "Lotus Town", "Line 1")
+    role().send(0xD0C5, "u32[raw]", [with_place, chat.line(chat.REGION, server().world.role_named("Aster"), "coming")])
+    open_room("quyu"); see("over here", "coming", inside="lk1")
+    press("ImageButton", inside="ChatEvaluate", nth=1); sent("sendChatEvaluated", 9, -1); picture("disliked")
 
 
 @journey()
@@ -166,6 +263,33 @@ def a_voice_message_plays_by_itself_and_a_cancelled_one_goes_nowhere():
 
 
 @journey()
+def the_strips_buttons_talk_to_team_and_guild_until_the_time_is_up():
+    gone("duiwu1"); command("!mate"); widget("duiwu1"); gone("zongmen1")
+    x, y = finger_down("duiwu1")
+    finger_move((x, y - 150)); wait(1); finger_move((x, y)); wait(1); finger_up((x, y))
+    sent("sendChatMessage", chat.TEAM)
+    command("!guildlead"); widget("zongmen1"); picture("three")
+    with holding("zongmen1"):
+        wait(2); step("recording_ends_in", seconds=3); frames(2); picture("countdown")
+        step("recording_ends_in", seconds=0); frames(3); voice_is("silent"); picture("time_up")
+    sent("sendChatMessage", chat.SECT)
+    step("joystick", on=False); wait(0.6); picture("corner")
+
+
+@journey()
+def a_private_voice_goes_to_whom_it_was_spoken_to():
+    open_room("siliao"); press("jianpandi")
+    with holding("yuyinanniu"):
+        see("Say first whom you are writing to."); voice_is("silent")
+    type_text("Aster", into="shuru")
+    with holding("yuyinanniu"):
+        wait(2)
+    sent("sendSecreteChatMessage", 0, "Aster")
+    press("VoiceRoomShow"); voice_is("playing"); picture("own_bubble")
+    press("VoiceRoomShow"); voice_is("silent")
+
+
+@journey()
 def one_bubble_ends_the_other():
     open_room("shijie")
     somebody_says(voice(30, "a <b>long</b> story"), chat.WORLD); somebody_says(voice(4, "a short one"), chat.WORLD)
@@ -178,11 +302,12 @@ def one_bubble_ends_the_other():
 
 @journey()
 def the_masters_are_written_to_and_the_age_is_kept():
-    open_panel("ContactGMUI")
+    open_panel("GameSetUI"); press("lxgm")
     press("speak"); see("Please write something first.")
     type_text("My boar is stuck", into="TextInputAreaUI"); picture("contact"); press("speak")
     equal(role().state(chat.Chatter).told_the_masters, ["My boar is stuck"])
-    open_panel("setPlayerInfoUI")
+    key("back"); press_text("Cancel")
+    press("touxiang"); press("haoyou"); press("tx", nth=0)
     press("gezi5"); press_text("2"); press_text("5"); press("enter"); picture("profile"); press("qr")
     restart()
     open_panel("setPlayerInfoUI")

@@ -58,20 +58,25 @@ void ChannelSetting::saveVoiceConfig() {
 bool ChannelSetting::init() {
     if (!open(kChannelSettingLayout)) return false;
     loadVoiceConfig();
-    showSwitches(false);
-    for (std::size_t channel = kWorldChannel; channel <= kSectChannel; ++channel) {
-        const Widget toggle =
-            ui.at("bofang", static_cast<int>(channel)).check(ChatData::getInstance()->autoPlay[channel]);
-        toggle.onTap([toggle, channel] { ChatData::getInstance()->autoPlay[channel] = toggle.isChecked(); });
-    }
-    onTap({{"close", &ChannelSetting::storeSwitches}, {"button#", [this](int number) {
-                                                           colourLabel(number);
-                                                           AutoFightUI::showTickEffect(ui.at("button", number));
-                                                       }}});
+    updateImage(false);
+    setVoiceButton();
+    const auto switched = [this](int number) {
+        colourLabel(number);
+        AutoFightUI::showTickEffect(ui.at("button", number));
+    };
+    onTap({{"close", &ChannelSetting::storeSwitches}, {"button#", switched}});
     onReply({{kChannelSettings, &ChannelSetting::onSettings},
              {kChannelsStored, &ChannelSetting::onStored, OnRefusal::Handle}});
     KXSenderHandler::getChannelSetting();
     return true;
+}
+
+void ChannelSetting::setVoiceButton() const {
+    for (std::size_t channel = kWorldChannel; channel <= kSectChannel; ++channel) {
+        const Widget toggle = ui.at("bofang", static_cast<int>(channel));
+        toggle.check(ChatData::getInstance()->autoPlay[channel]);
+        toggle.onTap([toggle, channel] { ChatData::getInstance()->autoPlay[channel] = toggle.isChecked(); });
+    }
 }
 
 void ChannelSetting::onExit() {
@@ -84,10 +89,10 @@ void ChannelSetting::onSettings(NetDataPackage* reply) {
     extraSwitch_ = reply->popAnByte() != 0;
     if (reply->failed()) return;
     channelMask_ = mask;
-    showSwitches(true);
+    updateImage(true);
 }
 
-void ChannelSetting::showSwitches(bool shown) const {
+void ChannelSetting::updateImage(bool shown) const {
     ui["dicheng"].show(shown);
     for (int number = kFirstSwitch; const Widget toggle = ui.at("button", number); ++number) {
         toggle.show(shown).check(number == kExtraSwitch ? extraSwitch_

@@ -21,7 +21,8 @@ class ChannelSetting : public Panel {
     bool init() override;
     void onSettings(NetDataPackage* reply);
     void onStored(NetDataPackage* reply);
-    void showSwitches(bool shown) const;
+    void updateImage(bool shown) const;
+    void setVoiceButton() const;
     void colourLabel(int number) const;
     void storeSwitches();
 

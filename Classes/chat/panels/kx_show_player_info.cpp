@@ -58,6 +58,7 @@ bool KXShowPlayerInfo::init() {
 
 void KXShowPlayerInfo::onPlayer(NetDataPackage* reply) {
     player_.read(reply);
+    if (reply->failed()) return setClosed();
     KXSenderHandler::reqPlayerLegionName(static_cast<s32>(player_.roleId));
     const bool marked = player_.showMark != 0;
     ui["mingcheng"].setText(player_.name).show(!marked);
@@ -86,7 +87,7 @@ void KXShowPlayerInfo::showFigure() const {
     for (const auto& [position, item] : player_.equipment)
         if (item->part == kCardWeaponPart) figure->setWeaponType(item->subType);
     for (const auto& [position, item] : player_.equipment) figure->changeEquip(item->part, item->appearanceId);
-    figure->changeDir(1);
+    figure->changeDir(RoleShow::kFrontLeft);
 
     const Widget stage = ui["avatar"].clear();
     const engine::Point feet{stage.middle().x, stage.size().height};

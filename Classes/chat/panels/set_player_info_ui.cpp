@@ -1,8 +1,8 @@
 #include "Classes/chat/panels/set_player_info_ui.h"
 
-#include "Classes/chat/chat_nodes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/take_player_age_request_template.h"
+#include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/panel/openers.h"
@@ -21,7 +21,7 @@ constexpr int kHighestAge = 99;
 bool setPlayerInfoUI::init() {
     const User* const hero = running::hero();
     if (!hero || !openWindow(kProfileLayout)) return false;
-    ui["tx"].setPicture(chatPortrait(hero->getGender(), hero->getWeaponType()), /*stretch=*/false);
+    ui["tx"].setPicture(playerPortrait(hero->getGender(), hero->getWeaponType()), /*stretch=*/false);
     ui[hero->getGender() != 0 ? "y2" : "y1"].show();
     showAge(hero->getAge());
     onTap({

@@ -1,6 +1,7 @@
 #include "Classes/chat/room/chat_head_icon.h"
 
 #include "Classes/chat/chat_nodes.h"
+#include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/kit/widget.h"
 #include "engine/nodes/sprite.h"
 
@@ -9,6 +10,6 @@ ChatHeadIcon* ChatHeadIcon::create(int gender) {
     engine::Sprite* const frame = chatSprite(chatPicture("liaotian/touxiangdi"), {0, 1}, {});
     icon->setContentSize(frame->getContentSize());
     icon->addChild(frame);
-    Widget(icon).setPicture(chatPortrait(gender));
+    Widget(icon).setPicture(playerPortrait(gender));
     return icon;
 }

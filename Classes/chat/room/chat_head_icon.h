@@ -7,6 +7,8 @@ class ChatHeadIcon : public UIComponent {
   public:
     static ChatHeadIcon* create(int gender);  // in the pool
 
+    [[nodiscard]] const engine::Size& getIconSize() const { return getContentSize(); }
+
   private:
     ChatHeadIcon() = default;
 };

@@ -59,7 +59,7 @@ ChatInput::ChatInput(Widget ui, int mostCharacters, std::function<void()> onAtSi
     field_->setStyle(KXUtilExt::getInstance()->getColor3B(kParchment), "Helvetica-Bold", kFontSize,
                      engine::HAlign::Left, "");
     field_->setTextSize(mostCharacters);
-    field_->setEnable(true, -128, true);
+    Widget(field_).enable();
     field_->addIMEListener(this);
     clip->addChild(field_);
 }

@@ -44,7 +44,7 @@ class LineBuilder {
 
     MessageInfo build(bool withChannel) {
         const bool ofPlayer = message_.senderId != 0;
-        if (ofPlayer) x_ += place(ChatHeadIcon::create(message_.gender), x_, 0).width + kPadding;
+        if (ofPlayer) addPortrait();
 
         KXTextShow* const head = text(list_.width - x_);
         createMessageHead(message_, *head, kRoomFontSize, own_, withChannel);
@@ -70,6 +70,12 @@ class LineBuilder {
     static KXTextShow* fitted(KXTextShow* block) {
         block->setContentSize({std::ceil(block->getLayer()->getContentWidth()), block->getContentSize().height});
         return block;
+    }
+
+    void addPortrait() {
+        ChatHeadIcon* const portrait = ChatHeadIcon::create(message_.gender);
+        place(portrait, x_, 0);
+        x_ += portrait->getIconSize().width + kPadding;
     }
 
     engine::Size addWords(float width, bool inBubble) {
@@ -120,18 +126,22 @@ std::string nameLink(const CHAT_MESSAGE& message) {
                           int{message.server});
 }
 
+const std::string& getChannelName(u32 code) {
+    return PublicConst::getInstance()->chatChannelNames[static_cast<std::size_t>(getChannelIndex(code))];
+}
+
 std::string getCountryName(int country) { return "<" + (country == 1 ? kFirstCountry : kOtherCountry).str() + "> "; }
 
 void createMessageHead(const CHAT_MESSAGE& message, MultiText& text, int fontSize, bool mirrored, bool withChannel) {
     const TextAttribute attribute = createMessageInfo(message, fontSize);
     const auto add = [&](const std::string& words, int rgb) { text.addText(words, rgb, TEXT_ANCHOR_LEFT, &attribute); };
-    const auto index = static_cast<std::size_t>(getChannelIndex(message.channel));
-    const std::string& channel = PublicConst::getInstance()->chatChannelNames[index];
+    const std::string& channel = getChannelName(message.channel);
+    const int channelColour = CHANNEL_CONFIG[static_cast<std::size_t>(getChannelIndex(message.channel))].color;
 
-    if (withChannel && !mirrored) add(channel + " ", CHANNEL_CONFIG[index].color);
+    if (withChannel && !mirrored) add(channel + " ", channelColour);
     if (message.badge) text.addText(chatMarkup::picture("face/nvs.png"));
     add(senderText(message), message.senderId == 0 ? kWarningRed : kParchment);
-    if (withChannel && mirrored) add(channel, CHANNEL_CONFIG[index].color);
+    if (withChannel && mirrored) add(channel, channelColour);
 }
 
 void createMessageNode(const CHAT_MESSAGE& message, MultiText& text, int fontSize) {

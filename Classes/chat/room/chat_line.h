@@ -13,6 +13,8 @@ namespace chatLine {
 
 /// What a tap on the sender's name or words means. Empty without a name.
 [[nodiscard]] std::string nameLink(const CHAT_MESSAGE& message);
+/// Of a channel's code.
+[[nodiscard]] const std::string& getChannelName(u32 code);
 /// In angle brackets, as plain text.
 [[nodiscard]] std::string getCountryName(int country);
 /// Appends channel, badge and name. On a mirrored line the channel comes last.

@@ -1,6 +1,7 @@
 #include "Classes/chat/room/chat_room.h"
 
 #include "Classes/chat/chat_data.h"
+#include "Classes/chat/chat_nodes.h"
 #include "Classes/chat/kx_debug.h"
 #include "Classes/chat/panels/channel_setting.h"
 #include "Classes/chat/panels/insertsomething.h"
@@ -31,7 +32,13 @@ constexpr TextId kNoTalkInGeneral{6, 604};
 constexpr struct {
     int channel;
     const char* canvas;
-} kChannelBadges[] = {{kTeamChannel, "duiwutishi"}, {kPrivateChannel, "siliaotishi"}, {kSectChannel, "zongmentishi"}};
+    u32 (ChatData::*unread)() const;
+    void (ChatData::*setUnread)(u32);
+} kChannelBadges[] = {
+    {kTeamChannel, "duiwutishi", &ChatData::getDwTs, &ChatData::setDwTs},
+    {kPrivateChannel, "siliaotishi", &ChatData::getSlTs, &ChatData::setSlTs},
+    {kSectChannel, "zongmentishi", &ChatData::getZmTs, &ChatData::setZmTs},
+};
 
 const char* tabOf(int channel) { return CHANNEL_CONFIG[static_cast<std::size_t>(channel)].tabName; }
 
@@ -61,12 +68,12 @@ bool ChatRoom::init() {
     showBalances();
     input_.emplace(ui, kind_.mostCharacters, [this] { partners_->togglePopOut(); });
     partners_.emplace(ui);
+    initTabs();
     initControls();
 
     onReply({{kRoomPlayerList, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
     KXSenderHandler::getPlayerList(0, 1);
-    ChatData::getInstance()->setChatListener(this);
-    selectChannel(kind_.lastSendChannel);
+    initChannel();
     return true;
 }
 
@@ -82,19 +89,19 @@ bool ChatRoom::initLists() {
            attach(comprehensiveList_, "lk3", true);
 }
 
+void ChatRoom::initTabs() {
+    ui.makeTabs({"zhonghe", "shijie", "xianfu", "quyu", "duiwu", "siliao", "zongmen", "guojia"}, kind_.lastSendChannel);
+    for (int channel = 0; channel < kChannelCount; ++channel) {
+        withoutPressEffect(ui[tabOf(channel)]);
+        onTap({{tabOf(channel), [this](Widget tab) { updateChannelByBtnName(tab.name()); }}});
+    }
+}
+
 void ChatRoom::initControls() {
     for (const char* const ground : {"lkdi", "lk", "totalcontainers"}) ui[ground].disable();
     ui["lk"].show();
-    const auto withoutPressEffect = [this](const char* name) {
-        if (auto* const button = ui[name].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
-    };
-    withoutPressEffect("anxia");
-    withoutPressEffect("youhua");
-    ui.makeTabs({"zhonghe", "shijie", "xianfu", "quyu", "duiwu", "siliao", "zongmen", "guojia"}, kind_.lastSendChannel);
-    for (int channel = 0; channel < kChannelCount; ++channel) {
-        withoutPressEffect(tabOf(channel));
-        onTap({{tabOf(channel), [this, channel] { selectChannel(channel); }}});
-    }
+    withoutPressEffect(ui["anxia"]);
+    withoutPressEffect(ui["youhua"]);
 
     talk_.attach(ui["yuyinanniu"], [this] {
         partners_->updateNameInput();
@@ -105,8 +112,8 @@ void ChatRoom::initControls() {
     const auto switchToText = [this] { input_->changeChatModel(/*textMode=*/true); };
     onTap({
         {"shezhi", [this] { showAbove(ChannelSetting::node()); }},
-        {"insert", [this] { showAbove(SelectItem::node(getControllerMenuManage())); }},
-        {"bqcharu", [this] { showAbove(SelectFace::node()); }},
+        {"insert", &ChatRoom::openItemPicker},
+        {"bqcharu", &ChatRoom::openFacePicker},
         {"charu", [this](Widget button) { openInsertMenu(button); }},
         {"speak", &ChatRoom::doSendChat},
         {"jianpandi", &ChatRoom::switchToVoice},
@@ -122,8 +129,8 @@ void ChatRoom::initControls() {
 }
 
 void ChatRoom::visit() {
-    mainList().loadOlder();
-    sideList_->loadOlder();
+    mainList().loadNearLines();
+    sideList_->loadNearLines();
     Panel::visit();
 }
 
@@ -134,13 +141,26 @@ void ChatRoom::onExit() {
 
 // ---- Channels ----
 
+void ChatRoom::initChannel() {
+    ChatData::getInstance()->setChatListener(this);
+    updateChannelByBtnName(tabOf(kind_.lastSendChannel));
+}
+
+int ChatRoom::getChannelByBtnName(std::string_view name) {
+    for (int channel = 0; channel < kChannelCount; ++channel)
+        if (name == tabOf(channel)) return channel;
+    return -1;
+}
+
 void ChatRoom::toPrivateChannel(const std::string& name) {
     if (name.empty()) return;
-    selectChannel(kPrivateChannel);
+    updateChannelByBtnName(tabOf(kPrivateChannel));
     partners_->setFriendName(name);
 }
 
-void ChatRoom::selectChannel(int channel) {
+void ChatRoom::updateChannelByBtnName(std::string_view name) {
+    const int channel = getChannelByBtnName(name);
+    if (channel < 0) return;
     for (int other = 0; other < kChannelCount; ++other) ui[tabOf(other)].check(other == channel);
     kind_.lastSendChannel = channel;
     setChannel(channel);
@@ -149,7 +169,7 @@ void ChatRoom::selectChannel(int channel) {
     input_->setAtListenerState(channel == kPrivateChannel);
     ui["lk3"].show(channel == kGeneralChannel);
     ui.showAll({"lk1", "lk2", "xttp"}, channel != kGeneralChannel);
-    markRead(channel);
+    resetTiShiCount(channel);
     upTiShiCount();
 }
 
@@ -157,10 +177,10 @@ void ChatRoom::setChannel(int channel) {
     if (std::exchange(currentChannel_, channel) == channel) return;
     ChatData::getInstance()->setSaveChannel(channel);
     if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/true)) overlay->setSendChannel(channel);
-    for (auto* const list : {&comprehensiveList_, &channelList_, &sideList_}) (*list)->clear();
+    for (auto* const list : {&comprehensiveList_, &channelList_, &sideList_}) (*list)->releaseCurrentMessage();
     prepareChannel(channel);
-    if (channel != kGeneralChannel) sideList_->showMessage(kGeneralChannel);
-    mainList().showMessage(channel);
+    if (channel != kGeneralChannel) sideList_->fliterMessage(kGeneralChannel);
+    mainList().fliterMessage(channel);
     setScreenLocked(false);
 }
 
@@ -177,14 +197,14 @@ void ChatRoom::showInputArea() const {
     ui["framebody1"].show(!general && !worldShut && !nationShut);
 }
 
-void ChatRoom::markRead(int channel) {
-    ChatData::getInstance()->resetUnread(channel);
+void ChatRoom::resetTiShiCount(int channel) {
+    for (const auto& badge : kChannelBadges)
+        if (badge.channel == channel) (ChatData::getInstance()->*badge.setUnread)(0);
     channelRead(channel);
 }
 
 void ChatRoom::upTiShiCount() const {
-    for (const auto& badge : kChannelBadges)
-        ui[badge.canvas].show(ChatData::getInstance()->getUnread(badge.channel) > 0);
+    for (const auto& badge : kChannelBadges) ui[badge.canvas].show((ChatData::getInstance()->*badge.unread)() > 0);
 }
 
 // ---- Messages ----
@@ -195,7 +215,7 @@ void ChatRoom::newMessage(const CHAT_MESSAGE& message) {
     if (general || message.channel == channelCode(currentChannel_)) {
         mainList().append(message, /*follow=*/!screenLocked_);
         if (screenLocked_ && mainList().overflows()) setUnreadCount(unreadCount_ + 1);
-        markRead(currentChannel_);
+        resetTiShiCount(currentChannel_);
     }
     upTiShiCount();
 }
@@ -260,6 +280,16 @@ void ChatRoom::switchToVoice() {
     if (!VoiceChatSdkMgr::getInstance()->getInitedState()) return warn(kVoiceUnavailable);
     input_->changeChatModel(/*textMode=*/false);
 }
+
+void ChatRoom::itemAction(UIComponent*, ActionEvent* event) {
+    const std::string name = event && event->action ? event->action->toString() : "";
+    if (name == "insertItem") openItemPicker();
+    if (name == "insertFace") openFacePicker();
+}
+
+void ChatRoom::openItemPicker() { showAbove(SelectItem::node(getControllerMenuManage())); }
+
+void ChatRoom::openFacePicker() { showAbove(SelectFace::node()); }
 
 void ChatRoom::openInsertMenu(Widget button) const {
     Insertsomething* const menu = Insertsomething::node();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 
 #include "Classes/chat/room/chat_input.h"
 #include "Classes/chat/room/chat_links.h"
@@ -9,10 +10,15 @@
 #include "Classes/chat/voice/hold_to_talk.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/text/text_link_listener.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
 #include "kxtek/ui/scroll_node.h"
 
 /// The chat's panel: channel tabs, their messages, and the input. Each control mode has its own; see chat_rooms.h.
-class ChatRoom : public Panel, private ChatListener, private TextLinkListener, private UIScrollNodeDelegate {
+class ChatRoom : public Panel,
+                 public ActionListener,
+                 private ChatListener,
+                 private TextLinkListener,
+                 private UIScrollNodeDelegate {
   public:
     ~ChatRoom() override;
 
@@ -21,11 +27,19 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
     /// Opens that room, unless it is open, for a private talk with this player.
     static void whisperTo(const std::string& name);
 
+    /// The index of the channel whose tab has this name; -1 when none has.
+    [[nodiscard]] static int getChannelByBtnName(std::string_view name);
+    /// As a tap on that tab.
+    void updateChannelByBtnName(std::string_view name);
     /// An empty name does nothing.
     void toPrivateChannel(const std::string& name);
     [[nodiscard]] ChatInput& input() { return *input_; }
+    /// While it is locked, new lines don't move the list but count as unread.
+    void setScreenLocked(bool locked);
     [[nodiscard]] u32 getUnreadCount() const { return unreadCount_; }
 
+    /// "insertItem" and "insertFace" open the pickers.
+    void itemAction(UIComponent*, ActionEvent* event) override;
     void visit() override;
     void onExit() override;
 
@@ -47,12 +61,13 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
 
   private:
     bool initLists();
+    void initTabs();
     void initControls();
 
-    void selectChannel(int channel);
+    void initChannel();
     void setChannel(int channel);
     void showInputArea() const;
-    void markRead(int channel);
+    void resetTiShiCount(int channel);
     void upTiShiCount() const;
 
     [[nodiscard]] MessageList& mainList() {
@@ -60,7 +75,6 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
     }
     void newMessage(const CHAT_MESSAGE& message) override;
     void textLink(const std::string& link, engine::Point point) override;
-    void setScreenLocked(bool locked);
     void setUnreadCount(u32 count);
     void jumpToNewest();
     void checkScreenLock(KXUIScrollNode* list);
@@ -70,6 +84,8 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
 
     void doSendChat();
     void switchToVoice();
+    void openItemPicker();
+    void openFacePicker();
     void openInsertMenu(Widget button) const;
 
     const Kind kind_;
@@ -81,6 +97,6 @@ class ChatRoom : public Panel, private ChatListener, private TextLinkListener, p
     std::optional<PrivatePartners> partners_;
     HoldToTalk talk_;
     int currentChannel_ = -1;
-    bool screenLocked_ = false;  // new lines don't scroll the list
+    bool screenLocked_ = false;
     u32 unreadCount_ = 0;
 };

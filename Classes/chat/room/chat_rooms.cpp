@@ -2,6 +2,7 @@
 
 #include "Classes/items/item_hooks.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -12,8 +13,6 @@ const PanelLayout kWideRoomLayout{"talking/ui_liaotian_zhuye-1-1.gui.xml",
                                   {"lk1", "lk2", "lk3", "chatbox", "shuru", "speak", "yuyinanniu", "hy1", "jqname"}};
 const PanelLayout kSideRoomLayout{"talking/ui_liaotian_liaotian.gui.xml",
                                   {"lk1", "lk2", "lk3", "chatbox", "shuru", "speak", "yuyinanniu", "hy1", "jqname"}};
-
-constexpr int kPrivateChatFunction = 21;
 
 const PanelOpener kWideRoomOpener{"ChatRoomUI", [](const OpenerArgs&) { return ChatRoomUI::node(); }};
 const PanelOpener kSideRoomOpener{"KXWidgetChatRoomUI", [](const OpenerArgs&) { return KXWidgetChatRoomUI::node(); }};
@@ -55,5 +54,5 @@ void KXWidgetChatRoomUI::prepareChannel(int channel) {
 }
 
 void KXWidgetChatRoomUI::channelRead(int channel) {
-    if (channel == kPrivateChannel) RedPoints::updateFuncRedWithDetail(kPrivateChatFunction, 0, 1);
+    if (channel == kPrivateChannel) RedPoints::updateFuncRedWithDetail(kChatFunction, 0, 1);
 }

@@ -9,7 +9,8 @@ namespace {
 
 constexpr float kFillFactor = 1.1f;  // of the view's height
 constexpr float kListDragThreshold = 5;
-constexpr std::size_t kMostBuiltLines = 60;
+constexpr std::size_t kMostBuiltLines = 40;
+constexpr std::size_t kLinesKept = 30;  // several go at once, as all the others have to move then
 
 void moveDown(engine::Node& node, float dy) { node.setPosition(node.getPosition() + engine::Point{0, dy}); }
 
@@ -20,49 +21,60 @@ MessageList::MessageList(KXUIScrollNode& view, bool withChannel, TextLinkListene
     view_.setMoveThreshold(kListDragThreshold);
 }
 
-void MessageList::clear() {
+void MessageList::fliterMessage(int channel) {
+    messages_.clear();
+    for (const CHAT_MESSAGE& message : ChatData::getInstance()->getMessage())
+        if (getChannelIndex(message.channel) == channel) messages_.push_back(message);
+    showMessage();
+}
+
+void MessageList::releaseCurrentMessage() {
+    messages_.clear();
+    removeLines();
+}
+
+void MessageList::showMessage() {
+    removeLines();
+    while (nextOlderIndex_ > 0 && height_ <= kFillFactor * view_.getContentSize().height) prependOlder();
+    roomToBottom();
+}
+
+void MessageList::removeLines() {
     view_.removeAllComponent(true);
     view_.resetBounds();
-    messages_.clear();
     lines_.clear();
+    nextOlderIndex_ = messages_.size();
     height_ = 0;
 }
 
-void MessageList::showMessage(int channel) {
-    clear();
-    for (const CHAT_MESSAGE& message : ChatData::getInstance()->getMessage())
-        if (getChannelIndex(message.channel) == channel) messages_.push_back(message);
-    while (lines_.size() < messages_.size() && height_ <= kFillFactor * view_.getContentSize().height) prependOlder();
-    roomToBottom();
-}
-
 void MessageList::append(const CHAT_MESSAGE& message, bool follow) {
+    const bool joinsLines = hasNewestLine() && (follow || lines_.size() < kMostBuiltLines);
     messages_.push_back(message);
-    lines_.push_back(build(message, height_));
-    height_ += lines_.back().height;
+    if (joinsLines) appendNewer();
     if (!follow) return;
-    dropOldestLines();
+    if (joinsLines && lines_.size() > kMostBuiltLines) dropOldestLines();
     roomToBottom();
 }
 
-void MessageList::loadOlder() {
-    if (lines_.size() == messages_.size()) return;
-    if (view_.getTopEdge() >= (kFillFactor - 1) * view_.getContentSize().height) return;
+void MessageList::loadNearLines() {
+    const float near = (kFillFactor - 1) * view_.getContentSize().height;
+    if (!hasNewestLine() && view_.getBottomEdge() < near) appendNewer();
+    if (nextOlderIndex_ == 0 || view_.getTopEdge() >= near) return;
     const float y = view_.getWindowRect().y;
     view_.setCameraAt(0, y + prependOlder(), /*center=*/false);
 }
 
 void MessageList::roomToBottom() {
-    view_.resetBounds();
+    if (!hasNewestLine()) return showMessage();
     const KXRect& bounds = view_.getLocalBounds();
     view_.setCameraAt(0, bounds.y + bounds.height - view_.getWindowRect().height, /*center=*/false);
 }
 
 bool MessageList::overflows() const { return view_.getUsedLocalBounds().height > view_.getContentSize().height; }
 
-bool MessageList::isAtBottom() const { return view_.getBottomEdge() < 1; }
+bool MessageList::isAtBottom() const { return hasNewestLine() && view_.getBottomEdge() < 1; }
 
-chatLine::MessageInfo MessageList::build(const CHAT_MESSAGE& message, float y) {
+chatLine::MessageInfo MessageList::addMessageToScroll(const CHAT_MESSAGE& message, float y) {
     // The model knows what the player has done with it since it came.
     const auto& stored = ChatData::getInstance()->getMessage();
     const auto current = std::ranges::find(stored, message.localId, &CHAT_MESSAGE::localId);
@@ -76,18 +88,25 @@ chatLine::MessageInfo MessageList::build(const CHAT_MESSAGE& message, float y) {
 }
 
 float MessageList::prependOlder() {
-    lines_.push_front(build(messages_[messages_.size() - lines_.size() - 1], 0));
+    lines_.push_front(addMessageToScroll(messages_[--nextOlderIndex_], 0));
     const chatLine::MessageInfo& line = lines_.front();
     for (const auto& node : line.nodes) moveDown(*node, -line.height);
     shift(line.height);
     return line.height;
 }
 
+void MessageList::appendNewer() {
+    lines_.push_back(addMessageToScroll(messages_[nextNewerIndex()], height_));
+    height_ += lines_.back().height;
+}
+
 void MessageList::dropOldestLines() {
-    for (; lines_.size() > kMostBuiltLines; lines_.pop_front()) {
+    float dropped = 0;
+    for (; lines_.size() > kLinesKept; lines_.pop_front(), ++nextOlderIndex_) {
         for (const auto& node : lines_.front().nodes) view_.removeComponent(node.get(), true);
-        shift(-lines_.front().height);
+        dropped += lines_.front().height;
     }
+    shift(-dropped);
 }
 
 void MessageList::shift(float dy) {

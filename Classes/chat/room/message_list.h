@@ -13,22 +13,29 @@ class MessageList {
     /// The scroll node and the listener outlive the list.
     MessageList(KXUIScrollNode& view, bool withChannel, TextLinkListener* links);
 
-    /// Begins anew with the stored messages of a channel, at their end.
-    void showMessage(int channel);
-    void clear();
-    /// With `follow` the view goes to the new line, and lines far above it are let go.
+    /// Begins anew with the stored messages of a channel index, at their end.
+    void fliterMessage(int channel);
+    void releaseCurrentMessage();
+    /// With `follow` the view goes to the new line, and lines far above it are let go. Without, a flood only waits
+    /// below the view.
     void append(const CHAT_MESSAGE& message, bool follow);
-    /// Each frame: one more line when the view is near the top, which stands still meanwhile.
-    void loadOlder();
+    /// Each frame: one more line at the end that the view is near, which stands still meanwhile.
+    void loadNearLines();
     void roomToBottom();
 
     [[nodiscard]] KXUIScrollNode& view() const { return view_; }
     [[nodiscard]] bool overflows() const;
+    /// The last of all messages is in view.
     [[nodiscard]] bool isAtBottom() const;
 
   private:
-    chatLine::MessageInfo build(const CHAT_MESSAGE& message, float y);
+    [[nodiscard]] std::size_t nextNewerIndex() const { return nextOlderIndex_ + lines_.size(); }
+    [[nodiscard]] bool hasNewestLine() const { return nextNewerIndex() == messages_.size(); }
+    void showMessage();
+    void removeLines();
+    chatLine::MessageInfo addMessageToScroll(const CHAT_MESSAGE& message, float y);
     float prependOlder();
+    void appendNewer();
     void dropOldestLines();
     void shift(float dy);
 
@@ -36,6 +43,7 @@ class MessageList {
     const bool withChannel_;
     TextLinkListener* const links_;
     std::deque<CHAT_MESSAGE> messages_;
-    std::deque<chatLine::MessageInfo> lines_;  // of the last messages
+    std::deque<chatLine::MessageInfo> lines_;  // of messages that follow each other
+    std::size_t nextOlderIndex_ = 0;           // how many messages lie above these
     float height_ = 0;                         // of all lines
 };

@@ -3,10 +3,12 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/chat_nodes.h"
 #include "Classes/net/records/social/player_list_response.h"
+#include "Classes/social/friends/player_rows.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
 #include "kxtek/layout/text_input.h"
+#include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -90,14 +92,21 @@ void PrivatePartners::setLastPrivateChat() {
 void PrivatePartners::onPlayerList(NetDataPackage* reply) {
     PlayerListResponse list;
     list.read(reply);
-    if (list.listKind != kFriendListKind) return;
+    if (reply->failed() || list.listKind != kFriendListKind) return;
     store().chatRoleInfos = list.simpleRoles;
-    fillRows(ui_["hygundong"], ui_["hy1"], list.roles, [this](Widget row, const std::unique_ptr<ROLE_INFO>& role) {
-        row["1"].setText(role->name).setColor(role->online ? kParchment : kOfflineGrey);
-        row["tx"].setPicture(chatPortrait(role->gender));
-        row["xb"].show(role->gender != 0);
-        row["xb2"].show(role->gender == 0);
-        if (auto* const button = row["xuanzhong"].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
-        pickWith(row["xuanzhong"], role->name);
-    });
+    updateFriendList(list);
+}
+
+void PrivatePartners::updateFriendList(const PlayerListResponse& friends) {
+    fillRows(ui_["hygundong"], ui_["hy1"], friends.roles,
+             [this](Widget row, const std::unique_ptr<ROLE_INFO>& role) { setFriendInfo(row, *role); });
+}
+
+void PrivatePartners::setFriendInfo(Widget row, const ROLE_INFO& role) {
+    row["1"].setText(role.name).setColor(role.online ? kParchment : kOfflineGrey);
+    row["tx"].setPicture(playerPortrait(role.gender));
+    row["xb"].show(role.gender != 0);
+    row["xb2"].show(role.gender == 0);
+    withoutPressEffect(row["xuanzhong"]);
+    pickWith(row["xuanzhong"], role.name);
 }

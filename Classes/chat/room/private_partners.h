@@ -6,7 +6,9 @@
 #include "kxtek/ui/text/ime_listener.h"
 
 class NetDataPackage;
+class PlayerListResponse;
 class SimpleTextInput;
+struct ROLE_INFO;
 
 /// Whom a room's private messages go to: the name that is typed, or picked from the last partners and the friends. The
 /// chat model keeps it. This is a member of the room whose widgets it uses.
@@ -30,6 +32,8 @@ class PrivatePartners final : private IMEListener {
     bool attachWithIME(UIBaseComponent*) override;
     bool detachWithIME(UIBaseComponent*) override;
     void setLastPrivateChat();
+    void updateFriendList(const PlayerListResponse& friends);
+    void setFriendInfo(Widget row, const ROLE_INFO& role);
     void pickWith(Widget button, const std::string& name);
 
     const Widget ui_;

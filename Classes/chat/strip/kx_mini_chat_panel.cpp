@@ -29,7 +29,7 @@ bool KXMiniChatPanel::init() {
     updateShowButton();
     addVoiceButtons(label);
     onTap({{"ltbtn1", [this] {
-                if (!expanded) RedPoints::funcRedClicked(kChatFunction);
+                if (!expanded) RedPoints::funcRedClicked(kStripRedPoint);
                 appearTextShow();
             }}});
     return true;

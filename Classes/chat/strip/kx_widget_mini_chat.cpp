@@ -13,9 +13,11 @@ bool KXWidgetMiniChat::init() {
     showLines(false);
     const Widget roomButton = ui["ltbtn2"];
     addVoiceButtons(ui["clipCan"]).moveTo(0, roomButton.position().y + roomButton.size().height);
-    quietTick_.every(kQuietSeconds, [this] { showLines(std::exchange(hasNewMessage_, false)); });
+    quietTick_.every(kQuietSeconds, [this] { isExistNewMessageTick(); });
     return true;
 }
+
+void KXWidgetMiniChat::isExistNewMessageTick() { showLines(std::exchange(hasNewMessage_, false)); }
 
 void KXWidgetMiniChat::newMessage(const CHAT_MESSAGE& message) {
     MiniChat::newMessage(message);

@@ -16,6 +16,7 @@ class KXWidgetMiniChat : public MiniChat {
     bool init() override;
     void newMessage(const CHAT_MESSAGE& message) override;
     [[nodiscard]] int getMiniDisplayLineCount() const override { return 4; }
+    void isExistNewMessageTick();
     void showLines(bool shown) const { label.show(shown).enable(shown); }
 
     bool hasNewMessage_ = false;

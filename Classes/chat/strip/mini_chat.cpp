@@ -33,10 +33,10 @@ bool MiniChat::openStrip(const PanelLayout& layout) {
     label = ui["label"];
     label.as<UIBaseComponent>()->addTouchListener(this);
     labelRestY = label.position().y;
-    ui["ltbtn2"].showRedPoint(kChatFunction);
+    ui["ltbtn2"].showRedPoint(kStripRedPoint);
     onTap({{"ltbtn2",
             [] {
-                RedPoints::funcRedClicked(kChatFunction);
+                RedPoints::funcRedClicked(kStripRedPoint);
                 GameScene::getInstance()->showChatRoom();
             }},
            {"ltbtn1", &MiniChat::appearTextShow},

@@ -21,7 +21,7 @@ class MiniChat : public PanelPart, private ChatListener, private TextLinkListene
     void disappearTextShow();
 
   protected:
-    static constexpr int kChatFunction = 512;  // of the red point
+    static constexpr int kStripRedPoint = 512;  // the function whose point shows on the way into the room
 
     explicit MiniChat(FriendOffer friendOffer) : friendOffer_(friendOffer) {}
     bool openStrip(const PanelLayout& layout);

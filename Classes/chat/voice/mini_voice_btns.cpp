@@ -36,18 +36,23 @@ bool MiniVoiceBtns::init() {
 }
 
 void MiniVoiceBtns::checkUnlock() {
-    // Without the joystick the first place is that of the strip's own button.
-    float x = GameSetData::getInstance()->isTouchWheel() ? 0 : slotWidth_;
-    const auto place = [&](Widget button, bool shown) {
-        button.show(shown);
-        if (!shown) return;
-        // A press shrinks a button about its middle, which is its position meanwhile.
-        if (button && button.node()->getAnchorPoint() == engine::Point{}) button.moveTo(x, button.position().y);
-        x += slotWidth_;
-    };
-    place(region_, true);
-    place(guild_, store().getGuildState() != 0);
-    place(team_, store().getIsInTeam());
+    unLockLevel();
+    unLockLegion(store().getGuildState() != 0);
+    unLockTeam(store().getIsInTeam());
+}
+
+void MiniVoiceBtns::unLockLevel() const { place(region_, 0); }
+
+void MiniVoiceBtns::unLockLegion(bool inGuild) const { place(guild_.show(inGuild), 1); }
+
+void MiniVoiceBtns::unLockTeam(bool inTeam) const { place(team_.show(inTeam), getLegionShow() ? 2 : 1); }
+
+void MiniVoiceBtns::place(Widget button, int slot) const {
+    // A press shrinks a button about its middle, which is its position meanwhile.
+    if (!button || button.node()->getAnchorPoint() != engine::Point{}) return;
+    // Without the joystick the first slot is that of the strip's own button.
+    if (!GameSetData::getInstance()->isTouchWheel()) ++slot;
+    button.moveTo(static_cast<float>(slot) * slotWidth_, button.position().y);
 }
 
 void MiniVoiceBtns::onExit() {

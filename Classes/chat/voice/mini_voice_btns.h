@@ -9,9 +9,16 @@ class MiniVoiceBtns : public PanelPart {
   public:
     static MiniVoiceBtns* create() { return initPanel(new MiniVoiceBtns); }
 
-    [[nodiscard]] float getMiniVoiceBtnHeight() const { return ui["ceng"].size().height; }
+    [[nodiscard]] engine::Size getVoiceBtnSize() const { return ui["ceng"].size(); }
+    [[nodiscard]] float getMiniVoiceBtnHeight() const { return getVoiceBtnSize().height; }
     /// Shows those that the player has a channel for, without gaps. It does so itself each frame.
     void checkUnlock();
+    // Its steps, in their order. The region's button shows at every level.
+    void unLockLevel() const;
+    void unLockLegion(bool inGuild) const;
+    void unLockTeam(bool inTeam) const;
+    [[nodiscard]] bool getLegionShow() const { return guild_.isShown(); }
+    [[nodiscard]] bool getTeamShow() const { return team_.isShown(); }
 
     void update(float) override { checkUnlock(); }
     void onExit() override;
@@ -19,6 +26,7 @@ class MiniVoiceBtns : public PanelPart {
   private:
     MiniVoiceBtns() = default;
     bool init() override;
+    void place(Widget button, int slot) const;
 
     Widget region_, guild_, team_;
     float slotWidth_ = 0;

@@ -15,6 +15,7 @@ constexpr char kOverlayHolder[] = "yuyin4";
 constexpr int kOverlayOrder = 10;
 constexpr float kOverlayLift = 100;
 constexpr float kHintSeconds = 1.2f;
+constexpr float kOverlayFrameSeconds = 0.05f;
 enum OverlayTag { kOverlayAnimationTag = 1, kOverlayDigitTag };
 
 }  // namespace
@@ -51,7 +52,7 @@ void RecordVoiceUI::update(float dt) {
     VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
     if (voice.getIsTimeUp()) {
         voice.releaseSend();
-        voice.getDelegate()->setOnTimeUp();
+        if (VoiceChatDelegate* const delegate = voice.getDelegate()) delegate->setOnTimeUp();
         voice.setIsTimeUp(false);
     }
     if (const RecordData* const record = voice.getAvaliableVoice()) {
@@ -68,7 +69,8 @@ void RecordVoiceUI::doSendChat(const RecordData& record) {
         KXSenderHandler::sendSecreteChatMessage(0, record.partner, record.content, 0, nullptr, 0, /*push=*/true);
     else
         KXSenderHandler::sendChatMessage(channelCode(record.channelIndex), record.content, 0, nullptr, 0);
-    if (!VoiceChatSdkMgr::getInstance()->getRecordState()) releaseVoiceUI();
+    // The overlay may be busy with the next recording, or with a hint that is still to be read.
+    if (!VoiceChatSdkMgr::getInstance()->getRecordState() && !hintEnd_.isRunning()) releaseVoiceUI();
 }
 
 // ---- What it shows ----
@@ -83,7 +85,7 @@ void RecordVoiceUI::createVolumeEffect() {
         animation_->setAction(row_, true);
         animation_->setPosition(holder.middle());
         holder.node()->addChild(animation_, 0, kOverlayAnimationTag);
-        animation_->schedule(&FrameEffectNode::updateFrame, 0.05f);
+        animation_->schedule(&FrameEffectNode::updateFrame, kOverlayFrameSeconds);
     }
     animation_->setVisible(true);
 }
@@ -105,6 +107,7 @@ void RecordVoiceUI::changeYuYinState(State state) {
     }
     if (state == kReleaseToCancel) return play(kCancelRow);
     if (state == kTimeUp && row_ == kTimeUpRow) return;
+    countDownHide();
     play(state == kTimeUp ? kTimeUpRow : kTooShortRow);
     if (state == kTimeUp) VoiceChatSdkMgr::getInstance()->cancelSend();
     hintEnd_.after(kHintSeconds, [this] { releaseVoiceUI(); });

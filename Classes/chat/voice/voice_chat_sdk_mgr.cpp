@@ -92,15 +92,20 @@ void VoiceChatSdkMgr::pressRecording(int channelIndex, std::string partner) {
     command("record", [label = labelCounter_](TavoxSDKMain& sdk) { sdk.startRecordVoice(label, true); });
 }
 
+void VoiceChatSdkMgr::endRecording() {
+    if (delegate_) return delegate_->setOnRecordOver();
+    setRecordState(false);
+}
+
 void VoiceChatSdkMgr::releaseSend() {
     if (!recordState_) return;
-    setRecordState(false);
+    endRecording();
     command("stoprecord", &TavoxSDKMain::stopRecordVoice);
 }
 
 void VoiceChatSdkMgr::cancelSend() {
     if (!recordState_) return;
-    setRecordState(false);
+    endRecording();
     records_.erase(labelCounter_);
     command("cancelrecord", &TavoxSDKMain::cancelRecordedVoice);
 }
@@ -118,7 +123,7 @@ bool VoiceChatSdkMgr::isRecordingOfService(const std::string& fileId) const {
 }
 
 void VoiceChatSdkMgr::playVoice(const std::string& fileId) {
-    isPlaying_ = true;
+    setIsPlaying(true);
     GameSoundSystem::getInstance()->startPlayRecordVoice();
     command("playvoice", [this, fileId](TavoxSDKMain& sdk) {
         if (!sdk.startPlayLocalVoice(1, fileId.c_str())) engine::postToGLThread([this] { endPlay(); });
@@ -134,7 +139,7 @@ void VoiceChatSdkMgr::stopPlay() {
 void VoiceChatSdkMgr::endPlay() {
     if (delegate_) delegate_->setOnPlayCompleted();
     GameSoundSystem::getInstance()->stopPlayRecordVoice();
-    isPlaying_ = false;
+    setIsPlaying(false);
 }
 
 // ---- Results ----
@@ -171,5 +176,5 @@ void VoiceChatSdkMgr::processVoiceText(const std::string& json) {
 
 void VoiceChatSdkMgr::checkSendVoice(RecordData& record) {
     if (record.url.empty() || (record.text.empty() && needTranslate_)) return;
-    if (delegate_) delegate_->setOnEndOfSpeech(record);
+    if (delegate_) delegate_->setOnResult(record, /*complete=*/true);
 }

@@ -21,16 +21,35 @@ struct RecordData {
     std::string content;  // the chat line; not empty when it is ready to go
 };
 
+/// Hears how recordings and plays go, on the GL thread.
 class VoiceChatDelegate {
   public:
+    virtual void setOnStartRecord() {}
+    virtual void setOnRecordOver() {}
     virtual void setOnTimeUp() {}
     virtual void setOnTimeShort() {}
-    virtual void setOnPlayCompleted() {}
+    /// A recording is uploaded, and its words are still to come.
+    virtual void setOnSend(const std::string& /*fileId*/, int /*seconds*/) {}
+    virtual void setOnResult(RecordData&, bool /*complete*/) {}
     /// All results of the recording are there.
     virtual void setOnEndOfSpeech(RecordData&) {}
+    virtual void setOnPlayCompleted() {}
+
+    // File, seconds and words of the recording that setOnSend() has told of.
+    [[nodiscard]] const std::string& getVSDKVoiceId() const { return vsdkVoiceId_; }
+    void setVSDKVoiceId(std::string fileId) { vsdkVoiceId_ = std::move(fileId); }
+    [[nodiscard]] const std::string& getVSDKVoiceTime() const { return vsdkVoiceTime_; }
+    void setVSDKVoiceTime(std::string seconds) { vsdkVoiceTime_ = std::move(seconds); }
+    [[nodiscard]] const std::string& getVSDKVoiceContent() const { return vsdkVoiceContent_; }
+    void setVSDKVoiceContent(std::string words) { vsdkVoiceContent_ = std::move(words); }
 
   protected:
     ~VoiceChatDelegate() = default;
+
+  private:
+    std::string vsdkVoiceId_;
+    std::string vsdkVoiceTime_;
+    std::string vsdkVoiceContent_;
 };
 
 /// Drives the voice SDK: records, gathers the results of a recording, and plays. The game is silent meanwhile. All of
@@ -59,7 +78,11 @@ class VoiceChatSdkMgr final : private Runnable {
     // Both do nothing unless a recording runs.
     void releaseSend();
     void cancelSend();
+    /// A change silences the game, or lets it sound again.
+    void setRecordState(bool on);
     [[nodiscard]] bool getRecordState() const { return recordState_; }
+    /// Hands it to the delegate, if it waits for nothing more.
+    void checkSendVoice(RecordData& record);
     /// The oldest that is ready to go, or null. It lives until it is deleted.
     [[nodiscard]] const RecordData* getAvaliableVoice() const;
     void deleteRecordDataById(u32 labelId) { records_.erase(labelId); }
@@ -69,6 +92,7 @@ class VoiceChatSdkMgr final : private Runnable {
     [[nodiscard]] bool isRecordingOfService(const std::string& fileId) const;
     void playVoice(const std::string& fileId);
     void stopPlay();
+    void setIsPlaying(bool on) { isPlaying_ = on; }
     [[nodiscard]] bool IsPlaying() const { return isPlaying_; }  // until the SDK has told the end
 
     void callBack(tavoxsdk::SdkResponseCmd what, tavoxsdk::SdkErrorCode error, const std::string& text);
@@ -80,10 +104,9 @@ class VoiceChatSdkMgr final : private Runnable {
     void command(const char* name, Command what);
     void run(const std::string& name) override;
 
-    void setRecordState(bool on);
+    void endRecording();
     void processRecordMsg(const std::string& json, bool uploaded);
     void processVoiceText(const std::string& json);
-    void checkSendVoice(RecordData& record);
     void endPlay();
 
     inline static VoiceChatSdkMgr* instance_ = nullptr;

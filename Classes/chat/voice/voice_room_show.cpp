@@ -6,6 +6,7 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/chat/chat_nodes.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/frame_effect_node.h"
 #include "engine/nodes/label.h"
@@ -23,6 +24,7 @@ constexpr int kWordsOrder = 11;
 constexpr int kWordsColour = 0xEFD4AA;
 constexpr int kWordsSize = 20;
 constexpr float kWordsLinger = 0.5f;
+constexpr float kWaveFrameSeconds = 0.05f;
 
 engine::Label* lengthLabel(int seconds) {
     const auto black = [](const std::string& text, float size) {
@@ -57,7 +59,7 @@ VoiceRoomShow::VoiceRoomShow(const CHAT_MESSAGE& message)
     setContentSize(frame->getPreferSize());
     setBaseRect(std::move(frame));
     setScaleX(scaleOf(seconds));
-    setEnable(true, -128, true);
+    Widget(this).enable();
 
     const std::string waves = mine_ ? "bofangzj" : "bofang";
     animation_ = FrameEffectNode::spriteWithNULL(nullptr);
@@ -100,7 +102,7 @@ void VoiceRoomShow::startPlay() {
     playing_ = true;
     chat.setMessageListened(localId_, true);
     chat.setAutoPlayDelay();
-    animation_->schedule(&FrameEffectNode::updateFrame, 0.05f);
+    animation_->schedule(&FrameEffectNode::updateFrame, kWaveFrameSeconds);
     removeTextShow();
     if (!text_.empty() && getParent()) createTextShow();
 }

@@ -17,7 +17,6 @@ class VoiceRoomShow : public UIComponent {
     ~VoiceRoomShow() override;
 
     [[nodiscard]] static float scaleOf(int seconds);
-    [[nodiscard]] float getShownWidth() const { return getContentSize().width * getScaleX(); }
     void setTextWidth(float width) { textWidth_ = width; }
     /// Below this the box stands above the bubble.
     void setContainerHeight(float height) { containerHeight_ = height; }

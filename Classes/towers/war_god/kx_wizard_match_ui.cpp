@@ -31,7 +31,6 @@ constexpr TextId kWonAFloor{35, 52};
 constexpr TextId kSearchGivenUp{35, 55};
 constexpr TextId kFightBeginsIn{35, 57};
 enum FigureSlot { kWeaponSlot = 1, kFashionSlot = 15 };
-constexpr int kTowardsTheHero = 2;  // down and to the left
 
 void startSearchClock() {
     store().wizardMatchStart = static_cast<u32>(engine::clock::wallSeconds());
@@ -153,7 +152,7 @@ void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {
     PlayerShowSprite* const sprite = PlayerShowSprite::initPlayerSprite(opponent.gender);
     sprite->setIsUser(false);
     RoleShow* const figure = RoleShow::createRoleShowBySprite(sprite, /*copy=*/false, RoleShow::Live);
-    figure->changeDir(kTowardsTheHero);
+    figure->changeDir(RoleShow::kFrontLeft);  // towards the hero
     figure->setWeaponType(opponent.weaponType);
     if (opponent.appearanceB != 0) figure->changeEquip(kFashionSlot, opponent.appearanceB);
     figure->changeEquip(kWeaponSlot, opponent.appearanceA + 1);

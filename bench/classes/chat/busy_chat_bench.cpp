@@ -1,11 +1,14 @@
-// Fifty lines a second for a minute, with room and strip open. The yardstick is the same texts in bare rich text.
+// Fifty lines a second for a minute, with room and strip open, and the same into a list that the player has paused. The
+// yardstick is the same lines in bare rich text.
 
-#include <chrono>
+#include <GLES2/gl2.h>
 
 #include "Classes/chat/chat_data.h"
+#include "Classes/chat/chat_markup.h"
 #include "Classes/chat/room/chat_rooms.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "bench/classes/measured_game.h"
+#include "engine/gl/witness.h"
 
 namespace {
 
@@ -15,34 +18,68 @@ std::string busyChatText(int number) {
     return "Line " + std::to_string(number) + ": who comes to the cave with me? /sm";
 }
 
-template <class Work>
-double chatMicroseconds(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-}
-
-Figures measureBusyChat() {
-    showPanel(ChatRoomUI::node());
-    for (int i = 0; i < 60; ++i) gameFrame();
+void receiveChatLine(const std::string& text) {
     CHAT_MESSAGE head;
     head.channel = channelCode(kWorldChannel);
     head.senderId = 9;
     head.senderName = "Aster";
+    ChatData::getInstance()->addMessage(head, text);
+}
 
-    Figures figures;
-    KXTextShow* const bare = KXTextShow::node(500, 0, {0, 0, 0, 1});
-    const engine::Ref<KXTextShow> held(bare);
+struct ChatFlood {
+    double line = 0;  // the mean
+    double longestEarlyFrame = 0;
+    double longestLateFrame = 0;
+};
+
+ChatFlood floodChat() {
+    ChatFlood flood;
     for (int line = 0; line < kBusyChatLines; ++line) {
         const std::string text = busyChatText(line);
-        const double adding = chatMicroseconds([&] { ChatData::getInstance()->addMessage(head, text); });
-        double& longest = figures[line < kBusyChatLines / 2 ? "longest_early_frame_us" : "longest_late_frame_us"];
-        longest = std::max(longest, adding + chatMicroseconds(gameFrame));
-        figures["line_us"] += adding / kBusyChatLines;
-        figures["bare_text_us"] += chatMicroseconds([&] { bare->setText(text, kParchment); }) / kBusyChatLines;
+        const double adding = microsecondsOf([&] { receiveChatLine(text); });
+        double& longest = line < kBusyChatLines / 2 ? flood.longestEarlyFrame : flood.longestLateFrame;
+        longest = std::max(longest, adding + microsecondsOf(gameFrame));
+        flood.line += adding / kBusyChatLines;
     }
-    figures["drawn_nodes"] = ChatRoomUI::getInstance()->widgets()["lk1"].scrollNode()->getRenderChildsNum();
-    return figures;
+    return flood;
+}
+
+/// With its face, in one block. Room and strip each need it once, and a head before it.
+double bareChatText() {
+    const engine::Ref<KXTextShow> bare(KXTextShow::node(500, 0, {0, 0, 0, 1}));
+    double sum = 0;
+    for (int line = 0; line < kBusyChatLines; ++line) {
+        const std::string markup = chatMarkup::getContentString(
+            chatMarkup::parseContent(busyChatText(line), chatMarkup::Author::Player), kParchment, 22);
+        sum += microsecondsOf([&] { bare->addText(markup); });
+        bare->clearText();
+    }
+    return sum / kBusyChatLines;
+}
+
+Figures measureBusyChat() {
+    // Our own work alone. No frame is shown here, so the driver would queue them, and paint many at once in one
+    // frame that seems to take seconds.
+    engine::gl::painting = false;
+    glFinish();
+    ChatRoomUI* const room = ChatRoomUI::node();
+    showPanel(room);
+    receiveChatLine(busyChatText(0));
+    for (int i = 0; i < 60; ++i) gameFrame();
+
+    const ChatFlood followed = floodChat();
+    const double drawn = room->widgets()["lk1"].scrollNode()->getRenderChildsNum();
+    room->setScreenLocked(true);
+    const ChatFlood paused = floodChat();
+    room->setScreenLocked(false);
+    const double catchingUp = microsecondsOf([] { receiveChatLine(busyChatText(0)); });
+    return {{"line_us", followed.line},
+            {"bare_text_us", bareChatText()},
+            {"longest_early_frame_us", followed.longestEarlyFrame},
+            {"longest_late_frame_us", followed.longestLateFrame},
+            {"longest_paused_frame_us", std::max(paused.longestEarlyFrame, paused.longestLateFrame)},
+            {"catching_up_us", catchingUp},
+            {"drawn_nodes", drawn}};
 }
 
 const MeasuredGame<measureBusyChat> kBusyChat("busy_chat");

@@ -1,3 +1,4 @@
+#include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/chat/voice/voice_chat_sdk_mgr.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/settings/game_set_data.h"
@@ -12,6 +13,15 @@ const JourneyStep kVoiceState{
         const VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
         return Json::Value(voice.getRecordState() ? "recording" : voice.IsPlaying() ? "playing" : "silent");
     }};
+
+/// What a voice service that limits recordings would tell; with 0 seconds the time is up.
+const JourneyStep kRecordingLimit{"recording_ends_in", [](const Json::Value& args) {
+                                      if (const int seconds = args["seconds"].asInt(); seconds > 0)
+                                          RecordVoiceUI::getInstance(/*create=*/false)->setCountDownTime(seconds);
+                                      else
+                                          VoiceChatSdkMgr::getInstance()->setIsTimeUp(true);
+                                      return Json::Value();
+                                  }};
 
 const JourneyStep kJoystickMode{"joystick", [](const Json::Value& args) {
                                     GameSetData::getInstance()->setIsTouchWheel(args["on"].asBool());
