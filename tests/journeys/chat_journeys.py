@@ -102,7 +102,7 @@ def links_lead_to_packets_goods_the_market_and_a_dungeon():
     press_text("Packet", inside="lk1"); sent("robLegionRedpack", 5); see("Nothing in it is left for you.")
     press_text("Rex", inside="lk1"); gone("FunctionMenu")
     somebody_says(link(f"trd={PEACH.id}|", "Fruit"))
-    press_text("Fruit", inside="lk1"); see(PEACH.name); picture("template"); press("close", inside="ItemDetail")
+    press_text("Fruit", inside="lk1"); see(PEACH.name); see_no("Sell"); picture("template"); press("close", inside="ItemDetail")
     number = min(dungeon_gates.DUNGEONS)
     chat.announce(server().world, link("auction=1|", "Bargains") + " " + link(f"dungeon={number}|", "Cave"))
     press_text("Bargains", inside="lk2"); widget("NpcMarket"); picture("market"); press("backBtn", inside="NpcMarket")
