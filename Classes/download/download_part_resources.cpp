@@ -6,12 +6,11 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/resource_data.h"
 #include "engine/base/log.h"
+#include "engine/run/director.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/resource/resource_manager.h"
 
-DownloadPartResources::DownloadPartResources(const std::vector<std::string>& directories) {
-    startDownLoad(directories);
-}
+std::string DownloadPartResources::getExtResDir() { return kResFolder; }
 
 void DownloadPartResources::startDownLoad(const std::vector<std::string>& directories) {
     for (const std::string& directory : directories) {
@@ -26,20 +25,46 @@ void DownloadPartResources::startDownLoad(const std::vector<std::string>& direct
 
 /// Makes its folder, with nothing in it that is out of date.
 void DownloadPartResources::cleanFileIn(const std::string& directory) const {
-    const std::string folder = kResFolder + DownLoadResources::getTextureDir() + directory;
+    const std::string folder = kResFolder + getTextureDir() + directory;
     FileControl::createDirRecursion(folder);
     std::vector<std::string> names;
     FileControl::searchAllFile(folder, names);
     for (const std::string& name : names) {
         const std::string file = folder + "/" + name;
         const auto owns = [&file](const DownLoadData& pack) { return file == zipOf(pack) || file == patchOf(pack); };
-        if (name != "update_Log.yq" && std::ranges::none_of(packs_, owns)) removeAnything(file);
+        if (name != kManifest && std::ranges::none_of(packs_, owns)) removeAnything(file);
     }
+}
+
+void DownloadPartResources::requestConfigFile(bool) {
+    const PublicConst& app = *PublicConst::getInstance();
+    NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
+    manifest_.setFiles({{app.resourceAddress + "/" + kManifest, static_cast<u16>(app.getResourcePort()), kManifest}});
+    manifest_.start();
+    event_ = kDownloadResManifest;
+}
+
+void DownloadPartResources::addPacksOfManifest() {
+    if (manifest_.state() != FileFetcher::State::Finished) return;
+    const auto manifest = UpdateManifest::load(std::string("save://") + kManifest, /*marked=*/false, /*inGame=*/true);
+    if (!manifest) return;
+    for (const DownLoadData& pack : manifest->packs) {
+        if (std::ranges::count(packs_, pack.zipPath, &DownLoadData::zipPath) != 0) continue;
+        FileControl::createDirRecursion(kResFolder + getTextureDir() + pack.resDir);
+        fromManifest_.insert(pack.zipPath);
+        packs_.push_back(pack);
+    }
+}
+
+FileFetcher::File DownloadPartResources::fileOf(const DownLoadData& pack) const {
+    const PublicConst& app = *PublicConst::getInstance();
+    const std::string path = pack.zipPath.substr(fromManifest_.contains(pack.zipPath) ? getTextureDir().size() : 0);
+    return {app.resourceAddress + path, static_cast<u16>(app.getResourcePort()), zipOf(pack), pack.zipSize};
 }
 
 void DownloadPartResources::initDownload() {
     download_.setFiles({});
-    const PublicConst& app = *PublicConst::getInstance();
+    addPacksOfManifest();
     totalSize_ = doneSize_ = 0;
     std::vector<FileFetcher::File> missing;
     for (const DownLoadData& pack : packs_) {
@@ -47,15 +72,19 @@ void DownloadPartResources::initDownload() {
         if (isThere(patchOf(pack), pack.patchSize) || isThere(zipOf(pack), pack.zipSize))
             doneSize_ += pack.zipSize;
         else
-            missing.push_back({app.resourceAddress + pack.zipPath, static_cast<u16>(app.getResourcePort()), zipOf(pack),
-                               pack.zipSize});
+            missing.push_back(fileOf(pack));
     }
     download_.setFiles(std::move(missing));
     event_ = kDownloadResListed;
 }
 
 void DownloadPartResources::doing() {
-    if (event_ == kDownloadResListed) setDownLoadEvent(packs_.empty() ? kDownloadResLoad : kDownloadResFetch);
+    if (event_ == kDownloadResManifest) {
+        manifest_.retryWhenDue(engine::Director::get().getFrameTime());
+        if (manifest_.state() == FileFetcher::State::Finished) initDownload();
+    } else if (event_ == kDownloadResListed) {
+        packs_.empty() ? setDownLoadEvent(kDownloadResLoad) : startDownloadRes();
+    }
 }
 
 kDownloadResEvent DownloadPartResources::getDownLoadEvent() const {
@@ -78,7 +107,9 @@ int DownloadPartResources::getCurrentIndex() const {
     return std::min(static_cast<int>(coming - packs_.begin()) + 1, getTotalDownNum());
 }
 
-float DownloadPartResources::downloadPercent() const {
+float DownloadPartResources::downloadPercent(float dt) {
+    if (event_ != kDownloadResFetch) return event_ == kDownloadResUnpack ? 1 : 0;
+    download_.retryWhenDue(dt);
     return totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
 }
 
@@ -86,6 +117,10 @@ NeedDirMem DownloadPartResources::getNeedDirMem() const {
     s64 bytes = 0;
     for (const DownLoadData& pack : packs_) bytes += roomNeededBy(pack);
     return NeedDirMem::of(bytes);
+}
+
+bool DownloadPartResources::isNeedUnZip() const {
+    return std::ranges::any_of(packs_, [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
 }
 
 void DownloadPartResources::unZipAllFiles() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,13 +13,18 @@ class DownloadPartResources {
   public:
     static constexpr kDownloadResEvent kFetched = kDownloadResCopied;  // it has nothing to copy
 
-    explicit DownloadPartResources(const std::vector<std::string>& directories);
+    DownloadPartResources() = default;
     DownloadPartResources(const DownloadPartResources&) = delete;
     DownloadPartResources& operator=(const DownloadPartResources&) = delete;
 
+    /// Lists the packs of these directories, and empties their folders of all else.
+    void startDownLoad(const std::vector<std::string>& directories);
+    /// Asks the server for a manifest of further packs, which join the list when it has come.
+    void requestConfigFile(bool = true);
     void doing();
     /// Looks anew what is on the disk: after a failure the download then goes on where it broke off.
     void initDownload();
+    void startDownloadRes() { setDownLoadEvent(kDownloadResFetch); }
     [[nodiscard]] kDownloadResEvent getDownLoadEvent() const;
     void setDownLoadEvent(kDownloadResEvent event);  // also begins what it stands for
     [[nodiscard]] bool isFileSystemLoaded() const { return loaded_; }
@@ -30,24 +36,41 @@ class DownloadPartResources {
     // In bytes.
     [[nodiscard]] u64 getTotalFileSize() const { return static_cast<u64>(totalSize_); }
     [[nodiscard]] u64 getDownLoadFileSize() const { return static_cast<u64>(doneSize_ + download_.fetchedSize()); }
-    [[nodiscard]] float downloadPercent() const;                          // from 0 to 1
+    /// From 0 to 1. For who calls it every frame a download that broke off goes on after a second.
+    float downloadPercent(float dt);
+    [[nodiscard]] int getTimeLeft() const {
+        return FileFetcher::secondsFor(getTotalFileSize() - getDownLoadFileSize());
+    }
+    [[nodiscard]] float getCurDownPercent(std::string& name) const {
+        return shareOfPresentFile(getDownLoadEvent(), name);
+    }
     [[nodiscard]] int getUnzipPercent() { return installer_.percent(); }  // from 0 to 100
     [[nodiscard]] NeedDirMem getNeedDirMem() const;
+    [[nodiscard]] bool isNeedUnZip() const;  // a zip archive is complete
+
+    // Folders: of the packs on the disk, of them on the server, of the manifest on the disk, and of the directories.
+    [[nodiscard]] static std::string getExtResDir();
+    [[nodiscard]] static std::string getDownLoadDir() { return {}; }
+    [[nodiscard]] static std::string getExtpatchDir() { return {}; }
+    [[nodiscard]] static std::string getTextureDir() { return DownLoadResources::getTextureDir(); }
 
   private:
-    void startDownLoad(const std::vector<std::string>& directories);
     void cleanFileIn(const std::string& directory) const;
+    void addPacksOfManifest();
+    [[nodiscard]] FileFetcher::File fileOf(const DownLoadData& pack) const;
     void unZipAllFiles();
     void initFileSystem();
     void packsLoaded();
 
     kDownloadResEvent event_ = kDownloadResNone;
     std::vector<DownLoadData> packs_;
-    s64 totalSize_ = 0;  // of the zip archives
-    s64 doneSize_ = 0;   // of those that needn't be fetched
+    std::set<std::string> fromManifest_;  // zip archives that the server has outside the directories' folder
+    s64 totalSize_ = 0;                   // of the zip archives
+    s64 doneSize_ = 0;                    // of those that needn't be fetched
     bool loaded_ = false;
     PackInstaller::Error installError_ = PackInstaller::kNoError;
 
+    FileFetcher manifest_;
     FileFetcher download_;
     PackInstaller installer_;
 };

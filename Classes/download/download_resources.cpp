@@ -25,11 +25,6 @@
 
 namespace {
 
-constexpr char kManifest[] = "update_Log.yq";
-constexpr int kNoFlowSeconds = 20;
-constexpr float kRetryDelay = 1;  // seconds
-constexpr int kUnknownTimeLeft = 1860;
-
 constexpr char kDigestRecord[] = "sourcemdata.ini";
 constexpr char kDigestSection[] = "SOURCE";
 
@@ -102,13 +97,6 @@ DownLoadResources::~DownLoadResources() {
     packsMissing = false;
 }
 
-bool DownLoadResources::retryIsDue(float dt) {
-    retryTime_ += dt;
-    if (retryTime_ < kRetryDelay) return false;
-    retryTime_ = 0;
-    return true;
-}
-
 // ---- The list of packs ----
 
 void DownLoadResources::requestConfigFile(bool) {
@@ -122,8 +110,7 @@ void DownLoadResources::requestConfigFile(bool) {
 int DownLoadResources::getNextScene() {
     if (event_ == kDownloadResManifest) {
         // A refused connection fails at once: it isn't asked again in the same frame.
-        if (manifest_.state() == FileFetcher::State::Failed && retryIsDue(engine::Director::get().getFrameTime()))
-            manifest_.start();
+        manifest_.retryWhenDue(engine::Director::get().getFrameTime());
         if (manifest_.state() == FileFetcher::State::Finished && !initDownload()) return kNoManifest;
     } else if (event_ == kDownloadResListed) {
         if (needDownload_) return GAMESTATE_DOWNLOAD;
@@ -278,19 +265,12 @@ float DownLoadResources::downloadPercent(float dt) {
     if (event_ != kDownloadResFetch) return 0;
     const float percent =
         totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
-    if (download_.state() == FileFetcher::State::Failed && retryIsDue(dt)) download_.start();
+    download_.retryWhenDue(dt);
     return percent;
 }
 
-int DownLoadResources::getTimeLeft() const {
-    const NHttpClient* const client = NHttpClient::getInstance(false);
-    const double speed = client ? client->getDownloadSpeed() : 0;
-    return speed > 0 ? static_cast<int>(static_cast<double>(getTotalFileSize() - getDownLoadFileSize()) / speed)
-                     : kUnknownTimeLeft;
-}
-
-float DownLoadResources::getCurDownPercent(std::string& name) const {
-    switch (getDownLoadEvent()) {
+float shareOfPresentFile(kDownloadResEvent event, std::string& name) {
+    switch (event) {
         case kDownloadResFetch:
             return 0;
         case kDownloadResLoad:

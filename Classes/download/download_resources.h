@@ -21,6 +21,9 @@ enum kDownloadResEvent {
     kDownloadResCopy = 11,  // out of the app package
 };
 
+/// From 0 to 1, at this event. Files have no names for the player.
+[[nodiscard]] float shareOfPresentFile(kDownloadResEvent event, std::string& name);
+
 /// Room on the disk, in KiB.
 struct NeedDirMem {
     [[nodiscard]] static NeedDirMem of(s64 bytes);  // that are to be written
@@ -77,9 +80,12 @@ class DownLoadResources {
     [[nodiscard]] u64 getTotalFileSize() const { return static_cast<u64>(totalSize_); }
     [[nodiscard]] u64 getDownLoadFileSize() const { return static_cast<u64>(doneSize_ + download_.fetchedSize()); }
     /// Seconds at the present speed; 1860 while there is none.
-    [[nodiscard]] int getTimeLeft() const;
-    /// Share of the present file. Files have no names for the player.
-    [[nodiscard]] float getCurDownPercent(std::string& name) const;
+    [[nodiscard]] int getTimeLeft() const {
+        return FileFetcher::secondsFor(getTotalFileSize() - getDownLoadFileSize());
+    }
+    [[nodiscard]] float getCurDownPercent(std::string& name) const {
+        return shareOfPresentFile(getDownLoadEvent(), name);
+    }
     // From 0 to 100.
     [[nodiscard]] int getUnzipPercent() { return installer_.percent(); }
     [[nodiscard]] int getCopyingPercent() { return installer_.percent(); }
@@ -119,7 +125,6 @@ class DownLoadResources {
 
   private:
     DownLoadResources();
-    bool retryIsDue(float dt);
 
     void cleanFile() const;
     void initDownLoadFile();
@@ -141,7 +146,6 @@ class DownLoadResources {
     bool needDownload_ = true;  // something has to be fetched, copied or unpacked
     s64 totalSize_ = 0;         // of the zip archives
     s64 doneSize_ = 0;          // of those that needn't be fetched
-    float retryTime_ = 0;       // seconds since a request has failed
     s64 copySize_ = 0;
     bool spaceShort_ = false;
     bool loaded_ = false;

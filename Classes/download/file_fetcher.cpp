@@ -25,6 +25,20 @@ void FileFetcher::start() {
     requestNext();
 }
 
+void FileFetcher::retryWhenDue(float dt) {
+    constexpr float kRetryDelay = 1;
+    if (state_ != State::Failed || (failedFor_ += dt) < kRetryDelay) return;
+    failedFor_ = 0;
+    start();
+}
+
+int FileFetcher::secondsFor(u64 bytes) {
+    constexpr int kUnknownTime = 1860;
+    const NHttpClient* const client = NHttpClient::getInstance(false);
+    const double speed = client ? client->getDownloadSpeed() : 0;
+    return speed > 0 ? static_cast<int>(std::min<double>(static_cast<double>(bytes) / speed, INT32_MAX)) : kUnknownTime;
+}
+
 void FileFetcher::requestNext() {
     if (current_ == files_.size()) {
         state_ = State::Finished;

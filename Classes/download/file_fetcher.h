@@ -30,9 +30,13 @@ class FileFetcher final : NHttpListener {
     /// Ends the transfer under way. What came of its file stays.
     void setFiles(std::vector<File> files);
     void start();  // unless it runs
+    /// Call it every frame: a second after a failure it starts again.
+    void retryWhenDue(float dt);
     [[nodiscard]] State state() const { return state_; }
     /// Of its files, in bytes: what has come so far, in this run of the program or before.
     [[nodiscard]] s64 fetchedSize() const { return fetched_; }
+    /// That so many bytes take at the present speed; 1860 while there is none.
+    [[nodiscard]] static int secondsFor(u64 bytes);
 
   private:
     void requestNext();
@@ -45,6 +49,7 @@ class FileFetcher final : NHttpListener {
     s64 before_ = 0;   // fetched of the other files
     s64 resumed_ = 0;  // of the present one, before this transfer
 
+    float failedFor_ = 0;  // seconds
     std::atomic<State> state_ = State::Idle;
     std::atomic<s64> fetched_ = 0;
 };

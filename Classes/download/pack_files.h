@@ -9,6 +9,8 @@
 // ship with the app. Any thread.
 
 inline constexpr char kResFolder[] = "res/";
+inline constexpr char kManifest[] = "update_Log.yq";
+inline constexpr int kNoFlowSeconds = 20;  // that a manifest may stall
 
 /// In bytes; -1 when there is no such file.
 [[nodiscard]] s64 sizeOnDisk(const std::string& name);

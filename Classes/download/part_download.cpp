@@ -26,12 +26,17 @@ constexpr TextId kPartBrokeOff{9, 31};
 
 bool PartDownload::start() {
     if (updater_) return true;
-    updater_ = std::make_unique<DownloadPartResources>(store().downloadResList);
+    beginAnew();
     const NeedDirMem room = updater_->getNeedDirMem();
     if (room.lacking == 0) return true;
     updater_ = nullptr;
     showBox(kPartSpaceBox, DownloadScene::withNumber(kPartNoRoom.str(), room.needed / 1024 + 1));
     return false;
+}
+
+void PartDownload::beginAnew() {
+    updater_ = std::make_unique<DownloadPartResources>();
+    updater_->startDownLoad(store().downloadResList);
 }
 
 void PartDownload::update() {
@@ -63,6 +68,5 @@ void PartDownload::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
     if (tag == kPartFailureBox) return updater_->initDownload();
     if (tag == kPartQuitBox && declines) return;
     if (tag != kPartInstallBox || declines) return MainController::exitGame();
-    updater_ = nullptr;
-    updater_ = std::make_unique<DownloadPartResources>(store().downloadResList);
+    beginAnew();
 }

@@ -23,6 +23,7 @@ class PartDownload final : UIEditTouchListener {
     void askToQuit();
 
   private:
+    void beginAnew();
     void showBox(int tag, const std::string& text);
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) override;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kPartBarOrder = 100;
 constexpr float kPartBarHeight = 38;       // of its middle above the lower edge
-constexpr float kPartPercentHeight = 100;  // the same
+constexpr float kPartPercentHeight = 100;  // the same, less half the bar
 
 const SceneOfState kPartDownload(GAMESTATE_PART_DOWNLOAD, &PartDownloadScene::scene);
 
@@ -62,14 +62,16 @@ void PartDownloadScene::update(float dt) {
     if (!updater_) return;
     download_.update();
     if (updater_->isFileSystemLoaded()) return returnToGame();
-    if (updater_->getDownLoadEvent() == kDownloadResFetch) showUpdateEventUI();
-    if (updater_->getDownLoadEvent() == kDownloadResUnpack) showUnzipEventUI();
+    if (updater_->getInstallError()) return stopWaiting();
+    const kDownloadResEvent event = updater_->getDownLoadEvent();
+    if (event == kDownloadResFetch || event == kDownloadResFailed) showUpdateEventUI();
+    if (event == kDownloadResUnpack) showUnzipEventUI();
 }
 
 void PartDownloadScene::showUpdateEventUI() {
-    if (waiting_) std::exchange(waiting_, nullptr)->removeFromParent();
+    stopWaiting();
     bar_->setTextsVisible(true);
-    bar_->setFraction(updater_->downloadPercent());
+    bar_->setFraction(updater_->downloadPercent(/*dt=*/0));  // after a failure the player says when to go on
     bar_->setSizes(
         kxStringFormat("{0%d}M/{1%d}M", updater_->getDownLoadFileSize() >> 20, updater_->getTotalFileSize() >> 20));
     bar_->showSpeed();
@@ -85,11 +87,16 @@ void PartDownloadScene::showUnzipEventUI() {
 void PartDownloadScene::waitForUnzip() {
     waiting_ = KXTopMessage::node();
     waiting_->setShowPosition(0, 0);
-    waiting_->setPosition(getContentSize().width / 2, getContentSize().height - kPartPercentHeight);
+    waiting_->setPosition(getContentSize().width / 2,
+                          getContentSize().height - bar_->getContentSize().height / 2 - kPartPercentHeight);
     addChild(waiting_.get(), kPartBarOrder);
     percent_ = sceneLabel(" ", "Helvetica-Bold", 16, kParchment);
     waiting_->addChild(percent_.get());
     waiting_->setNetWaiting(nullptr, kForEver, -1, false);
+}
+
+void PartDownloadScene::stopWaiting() {
+    if (waiting_) std::exchange(waiting_, nullptr)->removeFromParent();
 }
 
 void PartDownloadScene::returnToGame() {

@@ -23,6 +23,7 @@ class PartDownloadScene : public LoadingLayer {
     void showUpdateEventUI();
     void showUnzipEventUI();
     void waitForUnzip();
+    void stopWaiting();
     void returnToGame();
 
     std::unique_ptr<DownloadPartResources> updater_;

@@ -21,12 +21,12 @@ struct Entry {
     std::string path;
 };
 
-std::optional<Entry> readEntry(const std::string& line) {
+std::optional<Entry> readEntry(const std::string& line, const std::string& folder) {
     const std::vector<std::string> fields = stringSplit(line, ":");
     u64 size = 0;
     if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size) || size > kLargestSize)
         return std::nullopt;
-    return Entry{fields[0], static_cast<s64>(size), stringTrim(stringReplace(fields[2], "\\", "/"))};
+    return Entry{fields[0], static_cast<s64>(size), folder + stringTrim(stringReplace(fields[2], "\\", "/"))};
 }
 
 /// Of a path like "res_etc/res10/a.patch" the "res10". Empty for all others: a pack can't be unpacked elsewhere, and a
@@ -42,7 +42,7 @@ std::string resourceDirectory(const std::string& path) {
 
 }  // namespace
 
-std::optional<UpdateManifest> UpdateManifest::load(const std::string& name, bool marked) {
+std::optional<UpdateManifest> UpdateManifest::load(const std::string& name, bool marked, bool inGame) {
     std::vector<std::string> lines;
     if (loadSplitWithLine(name.c_str(), lines) < 0 || lines.empty()) return std::nullopt;
     if (marked) {
@@ -52,10 +52,11 @@ std::optional<UpdateManifest> UpdateManifest::load(const std::string& name, bool
         lines.pop_back();
         lines.erase(lines.begin());
     }
-    return parse(lines);
+    return parse(lines, inGame);
 }
 
-UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines) {
+UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines, bool inGame) {
+    const std::string folder = inGame ? YQTextureManager::getDownloadResourceDir() : "";
     UpdateManifest manifest;
     s64 total = 0;
     for (std::size_t i = 0; i + 1 < lines.size(); ++i) {
@@ -63,8 +64,8 @@ UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines) {
         const std::string zipLine = stringTrim(lines[i + 1]);
         if (!stringEndWith(patchLine, ".patch") || !stringEndWith(zipLine, ".patch.zip")) continue;
         ++i;
-        std::optional<Entry> patch = readEntry(patchLine);
-        std::optional<Entry> zip = readEntry(zipLine);
+        std::optional<Entry> patch = readEntry(patchLine, folder);
+        std::optional<Entry> zip = readEntry(zipLine, folder);
         if (patch && zip) total += patch->size + zip->size;
         if (!patch || !zip || total > kLargestTotal) {
             engine::logWarning("the manifest is broken at \"%s\"", patchLine.c_str());

@@ -25,9 +25,10 @@ struct DownLoadData {
 struct UpdateManifest {
     /// Nothing when there is no text in the file, or when it has to be `marked` and isn't: such a one begins with
     /// "#start#" and ends with "#end#".
-    [[nodiscard]] static std::optional<UpdateManifest> load(const std::string& name, bool marked);
+    [[nodiscard]] static std::optional<UpdateManifest> load(const std::string& name, bool marked, bool inGame = false);
     /// Packs that lie elsewhere than in a resource directory, "res_etc/res10/a.patch" say, are left out.
-    [[nodiscard]] static UpdateManifest parse(const std::vector<std::string>& lines);
+    /// The paths of one that the running game reads begin with their directory: they get the packs' folder before it.
+    [[nodiscard]] static UpdateManifest parse(const std::vector<std::string>& lines, bool inGame = false);
 
     std::vector<DownLoadData> packs;
     bool whole = true;  // false: a pair lacks something, and what comes behind it wasn't read

@@ -63,3 +63,41 @@ def tip_asks_before_mobile_data_is_used():
     see(re.compile("all the same"))
     press_text("OK")
     gone("b1")
+
+
+def leave_for_the_download():
+    open_panel("SlicedDownReward"); press("b2"); press_text("OK", settles=False)
+
+
+@journey()
+def full_screen_download_asks_about_what_fails():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) - 100}"
+    last = updates.later[-1]
+    updates.write(last.path + ".zip", b"?" * len(last.zip))
+    expect("HTTP transfer failed"); tolerate("zip")
+    leave_for_the_download()
+    see(re.compile("couldn't be loaded"), "1M/2M"); picture("cut")
+    press_text("OK")
+    see(re.compile("couldn't be unpacked")); picture("broken")
+    updates.write(last.path + ".zip", last.zip)
+    press_text("OK", settles=False)
+    until(lambda: scene() == "loading", within=20, what="the way back")
+    arrive()
+    packs_are_there()
+
+
+@journey()
+def full_screen_download_needs_room_and_asks_before_it_quits():
+    leave_packs(); step("fill_disk")
+    leave_for_the_download()
+    see(re.compile("MB")); gone("msgbox_leftbtn"); picture("no_room")
+    key("back"); key("back"); widget("msgbox_leftbtn"); picture("quit")
+    press("msgbox_rightbtn"); gone("msgbox_leftbtn")
+
+
+@journey()
+def download_during_play_needs_room():
+    leave_packs(); step("fill_disk"); step("download_behind")
+    see(re.compile("MB")); picture("no_room")
+    equal(step("download_state")["runs"], False)

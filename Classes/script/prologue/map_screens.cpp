@@ -39,6 +39,7 @@ void MoveToScreen::update(float) {
     if (std::ranges::none_of(data_->targetAreas.areas, holdsHero)) return;
     hero().removeAim();
     hero().cancelAutoRun();
+    hero().cancelFollow();
     hero().cancelSkill();
     hudWheel::setMoveStop(true);
     setCartoonFinish();
@@ -58,6 +59,7 @@ void AutoMoveScreen::initList() {
     const SingleAutoMoveData& move = data_->autoMove;
     if (move.mover == 0) {
         hero().cancelAutoRun();
+        hero().cancelFollow();
         const KXPoint target = tileCentre(static_cast<int>(move.target.x), static_cast<int>(move.target.y));
         hero().setAutoRun(world().caculateAutoRun(hero().getPosition(), target), /*show=*/false);
     } else if (SingleMonster* const mover = monster(move.mover); mover && mover->isActListEmpty()) {

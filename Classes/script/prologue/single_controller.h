@@ -28,6 +28,9 @@ class SingleController : public KXNode {
     void setControllerOk(bool ok) { controllerOk_ = ok; }
     [[nodiscard]] virtual bool doCacheTouch(const UETouchEvent&) { return !controllerOk_; }
 
+    void hideUI() {}
+    void monsterShow(SingleCartoonData* /*step*/) {}
+
     /// Enters the online game with the prologue's role; without one the login follows.
     void overSingleMode();
     bool reset();  // leaves single mode; whether the store had such a role

@@ -89,6 +89,7 @@ class SingleMonster : public Monster, public SingleFighter {
 
     // ---- Kept for the script ----
     [[nodiscard]] bool isInFight() const { return inFight_; }
+    [[nodiscard]] bool getIsInFight() const { return inFight_; }
     void setIsInFight(bool on) { inFight_ = on; }
     [[nodiscard]] bool isCanPatrol() const { return canPatrol_; }
     void setCanPatrol(bool on) { canPatrol_ = on; }

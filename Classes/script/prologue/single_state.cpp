@@ -23,12 +23,13 @@ SingleState* SingleState::create(SingleMonster* owner, int number) {
     state->permanent = record.permanent;
     state->avatarId = record.avatarid;
     state->setShow(record.sound, record.stateAnimi);
-    state->ownerId_ = owner ? owner->getUnitId() : 0;
+    state->ownerId_ = (owner ? owner : bearer)->getUnitId();
     state->tickInterval_ = record.diff;
     if (record.diff > 0 && record.diff != record.stateTime) state->ticksLeft_ = record.stateTime / record.diff;
 
     // One that is only renewed ticks anew as well.
     if (auto* const known = dynamic_cast<SingleState*>(bearer->getStateFromUID(state->getUnitId()))) {
+        known->elapsed_ = 0;
         known->ticksLeft_ = state->ticksLeft_;
         known->setUpdate();
     }

@@ -16,7 +16,7 @@ class SingleState : public State {
   private:
     void tellScript() const;
 
-    u64 ownerId_ = 0;         // 0: none
+    u64 ownerId_ = 0;         // whom the script hears of: the monster that applied it, else its bearer
     float tickInterval_ = 0;  // seconds
     float elapsed_ = 0;
     float ticksLeft_ = 0;

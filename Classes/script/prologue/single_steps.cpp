@@ -59,3 +59,17 @@ SingleCameraData newSingleCameraData(const XMLNode& element) {
             .speed = attributeOf<u16>(element, "speed"),
             .end = element.getAttributeAsInt("end") == 1};
 }
+
+SingleCartoonData newSingleCartoonData(s8 kind) {
+    SingleCartoonData step;
+    step.kind = kind;
+    return step;
+}
+
+void releaseSingleCartoonData(SingleCartoonData& step) {
+    step.dialogs.clear();
+    step.targetAreas = {};
+    step.autoMove = {};
+    step.skillShow = {};
+    step.camera = {};
+}

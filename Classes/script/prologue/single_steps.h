@@ -65,3 +65,5 @@ struct SingleCartoonData {
 [[nodiscard]] SingleAutoMoveData newSingleAutoMoveData(const XMLNode& element);
 [[nodiscard]] SingleSkillData newSingleSkillData(const XMLNode& element);
 [[nodiscard]] SingleCameraData newSingleCameraData(const XMLNode& element);
+[[nodiscard]] SingleCartoonData newSingleCartoonData(s8 kind);  // empty but for that
+void releaseSingleCartoonData(SingleCartoonData& step);         // empties what the readers above have given it

@@ -51,6 +51,12 @@ Json::Value showTipOnMobileData(const Json::Value& args) {
     return {};
 }
 
+Json::Value fillDisk(const Json::Value&) {
+    engine::java::setFreeSpace(1);
+    return {};
+}
+
+const JourneyStep kFillDisk{"fill_disk", fillDisk};
 const JourneyStep kLeavePacks{"leave_packs", leavePacks};
 const JourneyStep kDownloadBehind{"download_behind", downloadBehind};
 const JourneyStep kDownloadState{"download_state", downloadState};
