@@ -1,5 +1,8 @@
 """Journeys that test the journeys: what must fail does, and says why."""
+import random
+
 from journey import *
+from monkey import Monkey, reach_main_screen
 
 
 @journey(role=None, fails='the widget "button3" is covered by')
@@ -45,6 +48,13 @@ def text_that_no_table_has_fails():
 @journey(role=None, fails="no resource file v2q/effect/nowhere")
 def missing_effect_fails():
     step("load_effect", name="nowhere")
+
+
+@journey(role=None, fails='the player is stuck in the scene "login"')
+def player_who_never_reaches_the_main_screen_fails():
+    server().answers["*"] = lambda link, request: None
+    tolerate("has run out")
+    reach_main_screen(Monkey(random.Random(1)))
 
 
 @journey()

@@ -6,6 +6,7 @@ import journey
 import wire
 from monkey import TICK, WORDS, Monkey, go_on, reach_main_screen
 
+ENTER_MAP = 0x9001
 ROUNDS = 40  # of packets while the panel is open; as many again when it has closed
 NUMBERS = [0, 1, 2, 3, 5, 9, 17, 100, 127, 128, 255, 0x7FFF, 0x8000, 0x7FFFFFFF, 0x80000000, 2**63 - 1, 2**63, 2**64 - 1]
 TEXTS = [*(words.encode() for words in WORDS), b"\xff\xe9\x80", b"a\0b", b"\n\n,;:|", b"../x"]
@@ -68,9 +69,10 @@ class Hostility:
         return b"".join([*fields[:place], new, *fields[place + width :]])
 
     def send_unasked(self, codes):
+        weights = [0.2 if code == ENTER_MAP else 1 for code in codes]  # loading takes long
         with journey.server().lock:
             for link in list(journey.server().links):
-                for code in self.chance.choices(codes, k=3) if codes else []:
+                for code in self.chance.choices(codes, weights, k=self.chance.choice([1, 3, 8])) if codes else []:
                     link.send_packet(*self.spoil(self.chance.choice(self.heard[code])))
 
 

@@ -27,7 +27,7 @@ def go_on():
     """Waits while a map is loaded, and starts a game again that was left by its own button."""
     player = journey.stage.player
     for _ in range(LOADING_FRAMES):
-        if player.ended or scene() != "loading":
+        if player.ended or step("takes_packets"):
             break
         journey.stage.frame(0.01)
     if player.ended:
@@ -167,7 +167,9 @@ def is_at_main_screen(monkey):
 
 def reach_main_screen(monkey):
     """Ten seconds later, by what a player would try: the back key, buttons that close or answer, and a new login."""
-    pass_time(10)
+    for _ in range(10):
+        go_on()
+        pass_time(1)
     monkey.tried.clear()
     for attempt in range(60):
         go_on()
