@@ -9,6 +9,7 @@
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 #include "engine/nodes/label.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/node.h"
 
@@ -34,7 +35,7 @@ engine::Label& clockOf(KXNode& stone) {
 /// False when its time is over.
 bool countDown(Tombstone& stone, float dt) {
     if (stone.secondsLeft <= 0 || (stone.secondsLeft -= dt) < 0) return false;
-    const int seconds = static_cast<int>(stone.secondsLeft);
+    const int seconds = saturated<int>(stone.secondsLeft);
     if (std::exchange(stone.secondsShown, seconds) != seconds)
         clockOf(*stone.node).setString(numTimeToString(seconds, /*withHours=*/true));
     return true;

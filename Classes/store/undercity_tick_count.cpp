@@ -1,6 +1,7 @@
 #include "Classes/store/undercity_tick_count.h"
 
 #include "engine/run/director.h"
+#include "kxtek/base/saturate.h"
 
 void UndercityTickCount::setCurTickCount(int seconds) {
     seconds_ = seconds;
@@ -9,4 +10,4 @@ void UndercityTickCount::setCurTickCount(int seconds) {
     if (seconds >= 0) scheduler.schedule(this, &UndercityTickCount::updateTickCount, 1.0f, false);
 }
 
-void UndercityTickCount::updateTickCount(float) { ++seconds_; }
+void UndercityTickCount::updateTickCount(float) { seconds_ = saturated<int>(seconds_ + 1LL); }

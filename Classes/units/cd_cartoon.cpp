@@ -4,6 +4,7 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/strings.h"
 
 namespace {
@@ -41,7 +42,7 @@ void CDCartoon::update(float dt) {
     blinkTime_ += dt;
     if (timeLeft_ <= 0) return end();
 
-    const int steps = static_cast<int>(timeLeft_ * 100 / totalTime_ / kStep);
+    const int steps = saturated<int>(timeLeft_ * 100 / totalTime_ / kStep);
     int percentage = static_cast<int>(static_cast<float>(steps) * kStep + 1);
     if (blinkTime_ >= kBlinkInterval) {
         blinkTime_ = 0;
@@ -49,7 +50,7 @@ void CDCartoon::update(float dt) {
     }
     if (blinkPhase_) percentage += kBlink;
     if (ring_) ring_->setPercentage(static_cast<float>(percentage));
-    digits_->setString(intToString(static_cast<s32>(timeLeft_)));
+    digits_->setString(intToString(saturated<s32>(timeLeft_)));
 }
 
 void CDCartoon::end() {

@@ -21,6 +21,7 @@
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/strings.h"
 
 namespace {
@@ -119,7 +120,7 @@ bool WorldCountdowns::tickDungeon() {
     }
     if (!digits_ || !digits_->getParent()) addDigits();
     if (!digits_) return true;
-    digits_->setString(numTimeToString(static_cast<int>(shown.left), false));
+    digits_->setString(numTimeToString(saturated<int>(shown.left), false));
     digits_->setVisible(!first || world_.showText);
     return true;
 }
@@ -183,7 +184,7 @@ void WorldCountdowns::tickNextTeleport() {
     gates.m_lNextTeleportTick = gate.stamp;
     if (gate.left <= 0) return takeOff(gateLine_, gateHint_);
 
-    const std::string time = numTimeToString(static_cast<int>(gate.left), false);
+    const std::string time = numTimeToString(saturated<int>(gate.left), false);
     if (store().mapSubKind != kTowerMap) showGateLines(time);
     if (!gates.m_pNextTeleportLabel) return;
     gates.m_pNextTeleportLabel->setColor({245, 220, 7});

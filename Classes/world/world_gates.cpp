@@ -22,6 +22,7 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/base/clock.h"
 #include "engine/nodes/label.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/net/net_data_package.h"
@@ -190,7 +191,7 @@ void WorldGates::checkNextTeleport() {
     const bool inside = isInGateBox(*gate, world_.getUser()->getPosition());
     if (std::exchange(m_bInNextTeleport, inside) || !inside || m_dNextTeleportLeftTime <= 0) return;
     const std::string line = kxStringFormat(R"(<f size=24 color="fff5dc07"><a>{0%s}</a></f>)", kGateOpensIn.str());
-    warn(markup(line, numTimeToString(static_cast<int>(m_dNextTeleportLeftTime), /*withHours=*/false)));
+    warn(markup(line, numTimeToString(saturated<int>(m_dNextTeleportLeftTime), /*withHours=*/false)));
 }
 
 void WorldGates::checkLeaveTeleport() {

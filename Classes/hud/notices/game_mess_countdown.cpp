@@ -2,6 +2,7 @@
 
 #include "Classes/ui/util/kx_util_ext.h"
 #include "engine/nodes/label.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/string_format.h"
 
 GameMessCountdown* GameMessCountdown::node() { return engine::autoreleased(new GameMessCountdown); }
@@ -28,7 +29,7 @@ void GameMessCountdown::showCountdown(const std::string& format, float seconds, 
 void GameMessCountdown::update(float dt) {
     secondsLeft_ -= dt;
     if (secondsLeft_ > 0) {
-        const std::string time = KXUtilExt::getInstance()->secondToString(static_cast<int>(secondsLeft_), 0);
+        const std::string time = KXUtilExt::getInstance()->secondToString(saturated<int>(secondsLeft_), 0);
         return countdown_->setString(kxStringFormat(format_, time));
     }
     removeAllChildren();

@@ -9,6 +9,7 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/progress_timer.h"
+#include "kxtek/base/saturate.h"
 
 namespace {
 
@@ -75,7 +76,7 @@ void SkillButton::update(float) {
     const float total = fastEntry_->getTotalCD();
     const float covered = !usable ? 100 : total > 0 ? left / total * 100 : 0;
     if (cdMask_) cdMask_->setPercentage(covered);
-    showSeconds(usable ? static_cast<int>(left + 0.9f) : 0);
+    showSeconds(usable ? saturated<int>(left + 0.9f) : 0);
     if (getTag() == kSpecialTag && total > 0) showCharged(covered == 0);
 }
 

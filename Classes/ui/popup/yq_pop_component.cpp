@@ -17,6 +17,7 @@
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
+#include "kxtek/base/saturate.h"
 
 namespace {
 
@@ -172,7 +173,7 @@ void YQPopComponent::setPopUIScale(float scale) {
 }
 
 void YQPopComponent::refreshCountdown() {
-    const int seconds = static_cast<int>(time_);
+    const int seconds = saturated<int>(time_);
     if (seconds == shownSeconds_) return;
     shownSeconds_ = seconds;
     countdownText_->clearText();
