@@ -11,6 +11,7 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/welfare/open_panel.h"
+#include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/layout/component.h"
@@ -48,7 +49,10 @@ const ActivityKind* kindOf(const sHuoDongItem& item) {
     return kind == std::end(kActivityKinds) ? nullptr : kind;
 }
 
-int redPointOfActivity(const sHuoDongItem& item) { return kindOf(item) ? kindOf(item)->redPoint : 0; }
+int redPointOfActivity(const sHuoDongItem& item) {
+    const ActivityKind* const kind = kindOf(item);
+    return kind ? kind->redPoint : 0;
+}
 
 int sortKeyOf(const sHuoDongItem& item) {
     if (redPointOfActivity(item) == 0 || item.isOpen != 1) return kClosedKey;
@@ -96,6 +100,7 @@ bool ActivitesUI::init() {
 void ActivitesUI::updateFuncBtnState() {
     const std::vector<sHuoDongItem>& items = store().activityItems;
     const Widget list = ui["scroll"], pattern = ui["number"];
+    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
     const float top = (Widget(list.scrollNode()).size().height - pattern.size().height) / 2 + 15;
     const std::vector<Widget> entries = fillRows(list, pattern, items, std::bind_front(&ActivitesUI::fillEntry, this),
                                                  {.columns = 0, .gap = {10, 0}, .origin = {10, top}});

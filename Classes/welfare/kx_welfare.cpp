@@ -93,6 +93,20 @@ Widget fixedWidget(Widget ui, const char* name) {
     return ui[name].node() != ui["fuli1"][name].node() && ui[name].tag() < 0 ? ui[name] : Widget();
 }
 
+void placeCompanion(Widget ui, const HubButton& button, int index) {
+    const engine::Point corner{static_cast<float>(23 + 153 * (index % kHubColumns)),
+                               static_cast<float>(60 + 123 * (index / kHubColumns))};
+    const Widget companion = fixedWidget(ui, button.companion);
+    const engine::Point place = corner + fixedWidget(ui, button.placeholder).middle() - companion.middle();
+    companion.moveTo(place.x, place.y);
+}
+
+void placeHubItem(Widget item, int index, int pageWidth) {
+    const int page = index / kHubPage, line = index % kHubPage / kHubColumns, column = index % kHubColumns;
+    item.moveTo(static_cast<float>(45 + 150 * column + pageWidth * page),
+                static_cast<float>(85 + 128 * line) - item.middle().y);
+}
+
 }  // namespace
 
 KXWelfare* KXWelfare::createWelfare() {
@@ -115,27 +129,22 @@ bool KXWelfare::init() {
     welfareLooks::scrollByPages(ui["scroll"]);
     ui["scroll"].scrollNode()->setCompleteFunc(this, &KXWelfare::Nextpage);
     for (const HubButton& button : kHubButtons) fixedWidget(ui, button.placeholder).hide();
-    updateAllNode();
+    updateFuncBtnState();
     return true;
 }
 
-void KXWelfare::updateAllNode(int) {
+void KXWelfare::updateFuncBtnState() {
     const Widget list = ui["scroll"];
     const int pageWidth = static_cast<int>(list.scrollNode()->getScrollRect().width);
     const std::vector<HubButton> buttons = listedHubButtons();
     int index = 0;
     fillRows(list, ui["fuli1"], buttons, [&](Widget item, const HubButton& button) {
-        const int column = index % kHubColumns;
-        const engine::Size placeholder = fixedWidget(ui, button.placeholder).size();
-        const Widget companion = fixedWidget(ui, button.companion);
-        companion.moveTo(
-            static_cast<float>(23 + 153 * column) + placeholder.width / 2 - companion.middle().x,
-            static_cast<float>(60 + 123 * (index / kHubColumns)) + placeholder.height / 2 - companion.middle().y);
-        item.moveTo(static_cast<float>(45 + 150 * column + pageWidth * (index / kHubPage)),
-                    static_cast<float>(85 + 128 * (index % kHubPage / kHubColumns)) - item.middle().y);
+        placeCompanion(ui, button, index);
+        placeHubItem(item, index, pageWidth);
         fillHubItem(item, button);
         ++index;
     });
+    welfareLooks::fillUpPages(list, index, kHubPage);
     list.scrollNode()->resetBounds();
     if (index <= kHubPage) return;
     hasMorePages_ = true;

@@ -25,10 +25,11 @@ class KXWelfare : public Panel, public OneOfAKind<KXWelfare> {
     static void refresh();
 
     bool init() override;
-    void updateAllNode(int = 0);
+    void updateAllNode(int = 0) { updateFuncBtnState(); }
 
   private:
     KXWelfare() = default;
+    void updateFuncBtnState();
     void Nextpage(engine::Node*);
 
     bool hasMorePages_ = false;

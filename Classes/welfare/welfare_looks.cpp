@@ -22,14 +22,14 @@ Widget addEffect(Widget widget, const std::string& name, bool loop, const engine
 
 Widget playUiEffect(Widget widget, const std::string& name, bool loop) { return addEffect(widget, name, loop, {}, 0); }
 
-Widget playOnScreen(Widget panel, const std::string& name, int order) {
+Widget playOnScreen(Widget panel, const std::string& name, Depth depth) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
-    return addEffect(panel, name, /*loop=*/false, {screen.width / 2, screen.height / 2}, order);
+    return addEffect(panel, name, /*loop=*/false, {screen.width / 2, screen.height / 2}, static_cast<int>(depth));
 }
 
 void playClaimFlash(Widget panel) {
-    playOnScreen(panel, "tongyong_guang", 9);
-    playOnScreen(panel, "lingqu_chenggong", 10);
+    playOnScreen(panel, "tongyong_guang", Depth::Glow);
+    playOnScreen(panel, "lingqu_chenggong", Depth::Gift);
 }
 
 void celebrateClaim() {
@@ -49,14 +49,28 @@ engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int wid
     return digits;
 }
 
+void scrollWithoutBar(Widget pane, bool elastic) {
+    KXUIScrollNode* const list = pane.scrollNode();
+    if (!list) return;
+    list->setShowSideBar(false);
+    list->setElasticity(elastic);
+}
+
 void scrollByPages(Widget pane) {
     KXUIScrollNode* const list = pane.scrollNode();
     if (!list) return;
     list->setHorizontalScroll(true);
     list->setVerticalScroll(false);
-    list->setShowSideBar(false);
+    scrollWithoutBar(pane, /*elastic=*/true);
     list->setViewPortAlignPage(true);
     list->setSpeedToChangePage(1);
+}
+
+void fillUpPages(Widget pane, int entries, int entriesOnPage) {
+    const int pages = (entries + entriesOnPage - 1) / entriesOnPage;
+    engine::Node* const ground = engine::Node::create();
+    ground->setContentSize({static_cast<float>(pages) * pane.size().width, 1});
+    pane.add(ground);
 }
 
 void turnPage(Widget pane, bool forward) {

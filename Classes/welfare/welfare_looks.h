@@ -13,8 +13,10 @@ namespace welfareLooks {
 
 /// Plays the effect that has this name, and its file in the usual place, on the widget's middle.
 Widget playUiEffect(Widget widget, const std::string& name, bool loop);
-/// The same once in the middle of the screen, on a panel; a higher order lies in front.
-Widget playOnScreen(Widget panel, const std::string& name, int order);
+/// What lies over what, when effects play on a panel at once.
+enum class Depth { Glow = 9, Gift, Title };
+/// The same once in the middle of the screen, on a panel.
+Widget playOnScreen(Widget panel, const std::string& name, Depth depth);
 /// A reward has been taken: the gift, in front of a glow.
 void playClaimFlash(Widget panel);
 /// The same through the UI layer's queue of celebrations.
@@ -22,8 +24,12 @@ void celebrateClaim();
 
 /// Empty picture digits, from the left end of the widget on. Null without the picture.
 engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int width, int height, char first);
+/// Takes a pane's side bar away. An elastic one can be pulled beyond its ends.
+void scrollWithoutBar(Widget pane, bool elastic);
 /// Makes a pane stop at whole pages, side by side.
 void scrollByPages(Widget pane);
+/// After its rows were made: the last page is as wide as the others, however few it holds.
+void fillUpPages(Widget pane, int entries, int entriesOnPage);
 void turnPage(Widget pane, bool forward);
 
 }  // namespace welfareLooks

@@ -1,22 +1,39 @@
 """Achievements, titles and rankings."""
-from features.achievements import Deeds, look_for_achievements
+import re
+
+from features import fight
+from features.achievements import Deeds
+from features.places import BOAR, FIELD
 from features.rankings import RIVALS
 from journey import *
 from model import MONEY
-from world_steps import talk_to
+from welfare_steps import open_and_close
+from world_steps import talk_to, tap_unit
 
 SLIME_BANE = 3511
 
 
+def kill_a_boar():
+    with server().lock:
+        role().move_to(FIELD, FIELD.ground.spots["herbs"])
+    arrive()
+    with server().lock:
+        x, y = role().tile
+        boar = role().map.spawn(BOAR, (x + 2, y))
+        fight.set_hp(boar, 1)
+    tap_unit(boar)
+    press("fastSkillNormal", settles=False)
+
+
 @journey()
 def achievement_brings_a_title():
-    money = role().purse[MONEY]
-    role().state(Deeds).kills = 3
-    look_for_achievements(role())
+    role().state(Deeds).kills = 2
+    kill_a_boar()
     see("First hunt")
     wait(1)
     picture("banner")
     see_no("First hunt")
+    money = role().purse[MONEY]
     press("touxiang")
     press("chengjiu")
     see("Hunter", "3/50")
@@ -46,9 +63,40 @@ def achievement_brings_a_title():
 
 
 @journey()
+def go_tos_lead_to_their_functions():
+    for function, place, panel in ((3, 0, "SkillUI"), (5, 0, "KXMagicCube"), (6, 0, "NpcMarket"), (11, 0, "ProductionUI"),
+                                   (12, 0, "FightSpriteUI"), (13, 0, "KXEquipEnhance"), (31, 314, "KXLingLongTower"),
+                                   (31, 315, "KXWizardUI"), (40, 452, "UndercityRankUI")):
+        offer_go_to(function, place)
+        press("qianwang")
+        see_no("Explorer")
+        open_and_close(panel)
+    offer_go_to(31, 1)
+    press("qianwang")
+    see("Explorer")
+
+
+@journey()
+def go_tos_open_the_chat_and_the_guilds():
+    offer_go_to(21, 0)
+    press("qianwang")
+    open_and_close("ChatRoomUI")
+    open_and_close("KXAchievementAndTitle")
+    offer_go_to(2, 0)
+    press("qianwang")
+    see(re.compile("[Gg]uilds?"))
+
+
+def offer_go_to(function, place):
+    role().send(0x5301, "u32=0 u32=1 u16=0 u32=1 u16=1 u32=1 u32=1 u16=5 str str u32=0 u32=1 u8=0 u32=0 u32 u32 u8=1",
+                "Explorer", "Go and see.", function, place)
+    settle()
+
+
+@journey()
 def rankings_are_paged_and_filtered():
     talk_to("Scribe Mo")
-    see("Lotus Town's Board", "Maple")
+    see("Lotus Town's Board", "Merlin")
     sent("getRankInfo", 3, 5, 0, 101)
     picture("rankings")
     for _ in range(2):
@@ -73,5 +121,5 @@ def rankings_are_paged_and_filtered():
     press("dk", nth=2)
     picture("a listed player")
     press_text("Add as friend")
-    ivy = next(rival for rival in RIVALS if rival.name == "Ivy")
-    equal(any(ivy.id in values or ivy.name in values for _, values in server().requests[-3:]), True)
+    rival = next(rival for rival in RIVALS if rival.name == "Indigo")
+    equal(any(rival.id in values or rival.name in values for _, values in server().requests[-3:]), True)

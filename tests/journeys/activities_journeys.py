@@ -35,6 +35,32 @@ def entry_with_news_moves_up_and_a_closed_one_warns():
 
 
 @journey()
+def each_entry_opens_its_panel():
+    open_from_tool_bar("huodong")
+    for name, panel in (("Battlefield", "KXBigWorld"), ("Towers", "KXClimbTower"), ("Trials", "KXCengJinUI"),
+                        ("Meditation", "EnterHaveSit"), ("Secret realm", "KXCengJinUI")):
+        press_text(name, inside="ActivitesUI")
+        open_and_close(panel)
+
+
+@journey()
+def server_notices_are_shown():
+    for code, layout, words in ((0x4408, "u8=0 u16=0 str", "The gates are open."), (0xD027, "u8=1 u16=0 str", "Rain is near."),
+                                (0x4A10, "str", "Slow down."), (0x4A12, "str", "A storm gathers.")):
+        role().send(code, layout, words)
+        see(words)
+        wait(5)
+    role().send(0x95DF, "str= str", "The server rests at noon.")
+    see("The server rests at noon.")
+    press_text("OK")
+    role().send(0x4A09, "u8=0 str", "Do you like the game?")
+    see("Do you like the game?")
+    press_text("Cancel")
+    sent("appStoreComments", 1)
+    see_no("Do you like the game?")
+
+
+@journey()
 def notices_fold_and_the_schedule_shows():
     open_from_tool_bar("huodong")
     scroll_to_the_end()
@@ -58,12 +84,14 @@ def board_shows_each_announcement():
     see("Welcome to Lotus Town")
     settle()
     picture("board")
+    press_text("Read the guide for newcomers")  # the log tells of the page; nothing else shows
     press("btn", inside="huadong1", nth=2)
     scroll_to("The hot spring is hot again.", "huadong2")
     press("btn", inside="huadong1", nth=1)
     see("Forge week", "Forge")
     picture("with a button")
-    press("close")
+    press_text("Forge")
+    widget("KXEquipEnhance")
     see_no("Announcements")
 
 
@@ -107,6 +135,36 @@ def meditation_is_cancelled_and_resumed():
 
 
 @journey()
+def reminder_leads_to_meditation_each_time():
+    for button in "guanbianniu", "qianwang":
+        command("!remind meditation")
+        press("yes")
+        see("0/5")
+        press(button)
+        gone("qianwang")
+    see("Choose a stone to meditate with.", within=30)
+
+
+@journey()
+def room_of_the_hot_spring_takes_a_password():
+    step("show_room_strip")
+    picture("strip")
+    press("guanli")
+    press("invite")
+    picture("invitation")
+    open_and_close("BathHouseInviteUI")
+    press("pwsetting")
+    for number, shown_password in ("98", ""), ("99", "99"):
+        press("bg1", inside="PassWordUI")
+        for name in *number, "enter":
+            press(name, inside="NumInputUI")
+        equal((read("pw").strip(), bool(read("error").strip())), (shown_password, not shown_password))
+        picture(f"password {number}")
+    press("btn2", inside="PassWordUI")
+    open_and_close("BathHouseManagerUI")
+
+
+@journey()
 def hot_spring_is_joined():
     x, y = SPRING_GATE.tile
     stand_at((x, y - 4))
@@ -118,7 +176,13 @@ def hot_spring_is_joined():
     press("join")
     arrive()
     equal(role().map.area, HOT_SPRING)
-    open_panel("InterActionBtnUI", 120, 200)
+    bather = server().world.population[0]
+    with server().lock:
+        x, y = role().tile
+        bather.move_to(HOT_SPRING, (x + 3, y))
+    for _ in range(2):  # the first touch aims at her
+        tap_unit(bather)
+    picture("buttons on a bather")
     press("songli")
     see("Give a gift", "999999", "88888")
     picture("gifts")

@@ -4,15 +4,17 @@ import re
 
 from features.buffs import Buffs
 from features.catalogue import CASKET, PEACH
+from features.hud import TOOL_BAR_ENTRIES, WELFARE
 from features.luck import CHANGE_PRICE, Draw
-from features.welfare import BLESSING_PAY, BLESSING_REWARD, Signed, Streak
+from features.welfare import BLESSING_PAY, BLESSING_REWARD, Signed, Streak, tell_streak
 from hud_steps import press_hud
 from journey import *
 from model import MONEY
 from welfare_steps import *
 from world_steps import talk_to
 
-LOGIN_GIFT, BLESSINGS, GIFT_CODE, COMPENSATION = 1, 2, 5, 7  # places in the hub
+# The places in the hub.
+DAILY_TASKS, LOGIN_GIFT, BLESSINGS, RED_PACKETS, DUNGEON_RANKS, GIFT_CODE, INVITATION, COMPENSATION = range(8)
 
 
 def open_from_hub(place):
@@ -26,6 +28,56 @@ def hub_buttons():
             widget("btn1", inside="KXWelfare", nth=count, within=0)
         except AssertionError:
             return count
+
+
+@journey()
+def hub_leads_to_the_other_features():
+    open_from_tool_bar("fuli")
+    for place, panel in ((DAILY_TASKS, "KXDailyMission"), (RED_PACKETS, "DistributeMoneyUI"),
+                         (DUNGEON_RANKS, "UndercityRankUI"), (INVITATION, "KXTwoDCode")):
+        press("btn1", inside="KXWelfare", nth=place)
+        open_and_close(panel)
+
+
+def with_nine_buttons(role):
+    entries = [(entry, 1) for entry in TOOL_BAR_ENTRIES[WELFARE] + [41, 454]] + [(455, 1), (456, 1), (401, 0)]
+    role.data["tool_bar"] = [(number, flag, entries if number == WELFARE else others)
+                             for number, flag, others in role.data["tool_bar"]]
+
+
+@journey(prepare=with_nine_buttons)
+def ninth_button_stands_on_a_second_page():
+    open_from_tool_bar("fuli")
+    equal((hub_buttons(), shown("left_jt"), shown("right_jt")), (8, True, False))
+    drag("scroll", by=(-400, 0))
+    wait(1)
+    widget("right_jt")
+    equal(hub_buttons(), 1)
+    picture("second page")
+    press("left_jt")
+    wait(1)
+    equal(hub_buttons(), 8)
+    press("right_jt")
+    wait(1)
+    press("btn1", inside="KXWelfare")
+    see("Type the code that you were given.")
+
+
+@journey()
+def login_reward_at_the_start_opens_only_while_it_is_due():
+    role().send(0x532F, "str", "No reward.", result=1)
+    settle()
+    see_no("Login rewards")
+    tell_streak(role(), 0x532F)
+    press("lingqu")
+    press("close")
+    tell_streak(role(), 0x532F)
+    wait(1)
+    see_no("Login rewards")
+    step("open_award_of_day", day=7)
+    widget("ItemShow", inside="KXImportantAward", nth=3)
+    picture("award of a day")
+    open_and_close("KXImportantAward")
 
 
 @journey()
@@ -78,6 +130,9 @@ def code_panel_of_an_npc_goes_with_the_dialogue():
     press("button1")
     see("There is no such code.")
     picture("code at an NPC")
+    type_text("lotus", into="sr")
+    press("button1")
+    see_no("There is no such code.")
     key("back")
     key("back")
     gone("button1")
@@ -116,7 +171,9 @@ def last_compensation_takes_its_button_along():
 @journey()
 def sign_in_goes_day_by_day():
     money = role().purse[MONEY]
-    open_panel("SignInUI")
+    open_from_hub(DAILY_TASKS)
+    scroll_to("Sign in", "rw")
+    press_text("Go there", row="Sign in")
     press("jiangli", nth=1)
     equal(requests("reqSignIn"), [])
     press("jiangli", nth=0)
@@ -126,6 +183,7 @@ def sign_in_goes_day_by_day():
     press("close")
     command("!day")
     open_panel("SignInUI")
+    wait(4)
     picture("sign-in")
     press("jiangli", nth=1)
     equal((role().state(Signed).count, role().purse[MONEY]), (2, money + 500))
@@ -146,6 +204,22 @@ def level_gift_is_claimed_and_the_next_shown():
     press_hud("openAward")
     see("Reach level 70.")
     picture("next function")
+    press("qianwang")
+    widget("NpcInterController", within=15)
+
+
+@journey()
+def level_gifts_come_in_two_layouts():
+    for kind, name, winners in (2, "diamonds", True), (5, "<Peach>", False), (7, "coins", False):
+        if kind == 5:
+            role().send(0x5329, "u8=5 u16=70 u32 u32 u8=5 str", PEACH.icon, PEACH.id, name)
+        else:
+            role().send(0x5329, "u8 u16=70 u32=1000 u32=0", kind)
+        settle()
+        press_hud("openAward")
+        equal((read("item").strip(), shown("txt2")), (name, winners))
+        picture(f"kind {kind}")
+        press("zhidao")
 
 
 def see_reels_rest():
@@ -175,6 +249,38 @@ def fortune_is_spun_changed_and_claimed():
     press("lingqu")
     see_no("Wheel of fortune")
     equal((len(role().state(Buffs)), role().purse[MONEY]), (1, money - CHANGE_PRICE))
+
+
+@journey()
+def pending_draw_is_reopened_from_the_portrait():
+    command("!luck")
+    widget("start")
+    role().send(0x2D17)
+    see_no("Wheel of fortune")
+    press("buff")
+    press("come_on1")
+    see(f"For {role().state(Draw).minutes} minutes")
+    gone("start")
+    picture("reopened")
+    server().refuse("reqChangeBuff", result=6)
+    press("change")
+    picture("share to change")
+    press_text("Cancel")
+    press("lingqu")
+    see_no("Wheel of fortune")
+    equal(len(role().state(Buffs)), 1)
+
+
+@journey()
+def refused_blessing_of_a_second_player_is_told():
+    other = second_player("veteran2")
+    with other:
+        role().set_level(65)
+    server().refuse("sendBless", "The moment has passed.")
+    press("zf")
+    see("The moment has passed.")
+    wait(21)
+    equal(requests("giveupBless"), [])
 
 
 @journey()

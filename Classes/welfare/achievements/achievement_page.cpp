@@ -21,6 +21,7 @@ namespace {
 enum AchievementCode : u16 { kCategoryList = 0x5303, kAchievementClaimed = 0x5305 };
 enum AchievementState : u8 { kNotReached, kReached, kRewardTaken };
 enum AchievementReward : u32 { kMoneyReward = 1, kDiamondReward };
+enum ActivityPlace : u32 { kPagodaPlace = 314, kWarGodPlace };
 constexpr TextId kNotFromDungeon{35, 58};
 
 void goToTowerOfAchievement(const char* opener) {
@@ -44,8 +45,8 @@ void goToAchievement(u32 function, u32 place) {
         case kChatFunction:
             return GameScene::getInstance()->showChatRoom();
         case kActivityFunction:
-            if (place == 314) goToTowerOfAchievement("KXLingLongTower");
-            if (place == 315) goToTowerOfAchievement("KXWizardUI");
+            if (place == kPagodaPlace) goToTowerOfAchievement("KXLingLongTower");
+            if (place == kWarGodPlace) goToTowerOfAchievement("KXWizardUI");
             return;
         case kWelfareFunction:
             if (place == KXWelfare::kDungeonRanking) openPanel("UndercityRankUI", {}, /*closeCurrent=*/true);
@@ -125,7 +126,7 @@ void AchievementPage::onClaimed(NetDataPackage* package) {
     const auto category = std::ranges::find(data.mainTypes, changed.typeId, &sAchievementMainTypeData::typeId);
     if (category != data.mainTypes.end()) *category = changed;
     updateAchievementMainTypeTip();
-    welfareLooks::playOnScreen(panel_, "lingqu_chenggong", 0);
+    welfareLooks::playOnScreen(panel_, "lingqu_chenggong", welfareLooks::Depth::Gift);
 
     const auto claimed = std::ranges::find(data.subInfos, claimedId_, &sAchievementSubInfo::subId);
     if (claimed == data.subInfos.end()) return;

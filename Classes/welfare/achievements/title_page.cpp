@@ -118,12 +118,16 @@ void TitlePage::updateTitleInfo(u32 titleId) {
     chosenId_ = titleId;
     KXSenderHandler::titleClicked(titleId);
     RedPoints::funcRedClicked(redPointOfTitle(titleId));
-    for (const Widget& row : rowsOf(ui_["rq"])) row["ttm"].check(false);
-    rowWithId(ui_["rq"], titleId)["ttm"].check();
+    mutexCheckState(titleId);
     ui_["t1"].setText(title->detailText1);
     ui_["t2"].setText(title->detailText2);
     ui_["t3"].setText(title->detailText3);
     showWearToggle();
+}
+
+void TitlePage::mutexCheckState(u32 titleId) const {
+    for (const Widget& row : rowsOf(ui_["rq"])) row["ttm"].check(false);
+    rowWithId(ui_["rq"], titleId)["ttm"].check();
 }
 
 void TitlePage::showWearToggle() const {
@@ -133,9 +137,9 @@ void TitlePage::showWearToggle() const {
 
 void TitlePage::wearOrTakeOff() {
     const u32 wanted = wearToggle_.showFinger(false).isChecked() ? chosenId_ : 0;
-    if (!requests_.request(
-            kTitleChanged, [wanted] { KXSenderHandler::reqChangeTitle(wanted); }, [this] { showWearToggle(); }))
-        showWearToggle();
+    const auto send = [wanted] { KXSenderHandler::reqChangeTitle(wanted); };
+    const auto undo = [this] { showWearToggle(); };
+    if (!requests_.request(kTitleChanged, send, undo)) undo();
 }
 
 void TitlePage::activeTitle(NetDataPackage* package) {
@@ -154,17 +158,20 @@ void TitlePage::activeTitle(NetDataPackage* package) {
     showWearToggle();
 }
 
+void TitlePage::CheckFirst() const {
+    if (GameWorld::loadFirstAction(kFirstTitleKey)) return;
+    ui_["chenghao"].showFinger();
+    GameWorld::saveFirstAction(kFirstTitleKey, true);
+}
+
 void TitlePage::onTitleObtained(NetDataPackage* package) const {
-    if (!GameWorld::loadFirstAction(kFirstTitleKey)) {
-        ui_["chenghao"].showFinger();
-        GameWorld::saveFirstAction(kFirstTitleKey, true);
-    }
+    CheckFirst();
     if (refused(package)) return;
     package->popU32();
     const u32 pictureId = package->popU32();
-    welfareLooks::playOnScreen(panel_, "tongyong_guang", 9);
+    welfareLooks::playOnScreen(panel_, "tongyong_guang", welfareLooks::Depth::Glow);
     // The picture hangs on the effect, and goes with it.
-    const Widget effect = welfareLooks::playOnScreen(panel_, "huodechenghao", 10);
+    const Widget effect = welfareLooks::playOnScreen(panel_, "huodechenghao", welfareLooks::Depth::Title);
     Widget(updateIcon(effect.node(), titlePicture(pictureId), 1, /*fit=*/false, /*inside=*/true))
         .moveTo(0, 0.05f * KXUIEditDecode::getRealUsedScreenSize().height);
 }

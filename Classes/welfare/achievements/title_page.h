@@ -23,9 +23,11 @@ class TitlePage {
     void showHero() const;
     void showWornPicture(u32 pictureId) const;
     void updateTitleInfo(u32 titleId);
+    void mutexCheckState(u32 titleId) const;
     void showWearToggle() const;
     void wearOrTakeOff();
     void activeTitle(NetDataPackage* package);
+    void CheckFirst() const;
     void onTitleObtained(NetDataPackage* package) const;
 
     const Widget panel_;

@@ -7,9 +7,11 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
+#include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
+#include "kxtek/net/net_data_package.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/ui/base_image.h"
 #include "kxtek/ui/base_rect.h"
@@ -49,8 +51,7 @@ bool AnnouncementUI::init() {
         KXUIScrollNode* const list = ui[pane].scrollNode();
         if (!list) return false;
         list->setHorizontalScroll(false);
-        list->setShowSideBar(false);
-        list->setElasticity(false);
+        welfareLooks::scrollWithoutBar(list, /*elastic=*/false);
     }
     onReply({{kAnnouncementsReply, &AnnouncementUI::showList}});
     KXSenderHandler::getAnnouncement(0, 0);
@@ -64,6 +65,7 @@ void AnnouncementUI::onExit() {
 
 void AnnouncementUI::showList(NetDataPackage* package) {
     const std::vector<stAnnoucement> announcements = readAnnouncements(package);
+    if (package->failed()) return;
     std::vector<KXUISwitchButtonExt*> tabs;
     fillRows(ui["huadong1"], ui["biaoqian"], announcements, [&](Widget row, const stAnnoucement& announcement) {
         const Widget tab = row["btn"].check(tabs.empty()).onTap([this, announcement] { showNotify(announcement); });

@@ -7,6 +7,7 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/welfare/activites_ui.h"
 #include "Classes/welfare/open_panel.h"
+#include "Classes/welfare/welfare_looks.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
@@ -126,6 +127,7 @@ void KXActivitySchedule::finishShow() {
 
 void KXActivitySchedule::setSchedulePic(NetDataPackage* package) {
     const Widget list = ui["xinxi"], pattern = ui["tiaomu1"];
+    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
     const float left = Widget(list.scrollNode()).middle().x - pattern.middle().x;
     fillRows(list, pattern, readSchedule(package), fillScheduleRow, {.origin = {left, 1}});
 }

@@ -17,22 +17,14 @@ const PanelOpener kCodeOpener{"KXCDKeyExchange", [](const OpenerArgs&) { return 
 constexpr int kLongestCode = 15;
 constexpr int kCodeSlots = 5;
 
-struct kxcdk_item {
-    void read(NetDataPackage* package) { readFields(package, longId, itemId, iconId, count, quality); }
-
-    u64 longId = 0;
-    u32 itemId = 0;
-    s32 iconId = 0;
-    s32 count = 0;
-    u8 quality = 0;
-};
-
 SimpleTextInput* codeInput(Widget ui) {
     const auto* const input = ui["shuru"].as<KXUITextInput>();
     return input ? input->getTextField() : nullptr;
 }
 
 }  // namespace
+
+void kxcdk_item::read(NetDataPackage* package) { readFields(package, longId, itemId, iconId, count, quality); }
 
 KXCDKeyExchange::~KXCDKeyExchange() {
     if (SimpleTextInput* const input = codeInput(ui)) input->removeIMEListener(this);
@@ -67,6 +59,12 @@ void KXCDKeyExchange::onAnswer(NetDataPackage* package) {
     package->popAnByte();
     std::vector<kxcdk_item> rewards;
     readList<u16>(package, rewards);
+    setUI(rewards);
+    setControlVisible(/*rewards=*/true);
+    welfareLooks::celebrateClaim();
+}
+
+void KXCDKeyExchange::setUI(const std::vector<kxcdk_item>& rewards) const {
     auto reward = rewards.begin();
     for (int number = 0; number < kCodeSlots; ++number) {
         const Widget slot = ui.at("item", number).clear();
@@ -75,8 +73,6 @@ void KXCDKeyExchange::onAnswer(NetDataPackage* package) {
                           reward->itemId != 0 ? Reward::kById : Reward::kNoDetail});
         ++reward;
     }
-    setControlVisible(/*rewards=*/true);
-    welfareLooks::celebrateClaim();
 }
 
 void KXCDKeyExchange::setControlVisible(bool rewards) {

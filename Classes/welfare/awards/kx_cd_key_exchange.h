@@ -1,10 +1,23 @@
 #pragma once
 
+#include <vector>
+
 #include "Classes/welfare/steady_panel.h"
 #include "kxtek/ui/text/ime_listener.h"
 
 /// The answer to a gift code, which both of its panels hear.
 inline constexpr u16 kGiftCodeReply = 0x4C0D;
+
+/// One of the things that a code has brought.
+struct kxcdk_item {
+    void read(NetDataPackage* package);
+
+    u64 longId = 0;
+    u32 itemId = 0;  // 0: it has no detail
+    s32 iconId = 0;
+    s32 count = 0;
+    u8 quality = 0;
+};
 
 /// The hub's panel for gift codes: a page for the code, and one for what it has brought.
 class KXCDKeyExchange : public SteadyPanel, private IMEListener {
@@ -18,6 +31,7 @@ class KXCDKeyExchange : public SteadyPanel, private IMEListener {
     KXCDKeyExchange() = default;
     void redeem();
     void onAnswer(NetDataPackage* package);
+    void setUI(const std::vector<kxcdk_item>& rewards) const;
     void setControlVisible(bool rewards);
     bool attachWithIME(UIBaseComponent*) override;
     bool detachWithIME(UIBaseComponent*) override { return true; }

@@ -56,7 +56,7 @@ void KXMaintainReward::refreshAfterClaim() {
 }
 
 void KXMaintainReward::updatePanel(NetDataPackage* package) {
-    std::vector<Compensation> entries;
+    std::vector<IconInfo> entries;
     readList<u16>(package, entries);
     if (package->failed()) return;
     if (std::exchange(claimed_, false)) welfareLooks::playClaimFlash(this);
@@ -65,12 +65,9 @@ void KXMaintainReward::updatePanel(NetDataPackage* package) {
     const float scrolled = list.scrollNode()->getWindowRect().x;
     entryCount_ = 0;
     fillRows(list, ui["icon"], entries,
-             [this](Widget icon, const Compensation& entry) { fillIcon(icon, entry, entryCount_++); });
-    // The last page is as wide as the others, however few it holds.
-    const int pages = (entryCount_ + kIconsOnPage - 1) / kIconsOnPage;
-    engine::Node* const ground = engine::Node::create();
-    ground->setContentSize({static_cast<float>(pages) * list.size().width, 1});
-    list.add(ground).scrollTo(scrolled, 0);
+             [this](Widget icon, const IconInfo& entry) { fillIcon(icon, entry, entryCount_++); });
+    welfareLooks::fillUpPages(list, entryCount_, kIconsOnPage);
+    list.scrollTo(scrolled, 0);
     refreshPanel();
     if (!entries.empty()) return;
     store().maintainRewardFlag = false;
@@ -78,7 +75,7 @@ void KXMaintainReward::updatePanel(NetDataPackage* package) {
     setClosedEvent();
 }
 
-void KXMaintainReward::fillIcon(Widget icon, const Compensation& entry, int index) {
+void KXMaintainReward::fillIcon(Widget icon, const IconInfo& entry, int index) {
     const auto [width, height] = ui["huadong"].size();
     const int page = index / kIconsOnPage, column = index % kIconsInLine;
     const float margin = icon.size().height / 4 - 10;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/ui/kit/panel.h"
-#include "Classes/welfare/awards/compensation.h"
+#include "Classes/welfare/awards/icon_info.h"
 
 /// The compensations that wait, in pages of six. It closes when none is left.
 class KXMaintainReward : public Panel, public OneOfAKind<KXMaintainReward> {
@@ -16,7 +16,7 @@ class KXMaintainReward : public Panel, public OneOfAKind<KXMaintainReward> {
   private:
     KXMaintainReward() = default;
     void updatePanel(NetDataPackage* package);
-    void fillIcon(Widget icon, const Compensation& entry, int index);
+    void fillIcon(Widget icon, const IconInfo& entry, int index);
     void refreshPanel(engine::Node* = nullptr);
 
     int entryCount_ = 0;

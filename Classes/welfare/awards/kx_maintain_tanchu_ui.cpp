@@ -3,6 +3,8 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/welfare/awards/kx_maintain_reward.h"
+#include "engine/run/director.h"
+#include "engine/run/touch_dispatcher.h"
 
 namespace {
 
@@ -13,7 +15,7 @@ constexpr s64 kSecondsOfDay = 86400;
 }  // namespace
 
 bool KXMaintainTanchuUI::init() {
-    if (!openWindow(kCompensationLayout)) return false;
+    if (!open(kCompensationLayout)) return false;
     showRewards(ui, "item", entry_.rewards, /*firstNumber=*/0);
     onTap({{"lingqu",
             [this] { request(kCompensationTaken, [this] { KXSenderHandler::reqGetMaintainReward(entry_.id); }); }}});
@@ -21,6 +23,14 @@ bool KXMaintainTanchuUI::init() {
     clock_.every(0.2f, [this] { showTimeLeft(); });
     showTimeLeft();
     return true;
+}
+
+void KXMaintainTanchuUI::setUIAppearEffect() {
+    engine::Director& director = engine::Director::get();
+    setContentSize(director.getWinSize());
+    const engine::Point icon = director.touches().getTouchingPoint();
+    appear = UIAppear::createScaleAnimationByPosition(this, ui.size(), icon, this, 0.2f, 0.3f);
+    appear->runAppearAnimation();
 }
 
 void KXMaintainTanchuUI::showTimeLeft() {

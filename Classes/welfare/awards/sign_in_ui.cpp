@@ -15,6 +15,8 @@ const PanelOpener kSignInOpener{"SignInUI", [](const OpenerArgs&) { return SignI
 
 enum SignInCode : u16 { kSignInData = 0x5324, kSignedIn = 0x5326 };
 constexpr TextId kVipMark{29, 13}, kYouHaveGot{29, 16}, kMoneyName{29, 17}, kCrystalsName{29, 18};
+constexpr u32 kMoneyIcon = 9031, kCrystalsIcon = 9030;
+constexpr u8 kCurrencyQuality = 3;
 constexpr int kDaysInLine = 8;
 
 /// Empty for a kind that has no name.
@@ -29,9 +31,9 @@ std::string signInNotice(const SIGNIN_ITEM_INFO& reward) {
 void SIGNIN_ITEM_INFO::read(NetDataPackage* package) {
     readFields(package, unitId, rewardName, iconId, count, quality, vipLevel, rewardType);
     if (rewardType != kFirstCurrency && rewardType != kSecondCurrency) return;
-    iconId = rewardType == kFirstCurrency ? 9031 : 9030;
+    iconId = rewardType == kFirstCurrency ? kMoneyIcon : kCrystalsIcon;
     unitId = 0;
-    quality = 3;
+    quality = kCurrencyQuality;
 }
 
 bool SignInUI::init() {

@@ -26,7 +26,7 @@ const WorldMessages kBlessGainMessages{{0x5334, onBlessingReceived}};
 
 bool GiveBlessAward::init() {
     if (!openPart(kBlessGainLayout)) return false;
-    stay_.after(kBlessGainSeconds, [this] { setClosedEvent(); });
+    stay_.after(kBlessGainSeconds, [this] { closeBlessAward(); });
     return true;
 }
 

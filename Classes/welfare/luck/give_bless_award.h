@@ -11,10 +11,11 @@ class GiveBlessAward : public Panel {
     bool init() override;
     void updateUI(u32 amount);
     using Panel::onTouchInUE;
-    void onTouchInUE(const std::string&, UIBaseComponent*) override { setClosedEvent(); }
+    void onTouchInUE(const std::string&, UIBaseComponent*) override { closeBlessAward(); }
 
   private:
     GiveBlessAward() = default;
+    void closeBlessAward() { setClosedEvent(); }
 
     Timer stay_;
 };

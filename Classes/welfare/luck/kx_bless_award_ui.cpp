@@ -4,6 +4,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/kx_welfare.h"
+#include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/red_points.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/scroll_node.h"
@@ -23,7 +24,7 @@ bool KXBlessAwardUI::init() {
     KXUIScrollNode* const list = openWindow(kBlessListLayout)["c"].scrollNode();
     if (!list) return false;
     list->setHorizontalScroll(false);
-    list->setShowSideBar(false);
+    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
     list->setMoveThreshold(5);
     const auto onList = [this](NetDataPackage* package) {
         BlessAwardInfo info;
@@ -38,10 +39,10 @@ bool KXBlessAwardUI::init() {
 void KXBlessAwardUI::updateUI(BlessAwardInfo info) {
     info_ = std::move(info);
     ui["tishi_ban"].show(info_.items.empty());
-    showRows();
+    reSortItems();
 }
 
-void KXBlessAwardUI::showRows() {
+void KXBlessAwardUI::reSortItems() {
     fillRows(ui["c"], ui["jiangli"], info_.items, [this](Widget row, const YQ_BLESSAWARD_ITEM& award) {
         row["wz"].setText(award.text);
         row["lingqu"].onTap(
@@ -53,5 +54,5 @@ void KXBlessAwardUI::onClaimed(NetDataPackage* package) {
     warn(kBlessAwardIsYours);
     std::erase_if(info_.items,
                   [id = package->popU64()](const YQ_BLESSAWARD_ITEM& award) { return award.awardId == id; });
-    showRows();
+    reSortItems();
 }

@@ -13,7 +13,7 @@ class KXBlessAwardUI : public Panel {
 
   private:
     KXBlessAwardUI() = default;
-    void showRows();
+    void reSortItems();  // a row for each reward that is left
     void onClaimed(NetDataPackage* package);
 
     BlessAwardInfo info_;

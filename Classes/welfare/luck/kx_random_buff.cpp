@@ -60,7 +60,8 @@ bool KXRandomBuff::init() {
     const int cellHeight = static_cast<int>(ui["gundong1_1"].middle().y);
     typeReel_.emplace(ui, "gundong1", ui["name"], "pelkui/res/picture/zhufu1/", cellHeight, /*repeats=*/false);
     timeReel_.emplace(ui, "gundong2", ui["number"], "pelkui/res/picture/zhufu1/x", cellHeight, /*repeats=*/true);
-    for (const char* const button : {"start", "change"}) ui[button].as<KXUIEComponent>()->setBtnTouchEffect(false);
+    for (const char* const name : {"start", "change"})
+        if (auto* const button = ui[name].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
     onTap({{"start", &KXRandomBuff::startRandomAction},
            {"change", &KXRandomBuff::change},
            {"lingqu", &KXRandomBuff::claim}});
@@ -114,17 +115,21 @@ void KXRandomBuff::startRandomAction() {
     ui["start"].showFinger(false);
     revealTypeReel();
     typeReel_->aimAt(store().randomBuff.buffType);
-    spin_.every(0, [this] {
-        if (!typeReel_->turn()) spinTimeReel();
-    });
+    spin_.every(0, [this] { randomTick(); });
+}
+
+void KXRandomBuff::randomTick() {
+    if (!typeReel_->turn()) spinTimeReel();
 }
 
 void KXRandomBuff::spinTimeReel() {
     revealTimeReel();
     timeReel_->aimAt(store().randomBuff.buffTime);
-    spin_.every(0, [this] {
-        if (!timeReel_->turn()) showResult();
-    });
+    spin_.every(0, [this] { randomTimeTick(); });
+}
+
+void KXRandomBuff::randomTimeTick() {
+    if (!timeReel_->turn()) showResult();
 }
 
 void KXRandomBuff::showResult() {

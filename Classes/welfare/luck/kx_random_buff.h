@@ -25,7 +25,9 @@ class KXRandomBuff : public Panel, public OneOfAKind<KXRandomBuff>, public Actio
     void revealTypeReel();
     void revealTimeReel();
     void startRandomAction();
+    void randomTick();
     void spinTimeReel();
+    void randomTimeTick();
     void showResult();
     void hideResult() const;
     void showCost() const;

@@ -5,6 +5,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/welfare/activites_ui.h"
 #include "Classes/world/game_world.h"
 
@@ -23,6 +24,7 @@ EnterHaveSit::~EnterHaveSit() { ActivitesUI::childClosed(); }
 bool EnterHaveSit::init() {
     if (!openPart(kSitEntryLayout)) return false;
     setGrowing();
+    KXUtilExt::getInstance()->backgroundAdaptation(this);
     onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(true); }}});
     onReply({{kSitEntry, &EnterHaveSit::onEntry}});
     KXSenderHandler::enterHaveSit();

@@ -26,6 +26,7 @@ const PanelOpener kMeditationOpener{"HaveSitUI", [](const OpenerArgs&) { return 
 enum MeditationCode : u16 { kSitData = 0x4600, kSitState = 0x4602, kSitCancelled = 0x4604, kSitQuestion = 0x4609 };
 constexpr TextId kReallySit{1, 3024}, kBeforeProgress{1, 3032}, kAfterProgress{1, 3033};
 constexpr TextId kNoSittingLeft{1, 3034}, kNoStone{1, 3048};
+enum SitBusyState : u32 { kHeroIsFree, kHeroMeditates };
 constexpr int kMeditationPoint = 315;
 constexpr int kStoneSlots = 3;
 constexpr int kSitGlowTag = 1111;
@@ -74,9 +75,7 @@ bool HaveSitUI::init() {
         freeSitting_ = true;
         leave();
     };
-    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", [] {
-                                                                             KXSenderHandler::cancelHaveSit();
-                                                                         }}});
+    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
     onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle},
              {kSitCancelled, onCancelled},
              {kSitQuestion, &HaveSitUI::onAsked}});
@@ -148,14 +147,16 @@ void HaveSitUI::showMeditating(bool meditating) const {
 }
 
 void HaveSitUI::beginCycle() {
-    store().heroBusyState = 1;
+    store().heroBusyState = kHeroMeditates;
     running::hero()->changeToSitting();
     addSitGlow(*running::hero());
-    const auto showBar = [this, start = engine::clock::steadyMilliseconds()] {
-        ui["di"].setProgress(engine::clock::steadyMilliseconds() - start, kCycleMilliseconds, kCycleBar);
-    };
-    showBar();
-    barTick_.every(0, showBar);
+    cycleStart_ = engine::clock::steadyMilliseconds();
+    updataProgressBar();
+    barTick_.every(0, [this] { updataProgressBar(); });
+}
+
+void HaveSitUI::updataProgressBar() const {
+    ui["di"].setProgress(engine::clock::steadyMilliseconds() - cycleStart_, kCycleMilliseconds, kCycleBar);
 }
 
 void HaveSitUI::endCycle() {
@@ -166,7 +167,7 @@ void HaveSitUI::endCycle() {
 
 void HaveSitUI::standUp() {
     endCycle();
-    store().heroBusyState = 0;
+    store().heroBusyState = kHeroIsFree;
     store().haveSitRequested = false;
     if (User* const hero = running::hero()) hero->changeToWatting();
 }

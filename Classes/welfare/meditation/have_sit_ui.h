@@ -24,6 +24,7 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
     void onSitReply(NetDataPackage* package);
     void showMeditating(bool meditating) const;
     void beginCycle();
+    void updataProgressBar() const;
     void endCycle();
     void standUp();
     void onAsked(NetDataPackage* package);
@@ -31,5 +32,6 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
     inline static int count_ = 0;  // one that has closed lives a little longer
     bool freeSitting_ = false;     // a sitting can be resumed without a stone
     bool askNoMore_ = false;       // the box of the question
+    s64 cycleStart_ = 0;           // milliseconds of the steady clock
     Timer barTick_;
 };

@@ -9,6 +9,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "kxtek/layout/scroll_pan.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ const PanelOpener kRankingOpener{"RankManager", [](const OpenerArgs&) { return R
 
 constexpr u16 kRankingReply = 0xD0D1;
 constexpr int kRowsPerPage = 10;
+constexpr int kRanksWithMedal = 3;
 constexpr TextId kRankTitles{1, 300}, kRankBoards{1, 307}, kNotRanked{1, 308};
 constexpr TextId kPowerHeader{1, 303}, kLevelHeader{1, 304}, kFloorHeader{1, 306};
 constexpr int kFirstGenderText = 301, kFirstNationText = 300;
@@ -71,13 +73,13 @@ bool RankManager::init() {
     for (int weaponType = 1; const char* const filter : kWeaponFilters)
         ui[filter].onTap(std::bind_front(&RankManager::seachRankInfo, this, weaponType++));
     onReply({{kRankingReply, &RankManager::onRanking}});
-    showBoardOfMap();
-    titles_.emplace(ui, parseRankTitles(kRankTitles.str()), [this] { onListChosen(); });
+    loadData();
     onListChosen();
     return true;
 }
 
-void RankManager::showBoardOfMap() const {
+void RankManager::loadData() {
+    titles_.emplace(ui, parseRankTitles(kRankTitles.str()), [this] { onListChosen(); });
     for (const sRankMap& board : parseRankBoards(kRankBoards.str())) {
         if (board.id != store().mapId) continue;
         ui["bangname"].setText(board.name);
@@ -91,9 +93,15 @@ void RankManager::onListChosen() {
     header["dengji"].setText(columns.levelHeader ? Text(*columns.levelHeader) : Text());
     header["zhenying"].setText(columns.valueHeader ? Text(*columns.valueHeader) : Text());
     ui.showAll({"q", "c", "z"}, columns.byWeapon);
+    seachRankInfo(getMinType());
+}
+
+u8 RankManager::getMinType() const {
+    if (!columnsOf(*titles_).byWeapon) return 0;
     const u8 weaponType = store().weaponType;
-    ui[kWeaponFilters[weaponType >= 1 && weaponType <= 3 ? weaponType - 1 : 0]].check();
-    seachRankInfo(columns.byWeapon ? weaponType : 0);
+    const bool hasFilter = weaponType >= 1 && weaponType <= std::size(kWeaponFilters);
+    ui[kWeaponFilters[hasFilter ? weaponType - 1 : 0]].check();
+    return weaponType;
 }
 
 void RankManager::seachRankInfo(int weaponType) {
@@ -107,7 +115,10 @@ void RankManager::seachRankInfo(int weaponType) {
 }
 
 void RankManager::onRanking(NetDataPackage* package) {
-    ranking_.read(package);
+    Ranking ranking;
+    ranking.read(package);
+    if (package->failed()) return;
+    ranking_ = std::move(ranking);
     ui.showAll({"dq", "num"}, ranking_.ownRank >= 0);
     ui["num"].setText(ranking_.ownRank > 0 ? Text(std::to_string(ranking_.ownRank)) : kNotRanked);
     pageView_->giveBack();
@@ -138,7 +149,7 @@ void RankManager::bindRankList(Widget view, int page) {
 }
 
 void RankManager::fillRow(Widget row, const sRankInfo& entry) {
-    if (entry.rank <= 3)
+    if (entry.rank <= kRanksWithMedal)
         row["pm"].setPicture(kxStringFormat("pelkui/res/picture/paihang/pm{0%d}.png", entry.rank), /*stretch=*/false);
     else
         row["pm"].setText(entry.rank);
@@ -155,10 +166,12 @@ void RankManager::fillRow(Widget row, const sRankInfo& entry) {
 }
 
 void RankManager::choosePlayer(Widget row, const sRankInfo& entry) {
-    using enum FunctionMenu::Function;
     for (const Widget& other : rowsOf(pageView_->getCurrencyPageView())) other["dk"].check(other.node() == row.node());
-    if (entry.rank == ranking_.ownRank) return;
+    if (entry.rank != ranking_.ownRank) createMenuTop(entry.id, entry.name, lastTouch_);
+}
+
+void RankManager::createMenuTop(u32 roleId, const std::string& name, const engine::Point& at) const {
+    using enum FunctionMenu::Function;
     showAbove(FunctionMenu::ofPlayer(FunctionMenu::kOfStrangers,
-                                     {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist}, entry.id, entry.name,
-                                     lastTouch_));
+                                     {kChat, kLookAt, kInvite, kBefriend, kWriteMail, kBlacklist}, roleId, name, at));
 }

@@ -16,13 +16,16 @@ class RankManager : public Panel, private ScrollPageListener {
 
   private:
     RankManager() = default;
-    void showBoardOfMap() const;
+    void loadData();
     void onListChosen();
+    /// The filter that the chosen list begins with, 0 for none. It checks its button.
+    [[nodiscard]] u8 getMinType() const;
     void seachRankInfo(int weaponType);
     void onRanking(NetDataPackage* package);
     void bindRankList(Widget view, int page);
     void fillRow(Widget row, const sRankInfo& entry);
     void choosePlayer(Widget row, const sRankInfo& entry);
+    void createMenuTop(u32 roleId, const std::string& name, const engine::Point& at) const;
     [[nodiscard]] int pageCount() const;
     void OnPageEvent(ScrollPageView*, std::string event) override;
     void UpdateUIState() override {}

@@ -1,6 +1,7 @@
 #include "Classes/welfare/rankings/rank_title_column.h"
 
 #include "Classes/ui/kit/rows.h"
+#include "Classes/welfare/welfare_looks.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 #include "engine/base/log.h"
 #include "engine/run/action.h"
@@ -21,7 +22,12 @@ KXUISwitchButtonExt* captionToggle(Widget button, const std::string& caption) {
 RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std::function<void()> onChoice)
     : ui_(ui), titles_(std::move(titles)), onChoice_(std::move(onChoice)) {
     if (titles_.empty()) engine::logWarning("the rankings have no titles");
-    buttons_ = makeRows(ui["zceng"], ui["title"], titles_.size());
+    welfareLooks::scrollWithoutBar(ui["xialakuang"], /*elastic=*/false);
+    loadTitle();
+}
+
+void RankTitleColumn::loadTitle() {
+    buttons_ = makeRows(ui_["zceng"], ui_["title"], titles_.size());
     for (std::size_t i = 0; i < buttons_.size(); ++i)
         captionToggle(buttons_[i].onTap([this, i] { onTitleTouched(i); }), titles_[i].title);
     placeTitles(0);
@@ -42,10 +48,12 @@ void RankTitleColumn::onTitleTouched(std::size_t index) {
     childIndex_ = 0;
     ui_["xialakuang"].hide();
     placeTitles(kTitleMoveSeconds);
-    move_.after(kTitleMoveSeconds, [this] {
-        ui_["xialakuang"].show(titleOpen_);
-        if (std::exchange(requestAfterMove_, false)) onChoice_();
-    });
+    move_.after(kTitleMoveSeconds, [this] { finishShow(); });
+}
+
+void RankTitleColumn::finishShow() {
+    ui_["xialakuang"].show(titleOpen_);
+    if (std::exchange(requestAfterMove_, false)) onChoice_();
 }
 
 void RankTitleColumn::placeTitles(float seconds) {

@@ -22,7 +22,9 @@ class RankTitleColumn {
     [[nodiscard]] const sRankTitleChild* child() const;
 
   private:
+    void loadTitle();
     void onTitleTouched(std::size_t index);
+    void finishShow();
     void placeTitles(float seconds);
     float bindChild();
 

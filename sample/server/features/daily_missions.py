@@ -17,6 +17,7 @@ CHESTS = {
     100: ((SIGNET, 1), (CASKET, 2), (ORE, 10), (HERB, 10), (PEACH, 10)),
 }
 MISSIONS = {}
+SIGN_IN = 53  # a function, and the only way to its panel
 
 
 @dataclasses.dataclass(frozen=True, eq=False)
@@ -38,6 +39,7 @@ ROUNDS = mission(2502, "Finish daily tasks", 3, 30, TASK_HINT)
 FIGHTING = mission(2503, "Defeat monsters", 10, 20, FIELD_HINT)
 GATHERING = mission(2504, "Gather herbs or ore", 3, 20, FIELD_HINT)
 TALKING = mission(2505, "Talk to people", 3, 10)
+SIGNING = mission(2506, "Sign in", 1, 10, SIGN_IN)
 
 
 class Day:
@@ -70,6 +72,7 @@ def count_task(role, kind):
 
 for event, counted in {"killed": FIGHTING, "gathered": GATHERING, "talked": TALKING}.items():
     on(event)(lambda role, _, kind=counted: advance(role, kind))
+on("signed_in")(lambda role: advance(role, SIGNING))
 
 
 def mission_state(day, kind):

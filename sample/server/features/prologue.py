@@ -38,6 +38,7 @@ def come_to_town(role):
     role.move_to(TOWN)
     role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
     send_bar(role)
+    role.world.tell("left_mist", role)
 
 
 @request("notifyWeaponSelect")

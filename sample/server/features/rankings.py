@@ -7,8 +7,8 @@ KEEPER = npc(3501, "Scribe Mo", "Rankings", traits={"use": 1 << 14})
 
 Entry = collections.namedtuple("Entry", "id name gender level power weapon floor")
 RIVALS = [Entry(9000 + number, name, number % 2, 78 - 3 * number, 9000 - 370 * number, 1 + number % 3, (number * 17) % 60 + 4)
-          for number, name in enumerate("Maple Nettle Oriole Pine Quill Reed Sorrel Thistle Umber Vale Willow Yarrow Zephyr "
-                                        "Alder Brook Cedar Dawn Elm Fern Gale Hazel Ivy Jasper".split())]
+          for number, name in enumerate("Merlin Nimbus Oriole Pine Quartz Raven Sable Thistle Ursa Vale Willow Yew Zephyr "
+                                        "Amber Brook Cinder Dawn Egret Falcon Gale Hawk Indigo Jade".split())]
 
 # By the ids of title and sub-title, each plus one: what it is sorted by, and its two columns.
 LISTS = {

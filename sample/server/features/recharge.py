@@ -4,6 +4,7 @@ import dataclasses
 from features import mail
 from features.bag import use_of
 from features.catalogue import ARMOUR, BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION, SASH, SIGNET, SWORD
+from features.prologue import Beginning
 from model import CHEST, DIAMONDS, Refusal, command, on, request, template
 
 GIFT_CARD = template(2806, "Gift Card", type=CHEST, icon=2806, quality=5, price=0, stack=1,
@@ -81,7 +82,13 @@ def deliver(role, product):
 def advertise(role):
     role.send(0x4C61, "u8 u8[u32 u32 u32 u8]", bool(role.state(Payments).last_day),
               [(kind.id, count, kind.icon, kind.quality) for kind, count in FIRST_GIFTS])
-    role.send(0x4C63, "u8", bool(offers_left(role)))
+    tell_offers(role)
+
+
+@on("left_mist")
+def tell_offers(role):
+    """Nothing is offered in the prologue."""
+    role.send(0x4C63, "u8", bool(offers_left(role)) and not role.state(Beginning).is_due)
 
 
 @request("reqGetLimitedBuyInfo")

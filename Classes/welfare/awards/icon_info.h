@@ -8,12 +8,13 @@
 class NetDataPackage;
 
 /// What the server offers to make up for one maintenance.
-struct Compensation {
+struct IconInfo {
     void read(NetDataPackage* package);
     [[nodiscard]] s64 secondsLeft() const;  // never below 0
 
     u32 id = 0;
     std::string name;
-    s64 deadline = 0;  // milliseconds of the steady clock
+    u32 remainSeconds = 0;  // when it was read
+    s64 readAt = 0;         // milliseconds of the steady clock
     std::vector<Reward> rewards;
 };
