@@ -6,6 +6,7 @@
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/welfare/activites_ui.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -28,6 +29,7 @@ KXClimbTower::~KXClimbTower() { ActivitesUI::childClosed(); }
 
 bool KXClimbTower::init() {
     if (!open(kChoiceLayout)) return false;
+    KXUtilExt::getInstance()->backgroundAdaptation(this);
     onTap({{"totalcontainers", &KXClimbTower::close},
            {"qianwang", &KXClimbTower::enterLingLong},
            {"qianwang2", &KXClimbTower::enterWarGod}});
@@ -55,6 +57,7 @@ void KXClimbTower::showWarGod(NetDataPackage* package) {
     if (package->getResult() != 0) return void(ui["mengban"].show());
     WizardStanding standing;
     standing.read(package);
+    if (package->failed()) return;
     if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor)
         return void(ui["jiaobiao2"].show(mayEnterWarGod()));
 

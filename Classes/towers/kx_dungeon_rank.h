@@ -11,6 +11,7 @@ class KXDungeonRank : public PanelPart, public OneOfAKind<KXDungeonRank> {
 
     bool init() override;
     void updateRankData();  // from the store
+    void setClosedEvent() { removeFromParent(); }
 
   private:
     explicit KXDungeonRank(const engine::Point& button) : button_(button) {}

@@ -54,14 +54,17 @@ bool LingLongFriendBuff::init() {
 
 void LingLongFriendBuff::readBlessings(NetDataPackage* package) {
     package->popAnByte();
-    readList<u16>(package, buffList_);
+    std::vector<LingLong_Buff> blessings;
+    readList<u16>(package, blessings);
+    if (package->failed()) return;
+    buffList_ = std::move(blessings);
     request(kFriendList, [] { KXSenderHandler::getPlayerList(kListOfFriends, 1); });
 }
 
 void LingLongFriendBuff::readFriends(NetDataPackage* package) {
     PlayerListResponse list;
     list.read(package);
-    if (list.listKind != kListOfFriends) return;
+    if (package->failed() || list.listKind != kListOfFriends) return;
     hasFriends_ = !list.roles.empty();
     std::erase_if(list.roles, [this](const auto& person) { return !person->online && !blessingOf(person->roleId); });
     fillRows(ui["nrk"], ui["nk"], list.roles, [this](Widget row, const auto& person) { showFriend(row, *person); },
@@ -85,8 +88,8 @@ void LingLongFriendBuff::showFriend(Widget row, const ROLE_INFO& person) const {
 
 void LingLongFriendBuff::followCoolDown() {
     const int seconds = tower_ == towers::kLingLong ? KXLingLongTower::getCD() : KXWizardUI::getCD();
+    if (std::exchange(shownCoolDown_, seconds) == seconds) return;
     showButtonAndLable(seconds <= 0);
-    if (seconds <= 0) return coolDownWatch_.stop();
     ui["cd"].setText(kAskAgainIn(seconds));
 }
 
@@ -95,6 +98,7 @@ void LingLongFriendBuff::showButtonAndLable(bool enable) {
     ui["cd"].show(!enable);
 }
 
+/// The button stays locked until the cool-down that the server now names has passed.
 void LingLongFriendBuff::askFriends() {
     if (!hasFriends_) return warn(kNoFriends);
     ui["cd"].setText(kFriendsAsked);

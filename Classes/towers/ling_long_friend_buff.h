@@ -30,5 +30,6 @@ class LingLongFriendBuff : public SteadyPanel {
     const towers::Kind tower_;
     std::vector<LingLong_Buff> buffList_;
     bool hasFriends_ = false;
+    int shownCoolDown_ = -1;
     Timer coolDownWatch_;
 };

@@ -1,6 +1,6 @@
 """Resource files that differ in little. Each series in source/series has a pattern like the descriptions in
 source/resources, with $words, and for each of its members what these stand for. A member's word can name one of the
-series' drawings. Members of one file become sprites in it."""
+series' drawings; "usual" has the words that a member may leave out. Members of one file become sprites in it."""
 import string
 import tomllib
 
@@ -11,7 +11,7 @@ from sources import Job
 def descriptions(series):
     drawings = series.get("drawings", {})
     for member in series["each"]:
-        words = {word: drawings.get(value, value).strip() for word, value in member.items()}
+        words = {word: drawings.get(value, value).strip() for word, value in (series.get("usual", {}) | member).items()}
         yield tomllib.loads(string.Template(series["pattern"]).substitute(words))
 
 

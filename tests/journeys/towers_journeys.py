@@ -1,6 +1,7 @@
 """The two towers, from their panels to the ends of their fights, and the damage ranking of dungeons."""
 import re
 
+from hud_steps import hud_button
 from journey import *
 from welfare_steps import open_from_tool_bar
 from world_steps import *
@@ -63,14 +64,15 @@ def floors_are_browsed_and_points_spent():
     press("meirijiangli"); see("145"); picture("daily_reward"); press("lingjiang1"); gone("meirijiangli")
     equal(role().bag.count(ORE), ore + 6)
 
-    press("jifenshangdian"); see("745"); picture("shop")
+    wait(8); press("jifenshangdian"); see("745"); picture("shop")
     press("goumai10", row="Silk Sash"); see("545", "200/1000", "Left: 0"); sent("reqGetWizardShopBuy", SASH.id)
     press("goumai10", row="Silk Sash"); see("Sold out."); equal(len(requests("reqGetWizardShopBuy")), 1)
-    press("guanbi1")
+    press("guanbi1"); wait(5)
 
     press("paihangbang"); see("Tower ranking"); picture("ranking")
     drag("huadongdi1", by=(0, -260)); sent("reqGetWizardRankInfo", 2); see("11"); press("guanbi1")
-    press("bangzhu"); see("Rules of the tower"); picture("rules"); press("bangzhuguanbi")
+    press("bangzhu"); see("Rules of the tower"); picture("rules")
+    press_text("More in the climber's guide"); press("bangzhuguanbi")
 
 
 @journey()
@@ -93,7 +95,8 @@ def match_is_won_for_a_first_clear():
     see("The fight begins in"); picture("opponent"); press("guanbi1")
     until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive()
     beat(foe()); see("Victory"); see("+50", "20/100"); see("Tap to go on"); picture("victory")
-    tap((480, 600)); see("First time here!"); picture("first_clear"); equal(requests("leaveUnderCity"), [])
+    tap((480, 600)); see("First time here!"); wait(1); picture("first_clear"); equal(requests("leaveUnderCity"), [])
+    press("fenxiang1"); see("Invite friends"); press("guanbianniu")
     press("lingqujiangli1", settles=False); come_home()
     equal(role().bag.count(CASKET), caskets + 2); equal(len(requests("leaveUnderCity")), 1)
 
@@ -112,7 +115,8 @@ def search_is_cancelled_given_up_and_bought():
     open_war_god_tower(); press("pipeiduishou100"); press("quxiaopipei1"); sent("reqWizardPkCancel")
     role().state(Climb).matches = 0
     press("pipeiduishou100"); see("The search for an opponent has ended."); gone("quxiaopipei1")
-    press("gmcishu"); see("Searching..."); press("guanbi1")
+    press("gmcishu"); see("Searching..."); press("guanbi1"); press("backBtn")
+    open_panel("KXLingLongTower"); press("jr"); see("Not while a match is pending.")
     see("An opponent is found. Enter?"); settle(); press_text("OK"); see("The fight begins in")
 
 
@@ -127,7 +131,9 @@ def friend_blesses_and_the_first_master_falls():
     with other:
         widget("gw"); wait(1.1); picture("asked"); press("gw"); gone("gw")
     equal(helper in role().state(Blessings).given[LING_LONG], True)
-    press("close"); press("buf"); see("Blessed", re.compile("Ask again in")); picture("blessings"); press("close")
+    see(re.compile("Ask again in")); until(lambda: enabled("qbtg"), within=70); gone("cd")
+    step("locate_hero", east=120, north=30)
+    press("close"); press("buf"); see("Blessed", re.compile(r"\d\.\d\dKM")); picture("blessings"); press("close")
 
     money, herbs = role().purse[MONEY], role().bag.count(HERB)
     press("jr"); equal([read("jinbi"), read("text3")], ["1200", "10"]); press("qd", settles=False); arrive()
@@ -145,6 +151,7 @@ def damage_is_ranked_in_a_dungeon():
     hurt(boss, 900, friends.townsfolk(server().world)[0]); hurt(boss, 500, role())
     until(lambda: shown("wdph1") and read("wdph1") == "2")
     hurt(boss, 500, role()); until(lambda: read("mc1") == "Veteran"); equal(read("wdsh1"), "1000"); picture("ranking")
+    tap(hud_button("dungeonRank")); gone("wdsh1"); tap(hud_button("dungeonRank")); equal(read("wdsh1"), "1000")
 
 
 @journey()
@@ -174,3 +181,61 @@ def bar_in_the_open_tower_runs_into_the_next_floor():
     see(re.compile("40 points, 20 experience and <Ore> x2")); settle(); press_text("OK")
     see("10/100"); wait(1); equal([read("shengceng2"), read("pipeicishu1002")], ["32", "2"]); picture("risen")
     press("huodongxianshi"); see("Special hour", "OK"); picture("special_hour"); press("queren1")
+
+
+@journey(prepare=on_floor(5))
+def skip_leads_on_to_a_guard_who_wins():
+    open_war_god_tower(); press("lijijinruanniu"); press("qd", settles=False); arrive()
+    beat(foe()); wait(2); see("Next floor", "Leave the tower"); picture("gates"); step_on(WAY_ON)
+    see("Floor reached", within=10); equal(read("wenzi112"), "8"); wait(1.4); picture("orbs")
+    until(lambda: requests("changeMap"), within=12); sent("changeMap", *WAY_ON); arrive()
+    guard = foe(); sent("noticeEventDone", 108)
+    beat(role(), by=guard); see("Defeat", "Tap to leave the tower"); tap((480, 600), settles=False); come_home()
+
+
+@journey()
+def refusals_are_told_once_and_leave_the_towers_usable():
+    open_war_god_tower(); press("lijijinruanniu")
+    server().refuse("reqWizardFight", "The door is barred.")
+    press("qd"); equal(texts().count("The door is barred."), 1); press("qx")
+    press("haiyoubaff2"); press("qbtg"); sent("reqGetLingLongTowerBuff", 1); see(re.compile("Ask again in"))
+    press("close"); press("backBtn")
+
+    open_panel("KXLingLongTower"); press("jr")
+    role().purse[MONEY] = 0
+    press("qd"); see("You don't have enough silver or diamonds."); settle(); press_text("OK"); press("qx")
+    press_text("Floor 1"); press_text("Floor 3"); see("Halfway is"); gone("jr"); picture("third_floor")
+
+
+@journey()
+def servers_floors_replace_those_of_the_open_pagoda():
+    open_panel("KXLingLongTower"); see("Floor 6")
+    floor = "u8 u32=1005 u32=0 u8=1 u32 u32 u16=1 u16=1"
+    role().send(0x4384, f"u8=2 {floor} {floor}", 2, SASH.id, SASH.icon, 1, ORE.id, ORE.icon)
+    see_no("Floor 6"); equal(texts("lb"), ["Floor 2", "Floor 1"]); widget("jr"); picture("two_floors")
+    press("jiangli"); see("Iron Ore")
+
+
+@journey()
+def replies_that_are_cut_short_change_nothing():
+    open_war_god_tower(); press("jifenshangdian"); see("600", "Silk Sash")
+    role().send(0x4D10, "u8=1 u32=7"); wait(0.2); equal(read("ziyuanshuliang1"), "600"); see("Silk Sash")
+    press("guanbi1"); press("backBtn")
+    open_panel("KXLingLongTower"); see("Floor 6")
+    role().send(0x4384, "u8=2 u8=2"); role().send(0x4366, "u8=3"); wait(0.2); see("Floor 6", "I am the step.")
+
+
+@journey()
+def notices_come_and_go():
+    step("tower_notice", floor=6); wait(1.2); see("Amber Ring"); picture("floor_reward"); see_no("Amber Ring")
+    step("tower_notice", seconds=3); see("It begins in"); picture("seconds"); see_no("It begins in")
+    cheers = re.compile(r"1\d{3} climbers cheer you on")
+    step("tower_notice", cheers=True); wait(1.2); gone("gw"); picture("cheers"); tap(text(cheers)); see_no(cheers, within=1)
+
+
+@journey(size=(1280, 720), prepare=on_floor(32, experience=40))
+def towers_spread_over_a_wide_screen():
+    open_panel("KXClimbTower"); see("Matches left: 3"); picture("choice")
+    press("qianwang2"); see("40/100"); picture("war_god")
+    press("huodongxianshi"); press("queren1"); press("paihangbang"); press("guanbi1"); press("backBtn")
+    open_panel("KXLingLongTower"); see("I am the step."); picture("pagoda"); press("buf"); see("Blessings of friends")

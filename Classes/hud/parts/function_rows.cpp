@@ -129,7 +129,7 @@ void FunctionRows::createDungeonRank() {
 }
 
 void FunctionRows::toggleDungeonRank() {
-    if (KXDungeonRank::getInstance()) return first_.node->removeChildByTag(kDungeonRankTag);
+    if (KXDungeonRank* const shown = KXDungeonRank::getInstance()) return shown->setClosedEvent();
     KXDungeonRank* const ranking =
         buttons_[kDungeonRank] ? KXDungeonRank::node(buttons_[kDungeonRank]->getPosition()) : nullptr;
     if (ranking) hang(*first_.node, ranking, ranking->getPosition(), kDungeonRankTag, kDungeonRankTag);

@@ -6,6 +6,7 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace towers {
 
@@ -48,6 +49,14 @@ KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
     flash->setShowByPath(effectFile(name), name, /*pinned=*/false);
     flash->setPosition(at);
     return flash;
+}
+
+void makePlainPane(Widget pane) {
+    KXUIScrollNode* const view = pane.scrollNode();
+    if (!view) return;
+    view->setHorizontalScroll(false);
+    view->setShowSideBar(false);
+    view->setElasticity(false);
 }
 
 void announce(const Text& text) {

@@ -38,6 +38,9 @@ engine::Sprite* fadeInPicture(Widget canvas, const std::string& file, int tag, f
 /// The effect of this name below "uieffect", which plays once.
 [[nodiscard]] KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at);
 
+/// The pane scrolls up and down only, shows no bar and stops dead at its ends.
+void makePlainPane(Widget pane);
+
 /// A green line among the travelling notices.
 void announce(const Text& text);
 

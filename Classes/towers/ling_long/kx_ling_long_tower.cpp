@@ -33,6 +33,10 @@ TextId blessingName(int level) { return {33, 1000 + level}; }
 
 }  // namespace
 
+void KXLingLongTower::paresXML() {
+    if (GameWorld* const world = running::world()) world->part<LingLongFloors>().readFile();
+}
+
 bool KXLingLongTower::init() {
     if (!running::world() || !openFullScreen(kLingLongLayout)) return false;
     setGrowing();
@@ -59,7 +63,7 @@ void KXLingLongTower::buildView() {
     for (const char* name : {"lb", "dingbu", "dibu"}) shiftSideways(ui[name], overhang);
     shiftSideways(ui["dl"], -overhang);
     floors_ = FloorStack::addTo(*this, {ui["db"], ui["bj1"], ui["lb"], ui["nei"], "pata1/dt1.png", {80, 25}, 60, 0.7f},
-                                [this](int floor) { showFloor(floor); });
+                                [this](int floor) { updateMonsterAndBack(floor); });
 }
 
 // ---- What the server says ----
@@ -67,6 +71,7 @@ void KXLingLongTower::buildView() {
 void KXLingLongTower::readStanding(NetDataPackage* package) {
     LinglongTowerInfo standing;
     standing.read(package);
+    if (package->failed()) return;
     floorsPassed_ = standing.floorsPassed;
     buffLevel_ = standing.buffLevel;
     buff_cd = standing.buffCooldown;
@@ -74,7 +79,7 @@ void KXLingLongTower::readStanding(NetDataPackage* package) {
 }
 
 void KXLingLongTower::readFloors(NetDataPackage* package) {
-    LingLongFloors::ofGame().read(package);
+    if (!LingLongFloors::ofGame().read(package)) return;
     requests.stopWaiting(kStanding);
     setUiInfo();
 }
@@ -115,17 +120,21 @@ void KXLingLongTower::chooseFloor(int floor) {
     floors_->turnTo(floor, /*animate=*/true);
 }
 
-void KXLingLongTower::showFloor(int floor) {
-    const bool cleared = floor <= floorsPassed_;
+void KXLingLongTower::updateMonsterAndBack(int floor) {
     pageTouchReady_ = true;
     floorNumber_->setString(std::to_string(floor));
+    setSwitchBtn(floor);
+    if (!floors_->hasFigure(floor)) floors_->addGuard(floor, static_cast<int>(LingLongFloors::ofGame().bossOf(floor)));
+    showFloorReward(floor);
+}
+
+void KXLingLongTower::setSwitchBtn(int floor) {
+    const bool cleared = floor <= floorsPassed_;
     ui.showAll({"jr", "xiaohao", "xiaohaobt"}, floor == floorsPassed_ + 1);
     ui.showAll({"tg", "ko"}, cleared);
     ui["qipao"].show(!cleared);
     showBossWords(std::exchange(shownFloor_, floor), false);
     showBossWords(floor, !cleared);
-    if (!floors_->hasFigure(floor)) floors_->addGuard(floor, static_cast<int>(LingLongFloors::ofGame().bossOf(floor)));
-    showFloorReward(floor);
 }
 
 /// The layout has two lines for each floor, named by a letter from the top floor down.

@@ -18,6 +18,8 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     static KXLingLongTower* node() { return getInstance() ? getInstance() : initPanel(new KXLingLongTower); }
     /// Seconds until friends may be asked again. They pass while the panel is open.
     [[nodiscard]] static int getCD() { return buff_cd; }
+    /// The world's LingLongFloors become those of the package.
+    static void paresXML();
 
     bool init() override;
 
@@ -31,7 +33,8 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
 
     void setUiInfo();
     void chooseFloor(int floor);
-    void showFloor(int floor);
+    void updateMonsterAndBack(int floor);
+    void setSwitchBtn(int floor);
     void showBossWords(int floor, bool shown) const;
     void showFloorReward(int floor);
     void enter();

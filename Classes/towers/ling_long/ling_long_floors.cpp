@@ -34,11 +34,11 @@ void LingLong_Boss_item::read(NetDataPackage* package) {
 
 LingLongFloors& LingLongFloors::ofGame() {
     LingLongFloors& floors = running::world()->part<LingLongFloors>();
-    if (floors.entries_.empty()) floors.paresXML();
+    if (floors.entries_.empty()) floors.readFile();
     return floors;
 }
 
-void LingLongFloors::paresXML() {
+void LingLongFloors::readFile() {
     if (const auto root = XMLNode::parseFromFile(kFloorsFile)) return read(*root);
     entries_.clear();
     engine::logError("paresXML: can't read %s", kFloorsFile);
@@ -57,7 +57,13 @@ void LingLongFloors::read(const XMLNode& root) {
     }
 }
 
-void LingLongFloors::read(NetDataPackage* package) { readList<u8>(package, entries_); }
+bool LingLongFloors::read(NetDataPackage* package) {
+    std::vector<LingLong_Boss_item> sent;
+    readList<u8>(package, sent);
+    if (package->failed()) return false;
+    entries_ = std::move(sent);
+    return true;
+}
 
 const LingLong_Boss_item* LingLongFloors::entry(int index) const {
     return index >= 0 && index < count() ? &entries_[static_cast<std::size_t>(index)] : nullptr;

@@ -35,9 +35,9 @@ class LingLongFloors {
     [[nodiscard]] static LingLongFloors& ofGame();
 
     // Each replaces the floors.
-    void paresXML();
+    void readFile();
     void read(const XMLNode& root);
-    void read(NetDataPackage* package);
+    bool read(NetDataPackage* package);  // false, and no change, when it is cut short
 
     [[nodiscard]] int count() const { return static_cast<int>(entries_.size()); }
     // By the floor's number, from 1. Null and 0 when there is none.

@@ -43,7 +43,7 @@ void LingLongRankUI::setInfo(NetDataPackage* package) {
     if (package->popAnByte() != towers::kLingLong) return;
     LinglongRank ranking;
     ranking.read(package);
-    if (ranking.rows.empty()) return;
+    if (package->failed() || ranking.rows.empty()) return;
     const int ownRank = ranking.rows.back().rank;
     if (ownRank > kLastListedRank) ranking.rows.pop_back();
     fillRows(ui["nrk"], ui["nk"], ranking.rows, showClimber, {.gap = {0, 1}});

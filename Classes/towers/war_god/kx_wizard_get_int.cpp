@@ -13,7 +13,9 @@ constexpr TextId kLacksDiamondsForFight{35, 19};
 }  // namespace
 
 KXWizardGetInt::KXWizardGetInt(int floor, int money)
-    : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {}
+    : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {
+    onReply({{towers::kServerWarning, [] {}, OnRefusal::Ignore}});
+}
 
 void KXWizardGetInt::confirm() {
     const int diamonds = store().level > kLastLevelWithoutDiamonds() ? kFightDiamonds() : 0;

@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/kx_wizard_help_ui.h"
 
+#include "Classes/towers/common/tower_art.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/ui/scroll_node.h"
@@ -20,9 +21,7 @@ bool KXWizardHelpUI::init() {
     if (!pane || !sheet) return true;
     KXTextShow* const rules = sheet.setRichText(kTowerRules, {.links = this});
     sheet.node()->setContentSize({sheet.size().width, static_cast<float>(rules->getHeigh()) + kRoomBelowRules});
-    pane->setHorizontalScroll(false);
-    pane->setShowSideBar(false);
-    pane->setElasticity(false);
+    towers::makePlainPane(ui["jieshaogundong"]);
     pane->resetBounds();
     return true;
 }

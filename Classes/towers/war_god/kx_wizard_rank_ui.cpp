@@ -49,6 +49,7 @@ void KXWizardRankUI::showRankList(NetDataPackage* package) {
     readList<u8>(package, rows);
     Wizard_RankInfo own;
     own.read(package);
+    if (package->failed()) return;
 
     ui["paim2"].setText(own.rank);
     ui["dangqianceng2"].setText(own.floor());

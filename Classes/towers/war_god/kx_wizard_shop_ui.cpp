@@ -3,6 +3,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/war_god/wizard_progress.h"
 #include "Classes/ui/kit/rows.h"
 
@@ -32,6 +33,7 @@ void KXWizardShopUI::Goods::read(NetDataPackage* package) {
 bool KXWizardShopUI::init() {
     if (!openWindow(kPointsShopLayout)) return false;
     ui["goods"].hide();
+    towers::makePlainPane(ui["tuodongdi10"]);
     onTap({{"guanbi1", &Panel::setClosedEvent}});
     onReply({{kShopGoods, &KXWizardShopUI::readShop}, {kPurchase, &KXWizardShopUI::readPurchase}});
     askForGoods();
@@ -43,10 +45,13 @@ void KXWizardShopUI::askForGoods() { request(kShopGoods, KXSenderHandler::reqGet
 void KXWizardShopUI::readShop(NetDataPackage* package) {
     std::vector<Goods> stock;
     readList<u8>(package, stock);
-    readFields(package, points_, used_, maximum_);
-    WizardProgress::nowjifen = points_;
-    ui["ziyuanshuliang1"].setText(points_);
-    ui["shuom2"].setText(std::to_string(used_) + "/" + std::to_string(maximum_));
+    Account account;
+    readFields(package, account.points, account.used, account.maximum);
+    if (package->failed()) return;
+    account_ = account;
+    WizardProgress::nowjifen = account.points;
+    ui["ziyuanshuliang1"].setText(account.points);
+    ui["shuom2"].setText(std::to_string(account.used) + "/" + std::to_string(account.maximum));
     fillRows(ui["tuodongdi10"], ui["goods"], stock, std::bind_front(&KXWizardShopUI::showGoods, this), kGoodsGrid);
 }
 
@@ -60,8 +65,8 @@ void KXWizardShopUI::showGoods(Widget cell, const Goods& goods) {
 
 void KXWizardShopUI::buy(const Goods& goods) {
     if (goods.remaining <= 0) return warn(kSoldOut);
-    if (points_ < goods.price) return warn(kLacksPoints);
-    if (s64{maximum_} - used_ < goods.price) return warn(kAllowanceUsedUp);
+    if (account_.points < goods.price) return warn(kLacksPoints);
+    if (s64{account_.maximum} - account_.used < goods.price) return warn(kAllowanceUsedUp);
     request(kPurchase, [id = goods.id] { KXSenderHandler::reqGetWizardShopBuy(id); });
 }
 

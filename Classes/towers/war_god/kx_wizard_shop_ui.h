@@ -20,13 +20,17 @@ class KXWizardShopUI : public Panel {
         s32 remaining = 0;
     };
 
+    struct Account {
+        s32 points = 0;
+        s32 used = 0;  // of the allowance
+        s32 maximum = 0;
+    };
+
     void askForGoods();
     void readShop(NetDataPackage* package);
     void showGoods(Widget cell, const Goods& goods);
     void buy(const Goods& goods);
     void readPurchase(NetDataPackage* package);
 
-    s32 points_ = 0;
-    s32 used_ = 0;
-    s32 maximum_ = 0;
+    Account account_;
 };

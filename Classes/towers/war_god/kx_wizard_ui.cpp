@@ -52,7 +52,7 @@ bool heroOutgrewMatches() {
 
 }  // namespace
 
-int wizardFightPrice() { return store().level * kFightPricePerLevel(); }
+int KXWizardUI::fightPrice() { return store().level * kFightPricePerLevel(); }
 
 KXWizardUI::~KXWizardUI() { hastoChangeExp = isFromTeleport = false; }
 
@@ -73,7 +73,7 @@ bool KXWizardUI::init() {
            {"bangzhu", [] { showPanel(KXWizardHelpUI::node()); }}});
     onReply({{WizardStanding::kCode, &KXWizardUI::readStanding},
              {kMatchBought, &KXWizardUI::readBoughtMatch},
-             {towers::kServerWarning, warnOf, OnRefusal::Handle}});
+             {towers::kServerWarning, &KXWizardUI::showWarning, OnRefusal::Handle}});
     request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
 
     hideDailyReward();
@@ -128,6 +128,12 @@ void KXWizardUI::readBoughtMatch(NetDataPackage* package) {
     startWatching();
 }
 
+void KXWizardUI::showWarning(NetDataPackage* package) {
+    requests.stopWaiting(WizardStanding::kCode);
+    requests.stopWaiting(kMatchBought);
+    warnOf(package);
+}
+
 void KXWizardUI::showMatchFought() {
     if (exExp != nowExp || exLevel != nowLevel) hastoChangeExp = true;
     matchCount_ = std::max(matchCount_ - 1, 0);
@@ -139,10 +145,12 @@ void KXWizardUI::showMatchFought() {
 
 void KXWizardUI::fight() {
     if (towers::heroIsBusy() || towers::heroIsInDungeon()) return;
-    if (store().level > kLastLevelWithoutPrompt) return showPanel(KXWizardGetInt::node(nowLevel, wizardFightPrice()));
-    if (s64{store().money} < wizardFightPrice()) return warn(kLacksMoneyForFight);
+    if (store().level > kLastLevelWithoutPrompt) return showjrInfo();
+    if (s64{store().money} < fightPrice()) return warn(kLacksMoneyForFight);
     request(towers::kServerWarning, KXSenderHandler::reqWizardFight);  // or the map changes
 }
+
+void KXWizardUI::showjrInfo() const { showPanel(KXWizardGetInt::node(nowLevel, fightPrice())); }
 
 void KXWizardUI::buyMatch() {
     if (buyCount_ <= 0) return warn(kNoPurchasesLeft);

@@ -24,11 +24,14 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
 
   private:
     KXWizardUI() = default;
+    [[nodiscard]] static int fightPrice();  // in money, for a floor with a monster
     void spreadOverScreen() const;
     void everySecond();
     void readStanding(NetDataPackage* package);
     void readBoughtMatch(NetDataPackage* package);
+    void showWarning(NetDataPackage* package);
     void fight();
+    void showjrInfo() const;
     void buyMatch();
     void startWatching();
 
@@ -55,6 +58,3 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
     Timer expSteps_;
     Timer seconds_;
 };
-
-/// The money that a fight with a floor's monster costs the hero.
-[[nodiscard]] int wizardFightPrice();

@@ -101,7 +101,7 @@ void KXWizardUI::showPveorPvp(int floor) const {
     ui.showAll({"pipeiduishou100", "pipeicishu1001", "pipeicishu1002", "gmcishu"}, floor == nowLevel && ofMatches);
     ui.showAll({"shengcengjingyandi", "jingyan1", "jifenwenzi", "daliangjifen"}, ofMatches);
     ui.showAll({"daliangjingyan", "jingyanwenzi"}, !ofMatches);
-    ui["jinruxiaohao3"].setText(wizardFightPrice());
+    ui["jinruxiaohao3"].setText(fightPrice());
     ui["pipeicishu1002"].setText(matchCount_);
     ui["shengceng2"].setText(floor);
 }

@@ -42,13 +42,14 @@ const HookFilling kClearConfigHook{worldHooks::clearWizardConfig, [] { WizardCon
 WizardConfig* WizardConfig::getInstance(bool clear) {
     static WizardConfig config;
     if (clear)
-        config = {};
-    else if (!std::exchange(config.isLoaded_, true))
+        config.clearAllData();
+    else if (!config.isLoaded_)
         config.rendConfigFile();
     return &config;
 }
 
 void WizardConfig::rendConfigFile() {
+    isLoaded_ = true;
     if (const auto root = XMLNode::parseFromFile("gamedata/wizard.xml")) read(*root);
 }
 

@@ -41,7 +41,10 @@ class WizardConfig {
     /// With `clear` it forgets all; without, it reads the file unless it has tried before. Never null.
     static WizardConfig* getInstance(bool clear);
 
-    void read(const XMLNode& root);  // adds to what it has; the file isn't read after this
+    // Both add to what it has, and getInstance() doesn't read the file after them.
+    void rendConfigFile();
+    void read(const XMLNode& root);
+    void clearAllData() { *this = {}; }
 
     // Both count from 1. Null when there is none.
     [[nodiscard]] const guanqia* getguanqiaItem(int floor) const;
@@ -55,7 +58,6 @@ class WizardConfig {
     std::vector<jump> jumpList;
 
   private:
-    void rendConfigFile();
     void readEntry(const XMLNode& entry);
     void readJumps(const XMLNode& rows);
 

@@ -32,7 +32,10 @@ void endMatching() { store().wizardMatched = store().wizardMatching = false; }
 
 void onSidesChosen(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return;
-    store().wizardWatchInfo.read(&package);
+    WizardWatchInfo sides;
+    sides.read(&package);
+    if (package.failed()) return;
+    store().wizardWatchInfo = std::move(sides);
     WizardWatchInfo::reFrashPan = true;
 }
 
@@ -51,7 +54,7 @@ void onMatchBegins(GameWorld&, NetDataPackage&) {
 }
 
 void onSearchState(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0 || package.popAnByte() != 0) return;
+    if (package.getResult() != 0 || package.popAnByte() != 0 || package.failed()) return;
     KXWizardMatchUI::cancelMatch = true;
     endMatching();
 }
@@ -110,6 +113,7 @@ void keepOutcome(const FightOutcome& outcome) {
     KXWizardAfterBattle::reward_v = outcome.rewards;
     KXWizardAfterBattle::isSuccessful = outcome.won != 0;
     KXWizardAfterBattle::isFirstWin = outcome.firstWin;
+    KXWizardAfterBattle::isInMijing = outcome.inSecretRealm;
     KXWizardAfterBattle::fightTime = outcome.seconds;
     if (outcome.skips) JumpToNextFlags::jumpToHigh = true;
 
@@ -142,7 +146,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     keepOutcome(outcome);
     world.part<TowerRun>().started = true;
-    if (outcome.inSecretRealm && towers::isInSecretRealm()) return showOutcomeInRealm(outcome);
+    if (KXWizardAfterBattle::isInMijing && towers::isInSecretRealm()) return showOutcomeInRealm(outcome);
     showOutcomeOutside(world, outcome);
 }
 

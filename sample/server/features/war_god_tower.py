@@ -84,6 +84,12 @@ def tell_standing(role):
               climb.matches, climb.points, climb.purchases, cool_down(role, WAR_GOD), climb.floor)
 
 
+@on("blessings_changed")
+def tell_cool_down(role, kind):
+    if kind == WAR_GOD:
+        tell_standing(role)
+
+
 def tell_outcome(role, won, rewards, first=False):
     climb = climb_of(role)
     grant(role, rewards)

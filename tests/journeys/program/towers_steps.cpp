@@ -1,6 +1,10 @@
 // The towers' panels that no control opens.
 
+#include "Classes/app/game_scene.h"
 #include "Classes/towers/common/tower_rewards.h"
+#include "Classes/towers/ling_long/ling_long_re.h"
+#include "Classes/towers/war_god/kx_wizard_countdown.h"
+#include "Classes/world/world_hooks.h"
 #include "Classes/towers/ling_long/ling_long_rank_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/world/game_world.h"
@@ -25,6 +29,16 @@ Json::Value openPagodaRanking(const Json::Value&) {
     return {};
 }
 
+Json::Value showTowerNotice(const Json::Value& args) {
+    constexpr int kOverTheHud = 1001;
+    GameScene& scene = *GameScene::getInstance();
+    if (args.isMember("floor")) scene.addChild(LingLongRE::node(args["floor"].asInt()), kOverTheHud);
+    if (args.isMember("seconds")) scene.addChild(KXWizardCountdown::node(args["seconds"].asFloat()), kOverTheHud);
+    if (args.isMember("cheers")) worldHooks::offerFriendBuff();
+    return {};
+}
+
+const JourneyStep kShowTowerNotice{"tower_notice", showTowerNotice};
 const JourneyStep kFillChests{"fill_chests", fillChests};
 const JourneyStep kOpenPagodaRanking{"open_pagoda_ranking", openPagodaRanking};
 

@@ -16,6 +16,7 @@ class KXWizardAfterBattle : public WizardResultScreen {
     inline static std::vector<dropItem> reward_v;
     inline static bool isSuccessful = true;
     inline static bool isFirstWin = false;
+    inline static bool isInMijing = false;  // it was fought on a map of the tower
     inline static int fightTime = 0;
 
   private:
