@@ -5,7 +5,8 @@
 
 LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
     : EntryPrompt({floor, money, lingLongEntry::kLastFreeLevel.text, lingLongEntry::kDiamonds.text}) {
-    onReply({{lingLongEntry::kReply, [] {}, OnRefusal::Ignore}, {towers::kServerWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
+    onReply({{lingLongEntry::kReply, [] {}, OnRefusal::Ignore},
+             {towers::kServerWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
 }
 
 void LingLongCheckInfo::confirm() {

@@ -2,12 +2,12 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/towers/common/tower_rewards.h"
+#include "Classes/towers/ling_long/ling_long_rank_ui.h"
 #include "Classes/towers/ling_long/ling_long_re.h"
 #include "Classes/towers/war_god/kx_wizard_countdown.h"
-#include "Classes/world/world_hooks.h"
-#include "Classes/towers/ling_long/ling_long_rank_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
 #include "tests/journeys/program/step.h"
 
 namespace {
