@@ -55,6 +55,7 @@ constexpr int kBackFromBlacklisting = 77;
 constexpr int kListenerCloses = -100;
 constexpr u32 kTeamChannel = 0x10000000;
 constexpr float kBoxMargin = 5;
+constexpr int kIdleEntries[] = {9, 14, 15, 16, 19};  // they don't even close the menu
 
 bool isAmong(int id, std::initializer_list<int> ids) { return std::ranges::find(ids, id) != ids.end(); }
 
@@ -204,7 +205,8 @@ void FunctionMenu::doFunction(int id) {
     lastFunction = id;
     if (isAmong(id, {kChat, kCallIntoUnderCity, kOpenFriends, kOpenSocialWindow}))
         return CloseChild::closeChild(this, asActionData(id), this, /*remove=*/false);
-    if (actOnPlayer(id) || actOnTeam(id) || actOnGuild(id) || isAmong(id, {9, 14, 15, 16, 19})) return;
+    if (actOnPlayer(id) || actOnTeam(id) || actOnGuild(id)) return;
+    if (std::ranges::count(kIdleEntries, id) > 0) return;
     setClosedEvent();
 }
 

@@ -89,3 +89,40 @@ def flower_panels_lead_to_each_other():
     step("open_flowers"); settle(); picture("flowers")
     press("songhua_1"); press("xianhua2"); picture("gift"); press("close"); gone("xianhua2")
     press("chankan_gd"); see("Flower rewards"); press("close"); press("close"); gone("baobei")
+
+
+@journey()
+def friend_is_written_to_from_his_menu_and_from_his_card():
+    open_friends()
+    role().send(0x221B, "u8", 77); see("77", row="Age")
+    press("xuanzhong", row="Nettle"); press_text("Write a mail")
+    type_text("Hello", into="annex"); picture("letter from the menu"); press("speak"); see("Your mail was sent.")
+    press("close", inside="MailInputUI"); gone("annex")
+    press_text("Player information"); press("xiexin", inside="KXShowPlayerInfo")
+    see("Nettle", inside="MailInputUI"); gone("KXShowPlayerInfo"); picture("letter from the card")
+    press("close", inside="MailInputUI"); see("A welcome gift")
+    press("haoyou", inside="uimenulist"); press("xuanzhong", row="Maple"); press_text("Private chat")
+    see("Maple", inside="ChatRoomUI"); picture("chat")
+
+
+@journey()
+def long_menu_scrolls_and_its_rare_entries_work():
+    aster = server().world.role_named("Aster")
+    open_menu = lambda *entries: (step("open_player_menu", entries=entries, id=aster.id, player=aster.name), settle())
+    open_menu(0, 1, 2, 3, 4, 5, 12, 20, 21, 23, 11, 26); see_no("Invite to trade"); picture("long menu")
+    scroll_to("Invite to trade", "gun")
+    server().refuse("reqRunBusinessPlayerInvite", "No trade today.")
+    press_text("Invite to trade"); see("No trade today.")
+    server().refuse("callUCFriend", "You are in no dungeon.")
+    press_text("Call to the dungeon"); see("You are in no dungeon."); sent("callUCFriend", aster.id, "Aster")
+    role().send(0x4313, "str="); gone("gun")
+    open_menu(20); press_text("Friends"); see("15/200"); press("backBtn"); gone("uimenulist")
+    open_menu(21); press_text("Social window"); see("Foes"); see_no("15/200"); press("backBtn"); gone("uimenulist")
+    open_menu(13); press_text("Leave the dungeon"); widget("LeaveUnderCityUI")
+
+
+@journey()
+def foe_is_forgiven():
+    open_friends(); press("chouren"); add_by_name("button1", "Nobody"); see("There is no such player.")
+    press("close", inside="shurukuang"); add_by_name("button1", "Olive"); see("1/100")
+    press("xuanzhong"); see_no("Player information"); press_text("Forgive"); see("You have forgiven Olive.", "0/100")

@@ -1,7 +1,7 @@
 """Mail and red packets."""
 import re
 
-from features import friends, red_packets
+from features import friends, mail, red_packets
 from features.catalogue import PEACH
 from features.places import TOWN
 from journey import *
@@ -87,3 +87,52 @@ def red_packet_is_sent_and_won_once():
     see_no("Your red packet holds")
     step("grab_red_packet", id=number); step("grab_red_packet", id=number)
     see("You have had your share."); picture("refused"); equal(len(requests("requestRobRedBao")), 2)
+
+
+@journey()
+def red_packet_needs_receivers_and_diamonds():
+    role().pay(DIAMONDS, role().purse[DIAMONDS]); settle()
+    open_panel("DistributeMoneyUI")
+    press("fahongbao"); see("You need more diamonds."); picture("no diamonds"); press_text("Not now")
+    press("haoyou", inside="DistributeMoneyUI"); press("fahongbao")
+    press("zongmen", inside="DistributeMoneyUI"); press("fahongbao"); press_text("OK"); see("Lotus Guard")
+    equal(requests("sendRedBao"), [])
+
+
+def follow_link(data):
+    mail.send(role(), mail.POST, mail.link("Follow me", data))
+    open_panel("KXMailUI", 1); press_text("Follow me")
+
+
+def close_panels():
+    step("close_panels"); settle()
+
+
+@journey()
+def links_open_their_features():
+    for data, panel in (("rolebag", "RoleBag"), ("zhanling", "FightSpriteUI"), ("jiaoyihang", "NpcMarket"),
+                        ("zudui", "TeamUI"), ("dailymission", "KXDailyMission"), ("welfare", "KXWelfare"),
+                        ("yaoshuipu", "Shopping"), ("hecheng", "ProductionUI"), ("mofang", "KXMagicCube"),
+                        ("qianghua", "KXEquipEnhance"), ("pelk", "SkillUI"), ("haoyou", "hysl"),
+                        ("chongzhi", "huadong")):
+        follow_link(f"{data}=1|"); widget(panel); close_panels()
+    for data, asked in ("huodong", "requestHuodongInfo"), ("chengjiu", "reqAchievementInfo"), ("baitan", "reqShowSkillUI"):
+        follow_link(f"{data}=1|"); sent(asked); gone("yijian"); close_panels()
+    press_text("Cancel")  # the stall is offered for rent
+    follow_link("fenxiang=1|"); see("Invite friends"); close_panels()
+    follow_link("zongmen=1|"); see("Lotus Guard"); close_panels()
+    follow_link(f"itemuid={role().give(PEACH, 1).id}|"); see("Peach", inside="ItemDetail"); close_panels()
+    follow_link(f"chouren={server().world.role_named('Aster').id}|pname=Aster|"); press_text("OK")
+    see("Aster is your foe now.", "Take all")
+
+
+@journey()
+def box_is_emptied_at_once():
+    mail.send(role(), mail.POST, "1 < 2 & 3", [(PEACH, 2)], diamonds=7)
+    peaches = role().bag.count(PEACH)
+    open_mail(); see("1 < 2 & 3")
+    press("ItemShow", inside="fj1"); see("Peach", inside="ItemDetail"); wait(1); press("close", inside="ItemDetail")
+    press("yijian"); see("You have taken everything."); see_no("Attachment")
+    mail.send(role(), mail.POST, "More.", [(PEACH, 1)]); press_text("Where to meet"); press("bt2"); see("Attachment")
+    step("delete_all_mails"); see("No mail", "You have no mail."); gone("bt2"); picture("empty")
+    equal(role().bag.count(PEACH), peaches + 6)

@@ -1,6 +1,9 @@
 """The team window."""
+import re
+
 from features import team
 from journey import *
+from world_steps import hero, walk_to
 
 
 def open_team():
@@ -59,3 +62,37 @@ def settings_shown_are_those_of_the_server():
     server().refuse("changeTeamSetDetail", "Not now.")
     press("btnset"); press("cengjicaidan3"); see("Not now."); until(lambda: read("shuru1") == "30")
     press("zuiduiyaoqingkaiguan"); sent("changeTeamSet", 0)
+
+
+@journey()
+def member_goes_offline_and_the_selection_keeps_to_its_member():
+    for _ in range(3):
+        command("!mate")
+    first, second, third = team.team_of(role()).members[1:]
+    open_team()
+    role().send(0xD0B5, "u32", third.id); see("Offline", inside="TeamUI"); wait(3); picture("offline")
+    team.lead(team.team_of(role()), second); see("The leader decides who joins.")
+    see_no("Follow"); press("duiyuananniub1"); sent("addPlayerList", 0, first.id)
+    press("duiyuananniub3"); gone("TeamUI"); see(first.name, inside="ChatRoomUI")
+
+
+@journey()
+def invitations_are_answered_in_the_window():
+    for _ in range(3):
+        command("!invitation")
+    open_team(); widget("jiaobiao"); press("shenqingliebiaoanniu")
+    press("shenqingliebiao19", nth=1); sent("teamInviteReply", 0)
+    press("sqquanbujuejue"); press_text("OK"); gone("shenqingliebiao10"); gone("jiaobiao")
+    command("!invitation"); press("shenqingliebiao10"); sent("teamInviteReply", 1); widget("likaiduiwu")
+
+
+@journey()
+def leader_summons_and_sends_a_place_that_can_be_tapped():
+    command("!mate"); press("duiwu")
+    mate = team.team_of(role()).members[1]
+    tap(text(mate.name, inside="duiyuan1232")); picture("menu on a member")
+    press_text("Summon"); sent("summonTeammate", mate.id)
+    press_text("Send my location"); tap((700, 150)); see_no("Summon")
+    there = hero().tile
+    walk_to((there[0] + 4, there[1]))
+    press_text(re.compile("Line 1.*-"), nth=0); until(lambda: hero().tile == there)

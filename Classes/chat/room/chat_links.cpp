@@ -7,7 +7,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/function_menu.h"
-#include "Classes/social/rob_money_date.h"
+#include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"

@@ -1,7 +1,7 @@
 #include "Classes/hud/notices/game_notice.h"
 
 #include "Classes/hud/main_ui.h"
-#include "Classes/social/rob_money_date.h"
+#include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"

@@ -66,7 +66,7 @@ bool FriendListUI::openLayout() {
 }
 
 void FriendListUI::showKind() {
-    const bool adds = mode_ != 4 && mode_ != 5;
+    const bool adds = mode_ != kWithoutAdding && mode_ != kAlsoWithoutAdding;
     ui["btn1"].show(adds && listKind_ == kFriendList && !isPopUp());
     ui["btn3"].show(adds && listKind_ == kBlackList);
     if (isPopUp()) ui["btn4"].show();

@@ -20,8 +20,8 @@ class FriendNameCallBack {
 ///     showAbove(FriendListUI::node(kFriendList, FriendListUI::kPopUpPicker, false));
 class FriendListUI : public PlayerListPanel, public ActionListener {
   public:
-    /// 1 to 3 are pickers, 1 and 2 in the small layout; 4 and 5 are the page without its add buttons.
-    enum Mode : char { kInWindow = 0, kPopUpPicker = 2 };
+    /// The first two pickers are alike: both have the small layout.
+    enum Mode : char { kInWindow, kSmallPicker, kPopUpPicker, kPagePicker, kWithoutAdding, kAlsoWithoutAdding };
 
     static FriendListUI* node(char listKind, char mode, bool openNearby);
     /// For the next pick alone.
@@ -39,8 +39,8 @@ class FriendListUI : public PlayerListPanel, public ActionListener {
   private:
     FriendListUI(char listKind, char mode) : listKind_(static_cast<u8>(listKind)), mode_(mode) {}
     bool openLayout();
-    [[nodiscard]] bool isPicker() const { return mode_ >= 1 && mode_ <= 3; }
-    [[nodiscard]] bool isPopUp() const { return mode_ == 1 || mode_ == 2; }
+    [[nodiscard]] bool isPicker() const { return isPopUp() || mode_ == kPagePicker; }
+    [[nodiscard]] bool isPopUp() const { return mode_ == kSmallPicker || mode_ == kPopUpPicker; }
     void showKind();
     void askForList();
     void initList(NetDataPackage* reply);

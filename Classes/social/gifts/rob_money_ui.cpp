@@ -18,6 +18,7 @@ namespace {
 const PanelLayout kWinningsLayout{"pelk_hongbao/ui_huode.gui.xml", {"bg", "num"}};
 
 constexpr int kGrabReplySeconds = 10;
+constexpr int kWinningsOrder = 1000;
 constexpr float kRefusalStays = 0.8f, kRefusalRises = 1, kRefusalFades = 0.5f;
 constexpr float kRefusalRise = 150;
 constexpr float kWinningsStay = 2, kWinningsFade = 1;
@@ -62,7 +63,7 @@ void showSuccessEffect(u32 diamonds) {
     GameMenu* const layer = GameScene::getInstance() ? GameScene::getInstance()->getGameMenu() : nullptr;
     if (!layer) return;
     Winnings* winnings = childOfClass<Winnings>(layer);
-    if (!winnings && (winnings = initPanel(new Winnings))) layer->addChild(winnings, 1000);
+    if (!winnings && (winnings = initPanel(new Winnings))) layer->addChild(winnings, kWinningsOrder);
     if (winnings) winnings->show(diamonds);
 }
 

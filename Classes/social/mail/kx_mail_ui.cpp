@@ -3,6 +3,7 @@
 #include "Classes/social/child_menu_ui.h"
 #include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_list_ui.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
@@ -14,15 +15,26 @@ const PanelOpener kMailOpener{"KXMailUI", [](const OpenerArgs& args) {
                                   return window->getParent() ? nullptr : window;
                               }};
 
-/// A letter to the player of this name: in the window that is open, or else in a social window of its own.
-const PanelOpener kLetterOpener{"KXMailUI::writeTo", [](const OpenerArgs& args) {
-                                    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
-                                    if (MailInputUI* const letter = window->getMailInputUI())
-                                        letter->setName(args.text(0));
-                                    return window->getParent() ? nullptr
-                                                               : ChildMenuUI::node(ChildMenuUI::kSocialFrame,
-                                                                                   ChildMenuUI::kMailTab, window);
-                                }};
+/// Closes the panel that lies over this one.
+void uncover(const MenuController* panel) {
+    MenuController* const front = running::panels() ? running::panels()->getController() : nullptr;
+    if (front && front != panel) front->setClosed();
+}
+
+/// A letter to the player of this name: in the mail or social window that is open, or else in a new social window.
+MenuController* writeLetter(const OpenerArgs& args) {
+    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
+    if (MailInputUI* const letter = window->getMailInputUI()) letter->setName(args.text(0));
+    ChildMenuUI* const frame = ChildMenuUI::getInstance();
+    if (!window->getParent()) {
+        if (!frame) return ChildMenuUI::node(ChildMenuUI::kSocialFrame, ChildMenuUI::kMailTab, window);
+        frame->setMenuType(ChildMenuUI::kMailTab, window);
+    }
+    frame && frame->holds(window) ? uncover(frame) : uncover(window);
+    return nullptr;
+}
+
+const PanelOpener kLetterOpener{"KXMailUI::writeTo", writeLetter};
 
 }  // namespace
 
@@ -41,6 +53,10 @@ void KXMailUI::initUI(int tab) {
     setBackGound(true);
     if (!list_ && (list_ = MailListUI::node())) addChild(list_);
     if (list_) list_->reload();
+}
+
+void KXMailUI::refreshMail() {
+    if (list_) list_->refreshMail();
 }
 
 void KXMailUI::removeMailInputUI() {

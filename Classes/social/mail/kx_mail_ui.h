@@ -14,6 +14,8 @@ class KXMailUI : public Panel, public OneOfAKind<KXMailUI> {
     static KXMailUI* node(int tab);
 
     void initUI(int tab);
+    /// Asks again for the mails that the inbox holds.
+    void refreshMail();
     // Children; null until their tab was shown.
     [[nodiscard]] MailListUI* getMailListUI() const { return list_; }
     [[nodiscard]] MailInputUI* getMailInputUI() const { return input_; }

@@ -172,6 +172,13 @@ void MailInputUI::removeItem(std::size_t index) const {
         showOverMailWindow(ItemDetail::roleBagAndEquipNode(attached_[index].get(), kAttachmentContext, true, false));
 }
 
+void MailInputUI::itemAction(UIComponent*, ActionEvent* event) {
+    if (!event || !event->action) return;
+    const auto number = reinterpret_cast<std::intptr_t>(event->action->getActionData());
+    if (event->action->toString() == "item") removeItem(static_cast<std::size_t>(number));
+    if (event->action->toString() == "chourenok") KXSenderHandler::addFoeByID(static_cast<s32>(number));
+}
+
 /// An attachment that is dragged away is taken off.
 void MailInputUI::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) {
     if (!receiver || !dynamic_cast<ItemShow*>(dragged) || dragged->getDragDropTag() != kAttachmentDragTag) return;

@@ -12,7 +12,7 @@ class SimpleTextInput;
 class TextInputAreaUI;
 
 /// The panel to write a mail in. Whoever opens it adds it as a child; it takes itself away.
-class MailInputUI : public PanelPart, public FriendNameCallBack, private IMEListener {
+class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionListener, private IMEListener {
   public:
     static MailInputUI* node() { return initPanel(new MailInputUI); }
     ~MailInputUI() override;
@@ -32,6 +32,8 @@ class MailInputUI : public PanelPart, public FriendNameCallBack, private IMEList
     /// Slots that show the attachments in their order. They are below this panel, which makes none itself.
     std::vector<ItemShow*> itemSlots;
 
+    /// "item", with the index of an attachment, is what a slot reports.
+    void itemAction(UIComponent* source, ActionEvent* event) override;
     void onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
 
   private:

@@ -45,6 +45,7 @@ constexpr struct {
 
 constexpr int kMailsPerPage = 25;
 constexpr int kMostPagesAtOnce = 255;
+constexpr int kLowerEdge = 1;  // of a scroll node
 constexpr std::size_t kAttachmentSlots = 5;
 constexpr u8 kOffersReply = 1;  // a detail state: a player wrote it
 constexpr int kMailTextColour = 0xE0D8C7;
@@ -122,7 +123,7 @@ void MailListUI::reload() { requestPage(kMailsPerPage, 1, 0); }
 void MailListUI::refreshMail() { requestPage(kMailsPerPage, std::clamp(pagesHeld_, 1, kMostPagesAtOnce), 0); }
 
 void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
-    if (edge != 1 || std::exchange(pullAnswered_, true)) return;
+    if (edge != kLowerEdge || std::exchange(pullAnswered_, true)) return;
     if (pagesHeld_ < pageCount_.value_or(0)) requestPage(kMailsPerPage, 1, pagesHeld_);
 }
 
@@ -144,6 +145,7 @@ void MailListUI::setMailList(MailListReponse& list) {
     showEntries(std::move(entries), kept);
     if (kept > 0) return select(kept - 1);
     select(std::min(selected_, rows_.size() - 1));
+    scrollToSelected();
 }
 
 /// From the row `first` on. The rows that are there are written over, as a take or a delete changes few of hundreds.
@@ -178,9 +180,22 @@ void MailListUI::select(std::size_t index) {
     request(kMailDetail, [this] { KXSenderHandler::mailDetail(rows_[selected_].getMailItem().mailId); });
 }
 
+/// Only when it is out of sight: a take or a delete leaves the rows under the finger.
+void MailListUI::scrollToSelected() const {
+    if (rows_.empty()) return;
+    const Widget list = ui["nrk"], row = rows_[selected_].widget();
+    const float top = row.position().y, shownFrom = list.scrollNode()->getWindowRect().y;
+    if (top + row.size().height <= shownFrom || top >= shownFrom + list.size().height) list.scrollTo(0, top);
+}
+
 MListItem* MailListUI::getMListItem(u64 mailId) {
     const auto row = std::ranges::find(rows_, mailId, [](const MListItem& item) { return item.getMailItem().mailId; });
     return row == rows_.end() ? nullptr : &*row;
+}
+
+const YQ_MAIL_ITEM* MailListUI::getMailItemInfo(u64 mailId) {
+    const MListItem* const row = getMListItem(mailId);
+    return row ? &row->getMailItem() : nullptr;
 }
 
 int MailListUI::setSelectBySendTypeAndTitle(u8 sendType, const std::string& title) {
@@ -313,9 +328,8 @@ void MailListUI::deleteMailOneByOne() {
     while (!deleteQueue_.empty()) {
         const u64 mailId = deleteQueue_.front();
         deleteQueue_.pop_front();
-        if (const MListItem* const row = getMListItem(mailId))
-            return row->getMailItem().attachmentState == MListItem::kAttachmentsWait ? take(mailId)
-                                                                                     : deleteMail(mailId);
+        if (const YQ_MAIL_ITEM* const entry = getMailItemInfo(mailId))
+            return entry->attachmentState == MListItem::kAttachmentsWait ? take(mailId) : deleteMail(mailId);
     }
     stopDeleteMail();
 }

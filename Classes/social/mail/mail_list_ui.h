@@ -31,6 +31,7 @@ class MailListUI : public PanelPart,
     void setMailList(MailListReponse& list);
 
     [[nodiscard]] MListItem* getMListItem(u64 mailId);  // null when it isn't held; valid until the next list
+    [[nodiscard]] const YQ_MAIL_ITEM* getMailItemInfo(u64 mailId);  // likewise
     /// 1 when there was such a mail, -1 when not, 0 before the first list.
     int setSelectBySendTypeAndTitle(u8 sendType, const std::string& title);
     /// Takes the row away, without a word to the server.
@@ -52,6 +53,7 @@ class MailListUI : public PanelPart,
     void onList(NetDataPackage* reply);
     void showEntries(std::vector<YQ_MAIL_ITEM> entries, std::size_t first);
     void select(std::size_t index);
+    void scrollToSelected() const;
     void setMailInfo(engine::Ref<MailInfoReponse> mail);
     void updateContent();
     void updateContentItem();

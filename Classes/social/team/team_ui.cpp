@@ -92,13 +92,13 @@ bool TeamUI::init() {
             if (step != step_) showStep(step);
         });
     }
-    const auto quit = [this] { request(kLeftTeam, KXSenderHandler::quitTeam); };
+    const auto askToLeave = [this] {
+        confirm(kReallyLeaveTeam, [this] { request(kLeftTeam, KXSenderHandler::quitTeam); });
+    };
     const auto findPlayers = [this] {
         if (ui["tishi"].isShown()) showStep(kNearPlayers);
     };
-    onTap({{"duiwutuichu", &TeamUI::setClosedEvent}, {"diban", findPlayers}, {"likaiduiwu", [this, quit] {
-                                                                                  confirm(kReallyLeaveTeam, quit);
-                                                                              }}});
+    onTap({{"duiwutuichu", &TeamUI::setClosedEvent}, {"diban", findPlayers}, {"likaiduiwu", askToLeave}});
     listenToMembers();
     listenToLists();
     listenToSettings();
@@ -132,7 +132,7 @@ void TeamUI::listenToMembers() {
     };
     const auto onMateChanged = [this](NetDataPackage* notice) {
         if (const TeamInfo* const member = team::find(notice->popU32()))
-            drawCard(static_cast<std::size_t>(member - g_vTeamInfo.data()));
+            updateGrid(static_cast<std::size_t>(member - g_vTeamInfo.data()));
     };
     onReply({{kJoinAnswered, onJoinAnswered, OnRefusal::Handle},
              {kMateChanged, onMateChanged},
@@ -185,7 +185,7 @@ void TeamUI::updateTeamList() {
     const bool inTeam = !g_vTeamInfo.empty();
     ui.showAll({"likaiduiwu", "ldwz"}, inTeam);
     if (step_ != kMembers) return;
-    for (std::size_t index = 0; index < cards_.size(); ++index) drawCard(index);
+    for (std::size_t index = 0; index < cards_.size(); ++index) updateGrid(index);
     updateSelect();
     memberPage_["dzzz"].show(team::getTeamLeaderRoleId() != 0);
     memberPage_.showAll({"zuiduiyaoqingkaiguan", "zuduiyaoqingwenzi"}, g_bIsLeader);
@@ -195,7 +195,7 @@ void TeamUI::updateTeamList() {
 }
 
 /// The hero's card stands behind those of the members.
-void TeamUI::drawCard(std::size_t index) {
+void TeamUI::updateGrid(std::size_t index) {
     if (index >= cards_.size()) return;
     Card& card = cards_[index];
     const User* const hero = running::hero();
@@ -239,6 +239,7 @@ const TeamInfo* TeamUI::selectedMember() const {
 
 void TeamUI::updateSelect() {
     const TeamInfo* const selected = selectedMember();
+    selectedRoleId_ = selected ? selected->roleId : 0;  // the cards may change places
     const bool heroLeads = team::getTeamLeaderRoleId() == 0;
     memberPage_["duizhanganniu"].show(selected && heroLeads);
     memberPage_["duiyuananniua"].show(selected && !heroLeads && selected->isLeader);

@@ -20,7 +20,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
 
     bool init() override;
     void showStep(int step);
-    /// Does nothing on the other steps.
+    /// Redraws the members, unless another step is shown.
     void updateTeamList();
 
     using Panel::onTouchBeganInUE;
@@ -49,7 +49,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
 
     // The members.
     void listenToMembers();
-    void drawCard(std::size_t index);
+    void updateGrid(std::size_t index);
     void drawValues(Card& card, const TeamInfo& member, const std::string& portraitFile) const;
     void updateSelect();
     [[nodiscard]] const TeamInfo* selectedMember() const;
@@ -68,7 +68,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
     void askForList(Step step);
     void takeList(Step step, std::vector<TeamInfo> entries);
     void drawList();
-    void drawRow(Card& row, const TeamInfo& entry);
+    void updateGrid(Card& row, const TeamInfo& entry);
     void answer(u32 roleId, bool accept);
     void refuseAll();
 

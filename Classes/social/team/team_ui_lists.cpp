@@ -109,7 +109,7 @@ void TeamUI::drawList() {
     const auto shown = entriesOfPage(list.entries, list.page, kCardCount);
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         rows_[i].canvas.show(i < shown.size());
-        if (i < shown.size()) drawRow(rows_[i], shown[i]);
+        if (i < shown.size()) updateGrid(rows_[i], shown[i]);
     }
     listPage_[pageOfStep(step_).pageLabel]
         .show(!shown.empty())
@@ -117,7 +117,7 @@ void TeamUI::drawList() {
     listPage_["sqquanbujuejue"].show(!shown.empty());
 }
 
-void TeamUI::drawRow(Card& row, const TeamInfo& entry) {
+void TeamUI::updateGrid(Card& row, const TeamInfo& entry) {
     const Widget canvas = row.canvas;
     const std::string& prefix = pageOfStep(step_).rowPrefix;
     row.showFace(canvas.at(prefix, 12), playerPortrait(entry.portrait));

@@ -6,6 +6,7 @@ FRIENDS, BLOCKED = 0, 1
 MOST = {FRIENDS: 200, BLOCKED: 100}
 MOST_FOES = 100
 HOUR, DAY = 3600, 86400
+FIRST_FACE_ICON = 2700
 EVERYBODY = 2  # else a gender
 CITIES = ["Lotus Bay", "Highgate", "Reedmouth", "", "Pinecrest"]
 # With the population they make forty. These never walk the streets, and every third is offline.
@@ -210,7 +211,7 @@ def trace(role, number):
 @request("requestGetCallFriendBackList")
 def tell_absent(role):
     circle = role.state(Circle)
-    rows = [(other.id, other.name, other.level, f"{other.id % 40 + 8} days", other.id % 19 + 1, other.power)
+    rows = [(other.id, other.name, other.level, f"{other.id % 40 + 8} days", FIRST_FACE_ICON + other.gender, other.power)
             for other in townsfolk(role.world)[-12:] if other.id not in circle.recalled]
     role.send(0xD031, "u32[u32 str u16 str u32=0 u32 u32] u32", rows, circle.recalls)
 

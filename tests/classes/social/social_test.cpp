@@ -1,6 +1,8 @@
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/social/friends/near_player.h"
 #include "Classes/social/function_menu.h"
+#include "Classes/social/mail/kx_mail_ui.h"
+#include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_links.h"
 #include "Classes/social/team/team_rules.h"
 #include "tests/classes/world/world_test.h"
@@ -85,6 +87,30 @@ TEST_F(SocialTest, TheEarlierKeyOfAMailLinkDecidesAndSomeLeaveTheWindowOpen) {
     EXPECT_FALSE(follow("baitan=1|"));
     EXPECT_FALSE(follow("nothing=1|"));
     EXPECT_EQ(takeRequests(), "");
+}
+
+TEST_F(SocialTest, ALetterCarriesTwoKindsOfItemsAndThenNeedsNoText) {
+    KXMailUI* const window = KXMailUI::node(KXMailUI::kWriting);
+    showPanel(window);
+    MailInputUI& letter = *window->getMailInputUI();
+    const auto attach = [&](u64 id, u16 count) {
+        const auto item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay);
+        item->unitId = id;
+        return letter.addItem(*item, count);
+    };
+    letter.setName("Ann");
+    takeRequests();
+    letter.sendMail();
+    EXPECT_EQ(takeRequests(), "");
+
+    EXPECT_TRUE(attach(11, 3) && attach(12, 1) && attach(11, 4));
+    EXPECT_FALSE(attach(13, 1));
+    letter.sendMail();
+    const auto sent = SocketController::takeWaitingPackages();
+    ASSERT_EQ(sent.size(), 1u);
+    const NetDataCache& bytes = *sent.front()->getMemNode();
+    EXPECT_TRUE(
+        std::string(bytes.getHead(), bytes.getUsedSize()).ends_with(WireText("2=2 8=11 2=7 8=12 2=1 4=0 4=0").bytes));
 }
 
 TEST(TeamRules, RefusingAllEndsAcceptingAllAndKeepsTheFinerRules) {

@@ -1,4 +1,4 @@
-#include "Classes/social/rob_money_date.h"
+#include "Classes/social/gifts/rob_money_date.h"
 
 #include <algorithm>
 
