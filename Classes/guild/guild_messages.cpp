@@ -37,6 +37,13 @@ void onBattleEnds(GameWorld&, NetDataPackage& package) {
     if (!refused(&package)) showPanel(KXLegionBattleEnd::node(package.popAnByte()));
 }
 
+void onBattleResult(GameWorld&, NetDataPackage& package) {
+    package.popString();
+    u32 first = 0, second = 0, value = 0;
+    readFields(&package, first, second, value);
+    if (!package.failed() && first + second > 0) store().legionBattleResults.push_back({value, first + second});
+}
+
 void onGuildName(GameWorld& world, NetDataPackage& package) {
     if (refused(&package)) return;
     Player* const player = world.getPlayerFromRoleId(package.popU32());
@@ -56,6 +63,7 @@ const WorldMessages kGuildMessages{
     {0x3881, onBattleScores},
     {0x3884, onBattleEnds},
     {0x38F5, onGuildName},
+    {0x6B02, onBattleResult},
 };
 
 }  // namespace

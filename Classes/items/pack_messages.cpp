@@ -231,6 +231,19 @@ void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
     world.getUser()->setShowName(true);
 }
 
+void onDecomposed(GameWorld&, NetDataPackage& package) {
+    constexpr TextId kYouReceive{6, 167};
+    GameMenu::closeTopMessage();
+    if (refused(&package)) return;
+    std::string gains;
+    for (u16 left = package.popU16(); left > 0 && !package.failed(); --left) {
+        package.popU32();
+        gains += package.popString();
+        gains += "X" + std::to_string(package.popAnByte()) + (left > 1 ? "," : "");
+    }
+    if (!package.failed()) warn(Text(kYouReceive) + gains);
+}
+
 const WorldMessages kPackMessages{
     {0x2501, onBag},
     {0x2504, onBagChanged},
@@ -248,6 +261,7 @@ const WorldMessages kPackMessages{
     {0x34C9, onEnlargingOffered},
     {0x3501, onAttributes},
     {0x3509, onAttributesChanged},
+    {0x5F09, onDecomposed},
     {0x6801, onFashionBag},
     {0x6804, onFashionBagChanged},
     {0x6809, WorldMessages::ignore},

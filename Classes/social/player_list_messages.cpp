@@ -1,11 +1,16 @@
 // What the server says about the lists of other players, and about following the team's leader.
 #include "Classes/app/game_menu.h"
+#include "Classes/app/game_scene.h"
+#include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/game_set_data.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -32,6 +37,28 @@ void onBlacklisted(GameWorld& world, NetDataPackage& package) {
     if (!player) return;
     player->setIsInBlack(package.popAnByte() != 0);
     player->setShowName(true);
+}
+
+/// Who has switched the question off takes every offer.
+void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
+    constexpr int kOfferSound = 201, kOfferEvent = 2;
+    constexpr TextId kBecomeFriends{6, 106};
+    const u32 roleId = package.popU32();
+    if (package.failed()) return;
+    GameSoundSystem::getInstance()->playUIEffect(kOfferSound);
+    if (!GameSetData::getInstance()->isVisibleFriendInviteUI())
+        return KXSenderHandler::addPlayerList(static_cast<s32>(roleId), 0);
+
+    const std::string name = package.popString();
+    const u8 seconds = package.popAnByte();
+    if (package.failed()) return;
+    YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
+        "friend_ok", "back", kBecomeFriends(name).markup(), &world, /*priority=*/1, kOfferEvent,
+        reinterpret_cast<void*>(std::uintptr_t{roleId}), nullptr, /*blackScreen=*/false, kWarningRed, "",
+        /*finger=*/false);
+    if (!dialog) return;
+    dialog->setTime(seconds, nullptr, /*closeOnTimeOut=*/true);
+    dialog->setTouchUnable();
 }
 
 void runAfterLeader(GameWorld& world, NetDataPackage& package) {
@@ -62,6 +89,7 @@ const WorldMessages kPlayerListMessages{
     {0x2220, onBlacklisted},         {0x240A, onLeaderFound},
     {0x2430, WorldMessages::ignore}, {0x2434, WorldMessages::ignore},
     {0x2435, WorldMessages::ignore}, {0x2436, WorldMessages::ignore},
+    {0xD00D, onFriendshipOffered},
 };
 
 }  // namespace

@@ -123,11 +123,53 @@ void onStallState(GameWorld& world, NetDataPackage& package) {
         stallBoard::show(world, *player, name, style);
 }
 
+void onHorseChanged(GameWorld& world, NetDataPackage& package) {
+    const u32 roleId = package.popU32();
+    const u16 horseId = package.popU16();
+    const auto grade = static_cast<s16>(package.popU16());
+    if (package.failed()) return;
+    world.changePlayerHorse(world.getPlayerFromRoleId(roleId), horseId, grade);
+    if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) {
+        looks->horseId = horseId;
+        looks->horseGrade = grade;
+    }
+}
+
+void onSideChanged(GameWorld& world, NetDataPackage& package) {
+    Unit* const unit = world.getSpFromId(package.popUnitId());
+    auto* const player = dynamic_cast<Player*>(unit);
+    const u8 relation = package.popAnByte();
+    const u8 colour = package.popAnByte();
+    package.popAnByte();
+    const bool sameGroup = player && package.popAnByte() == 1;
+    if (!unit || package.failed()) return;
+    unit->relation = relation;
+    if (!player) return;
+    player->setplayercolor(colour);
+    player->updateSelectEff();
+    player->setIsSameGroup(sameGroup);
+    player->setShowName(GameSetData::getInstance()->isPlayerInfo());
+}
+
+void onHeroNameColour(GameWorld& world, NetDataPackage& package) {
+    const u8 colour = package.popAnByte();
+    if (package.failed()) return;
+    world.getUser()->setNameColor(colour);
+    world.getUser()->setShowName(true);
+}
+
+void onProtectionChanged(GameWorld& world, NetDataPackage& package) {
+    Player* const player = world.getPlayerFromRoleId(package.popU32());
+    const u16 flag = package.popU16();
+    if (!player || package.failed()) return;
+    player->setPVPFlag(flag);
+    if (player == world.getUser()) store().pvpFlag = flag;
+}
+
 const WorldMessages kPlayerLooksMessages{
-    {0x9008, upDateEquip},
-    {0x901F, onCertification},
-    {0x9020, onStallState},
-    {0x9021, onBattlefieldFeat},
+    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {0x9008, upDateEquip},
+    {0x901F, onCertification}, {0x9020, onStallState},          {0x9021, onBattlefieldFeat},
+    {0x9400, onSideChanged},   {0x9401, onHeroNameColour},      {0xAC00, onProtectionChanged},
 };
 
 }  // namespace

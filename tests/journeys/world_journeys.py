@@ -1,6 +1,5 @@
 """The hero on a living map."""
 import math
-import statistics
 
 from features.places import CAVE, FIELD, TOWN
 from journey import *
@@ -198,13 +197,6 @@ def twenty_map_changes_leave_nothing_behind():
             with server().lock:
                 role().move_to(area)
             arrive()
-
-    def census():
-        """The usual counts of ten seconds: running bandits leave after-images, and an NPC's timer rests while he waves."""
-        counts = [wait(0.25) or step("census") for _ in range(40)]
-        fewest = min(each["nodes"] for each in counts)
-        calm = [each for each in counts if each["nodes"] == fewest]
-        return {what: statistics.mode(each[what] for each in calm) for what in calm[0]}
 
     to_cave_and_back()
     after_two = census()

@@ -1,5 +1,6 @@
 """Steps on the map: its units and its tiles. A tile is (column, row); a unit is a name, an id or one of the server's."""
 import math
+import statistics
 from types import SimpleNamespace
 
 from journey import *
@@ -94,3 +95,11 @@ def talk_to(which):
     if hero().aim != unit(which).id:
         tap_unit(which)
     tap_unit(which)
+
+
+def census():
+    """The usual counts of ten seconds: running bandits leave after-images, and an NPC's timer rests while he waves."""
+    counts = [wait(0.25) or step("census") for _ in range(40)]
+    fewest = min(each["nodes"] for each in counts)
+    calm = [each for each in counts if each["nodes"] == fewest]
+    return {what: statistics.mode(each[what] for each in calm) for what in calm[0]}

@@ -72,7 +72,15 @@ void onPkModeReply(GameWorld& world, NetDataPackage& package) {
     denied ? warnOf(&package) : warn(announcementOf(storedPkMode()));
 }
 
-const WorldMessages kPkMessages{{0x5201, onPkModeReply}};
+void onPkModeSet(GameWorld&, NetDataPackage& package) {
+    if (refused(&package)) return;
+    const u8 mode = package.popAnByte();
+    if (package.failed()) return;
+    store().pkMode = mode;
+    if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
+}
+
+const WorldMessages kPkMessages{{0x5201, onPkModeReply}, {0x5202, onPkModeSet}};
 
 }  // namespace
 
