@@ -2,9 +2,7 @@
 #include "Classes/chat/room/chat_links.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/social/mail/mail_links.h"
-#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/question.h"
-#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
@@ -46,6 +44,5 @@ const JourneyStep kFunction{"function", taking(tapFunction)};
 const JourneyStep kGoTo{"go_to", taking(takeGoTo)};
 const JourneyStep kChatLink{"chat_link", taking(tapChatLink)};
 const JourneyStep kMailLink{"mail_link", taking(tapMailLink)};
-const JourneyStep kClosePanels{"close_panels", taking([](const Json::Value&) { running::panels()->closeAllMenu(); })};
 
 }  // namespace
