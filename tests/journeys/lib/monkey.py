@@ -188,8 +188,8 @@ def log_in_again(monkey):
     account = journey.stage.player.account
     server().role(account)
     sight = glance()
-    if sight.widgets("but3"):
-        return monkey.close()
+    if answers := sight.widgets("msgbox_rightbtn") or sight.widgets("msgbox_centerbtn"):
+        return monkey.touch(answers[0].middle)
     if sight.widgets("input1"):
         with contextlib.suppress(Failure):  # something lies over it
             return journey.log_in(account)
