@@ -1,5 +1,6 @@
 """A server that turns against the game, with the packets that a journey has made it send."""
 import contextlib
+import math
 import random
 
 import journey
@@ -95,7 +96,8 @@ def storm(hostility, monkey, own_codes):
 
 
 def hostile_journey(name, function, seed):
-    """The journey goes as far as it gets while some of its replies are spoiled. Then they come unasked."""
+    """The journey goes on for a time, or as far as it gets, while some of its replies are spoiled.
+    Then they come unasked."""
     def play():
         stage = journey.stage
         stage.run_wild(heeds_server=False)
@@ -103,8 +105,10 @@ def hostile_journey(name, function, seed):
         function.begin()
         at_login = {code: len(packets) for code, packets in hostility.heard.items()}
         hostility.malice = hostility.chance.choice([0.02, 0.1, 0.3])
+        stage.break_off_at = stage.server.now() + hostility.chance.choice([2, 3, 5, 8, 13, 60])  # its panel is open then
         with contextlib.suppress(Exception):  # a client that has died or hangs fails in the next step too
             function()
+        stage.break_off_at = math.inf
         del stage.players[1:]
         hostility.malice = 0.3
         monkey = Monkey(random.Random(f"{seed} {name}"))

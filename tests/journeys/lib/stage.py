@@ -1,6 +1,7 @@
 """The server and the clients of one journey, and the time that moves for all of them together."""
 import contextlib
 import json
+import math
 import os
 import re
 import select
@@ -135,6 +136,7 @@ class Stage:
         self.pictures = []
         self.claimed = set()
         self.is_wild, self.heeds_server = False, True
+        self.break_off_at = math.inf  # on the server's clock
 
     def run_wild(self, heeds_server):
         """Warnings and error lines are no problems, and clients that start from now on reach no other servers."""
@@ -163,6 +165,8 @@ class Stage:
     def frame(self, seconds=FRAME, **args):
         """One for each client, one after another: the server hears them in the same order each time. The arguments are
         for the player's."""
+        if self.server.now() > self.break_off_at:
+            raise Failure("the journey is broken off")
         self.server.advance(seconds)
         for client in self.clients:
             if not client.ended:
