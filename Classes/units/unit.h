@@ -27,9 +27,13 @@ class Unit : public KXNode {
     bool init() override { return true; }
 
     virtual void setUId(u64 id) { id_ = id; }
-    [[nodiscard]] virtual u64 getUnitId() const { return id_; }
+    [[nodiscard]] virtual u64 getUnitId() const final { return id_; }
     [[nodiscard]] bool isSprite() const;  // see EntityId::isSprite
     [[nodiscard]] virtual bool isEnemy() const { return relation == 0; }
+
+    // Final, so that the loops over all units read them without a call.
+    [[nodiscard]] const KXPoint& getPosition() const final { return KXNode::getPosition(); }
+    [[nodiscard]] bool isVisible() const final { return KXNode::isVisible(); }
 
     [[nodiscard]] virtual bool getDead() const { return false; }
 

@@ -36,6 +36,7 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 // The allocator and the package as the client has them, a GL surface of 960 x 640 with one design unit a pixel, and no
 // log lines among the figures.
 int main(int argc, char** argv) {
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (OwnProcess::doWork()) return 0;
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     engine::claimGLThread();

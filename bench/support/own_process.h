@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -15,7 +16,7 @@
 ///     for (auto _ : state) state.SetIterationTime(kStart.run());
 class OwnProcess {
   public:
-    OwnProcess(const std::string& name, void (*work)()) : name_(name) { works()[name] = work; }
+    OwnProcess(const std::string& name, std::function<void()> work) : name_(name) { works()[name] = std::move(work); }
 
     /// Seconds from the start to the end of the process; none when it failed.
     [[nodiscard]] double run() const {
@@ -39,8 +40,8 @@ class OwnProcess {
 
   private:
     static constexpr char kVariable[] = "PELK_BENCH_WORK";
-    static std::map<std::string, void (*)()>& works() {
-        static std::map<std::string, void (*)()> all;
+    static std::map<std::string, std::function<void()>>& works() {
+        static std::map<std::string, std::function<void()>> all;
         return all;
     }
 

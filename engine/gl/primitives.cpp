@@ -51,9 +51,7 @@ void addInPixels(const Quad* lines, std::size_t count) {
 }  // namespace
 
 Color4 premultiplied(Color4F color) {
-    const auto part = [](float value) {
-        return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 1.0f) * 255));
-    };
+    const auto part = [](float value) { return static_cast<std::uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
     return premultiplied(Color4{part(color.r), part(color.g), part(color.b), part(color.a)});
 }
 

@@ -149,7 +149,7 @@ void push(lua_State* L, const LuaValue& value) {
 void pushValueToLua(lua_State* L, const LuaValue& value) { push(L, value); }
 
 /// The Lua state. Calls hold it, so that an engine may go while its script runs.
-class LuaEngine::State {
+class LuaEngine::State : public Object {
   public:
     State() : L_(luaL_newstate()) {
         lua::openState(L_);
@@ -157,7 +157,7 @@ class LuaEngine::State {
         tracer_ = luaL_ref(L_, LUA_REGISTRYINDEX);
         if (lua_cpcall(L_, openLibraries, nullptr) != 0) fail();
     }
-    ~State() {
+    ~State() override {
         lua::closeState(L_);
         lua_close(L_);
     }
@@ -223,7 +223,7 @@ class LuaEngine::State {
     int depth_ = 0;
 };
 
-LuaEngine::LuaEngine() : state_(std::make_shared<State>()) {}
+LuaEngine::LuaEngine() : state_(Ref<State>::adopt(new State)) {}
 
 LuaEngine::~LuaEngine() = default;
 
@@ -237,7 +237,7 @@ void LuaEngine::addModule(Module open) { modules().push_back(open); }
 lua_State* LuaEngine::state() const { return state_->get(); }
 
 bool LuaEngine::executeString(const std::string& text, const std::string& chunkName) {
-    const std::shared_ptr<State> state = state_;
+    const Ref<State> state = state_;
     const int status = luaL_loadbuffer(state->get(), text.data(), text.size(), ("@" + chunkName).c_str());
     if (status != 0) return state->fail();
     if (!state->callForScripts(0)) return false;
@@ -265,7 +265,7 @@ void LuaEngine::pushString(const std::string& value) { arguments_.emplace_back(v
 void LuaEngine::pushValue(const LuaValue& value) { arguments_.push_back(value); }
 
 int LuaEngine::executeFunction(int handle, int argumentCount) {
-    const std::shared_ptr<State> state = state_;
+    const Ref<State> state = state_;
     const std::size_t taken = std::min(arguments_.size(), static_cast<std::size_t>(std::max(argumentCount, 0)));
     const auto first = arguments_.end() - static_cast<std::ptrdiff_t>(taken);
     const bool known = lua::pushFunction(state->get(), handle);
@@ -276,7 +276,7 @@ int LuaEngine::executeFunction(int handle, int argumentCount) {
 
 void LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
     if (handle == 0) return;
-    const std::shared_ptr<State> state = state_;
+    const Ref<State> state = state_;
     lua_State* const L = state->get();
     const int count = static_cast<int>(arguments.size());
     const int top = lua_gettop(L);
@@ -298,12 +298,12 @@ int LuaEngine::executeFunction_(const std::string& name, int a, int b, int c) {
     std::vector<LuaValue> arguments;
     for (const int number : {a, b, c})
         if (number >= 0) arguments.emplace_back(number);
-    const std::shared_ptr<State> state = state_;
+    const Ref<State> state = state_;
     return state->callGlobal(name, arguments);
 }
 
 int LuaEngine::executeFunction_(const std::string& name, const std::string& text) {
-    const std::shared_ptr<State> state = state_;
+    const Ref<State> state = state_;
     return state->callGlobal(name, {text});
 }
 

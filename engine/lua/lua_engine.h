@@ -1,10 +1,11 @@
 #pragma once
 
 #include <initializer_list>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/base/object.h"
 
 struct lua_State;
 
@@ -77,7 +78,7 @@ class LuaEngine {
 
   private:
     class State;
-    std::shared_ptr<State> state_;
+    Ref<State> state_;
     std::vector<LuaValue> arguments_;
 };
 

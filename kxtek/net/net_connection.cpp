@@ -304,7 +304,7 @@ void KXNetConnection::recvManage(Socket& socket) {
     currentExpected_ = whole;
     s16 id = 0;
     for (u32 left = whole; left > 0; ++id) {
-        const Node node = Node::adopt(NetDataCache::memNodeWithSize(std::min(left, largestNode)));
+        Node node = Node::adopt(NetDataCache::memNodeWithSize(std::min(left, largestNode)));
         if (!node) errno = ENOMEM;
         if (!node || !recvNode(socket, *node)) return receiveFailed(socket);
         left -= node->getTotalSize();
@@ -314,7 +314,7 @@ void KXNetConnection::recvManage(Socket& socket) {
         node->setIsLastNode(left == 0);
         {
             const std::lock_guard lock(readMutex_);
-            received_.push_back(node);
+            received_.push_back(std::move(node));
         }
         ++receivedNodes_;
         notify(receivedCallback_, &NetWorkListener::netReceived);

@@ -90,21 +90,29 @@ CCNetMemNodeBytes* CCNetMemNodeBytes::memNodeBytesWithSize(u32 size) {
     return nullptr;
 }
 
-CCNetMemNodeBytes::~CCNetMemNodeBytes() { std::free(bytes_); }
+CCNetMemNodeBytes::~CCNetMemNodeBytes() { freeBytes(); }
+
+void CCNetMemNodeBytes::freeBytes() {
+    if (bytes_ != few_) std::free(bytes_);
+}
 
 bool CCNetMemNodeBytes::initWithSize(u32 size) {
-    auto* bytes = static_cast<char*>(std::calloc(std::max(size, 1u), 1));
+    auto* bytes = static_cast<char*>(size <= sizeof few_ ? std::memset(few_, 0, sizeof few_) : std::calloc(size, 1));
     if (!bytes) return false;
-    std::free(bytes_);
+    freeBytes();
     bytes_ = bytes;
     size_ = size;
     return true;
 }
 
 bool CCNetMemNodeBytes::reAlloc(u32 size) {
-    auto* bytes = static_cast<char*>(std::realloc(bytes_, std::max(size, 1u)));
-    if (!bytes) return false;
-    bytes_ = bytes;
+    const bool wasFew = bytes_ == few_;
+    if (!wasFew || size > sizeof few_) {
+        auto* bytes = static_cast<char*>(std::realloc(wasFew ? nullptr : bytes_, std::max(size, 1u)));
+        if (!bytes) return false;
+        if (wasFew) std::memcpy(bytes, few_, size_);
+        bytes_ = bytes;
+    }
     size_ = size;
     return true;
 }

@@ -51,8 +51,11 @@ class CCNetMemNodeBytes : public NetRefence {
     [[nodiscard]] u32 getSize() const { return size_; }
 
   private:
+    void freeBytes();
+
     u32 size_ = 0;
-    char* bytes_ = nullptr;
+    char* bytes_ = few_;
+    char few_[48];  // most packets are short, and need no second allocation
 };
 
 /// A packet's bytes, or a part of them: positions over a block that several nodes may share. One thread at a time.

@@ -49,7 +49,6 @@ class OneFrame : public AppDelegate {
 
 void showLogo() {
     engine::setLogLevel(engine::LogLevel::Error);
-    setenv("SDL_AUDIODRIVER", "dummy", 0);
     std::string arguments[] = {"pelk",      "--offscreen",
                                "--package", PELK_PACKAGE,
                                "--data",    std::filesystem::path(PELK_PACKAGE).replace_filename("launch_bench")};

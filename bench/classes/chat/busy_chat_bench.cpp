@@ -1,14 +1,11 @@
 // Fifty lines a second for a minute, with room and strip open, and the same into a list that the player has paused. The
 // yardstick is the same lines in bare rich text.
 
-#include <GLES2/gl2.h>
-
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/chat/room/chat_rooms.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "bench/classes/measured_game.h"
-#include "engine/gl/witness.h"
 
 namespace {
 
@@ -58,14 +55,10 @@ double bareChatText() {
 }
 
 Figures measureBusyChat() {
-    // Our own work alone. No frame is shown here, so the driver would queue them, and paint many at once in one
-    // frame that seems to take seconds.
-    engine::gl::painting = false;
-    glFinish();
     ChatRoomUI* const room = ChatRoomUI::node();
     showPanel(room);
     receiveChatLine(busyChatText(0));
-    for (int i = 0; i < 60; ++i) gameFrame();
+    gameFrames(60);
 
     const ChatFlood followed = floodChat();
     const double drawn = room->widgets()["lk1"].scrollNode()->getRenderChildsNum();
@@ -82,9 +75,6 @@ Figures measureBusyChat() {
             {"drawn_nodes", drawn}};
 }
 
-const MeasuredGame<measureBusyChat> kBusyChat("busy_chat");
-
-void BM_BusyChat(benchmark::State& state) { kBusyChat.report(state); }
-BENCHMARK(BM_BusyChat)->Iterations(1);
+const MeasuredGame kBusyChat("busyChat", measureBusyChat);
 
 }  // namespace

@@ -1,10 +1,10 @@
 // On a map of 300 units: the longest frame when 50 players cast at once, beside the longest at peace; a tick of the
 // auto-fight, beside one pass over a flat array of places; and an after-image, beside a copy of the whole figure.
 
-#include <ctime>
 #include <vector>
 
 #include "Classes/combat/auto_fight.h"
+#include "Classes/store/entity_id.h"
 #include "Classes/units/incidental_image.h"
 #include "Classes/units/monster.h"
 #include "Classes/units/monster_sprite.h"
@@ -13,7 +13,6 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "bench/classes/measured_game.h"
-#include "engine/gl/witness.h"
 #include "kxtek/base/random.h"
 
 namespace {
@@ -77,13 +76,6 @@ void castAtOnce(const Crowd& crowd) {
     }
 }
 
-/// That this thread has worked.
-double threadMicroseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e6 + static_cast<double>(now.tv_nsec) / 1e3;
-}
-
 /// Within the two and a half seconds after `begin`, which is part of the first one. The median of some rounds.
 template <class Begin>
 double longestFrame(Begin begin) {
@@ -96,21 +88,12 @@ double longestFrame(Begin begin) {
             round = std::max(round, threadMicroseconds() - start);
         }
     }
-    std::sort(longest.begin(), longest.end());
-    return longest[kRounds / 2];
-}
-
-template <class Work>
-double meanMicroseconds(int times, Work work) {
-    const double start = threadMicroseconds();
-    for (int i = 0; i < times; ++i) work();
-    return (threadMicroseconds() - start) / times;
+    return medianOf(longest);
 }
 
 Figures measureBrawl() {
     const Crowd crowd = gather();
     store().addSkillDisplayConfig(kSkill, kDisplay);
-    engine::gl::painting = false;  // our own work: the driver's would drown it
     const double peace = longestFrame([] {});
     const double brawl = longestFrame([&] { castAtOnce(crowd); });
     return {{"peace_us", peace}, {"brawl_us", brawl}, {"ratio", brawl / peace}};
@@ -160,15 +143,8 @@ Figures measureAfterImage() {
     return {{"after_image_us", image}, {"new_figure_us", copy}, {"ratio", image / copy}};
 }
 
-const MeasuredGame<measureBrawl> kBrawl("brawl");
-const MeasuredGame<measureHunt> kHunt("hunt");
-const MeasuredGame<measureAfterImage> kAfterImage("after_image");
-
-void BM_FiftyCastAtOnce(benchmark::State& state) { kBrawl.report(state); }
-void BM_AutoFightTick(benchmark::State& state) { kHunt.report(state); }
-void BM_AfterImage(benchmark::State& state) { kAfterImage.report(state); }
-BENCHMARK(BM_FiftyCastAtOnce)->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_AutoFightTick)->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK(BM_AfterImage)->Iterations(1)->Unit(benchmark::kMillisecond);
+const MeasuredGame kBrawl("fiftyCastAtOnce", measureBrawl);
+const MeasuredGame kHunt("autoFightTick", measureHunt);
+const MeasuredGame kAfterImage("afterImage", measureAfterImage);
 
 }  // namespace

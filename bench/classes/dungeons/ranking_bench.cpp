@@ -20,19 +20,17 @@ std::string rankingBody(std::string head, const char* row, const char* tail) {
 
 template <class Ranking>
 void measureRanking(Figures& figures, const std::string& name, u16 code, const std::string& body) {
-    double bare = 1e9, filled = 1e9;
-    for (int round = 0; round < 20; ++round) {
-        const engine::AutoreleasePool pool;
-        Ranking* const panel = Ranking::node();
-        bare = std::min(bare, microsecondsOf([panel] {
-                            for (int i = 0; i < kRankedRows; ++i)
-                                (void)KXUIEditDecode::getInstance()->copyWithSurface(panel->getSurface(), "tiaomu1", i);
-                        }));
-        filled = std::min(
-            filled, microsecondsOf([&] { KXSenderHandler::checkPackages(receivedPackage(code, 0, body).get()); }));
-    }
-    figures[name + "_copies_us"] = bare;
-    figures[name + "_rows_us"] = filled;
+    const auto fill = [&] {
+        benchmark::DoNotOptimize(Ranking::node());
+        return microsecondsOf([&] { KXSenderHandler::checkPackages(receivedPackage(code, 0, body).get()); });
+    };
+    const auto copyRows = [] {
+        return microsecondsOf([panel = Ranking::node()] {
+            for (int i = 0; i < kRankedRows; ++i)
+                (void)KXUIEditDecode::getInstance()->copyWithSurface(panel->getSurface(), "tiaomu1", i);
+        });
+    };
+    compare(20, fill, copyRows).addTo(figures, name);
 }
 
 Figures measureRankings() {
@@ -44,9 +42,6 @@ Figures measureRankings() {
     return figures;
 }
 
-const MeasuredGame<measureRankings> kMeasuredRankings("rankings");
-
-void BM_RankingsOfAHundredRows(benchmark::State& state) { kMeasuredRankings.report(state); }
-BENCHMARK(BM_RankingsOfAHundredRows)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredRankings("rankingsOfAHundredRows", measureRankings);
 
 }  // namespace

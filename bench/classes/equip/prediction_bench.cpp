@@ -9,13 +9,7 @@
 namespace {
 
 Figures measurePrediction() {
-    constexpr int kLevels = 50, kRounds = 2000;
-    const auto each = [](auto work) {
-        return microsecondsOf([&] {
-                   for (int round = 0; round < kRounds; ++round) work();
-               }) /
-               kRounds;
-    };
+    constexpr int kLevels = 50;
     const std::string formula = "get_max_exp_by_equip_pos";
     const auto bareCalls = [&] {
         for (int level = 0; level < kLevels; ++level)
@@ -24,13 +18,12 @@ Figures measurePrediction() {
     sPartStrengthInfo weapon;
     weapon.part = 1;
     runFormulas(kUpgradeFormulas);
-    return {{"bare_calls_us", each(bareCalls)},
-            {"preview_us", each([&] { benchmark::DoNotOptimize(predictStrength(weapon, 1000000, kLevels)); })}};
+    const auto preview = [&] { benchmark::DoNotOptimize(predictStrength(weapon, 1000000, kLevels)); };
+    Figures figures;
+    compareWork(20, 100, preview, bareCalls).addTo(figures, "preview");
+    return figures;
 }
 
-const MeasuredGame<measurePrediction> kMeasuredPrediction("prediction");
-
-void BM_StrengthPreview(benchmark::State& state) { kMeasuredPrediction.report(state); }
-BENCHMARK(BM_StrengthPreview)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredPrediction("strengthPreview", measurePrediction);
 
 }  // namespace

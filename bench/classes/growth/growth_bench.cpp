@@ -69,13 +69,14 @@ WireText cubeOfLevel(int level) {
 
 Figures measureGrowthFrames() {
     Figures figures;
-    showPanel(ProductionUI::node(0));
-    figures["recipes_first_us"] = longestFrameAfter(0x7A0C, sixtyRecipes(9));
-    figures["recipes_anew_us"] = longestFrameAfter(0x7A0C, sixtyRecipes(8));
-    figures["recipes_idle_us"] = idleGrowthFrame();
-    closeGrowthPanel();
-
-    for (const int level : {9, 99}) {  // the first run loads the pictures
+    for (int run = 0; run < 2; ++run) {  // the first one loads the pictures
+        showPanel(ProductionUI::node(0));
+        figures["recipes_first_us"] = longestFrameAfter(0x7A0C, sixtyRecipes(9));
+        figures["recipes_anew_us"] = longestFrameAfter(0x7A0C, sixtyRecipes(8));
+        figures["recipes_idle_us"] = idleGrowthFrame();
+        closeGrowthPanel();
+    }
+    for (const int level : {9, 99}) {
         showPanel(KXMagicCube::node());
         gameFrame();
         figures["cube_longest_us"] = longestFrameAfter(0x7B01, cubeOfLevel(level));
@@ -99,13 +100,7 @@ Figures measureCubeCountdowns() {
     return figures;
 }
 
-const MeasuredGame<measureGrowthFrames> kMeasuredGrowthFrames("growth_frames");
-const MeasuredGame<measureCubeCountdowns> kMeasuredCubeCountdowns("cube_countdowns");
-
-void BM_CraftingAndCubeLongestFrames(benchmark::State& state) { kMeasuredGrowthFrames.report(state); }
-BENCHMARK(BM_CraftingAndCubeLongestFrames)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
-
-void BM_CubeCountdownsAtRest(benchmark::State& state) { kMeasuredCubeCountdowns.report(state); }
-BENCHMARK(BM_CubeCountdownsAtRest)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredGrowthFrames("craftingAndCubeLongestFrames", measureGrowthFrames);
+const MeasuredGame kMeasuredCubeCountdowns("cubeCountdownsAtRest", measureCubeCountdowns);
 
 }  // namespace

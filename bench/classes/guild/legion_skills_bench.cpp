@@ -11,31 +11,21 @@
 
 namespace {
 
-template <class Work>
-double fastestGuildRun(Work work) {
-    double fastest = 1e9;
-    for (int i = 0; i < 30; ++i) {
-        const engine::AutoreleasePool pool;
-        fastest = std::min(fastest, microsecondsOf(work));
-    }
-    return fastest;
-}
+constexpr int kGuildRounds = 30;
 
 double rebuildSkillRows(const std::string& hasRequirements) {
     const WireText list("4 4 4 4 2=30 30x( 4 4=1 s s s 1=1 1=" + hasRequirements + " 4 1 4 1 4 1 ) 2=0");
-    return fastestGuildRun([&] { KXSenderHandler::checkPackages(receivedPackage(0x3853, 0, list.bytes).get()); });
+    return fastestOf(kGuildRounds,
+                     [&] { KXSenderHandler::checkPackages(receivedPackage(0x3853, 0, list.bytes).get()); });
 }
 
 Figures measureGuildSkills() {
     const engine::Ref<LegionSkills> page = LegionSkills::node(nullptr);
-    return {{"parse_us", fastestGuildRun([] { IniSimpleToolA().LoadFile("legion.ini"); })},
+    return {{"parse_us", fastestOf(kGuildRounds, [] { IniSimpleToolA().LoadFile("legion.ini"); })},
             {"plain_rows_us", rebuildSkillRows("0")},
             {"rows_us", rebuildSkillRows("1")}};
 }
 
-const MeasuredGame<measureGuildSkills> kMeasuredGuildSkills("guild_skills");
-
-void BM_GuildSkillsAreRebuilt(benchmark::State& state) { kMeasuredGuildSkills.report(state); }
-BENCHMARK(BM_GuildSkillsAreRebuilt)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredGuildSkills("guildSkillsAreRebuilt", measureGuildSkills);
 
 }  // namespace

@@ -1,7 +1,5 @@
 // From the reply to a readable comparison of two full pieces, beside loading its bare layout.
 
-#include <chrono>
-
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/pack.h"
@@ -33,34 +31,31 @@ engine::Ref<PropItemDisplay> fullSword(u64 id) {
     return sword;
 }
 
+/// A frame follows it, in which what it has replaced goes.
 template <class Work>
 double microsecondsOfRound(Work work) {
-    std::chrono::duration<double, std::micro> spent{};
-    for (int round = -1; round < kDetailRounds; ++round) {  // the first one warms the caches
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        if (round >= 0) spent += std::chrono::steady_clock::now() - start;
-        (void)SocketController::takeWaitingPackages();
-        gameFrame();
-    }
-    return spent.count() / kDetailRounds;
+    const double spent = microsecondsOf(work);
+    (void)SocketController::takeWaitingPackages();
+    gameFrame();
+    return spent;
 }
 
 Figures measureComparison() {
     store().equipPack = engine::Ref<Pack>::adopt(new Pack(21, 0));
     store().getEquipPack()->updateItem(0, fullSword(1).get());
     const engine::Ref<PropItemDisplay> sword = fullSword(2);
-    const double bare = microsecondsOfRound([] {
+    const auto show = [&] { ItemDetail::compareNode(sword.get(), 2, true, false, 1)->show(); };
+    const auto load = [] {
         benchmark::DoNotOptimize(
             KXUIEditDecode::getInstance()->createFromFile("pelk_jiaose/ui_zhuangbei_duibi.gui.xml"));
-    });
-    const double shown = microsecondsOfRound([&] { ItemDetail::compareNode(sword.get(), 2, true, false, 1)->show(); });
-    return {{"shown_us", shown}, {"bare_layout_us", bare}, {"ratio", shown / bare}};
+    };
+    Figures figures;
+    compare(
+        kDetailRounds, [&] { return microsecondsOfRound(show); }, [&] { return microsecondsOfRound(load); })
+        .addTo(figures, "shown");
+    return figures;
 }
 
-const MeasuredGame<measureComparison> kComparison("item_comparison");
-
-void BM_ItemComparison(benchmark::State& state) { kComparison.report(state); }
-BENCHMARK(BM_ItemComparison)->Iterations(1)->Unit(benchmark::kMillisecond);
+const MeasuredGame kComparison("itemComparison", measureComparison);
 
 }  // namespace

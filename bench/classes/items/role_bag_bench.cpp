@@ -26,17 +26,6 @@ void fillBenchBag() {
     store().setPacksack(bag.get());
 }
 
-template <class Prepare, class Work>
-double fastestOf(Prepare prepare, Work work) {
-    double fastest = 1e9;
-    for (int i = 0; i < 50; ++i) {
-        const engine::AutoreleasePool pool;
-        prepare();
-        fastest = std::min(fastest, microsecondsOf(work));
-    }
-    return fastest;
-}
-
 Figures measureBag() {
     fillBenchBag();
     const auto loadLayout = [] {
@@ -44,16 +33,16 @@ Figures measureBag() {
     };
     const auto open = [] { return RoleBag::node(running::panels(), Packsack::kOwnBag); };
     const engine::Ref<engine::Node> keepsPictures = loadLayout();
-    Figures figures{{"layout_us", fastestOf([] {}, loadLayout)}, {"open_us", fastestOf([] {}, open)}};
+    Figures figures;
+    compareWork(50, 1, open, loadLayout).addTo(figures, "open");
     RoleBag* const panel = open();
-    figures["first_tab_us"] = fastestOf([panel] { panel->doTabPageWithIndex(BAG_FILTER_PROP); },
-                                        [panel] { panel->doTabPageWithIndex(BAG_FILTER_NONE); });
+    figures["first_tab_us"] = leastOf(50, [panel] {
+        panel->doTabPageWithIndex(BAG_FILTER_PROP);
+        return microsecondsOf([panel] { panel->doTabPageWithIndex(BAG_FILTER_NONE); });
+    });
     return figures;
 }
 
-const MeasuredGame<measureBag> kMeasuredBag("bag");
-
-void BM_BagOpensAndChangesTabs(benchmark::State& state) { kMeasuredBag.report(state); }
-BENCHMARK(BM_BagOpensAndChangesTabs)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredBag("bagOpensAndChangesTabs", measureBag);
 
 }  // namespace

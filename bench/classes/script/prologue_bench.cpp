@@ -1,5 +1,4 @@
 // Fifty offline monsters ask their script, beside as many bare calls of the same function.
-#include <chrono>
 #include <lua.hpp>
 
 #include "Classes/app/game_scene.h"
@@ -11,13 +10,11 @@
 namespace {
 
 constexpr int kOfflineMonsters = 50;
-constexpr int kAskingRounds = 2000;
+constexpr int kAskingRounds = 50;
 
 template <class Work>
 double nanosecondsARound(Work work) {
-    const auto start = std::chrono::steady_clock::now();
-    for (int round = 0; round < kAskingRounds; ++round) work();
-    return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / kAskingRounds;
+    return leastOf(100, [&] { return meanMicroseconds(kAskingRounds, work); }) * 1000;
 }
 
 Figures measureOfflineMonsters() {
@@ -55,9 +52,6 @@ Figures measureOfflineMonsters() {
     return figures;
 }
 
-const MeasuredGame<measureOfflineMonsters> kMeasuredPrologue("prologue");
-
-void BM_OfflineMonsters(benchmark::State& state) { kMeasuredPrologue.report(state); }
-BENCHMARK(BM_OfflineMonsters)->Iterations(1);
+const MeasuredGame kMeasuredPrologue("offlineMonsters", measureOfflineMonsters);
 
 }  // namespace

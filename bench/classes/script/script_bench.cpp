@@ -1,5 +1,4 @@
 // What scripts cost in the running game, in nanoseconds: events, formulas and bound calls, each beside bare Lua.
-#include <chrono>
 #include <lua.hpp>
 
 #include "Classes/app/game_scene.h"
@@ -18,34 +17,37 @@ constexpr int kScriptCalls = 200'000;
 
 template <class Work>
 double nanosecondsEach(Work work, int times = kScriptCalls) {
-    const auto start = std::chrono::steady_clock::now();
-    for (int i = 0; i < times; ++i) work();
-    return std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / times;
+    return leastOf(5, [&] { return meanMicroseconds(times, work); }) * 1000;
 }
 
 void measureEvents(Figures& figures, GameWorld& world, lua_State* L) {
-    lua_getglobal(L, "handler");
-    const double bare = figures["pcall_ns"] = nanosecondsEach([L] {
-        lua_pushvalue(L, -1);
-        lua_pushliteral(L, "doLogic");
-        lua_pushnumber(L, 0.016);
-        lua_pcall(L, 2, 0, 0);
-    });
-    lua_pop(L, 1);
     YQEventManager& events = *YQEventManager::getEventManager();
     events.addEvent(1);
     FunctionTargets& targets = world.part<FunctionTargets>();
     User* const hero = world.getUser();
+    lua_getglobal(L, "handler");
+    std::size_t allocated = 0;
+    const auto besideBareCall = [&](auto event) {
+        const std::size_t before = allocations();
+        for (int i = 0; i < kScriptCalls; ++i) event();
+        allocated += allocations() - before;
+        return compareWork(50, kScriptCalls / 20, event, [L] {
+            lua_pushvalue(L, -1);
+            lua_pushliteral(L, "doLogic");
+            lua_pushnumber(L, 0.016);
+            lua_pcall(L, 2, 0, 0);
+        });
+    };
 
-    const std::size_t before = allocations();
-    const double event = nanosecondsEach([&] { world.excuteFunction("doLogic", 0.016f); });
-    const double dungeon = nanosecondsEach([&] { events.doLogic(0.016f); });
-    const double unit = nanosecondsEach([&] { targets.excuteSingleFunction("monster_doAI", 1, 0.05f, hero, hero); });
-    const std::size_t allocated = allocations() - before;
+    const Comparison event = besideBareCall([&] { world.excuteFunction("doLogic", 0.016f); });
+    const Comparison dungeon = besideBareCall([&] { events.doLogic(0.016f); });
+    const Comparison unit = besideBareCall([&] { targets.excuteSingleFunction("monster_doAI", 1, 0.05f, hero, hero); });
+    lua_pop(L, 1);
     figures["event_allocations"] = static_cast<double>(allocated);
-    figures["event_ratio"] = event / bare;
-    figures["dungeon_frame_ratio"] = dungeon / bare;
-    figures["unit_event_ratio"] = unit / bare;
+    figures["pcall_ns"] = event.yardstick * 1000;
+    figures["event_ratio"] = event.ratio();
+    figures["dungeon_frame_ratio"] = dungeon.ratio();
+    figures["unit_event_ratio"] = unit.ratio();
 }
 
 int answerFalse(lua_State* L) {
@@ -93,9 +95,6 @@ Figures measureScripts() {
     return figures;
 }
 
-const MeasuredGame<measureScripts> kMeasuredScripts("scripts");
-
-void BM_Scripts(benchmark::State& state) { kMeasuredScripts.report(state); }
-BENCHMARK(BM_Scripts)->Iterations(1);
+const MeasuredGame kMeasuredScripts("scripts", measureScripts);
 
 }  // namespace

@@ -2,51 +2,48 @@
 // running rows beside 20 that have ended.
 
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/auction/kx_team_auction.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
 #include "Classes/shop/mall/shopping.h"
+#include "Classes/ui/kit/rows.h"
 #include "bench/classes/measured_game.h"
 #include "engine/base/clock.h"
+#include "tests/classes/net/records/wire_text.h"
+#include "tests/support/received_package.h"
 
 namespace {
 
 void closeShopPanel(MenuController* panel) {
     panel->setClosed(true);
-    for (int i = 0; i < 3; ++i) gameFrame();
+    gameFrames(3);
 }
 
-template <class Write>
-void tellMall(u16 code, Write write) {
-    const auto package = NetDataPackage::packWithAutoSize();
-    package->setType(code);
-    write(package.get());
-    KXSenderHandler::checkPackages(package.get());
+constexpr std::size_t kGoodsAnArea = 60;
+
+void tellMall(u16 code, const WireText& body) {
+    KXSenderHandler::checkPackages(receivedPackage(code, 0, body.bytes).get());
 }
 
-void tellMallOfArea(u16 area) {
-    tellMall(0x4E03, [area](NetDataPackage* package) {
-        writeFields(package, area, std::string(), u16{60});
-        for (u16 id = 1; id <= 60; ++id) {
-            writeFields(package, id, std::string("Peach"), u8{2}, std::string(), u8{}, u32{}, u32{25}, u16{}, u16{14});
-            for (int zeros = 0; zeros < 43; ++zeros) writeField(package, u8{});
-        }
-    });
+WireText goodsOfArea(int area) {
+    const std::string goods =
+        "2 s=Peach 1=2 s 1 4 4=25 1 1=0 2=14 1=0 2 2=0 1=0 2=0 1=0 4=1 2 1=1 1=1 2=0 4 4=0 1=0 1=0 2=0 2=0 4=0 4=0";
+    return WireText("2=" + std::to_string(area) + " s 2=" + std::to_string(kGoodsAnArea) + " " +
+                    std::to_string(kGoodsAnArea) + "x( " + goods + " )");
 }
 
-double goodsArrive(std::initializer_list<u16> areas) {
+/// Area 4 is that of the tab which is shown.
+double goodsArrive(std::initializer_list<int> areas) {
     Shopping* const mall = Shopping::createShopping();
     showPanel(mall);
-    for (int i = 0; i < 60; ++i) gameFrame();
-    tellMall(0x4E01, [](NetDataPackage* package) {
-        const std::string none;
-        for (const u16 area : {u16{1}, u16{2}}) writeFields(package, u16{1}, area, none, none, none);
-        writeField(package, none);
-    });
-    const double time = microsecondsOf([areas] {
-        for (const u16 area : areas) tellMallOfArea(area);
+    gameFrames(60);
+    tellMall(0x4E01, WireText("2=1 2=1 s s s 2=1 2=2 s s s s="));
+    std::vector<WireText> replies;
+    for (const int area : areas) replies.push_back(goodsOfArea(area));
+    const double time = microsecondsOf([&] {
+        for (const WireText& reply : replies) tellMall(0x4E03, reply);
         gameFrame();
     });
+    require(rowsOf(mall->widgets()[kMallTabs[kDressTab].pane]).size() == kGoodsAnArea, "the goods are shown");
     closeShopPanel(mall);
     return time;
 }
@@ -61,25 +58,27 @@ double auctionFrame(u32 duration) {
     item.duration = duration;
     item.bidders = {{1, "Rowan", kMoneyBid, 0, kUndecided}};
     for (item.uid = 1; item.uid <= 20; ++item.uid) KXTeamAuctionData::getInstance()->addAuctionData(item);
-    for (int i = 0; i < 60; ++i) gameFrame();
-    const double time = microsecondsOf([] {
-        for (int i = 0; i < 200; ++i) gameFrame();
-    });
+    gameFrames(60);
+    const double time = meanMicroseconds(200, gameFrame);
     closeShopPanel(panel);
-    return time / 200;
+    return time;
 }
 
 Figures measureShop() {
-    goodsArrive({4});  // loads the pictures
-    return {{"one_area_us", goodsArrive({4})},
-            {"four_areas_us", goodsArrive({1, 2, 4, 5})},
-            {"ended_rows_us", auctionFrame(0)},
-            {"running_rows_us", auctionFrame(600)}};
+    Figures figures;
+    compare(
+        5,
+        [] {
+            return goodsArrive({1, 2, 4, 5});
+        },
+        [] { return goodsArrive({4}); })
+        .addTo(figures, "four_areas");
+    compare(
+        5, [] { return auctionFrame(600); }, [] { return auctionFrame(0); })
+        .addTo(figures, "running_rows");
+    return figures;
 }
 
-const MeasuredGame<measureShop> kMeasuredShop("shop");
-
-void BM_ShopFrames(benchmark::State& state) { kMeasuredShop.report(state); }
-BENCHMARK(BM_ShopFrames)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredShop("shopFrames", measureShop);
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Each tower with 37 floors beside one with 5: from the tap to the first frame, and a frame while pages turn.
+// Each tower with 37 floors beside one with 5: from the tap to the first frame, and a painted frame while pages turn.
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
@@ -36,48 +36,61 @@ void tellTowerStanding(u16 code) {
     KXSenderHandler::checkPackages(package.get());
 }
 
-void runTowerFrames(int count) {
-    for (int i = 0; i < count; ++i) gameFrame();
-}
-
 template <class Tower>
-void measureTower(const std::string& name, u16 standingCode, const char* pagerName, Figures& figures) {
-    constexpr int kTurns = 4;
-    constexpr int kFramesOfTurn = 30;
-    constexpr short kUpAndDown = 2;
-    figures[name + "_open_us"] = microsecondsOf([standingCode] {
+struct MeasuredTower {
+    void (*giveFloors)(int count);
+    u16 standingCode;
+    const char* pagerName;
+
+    void addFigures(Figures& figures, const std::string& name) const {
+        compare(
+            10, [this] { return opening(37); }, [this] { return opening(5); })
+            .addTo(figures, name + "_open");
+        compare(
+            2, [this] { return pagingFrame(37); }, [this] { return pagingFrame(5); })
+            .addTo(figures, name + "_paging_frame");
+    }
+
+    double opening(int floors) const {
+        giveFloors(floors);
+        const double time = microsecondsOf([this] { open(); });
+        close();
+        return time;
+    }
+
+    double pagingFrame(int floors) const {
+        constexpr int kFramesOfTurn = 20;
+        constexpr short kUpAndDown = 2;
+        giveFloors(floors);
+        open();
+        gameFrames(30);
+        Tower::getInstance()->widgets()[pagerName].scrollNode()->setPrePage(kUpAndDown, /*animate=*/true);
+        double sum = 0;
+        for (int frame = 0; frame < kFramesOfTurn; ++frame) sum += paintedFrame();
+        close();
+        return sum / kFramesOfTurn;
+    }
+
+    void open() const {
         showPanel(Tower::node());
         tellTowerStanding(standingCode);
         gameFrame();
-    });
-    runTowerFrames(kFramesOfTurn);
-    KXUIScrollNode* const pager = Tower::getInstance()->widgets()[pagerName].scrollNode();
-    const double paging = microsecondsOf([pager] {
-        for (int turn = 0; turn < kTurns; ++turn) {
-            pager->setPrePage(kUpAndDown, /*animate=*/true);
-            runTowerFrames(kFramesOfTurn);
-        }
-    });
-    figures[name + "_paging_frame_us"] = paging / (kTurns * kFramesOfTurn);
-    Tower::getInstance()->setClosed(true);
-    runTowerFrames(2);
-}
+    }
+
+    static void close() {
+        Tower::getInstance()->setClosed(true);
+        gameFrames(2);
+    }
+};
 
 Figures measureTowers() {
     Figures figures;
-    for (const int floors : {5, 5, 37}) {  // the first run loads the pictures
-        const std::string height = std::to_string(floors);
-        giveWarGodFloors(floors);
-        measureTower<KXWizardUI>("war_god_" + height, WizardStanding::kCode, "shouyediceng", figures);
-        giveLingLongFloors(floors);
-        measureTower<KXLingLongTower>("ling_long_" + height, KXLingLongTower::kStanding, "db", figures);
-    }
+    MeasuredTower<KXWizardUI>{giveWarGodFloors, WizardStanding::kCode, "shouyediceng"}.addFigures(figures, "war_god");
+    MeasuredTower<KXLingLongTower>{giveLingLongFloors, KXLingLongTower::kStanding, "db"}.addFigures(figures,
+                                                                                                    "ling_long");
     return figures;
 }
 
-const MeasuredGame<measureTowers> kMeasuredTowers("towers");
-
-void BM_TowerOpensAndTurnsPages(benchmark::State& state) { kMeasuredTowers.report(state); }
-BENCHMARK(BM_TowerOpensAndTurnsPages)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredTowers("towersOpenAndTurnPages", measureTowers);
 
 }  // namespace

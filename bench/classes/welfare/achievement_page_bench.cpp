@@ -1,7 +1,5 @@
 // A category of 100 achievements, drawn anew, beside 100 bare copies of its row.
 
-#include <algorithm>
-
 #include "Classes/store/user_data.h"
 #include "Classes/welfare/achievements/kx_achievement_and_title.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -10,16 +8,6 @@
 namespace {
 
 constexpr u32 kAchievementRows = 100;
-
-template <class Work>
-double fastestRebuild(Work work) {
-    double fastest = 1e9;
-    for (int i = 0; i < 20; ++i) {
-        const engine::AutoreleasePool pool;
-        fastest = std::min(fastest, microsecondsOf(work));
-    }
-    return fastest;
-}
 
 Figures measureAchievements() {
     for (u32 id = 1; id <= kAchievementRows; ++id) {
@@ -38,13 +26,12 @@ Figures measureAchievements() {
         for (u32 i = 0; i < kAchievementRows; ++i)
             benchmark::DoNotOptimize(KXUIEditDecode::getInstance()->copyWithSurface(panel->getSurface(), "gdin", 1));
     };
-    return {{"copies_us", fastestRebuild(copyRows)},
-            {"list_us", fastestRebuild([&panel] { panel->updateListData(KXAchievementAndTitle::kAchievements); })}};
+    const auto rebuild = [&panel] { panel->updateListData(KXAchievementAndTitle::kAchievements); };
+    Figures figures;
+    compareWork(20, 1, rebuild, copyRows).addTo(figures, "list");
+    return figures;
 }
 
-const MeasuredGame<measureAchievements> kMeasuredAchievements("achievements");
-
-void BM_AchievementListIsRebuilt(benchmark::State& state) { kMeasuredAchievements.report(state); }
-BENCHMARK(BM_AchievementListIsRebuilt)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+const MeasuredGame kMeasuredAchievements("achievementListIsRebuilt", measureAchievements);
 
 }  // namespace

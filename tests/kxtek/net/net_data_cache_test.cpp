@@ -47,6 +47,16 @@ TEST(NetDataCache, GrowsByTheSizeAndSomeSlackAndKeepsItsPlaces) {
     EXPECT_EQ(std::string(node->getHead(), 257), std::string(255, 'x') + "\x34\x12");
 }
 
+TEST(NetDataCache, AShortBlockKeepsItsBytesAtEverySizeItGrowsTo) {
+    const auto block = engine::Ref<CCNetMemNodeBytes>::adopt(CCNetMemNodeBytes::memNodeBytesWithSize(1));
+    std::string expected(1, '\0');
+    for (u32 size = 2; size < 100; ++size) {
+        ASSERT_TRUE(block->reAlloc(size));
+        expected += block->getBytes()[size - 1] = static_cast<char>(size);
+        ASSERT_EQ(std::string(block->getBytes(), block->getSize()), expected);
+    }
+}
+
 TEST(NetDataCache, APopPastTheUsedBytesGivesNothingAndStaysAtTheEnd) {
     const Node node = newNode(16);  // the block is larger than what is used
     node->pushNodeData(0x12345678u);
