@@ -9,10 +9,13 @@ namespace {
 
 void listDebugCommands(const std::string&);
 
-void showStatistics(const std::string& argument) {
+/// Whatever is no number counts as off.
+bool getBool(const std::string& text) {
     s32 number = 0;
-    engine::Director::get().setDisplayStats(stringToInt(argument, number) && number != 0);
+    return stringToInt(text, number) && number != 0;
 }
+
+void showStatistics(const std::string& argument) { engine::Director::get().setDisplayStats(getBool(argument)); }
 
 void showRevision(const std::string&) { warn("version:" + PublicConst::getInstance()->getSVN()); }
 
@@ -32,6 +35,12 @@ std::size_t findSeparator(const std::string& text, std::size_t from) {
     return text.find(' ', from);
 }
 
+void doCommand(const KXDebug::Command& given) {
+    for (const auto& command : kDebugCommands)
+        if (given.word == command.word) return command.run(given.argument);
+    warn("Command Error");
+}
+
 }  // namespace
 
 KXDebug::Command KXDebug::parseType(const std::string& text) {
@@ -44,12 +53,6 @@ KXDebug::Command KXDebug::parseType(const std::string& text) {
 
 bool KXDebug::debugCommand(const std::string& text) {
     if (!isDebugCommand(text)) return false;
-    const Command given = parseType(text);
-    for (const auto& command : kDebugCommands) {
-        if (given.word != command.word) continue;
-        command.run(given.argument);
-        return true;
-    }
-    warn("Command Error");
+    doCommand(parseType(text));
     return true;
 }

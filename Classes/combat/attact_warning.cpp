@@ -13,7 +13,7 @@ namespace {
 
 constexpr TextId kAttacksYou{6, 75};
 constexpr float kRedAfterHit = 2;  // seconds, all three
-constexpr float kHalfBlink = 0.3f;
+constexpr float maxTime = 0.3f;    // of each half of a blink
 constexpr float kBetweenAttackWarnings = 8;
 
 std::string nameOfAttacker(u64 unitId) {
@@ -63,8 +63,8 @@ void AttactWarning::update(float dt) {
     if (showTime_ <= 0) return;
     showTime_ -= dt;
     blinkTime_ += dt;
-    if (blinkTime_ >= 2 * kHalfBlink) blinkTime_ = 0;
-    if (overlay_) overlay_->setVisible(blinkTime_ < kHalfBlink);
+    if (blinkTime_ >= 2 * maxTime) blinkTime_ = 0;
+    if (overlay_) overlay_->setVisible(blinkTime_ < maxTime);
     if (showTime_ > 0) return;
     if (instance_ == this) instance_ = nullptr;  // a hit before it is gone needs a new one
     safeRemoveFromParent(true);

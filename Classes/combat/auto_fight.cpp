@@ -35,12 +35,23 @@ bool isSlotOpen(unsigned slot) {
 
 SkillFast* skillOnSlot(unsigned slot) { return dynamic_cast<SkillFast*>(surroundings::store().fastBar[slot].get()); }
 
-bool isLivingEnemy(const Unit* unit) {
+/// Whether it is worth attacking.
+bool checkTarget(const Unit* unit) {
     if (!unit || !unit->isEnemy() || unit->getDead()) return false;
     const u8 type = EntityId::getType(unit->getUnitId());
     return type == EntityId::kMonster || type == EntityId::kBoss || type == EntityId::kPlayer ||
            type == EntityId::kRobot;
 }
+
+/// Drops an enemy that has died. The next one is looked for a tick later.
+bool checkTargetDoWait(User& hero) {
+    const Unit* const aim = hero.getAim();
+    if (!aim || !aim->isEnemy() || !aim->getDead()) return false;
+    hero.removeAim();
+    return true;
+}
+
+void doFindTarget() { surroundings::world()->changeTargetToNearEnemy(kHuntingRange, kMonstersAndRobots); }
 
 }  // namespace
 
@@ -66,13 +77,11 @@ void AutoFight::update(float dt) {
     if (originTime_ > 0) originTime_ -= dt;
     if (castPressedSkill(*hero)) return;
 
-    if (isLivingEnemy(hero->getAim())) {
+    if (checkTarget(hero->getAim())) {
         originTime_ = 0;
         return doAttack();
     }
-    if (checkStrayed()) return;
-    if (hero->getAim() && hero->getAim()->isEnemy() && hero->getAim()->getDead()) return hero->removeAim();
-    surroundings::world()->changeTargetToNearEnemy(kHuntingRange, kMonstersAndRobots);
+    if (!checkStrayed() && !checkTargetDoWait(*hero)) doFindTarget();
 }
 
 void AutoFight::gatherAim(const User& hero) {

@@ -18,6 +18,16 @@ constexpr int kMpPotion = 1;
 /// In whole percent. A full bar is above every threshold.
 u64 fillOf(u32 value, u32 maximum) { return value < maximum ? u64{value} * 100 / maximum : 101; }
 
+/// How full the bar of this slot's potion is.
+u64 getDefend(const User& hero, int slot) {
+    return slot == kHpPotion ? fillOf(hero.getHP(), hero.getMaxHP()) : fillOf(hero.getMP(), hero.getMaxMP());
+}
+
+/// Asks for the potion, once the bag is known.
+void doDefend(int slot) {
+    if (surroundings::store().getPacksackResponse()) KXSenderHandler::ohUserItem(static_cast<u8>(slot));
+}
+
 }  // namespace
 
 DefendSelfAI::DefendSelfAI() : settings_(engine::Ref<KXAutoFightSetResponse>::adopt(new KXAutoFightSetResponse)) {}
@@ -43,11 +53,9 @@ void DefendSelfAI::doAI(float dt, int slot) {
     }
     const User* const hero = surroundings::hero();
     if (!hero || hero->getDead()) return;
-    const u64 fill =
-        slot == kHpPotion ? fillOf(hero->getHP(), hero->getMaxHP()) : fillOf(hero->getMP(), hero->getMaxMP());
-    if (fill > potion.proportion) return;
+    if (getDefend(*hero, slot) > potion.proportion) return;
     setItemCD(slot, 1);
-    if (surroundings::store().getPacksackResponse()) KXSenderHandler::ohUserItem(static_cast<u8>(slot));
+    doDefend(slot);
 }
 
 void DefendSelfAI::saveSet() {

@@ -27,7 +27,7 @@ void turnTo(FrameEffectNode& layer, int row) {
 
 }  // namespace
 
-SkillElement::SkillElement(int facing, Unit* owner) : facing_(facing), owner_(owner) {
+SkillElement::SkillElement(int facing, Unit* owner) : direction_(facing), owner_(owner) {
     body_ = FrameEffectNode::spriteWithNULL(nullptr);
     addChild(body_.get());
 }
@@ -48,11 +48,11 @@ void SkillElement::show(Load load) {
     load(*body_);
     twoLayers_ = rowCount(*body_) == kRowsOfTwoLayers;
     if (twoLayers_) {
-        backLayer_ = FrameEffectNode::spriteWithNULL(nullptr);
-        load(*backLayer_);
-        (owner_ ? owner_ : this)->addChild(backLayer_.get(), -2);
+        ownerLayer_ = FrameEffectNode::spriteWithNULL(nullptr);
+        load(*ownerLayer_);
+        (owner_ ? owner_ : this)->addChild(ownerLayer_.get(), -2);
     }
-    setDirection(facing_);
+    setDirection(direction_);
 }
 
 void SkillElement::setShow(u16 sound, u16 effect, u64 unitId) {
@@ -71,16 +71,16 @@ void SkillElement::setShowWithPath(const std::string& path, const std::string& n
 }
 
 void SkillElement::setDirection(int facing) {
-    facing_ = facing & 3;
-    turnTo(*body_, twoLayers_ ? kFrontRows[facing_] : onlyRow(rowCount(*body_)));
-    if (backLayer_) turnTo(*backLayer_, kBackRows[facing_]);
+    direction_ = facing & 3;
+    turnTo(*body_, twoLayers_ ? kFrontRows[direction_] : onlyRow(rowCount(*body_)));
+    if (ownerLayer_) turnTo(*ownerLayer_, kBackRows[direction_]);
 }
 
 void SkillElement::setNode2Postion(float x, float y) { body_->setPosition(x, y); }
 
 void SkillElement::setRotation(float degrees) {
     body_->setRotation(degrees);
-    if (backLayer_) backLayer_->setRotation(degrees);
+    if (ownerLayer_) ownerLayer_->setRotation(degrees);
 }
 
 // ---- Playing ----
@@ -90,21 +90,21 @@ void SkillElement::update(float) {
         body_->changeToNextFrame();
     } else if (isBuff_) {
         body_->setCurrentFrame(0);
-    } else if (!backLayer_) {
+    } else if (!ownerLayer_) {
         return end();
     }
-    if (backLayer_) stepBackLayer();
+    if (ownerLayer_) stepOwnerLayer();
 }
 
-void SkillElement::stepBackLayer() {
-    if (!backLayer_->isEnd()) return backLayer_->changeToNextFrame();
-    if (isBuff_) return backLayer_->setCurrentFrame(0);
+void SkillElement::stepOwnerLayer() {
+    if (!ownerLayer_->isEnd()) return ownerLayer_->changeToNextFrame();
+    if (isBuff_) return ownerLayer_->setCurrentFrame(0);
     removeNode1();
 }
 
 void SkillElement::removeNode1() {
-    if (backLayer_) backLayer_->removeFromParent();
-    backLayer_ = nullptr;
+    if (ownerLayer_) ownerLayer_->removeFromParent();
+    ownerLayer_ = nullptr;
 }
 
 void SkillElement::end() {

@@ -31,13 +31,13 @@ class SkillElement : public Unit {
     SkillElement(int facing, Unit* owner);
     template <class Load>
     void show(Load load);
-    void stepBackLayer();
+    void stepOwnerLayer();
     void removeNode1();
     void end();
 
-    int facing_;
+    int direction_;
     bool isBuff_ = false;
     bool twoLayers_ = false;
-    Unit* const owner_;                       // lives until the show call, at least
-    engine::Ref<FrameEffectNode> backLayer_;  // a child of the owner; null without one, and when it has ended
+    Unit* const owner_;                        // lives until the show call, at least
+    engine::Ref<FrameEffectNode> ownerLayer_;  // a child of the owner; null without one, and when it has ended
 };

@@ -19,6 +19,7 @@
 #include "Classes/market/stall_keeper.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
@@ -69,17 +70,9 @@ bool MainUI::init() {
         ShortcutFlights::loadActionFly();
         QuickSlots::loadFastFuncBtn();
     }
-    if (store().mapKind != 1) forgetChallenges();
+    if (!worldTools::isDungeonMap()) forgetChallenges();
 
-    parts_->panels.build(store().getIsLowSynchro());
-    parts_->exp.build();
-    parts_->chat.build();
-    parts_->panels.buildTracker();
-    parts_->infoTip.build();
-    parts_->signals.showAvengeFire();
-    parts_->quickSlots.initFastFuncArea();
-    parts_->toolBar.updateFuncBtnState();
-    parts_->toolBar.updateFirstChargeState();
+    updateMainUI(store().getIsLowSynchro());
     parts_->toolBar.updateNextAward();
     parts_->toolBar.addActivityEffect();
     parts_->rows.createFunctionBtn();
@@ -95,6 +88,19 @@ bool MainUI::init() {
     return true;
 }
 
+/// Each builds on those before it.
+void MainUI::updateMainUI(bool lowSynchroLayout) {
+    parts_->panels.build(lowSynchroLayout);
+    parts_->exp.build();
+    parts_->chat.updateChatPanel();
+    parts_->panels.updateTeamAndTaskPanel();
+    parts_->infoTip.build();
+    parts_->signals.showAvengeFire();
+    parts_->quickSlots.initFastFuncArea();
+    parts_->toolBar.updateFuncBtnState();
+    parts_->toolBar.updateFirstChargeState();
+}
+
 void MainUI::update(float dt) {
     parts_->unlocks.checkFuncBtnState();
     parts_->invitations.checkTeamInviteState(dt);
@@ -108,17 +114,17 @@ engine::Rect MainUI::screen() {
 // ---- The panels ----
 
 TeamTaskTipUI* MainUI::getTeamInstance() { return instance_ ? instance_->getTaskAndTeamPanel() : nullptr; }
-TeamTaskTipUI* MainUI::getTaskAndTeamPanel() const { return parts_->panels.tracker; }
-TouchWheel* MainUI::getTouchWheel() const { return parts_->panels.wheel; }
+TeamTaskTipUI* MainUI::getTaskAndTeamPanel() const { return parts_->panels.taskAndTeamPanel; }
+TouchWheel* MainUI::getTouchWheel() const { return parts_->panels.touchWheel; }
 TouchSmallMap* MainUI::getSmallMap() const { return parts_->panels.smallMap; }
-TouchHeroIcon* MainUI::getTouchHeroIcon() const { return parts_->panels.portrait; }
-KXMainToolBar* MainUI::getMainToolBar() const { return parts_->panels.toolBar; }
-KXFastSkillPanel* MainUI::getFastSkillPanel() const { return parts_->panels.skills; }
-KXFastActivityPanel* MainUI::getFastActivityPanel() const { return parts_->panels.shortcuts; }
-KXMiniChatPanel* MainUI::getMiniChatPanel() const { return parts_->chat.besideWheel; }
-KXWidgetMiniChat* MainUI::getWidgetMiniChat() const { return parts_->chat.inCorner; }
-TargetUI* MainUI::getTargetUI() const { return parts_->panels.target; }
-KXUICanvas* MainUI::getParentCanvas_() const { return parts_->panels.canvas; }
+TouchHeroIcon* MainUI::getTouchHeroIcon() const { return parts_->panels.touchHeroIcon; }
+KXMainToolBar* MainUI::getMainToolBar() const { return parts_->panels.mainToolBar; }
+KXFastSkillPanel* MainUI::getFastSkillPanel() const { return parts_->panels.fastSkillPanel; }
+KXFastActivityPanel* MainUI::getFastActivityPanel() const { return parts_->panels.fastActivityPanel; }
+KXMiniChatPanel* MainUI::getMiniChatPanel() const { return parts_->chat.miniChatPanel; }
+KXWidgetMiniChat* MainUI::getWidgetMiniChat() const { return parts_->chat.widgetMiniChat; }
+TargetUI* MainUI::getTargetUI() const { return parts_->panels.targetUI; }
+KXUICanvas* MainUI::getParentCanvas_() const { return parts_->panels.parentCanvas; }
 
 void MainUI::addTarget(Unit* unit) { parts_->panels.addTarget(unit); }
 void MainUI::removeTarget() { parts_->panels.removeTarget(); }
@@ -141,9 +147,9 @@ void MainUI::updateExpPanel(bool animate, s64 from, s64 to, bool immediate) {
         parts_->exp.showAtOnce();
 }
 
-TopUIEditNode* MainUI::getExpPanel() const { return parts_->exp.surface; }
-engine::ProgressTimer* MainUI::getMainExpProgress() const { return parts_->exp.progress; }
-void MainUI::setExpProgressState(bool rolling) { parts_->exp.setRolling(rolling); }
+TopUIEditNode* MainUI::getExpPanel() const { return parts_->exp.expPanel; }
+engine::ProgressTimer* MainUI::getMainExpProgress() const { return parts_->exp.mainExpProgress; }
+void MainUI::setExpProgressState(bool rolling) { parts_->exp.setExpProgressState(rolling); }
 TopUIEditNode* MainUI::createExpPanel() { return ExpBar::createExpPanel(); }
 
 // ---- The rows ----
@@ -174,8 +180,8 @@ void MainUI::updateTeamState(int id, const std::string& text, int seconds, bool 
 }
 
 void MainUI::checkTeamInvite(int) { parts_->invitations.checkTeamInvite(); }
-int MainUI::getTeamState() const { return parts_->invitations.waiting(); }
-void MainUI::setTeamState(int waiting) { parts_->invitations.setWaiting(waiting); }
+int MainUI::getTeamState() const { return parts_->invitations.getTeamState(); }
+void MainUI::setTeamState(int waiting) { parts_->invitations.setTeamState(waiting); }
 
 // ---- The tool bar ----
 
@@ -190,7 +196,7 @@ void MainUI::setCompareButton(float secondsLeft, u64 contestId) {
 
 // ---- Functions ----
 
-bool MainUI::getFuncUnLockEndState() const { return parts_->unlocks.isIdle(); }
+bool MainUI::getFuncUnLockEndState() const { return parts_->unlocks.getFuncUnLockEndState(); }
 void MainUI::updateActionUnlockState() { parts_->flights.updateActionUnlockState(); }
 int MainUI::getShortcutOpenLevel(int shortcut) { return ShortcutFlights::openLevel(shortcut); }
 bool MainUI::isVisibleWithFastBtn() const { return parts_->quickSlots.isVisibleWithFastBtn(); }

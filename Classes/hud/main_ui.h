@@ -165,6 +165,7 @@ class MainUI : public engine::Node, public ActionListener {
 
   private:
     MainUI();
+    void updateMainUI(bool lowSynchroLayout);
 
     inline static MainUI* instance_ = nullptr;
     std::unique_ptr<HudParts> parts_;

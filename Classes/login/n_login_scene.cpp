@@ -150,7 +150,7 @@ void N_LoginScene::forgetLastGame() {
     YQResourceManager* const resources = YQResourceManager::getInstance(true);
     resources->doCleanAllResInfo();
     resources->releaseRes(100);
-    team::clear();
+    team::ClearTeamInfo();
     TrackerState::cancelAutoRunMission();
     g_bAutoFight = false;
     g_bIsFirst = true;

@@ -52,7 +52,7 @@ void TeamInfo::update(NetDataPackage* package) {
 namespace team {
 namespace {
 
-void findOutWhoLeads() { g_bIsLeader = !g_vTeamInfo.empty() && !g_vTeamInfo.front().isLeader; }
+void setLeaderFlag() { g_bIsLeader = !g_vTeamInfo.empty() && !g_vTeamInfo.front().isLeader; }
 
 }  // namespace
 
@@ -77,35 +77,35 @@ bool put(const TeamInfo& member) {
         g_vTeamInfo.emplace_back(member).listSlot = slot;
         if (member.isLeader) setLeader(member.roleId);
     }
-    findOutWhoLeads();
+    setLeaderFlag();
     return !known;
 }
 
 void putOffline(const TeamInfo& member) {
     TeamInfo* const known = find(member.roleId);
     (known ? *known : g_vTeamInfo.emplace_back(member)).online = false;
-    findOutWhoLeads();
+    setLeaderFlag();
 }
 
 void setLeader(u32 roleId) {
     for (TeamInfo& member : g_vTeamInfo) member.isLeader = member.roleId == roleId;
     if (TeamInfo* const leader = find(roleId)) std::swap(*leader, g_vTeamInfo.front());
-    findOutWhoLeads();
+    setLeaderFlag();
 }
 
 void remove(u32 roleId) {
     std::erase_if(g_vTeamInfo, [roleId](const TeamInfo& member) { return member.roleId == roleId; });
-    findOutWhoLeads();
+    setLeaderFlag();
 }
 
 void keepOnly(const std::vector<u32>& roleIds) {
     std::erase_if(g_vTeamInfo, [&](const TeamInfo& member) {
         return std::find(roleIds.begin(), roleIds.end(), member.roleId) == roleIds.end();
     });
-    findOutWhoLeads();
+    setLeaderFlag();
 }
 
-void clear() {
+void ClearTeamInfo() {
     g_vTeamInfo.clear();
     g_bIsLeader = false;
     g_bIsFirstInTeam = true;

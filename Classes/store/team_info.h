@@ -56,6 +56,6 @@ void putOffline(const TeamInfo& member);
 void setLeader(u32 roleId);
 void remove(u32 roleId);
 void keepOnly(const std::vector<u32>& roleIds);
-void clear();
+void ClearTeamInfo();
 
 }  // namespace team

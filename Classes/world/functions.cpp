@@ -39,6 +39,7 @@ constexpr int kPlacesInFunction = 10000;
 
 constexpr TextId kNotFromThisTower{6, 902};
 constexpr TextId kNotFromSecretRealm{6, 903};
+constexpr TextId kNoStallDuringMatch{35, 67};
 
 bool isFunctionOpen(const char* panel) { return running::panels() && running::panels()->findOpen(panel); }
 
@@ -122,6 +123,12 @@ void openFunction(int id) {
         default:
             return openFunctionPanel(id, /*closeCurrent=*/false);
     }
+}
+
+bool mayOpenStall() {
+    const bool inMatch = store().wizardMatching || store().wizardMatched;
+    if (inMatch) warn(kNoStallDuringMatch);
+    return !inMatch;
 }
 
 void GameWorld::openFunc(int funcId) {

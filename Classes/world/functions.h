@@ -31,3 +31,6 @@ enum FunctionId {
 /// Opens a function as its button does: over the open panels, or by a request whose reply opens it. Ids without a
 /// button open nothing.
 void openFunction(int id);
+
+/// False, with a warning, while the hero looks for a match in the tower or has one.
+[[nodiscard]] bool mayOpenStall();

@@ -31,7 +31,7 @@ bool MiniVoiceBtns::init() {
     getSurface()->setChildrenMultiTouch(true);
     ui.moveTo(0, -getMiniVoiceBtnHeight());
     checkUnlock();
-    scheduleUpdate();
+    schedule(&MiniVoiceBtns::checkVoiceBtnTick);
     return true;
 }
 

@@ -20,12 +20,12 @@ class MiniVoiceBtns : public PanelPart {
     [[nodiscard]] bool getLegionShow() const { return guild_.isShown(); }
     [[nodiscard]] bool getTeamShow() const { return team_.isShown(); }
 
-    void update(float) override { checkUnlock(); }
     void onExit() override;
 
   private:
     MiniVoiceBtns() = default;
     bool init() override;
+    void checkVoiceBtnTick(float) { checkUnlock(); }
     void place(Widget button, int slot) const;
 
     Widget region_, guild_, team_;

@@ -217,7 +217,7 @@ void AutoFightUI::openSelect(int slot) {
 void AutoFightUI::initSelectUI(NetDataPackage* package) {
     KXHookSelectItemResponse reply;
     reply.read(package);
-    offered_ = std::move(reply.items);
+    itemList_ = std::move(reply.items);
     ui["kw1"].show();
     const auto fill = [this](Widget row, const SimpleItem& item) {
         row.onTap([this, index = row.tag(), id = item.itemId] {
@@ -225,19 +225,19 @@ void AutoFightUI::initSelectUI(NetDataPackage* package) {
             showAbove(makePanel("ItemDetail::autoFightNode", {id}));
         });
     };
-    fillRows(ui["xia"], ui["xia1"], offered_, fill, {.columns = 0});
+    fillRows(ui["xia"], ui["xia1"], itemList_, fill, {.columns = 0});
 }
 
 void AutoFightUI::goBack(int uiType, int flag) {
-    if (uiType != kPotionDetailType || flag != 1 || selectedRow_ >= offered_.size()) return;
-    const SimpleItem& item = offered_[selectedRow_];
+    if (uiType != kPotionDetailType || flag != 1 || selectedRow_ >= itemList_.size()) return;
+    const SimpleItem& item = itemList_[selectedRow_];
     settings().setItem(selectSlot_, item.itemId, item.iconId, item.quality);
     updateItem(selectSlot_);
     closeSelectUI();
 }
 
 void AutoFightUI::closeSelectUI() {
-    offered_.clear();
+    itemList_.clear();
     ui["kw1"].hide();
     ui["xia"].clear();
 }

@@ -48,7 +48,7 @@ class AutoFightUI : public Panel, public UINumInputListener, public ActionListen
     void closeSelectUI();
 
     std::array<engine::Size, 2> fullBars_;
-    std::vector<SimpleItem> offered_;  // while their list is open
+    std::vector<SimpleItem> itemList_;  // while their list is open
     int selectSlot_ = 0;
     std::size_t selectedRow_ = 0;
 };

@@ -112,11 +112,11 @@ void KillPopup::showNotice() {
 bool KillPopup::revivesByItself() const {
     const DefendSelfAI* const settings = store().getProtectionAI();
     return store().isAutoFighting() && settings && settings->getAutoReliveState() && notice_.revivesLeft > 0 &&
-           notice_.costCount < notice_.heldCount;
+           freeBalance() > 0;
 }
 
 void KillPopup::reviveHere() {
-    if (notice_.heldCount >= notice_.costCount) return chooseAfterDeath(kReviveHere);
+    if (freeBalance() >= 0) return chooseAfterDeath(kReviveHere);
     YQPopComponent* const dialog = ask({.text = kPayToRevive,
                                         .yes = [] { chooseAfterDeath(kReviveHere); },
                                         .color = kWarningRed,

@@ -29,6 +29,8 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
     void showArenaNotice();
     void showNotice();
     void showCountdown();
+    /// What is left of the reviving item afterwards; below 0 the revival costs diamonds.
+    [[nodiscard]] s64 freeBalance() const { return s64{notice_.heldCount} - notice_.costCount; }
     [[nodiscard]] bool revivesByItself() const;
     void reviveHere();
     void reviveAtHome();

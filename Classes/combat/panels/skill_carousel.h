@@ -17,22 +17,23 @@ class SkillCarousel {
     /// Fills all three nodes. Without pages they are hidden.
     void show(int pageCount, int current);
     /// Slides to the next page, or the one before; `onReady` is called when all stand again.
-    void turn(bool back, std::function<void()> onReady);
+    void changeSkill(bool back, std::function<void()> onReady);
 
-    [[nodiscard]] bool isReady() const { return ready_; }
-    [[nodiscard]] int currentPage() const { return current_; }
-    [[nodiscard]] Widget centre() const { return nodes_[1]; }
+    [[nodiscard]] bool isReady() const { return pageReady_; }
+    [[nodiscard]] int currentPage() const { return currentPage_; }
+    [[nodiscard]] Widget centre() const { return pageNodes_[1]; }
     [[nodiscard]] bool isOnCentre(Widget widget) const;
 
   private:
-    [[nodiscard]] int wrapped(int page) const { return count_ > 0 ? (page % count_ + count_) % count_ : 0; }
-    [[nodiscard]] engine::Point placeOf(int index) const;
+    /// The page that a number means on the ring.
+    [[nodiscard]] int makeLoopNum(int page) const { return count_ > 0 ? (page % count_ + count_) % count_ : 0; }
+    [[nodiscard]] engine::Point slotPoint(int index) const;
     void fill(int index);
 
-    std::array<Widget, 3> nodes_;
+    std::array<Widget, 3> pageNodes_;
     Fill fill_;
     float pageWidth_ = 0;
     int count_ = 0;
-    int current_ = 0;
-    bool ready_ = true;
+    int currentPage_ = 0;
+    bool pageReady_ = true;
 };

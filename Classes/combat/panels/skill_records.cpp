@@ -27,8 +27,8 @@ const SkillInfo* SkillSetInfo::skillAt(int position) const {
 }
 
 void SkillDetailInfo::read(NetDataPackage* package) {
-    readFields(package, current.effect, description, current.mana, current.coolDown, next.effect);
+    readFields(package, currentEffect, description, currentValue, currentTime, nextEffect);
     package->popString();
-    readFields(package, next.mana, next.coolDown, needValue, haveValue, needLevel, haveLevel, preSkillText,
-               preSkillLevel, preSkillMet, moneyCost);
+    readFields(package, nextValue, nextTime, needValue, haveValue, needLevel, haveLevel, preSkillText, preSkillLevel,
+               preSkillMet, moneyCost);
 }

@@ -46,16 +46,17 @@ struct SkillSetInfo {
 
 /// What a skill does, and what its next level takes.
 struct SkillDetailInfo {
-    struct Level {
-        std::string effect;  // markup
-        u32 mana = 0;
-        u32 coolDown = 0;  // tenths of a second
-    };
     void read(NetDataPackage* package);
 
     std::string description;  // markup
-    Level current;
-    Level next;
+    // Of the skill's level and of the next: what it does (markup), its mana, its cool-down in tenths of a second.
+    std::string currentEffect;
+    u32 currentValue = 0;
+    u32 currentTime = 0;
+    std::string nextEffect;
+    u32 nextValue = 0;
+    u32 nextTime = 0;
+
     u64 needValue = 0;  // experience
     u64 haveValue = 0;
     u16 needLevel = 0;

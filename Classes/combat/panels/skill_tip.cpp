@@ -37,11 +37,13 @@ struct Experience {
 };
 
 Experience heroExperience() {
-    const User* const hero = running::world() ? running::world()->getUser() : nullptr;
+    const User* const hero = running::hero();
     return hero ? Experience{hero->getExp(), hero->getMaxExp()} : Experience{};
 }
 
-void refreshExpPanel(Widget panel) {
+/// A dot has arrived: the bar shows what the hero has left.
+void callbackSkillEffectCompleted(engine::Node* dot, Widget panel) {
+    dot->removeFromParent();
     const Experience experience = heroExperience();
     panel["namber1"].setText(markup("{0%lld}/{1%lld}", experience.has, experience.needs));
     const engine::Node* const trough = panel["bottom"].node();
@@ -55,33 +57,37 @@ engine::Point pointOfIn(Widget widget, const engine::Point& point, Widget space)
 
 }  // namespace
 
-SkillTip::SkillTip(Widget surface) : ui_(surface.hide()) {
-    if (!ui_["e"]) return;
+SkillTip::SkillTip(Widget surface) : detailSurface_(surface.hide()) {
+    if (!detailSurface_["e"]) return;
     expPanel_ = MainUI::createExpPanel();
-    if (expPanel_) ui_["e"].add(expPanel_.node());
+    if (expPanel_) detailSurface_["e"].add(expPanel_.node());
 }
 
 void SkillTip::show(const SkillInfo& skill, const SkillDetailInfo& detail) const {
     const bool open = !skill.isAtTop();
-    ui_.show();
-    ui_["jinenglv"].setText(skill.name + " LV" + std::to_string(skill.level));
-    ui_["xiaoguowz1"].setRichText(markup(detail.description), {.size = kTipTextSize});
+    detailSurface_.show();
+    detailSurface_["jinenglv"].setText(skill.name + " LV" + std::to_string(skill.level));
+    detailSurface_["xiaoguowz1"].setRichText(markup(detail.description), {.size = kTipTextSize});
     showLevels(skill, detail);
     showRequirements(open, detail);
-    ui_["shengji"].enable(skill.canUpgrade).show(skill.isLearned() ? open : store().level >= detail.needLevel);
-    ui_["yimanji"].show(!open);
+    detailSurface_["shengji"]
+        .enable(skill.canUpgrade)
+        .show(skill.isLearned() ? open : store().level >= detail.needLevel);
+    detailSurface_["yimanji"].show(!open);
 }
 
 void SkillTip::showLevels(const SkillInfo& skill, const SkillDetailInfo& detail) const {
-    const auto showColumn = [this](int column, bool exists, const SkillDetailInfo::Level& level, int colour) {
+    const auto showColumn = [this](int column, bool exists, const std::string& effect, u32 mana, u32 tenths,
+                                   int colour) {
         const auto orNone = [exists](const Text& text) { return exists ? text : Text(kNoSuchValue); };
-        const std::string seconds = floatToString2(static_cast<float>(level.coolDown) / 10);
-        ui_.at("neirongwz", column).setRichText(orNone(markup(level.effect)), {.size = kTipTextSize, .color = colour});
-        ui_.at("shuzhiwz", column).setText(orNone(Text(std::to_string(level.mana)) + Text(kManaSuffix)));
-        ui_.at("shijianwz", column).setText(orNone(Text(seconds) + Text(kSecondsSuffix)));
+        const std::string seconds = floatToString2(static_cast<float>(tenths) / 10);
+        detailSurface_.at("neirongwz", column)
+            .setRichText(orNone(markup(effect)), {.size = kTipTextSize, .color = colour});
+        detailSurface_.at("shuzhiwz", column).setText(orNone(Text(std::to_string(mana)) + Text(kManaSuffix)));
+        detailSurface_.at("shijianwz", column).setText(orNone(Text(seconds) + Text(kSecondsSuffix)));
     };
-    showColumn(1, skill.isLearned(), detail.current, kParchment);
-    showColumn(2, !skill.isAtTop(), detail.next, kLeafGreen);
+    showColumn(1, skill.isLearned(), detail.currentEffect, detail.currentValue, detail.currentTime, kParchment);
+    showColumn(2, !skill.isAtTop(), detail.nextEffect, detail.nextValue, detail.nextTime, kLeafGreen);
 }
 
 void SkillTip::showRequirements(bool open, const SkillDetailInfo& detail) const {
@@ -97,46 +103,47 @@ void SkillTip::showRequirements(bool open, const SkillDetailInfo& detail) const 
     };
     for (const auto& [label, mark, needs, has] : amounts) {
         if (open)
-            ui_[label].setText(needs).setColor(has >= needs ? kLeafGreen : kWarningRed);
+            detailSurface_[label].setText(needs).setColor(has >= needs ? kLeafGreen : kWarningRed);
         else
-            ui_[label].setText(kNothingNeeded).setColor(kParchment);
+            detailSurface_[label].setText(kNothingNeeded).setColor(kParchment);
         showMark(mark, open, has >= needs);
     }
     Text first = detail.preSkillText;
     if (detail.preSkillLevel != 0)
         first = first + Text(" " + std::to_string(detail.preSkillLevel)) + Text(kLevelSuffix);
-    ui_["jinengmingcheng"].setText(first.empty() ? Text(kNoSuchValue) : first).show(!detail.preSkillText.empty());
-    ui_["tiaojian"].show(!first.empty());
+    detailSurface_["jinengmingcheng"]
+        .setText(first.empty() ? Text(kNoSuchValue) : first)
+        .show(!detail.preSkillText.empty());
+    detailSurface_["tiaojian"].show(!first.empty());
     showMark(3, open && !first.empty(), detail.preSkillMet);
 }
 
 void SkillTip::showMark(int number, bool shown, bool met) const {
-    ui_.at("yimanzu", number).show(shown && met);
-    ui_.at("weimanzu", number).show(shown && !met);
+    detailSurface_.at("yimanzu", number).show(shown && met);
+    detailSurface_.at("weimanzu", number).show(shown && !met);
 }
 
 void SkillTip::showSkillUp() const {
-    const Widget arrow = ui_["jiantou"];
+    const Widget arrow = detailSurface_["jiantou"];
     if (!expPanel_ || !arrow) return;
     const float width = expPanel_.as<TopUIEditNode>()->getMainRoot()->getContentSize().width;
-    const engine::Point start = pointOfIn(expPanel_, {width * heroExperience().share(), 0}, ui_);
-    const engine::Point end = pointOfIn(arrow, arrow.middle(), ui_);
+    const engine::Point start = pointOfIn(expPanel_, {width * heroExperience().share(), 0}, detailSurface_);
+    const engine::Point end = pointOfIn(arrow, arrow.middle(), detailSurface_);
+    for (int number = 0; number < kSpentDots; ++number)
+        showSkillExpEffect(start, end, 0.1f * static_cast<float>(number));
+}
+
+void SkillTip::showSkillExpEffect(const engine::Point& start, const engine::Point& end, float delay) const {
+    engine::ParticleNode* const sparks = engine::ParticleNode::create("uieffect/plist/greendot/green_dot.plist");
+    sparks->setScaleY(-1);
+    KXNode* const dot = KXNode::node();
+    dot->addChild(sparks);
+    dot->setPosition(start);
+    detailSurface_.node()->addChild(dot, 2);
+
     const engine::Point bend{(start.x + end.x) / 2 + 100, (start.y + end.y) / 2};
-    const auto land = [panel = expPanel_](engine::Node* dot) {
-        dot->removeFromParent();
-        refreshExpPanel(panel);
-    };
-    for (int number = 0; number < kSpentDots; ++number) {
-        KXNode* const dot = KXNode::node();
-        if (auto* const sparks = engine::ParticleNode::create("uieffect/plist/greendot/green_dot.plist")) {
-            sparks->setScaleY(-1);
-            dot->addChild(sparks);
-        }
-        dot->setPosition(start);
-        ui_.node()->addChild(dot, 2);
-        dot->runAction(
-            engine::sequence({engine::hide(), engine::delay(0.1f * static_cast<float>(number)), engine::show(),
-                              engine::bezierTo(0.5f, {start, bend, end}), engine::callWithNode(land)}));
-        GameSoundSystem::getInstance()->playUIEffect(kSpentDotSound, true);
-    }
+    const auto land = [panel = expPanel_](engine::Node* landed) { callbackSkillEffectCompleted(landed, panel); };
+    dot->runAction(engine::sequence({engine::hide(), engine::delay(delay), engine::show(),
+                                     engine::bezierTo(0.5f, {start, bend, end}), engine::callWithNode(land)}));
+    GameSoundSystem::getInstance()->playUIEffect(kSpentDotSound, true);
 }

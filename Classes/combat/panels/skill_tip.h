@@ -12,7 +12,7 @@ class SkillTip {
     /// Hides it, and gives it its bar of experience.
     explicit SkillTip(Widget surface);
 
-    [[nodiscard]] Widget widgets() const { return ui_; }
+    [[nodiscard]] Widget widgets() const { return detailSurface_; }
     void show(const SkillInfo& skill, const SkillDetailInfo& detail) const;
     /// The experience that was spent flies from the bar to the arrow.
     void showSkillUp() const;
@@ -21,7 +21,8 @@ class SkillTip {
     void showLevels(const SkillInfo& skill, const SkillDetailInfo& detail) const;
     void showRequirements(bool open, const SkillDetailInfo& detail) const;
     void showMark(int number, bool shown, bool met) const;
+    void showSkillExpEffect(const engine::Point& start, const engine::Point& end, float delay) const;  // one dot
 
-    Widget ui_;
+    Widget detailSurface_;
     Widget expPanel_;
 };

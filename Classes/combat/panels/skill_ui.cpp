@@ -109,12 +109,12 @@ bool SkillUI::init() {
            {"shengji", &SkillUI::raiseSkill},
            {"diceng", &SkillUI::closeDetail},
            {"close2", &SkillUI::closeDetail}});
-    onReply({{kSkillList, &SkillUI::onList}, {kSkillDetail, &SkillUI::onDetail}});
+    onReply({{kSkillList, &SkillUI::onList}, {kSkillDetail, &SkillUI::updateSkillTip}});
     for (const u16 code : {kLearned, kUpgraded, kDropped, kSlotSet}) onReply({{code, &SkillUI::onChanged}});
     for (int slot = 0; slot < kSkillSlots; ++slot)
         if (auto* const button = slotButton(ui, slot).setTag(slot).as<UIBaseComponent>())
             button->setEnableAcceptDragDrop(true);
-    chooseSlot({});
+    showFastSkillMask({});
     KXSenderHandler::getSkill();
     return true;
 }
@@ -134,7 +134,7 @@ const SkillInfo* SkillUI::skillAt(int position) const {
 
 void SkillUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!appeared_ || (!pages_.isReady() && name != "backBtn")) return;
-    if (chosenSlot_ && !name.starts_with("anniu")) return chooseSlot({});
+    if (chosenSlot_ && !name.starts_with("anniu")) return showFastSkillMask({});
     if (name.starts_with("anniu") && Widget(widget).node() != slotButton(ui, Widget(widget).tag()).node() &&
         !pages_.isOnCentre(widget))
         return;
@@ -142,10 +142,10 @@ void SkillUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
 }
 
 void SkillUI::onButton(int number) {
-    if (number >= kSlotWidgetStep) return chooseSlot(number / kSlotWidgetStep - 1);
+    if (number >= kSlotWidgetStep) return showFastSkillMask(number / kSlotWidgetStep - 1);
     if (!chosenSlot_) return openDetail(number - kFirstSkillWidget);
     putOnSlot(*chosenSlot_, number - kFirstSkillWidget);
-    chooseSlot({});
+    showFastSkillMask({});
 }
 
 // ---- The pages ----
@@ -170,7 +170,7 @@ void SkillUI::updateSkillCanvas(Widget page, const SkillSetInfo& set) const {
 
 void SkillUI::changeDirection(bool back) {
     GameSoundSystem::getInstance()->playUIEffect(kPageTurnSound, true);
-    pages_.turn(back, [this] { updateFastSkill(); });
+    pages_.changeSkill(back, [this] { updateFastSkill(); });
 }
 
 void SkillUI::onTouchBeganInUE(TopUIEditNode*, KXUIEComponent* widget, const UETouchEvent* event) {
@@ -197,7 +197,7 @@ void SkillUI::updateFastSkill() {
     ui.showAll({"btnleft", "btnright", "2cengd"});
 }
 
-void SkillUI::chooseSlot(std::optional<int> slot) {
+void SkillUI::showFastSkillMask(std::optional<int> slot) {
     chosenSlot_ = slot;
     ui["colormask"].show(slot.has_value());
     for (int position = 0; position < kSkillsOnPage; ++position) {
@@ -224,7 +224,7 @@ void SkillUI::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dra
     dragging_ = false;
     if (receiver && pages_.isOnCentre(dragged) && slotButton(ui, receiver->getTag()).node() == receiver)
         putOnSlot(receiver->getTag(), dragged->getTag());
-    chooseSlot({});
+    showFastSkillMask({});
 }
 
 // ---- One skill ----
@@ -241,7 +241,7 @@ void SkillUI::openDetail(int position) {
     request(kSkillDetail, [&] { KXSenderHandler::getSkillDetail(currentSet()->weaponType, skill->skillId); });
 }
 
-void SkillUI::onDetail(NetDataPackage* package) {
+void SkillUI::updateSkillTip(NetDataPackage* package) {
     const SkillInfo* const skill = skillAt(selectedIndex_);
     if (!skill || !std::exchange(awaitingDetail_, false)) return;
     SkillDetailInfo detail;

@@ -34,12 +34,13 @@ class SkillUI : public Panel, public OneOfAKind<SkillUI> {
     void changeDirection(bool back);
 
     void updateFastSkill();
-    void chooseSlot(std::optional<int> slot);
+    /// Waits for a skill to be tapped for this slot; without one, ends that.
+    void showFastSkillMask(std::optional<int> slot);
     void putOnSlot(int slot, int position);
 
     void onButton(int number);
     void openDetail(int position);
-    void onDetail(NetDataPackage* package);
+    void updateSkillTip(NetDataPackage* package);
     void closeDetail();
     void raiseSkill();
     void onChanged(NetDataPackage* package);

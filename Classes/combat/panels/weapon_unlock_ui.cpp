@@ -58,11 +58,11 @@ const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked}};
 
 bool WeaponUnLockUI::init() {
     if (!openWindow(kWeaponChoiceLayout)) return false;
-    confirm_ = open(kWeaponConfirmLayout).hide();
+    confirmSurface_ = open(kWeaponConfirmLayout).hide();
     onTap({{"close", [this] { setClosed(true); }},
            {"btn#", &WeaponUnLockUI::choose},
            {"ok", &WeaponUnLockUI::unlockChosen},
-           {"cancel", [this] { confirm_.hide(); }}});
+           {"cancel", [this] { confirmSurface_.hide(); }}});
     initUI();
     return true;
 }
@@ -77,8 +77,8 @@ void WeaponUnLockUI::initUI() {
     ui["close"].show(unlocked > 0);
     ui["txt2"].setText(player.weaponUnlockLevel);
     ui["txt3"].setText(unlocked + 1);
-    confirm_.showAll({"txt3", "lvl"}, player.weaponUnlockNextLevel != -1);
-    confirm_["lvl"].setText(player.weaponUnlockNextLevel);
+    confirmSurface_.showAll({"txt3", "lvl"}, player.weaponUnlockNextLevel != -1);
+    confirmSurface_["lvl"].setText(player.weaponUnlockNextLevel);
 }
 
 void WeaponUnLockUI::showFigure(int weapon) {
@@ -111,8 +111,8 @@ void WeaponUnLockUI::choose(int buttonNumber) {
     const int weapon = buttonNumber % 10;  // "btn2" and "btn22" mean the same
     if (weapon < 1 || weapon > kWeaponKinds) return;
     chosenWeapon_ = weapon;
-    confirm_.show();
-    for (int kind = 1; kind <= kWeaponKinds; ++kind) confirm_[kWeaponSigns[kind - 1]].show(kind == weapon);
+    confirmSurface_.show();
+    for (int kind = 1; kind <= kWeaponKinds; ++kind) confirmSurface_[kWeaponSigns[kind - 1]].show(kind == weapon);
 }
 
 void WeaponUnLockUI::unlockChosen() {

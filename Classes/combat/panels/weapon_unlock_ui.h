@@ -19,6 +19,6 @@ class WeaponUnLockUI : public Panel, public OneOfAKind<WeaponUnLockUI> {
     void choose(int buttonNumber);
     void unlockChosen();
 
-    Widget confirm_;
+    Widget confirmSurface_;
     int chosenWeapon_ = 0;
 };

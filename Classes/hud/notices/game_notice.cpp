@@ -40,29 +40,32 @@ GameNotice* GameNotice::postWithColorWidthHeight(const engine::Color4& color, fl
                                                  const std::string& font, float fontSize,
                                                  const engine::Color3& textColor) {
     GameNotice* const banner = engine::autoreleased(new GameNotice);
-    banner->font_ = font;
-    banner->fontSize_ = fontSize;
-    banner->textColor_ = textColor;
-    banner->setContentSize({width, height});
-    banner->setAnchorPoint({0.5f, 0.5f});
-
-    engine::Sprite* const background =
-        UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/gonggao.png", false);
-    if (background) {
-        background->setPosition({width / 2, height / 2});
-        background->setScaleX(width / background->getContentSize().width);
-        background->setScaleY(height / background->getContentSize().height);
-        banner->addChild(background);
-    }
-    banner->background_ = background;
-    banner->setColor({color.r, color.g, color.b});
-    banner->setOpacity(0);
-    banner->setVisible(false);
-
-    banner->strip_ = engine::autoreleased(new NoticeStrip);
-    banner->strip_->setContentSize({width, height});
-    banner->addChild(banner->strip_);
+    banner->initWithColorWidthHeight(color, width, height, font, fontSize, textColor);
     return banner;
+}
+
+void GameNotice::initWithColorWidthHeight(const engine::Color4& color, float width, float height,
+                                          const std::string& font, float fontSize, const engine::Color3& textColor) {
+    font_ = font;
+    fontSize_ = fontSize;
+    textColor_ = textColor;
+    setContentSize({width, height});
+    setAnchorPoint({0.5f, 0.5f});
+
+    background_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/gonggao.png", false);
+    if (background_) {
+        background_->setPosition({width / 2, height / 2});
+        background_->setScaleX(width / background_->getContentSize().width);
+        background_->setScaleY(height / background_->getContentSize().height);
+        addChild(background_);
+    }
+    setColor({color.r, color.g, color.b});
+    setOpacity(0);
+    setVisible(false);
+
+    strip_ = engine::autoreleased(new NoticeStrip);
+    strip_->setContentSize({width, height});
+    addChild(strip_);
 }
 
 GameNotice::~GameNotice() {

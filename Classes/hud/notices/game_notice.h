@@ -51,6 +51,8 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
 
   private:
     GameNotice() = default;
+    void initWithColorWidthHeight(const engine::Color4& color, float width, float height, const std::string& font,
+                                  float fontSize, const engine::Color3& textColor);
     void showStart();
     void prePostAction();
     void showEndCB();

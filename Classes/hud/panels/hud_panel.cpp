@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "Classes/hud/main_ui.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
+#include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/ui/base_component.h"
 
@@ -45,7 +47,19 @@ const char* headName(int gender, int weaponType) {
 
 bool isPanelOpen(const char* className) { return running::panels() && running::panels()->findOpen(className); }
 
-bool isToolUnlocked(int funcId) {
+bool isExistFuncWithUnLockFuncCache(int funcId) {
+    const std::vector<sHeadFuncInfo>& functions = store().funcUnlockCache.headFuncs;
+    return std::any_of(functions.begin(), functions.end(), [funcId](const auto& each) { return each.id == funcId; });
+}
+
+bool isExistFuncWithUnLockToolBar(int funcId) {
     const std::vector<sToolBarFuncInfo>& tools = store().funcUnlockCache.toolBarFuncs;
     return std::any_of(tools.begin(), tools.end(), [funcId](const auto& tool) { return tool.funcId == funcId; });
+}
+
+bool knowsAutoFight() {
+    constexpr int kTeachingTask = 7;
+    constexpr int kLevelAnyway = 10;
+    return store().level >= kLevelAnyway || GameWorld::isTaskFinish(kTeachingTask) ||
+           MainUI::loadSoftGuideData("AutoFight") != 0;
 }

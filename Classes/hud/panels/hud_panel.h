@@ -33,5 +33,8 @@ Widget addHudEffect(Widget widget, const std::string& name, bool loops);
 
 /// Whether a panel of this class is open on the UI layer.
 [[nodiscard]] bool isPanelOpen(const char* className);
-/// Whether the tool bar's list of functions has this one.
-[[nodiscard]] bool isToolUnlocked(int funcId);
+// Whether the function is in the list of those that are unlocked: behind the portrait, and of the tool bar.
+[[nodiscard]] bool isExistFuncWithUnLockFuncCache(int funcId);
+[[nodiscard]] bool isExistFuncWithUnLockToolBar(int funcId);
+/// Whether the player has come far enough to be shown the auto-fight's switch.
+[[nodiscard]] bool knowsAutoFight();

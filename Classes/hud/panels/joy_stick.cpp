@@ -26,7 +26,7 @@ enum StickEvent { kStickPressed, kStickMoved, kStickReleased };
 constexpr float kLeastPressure = 0.0001f;
 
 template <void (TouchWheel::*move)()>
-void steerByPad(MainUI& hud, float value) {
+void MoveDir(MainUI& hud, float value) {
     if (TouchWheel* const wheel = hud.getTouchWheel()) value < kLeastPressure ? wheel->moveStop() : (wheel->*move)();
 }
 
@@ -56,8 +56,9 @@ void castByPad(MainUI& hud, float) {
     if (showsSkills(hud) && lock.isOpen()) UseFastSkill(slot);
 }
 
+/// Aims at the next enemy of this type; with nobody around it attacks.
 template <u8 type>
-void aimByPad(MainUI&, float) {
+void UseAttack(MainUI&, float) {
     const GameWorld* const world = running::world();
     world && world->getAllSprite().empty() ? attackNormally() : aimAtNextEnemy(type);
 }
@@ -65,19 +66,19 @@ void aimByPad(MainUI&, float) {
 constexpr struct PadButton {
     const char* name;
     void (*act)(MainUI&, float value);
-} kPadButtons[] = {
-    {"BUTTON_LEFT", steerByPad<&TouchWheel::moveLeft>},
-    {"BUTTON_RIGHT", steerByPad<&TouchWheel::moveRight>},
-    {"BUTTON_UP", steerByPad<&TouchWheel::moveUp>},
-    {"BUTTON_DOWN", steerByPad<&TouchWheel::moveDown>},
+} BUTTONS[] = {
+    {"BUTTON_LEFT", MoveDir<&TouchWheel::moveLeft>},
+    {"BUTTON_RIGHT", MoveDir<&TouchWheel::moveRight>},
+    {"BUTTON_UP", MoveDir<&TouchWheel::moveUp>},
+    {"BUTTON_DOWN", MoveDir<&TouchWheel::moveDown>},
     {"BUTTON_A", attackByPad},
     {"BUTTON_B", castByPad<0, StoryLock{4, 15}>},
     {"BUTTON_Y", castByPad<1, StoryLock{81, 6}>},
     {"BUTTON_X", castByPad<2, StoryLock{81, 6}>},
     {"BUTTON_L1", castByPad<9, StoryLock{120, 5004}>},
     {"BUTTON_L2", [](MainUI&, float) {}},
-    {"BUTTON_R1", aimByPad<EntityId::kPlayer>},
-    {"BUTTON_R2", aimByPad<EntityId::kMonster>},
+    {"BUTTON_R1", UseAttack<EntityId::kPlayer>},
+    {"BUTTON_R2", UseAttack<EntityId::kMonster>},
     {"BUTTON_SELECT",
      [](MainUI&, float) {
          if (GameScene* const scene = GameScene::getInstance()) scene->doBackKey();
@@ -101,8 +102,8 @@ void JoyStick::Joy_CreateAxis(int type, const std::string& x, const std::string&
 }
 
 void JoyStick::Joy_CreateBtn(const std::string& name, const std::string& value) {
-    for (int index = 0; index < std::ssize(kPadButtons); ++index)
-        if (name == kPadButtons[index].name) return queue({.index = index, .value = stringToFloat(value)});
+    for (int index = 0; index < std::ssize(BUTTONS); ++index)
+        if (name == BUTTONS[index].name) return queue({.index = index, .value = stringToFloat(value)});
 }
 
 void JoyStick::queue(const JoyBtn& event) {
@@ -134,5 +135,5 @@ void JoyStick::Joy_TouchWhell(const JoyBtn& event) {
 }
 
 void JoyStick::Joy_BtnTouch(const JoyBtn& event) {
-    if (MainUI* const hud = MainUI::getInstance()) kPadButtons[event.index].act(*hud, event.value);
+    if (MainUI* const hud = MainUI::getInstance()) BUTTONS[event.index].act(*hud, event.value);
 }

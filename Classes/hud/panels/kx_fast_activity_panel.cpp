@@ -58,6 +58,10 @@ void meditate(bool resume) {
     if (resume) KXSenderHandler::reqHaveSit(0);
 }
 
+void openStalls() {
+    if (mayOpenStall()) openFunction(kStallFunction);
+}
+
 void openAuctionHouse() {
     openFunction(kMarketFunction);
     store().panelCloseRequested = false;
@@ -74,7 +78,7 @@ KXFastActivityPanel::~KXFastActivityPanel() {
 bool KXFastActivityPanel::init() {
     if (!openHud(kShortcutLayout, {"gnbtns"})) return false;
     onTap({
-        {"gnFirst", [] { openFunction(kStallFunction); }},
+        {"gnFirst", &openStalls},
         {"gnSecond", &openAuctionHouse},
         {kGoMeditate, [] { meditate(/*resume=*/false); }},
         {kResumeMeditation, [] { meditate(/*resume=*/true); }},

@@ -6,6 +6,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/combat_controls.h"
 #include "Classes/hud/panels/skill_button.h"
+#include "Classes/hud/parts/hud_nodes.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
@@ -161,9 +162,7 @@ void KXFastSkillPanel::runAction(int index, float seconds) {
     ImageButton* const button = checkRangeV(index, kSkillPlaces) ? buttons_[index] : nullptr;
     if (!button || button->getChildByTag(kUnlockRingTag)) return;  // one that flies is on its way home
     const engine::Point home = button->getPosition();
-    const engine::Rect screen = MainUI::screen();
-    const engine::Point middle{screen.minX() + screen.size.width / 2, screen.minY() + screen.size.height / 2};
-    const engine::Point start = middle + engine::Point{0, kAboveMiddle};
+    const engine::Point start = screenMiddle() + engine::Point{0, kAboveMiddle};
     button->setPosition(
         canvases_[index]->convertToNodeSpace(getParent() ? getParent()->convertToWorldSpace(start) : start));
     addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", true, false);

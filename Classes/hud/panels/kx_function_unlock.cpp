@@ -28,13 +28,13 @@ bool KXFunctionUnLock::init() {
 
 void KXFunctionUnLock::createUnLockContent(const sUnLockInfo& info) {
     ui["bt"].setText(info.title);
-    ui["gn"].setText(info.name);
+    ui["gn"].setText(info.funcName);
     const int form = info.iconId == 14 || info.iconId == 15 ? 1 : 0;
     ui["anniu"].setPicture(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}{1%d}.png", info.iconId, form),
                            /*stretch=*/false);
     addHudEffect(ui["anniu"], "fangkuang_blue", /*loops=*/true);
-    ui["shm"].setRichText(markup(info.description), {.color = kLeafGreen, .anchor = TEXT_ANCHOR_CENTER});
-    inform(markup(info.infoLine));
+    ui["shm"].setRichText(markup(info.desc), {.color = kLeafGreen, .anchor = TEXT_ANCHOR_CENTER});
+    inform(markup(info.extraText));
 }
 
 void KXFunctionUnLock::closePanelTick(float) { setClosed(); }

@@ -32,8 +32,13 @@ constexpr int kFuncCloseSound = 122;
 constexpr int kFunctionDragTag = 5;
 constexpr float kHoldToDragSeconds = 0.35f;
 
+void useFunction(int id) {
+    if (id == kGuildFunction) RedPoints::funcRedClicked(id);
+    if (id != kStallFunction || mayOpenStall()) openFunction(id);
+}
+
 bool takesDroppedFunction(const MainUI* hud) {
-    return hud && isToolUnlocked(kQuickSlotFunction) && hud->isVisibleWithFastBtn();
+    return hud && isExistFuncWithUnLockToolBar(kQuickSlotFunction) && hud->isVisibleWithFastBtn();
 }
 
 }  // namespace
@@ -70,14 +75,13 @@ void KXMainFuncPanel::updateFuncState() {
     for (const engine::Ref<engine::Node>& child : board->getChildren())
         if (auto* const button = dynamic_cast<KXUIButtonExt*>(child.get())) buttons_.push_back(button);
 
-    const std::vector<sHeadFuncInfo>& unlocked = store().funcUnlockCache.headFuncs;
     for (KXUIEComponent* const button : buttons_) {
         const int id = button->getEditUserTag();
         Widget(button).showRedPoint(id);
         button->setEnableBtnDownScale(false);
         button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
         button->setLongTapSeconds(kHoldToDragSeconds);
-        if (std::none_of(unlocked.begin(), unlocked.end(), [id](const auto& each) { return each.id == id; })) continue;
+        if (!isExistFuncWithUnLockFuncCache(id)) continue;
         button->setEnable(true, -128, true);
         engine::Sprite* const icon =
             UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id), false);
@@ -110,7 +114,7 @@ void KXMainFuncPanel::onTouchInUE(const std::string& name, UIBaseComponent* widg
     if (!store().panelReady || !takesTaps_) return;
     if (store().isInSingleMode()) return setClosedEvent();
     if (const auto* const button = dynamic_cast<const KXUIButtonExt*>(widget))
-        return openFunction(button->getEditUserTag());
+        return useFunction(button->getEditUserTag());
     if ((name != kFuncMask && name != kFuncBoard) || (running::world() && running::world()->getEventFlag() != 0))
         return;
     setClosedEvent();

@@ -72,7 +72,9 @@ bool KXMainToolBar::init() {
     return true;
 }
 
-int KXMainToolBar::getUnLockAWNums() { return isToolUnlocked(kActivityFunction) + isToolUnlocked(kWelfareFunction); }
+int KXMainToolBar::getUnLockAWNums() {
+    return isExistFuncWithUnLockToolBar(kActivityFunction) + isExistFuncWithUnLockToolBar(kWelfareFunction);
+}
 
 // ---- The group ----
 
@@ -95,7 +97,8 @@ void KXMainToolBar::layOutGroup() {
     constexpr const char* kButtons[] = {"fuli", "huodong", "jdk"};
     constexpr const char* kBackings[] = {"fuli_di", "hdfl_di", "jdk_di"};
     if (getUnLockAWNums() == 0) return;
-    const bool isThere[] = {isToolUnlocked(kWelfareFunction), isToolUnlocked(kActivityFunction), giftCardOffered_};
+    const bool isThere[] = {isExistFuncWithUnLockToolBar(kWelfareFunction),
+                            isExistFuncWithUnLockToolBar(kActivityFunction), giftCardOffered_};
     std::size_t count = 0;
     for (std::size_t i = 0; i < std::size(kButtons); ++i) {
         if (!isThere[i] || !ui[kButtons[i]]) continue;

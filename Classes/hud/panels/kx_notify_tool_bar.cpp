@@ -30,9 +30,13 @@ bool KXNotifyToolBar::init() {
     if (!openHud(kNotifyLayout, {"diban"})) return false;
     onTap({{"btn2", &openMailUI}});
     onReply({{kNoticeCount, &KXNotifyToolBar::onCount}});
-    ui["diban"].node()->eachChild([](engine::Node* button) { button->setVisible(false); });
+    resetAllStates();
     showCount();
     return true;
+}
+
+void KXNotifyToolBar::resetAllStates() {
+    ui["diban"].node()->eachChild([](engine::Node* button) { button->setVisible(false); });
 }
 
 void KXNotifyToolBar::showCount() {

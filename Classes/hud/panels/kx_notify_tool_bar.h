@@ -19,6 +19,7 @@ class KXNotifyToolBar : public HudPanel {
     KXNotifyToolBar() = default;
     bool init() override;
     void onCount(NetDataPackage* package);
+    void resetAllStates();
     void showCount();
     void addBadge();
 

@@ -124,8 +124,12 @@ void TargetUI::update(float) {
     lastHp_ = hp;
     lastMaxHp_ = maxHp;
     if (hpBar_) hpBar_->setPercentage(filledShare(hp, maxHp));
+    ui["hong"].setText(getAllHP());
+}
+
+std::string TargetUI::getAllHP() const {
     const KXUtilExt* const util = KXUtilExt::getInstance();
-    ui["hong"].setText(util->numToString(hp) + "/" + util->numToString(maxHp));
+    return util->numToString(fighter_->getHP()) + "/" + util->numToString(fighter_->getMaxHP());
 }
 
 engine::Point TargetUI::getTargetUIPosition() const {

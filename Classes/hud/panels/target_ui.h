@@ -27,6 +27,7 @@ class TargetUI : public HudPanel {
     struct Look;
     explicit TargetUI(Unit* unit);
     bool build(const Look& look);
+    [[nodiscard]] std::string getAllHP() const;  // as the bar shows it
 
     const engine::Ref<Unit> target_;
     UnitSprite* const fighter_;               // the target, if it has HP

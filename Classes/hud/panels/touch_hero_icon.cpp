@@ -51,13 +51,6 @@ constexpr int kLowHpSound = 138;
 constexpr float kLowHpSoundSeconds = 5;
 constexpr int kPowerAFrame = 50;
 
-bool hasAutoFightSwitch(const User& hero) {
-    constexpr int kTeachingTask = 7;
-    constexpr int kLevelAnyway = 10;
-    return hero.getLevel() >= kLevelAnyway || running::world()->isTaskFinish(kTeachingTask) ||
-           MainUI::loadSoftGuideData("AutoFight") != 0;
-}
-
 void offerPotions() {
     if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
 }
@@ -114,11 +107,12 @@ bool TouchHeroIcon::init() {
     ui["touxiang"].enable().showRedPoint(kFunctionMenu);
     getSurface()->getUINode("come_on1")->setBtnTouchEffect(false);
     ui["name"].setText(hero->getPlayerName());
-    ui["guaji"].show(hasAutoFightSwitch(*hero));
+
     if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
     ui["buffs"].add(BuffRow::node(hero));
     addDigits();
     updateLevel();
+    ui["guaji"].show(knowsAutoFight());
     updateHPMP();
     changePkMode();
     updateRoleHeadAnim();
@@ -252,8 +246,8 @@ void TouchHeroIcon::updateHPMPNums() {
 
 void TouchHeroIcon::changePkMode() { pk_->enterMap(); }
 void TouchHeroIcon::showPkMode() { pk_->showStoredMode(); }
-void TouchHeroIcon::updateBuffListEffect(bool on) { buffs_->showButtonEffect(on); }
-void TouchHeroIcon::resetBuffListBtnState() { buffs_->askAgainIfOpen(); }
+void TouchHeroIcon::updateBuffListEffect(bool on) { buffs_->updateBuffListEffect(on); }
+void TouchHeroIcon::resetBuffListBtnState() { buffs_->resetBuffListBtnState(); }
 void TouchHeroIcon::setPauseEscortVisible(bool visible) { ui["zhongduan"].show(visible); }
 void TouchHeroIcon::setTeamExitShow(bool visible) { ui["tuizu"].show(visible); }
 void TouchHeroIcon::sendOpenRoleBag() { KXSenderHandler::reqOpenRoleBag(); }

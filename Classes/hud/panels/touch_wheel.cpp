@@ -40,14 +40,23 @@ void giveHeading(User& hero, int direction, bool moving, int degree, bool cancel
     moving ? fight->stop(AutoFight::kJoystick) : fight->start(AutoFight::kJoystick);
 }
 
+// Of a point that lies so far from the centre, and not on it.
+
+TouchWheel::Direction checkDirection4(const engine::Point& offset) {
+    if (offset.x >= 0) return offset.y <= 0 ? TouchWheel::kUpRight : TouchWheel::kDownRight;
+    return offset.y < 0 ? TouchWheel::kUpLeft : TouchWheel::kDownLeft;
+}
+
+int getDegree(const engine::Point& offset) {
+    const double degrees = std::atan2(0.0 - offset.y, double{offset.x}) * 180 / std::numbers::pi;
+    return static_cast<int>(std::lround(degrees / 10)) * 10;
+}
+
 }  // namespace
 
 TouchWheel::Heading TouchWheel::headingOf(const engine::Point& offset) {
     if (offset == engine::Point{}) return {};
-    const double degrees = std::atan2(0.0 - offset.y, double{offset.x}) * 180 / std::numbers::pi;
-    const int rounded = static_cast<int>(std::lround(degrees / 10)) * 10;
-    if (offset.x >= 0) return {offset.y <= 0 ? kUpRight : kDownRight, rounded};
-    return {offset.y < 0 ? kUpLeft : kDownLeft, rounded};
+    return {checkDirection4(offset), getDegree(offset)};
 }
 
 TouchWheel* TouchWheel::node() { return initPanel(new TouchWheel); }
@@ -124,16 +133,19 @@ engine::Point TouchWheel::offsetOf(const UETouchEvent& event) const {
     return {event.localPoint.x - origin_.x, -event.localPoint.y - origin_.y};
 }
 
+bool TouchWheel::pointDownInArea(const engine::Point& offset) const { return std::hypot(offset.x, offset.y) < radius_; }
+
 bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
     const engine::Point offset = offsetOf(event);
-    if (!(std::hypot(offset.x, offset.y) < radius_)) return false;
+    if (!pointDownInArea(offset)) return false;
     if (touching_ || active_) {
         setMoveStop(true);
         return false;
     }
     if (!isEnableInSceneGraph() || !isScreenPointInClipBounds(event.screenPoint)) return false;
     active_ = true;
-    follow(offset);
+    heading_ = headingOf(offset);
+    setButtonPosition(offset);
     if (heading_.direction != kNoDirection) steer(heading_);
     return true;
 }
@@ -147,8 +159,9 @@ void TouchWheel::onTouchBegan(const UETouchEvent*) {
 
 void TouchWheel::onTouchMoved(const UETouchEvent* event) {
     if (!active_) return;
-    follow(offsetOf(*event));
-    steer(heading_);
+    const engine::Point offset = offsetOf(*event);
+    setButtonPosition(offset);
+    steer(headingOf(offset));
 }
 
 void TouchWheel::onTouchEnded(const UETouchEvent*) {
@@ -162,8 +175,7 @@ void TouchWheel::on_ccTouchForceCancel() {
     moveStop();
 }
 
-void TouchWheel::follow(const engine::Point& offset) {
-    heading_ = headingOf(offset);
+void TouchWheel::setButtonPosition(const engine::Point& offset) {
     const float share = std::min(1.0f, radius_ / std::max(1.0f, std::hypot(offset.x, offset.y)));
     knob_->stopAllActions();
     knob_->setPosition({origin_.x + offset.x * share, origin_.y + offset.y * share});
@@ -177,9 +189,13 @@ void TouchWheel::letGo() {
     if (way != engine::Point{}) knob_->runAction(engine::moveTo(std::hypot(way.x, way.y) * kKnobSecondsAUnit, origin_));
 }
 
-void TouchWheel::showPressed(bool pressed) {
+void TouchWheel::updateWheelOpacity(bool pressed) {
     if (KXUICanvasExt* const pad = ui["yaogan"].as<KXUICanvasExt>())
         pad->setOpacity(pressed ? 255 : kRestingPadOpacity);
+}
+
+void TouchWheel::showPressed(bool pressed) {
+    updateWheelOpacity(pressed);
     ui["bian"].show(!pressed);
     ui["bian1"].show(pressed);
 }

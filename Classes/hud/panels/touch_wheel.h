@@ -51,10 +51,12 @@ class TouchWheel : public HudPanel {
     TouchWheel() = default;
     bool init() override;
     [[nodiscard]] engine::Point offsetOf(const UETouchEvent& event) const;
+    [[nodiscard]] bool pointDownInArea(const engine::Point& offset) const;
     void steer(Heading heading);
-    void follow(const engine::Point& offset);
+    void setButtonPosition(const engine::Point& offset);  // of the knob, which stays on the pad
     void letGo();
     void showPressed(bool pressed);
+    void updateWheelOpacity(bool pressed);
 
     engine::Node* knob_ = nullptr;  // in the layout
 

@@ -3,8 +3,8 @@
 #include "Classes/net/records/wire_fields.h"
 
 void sUnLockInfo::read(NetDataPackage* package) {
-    readFields(package, title, name, description, infoLine, value, iconId, funcId);
-    showPopUp = package->popAnByte() != 0;
-    readFields(package, value16, value8, target);
-    toPortrait = package->popAnByte() != 0;
+    readFields(package, title, funcName, desc, extraText, value, iconId, funcId);
+    showPopup = package->popAnByte() != 0;
+    readFields(package, scriptArg, kind, subId);
+    byScript = package->popAnByte() != 0;
 }

@@ -11,15 +11,15 @@ struct sUnLockInfo {
     void read(NetDataPackage* package);
 
     std::string title;
-    std::string name;
-    std::string description;  // markup
-    std::string infoLine;
+    std::string funcName;
+    std::string desc;       // markup
+    std::string extraText;  // the line at the top of the screen
     u32 value = 0;
     u32 iconId = 0;
     u16 funcId = 0;
-    bool showPopUp = false;
-    u16 value16 = 0;
-    u8 value8 = 0;
-    u16 target = 0;           // of its icon's flight
-    bool toPortrait = false;  // the icon flies there, not to the tool bar
+    bool showPopup = false;
+    u16 scriptArg = 0;  // for the script, in place of funcId; 0 for none
+    u8 kind = 0;
+    u16 subId = 0;
+    bool byScript = false;  // a script ends the unlock, and the icon flies to the portrait
 };

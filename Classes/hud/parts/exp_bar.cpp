@@ -1,6 +1,7 @@
 #include "Classes/hud/parts/exp_bar.h"
 
 #include "Classes/hud/notices/fighting_capaction_date.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
@@ -23,7 +24,7 @@ struct HeroExp {
 };
 
 HeroExp heroExp() {
-    const User* const hero = hudHero();
+    const User* const hero = running::hero();
     return hero ? HeroExp{hero->getExp(), hero->getMaxExp()} : HeroExp{store().exp, store().maxExp};
 }
 
@@ -66,33 +67,33 @@ TopUIEditNode* ExpBar::createExpPanel() { return openExpBar(kPanelExpLayout, "go
 
 void ExpBar::build() {
     store().maxExpBefore = store().maxExpAfter = heroExp().maximum;
-    surface = openExpBar(kHudExpLayout, "mainui1/ui_exp2");
-    if (!surface) return;
-    progress = expProgressOf(surface);
-    const engine::Size track = sizeOf(widgetOf(surface, "bottom"));
-    hang(*hud_.getParentCanvas_(), surface,
+    expPanel = openExpBar(kHudExpLayout, "mainui1/ui_exp2");
+    if (!expPanel) return;
+    mainExpProgress = expProgressOf(expPanel);
+    const engine::Size track = sizeOf(widgetOf(expPanel, "bottom"));
+    hang(*hud_.getParentCanvas_(), expPanel,
          {screenMiddle().x - track.width / 2, MainUI::screen().minY() + track.height}, 1);
-    surface->setVisible(!store().isInSingleMode());
+    expPanel->setVisible(!store().isInSingleMode());
 }
 
 void ExpBar::showAtOnce() {
-    if (!surface || rolling_ || store().haveSitRequested) return;
-    showHeroExp(surface);
-    if (store().isInSingleMode()) surface->setVisible(false);
+    if (!expPanel || expProgressState_ || store().haveSitRequested) return;
+    showHeroExp(expPanel);
+    if (store().isInSingleMode()) expPanel->setVisible(false);
 }
 
 void ExpBar::roll(s64 from, s64 to) {
-    if (!surface) return;
+    if (!expPanel) return;
     roll_ = ExpRoll(from, to, store().maxExpBefore, store().maxExpAfter);
-    rolling_ = true;
-    if (!star_) {
-        star_ = engine::ParticleNode::create("redstar.plist");
-        surface->addChild(star_);
+    expProgressState_ = true;
+    if (!expStarNode_) {
+        expStarNode_ = engine::ParticleNode::create("redstar.plist");
+        expPanel->addChild(expStarNode_);
     }
-    surface->removeChildByTag(kExpSparkTag);
+    expPanel->removeChildByTag(kExpSparkTag);
     showRolled();
-    showExpText(surface);
-    if (store().isInSingleMode()) surface->setVisible(false);
+    showExpText(expPanel);
+    if (store().isInSingleMode()) expPanel->setVisible(false);
     schedule(&ExpBar::expValueChangeTick);
 }
 
@@ -104,18 +105,18 @@ void ExpBar::expValueChangeTick(float) {
 }
 
 void ExpBar::showRolled() {
-    progress->setPercentage(expPercent(roll_.shown(), store().maxExpBefore));
-    const engine::Size bar = sizeOf(surface->getMainRoot());
-    const float edge = bar.width * progress->getPercentage() / 100;
-    star_->setPosition({edge - 5, 0});
-    if (engine::Node* const spark = surface->getChildByTag(kExpSparkTag)) spark->setPosition({edge, bar.height});
+    mainExpProgress->setPercentage(expPercent(roll_.shown(), store().maxExpBefore));
+    const engine::Size bar = sizeOf(expPanel->getMainRoot());
+    const float edge = bar.width * mainExpProgress->getPercentage() / 100;
+    expStarNode_->setPosition({edge - 5, 0});
+    if (engine::Node* const spark = expPanel->getChildByTag(kExpSparkTag)) spark->setPosition({edge, bar.height});
 }
 
 void ExpBar::endRoll() {
     unschedule(&ExpBar::expValueChangeTick);
-    rolling_ = false;
-    surface->removeChildByTag(kExpSparkTag);
-    std::exchange(star_, nullptr)->removeFromParent();
+    expProgressState_ = false;
+    expPanel->removeChildByTag(kExpSparkTag);
+    std::exchange(expStarNode_, nullptr)->removeFromParent();
 
     // After a new level the hero waits for the combat power to be shown.
     if (store().expTickActive && FightingCapactionDate::isBusy()) return;

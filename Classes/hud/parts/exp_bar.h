@@ -13,13 +13,13 @@ class ExpBar : public HudPart {
     /// What the hero has, unless the bar rolls or he waits to meditate.
     void showAtOnce();
     void roll(s64 from, s64 to);
-    void setRolling(bool on) { rolling_ = on; }
+    void setExpProgressState(bool on) { expProgressState_ = on; }
 
     [[nodiscard]] static TopUIEditNode* createExpPanel();
 
     // Null without the layout.
-    TopUIEditNode* surface = nullptr;
-    engine::ProgressTimer* progress = nullptr;
+    TopUIEditNode* expPanel = nullptr;
+    engine::ProgressTimer* mainExpProgress = nullptr;
 
   private:
     void expValueChangeTick(float dt);
@@ -27,6 +27,6 @@ class ExpBar : public HudPart {
     void endRoll();
 
     ExpRoll roll_;
-    engine::Node* star_ = nullptr;  // on the surface while it rolls
-    bool rolling_ = false;
+    engine::Node* expStarNode_ = nullptr;  // on the surface while it rolls
+    bool expProgressState_ = false;        // it rolls
 };

@@ -2,27 +2,27 @@
 
 #include <algorithm>
 
-ExpRoll::ExpRoll(s64 from, s64 to, s64 maxBefore, s64 maxAfter) : shown_(std::max<s64>(from, 0)), target_(to) {
+ExpRoll::ExpRoll(s64 from, s64 to, s64 maxBefore, s64 maxAfter) : expShown_(std::max<s64>(from, 0)), expTarget_(to) {
     aimAt(maxBefore == maxAfter ? to : maxBefore);
 }
 
 void ExpRoll::aimAt(s64 value) {
     constexpr s64 kSteps = 15;
     constexpr s64 kLeastStep = 5;
-    step_ = std::max((std::max(value, shown_) - shown_) / kSteps, kLeastStep);
+    expStep_ = std::max((std::max(value, expShown_) - expShown_) / kSteps, kLeastStep);
 }
 
 bool ExpRoll::step(s64& maxBefore, s64 maxAfter) {
     const bool levelAhead = maxBefore != maxAfter;
-    const s64 end = levelAhead ? maxBefore : target_;
-    if (levelAhead && shown_ >= end) {
+    const s64 end = levelAhead ? maxBefore : expTarget_;
+    if (levelAhead && expShown_ >= end) {
         maxBefore = maxAfter;
-        shown_ = 0;
-        aimAt(target_);
+        expShown_ = 0;
+        aimAt(expTarget_);
         return true;
     }
-    shown_ = end <= shown_ || end - shown_ <= step_ ? end : shown_ + step_;
-    return levelAhead || shown_ != end;
+    expShown_ = end <= expShown_ || end - expShown_ <= expStep_ ? end : expShown_ + expStep_;
+    return levelAhead || expShown_ != end;
 }
 
 float expPercent(s64 value, s64 maximum) {

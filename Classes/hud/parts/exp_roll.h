@@ -11,14 +11,14 @@ class ExpRoll {
 
     /// One frame on. `maxBefore` becomes `maxAfter` when the bar begins anew. False when it has arrived.
     bool step(s64& maxBefore, s64 maxAfter);
-    [[nodiscard]] s64 shown() const { return shown_; }
+    [[nodiscard]] s64 shown() const { return expShown_; }
 
   private:
     void aimAt(s64 value);
 
-    s64 shown_ = 0;
-    s64 target_ = 0;
-    s64 step_ = 0;
+    s64 expShown_ = 0;
+    s64 expTarget_ = 0;
+    s64 expStep_ = 0;
 };
 
 /// From 0 to 100; 0 without a maximum.

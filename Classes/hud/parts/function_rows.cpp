@@ -14,6 +14,7 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/functions.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
@@ -51,8 +52,6 @@ constexpr u32 kDungeonWithoutExit = 107;
 constexpr u32 kSecretRealm = 602;
 constexpr int kLastGuidedLevel = 20;
 
-bool isInInstance() { return store().mapKind == 1; }
-
 /// Null anywhere but in the big world.
 const BigWorldHatredUI* hatredPanel() {
     return store().mapSubKind == kBigWorldKind ? BigWorldHatredUI::getinstace() : nullptr;
@@ -67,25 +66,23 @@ void slideBy(engine::Node* node, const engine::Point& offset) {
 // ---- Which buttons there are ----
 
 void FunctionRows::createFunctionBtn() {
-    for (Row* const row : {&first_, &second_}) {
+    for (Row* const row : {&funcBtnRow1_, &funcBtnRow2_}) {
         row->node = engine::Node::create();
         hud_.addChild(row->node, kRowZ);
     }
-    buttonSize_ = hudSprite(hudPicture(kRowButtons[kMail].normal))->getContentSize();
+    funcBtnSize_ = hudSprite(hudPicture(kRowButtons[kMail].normal))->getContentSize();
     resetBtnNodePostion(true);
 
-    if (!isInInstance()) createMailBtn();
-    if (KXTeamAuctionData* const auctions = KXTeamAuctionData::getInstance()) auctions->getAuctionData();
-    add(kAuction);
-    KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
-                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr, false);
+    if (!worldTools::isDungeonMap()) createMailBtn();
+    createTeamAuction();
+    createTeamInvite();
     updateWeaponUnlockState();
-    if (!isInInstance()) return;
+    if (!worldTools::isDungeonMap()) return;
 
     // Who is led through his first dungeon can't leave it.
     if (store().level > kLastGuidedLevel || !store().dungeonFingerFlag) {
         createDungeonRank();
-        if (store().mapInstance != kDungeonWithoutExit) setFunctionBtnVisible(add(kQuitDungeon), true);
+        createQuitDungeon();
     }
     createTempBag();
 }
@@ -95,7 +92,7 @@ ImageButton* FunctionRows::add(Button which) {
     const auto& look = kRowButtons[which];
     ImageButton* const made = hudButton(hud_, look.action, look.normal, look.pressed, {1, 0});
     made->setVisible(false);
-    (which < kMail ? first_ : second_).node->addChild(made, kRowZ);
+    (which < kMail ? funcBtnRow1_ : funcBtnRow2_).node->addChild(made, kRowZ);
     return buttons_[which] = made;
 }
 
@@ -105,9 +102,23 @@ void FunctionRows::createMailBtn() {
     setFunctionBtnVisible(buttons_[kMail], store().funcRedMap[kMailFunction].count != 0);
 }
 
+void FunctionRows::createTeamAuction() {
+    if (KXTeamAuctionData* const auctions = KXTeamAuctionData::getInstance()) auctions->getAuctionData();
+    add(kAuction);
+}
+
+void FunctionRows::createTeamInvite() {
+    KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
+                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr, false);
+}
+
+void FunctionRows::createQuitDungeon() {
+    if (store().mapInstance != kDungeonWithoutExit) setFunctionBtnVisible(add(kQuitDungeon), true);
+}
+
 void FunctionRows::updateWeaponUnlockState() {
     constexpr int kWordTag = 124;
-    if (store().isInSingleMode() || isInInstance() || !second_.node) return;
+    if (store().isInSingleMode() || worldTools::isDungeonMap() || !funcBtnRow2_.node) return;
     const int level = store().weaponUnlockLevel;
     if (level != -1 && !buttons_[kWeaponUnlock]) {
         ImageButton* const made = add(kWeaponUnlock);
@@ -132,7 +143,7 @@ void FunctionRows::toggleDungeonRank() {
     if (KXDungeonRank* const shown = KXDungeonRank::getInstance()) return shown->setClosedEvent();
     KXDungeonRank* const ranking =
         buttons_[kDungeonRank] ? KXDungeonRank::node(buttons_[kDungeonRank]->getPosition()) : nullptr;
-    if (ranking) hang(*first_.node, ranking, ranking->getPosition(), kDungeonRankTag, kDungeonRankTag);
+    if (ranking) hang(*funcBtnRow1_.node, ranking, ranking->getPosition(), kDungeonRankTag, kDungeonRankTag);
 }
 
 void FunctionRows::createTempBag() {
@@ -149,7 +160,7 @@ void FunctionRows::createTempBag() {
 void FunctionRows::createBigWorldButtons() {
     if (BigWorldHatredUI* const hatred = BigWorldHatredUI::node()) {
         hud_.addChild(hatred, 1, kHatredPanelTag);
-        hatredHome_ = hatred->getPosition();
+        bigWorldHelpPos_ = hatred->getPosition();
     }
     for (const Button which : {kScore, kFeats, kBuffs}) setFunctionBtnVisible(add(which), true);
     scorePoint_ = {kBattlefieldScorePoint, buttons_[kScore]};
@@ -189,10 +200,10 @@ engine::Point FunctionRows::placeOf(Button which) const {
 void FunctionRows::setFunctionBtnVisible(ImageButton* button, bool visible) {
     if (!button || button->isVisible() == visible || !std::count(buttons_.begin(), buttons_.end(), button)) return;
     button->setVisible(visible);
-    Row& row = button->getParent() == first_.node ? first_ : second_;
+    Row& row = button->getParent() == funcBtnRow1_.node ? funcBtnRow1_ : funcBtnRow2_;
     std::erase(row.shown, button);
     if (visible) row.shown.push_back(button);
-    resortFunctionBtn(row, &row == &first_);
+    resortFunctionBtn(row, &row == &funcBtnRow1_);
 }
 
 /// Further lines begin under the last button of the first, and run back to the right.
@@ -201,8 +212,8 @@ void FunctionRows::resortFunctionBtn(const Row& row, bool wrap) const {
     for (ImageButton* const shown : row.shown) {
         const int line = wrap ? index / kButtonsInLine : 0;
         const int column = line == 0 ? index : kButtonsInLine - 1 - index % kButtonsInLine;
-        shown->setPosition(static_cast<float>(-column) * buttonSize_.width,
-                           static_cast<float>(-line) * buttonSize_.height);
+        shown->setPosition(static_cast<float>(-column) * funcBtnSize_.width,
+                           static_cast<float>(-line) * funcBtnSize_.height);
         ++index;
     }
 }
@@ -213,25 +224,25 @@ FunctionRows::RowPlaces FunctionRows::rowPlaces(bool expanded) const {
     if (expanded)
         return {underSwitch - engine::Point{map.switchButton.width, 0},
                 screenTopRight() - engine::Point{0, map.folding.height}};
-    if (first_.shown.empty()) return {underSwitch, underSwitch};
+    if (funcBtnRow1_.shown.empty()) return {underSwitch, underSwitch};
     const float between = hatredPanel() ? std::trunc(hatredPanel()->getSize().height) : kRowSpacing;
-    return {underSwitch, underSwitch - engine::Point{0, buttonSize_.height + between}};
+    return {underSwitch, underSwitch - engine::Point{0, funcBtnSize_.height + between}};
 }
 
 void FunctionRows::resetBtnNodePostion(bool expanded) {
     const RowPlaces places = rowPlaces(expanded);
-    first_.node->stopAllActions();
-    first_.node->setPosition(places.first);
-    second_.node->stopAllActions();
-    second_.node->setPosition(places.second);
+    funcBtnRow1_.node->stopAllActions();
+    funcBtnRow1_.node->setPosition(places.first);
+    funcBtnRow2_.node->stopAllActions();
+    funcBtnRow2_.node->setPosition(places.second);
     if (engine::Node* const hatred = hatredPanel() ? hud_.getChildByTag(kHatredPanelTag) : nullptr) {
         const float shift = expanded ? 0 : parts().panels.mapSizes().switchButton.width;
-        hatred->setPosition({hatredHome_.x + shift, hatred->getPosition().y});
+        hatred->setPosition({bigWorldHelpPos_.x + shift, hatred->getPosition().y});
     }
 }
 
 void FunctionRows::functionBtnMove(bool expanded) {
-    if (!first_.node) return;
+    if (!funcBtnRow1_.node) return;
     resetBtnNodePostion(!expanded);
     const RowPlaces from = rowPlaces(!expanded);
     const RowPlaces to = rowPlaces(expanded);
@@ -240,9 +251,9 @@ void FunctionRows::functionBtnMove(bool expanded) {
         for (const int tag : {kHatredPanelTag, kHatredHelpTag}) slideBy(hud_.getChildByTag(tag), to.first - from.first);
         // The second row makes way for that panel by amounts of its own.
         const RowPlaces open = rowPlaces(true);
-        const float drop = 1.5f * buttonSize_.height + kRowSpacing - (open.first.y - open.second.y);
-        if (!first_.shown.empty()) secondWay.y = expanded ? -std::trunc(drop) : std::trunc(drop - 30) - 5;
+        const float drop = 1.5f * funcBtnSize_.height + kRowSpacing - (open.first.y - open.second.y);
+        if (!funcBtnRow1_.shown.empty()) secondWay.y = expanded ? -std::trunc(drop) : std::trunc(drop - 30) - 5;
     }
-    if (!first_.shown.empty()) slideBy(first_.node, to.first - from.first);
-    slideBy(second_.node, secondWay);
+    if (!funcBtnRow1_.shown.empty()) slideBy(funcBtnRow1_.node, to.first - from.first);
+    slideBy(funcBtnRow2_.node, secondWay);
 }

@@ -33,7 +33,7 @@ class FunctionRows : public HudPart {
 
     void createFunctionBtn();
     [[nodiscard]] ImageButton* button(Button which) const { return buttons_[which]; }  // null where the map has none
-    [[nodiscard]] engine::Size buttonSize() const { return buttonSize_; }
+    [[nodiscard]] engine::Size buttonSize() const { return funcBtnSize_; }
     /// Its top right corner on the HUD; (0, 0) without it.
     [[nodiscard]] engine::Point placeOf(Button which) const;
 
@@ -61,6 +61,9 @@ class FunctionRows : public HudPart {
 
     ImageButton* add(Button which);
     void createMailBtn();
+    void createTeamAuction();
+    void createTeamInvite();
+    void createQuitDungeon();
     void createDungeonRank();
     void createTempBag();
     void createBigWorldButtons();
@@ -69,10 +72,10 @@ class FunctionRows : public HudPart {
     void resetBtnNodePostion(bool expanded);
 
     std::array<ImageButton*, kButtonCount> buttons_{};
-    Row first_;
-    Row second_;
-    engine::Size buttonSize_;
-    engine::Point hatredHome_;
+    Row funcBtnRow1_;
+    Row funcBtnRow2_;
+    engine::Size funcBtnSize_;
+    engine::Point bigWorldHelpPos_;
     engine::Label* auctionTime_ = nullptr;
     int auctionSeconds_ = -1;
     int tempBagNum_ = 0;

@@ -8,6 +8,7 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/hud/parts/tool_bar_area.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/script/script_services.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -23,7 +24,7 @@ void FunctionUnlocks::readMenuFunctions(NetDataPackage* package) {
         sUnLockInfo notice;
         notice.read(package);
         if (package->failed()) return;
-        queue_.push_back(notice);
+        unLockInfoQueue_.push_back(notice);
         store().readHeadFunc(package);
         if (notice.funcId == kTeamFunction) uiShowNode(surfaceOf(tracker), "duiwu", true);
         if (tracker) tracker->updateTeamUnLock();
@@ -35,27 +36,29 @@ void FunctionUnlocks::readToolBarFunctions(NetDataPackage* package) {
         sUnLockInfo notice;
         notice.read(package);
         if (package->failed()) return;
-        queue_.push_back(notice);
+        unLockInfoQueue_.push_back(notice);
         readList<u16>(package, store().funcUnlockCache.toolBarFuncs);
     }
 }
 
 void FunctionUnlocks::checkFuncBtnState() {
-    if (playing_ || queue_.empty()) return;
-    playing_ = true;
+    if (funcUnLockEnd_ && !unLockInfoQueue_.empty()) funcUnLock();
+}
+
+void FunctionUnlocks::funcUnLock() {
+    funcUnLockEnd_ = false;
     KXTopMessage::getInstance()->closeNetWaiting();
-    if (User* const hero = hudHero()) {
-        hero->cancelAutoRun();
-        hero->cancelFollow();
-        if (queue_.front().toPortrait) hero->setUnControl(true);
+    if (GameWorld* const world = running::world()) {
+        scriptServices::cancelAutoRun(*world);
+        if (unLockInfoQueue_.front().byScript) world->getUser()->setUnControl(true);
     }
-    activeFuncUnLock(queue_.front());
+    activeFuncUnLock(unLockInfoQueue_.front());
 }
 
 void FunctionUnlocks::activeFuncUnLock(const sUnLockInfo& notice) {
     const bool joinsGroup = notice.funcId == kWelfareFunction || notice.funcId == kActivityFunction;
-    if (!notice.toPortrait && joinsGroup) uiShowNode(surfaceOf(hud_.getMainToolBar()), "zhankai", false);
-    if (!notice.showPopUp) return finish();
+    if (!notice.byScript && joinsGroup) uiShowNode(surfaceOf(hud_.getMainToolBar()), "zhankai", false);
+    if (!notice.showPopup) return finish();
 
     if (KXFunctionUnLock* const popUp = KXFunctionUnLock::node()) {
         popUp->createUnLockContent(notice);
@@ -66,26 +69,29 @@ void FunctionUnlocks::activeFuncUnLock(const sUnLockInfo& notice) {
     if (!icon) return finish();
     icon->setPosition(screenMiddle());
     hud_.addChild(icon, 999999);
-    icon->runAction(engine::sequence({engine::moveTo(kIconFlightSeconds, flightTarget(notice, sizeOf(icon))),
-                                      engine::callWithNode([this](engine::Node* landed) {
-                                          landed->removeFromParent();
-                                          finish();
-                                      })}));
+    icon->runAction(
+        engine::sequence({engine::moveTo(kIconFlightSeconds, flightTarget(notice, sizeOf(icon))),
+                          engine::callWithNode([this](engine::Node* landed) { callbackUnLockAction(landed); })}));
+}
+
+void FunctionUnlocks::callbackUnLockAction(engine::Node* icon) {
+    icon->removeFromParent();
+    finish();
 }
 
 engine::Point FunctionUnlocks::flightTarget(const sUnLockInfo& notice, const engine::Size& icon) const {
     const engine::Node* const frame = widgetOf(surfaceOf(hud_.getTouchHeroIcon()), "kuang");
-    if (notice.toPortrait && frame) return middleOnHud(hud_, *frame);
+    if (notice.byScript && frame) return middleOnHud(hud_, *frame);
     return screenTopRight() -
            engine::Point{parts().panels.mapSizes().whole.width + icon.width / 2 + 5, icon.height / 2};
 }
 
 void FunctionUnlocks::finish() {
-    const sUnLockInfo notice = std::move(queue_.front());
-    queue_.pop_front();
-    playing_ = false;
-    if (!notice.toPortrait) return parts().toolBar.addToolBarFuncBtn(notice.funcId);
+    const sUnLockInfo notice = std::move(unLockInfoQueue_.front());
+    unLockInfoQueue_.pop_front();
+    funcUnLockEnd_ = true;
+    if (!notice.byScript) return parts().toolBar.addToolBarFuncBtn(notice.funcId);
     if (GameWorld* const world = running::world())
-        world->excuteFunction("unlockFunc", static_cast<float>(notice.value16 ? notice.value16 : notice.funcId));
-    if (User* const hero = hudHero()) hero->setUnControl(false);
+        world->excuteFunction("unlockFunc", static_cast<float>(notice.scriptArg ? notice.scriptArg : notice.funcId));
+    if (User* const hero = running::hero()) hero->setUnControl(false);
 }

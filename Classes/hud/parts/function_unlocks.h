@@ -16,13 +16,15 @@ class FunctionUnlocks : public HudPart {
     void readToolBarFunctions(NetDataPackage* package);
 
     void checkFuncBtnState();  // each frame
-    [[nodiscard]] bool isIdle() const { return !playing_; }
+    [[nodiscard]] bool getFuncUnLockEndState() const { return funcUnLockEnd_; }
 
   private:
+    void funcUnLock();
     void activeFuncUnLock(const sUnLockInfo& notice);
+    void callbackUnLockAction(engine::Node* icon);
     [[nodiscard]] engine::Point flightTarget(const sUnLockInfo& notice, const engine::Size& icon) const;
     void finish();
 
-    std::deque<sUnLockInfo> queue_;  // the first one plays
-    bool playing_ = false;
+    std::deque<sUnLockInfo> unLockInfoQueue_;  // the first one plays
+    bool funcUnLockEnd_ = true;                // none plays
 };

@@ -35,7 +35,7 @@ void giveUpProtection() {
 
 void togglePk(const HudPress&) {
     const bool wanted = !store().getClientPKMode();
-    const User* const hero = hudHero();
+    const User* const hero = running::hero();
     if (!wanted || !hero || !(hero->userPVPProtect() || hero->userReviveProtect()))
         return KXSenderHandler::killReq(wanted);
     askPlayer(
@@ -101,7 +101,7 @@ constexpr struct {
     void (*run)(const HudPress&);
 } kHudActions[] = {
     {"fastFunc", [](const HudPress& press) { press.hud.parts().quickSlots.onPressed(press.button); }},
-    {"fastFuncDelete", [](const HudPress& press) { press.hud.parts().quickSlots.onBadgePressed(press.button); }},
+    {"fastFuncDelete", [](const HudPress& press) { press.hud.parts().quickSlots.resetFastFuncPanel(press.button); }},
     {"openMarket", openMarket},
     {"chooseLine", chooseLine},
     {"openpk", togglePk},

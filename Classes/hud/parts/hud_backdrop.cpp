@@ -38,12 +38,13 @@ engine::Sprite* HudBackdrop::addCover(const std::string& picture, int z, int tag
 
 void HudBackdrop::moveBKAdaptation(bool show) {
     if (show == std::exchange(hud_.backdropShown, show)) return;
-    if (!strips_[0]) {
-        strips_ = {addCover("beibao1/di", 20004, 11001), addCover("beibao1/di", 20004, 11002)};
-        strips_[1]->setPosition(strips_[0]->getPosition() + engine::Point{coverWidth(strips_[0]), 0});
-        if (engine::Texture* const texture = strips_[0]->getTexture()) texture->setAntiAlias(false);
+    if (!bkMoveSprites_[0]) {
+        bkMoveSprites_ = {addCover("beibao1/di", 20004, 11001), addCover("beibao1/di", 20004, 11002)};
+        bkMoveSprites_[1]->setPosition(bkMoveSprites_[0]->getPosition() +
+                                       engine::Point{coverWidth(bkMoveSprites_[0]), 0});
+        if (engine::Texture* const texture = bkMoveSprites_[0]->getTexture()) texture->setAntiAlias(false);
     }
-    for (engine::Sprite* const strip : strips_) fadeCover(strip, show);
+    for (engine::Sprite* const strip : bkMoveSprites_) fadeCover(strip, show);
     if (show)
         schedule(&HudBackdrop::bkMoveActionTick);
     else
@@ -51,15 +52,15 @@ void HudBackdrop::moveBKAdaptation(bool show) {
 }
 
 void HudBackdrop::bkMoveActionTick(float) {
-    const float width = coverWidth(strips_[0]);
-    engine::Point first = strips_[0]->getPosition() - engine::Point{1, 0};
+    const float width = coverWidth(bkMoveSprites_[0]);
+    engine::Point first = bkMoveSprites_[0]->getPosition() - engine::Point{1, 0};
     if (first.x + width <= MainUI::screen().minX()) first.x += width;
-    strips_[0]->setPosition(first);
-    strips_[1]->setPosition(first + engine::Point{width, 0});
+    bkMoveSprites_[0]->setPosition(first);
+    bkMoveSprites_[1]->setPosition(first + engine::Point{width, 0});
 }
 
 void HudBackdrop::bkFadeAction(bool show) {
-    if (show && !mask_) mask_ = addCover("mainui1/ZHEZHAO", 10004, kNoTag);
-    if (mask_) fadeCover(mask_, show);
+    if (show && !bkMaskSprite_) bkMaskSprite_ = addCover("mainui1/ZHEZHAO", 10004, kNoTag);
+    if (bkMaskSprite_) fadeCover(bkMaskSprite_, show);
     parts().quickSlots.lift(show);
 }

@@ -18,6 +18,6 @@ class HudBackdrop : public HudPart {
     void bkMoveActionTick(float dt);
 
     // Made when they are first needed.
-    std::array<engine::Sprite*, 2> strips_{};  // side by side
-    engine::Sprite* mask_ = nullptr;
+    std::array<engine::Sprite*, 2> bkMoveSprites_{};  // side by side
+    engine::Sprite* bkMaskSprite_ = nullptr;
 };

@@ -11,7 +11,7 @@
 #include "engine/run/action.h"
 #include "kxtek/layout/canvas.h"
 
-void HudChat::build() {
+void HudChat::updateChatPanel() {
     if (GameSetData::getInstance()->isTouchWheel())
         addBesideWheel();
     else
@@ -19,10 +19,10 @@ void HudChat::build() {
 }
 
 void HudChat::updateChatPanelMode(bool joystick) {
-    showNode(besideWheel, joystick);
-    if (joystick && !besideWheel) addBesideWheel();
-    if (inCorner) slideCornerStrip(!joystick);
-    if (!joystick && !inCorner) addInCorner(/*slideIn=*/true);
+    showNode(miniChatPanel, joystick);
+    if (joystick && !miniChatPanel) addBesideWheel();
+    if (widgetMiniChat) slideCornerStrip(!joystick);
+    if (!joystick && !widgetMiniChat) addInCorner(/*slideIn=*/true);
     showNode(hud_.getTouchWheel(), joystick);
 }
 
@@ -35,29 +35,29 @@ void HudChat::add(engine::Node* strip, float x) {
 
 void HudChat::addBesideWheel() {
     constexpr float kWheelMargin = 25;
-    besideWheel = KXMiniChatPanel::node();
-    if (!besideWheel) return;
-    add(besideWheel, screenMiddle().x);
+    miniChatPanel = KXMiniChatPanel::node();
+    if (!miniChatPanel) return;
+    add(miniChatPanel, screenMiddle().x);
     const engine::Rect screen = MainUI::screen();
     const engine::Node* const skills = hud_.getFastSkillPanel();
     const float left = screen.minX() + kWheelMargin + sizeOf(widgetOf(surfaceOf(hud_.getTouchWheel()), "yaogan")).width;
     const float room = (skills ? skills->getPosition().x : screen.maxX()) - left;
-    besideWheel->setChatWidth(std::max(besideWheel->getPanelSize().width - room, 0.0f));
+    miniChatPanel->setChatWidth(std::max(miniChatPanel->getPanelSize().width - room, 0.0f));
 }
 
 void HudChat::addInCorner(bool slideIn) {
-    inCorner = KXWidgetMiniChat::node();
-    if (!inCorner) return;
+    widgetMiniChat = KXWidgetMiniChat::node();
+    if (!widgetMiniChat) return;
     const float width = cornerStripWidth();
-    add(inCorner, MainUI::screen().minX() + (slideIn ? -width : width) / 2);
-    inCorner->setChatWidth(width);
+    add(widgetMiniChat, MainUI::screen().minX() + (slideIn ? -width : width) / 2);
+    widgetMiniChat->setChatWidth(width);
     if (slideIn) slideCornerStrip(true);
 }
 
 void HudChat::slideCornerStrip(bool in) {
     const float x = MainUI::screen().minX() + cornerStripWidth() * (in ? 0.5f : -1);
-    inCorner->stopAllActions();
-    inCorner->runAction(engine::moveTo(0.5f, {x, inCorner->getPositionY()}));
+    widgetMiniChat->stopAllActions();
+    widgetMiniChat->runAction(engine::moveTo(0.5f, {x, widgetMiniChat->getPositionY()}));
 }
 
-float HudChat::cornerStripWidth() const { return sizeOf(surfaceOf(inCorner)->getMainRoot()).width; }
+float HudChat::cornerStripWidth() const { return sizeOf(surfaceOf(widgetMiniChat)->getMainRoot()).width; }

@@ -8,12 +8,12 @@ class HudChat : public HudPart {
   public:
     using HudPart::HudPart;
 
-    void build();
+    void updateChatPanel();
     void updateChatPanelMode(bool joystick);
 
     // Null until they are needed.
-    KXMiniChatPanel* besideWheel = nullptr;
-    KXWidgetMiniChat* inCorner = nullptr;
+    KXMiniChatPanel* miniChatPanel = nullptr;    // beside the joystick
+    KXWidgetMiniChat* widgetMiniChat = nullptr;  // in its corner
 
   private:
     void addBesideWheel();

@@ -69,8 +69,6 @@ engine::Node* widgetOf(const TopUIEditNode* surface, const std::string& name) {
 
 engine::Size sizeOf(const engine::Node* node) { return node ? node->getContentSize() : engine::Size{}; }
 
-User* hudHero() { return running::world() ? running::world()->getUser() : nullptr; }
-
 void walkToFirstTask() {
     const TaskListNotifyMission* const task = TeamTaskTipUI::getFirstMission();
     if (task && task->pathTarget.hasTarget && running::world()) running::world()->autoRunMission();

@@ -11,7 +11,6 @@
 namespace engine {
 class DigitLabel;
 }
-class User;
 
 // What the parts of the HUD have in common.
 
@@ -78,7 +77,5 @@ template <class Panel>
 [[nodiscard]] engine::Node* widgetOf(const TopUIEditNode* surface, const std::string& name);
 [[nodiscard]] engine::Size sizeOf(const engine::Node* node);  // 0 for null
 
-/// Null while no world runs.
-[[nodiscard]] User* hudHero();
 /// Where the first task has a place to run to.
 void walkToFirstTask();

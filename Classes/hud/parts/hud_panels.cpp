@@ -11,8 +11,10 @@
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/canvas.h"
@@ -40,11 +42,11 @@ HudPanels::~HudPanels() {
 
 // ---- Building ----
 
-void HudPanels::build(bool shortcutsForSkills) {
-    showsShortcuts_ = shortcutsForSkills;
-    canvas = engine::autoreleased(new KXUICanvas);
-    canvas->setContentSize(MainUI::screen().size);
-    hud_.addChild(canvas);
+void HudPanels::build(bool lowSynchroLayout) {
+    lowSynchroLayout_ = lowSynchroLayout;
+    parentCanvas = engine::autoreleased(new KXUICanvas);
+    parentCanvas->setContentSize(MainUI::screen().size);
+    hud_.addChild(parentCanvas);
 
     updateTouchWheelPanel();
     updateSmallMap();
@@ -53,15 +55,15 @@ void HudPanels::build(bool shortcutsForSkills) {
     updateSkillPanel();
     updateActivityPanel();
 
-    hero_ = hudHero();
+    hero_ = running::hero();
     if (hero_) hero_->setTargetListner(this);
 }
 
 void HudPanels::updateTouchWheelPanel() {
-    wheel = TouchWheel::node();
-    if (!wheel) return;
-    canvas->addChild(wheel, 1);
-    wheel->setVisible(GameSetData::getInstance()->isTouchWheel());
+    touchWheel = TouchWheel::node();
+    if (!touchWheel) return;
+    parentCanvas->addChild(touchWheel, 1);
+    touchWheel->setVisible(GameSetData::getInstance()->isTouchWheel());
 }
 
 void HudPanels::updateSmallMap() {
@@ -78,63 +80,63 @@ void HudPanels::updateSmallMap() {
 }
 
 void HudPanels::updateRoleHeadPanel() {
-    portrait = TouchHeroIcon::node();
-    hang(*canvas, portrait, screenTopLeft(), 1001);
-    if (portrait) portrait->updateHPMPNums();
+    touchHeroIcon = TouchHeroIcon::node();
+    hang(*parentCanvas, touchHeroIcon, screenTopLeft(), 1001);
+    if (touchHeroIcon) touchHeroIcon->updateHPMPNums();
 }
 
 void HudPanels::updateToolBar() {
-    toolBar = KXMainToolBar::node();
-    if (!toolBar) return;
-    const engine::Point corner{toolBar->getToolBarContentSize().width + mapSizes_.whole.width + 5, 23};
-    hang(hud_, toolBar, screenTopRight() - corner, 1000);
+    mainToolBar = KXMainToolBar::node();
+    if (!mainToolBar) return;
+    const engine::Point corner{mainToolBar->getToolBarContentSize().width + mapSizes_.whole.width + 5, 23};
+    hang(hud_, mainToolBar, screenTopRight() - corner, 1000);
 }
 
 void HudPanels::updateSkillPanel() {
-    skills = KXFastSkillPanel::node();
-    if (!skills) return;
-    engine::Node* const buttons = widgetOf(surfaceOf(skills), "skillbtns");
-    skills->setPosition(underRightThumb(buttons));
-    canvas->addChild(skills, 1);
+    fastSkillPanel = KXFastSkillPanel::node();
+    if (!fastSkillPanel) return;
+    engine::Node* const buttons = widgetOf(surfaceOf(fastSkillPanel), "skillbtns");
+    fastSkillPanel->setPosition(underRightThumb(buttons));
+    parentCanvas->addChild(fastSkillPanel, 1);
     if (store().isInSingleMode()) showNode(buttons, false);
-    skills->setVisible(!showsShortcuts_);
+    fastSkillPanel->setVisible(!lowSynchroLayout_);
 }
 
 void HudPanels::updateActivityPanel() {
-    shortcuts = KXFastActivityPanel::node();
-    if (!shortcuts) return;
-    engine::Node* const buttons = widgetOf(surfaceOf(shortcuts), "gnbtns");
-    hang(*canvas, shortcuts, underRightThumb(buttons), 1);
+    fastActivityPanel = KXFastActivityPanel::node();
+    if (!fastActivityPanel) return;
+    engine::Node* const buttons = widgetOf(surfaceOf(fastActivityPanel), "gnbtns");
+    hang(*parentCanvas, fastActivityPanel, underRightThumb(buttons), 1);
     if (store().isInSingleMode()) showNode(buttons, false);
-    shortcuts->setVisible(showsShortcuts_);
+    fastActivityPanel->setVisible(lowSynchroLayout_);
 }
 
-void HudPanels::buildTracker() {
-    tracker = TeamTaskTipUI::node();
-    if (!tracker) return;
-    canvas->addChild(tracker, 1);
-    if (store().isInSingleMode()) tracker->setVisible(false);
+void HudPanels::updateTeamAndTaskPanel() {
+    taskAndTeamPanel = TeamTaskTipUI::node();
+    if (!taskAndTeamPanel) return;
+    parentCanvas->addChild(taskAndTeamPanel, 1);
+    if (store().isInSingleMode()) taskAndTeamPanel->setVisible(false);
 }
 
 // ---- The target ----
 
 void HudPanels::addTarget(Unit* unit) {
     removeTarget();
-    target = TargetUI::setTarget(unit);
-    const TopUIEditNode* const left = surfaceOf(portrait);
-    hang(hud_, target, screenTopLeft() + engine::Point{left ? sizeOf(left->getMainRoot()).width : 0, 0}, 0);
+    targetUI = TargetUI::setTarget(unit);
+    const TopUIEditNode* const left = surfaceOf(touchHeroIcon);
+    hang(hud_, targetUI, screenTopLeft() + engine::Point{left ? sizeOf(left->getMainRoot()).width : 0, 0}, 0);
 }
 
 void HudPanels::removeTarget() {
-    if (target) std::exchange(target, nullptr)->removeFromParent();
+    if (targetUI) std::exchange(targetUI, nullptr)->removeFromParent();
 }
 
 // ---- What follows the game ----
 
-void HudPanels::doHookButton() { uiSelectBtn(surfaceOf(portrait), "guaji", store().isAutoFighting()); }
+void HudPanels::doHookButton() { uiSelectBtn(surfaceOf(touchHeroIcon), "guaji", store().isAutoFighting()); }
 
 void HudPanels::doPKButton() {
-    if (portrait) portrait->showPkMode();
+    if (touchHeroIcon) touchHeroIcon->showPkMode();
 }
 
 void HudPanels::updatePingValue(int delayMs) {
@@ -144,7 +146,7 @@ void HudPanels::updatePingValue(int delayMs) {
     const bool high = delayMs > kHighDelayMs;
     const bool warnedBefore = !onMap->getText().empty();
     if (!high) whenFolded->setVisible(false);
-    if (high && warnedBefore && store().mapKind == 1 && !smallMap->getMapPanelExpandState())
+    if (high && warnedBefore && worldTools::isDungeonMap() && !smallMap->getMapPanelExpandState())
         whenFolded->setVisible(true);
     onMap->setVisible(high);
     for (KXUILabel* const label : {onMap, whenFolded}) {

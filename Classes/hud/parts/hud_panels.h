@@ -9,11 +9,11 @@ class HudPanels : public HudPart, public TargetListner {
     explicit HudPanels(MainUI& hud);
     ~HudPanels() override;
 
-    /// In towns the shortcuts stand in place of the skills.
-    void build(bool shortcutsForSkills);
+    /// That layout is the one of towns: the shortcuts stand in place of the skills.
+    void build(bool lowSynchroLayout);
     /// The tracker comes last: it may start a run.
-    void buildTracker();
-    [[nodiscard]] bool showsShortcuts() const { return showsShortcuts_; }
+    void updateTeamAndTaskPanel();
+    [[nodiscard]] bool showsShortcuts() const { return lowSynchroLayout_; }
 
     void addTarget(Unit* unit) override;
     void removeTarget() override;
@@ -32,15 +32,15 @@ class HudPanels : public HudPart, public TargetListner {
     [[nodiscard]] const MapSizes& mapSizes() const { return mapSizes_; }
 
     // All are in the HUD; null before they are built, and without their layouts.
-    KXUICanvas* canvas = nullptr;
-    TouchWheel* wheel = nullptr;
+    KXUICanvas* parentCanvas = nullptr;
+    TouchWheel* touchWheel = nullptr;
     TouchSmallMap* smallMap = nullptr;
-    TouchHeroIcon* portrait = nullptr;
-    KXMainToolBar* toolBar = nullptr;
-    KXFastSkillPanel* skills = nullptr;
-    KXFastActivityPanel* shortcuts = nullptr;
-    TeamTaskTipUI* tracker = nullptr;
-    TargetUI* target = nullptr;
+    TouchHeroIcon* touchHeroIcon = nullptr;
+    KXMainToolBar* mainToolBar = nullptr;
+    KXFastSkillPanel* fastSkillPanel = nullptr;
+    KXFastActivityPanel* fastActivityPanel = nullptr;
+    TeamTaskTipUI* taskAndTeamPanel = nullptr;
+    TargetUI* targetUI = nullptr;
 
   private:
     void updateTouchWheelPanel();
@@ -52,5 +52,5 @@ class HudPanels : public HudPart, public TargetListner {
 
     engine::Ref<User> hero_;  // who tells of his target
     MapSizes mapSizes_;
-    bool showsShortcuts_ = true;
+    bool lowSynchroLayout_ = true;
 };

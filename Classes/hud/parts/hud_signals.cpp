@@ -28,7 +28,7 @@ HudSignals::Banner HudSignals::addBanner(engine::Ref<engine::Node>& shown, const
 }
 
 void HudSignals::showGetGold(u32 amount) {
-    const auto [board, icon] = addBanner(goldBanner_, {screenMiddle().x, MainUI::screen().minY() + 230}, kNoTag);
+    const auto [board, icon] = addBanner(getGoldPanel_, {screenMiddle().x, MainUI::screen().minY() + 230}, kNoTag);
     icon->setPosition({sizeOf(icon).width / 2 + 100, sizeOf(board).height / 2});
     engine::DigitLabel* const digits = hudDigits("mijing/lianzhashuizi", 33, 42, {0, 0.5f});
     digits->setString(std::to_string(amount));
@@ -37,7 +37,7 @@ void HudSignals::showGetGold(u32 amount) {
 }
 
 void HudSignals::createMultiChopMoneyPanel(u32 count) {
-    const auto [board, icon] = addBanner(killBanner_, screenMiddle() - engine::Point{0, 130}, kMultiKillTag);
+    const auto [board, icon] = addBanner(multiChopPanel_, screenMiddle() - engine::Point{0, 130}, kMultiKillTag);
     const engine::Point middle{sizeOf(board).width / 2, sizeOf(board).height / 2 - 20};
     icon->setPosition(middle - engine::Point{1.5f * sizeOf(icon).width, 0});
     engine::DigitLabel* const digits = hudDigits("mijing/14", 44, 53, {0, 0.5f});
@@ -49,56 +49,56 @@ void HudSignals::createMultiChopMoneyPanel(u32 count) {
 // ---- Before a guild battle ----
 
 void HudSignals::startLegionBattleReadyTime(int seconds) {
-    if (!battleReady_) {
-        battleReady_ = engine::Node::create();
+    if (!battleReadyNode_) {
+        battleReadyNode_ = engine::Node::create();
         engine::Sprite* const words = hudSprite(hudPicture("pata1/zhandou"));
-        battleReady_->addChild(words);
-        battleReadyDigits_ = hudDigits("pata/shuizi", 38, 54, {1, 0.5f});
-        battleReadyDigits_->setPosition({-sizeOf(words).width / 2, 0});
-        battleReady_->addChild(battleReadyDigits_);
-        battleReady_->setPosition(screenMiddle() + engine::Point{38, 0});
-        hud_.addChild(battleReady_, kBattleReadyTag, kBattleReadyTag);
+        battleReadyNode_->addChild(words);
+        battleReadyLabel_ = hudDigits("pata/shuizi", 38, 54, {1, 0.5f});
+        battleReadyLabel_->setPosition({-sizeOf(words).width / 2, 0});
+        battleReadyNode_->addChild(battleReadyLabel_);
+        battleReadyNode_->setPosition(screenMiddle() + engine::Point{38, 0});
+        hud_.addChild(battleReadyNode_, kBattleReadyTag, kBattleReadyTag);
     }
-    battleReady_->setVisible(true);
-    battleReadySeconds_ = seconds;
-    battleReadyDigits_->setString(std::to_string(seconds));
+    battleReadyNode_->setVisible(true);
+    battleReadyTime_ = seconds;
+    battleReadyLabel_->setString(std::to_string(seconds));
     schedule(&HudSignals::legionBattleReadyTick, 1);
 }
 
 void HudSignals::legionBattleReadyTick(float) {
-    if (battleReadySeconds_ > 1) return battleReadyDigits_->setString(std::to_string(--battleReadySeconds_));
+    if (battleReadyTime_ > 1) return battleReadyLabel_->setString(std::to_string(--battleReadyTime_));
     unschedule(&HudSignals::legionBattleReadyTick);
-    battleReady_->setVisible(false);
+    battleReadyNode_->setVisible(false);
 }
 
 // ---- The fire of revenge ----
 
 void HudSignals::createAvengeFirePanel() {
-    avengeFire_ = engine::Node::create();
+    avengeFirePanel_ = engine::Node::create();
     const KXUtilExt* const effects = KXUtilExt::getInstance();
-    effects->addCompentEffect(avengeFire_, "uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", /*loop=*/true, 0, {0, 30},
-                              1, nullptr, nullptr, /*flipY=*/true);
-    effects->addAvengeFireBuffEffect(avengeFire_);
-    avengeCount_ = hudDigits("mainui1/firen", 21, 26, {0, 0.5f});
-    avengeCount_->setPosition({50, 30});
-    avengeFire_->addChild(avengeCount_, 2);
+    effects->addCompentEffect(avengeFirePanel_, "uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", /*loop=*/true, 0,
+                              {0, 30}, 1, nullptr, nullptr, /*flipY=*/true);
+    effects->addAvengeFireBuffEffect(avengeFirePanel_);
+    avengeFireCount_ = hudDigits("mainui1/firen", 21, 26, {0, 0.5f});
+    avengeFireCount_->setPosition({50, 30});
+    avengeFirePanel_->addChild(avengeFireCount_, 2);
     float y = 0;
-    for (engine::Label*& line : avengeLines_) {
+    for (engine::Label*& line : avengeFireTexts_) {
         line = engine::Label::create("", {.font = "Helvetica-Bold", .size = 18, .color = 0xFFEEC86F, .outline = 4});
         line->setPosition({0, std::exchange(y, y - 30)});
-        avengeFire_->addChild(line, 2);
+        avengeFirePanel_->addChild(line, 2);
     }
-    avengeFire_->setPosition(screenMiddle() - engine::Point{0, 140});
-    hud_.addChild(avengeFire_);
+    avengeFirePanel_->setPosition(screenMiddle() - engine::Point{0, 140});
+    hud_.addChild(avengeFirePanel_);
 }
 
 void HudSignals::updateAvengeFirePanel(int count, const std::array<int, 3>& values) {
     store().avengeFirePanelShown = count != 0;
-    if (count == 0) return showNode(avengeFire_, false);
-    if (!avengeFire_) createAvengeFirePanel();
-    avengeFire_->setVisible(true);
-    avengeCount_->setString(std::to_string(count));
-    for (std::size_t i = 0; i < values.size(); ++i) avengeLines_[i]->setString(kAvengeFireTexts[i](values[i]));
+    if (count == 0) return showNode(avengeFirePanel_, false);
+    if (!avengeFirePanel_) createAvengeFirePanel();
+    avengeFirePanel_->setVisible(true);
+    avengeFireCount_->setString(std::to_string(count));
+    for (std::size_t i = 0; i < values.size(); ++i) avengeFireTexts_[i]->setString(kAvengeFireTexts[i](values[i]));
 }
 
 void HudSignals::showAvengeFire() {

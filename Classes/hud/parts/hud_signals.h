@@ -36,15 +36,15 @@ class HudSignals : public HudPart {
     void legionBattleReadyTick(float dt);
     void createAvengeFirePanel();
 
-    engine::Ref<engine::Node> goldBanner_;
-    engine::Ref<engine::Node> killBanner_;
+    engine::Ref<engine::Node> getGoldPanel_;
+    engine::Ref<engine::Node> multiChopPanel_;
 
     // Made when they are first needed.
-    engine::Node* battleReady_ = nullptr;
-    engine::DigitLabel* battleReadyDigits_ = nullptr;
-    int battleReadySeconds_ = 0;
+    engine::Node* battleReadyNode_ = nullptr;
+    engine::DigitLabel* battleReadyLabel_ = nullptr;
+    int battleReadyTime_ = 0;
 
-    engine::Node* avengeFire_ = nullptr;
-    engine::DigitLabel* avengeCount_ = nullptr;
-    std::array<engine::Label*, 3> avengeLines_{};
+    engine::Node* avengeFirePanel_ = nullptr;
+    engine::DigitLabel* avengeFireCount_ = nullptr;
+    std::array<engine::Label*, 3> avengeFireTexts_{};
 };

@@ -8,29 +8,30 @@ void InfoTip::build() {
     TeamTaskTipUI* const tracker = hud_.getTaskAndTeamPanel();
     const engine::Node* const frame = widgetOf(surfaceOf(tracker), "totalcontainers");
     if (!frame) return;
-    text_ = KXTextShow::node(engine::Size{280, 0}, 4, Color(0, 0, 0, 1));
-    text_->setEnable(false, -128, true);
-    text_->setAnchorPoint({0, 0});
-    text_->setFont(20, "Helvetica-Bold");
-    text_->getLayer()->setKeepWords(true);
-    hang(*tracker, text_, {tracker->getTeamTaskSize().width, -frame->getPosition().y}, 0);
+    infoTipText_ = KXTextShow::node(engine::Size{280, 0}, 4, Color(0, 0, 0, 1));
+    infoTipText_->setEnable(false, -128, true);
+    infoTipText_->setAnchorPoint({0, 0});
+    infoTipText_->setFont(20, "Helvetica-Bold");
+    infoTipText_->getLayer()->setKeepWords(true);
+    hang(*tracker, infoTipText_, {tracker->getTeamTaskSize().width, -frame->getPosition().y}, 0);
     schedule(&InfoTip::scheduleDeleteLine, 4);
 }
 
 void InfoTip::addInfoTip(const std::string& markup) {
-    if (!text_ || markup.empty()) return;
-    TextLayer* const lines = text_->getLayer();
+    if (!infoTipText_ || markup.empty()) return;
+    TextLayer* const lines = infoTipText_->getLayer();
     const KXString& shown = lines->getText().toWString();
     if (!shown.empty() && shown.back() != U'\n') lines->appendEndLine();  // most tips end their line themselves
-    text_->addText("<a>" + keepLooseText(markup) + "</a>");
+    infoTipText_->addText("<a>" + keepLooseText(markup) + "</a>");
     keepLines(3);
 }
 
 void InfoTip::scheduleDeleteLine(float) {
-    if (const int count = text_->getLayer()->getLineCount(); count > 0) keepLines(count - 1);
+    if (const int count = infoTipText_->getLayer()->getLineCount(); count > 0) keepLines(count - 1);
 }
 
 void InfoTip::keepLines(int count) {
-    for (int extra = text_->getLayer()->getLineCount() - count; extra > 0; --extra) text_->getLayer()->removeLine(0);
-    text_->resetLayer();
+    for (int extra = infoTipText_->getLayer()->getLineCount() - count; extra > 0; --extra)
+        infoTipText_->getLayer()->removeLine(0);
+    infoTipText_->resetLayer();
 }

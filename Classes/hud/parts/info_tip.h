@@ -18,5 +18,5 @@ class InfoTip : public HudPart {
     void scheduleDeleteLine(float dt);
     void keepLines(int count);
 
-    MultiText* text_ = nullptr;  // the tracker's child; null without one
+    MultiText* infoTipText_ = nullptr;  // the tracker's child; null without one
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
 #include "Classes/hud/parts/hud_panels.h"
 #include "Classes/hud/parts/hud_parts.h"
@@ -21,11 +22,6 @@ constexpr int kLiftedSlotZ = 10005;
 RoleFile quickSlotFile() { return {"cacheFastFuncID.ini", "fastFuncID.ini"}; }
 
 u32& storedFunction(std::size_t slot) { return slot == 0 ? store().fastFuncBtn1 : store().fastFuncBtn2; }
-
-bool isExistFuncWithUnLockFuncCache(int funcId) {
-    const auto& unlocked = store().funcUnlockCache.headFuncs;
-    return std::any_of(unlocked.begin(), unlocked.end(), [funcId](const auto& info) { return info.id == funcId; });
-}
 
 }  // namespace
 
@@ -85,11 +81,14 @@ void QuickSlots::updateFastFuncBtn(int slot, int funcId) {
     if (index < slots_.size() && slots_[index].button) addButton(index, funcId, kLiftedSlotZ);
 }
 
+bool QuickSlots::isExistFastFuncBtn(int funcId) const {
+    return funcId == slots_[0].funcId || funcId == slots_[1].funcId;
+}
+
 void QuickSlots::place(int funcId) {
+    if (isExistFastFuncBtn(funcId)) return;
     const int first = slots_[0].funcId;
-    const int second = slots_[1].funcId;
-    if (funcId == first || funcId == second) return;
-    if (first != 0 && second == 0) return keep(1, funcId, kLiftedSlotZ);
+    if (first != 0 && slots_[1].funcId == 0) return keep(1, funcId, kLiftedSlotZ);
     if (first != 0) keep(1, first, kLiftedSlotZ);
     keep(0, funcId, kLiftedSlotZ);
 }
@@ -97,6 +96,10 @@ void QuickSlots::place(int funcId) {
 void QuickSlots::keep(std::size_t index, int funcId, int z) {
     addButton(index, funcId, z);
     storedFunction(index) = static_cast<u32>(funcId);
+    saveFastFuncBtn();
+}
+
+void QuickSlots::saveFastFuncBtn() const {
     RoleFile file = quickSlotFile();
     for (std::size_t slot = 0; slot < slots_.size(); ++slot)
         file.setInt(kQuickSlotSection, kQuickSlotKeys[slot], slots_[slot].funcId);
@@ -114,7 +117,7 @@ void QuickSlots::onPressed(UIComponent* button) {
     Slot* const slot = slotOf(button);
     if (!slot) return;
     if (slot->button->getIsLongTouchVaild()) {
-        if (slot->funcId != 0) startEditing(*slot);
+        if (slot->funcId != 0) fastFuncAction(*slot);
         return;
     }
     store().panelCloseRequested = false;
@@ -125,7 +128,7 @@ void QuickSlots::onPressed(UIComponent* button) {
     }
 }
 
-void QuickSlots::startEditing(Slot& slot) {
+void QuickSlots::fastFuncAction(Slot& slot) {
     ImageButton* const button = slot.button;
     if (!button->getChildByTag(kDeleteBadgeTag)) {
         ImageButton* const badge = hudButton(hud_, "fastFuncDelete", "zhuangbei1/JIAN", "zhuangbei1/JIAN", {0, 0});
@@ -142,7 +145,7 @@ void QuickSlots::startEditing(Slot& slot) {
     });
 }
 
-void QuickSlots::onBadgePressed(UIComponent* badge) {
+void QuickSlots::resetFastFuncPanel(UIComponent* badge) {
     Slot* const slot = slotOf(badge ? badge->getParent() : nullptr);
     if (!slot) return;
     const auto index = static_cast<std::size_t>(slot - slots_.data());

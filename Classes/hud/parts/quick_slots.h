@@ -25,7 +25,8 @@ class QuickSlots : public HudPart {
     void updateFastFuncBtn(int slot, int funcId);
 
     void onPressed(UIComponent* button);
-    void onBadgePressed(UIComponent* badge);
+    /// Empties the slot of this badge, half a second later.
+    void resetFastFuncPanel(UIComponent* badge);
 
   private:
     struct Slot {
@@ -38,7 +39,9 @@ class QuickSlots : public HudPart {
 
     void addButton(std::size_t index, int funcId, int z);
     void keep(std::size_t index, int funcId, int z);
-    void startEditing(Slot& slot);
+    void saveFastFuncBtn() const;
+    [[nodiscard]] bool isExistFastFuncBtn(int funcId) const;
+    void fastFuncAction(Slot& slot);  // lets it shake, with its badge
     [[nodiscard]] Slot* slotOf(const engine::Node* button);
 
     std::array<Slot, 2> slots_;

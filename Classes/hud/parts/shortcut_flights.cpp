@@ -41,6 +41,12 @@ void ShortcutFlights::loadActionFly() {
         flightPending(shortcut) = file.getInt(kFlightSection, lookOf(shortcut).key, 1) != 0;
 }
 
+void ShortcutFlights::saveActionFly() {
+    RoleFile file(kFlightFile);
+    for (const int shortcut : kShortcutNumbers)
+        file.setInt(kFlightSection, lookOf(shortcut).key, flightPending(shortcut) != 0);
+}
+
 void ShortcutFlights::playPending() {
     if (!parts().panels.showsShortcuts()) return;
     for (const int shortcut : kShortcutNumbers)
@@ -72,5 +78,5 @@ void ShortcutFlights::land(int shortcut) {
     uiEnableBtn(panel, lookOf(shortcut).button, true);
     if (shortcut == 3) uiEnableBtn(panel, "gnThird2", true);
     flightPending(shortcut) = 0;
-    RoleFile(kFlightFile).setInt(kFlightSection, lookOf(shortcut).key, 0);
+    saveActionFly();
 }

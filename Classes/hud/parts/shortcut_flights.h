@@ -18,4 +18,5 @@ class ShortcutFlights : public HudPart {
   private:
     void ActionFly(int shortcut);
     void land(int shortcut);
+    static void saveActionFly();
 };

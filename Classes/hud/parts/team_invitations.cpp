@@ -11,24 +11,24 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 
 void TeamInvitations::add(int roleId, const std::string& question, int seconds, bool invitation) {
-    ++waiting_;
-    latest_ = {roleId, invitation, question, static_cast<double>(seconds)};
+    ++teamState_;
+    teamInviteTip_ = {roleId, invitation, question, static_cast<double>(seconds)};
     refresh();
 }
 
-void TeamInvitations::setWaiting(int count) { waiting_ = std::max(count, 0); }
+void TeamInvitations::setTeamState(int count) { teamState_ = std::max(count, 0); }
 
 void TeamInvitations::refresh() {
     KXSenderHandler::getTeamRequestNum();
-    if (waiting_ == 0) latest_ = {};
+    if (teamState_ == 0) teamInviteTip_ = {};
     FunctionRows& rows = parts().rows;
-    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), waiting_ > 0);
+    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), teamState_ > 0);
 }
 
 void TeamInvitations::checkTeamInvite() {
     constexpr int kRequestsPage = 1;
-    const TeamInviteTip tip = latest_;
-    const int count = std::exchange(waiting_, 0);
+    const TeamInviteTip tip = teamInviteTip_;
+    const int count = std::exchange(teamState_, 0);
     refresh();
     if (count > 1) openPanel("TeamUI", {kRequestsPage});
     if (count == 1) ask(tip);
@@ -37,17 +37,17 @@ void TeamInvitations::checkTeamInvite() {
 void TeamInvitations::ask(const TeamInviteTip& tip) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
-    void* const roleId = reinterpret_cast<void*>(static_cast<std::intptr_t>(tip.roleId));
+    void* const roleId = reinterpret_cast<void*>(static_cast<std::intptr_t>(tip.inviteId));
     YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        tip.invitation ? "invite_ok" : "add_ok", tip.invitation ? "invite_no" : "add_no", tip.question, &hud_,
+        tip.invitation ? "invite_ok" : "add_ok", tip.invitation ? "invite_no" : "add_no", tip.inviteText, &hud_,
         /*priority=*/2, /*event=*/1, roleId, roleId, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
     if (dialog) dialog->setTouchUnable();
 }
 
 void TeamInvitations::checkTeamInviteState(float dt) {
-    if (waiting_ == 0) return;
-    latest_.secondsLeft -= dt;
-    if (latest_.secondsLeft > 0) return;
-    --waiting_;
+    if (teamState_ == 0) return;
+    teamInviteTip_.leftTime -= dt;
+    if (teamInviteTip_.leftTime > 0) return;
+    --teamState_;
     refresh();
 }

@@ -16,19 +16,19 @@ class TeamInvitations : public HudPart {
     void checkTeamInvite();
     void checkTeamInviteState(float dt);  // each frame
 
-    [[nodiscard]] int waiting() const { return waiting_; }
-    void setWaiting(int count);
+    [[nodiscard]] int getTeamState() const { return teamState_; }
+    void setTeamState(int count);
 
   private:
     struct TeamInviteTip {
-        int roleId = 0;
+        int inviteId = 0;  // the role that asks
         bool invitation = true;
-        std::string question;
-        double secondsLeft = 0;
+        std::string inviteText;
+        double leftTime = 0;  // seconds
     };
 
     void ask(const TeamInviteTip& tip);
 
-    int waiting_ = 0;
-    TeamInviteTip latest_;
+    int teamState_ = 0;  // how many wait
+    TeamInviteTip teamInviteTip_;
 };

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "Classes/battlefield/contest/kx_compare_icon.h"
+#include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
 #include "Classes/hud/parts/hud_panels.h"
@@ -14,6 +15,7 @@
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "engine/base/clock.h"
 #include "engine/nodes/digit_label.h"
@@ -23,22 +25,8 @@ namespace {
 enum AwardKind : u32 { kNoAward = 0, kItemAward = 1, kUnlockAward = 4, kOtherItemAward = 5 };
 enum AwardTag { kAwardFrameTag = 123, kAwardReachedTag, kAwardWordsTag, kAwardLevelTag };
 
-constexpr int kAutoFightTask = 7;
-constexpr int kLastLevelWithoutAutoFight = 9;
-
 /// In the prologue and in dungeons there is no tool bar.
 bool mapHasToolBar() { return !store().isInSingleMode() && !store().isInDungeon(); }
-
-bool isExistFuncWithUnLockToolBar(int funcId) {
-    const auto& unlocked = store().funcUnlockCache.toolBarFuncs;
-    return std::any_of(unlocked.begin(), unlocked.end(), [funcId](const auto& info) { return info.funcId == funcId; });
-}
-
-bool knowsAutoFight() {
-    const GameWorld* const world = running::world();
-    return store().level > kLastLevelWithoutAutoFight || (world && world->isTaskFinish(kAutoFightTask)) ||
-           MainUI::loadSoftGuideData("AutoFight") != 0;
-}
 
 int secondsToMidnight() {
     const std::time_t now = engine::clock::wallSeconds();
@@ -120,7 +108,7 @@ void ToolBarArea::isShowActivityEffect(bool show) {
 // ---- The next award ----
 
 void ToolBarArea::updateNextAward() {
-    if (store().isInSingleMode() || store().mapKind == 1) return;
+    if (store().isInSingleMode() || worldTools::isDungeonMap()) return;
     const Award award{store().nextAwardKind, store().nextAwardLevel, store().nextAwardValue1};
     if (award != std::exchange(shownAward_, award) && nextAwardBtn_)
         std::exchange(nextAwardBtn_, nullptr)->removeFromParent();
@@ -195,13 +183,13 @@ void ToolBarArea::createLimitedBtn() {
     limitedBtn_->setPosition(leftOfMap(barButtonWidth() / 2 + 13 + width, height + 1));
     hud_.addChild(limitedBtn_, 100, kAwardTag);
 
-    limitedTime_ = hudDigits("mainui1/tianjianghongfu", 12, 15, {0.5f, 0.5f});
-    limitedTime_->setScaleX(0.8f);
-    limitedTime_->setScaleY(-0.8f);
-    limitedTime_->setPosition({width / 2, height / 2 + 35});
-    limitedBtn_->addChild(limitedTime_);
+    limitedTimeLabel_ = hudDigits("mainui1/tianjianghongfu", 12, 15, {0.5f, 0.5f});
+    limitedTimeLabel_->setScaleX(0.8f);
+    limitedTimeLabel_->setScaleY(-0.8f);
+    limitedTimeLabel_->setPosition({width / 2, height / 2 + 35});
+    limitedBtn_->addChild(limitedTimeLabel_);
 }
 
 void ToolBarArea::updateLimitedNum(float) {
-    limitedTime_->setString(numTimeToString(secondsToMidnight(), /*withHours=*/true));
+    limitedTimeLabel_->setString(numTimeToString(secondsToMidnight(), /*withHours=*/true));
 }

@@ -41,5 +41,5 @@ class ToolBarArea : public HudPart {
     ImageButton* nextAwardBtn_ = nullptr;
     Award shownAward_;
     ImageButton* limitedBtn_ = nullptr;
-    engine::DigitLabel* limitedTime_ = nullptr;
+    engine::DigitLabel* limitedTimeLabel_ = nullptr;
 };

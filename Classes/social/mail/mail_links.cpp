@@ -18,7 +18,6 @@
 namespace {
 
 constexpr TextId kReallyMakeFoe{7, 200};
-constexpr TextId kNoStallDuringMatch{35, 67};
 constexpr int kMakeFoeEvent = 22;
 
 struct MailLink {
@@ -60,11 +59,7 @@ MailWindow toFriends(const MailLink&) {
     return inSocialWindow ? kStays : kCloses;
 }
 
-MailWindow toStalls(const MailLink& link) {
-    if (!store().wizardMatching && !store().wizardMatched) return toFunction<kStallFunction>(link);
-    warn(kNoStallDuringMatch);
-    return kStays;
-}
+MailWindow toStalls(const MailLink& link) { return mayOpenStall() ? toFunction<kStallFunction>(link) : kStays; }
 
 MailWindow showLinkedItem(const MailLink& link) {
     u64 itemId = 0;

@@ -6,6 +6,7 @@
 #include "Classes/hud/parts/quick_slots.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/store/role_file.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
@@ -129,6 +130,13 @@ TEST_F(MainUITest, AnUnlockWithoutItsPictureLetsTheHeroGo) {
     EXPECT_FALSE(hero().getUnControl());
     EXPECT_TRUE(hud().getFuncUnLockEndState());
     EXPECT_TRUE(hud().isVisibleWithFastBtn());
+}
+
+TEST_F(MainUITest, AnUnlockEndsTheRunToATask) {
+    TrackerState::s_iAutoMissionID = 12;
+    hear(0x3526, unlockNotice(50, 50, /*flies=*/false, /*byScript=*/false));
+    run(0.1f);
+    EXPECT_EQ(std::exchange(TrackerState::s_iAutoMissionID, 0), 0);
 }
 
 TEST_F(MainUITest, InvitationsAreNeverFewerThanNone) {

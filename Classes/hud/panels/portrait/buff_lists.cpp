@@ -63,13 +63,13 @@ void BuffLists::showBuffList(List list) {
     }
 }
 
-void BuffLists::askAgainIfOpen() {
+void BuffLists::resetBuffListBtnState() {
     if (!ui_["buff_ban"].isShown()) return;
     kBuffPages[kRandom].ask();
     ui_["come_on"].hide();
 }
 
-void BuffLists::showButtonEffect(bool on) {
+void BuffLists::updateBuffListEffect(bool on) {
     if (on && !buttonEffect_) buttonEffect_ = addHudEffect(ui_["buff"], "kuangsmall_zhuan", /*loops=*/true);
     buttonEffect_.show(on);
 }
@@ -84,10 +84,10 @@ void BuffLists::read(List list, NetDataPackage* package) {
     if (package->failed()) return;
     store().*kBuffPages[list].buffs = std::move(buffs);
     if (list == kRandom) ui_["come_on"].show(canDraw);
-    fill(list);
+    updateBuffList(list);
 }
 
-void BuffLists::fill(List list) {
+void BuffLists::updateBuffList(List list) {
     const std::vector<sRandomBuffListData>& buffs = store().*kBuffPages[list].buffs;
     const Widget pane = ui_[kBuffPages[list].rows];
     timedRows_[list] = fillRows(pane, ui_["cc"], buffs, fillBuffRow);
@@ -98,10 +98,10 @@ void BuffLists::fill(List list) {
 
 void BuffLists::update(float dt) {
     for (sinceTick_ += dt; sinceTick_ >= 1; --sinceTick_)
-        for (const List list : {kRandom, kOther}) countDown(list);
+        for (const List list : {kRandom, kOther}) buffListTick(list);
 }
 
-void BuffLists::countDown(List list) {
+void BuffLists::buffListTick(List list) {
     std::vector<sRandomBuffListData>& buffs = store().*kBuffPages[list].buffs;
     bool expired = false;
     for (std::size_t i = 0; i < std::min(buffs.size(), timedRows_[list].size()); ++i) {

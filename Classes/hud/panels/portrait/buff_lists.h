@@ -17,8 +17,8 @@ class BuffLists {
 
     /// A reply that brings one list.
     void read(List list, NetDataPackage* package);
-    void showButtonEffect(bool on);
-    void askAgainIfOpen();
+    void updateBuffListEffect(bool on);
+    void resetBuffListBtnState();
     /// False for widgets that aren't its own.
     bool touched(const std::string& widget);
     /// Counts the stored times down. A list in which one has run out is asked for again.
@@ -26,8 +26,8 @@ class BuffLists {
 
   private:
     void showBuffList(List list);
-    void fill(List list);
-    void countDown(List list);
+    void updateBuffList(List list);
+    void buffListTick(List list);
 
     const Widget ui_;
     /// By the index of their buff; empty where no time runs.

@@ -11,6 +11,7 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -41,9 +42,7 @@ struct PkRequest {
     std::optional<u8> formerMode;
 };
 
-bool isInInstance() { return store().mapKind == 1; }
-
-u8& storedPkMode() { return isInInstance() ? store().pkModeRaw : store().pkMode; }
+u8& storedPkMode() { return worldTools::isDungeonMap() ? store().pkModeRaw : store().pkMode; }
 
 TextId announcementOf(int mode) { return kPkLooks[std::min<int>(mode, kFreeForAll)].announcement; }
 
@@ -56,7 +55,7 @@ std::optional<TextId> refusalOfList(int mode) {
     if (mode == kCamp && player.mapSubKind == kArenaMap) return kModeIsFixedInArena;
     if (mode == kGuildAndTeam && player.mapSubKind == kGuildBattleMap) return kModeIsFixedInGuildBattle;
     if (mode != kPeace) return {};
-    if (!player.mapPkAllowed) return isInInstance() ? kNoPkInThisDungeon : kNoPkOnThisMap;
+    if (!player.mapPkAllowed) return worldTools::isDungeonMap() ? kNoPkInThisDungeon : kNoPkOnThisMap;
     if (hero && hero->getLevel() < kFirstPkLevel) return kPkNeedsLevel;
     return {};
 }
@@ -96,13 +95,13 @@ void PkSelector::enterMap() {
         player.pkModeRaw = player.mapSubKind == kArenaMap ? kCamp : player.mapPkAllowed ? kGuildAndTeam : kPeace;
     }
     const int mode = storedPkMode();
-    if (isInInstance() || player.mapPkAllowed) {
+    if (worldTools::isDungeonMap() || player.mapPkAllowed) {
         if (std::exchange(player.pkModeChanged, false) && mode != kPeace) warn(announcementOf(mode));
     } else if (mode != kPeace) {
         warn(kPkEndsHere);
         player.pkModeChanged = true;
     }
-    ui_["zhenying"].show(isInInstance() && mode == kCamp);
+    ui_["zhenying"].show(worldTools::isDungeonMap() && mode == kCamp);
     showMode(player.mapPkAllowed ? mode : kPeace);
 }
 

@@ -14,6 +14,7 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "kxtek/ui/scroll_node.h"
@@ -97,7 +98,7 @@ void TaskPage::addSeparator(int index, float y) {
 void TaskPage::addFinger(const TaskListNotifyMission& first) {
     const GameWorld& world = *running::world();
     const int level = store().level;
-    if (world.isTaskTipFinish() || store().mapKind == 1 || first.state == 2) return;
+    if (world.isTaskTipFinish() || worldTools::isDungeonMap() || first.state == 2) return;
     if (level < first.level || level > kLastLevelWithFinger) return;
     const Widget line = ui_["renwukuang"];
     finger_ = addSimpleAnimat(line.parent().node(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", true, false);

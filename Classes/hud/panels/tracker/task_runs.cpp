@@ -21,6 +21,7 @@
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/director.h"
 
@@ -39,7 +40,7 @@ constexpr u8 kNobodyToTalkTo = 2;
 struct {
     MissionFindNextPos place;
     u8 arrivalMode = 0;
-} g_taskGoal;
+} s_pAutoMission;
 
 bool isInProgress(const TaskListNotifyMission& task) { return task.state == 1 && task.progress == 1; }
 
@@ -53,6 +54,13 @@ bool isPlayerBeingLed(const GameWorld& world) {
 engine::Point tilesTo(const MissionFindNextPos& place, const User& hero) {
     return {static_cast<float>(place.tileX - tileOfPixel(hero.getPosition().x)),
             static_cast<float>(place.tileY - tileOfPixel(hero.getPosition().y))};
+}
+
+/// Whether the hero stands near enough for the run to have arrived.
+bool checkAutoRunResult(const MissionFindNextPos& place, const User& hero) {
+    constexpr float kReachInTiles = 4;
+    const engine::Point way = tilesTo(place, hero);
+    return std::max(std::abs(way.x), std::abs(way.y)) <= kReachInTiles;
 }
 
 void openTaskPanel(const TaskListNotifyMission& task) {
@@ -87,7 +95,7 @@ void beginWorkOn(Unit* unit, GameWorld& world) {
         KXSenderHandler::startAutoFight();
     }
     if (hero.getAim()) hero.changeDirToAim();
-    if (dynamic_cast<const Npc*>(unit) && g_taskGoal.arrivalMode != kNobodyToTalkTo) {
+    if (dynamic_cast<const Npc*>(unit) && s_pAutoMission.arrivalMode != kNobodyToTalkTo) {
         hero.setAim(unit);
         world.doInteract(&hero, hero.getAim());
     }
@@ -109,7 +117,7 @@ void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* lin
     if (line || (running::panels() && running::panels()->getController())) taskPage_->showFinger(false);
     s_iAutoMissionOpen = true;
     s_iAutoMissionID = static_cast<int>(task->missionId);
-    g_taskGoal = {task->pathTarget, task->arrivalMode};
+    s_pAutoMission = {task->pathTarget, task->arrivalMode};
     if (task->functionId == 0 || !isInProgress(*task)) return runToTask(task);
     task->functionId == kTaskPanelFunction ? openTaskPanel(*task)
                                            : GameWorld::openFunc(static_cast<int>(task->functionId));
@@ -136,7 +144,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
     const MissionFindNextPos& place = task->pathTarget;
     if (!place.hasTarget) {
         openTaskPanel(*task);
-    } else if (player.mapKind == 1) {
+    } else if (worldTools::isDungeonMap()) {
         warn(kNoRunInDungeon);
         return cancelAutoRunMission();
     } else if (enterGateOf(place, world)) {
@@ -153,7 +161,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
 }
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
-    if (store().heroBusyState != 0 || store().mapKind == 1) return cancelAutoRunMission();
+    if (store().heroBusyState != 0 || worldTools::isDungeonMap()) return cancelAutoRunMission();
     if (!task) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);
@@ -162,12 +170,10 @@ void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
 }
 
 bool TeamTaskTipUI::autoRunFinishCallback(void*) {
-    constexpr float kReachInTiles = 4;
     GameWorld* const world = running::world();
     if (s_iAutoMissionID == 0 || !world || isPlayerBeingLed(*world)) return false;
-    const MissionFindNextPos& place = g_taskGoal.place;
-    const engine::Point way = tilesTo(place, *world->getUser());
-    if (place.hasTarget && std::max(std::abs(way.x), std::abs(way.y)) > kReachInTiles) return false;
+    const MissionFindNextPos& place = s_pAutoMission.place;
+    if (place.hasTarget && !checkAutoRunResult(place, *world->getUser())) return false;
     beginWorkOn(place.targetId != 0 ? world->getSpFromTemId(place.targetId) : nullptr, *world);
     return true;
 }

@@ -22,7 +22,7 @@
 namespace {
 
 enum TeamCode : u16 {
-    kMember = 0x2401,
+    KXDATA_NT_TEAMMEMBER = 0x2401,
     kMemberChanged = 0x2402,
     kSummonReply = 0x240E,
     kSummons = 0x240F,
@@ -32,15 +32,15 @@ enum TeamCode : u16 {
     kApplication = 0xD0A6,
     kApplicationAnswered = 0xD0A8,
     kHandOverReply = 0xD0AA,
-    kNewLeader = 0xD0AB,
+    KXDATA_NT_TEAMCHANGELEADER = 0xD0AB,
     kLeaveReply = 0xD0AD,
     kRemoveReply = 0xD0AF,
     kTeamReply = 0xD0B1,
-    kMemberLeft = 0xD0B2,
+    KXDATA_NT_TEAMLEAVE = 0xD0B2,
     kRemoved = 0xD0B3,
     kDisbanded = 0xD0B4,
-    kMemberOffline = 0xD0B5,
-    kOfflineRoster = 0xD0BE,
+    KXDATA_NT_TEAMMEMBEROFFLINE = 0xD0B5,
+    KXDATA_NT_TEAMOFFLINE = 0xD0BE,
     kRoster = 0xD0C1,
 };
 
@@ -66,7 +66,7 @@ void noteBeingInTeam() {
 
 void endTeam() {
     if (!g_vTeamInfo.empty()) playTeamEffect(kLeftEffect);
-    team::clear();
+    team::ClearTeamInfo();
     store().setIsInTeam(false);
     store().teamLeaderId = 0;
     cleanTeamVoice();
@@ -147,7 +147,7 @@ void onRoster(NetDataPackage& package) {
 
 TeamMessages::TeamMessages(std::function<void()> changed)
     : changed_(std::move(changed)),
-      subscription_(this, {kMember,
+      subscription_(this, {KXDATA_NT_TEAMMEMBER,
                            kMemberChanged,
                            kSummonReply,
                            kSummons,
@@ -157,15 +157,15 @@ TeamMessages::TeamMessages(std::function<void()> changed)
                            kApplication,
                            kApplicationAnswered,
                            kHandOverReply,
-                           kNewLeader,
+                           KXDATA_NT_TEAMCHANGELEADER,
                            kLeaveReply,
                            kRemoveReply,
                            kTeamReply,
-                           kMemberLeft,
+                           KXDATA_NT_TEAMLEAVE,
                            kRemoved,
                            kDisbanded,
-                           kMemberOffline,
-                           kOfflineRoster,
+                           KXDATA_NT_TEAMMEMBEROFFLINE,
+                           KXDATA_NT_TEAMOFFLINE,
                            kRoster}) {}
 
 TeamMessages::~TeamMessages() {
@@ -203,22 +203,22 @@ void TeamMessages::onReceived(NetDataPackage* received) {
             warn(kTeamIsGone);
             endTeam();
             break;
-        case kMember:
+        case KXDATA_NT_TEAMMEMBER:
             onMember(package);
             break;
         case kMemberChanged:
             onMemberChanged(package);
             break;
-        case kNewLeader:
+        case KXDATA_NT_TEAMCHANGELEADER:
             onNewLeader(package);
             break;
-        case kMemberLeft:
+        case KXDATA_NT_TEAMLEAVE:
             onMemberLeft(package);
             break;
-        case kMemberOffline:
+        case KXDATA_NT_TEAMMEMBEROFFLINE:
             if (TeamInfo* const member = team::find(package.popU32())) member->online = false;
             break;
-        case kOfflineRoster:
+        case KXDATA_NT_TEAMOFFLINE:
             onOfflineRoster(package);
             break;
         case kRoster:

@@ -2,11 +2,15 @@
 #include "Classes/hud/panels/charge_ui.h"
 #include "Classes/hud/panels/combat_controls.h"
 #include "Classes/hud/panels/joy_stick.h"
+#include "Classes/hud/panels/kx_fast_activity_panel.h"
+#include "Classes/hud/panels/kx_main_func_panel.h"
 #include "Classes/hud/panels/kx_player_help_engin.h"
 #include "Classes/hud/panels/skill_button.h"
 #include "Classes/hud/panels/target_ui.h"
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/store/skill_fast.h"
+#include "Classes/world/functions.h"
+#include "Classes/world/red_points.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
 
@@ -124,6 +128,31 @@ TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndOutlivesIt) {
     EXPECT_EQ(labelsIn(target.get()), "Slime Lv.5|45/60|");
     EXPECT_EQ(labelsIn(TargetUI::setTarget(addNpc(4, 2, 0))), "Elder|");
     EXPECT_EQ(TargetUI::setTarget(Unit::initUnit()), nullptr);
+}
+
+TEST_F(ControlsTest, NoStallOpensWhileAMatchIsPending) {
+    store().wizardMatching = store().panelReady = true;
+    const auto tap = [](UIEditTouchListener& panel, Widget button) {
+        panel.onTouchInUE(button.name(), button.as<UIBaseComponent>());
+    };
+    tap(*hud().getFastActivityPanel(), widgetOf(*hud().getFastActivityPanel(), "gnFirst"));
+    EXPECT_NE(takeWarnings().find("match is pending"), std::string::npos);
+
+    portrait().onTouchInUE("touxiang", nullptr);
+    run(1);
+    KXMainFuncPanel& functions = *KXMainFuncPanel::getInstance();
+    tap(functions, functions.widgets()["baitan"]);
+    EXPECT_NE(takeWarnings().find("match is pending"), std::string::npos);
+}
+
+TEST_F(ControlsTest, TheGuildsButtonLosesItsRedPoint) {
+    RedPoints::updateFuncRedWithDetail(kGuildFunction, 1, 0);
+    portrait().onTouchInUE("touxiang", nullptr);
+    run(1);
+    KXMainFuncPanel& functions = *KXMainFuncPanel::getInstance();
+    ASSERT_NE(store().funcRedMap[kGuildFunction].count, 0);
+    functions.onTouchInUE("zongmen", functions.widgets()["zongmen"].as<UIBaseComponent>());
+    EXPECT_EQ(store().funcRedMap[kGuildFunction].count, 0);
 }
 
 TEST(PlayerHelp, AStepWaitsForTheOneBeforeIt) {

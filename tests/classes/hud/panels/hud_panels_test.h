@@ -9,7 +9,7 @@
 class HudPanelsTest : public HudTest {
   protected:
     ~HudPanelsTest() override {
-        team::clear();
+        team::ClearTeamInfo();
         TrackerState::cancelAutoRunMission();
         g_bShowTeam = g_bAutoFight = false;
         g_bPosTag = true;
