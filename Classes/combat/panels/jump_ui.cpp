@@ -21,6 +21,7 @@ const PanelOpener kJumpOpener{"JumpUI", [](const OpenerArgs&) { return JumpUI::n
 }  // namespace
 
 bool JumpUI::init() {
+    canLeave = false;  // the last floors may have closed after their overlay
     watch_.every(0, [this] { leaveWhenAllowed(); });
     showShade();
     runAction(engine::sequence({engine::delay(1.5f), engine::callFunction([this] { showEffect(); }),
