@@ -11,6 +11,7 @@
 #include "Classes/hud/notices/game_notice.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/map/touch_small_map.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
@@ -156,8 +157,8 @@ void GameMenu::createRunBussinessTime() {
     const std::string text = kxStringFormat("{0%d}{1%s}{2%d}{3%s}", runLeftSeconds_ / 60, kMinutesUnit.str(),
                                             runLeftSeconds_ % 60, kSecondsUnit.str());
     if (runTimeLabel_) return runTimeLabel_->setString(text);
-    runTimeLabel_ =
-        engine::Label::create(text, {.font = "Arial", .size = 16, .box = {}, .color = 0xFFD86262, .outline = 8});
+    runTimeLabel_ = engine::Label::create(
+        text, {.font = "Arial", .size = 16, .box = {}, .color = opaqueArgb(kWarningRed), .outline = 8});
     runTimeLabel_->setPosition({getContentSize().width - 235, 100});
     runTimeLabel_->setScaleY(-1);
     addChild(runTimeLabel_);

@@ -2,7 +2,7 @@
 
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/room/chat_room.h"
-#include "Classes/chat/strip/kx_mini_chat_panel.h"
+#include "Classes/chat/strip/mini_chat.h"
 #include "Classes/chat/voice/mini_voice_btns.h"
 #include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/hud/main_ui.h"
@@ -30,7 +30,7 @@ void forgetGuildVoices() {
 }
 
 void updateVoiceButtons() {
-    const KXMiniChatPanel* const strip = running::hud() ? running::hud()->getMiniChatPanel() : nullptr;
+    const auto* const strip = dynamic_cast<MiniChat*>(running::hud() ? running::hud()->getMiniChatPanel() : nullptr);
     if (MiniVoiceBtns* const buttons = strip ? strip->getMiniVoice() : nullptr) buttons->checkUnlock();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/equip/growth_parts.h"
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 
 class ItemShow;
 

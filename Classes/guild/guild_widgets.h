@@ -12,7 +12,6 @@ class TextInputUI;
 
 // What several panels of the guild have.
 
-inline constexpr int kGuildSand = 0xEFD4AA;
 inline constexpr int kGuildGrey = 0x808080;
 
 /// Tells when the keyboard of an input opens and closes, for as long as this lives.

@@ -121,8 +121,8 @@ TouchHeroIcon* MainUI::getTouchHeroIcon() const { return parts_->panels.touchHer
 KXMainToolBar* MainUI::getMainToolBar() const { return parts_->panels.mainToolBar; }
 KXFastSkillPanel* MainUI::getFastSkillPanel() const { return parts_->panels.fastSkillPanel; }
 KXFastActivityPanel* MainUI::getFastActivityPanel() const { return parts_->panels.fastActivityPanel; }
-KXMiniChatPanel* MainUI::getMiniChatPanel() const { return parts_->chat.miniChatPanel; }
-KXWidgetMiniChat* MainUI::getWidgetMiniChat() const { return parts_->chat.widgetMiniChat; }
+ChatStrip* MainUI::getMiniChatPanel() const { return parts_->chat.miniChatPanel; }
+ChatStrip* MainUI::getWidgetMiniChat() const { return parts_->chat.widgetMiniChat; }
 TargetUI* MainUI::getTargetUI() const { return parts_->panels.targetUI; }
 KXUICanvas* MainUI::getParentCanvas_() const { return parts_->panels.parentCanvas; }
 

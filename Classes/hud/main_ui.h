@@ -10,13 +10,12 @@
 namespace engine {
 class ProgressTimer;
 }
+class ChatStrip;
 class ImageButton;
 class KXFastActivityPanel;
 class KXFastSkillPanel;
 class KXMainToolBar;
-class KXMiniChatPanel;
 class KXUICanvas;
-class KXWidgetMiniChat;
 class TargetUI;
 class TeamTaskTipUI;
 class TopUIEditNode;
@@ -52,8 +51,8 @@ class MainUI : public engine::Node, public ActionListener {
     [[nodiscard]] KXMainToolBar* getMainToolBar() const;
     [[nodiscard]] KXFastSkillPanel* getFastSkillPanel() const;
     [[nodiscard]] KXFastActivityPanel* getFastActivityPanel() const;
-    [[nodiscard]] KXMiniChatPanel* getMiniChatPanel() const;    // with the joystick
-    [[nodiscard]] KXWidgetMiniChat* getWidgetMiniChat() const;  // without
+    [[nodiscard]] ChatStrip* getMiniChatPanel() const;   // with the joystick
+    [[nodiscard]] ChatStrip* getWidgetMiniChat() const;  // without
     [[nodiscard]] TargetUI* getTargetUI() const;
     [[nodiscard]] KXUICanvas* getParentCanvas_() const;  // holds all but minimap, tool bars and target
 

@@ -5,6 +5,7 @@
 #include "Classes/combat/combat_hooks.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/member_requests.h"
+#include "Classes/settings/colours.h"
 #include "Classes/social/child_menu_ui.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/mail_input_ui.h"
@@ -48,7 +49,7 @@ constexpr TextId kReallyHandOverGuild{24, 122};
 constexpr TextId kAppointAs{24, 217};
 constexpr TextId kReallyKickProtected{24, 405};
 
-constexpr int kEntryColour = 0xEFD4AA;
+constexpr int kEntryColour = kSand;
 constexpr int kBlacklistEvent = 20;
 constexpr int kBackFromMenu = 1;
 constexpr int kBackFromBlacklisting = 77;

@@ -1,6 +1,7 @@
 #include "Classes/towers/kx_climb_tower.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
@@ -65,7 +66,7 @@ void KXClimbTower::showWarGod(NetDataPackage* package) {
     ui["jiaobiao2"].show(mayMatch);
     ui["pipeicishu"]
         .setText(kMatchesLeft(int{standing.matchCount}))
-        .setColor(mayMatch ? towers::kPleasantGreen : kWarningRed)
+        .setColor(mayMatch ? kLeafGreen : kWarningRed)
         .show();
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/towers/kx_dungeon_rank.h"
 
 #include "Classes/store/user_data.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
@@ -10,6 +11,16 @@ const PanelLayout kDamageRankLayout{"pelk_mainui/ui_shanghaipaihang.gui.xml", {"
 constexpr int kRankedRows = 3;
 constexpr TextId kTenThousands{5, 151};
 constexpr TextId kHundredMillions{5, 153};
+
+engine::Node* makeDamageRank(const engine::Point& button) { return KXDungeonRank::node(button); }
+
+void closeDamageRank() {
+    if (KXDungeonRank* const shown = KXDungeonRank::getInstance()) shown->setClosedEvent();
+}
+
+const HookFilling kCloseDamageRankHook{hudGuests::closeDungeonRank, closeDamageRank};
+const HookFilling kMakeDamageRankHook{hudGuests::makeDungeonRank, makeDamageRank};
+const HookFilling kHasDamageRankHook{hudGuests::hasDungeonRank, [] { return KXDungeonRank::getInstance() != nullptr; }};
 
 }  // namespace
 

@@ -9,8 +9,7 @@ BufferIcon* BufferIcon::getBufferIcon(State* state) {
     return picture ? engine::autoreleased(new BufferIcon(state, picture)) : nullptr;
 }
 
-BufferIcon::BufferIcon(State* state, engine::Sprite* picture)
-    : state_(state), count_(unit_label::make("", 10, unit_label::kSand)) {
+BufferIcon::BufferIcon(State* state, engine::Sprite* picture) : state_(state), count_(unit_label::make("", 10, kSand)) {
     setContentSize(picture->getContentSize());
     addChild(picture);
     count_->setAnchorPoint({1, 0});

@@ -8,7 +8,7 @@ engine::Label* make(const std::string& text, float size, int rgb) {
     engine::TextStyle style;
     style.font = "Helvetica-Bold";
     style.size = size;
-    style.color = 0xFF000000 | static_cast<std::uint32_t>(rgb);
+    style.color = opaqueArgb(rgb);
     style.outline = 5;
     return engine::Label::create(text, style);
 }

@@ -15,7 +15,6 @@ constexpr int kBlue = kSkyBlue;
 constexpr int kRed = kWarningRed;
 constexpr int kPink = 0xFF69B4;
 constexpr int kYellow = kGoldYellow;
-constexpr int kSand = 0xEFD4AA;
 
 constexpr int kZOrder = 100;
 

@@ -5,6 +5,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
@@ -35,8 +36,8 @@ constexpr TextId kDoorOpensIn{5, 152};
 constexpr int kDoorKindTexts = 154;  // kinds 1 to 4 follow it
 constexpr TextId kTowerCountDownSeconds{33, 33};
 
-constexpr std::uint32_t kCountdownGold = 0xFFF1D955;
-constexpr std::uint32_t kCountdownRed = 0xFFD86262;
+constexpr std::uint32_t kCountdownGold = opaqueArgb(kGoldYellow);
+constexpr std::uint32_t kCountdownRed = opaqueArgb(kWarningRed);
 constexpr float kWarningSeconds = 30;
 constexpr float kPresenceSeconds = 90;
 constexpr u8 kLastFloorGate = 5;

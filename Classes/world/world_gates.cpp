@@ -5,6 +5,7 @@
 #include "Classes/map/game_map.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -171,7 +172,7 @@ void WorldGates::addNextTeleport(int tileX, int tileY) {
     m_pNextTeleportLabel = engine::Label::create("", {.font = "Helvetica-Bold",
                                                       .size = 18,
                                                       .box = {},
-                                                      .color = 0xFFF1D955,
+                                                      .color = opaqueArgb(kGoldYellow),
                                                       .outline = 8,
                                                       .outlineColor = 0xFF000000});
     hangOnGate(*gate, m_pNextTeleportLabel.get(), kGateSignHeight, kGatePictureTag);

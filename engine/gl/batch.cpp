@@ -88,6 +88,7 @@ Quad Quad::of(const Rect& target, const Rect& source, Color4 color) {
 }
 
 void Batch::add(const Material& material, const Quad* quads, std::size_t count) {
+    if (DrawWitness::present) DrawWitness::present->onQuads(material, {quads, count});
     if (!gl::painting) return;
     Waiting& all = waiting();
     if (!(material == all.material)) {

@@ -56,6 +56,16 @@ std::vector<std::uint8_t> packed(const Image& image, int width, int height, Pack
     return result;
 }
 
+/// The same for pixels that stay as they are.
+std::vector<std::uint8_t> copied(const Image& image, int width, int height) {
+    std::vector<std::uint8_t> result(std::size_t(width) * height * 4);
+    const std::size_t row = std::size_t(std::min(width, image.width())) * 4;
+    for (int y = 0; y < std::min(height, image.height()); ++y)
+        std::copy_n(image.pixels() + std::size_t(y) * image.width() * 4, row,
+                    result.data() + std::size_t(y) * width * 4);
+    return result;
+}
+
 constexpr std::uint16_t bits(const std::uint8_t* rgba, int r, int g, int b, int a) {
     unsigned value = rgba[0] >> (8 - r);
     value = value << g | rgba[1] >> (8 - g);
@@ -92,11 +102,10 @@ void setDefaultAlphaFormat(PixelFormat format) { alphaFormat = format; }
 
 std::vector<std::uint8_t> packPixels(const Image& image, PixelFormat format, int width, int height) {
     using Bytes3 = std::array<std::uint8_t, 3>;
-    using Bytes4 = std::array<std::uint8_t, 4>;
     using Pixel = const std::uint8_t*;
     switch (format) {
         case PixelFormat::RGBA8888:
-            return packed<Bytes4>(image, width, height, [](Pixel p) { return Bytes4{p[0], p[1], p[2], p[3]}; });
+            return copied(image, width, height);
         case PixelFormat::RGB888:
             return packed<Bytes3>(image, width, height, [](Pixel p) { return Bytes3{p[0], p[1], p[2]}; });
         case PixelFormat::RGB565:
@@ -250,6 +259,6 @@ void Texture::reloadAll() {
     for (const Ref<Texture>& texture : all) texture->load();
 }
 
-void setTextureFiller(TextureFiller filler) { textureFiller() = std::move(filler); }
+TextureFiller setTextureFiller(TextureFiller filler) { return std::exchange(textureFiller(), std::move(filler)); }
 
 }  // namespace engine

@@ -119,7 +119,7 @@ class Texture : public Object {
 /// returns false and the file is decoded as PNG or, by its ending, as JPEG. None at start. `fileName` may be
 /// changed to the file that should be read instead.
 using TextureFiller = std::function<bool(std::string& fileName, Texture& texture)>;
-void setTextureFiller(TextureFiller filler);
+TextureFiller setTextureFiller(TextureFiller filler);  // returns the one before
 
 /// Called after a lost context, when this layer's textures are back.
 extern void (*onTexturesReloaded)();

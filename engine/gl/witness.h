@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/geometry.h"
+#include "engine/gl/batch.h"
 
 namespace engine {
 
@@ -22,6 +23,8 @@ class DrawWitness {
     virtual void onNode(Node& node) = 0;
     /// A text of that node, in pieces that are read one after another.
     virtual void onText(std::span<const Piece> pieces, float opacity) = 0;
+    /// What that node hands to the batch, painted or not.
+    virtual void onQuads(const Batch::Material& material, std::span<const Quad> quads) = 0;
 
     inline static DrawWitness* present = nullptr;  // not owned
     /// For a visit() that calls draw() itself.

@@ -8,6 +8,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/shop/recharge/kx_first_recharge_layer.h"
 #include "Classes/store/user_data.h"
@@ -124,7 +125,7 @@ ExitDialog::~ExitDialog() = default;
 
 void ExitDialog::open() {
     if (layer_) return showOtherDialogs(false);
-    dialog_ = YQPopComponent::createPopUpUI("exit", "back", kLeaveTheGame(kReasonToStay.str()), &scene_, 0xEFD4AA, "",
+    dialog_ = YQPopComponent::createPopUpUI("exit", "back", kLeaveTheGame(kReasonToStay.str()), &scene_, kSand, "",
                                             /*finger=*/false);
     if (!dialog_) return;
     showOtherDialogs(false);

@@ -8,6 +8,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/units/monster.h"
@@ -90,6 +91,14 @@ void showWinnerAbove(Monster* monster) {
 
 const WorldMessages kBigWorldMessages{{0x5427, onShopTime}};
 const HookFilling kWinnerHook{worldHooks::showBigWorldWinner, showWinnerAbove};
+
+std::optional<float> heightOfHatredPanel() {
+    const BigWorldHatredUI* const panel = BigWorldHatredUI::getinstace();
+    return panel ? std::optional(panel->getSize().height) : std::nullopt;
+}
+
+const HookFilling kHatredPanelHook{hudGuests::hatredPanel, []() -> engine::Node* { return BigWorldHatredUI::node(); }};
+const HookFilling kHatredHeightHook{hudGuests::hatredPanelHeight, heightOfHatredPanel};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/store_hooks.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
@@ -11,10 +12,14 @@
 
 namespace {
 
-constexpr std::uint32_t kContestTimeColour = 0xFF000000 | kWarningRed;
+constexpr std::uint32_t kContestTimeColour = opaqueArgb(kWarningRed);
 
 const HookFilling kForgetContestHook{hooks::forgetContest, [] { KXCompareIcon::s_bIsCompare = false; }};
 const HookFilling kRestoreContestHook{worldHooks::restoreContestIcon, KXCompareIcon::restore};
+
+engine::Node* signOfContest(float secondsLeft, u64 contestId) { return KXCompareIcon::node(secondsLeft, contestId); }
+
+const HookFilling kContestIconHook{hudGuests::contestIcon, signOfContest};
 
 }  // namespace
 

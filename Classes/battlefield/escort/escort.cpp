@@ -4,6 +4,7 @@
 
 #include "Classes/net/records/escort/escort_config_list_notify.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -15,7 +16,7 @@ constexpr struct {
     TextId name;
     int colour;
 } titleInfo[] = {
-    {{1, 81}, 0xEFD4AA}, {{1, 82}, 0xA3F08B}, {{1, 83}, 0x00B7E5}, {{1, 84}, 0xAA04DD}, {{1, 85}, 0xEA9702}};
+    {{1, 81}, kSand}, {{1, 82}, kLeafGreen}, {{1, 83}, 0x00B7E5}, {{1, 84}, 0xAA04DD}, {{1, 85}, 0xEA9702}};
 constexpr int kTopCart = std::size(titleInfo);
 
 constexpr TextId kEscortIsNotOpen{6, 356};

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/world/red_points.h"
 #include "engine/nodes/label.h"
 
@@ -16,6 +17,9 @@ void growUpward(Widget canvas, float height) {
     canvas.moveTo(canvas.position().x, canvas.position().y + canvas.size().height - height);
     canvas.node()->setContentSize({canvas.size().width, height});
 }
+
+const HookFilling kWheelStripHook{hudGuests::makeChatBesideWheel,
+                                  []() -> ChatStrip* { return KXMiniChatPanel::node(); }};
 
 }  // namespace
 

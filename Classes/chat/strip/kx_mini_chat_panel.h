@@ -7,8 +7,8 @@ class KXMiniChatPanel : public MiniChat {
   public:
     static KXMiniChatPanel* node() { return initPanel(new KXMiniChatPanel); }
 
-    /// Gives up so much of its width. Once, before the first line.
-    void setChatWidth(float cut);
+    /// Gives up so much of its width.
+    void setChatWidth(float cut) override;
 
   private:
     static constexpr int kFewLines = 3;

@@ -1,10 +1,15 @@
 #include "Classes/chat/strip/kx_widget_mini_chat.h"
 
+#include "Classes/ui/panel/hud_guests.h"
+
 namespace {
 
 const PanelLayout kCornerStripLayout{"pelk_mainui/ui_liaotian_1_1.gui.xml",
                                      {"label", "clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}};
 constexpr float kQuietSeconds = 5;
+
+const HookFilling kCornerStripHook{hudGuests::makeChatInCorner,
+                                   []() -> ChatStrip* { return KXWidgetMiniChat::node(); }};
 
 }  // namespace
 

@@ -8,8 +8,8 @@ class KXWidgetMiniChat : public MiniChat {
   public:
     static KXWidgetMiniChat* node() { return initPanel(new KXWidgetMiniChat); }
 
-    /// Once, before the first line. It keeps its own width.
-    void setChatWidth(float) { createText(label.size().width); }
+    /// It keeps its own width.
+    void setChatWidth(float) override { createText(label.size().width); }
 
   private:
     KXWidgetMiniChat() : MiniChat(FriendOffer::OwnNation) {}

@@ -2,19 +2,16 @@
 
 #include "Classes/chat/chat_message.h"
 #include "Classes/chat/room/chat_links.h"
-#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/chat_strip.h"
 #include "Classes/ui/text/text_link_listener.h"
 
 class MiniVoiceBtns;
 
-/// The latest lines of all channels on the HUD, with the way into the room and the buttons to talk. The middle of its
-/// lower edge lies on its position.
-class MiniChat : public PanelPart, private ChatListener, private TextLinkListener, private ITouchListener {
+/// The latest lines of all channels on the HUD, with the way into the room and the buttons to talk.
+class MiniChat : public ChatStrip, private ChatListener, private TextLinkListener, private ITouchListener {
   public:
     ~MiniChat() override;
 
-    [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return getSurface(); }
-    [[nodiscard]] engine::Size getPanelSize() const { return ui["liaotian"].size(); }
     [[nodiscard]] MiniVoiceBtns* getMiniVoice() const { return voiceButtons_; }  // null without the SDK
 
     void appearTextShow();

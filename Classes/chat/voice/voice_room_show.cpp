@@ -6,6 +6,7 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/chat/chat_nodes.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/frame_effect_node.h"
@@ -21,7 +22,7 @@ constexpr int kLongestVoice = 60;  // seconds
 constexpr int kRestingFrame = 8;
 constexpr u16 kWordsHeight = 68;
 constexpr int kWordsOrder = 11;
-constexpr int kWordsColour = 0xEFD4AA;
+constexpr int kWordsColour = kSand;
 constexpr int kWordsSize = 20;
 constexpr float kWordsLinger = 0.5f;
 constexpr float kWaveFrameSeconds = 0.05f;

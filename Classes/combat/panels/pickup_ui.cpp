@@ -2,6 +2,7 @@
 
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/combat/panels/auto_fight_ui.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/image_box.h"
@@ -23,7 +24,7 @@ constexpr struct {
     {"button4", "t4", &DefendSelfAI::getpuPurpleFunction, &DefendSelfAI::setPuPurpleFunction},
 };
 constexpr int kPickedUpColour = 0x00FF00;
-constexpr int kLeftLyingColour = 0xEFD4AA;
+constexpr int kLeftLyingColour = kSand;
 
 }  // namespace
 

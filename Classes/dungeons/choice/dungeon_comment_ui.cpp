@@ -2,6 +2,7 @@
 
 #include "Classes/dungeons/choice/under_city_choose_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -27,7 +28,7 @@ constexpr DungeonComments::Look kBoardLook{.pattern = "list1",
 
 constexpr TextId kCommentIsPosted{5, 140};
 constexpr u16 kCommentPosted = 0x43C3;
-constexpr int kWritingColour = 0xEFD4AA;
+constexpr int kWritingColour = kSand;
 constexpr int kWritingSize = 18;
 constexpr int kMostTyped = 30;  // characters
 constexpr int kMostBeforeFace = 36;

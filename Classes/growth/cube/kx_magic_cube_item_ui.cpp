@@ -2,11 +2,12 @@
 
 #include "Classes/growth/cube/kx_magic_cube_shop.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 
 namespace {
 
 const PanelLayout kCubeCardLayout{"pelk-mofang/pelk-goumai.gui.xml", {"icon", "text1", "ms", "gm"}};
-constexpr int kCubeCardSand = 0xEFD4AA;
+constexpr int kCubeCardSand = kSand;
 
 }  // namespace
 

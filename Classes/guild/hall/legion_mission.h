@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 
 class LegionGetInfo;
 class TaskListNotifyMission;

@@ -2,6 +2,7 @@
 
 #include "Classes/guild/guild_widgets.h"
 #include "Classes/guild/window/legion_get_info.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/kit/rows.h"
 #include "engine/nodes/label.h"
 #include "kxtek/files/ini.h"
@@ -65,8 +66,8 @@ void LegionUpgradePage::fillRow(Widget row, const LegionUpgrade<Requirements>& e
     row[kind.button].show(entry.state == kCanBeRaised).onTap(std::bind_front(kind.raise, entry.id));
     row[kind.highestMark].show(entry.state == kIsAtHighest);
 
-    UpgradeLine(row["2"], 0).add(entry.name, kGuildSand).add(entry.secondText, kBrightRed);
-    UpgradeLine(row["2"], 1).add(entry.thirdText, kGuildSand);
+    UpgradeLine(row["2"], 0).add(entry.name, kSand).add(entry.secondText, kBrightRed);
+    UpgradeLine(row["2"], 1).add(entry.thirdText, kSand);
     if (!entry.hasRequirements || !captions_) return;
     UpgradeLine costs(row["2"], 2);
     for (std::size_t i = 0; const auto& [value, met] : entry.requirements)

@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "Classes/items/item_menu.h"
 #include "Classes/net/records/guild/legion_records.h"
+#include "Classes/ui/kit/item_menu.h"
 
 class IniSimpleToolA;
 class LegionGetInfo;

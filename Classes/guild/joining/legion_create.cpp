@@ -5,6 +5,7 @@
 #include "Classes/guild/joining/legion_table.h"
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/text_input_ui.h"
@@ -33,7 +34,7 @@ bool LegionCreate::init() {
            {"yuanbaochuangjian", [this] { choosePayment(kPayDiamonds); }},
            {"bangbangchuangjian", [this] { choosePayment(kPayLollipops); }}});
     onReply({{LCreateResponse::kCode, &LegionCreate::onCreated, OnRefusal::Handle}});
-    name_ = addNameInput(ui["mingzi"], kGuildSand);
+    name_ = addNameInput(ui["mingzi"], kSand);
     keyboard_.watch(name_, std::bind_front(&LegionCreate::onKeyboard, this));
     ui["jine"].setText(terms_[0]);
     ui["jine100"].setText(terms_[1]);

@@ -2,6 +2,7 @@
 
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/soft_guide.h"
 
@@ -58,7 +59,7 @@ bool LegionTable::init() {
                  {.askForPage = std::bind_front(&LegionTable::askForPage, this),
                   .finishRow = std::bind_front(&LegionTable::finishRow, this),
                   .sort = std::bind_front(&LegionTable::sort, this),
-                  .searchColor = kGuildSand,
+                  .searchColor = kSand,
                   .grid = {.gap = {0, 10}, .origin = {5, 0}}});
     TablePage(1);
     guideDue_ = kFoundingGuide.isDue();

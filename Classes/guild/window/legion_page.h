@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 
 /// What the guild's window shows under one of its tabs.
 class LegionPage : public ItemMenu {

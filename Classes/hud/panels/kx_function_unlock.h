@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 
 struct sUnLockInfo;
 

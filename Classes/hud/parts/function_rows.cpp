@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/battlefield/big_world/big_world_hatred_ui.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/parts/hud_panels.h"
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
-#include "Classes/towers/kx_dungeon_rank.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/functions.h"
@@ -52,9 +52,9 @@ constexpr u32 kDungeonWithoutExit = 107;
 constexpr u32 kSecretRealm = 602;
 constexpr int kLastGuidedLevel = 20;
 
-/// Null anywhere but in the big world.
-const BigWorldHatredUI* hatredPanel() {
-    return store().mapSubKind == kBigWorldKind ? BigWorldHatredUI::getinstace() : nullptr;
+/// Of the hatred's panel; none anywhere but in the big world.
+std::optional<float> hatredHeight() {
+    return store().mapSubKind == kBigWorldKind ? hudGuests::hatredPanelHeight() : std::nullopt;
 }
 
 void slideBy(engine::Node* node, const engine::Point& offset) {
@@ -134,15 +134,15 @@ void FunctionRows::createDungeonRank() {
     if (store().mapInstance == kDungeonWithoutExit || store().mapInstance == kSecretRealm) return;
     if (kind == kTowerKind || kind == kBigWorldKind || kind == kArenaKind) return;
     setFunctionBtnVisible(add(kDungeonRank), true);
-    if (KXDungeonRank::getInstance()) return;
+    if (hudGuests::hasDungeonRank()) return;
     store().dungeonRankDataReset();
     toggleDungeonRank();
 }
 
 void FunctionRows::toggleDungeonRank() {
-    if (KXDungeonRank* const shown = KXDungeonRank::getInstance()) return shown->setClosedEvent();
-    KXDungeonRank* const ranking =
-        buttons_[kDungeonRank] ? KXDungeonRank::node(buttons_[kDungeonRank]->getPosition()) : nullptr;
+    if (hudGuests::hasDungeonRank()) return hudGuests::closeDungeonRank();
+    engine::Node* const ranking =
+        buttons_[kDungeonRank] ? hudGuests::makeDungeonRank(buttons_[kDungeonRank]->getPosition()) : nullptr;
     if (ranking) hang(*funcBtnRow1_.node, ranking, ranking->getPosition(), kDungeonRankTag, kDungeonRankTag);
 }
 
@@ -158,7 +158,7 @@ void FunctionRows::createTempBag() {
 }
 
 void FunctionRows::createBigWorldButtons() {
-    if (BigWorldHatredUI* const hatred = BigWorldHatredUI::node()) {
+    if (engine::Node* const hatred = hudGuests::hatredPanel()) {
         hud_.addChild(hatred, 1, kHatredPanelTag);
         bigWorldHelpPos_ = hatred->getPosition();
     }
@@ -177,7 +177,8 @@ void FunctionRows::showAuctionTime(int seconds) {
     if (!auction || seconds == std::exchange(auctionSeconds_, seconds)) return;
     setFunctionBtnVisible(auction, seconds >= 0);
     if (!auctionTime_) {
-        auctionTime_ = engine::Label::create("", {.font = "song", .size = 16, .color = 0xFFE0D8C7, .outline = 4});
+        auctionTime_ =
+            engine::Label::create("", {.font = "song", .size = 16, .color = opaqueArgb(kParchment), .outline = 4});
         auctionTime_->setAnchorPoint({0.5f, 1});
         hang(*auction, auctionTime_, {sizeOf(auction).width / 2, sizeOf(auction).height + 2}, 1, 123);
     }
@@ -225,7 +226,7 @@ FunctionRows::RowPlaces FunctionRows::rowPlaces(bool expanded) const {
         return {underSwitch - engine::Point{map.switchButton.width, 0},
                 screenTopRight() - engine::Point{0, map.folding.height}};
     if (funcBtnRow1_.shown.empty()) return {underSwitch, underSwitch};
-    const float between = hatredPanel() ? std::trunc(hatredPanel()->getSize().height) : kRowSpacing;
+    const float between = std::trunc(hatredHeight().value_or(kRowSpacing));
     return {underSwitch, underSwitch - engine::Point{0, funcBtnSize_.height + between}};
 }
 
@@ -235,7 +236,7 @@ void FunctionRows::resetBtnNodePostion(bool expanded) {
     funcBtnRow1_.node->setPosition(places.first);
     funcBtnRow2_.node->stopAllActions();
     funcBtnRow2_.node->setPosition(places.second);
-    if (engine::Node* const hatred = hatredPanel() ? hud_.getChildByTag(kHatredPanelTag) : nullptr) {
+    if (engine::Node* const hatred = hatredHeight() ? hud_.getChildByTag(kHatredPanelTag) : nullptr) {
         const float shift = expanded ? 0 : parts().panels.mapSizes().switchButton.width;
         hatred->setPosition({bigWorldHelpPos_.x + shift, hatred->getPosition().y});
     }
@@ -247,7 +248,7 @@ void FunctionRows::functionBtnMove(bool expanded) {
     const RowPlaces from = rowPlaces(!expanded);
     const RowPlaces to = rowPlaces(expanded);
     engine::Point secondWay = to.second - from.second;
-    if (hatredPanel()) {
+    if (hatredHeight()) {
         for (const int tag : {kHatredPanelTag, kHatredHelpTag}) slideBy(hud_.getChildByTag(tag), to.first - from.first);
         // The second row makes way for that panel by amounts of its own.
         const RowPlaces open = rowPlaces(true);

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "Classes/chat/strip/kx_mini_chat_panel.h"
-#include "Classes/chat/strip/kx_widget_mini_chat.h"
 #include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/ui/kit/chat_strip.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/canvas.h"
@@ -35,7 +35,7 @@ void HudChat::add(engine::Node* strip, float x) {
 
 void HudChat::addBesideWheel() {
     constexpr float kWheelMargin = 25;
-    miniChatPanel = KXMiniChatPanel::node();
+    miniChatPanel = hudGuests::makeChatBesideWheel();
     if (!miniChatPanel) return;
     add(miniChatPanel, screenMiddle().x);
     const engine::Rect screen = MainUI::screen();
@@ -46,7 +46,7 @@ void HudChat::addBesideWheel() {
 }
 
 void HudChat::addInCorner(bool slideIn) {
-    widgetMiniChat = KXWidgetMiniChat::node();
+    widgetMiniChat = hudGuests::makeChatInCorner();
     if (!widgetMiniChat) return;
     const float width = cornerStripWidth();
     add(widgetMiniChat, MainUI::screen().minX() + (slideIn ? -width : width) / 2);

@@ -12,8 +12,8 @@ class HudChat : public HudPart {
     void updateChatPanelMode(bool joystick);
 
     // Null until they are needed.
-    KXMiniChatPanel* miniChatPanel = nullptr;    // beside the joystick
-    KXWidgetMiniChat* widgetMiniChat = nullptr;  // in its corner
+    ChatStrip* miniChatPanel = nullptr;    // beside the joystick
+    ChatStrip* widgetMiniChat = nullptr;  // in its corner
 
   private:
     void addBesideWheel();

@@ -1,6 +1,5 @@
 #include "Classes/hud/parts/hud_panels.h"
 
-#include "Classes/guild/battle/kx_legion_battle_score.h"
 #include "Classes/hud/panels/kx_fast_activity_panel.h"
 #include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
@@ -12,6 +11,7 @@
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/user.h"
 #include "Classes/world/world_tools.h"
@@ -156,10 +156,9 @@ void HudPanels::updatePingValue(int delayMs) {
 }
 
 void HudPanels::updateLegionBattleScore() {
-    KXLegionBattleScore* board = KXLegionBattleScore::getInstance();
-    if (!board && (board = KXLegionBattleScore::node())) {
-        const engine::Point corner{board->getLegionBattleScoreContentSize().width, mapSizes_.whole.height + 10};
+    if (engine::Node* const board = hudGuests::makeBattleScore()) {
+        const engine::Point corner{hudGuests::battleScoreWidth(), mapSizes_.whole.height + 10};
         hang(hud_, board, screenTopRight() - corner, 0);
     }
-    if (board) board->updateScore();
+    hudGuests::updateBattleScore();
 }

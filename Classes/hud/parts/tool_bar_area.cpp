@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
@@ -11,6 +10,7 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/hud/parts/quick_slots.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
 #include "Classes/world/functions.h"
@@ -77,7 +77,7 @@ void ToolBarArea::showToolBarBtn(bool show) {
 }
 
 void ToolBarArea::setCompareButton(float secondsLeft, u64 contestId) {
-    KXCompareIcon* const icon = KXCompareIcon::node(secondsLeft, contestId);
+    engine::Node* const icon = hudGuests::contestIcon(secondsLeft, contestId);
     if (!icon) return;
     if (hud_.getChildByTag(kContestIconTag) != icon) {
         hud_.removeChildByTag(kContestIconTag);

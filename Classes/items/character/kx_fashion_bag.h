@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "Classes/items/character/wardrobe.h"
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 
 /// The fashion page, which lies in the character panel over its other pages.
 class KXFashionBag : public ItemMenu, public OneOfAKind<KXFashionBag> {

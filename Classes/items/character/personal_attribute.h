@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Classes/items/item_menu.h"
+#include "Classes/ui/kit/item_menu.h"
 #include "Classes/ui/kit/timer.h"
 
 class TitleListResponse;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/items/item_show.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/text_show_parse.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -14,7 +15,7 @@
 namespace itemDetail {
 namespace {
 
-constexpr int kAmountColour = 0xEFD4AA;
+constexpr int kAmountColour = kSand;
 constexpr float kSlotSide = 56;
 constexpr int kBesideSlotSize = 16;
 

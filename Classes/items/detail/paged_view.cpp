@@ -6,6 +6,7 @@
 #include "Classes/items/detail/line_stack.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/text/text_show_parse.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
@@ -92,7 +93,7 @@ void addSuit(LineStack& lines, const EQUIP_DETAIL& piece) {
     for (const SUIT_PART& part : piece.suitParts) lines.text(part.name, {22, part.active ? 0xFF8C00 : kFaded, x});
     if (piece.suitEffects.empty()) return;
     lines.rule();
-    lines.text(kSuitEffects, {22, 0xEFD4AA, x});
+    lines.text(kSuitEffects, {22, kSand, x});
     for (const SUIT_PART& effect : piece.suitEffects)
         lines.text(markup("{0%d}{1%s}", effect.partsNeeded, kSuitPieces) + "\n" + effect.name,
                    {22, effect.active ? kBrightGreen : kFaded, 32});

@@ -4,6 +4,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/net/records/shop/published_order_response.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 
@@ -15,9 +16,9 @@ constexpr TextId kNeedsLevel{1, 53}, kRecipeTitle{6, 95}, kMaterialsTitle{1, 158
 constexpr TextId kSeller{1, 156}, kAuctionPrice{1, 157}, kSupplyQuote{1, 162}, kSupplyNote{1, 163};
 constexpr TextId kBuyer{1, 164}, kOrderPrice{1, 166}, kOrdered{1, 168};
 
-constexpr LineStack::Style kLabelStyle{.size = 16, .rgb = 0xEFD4AA};
+constexpr LineStack::Style kLabelStyle{.size = 16, .rgb = kSand};
 constexpr LineStack::Style kLackingStyle{.size = 16, .rgb = kWarningRed};
-constexpr LineStack::Style kCaptionStyle{.size = 14, .rgb = 0xEFD4AA};
+constexpr LineStack::Style kCaptionStyle{.size = 14, .rgb = kSand};
 constexpr float kMarketGap = 16;
 
 Text ownedOfNeeded(int owned, int needed) {

@@ -2,6 +2,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/rows.h"
@@ -51,7 +52,7 @@ bool KXChangeLine::init() {
 void KXChangeLine::updateLines(NetDataPackage* reply) {
     readList<u16>(reply, lines_);
     const auto fill = [this](Widget row, const sLineInfo& line) {
-        row["but"].setText(line.name).setColor(0xEFD4AA).onTap([this, line] { choose(line); });
+        row["but"].setText(line.name).setColor(kSand).onTap([this, line] { choose(line); });
         const auto& children = row.node()->getChildren();
         const Widget state = children.size() > 1 ? children[1].get() : nullptr;
         if (line.state >= std::size(kLineStateColours)) return void(state.setText(""));

@@ -7,6 +7,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/touch_wheel.h"
+#include "Classes/settings/colours.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/units/user.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -24,7 +25,7 @@ constexpr float kCinemaBarShare = 0.15f;  // of the screen's height
 constexpr int kWholeBar = 10;
 constexpr float kSecondsACharacter = 0.1f;
 constexpr float kSecondsToRead = 5;
-constexpr int kDialogColour = 0xEFD4AA;
+constexpr int kDialogColour = kSand;
 constexpr engine::Point kHandStroke{50, 50};
 
 void showGameMenu(bool shown) {

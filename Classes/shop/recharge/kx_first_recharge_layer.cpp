@@ -6,9 +6,11 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/platform_kind.h"
 #include "Classes/shop/recharge/kx_first_charge.h"
 #include "Classes/ui/kit/rows.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
@@ -156,7 +158,7 @@ void KXFirstRechargeLayer::setRecmmondOrNot(Cell& cell, const RechargeItems& tie
                                    /*fit=*/false, /*inside=*/true);
     if (!line) return;
     engine::Label* const label = engine::Label::create(discountText(tier), "Helvetica-Bold", 26);
-    label->setColor({0xE0, 0xD8, 0xC7});
+    label->setColor(KXUtilExt::getInstance()->getColor3B(kParchment));
     label->setScaleY(-1);
     label->setPosition(line.middle());
     line.node()->setScaleY(1);

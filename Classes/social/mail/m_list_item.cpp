@@ -1,12 +1,14 @@
 #include "Classes/social/mail/m_list_item.h"
 
+#include "Classes/settings/colours.h"
+
 namespace {
 
 constexpr TextId kMailCaption{0, 196};
 constexpr TextId kMarkedMailCaption{0, 197};
 constexpr u8 kMarkedSendType = 1;
-constexpr int kFreshCaptionColour = 0xF1D955;
-constexpr int kCaptionColour = 0x34C1E9;
+constexpr int kFreshCaptionColour = kGoldYellow;
+constexpr int kCaptionColour = kSkyBlue;
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/send_mail_request.h"
+#include "Classes/settings/colours.h"
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/text/text_input_area_ui.h"
@@ -29,7 +30,7 @@ constexpr int kLongestReceiver = 12;
 constexpr int kLongestLetter = 100;
 constexpr std::size_t kMostAttachments = 2;
 constexpr int kLetterMargin = 10;
-constexpr int kLetterColour = 0xE0D8C7;
+constexpr int kLetterColour = kParchment;
 constexpr int kAttachmentContext = 5;  // of the item detail
 constexpr int kTakeOffMail = 12;       // its action
 constexpr int kAttachmentDragTag = 3;

@@ -5,6 +5,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/colours.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/social/mail/mail_input_ui.h"
@@ -48,9 +49,9 @@ constexpr int kMostPagesAtOnce = 255;
 constexpr int kLowerEdge = 1;  // of a scroll node
 constexpr std::size_t kAttachmentSlots = 5;
 constexpr u8 kOffersReply = 1;  // a detail state: a player wrote it
-constexpr int kMailTextColour = 0xE0D8C7;
+constexpr int kMailTextColour = kParchment;
 constexpr int kGainFontSize = 24;
-constexpr int kGainColour = 0xA3F08B;
+constexpr int kGainColour = kLeafGreen;
 
 void getPropGotMessage(const std::string& name, int count) {
     if (count <= 0) return;

@@ -1,5 +1,6 @@
 #include "Classes/towers/common/tower_art.h"
 
+#include "Classes/settings/colours.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/kx_blink_skill.h"
@@ -61,8 +62,7 @@ void makePlainPane(Widget pane) {
 
 void announce(const Text& text) {
     constexpr int kFontSize = 24;
-    if (ScrollMessage* const notices = ScrollMessage::getInstance())
-        notices->addInfo(text, kFontSize, kPleasantGreen, 0);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(text, kFontSize, kLeafGreen, 0);
 }
 
 }  // namespace towers

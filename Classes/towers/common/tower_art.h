@@ -13,8 +13,6 @@ class KXBlinkSkill;
 /// The pictures and effects that the towers' panels share. Nodes come in the pool, upright where y points down.
 namespace towers {
 
-constexpr int kPleasantGreen = 0xA3F08B;
-
 struct DigitFont {
     const char* file;
     int width;

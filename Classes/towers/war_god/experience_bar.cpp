@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/experience_bar.h"
 
+#include "Classes/settings/colours.h"
 #include "Classes/towers/war_god/wizard_progress.h"
 #include "engine/nodes/label.h"
 
@@ -13,8 +14,8 @@ constexpr int kAboveTheBar = 2;
 void ExperienceBar::attach(Widget canvas) {
     if (!canvas) return;
     canvas_ = canvas.setProgress(0, 0, kBarPicture);
-    label_ =
-        engine::Label::create("", {.font = "Helvetica-Bold", .size = 20, .box = {}, .color = 0xFFE0D8C7, .outline = 8});
+    label_ = engine::Label::create(
+        "", {.font = "Helvetica-Bold", .size = 20, .box = {}, .color = opaqueArgb(kParchment), .outline = 8});
     label_->setAnchorPoint({0.5f, 0.5f});
     label_->setScaleY(-1);
     label_->setPosition(canvas.middle());

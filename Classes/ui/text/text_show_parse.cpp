@@ -8,6 +8,7 @@
 #include <string_view>
 #include <utility>
 
+#include "Classes/settings/colours.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
@@ -229,7 +230,7 @@ UIComponent* TextShowParse::createIconAndNum(int frame, int number, const std::s
     UIComponent* const amount = UIComponent::node(static_cast<u16>(size.width), static_cast<u16>(size.height));
     amount->setBaseRect(std::move(icon));
     engine::Label* const label = engine::Label::create(intToString(number), "Helvetica-Bold", 18);
-    label->setColor(KXUtilExt::getInstance()->getColor3B(0xEFD4AA));
+    label->setColor(KXUtilExt::getInstance()->getColor3B(kSand));
     label->setScaleY(-1);
     label->setAnchorPoint({1, 0.5f});
     label->setPosition({kNumberEnd, amount->getContentSize().height / 2});

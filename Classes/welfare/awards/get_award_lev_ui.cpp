@@ -4,6 +4,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/settings/colours.h"
 #include "Classes/settings/random_name_config.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/role_file.h"
@@ -87,7 +88,7 @@ bool GetAwardLevUI::showGift(bool withWinners) {
         player.nextAwardText = (kind == kFirstFixedKind ? kFirstFixedGift : kSecondFixedGift).str();
         ui["icon"].setPicture("pelkui/res/picture/wuqijiesuo/102_1.png", /*stretch=*/false);
     }
-    ui["item"].setText(player.nextAwardText).setColor(colour.value_or(0xEFD4AA));
+    ui["item"].setText(player.nextAwardText).setColor(colour.value_or(kSand));
     if (withWinners) showWinners(colour.value_or(kParchment));
 
     if (player.nextAwardLevel <= player.level) {

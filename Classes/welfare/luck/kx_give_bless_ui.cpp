@@ -1,12 +1,11 @@
 #include "Classes/welfare/luck/kx_give_bless_ui.h"
 
-#include "Classes/chat/strip/kx_mini_chat_panel.h"
-#include "Classes/chat/strip/kx_widget_mini_chat.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/chat_strip.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -23,7 +22,7 @@ Widget chatStripLines() {
     const MainUI* const hud = MainUI::getInstance();
     if (!hud) return {};
     const Widget strip =
-        GameSetData::getInstance()->isTouchWheel() ? Widget(hud->getMiniChatPanel()) : Widget(hud->getWidgetMiniChat());
+        GameSetData::getInstance()->isTouchWheel() ? hud->getMiniChatPanel() : hud->getWidgetMiniChat();
     return strip.as<PanelCore>() ? strip.as<PanelCore>()->widgets()["label"] : Widget();
 }
 

@@ -186,6 +186,29 @@ TEST_F(SoundSystem, ATemporarySwitchIsNotTheStoredOne) {
     EXPECT_FALSE(system.getIsEff());
 }
 
+TEST_F(SoundSystem, StopsOneEffectAndLetsTheOtherPlay) {
+    system.playBackgroundAmbience(1);
+    system.playUIEffect(100);
+    const sound::PlayingId wind = sound::eventLog().front().playing, click = sound::eventLog().back().playing;
+    GameSoundSystem::stopEffect(click);
+    EXPECT_FALSE(sound::isPlaying(click));
+    EXPECT_TRUE(sound::isPlaying(wind));
+}
+
+TEST_F(SoundSystem, KeepsThreeVolumesAndTellsTheEngineNothingOfThem) {
+    system.setBackgroundMusicVolume(20);
+    system.setEffectsVolume(30);
+    EXPECT_EQ(
+        std::tuple(system.getBackgroundMusicVolume(), system.getBackgroundAmbienceVolume(), system.getEffectsVolume()),
+        std::tuple(20, 100, 30));
+    EXPECT_EQ(takeEvents(), "");
+}
+
+TEST_F(SoundSystem, KnowsThreeJobs) {
+    for (const auto& [type, name] : {std::pair{-1, ""}, {0, "JobA"}, {2, "JobC"}, {3, ""}})
+        EXPECT_EQ(GameSoundSystem::getJobName(type), name);
+}
+
 TEST_F(SoundSystem, TakesAnEventsPathApart) {
     const soundInfo info = GameSoundSystem::getSoundInfoByEventName("game/Music/Music_Lake");
     EXPECT_EQ(std::tuple(info.eventName, info.eventId, info.bankId, info.gameObject),

@@ -40,3 +40,48 @@ with tempfile.TemporaryDirectory() as home:
         check(not re.search("^[DI] ", terminal, re.MULTILINE), f"traces on the terminal:\n{terminal}")
         check(len(re.findall(r"^\d\d:\d\d:\d\d\.\d+ I var Main Init", log.read_text(), re.MULTILINE)) == 1, f"{log} isn't whole")
     check(sorted(os.listdir(f"{home}/data")) == ["pelk", "pelk-2"], "the two players share their files")
+
+
+def until(condition, what):
+    limit = time.monotonic() + 60
+    while not condition():
+        check(time.monotonic() < limit, f"waited in vain for {what}")
+        time.sleep(0.05)
+
+
+# ./play among stand-ins: a build that does nothing, and a client and servers that last as long as their input.
+SERVER = """import pathlib, sys
+print("a server's error", file=sys.stderr, flush=True)
+sign = pathlib.Path(__file__).with_suffix(".runs")
+sign.touch(exist_ok=False)
+sys.stdin.read()
+sign.unlink()
+"""
+with tempfile.TemporaryDirectory() as place:
+    root = pathlib.Path(place)
+    for name, content in {"play": (pathlib.Path(__file__).resolve().parents[3] / "play").read_text(),
+                          "tools/build": "#!/bin/sh\n", "build/release/pelk": "#!/bin/sh\necho playing\nexec cat\n",
+                          "sample/server/game_server.py": SERVER, "sample/server/update_server.py": SERVER}.items():
+        (root / name).parent.mkdir(parents=True, exist_ok=True)
+        (root / name).write_text(content)
+        (root / name).chmod(0o755)
+
+    def servers():
+        return len(list(root.glob("sample/server/*.runs")))
+
+    def player():
+        with (root / "terminal").open("a") as terminal:
+            started = subprocess.Popen([root / "play"], env=os.environ | {"XDG_RUNTIME_DIR": place}, stdin=subprocess.PIPE,
+                                       stdout=subprocess.PIPE, stderr=terminal)
+        started.stdout.readline()
+        until(lambda: servers() == 2, "the servers")
+        return started
+
+    first, second = player(), player()
+    first.communicate()
+    time.sleep(1)
+    check(servers() == 2, "the first player has taken the servers along")
+    second.communicate()
+    until(lambda: servers() == 0, "the servers' end")
+    terminal = (root / "terminal").read_text()
+    check(terminal.count("a server's error") == 2, f"each server starts once, and its errors show:\n{terminal}")

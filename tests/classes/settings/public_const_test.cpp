@@ -65,6 +65,13 @@ TEST(GameConfig, TellsHowTheCameraShakes) {
     EXPECT_FLOAT_EQ(GameConfigParameter::getInstance()->getVirateDamping(), 0.9f);
 }
 
+TEST(GameConfig, SavesItsDynamicDataAsAnEmptyDocument) {
+    const FilePlaces places;
+    places.write("kdata.ini", "[old]\nkey=1\n");
+    GameConfigParameter::saveDynamicData();
+    EXPECT_EQ(places.read("kdata.ini").find("old"), std::string::npos);
+}
+
 TEST(NpcVoices, AreDrawnFromAllLinesOfTheNpc) {
     const FilePlaces places;
     const NpcVoiceConfig voices;

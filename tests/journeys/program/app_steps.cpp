@@ -1,3 +1,6 @@
+#include <optional>
+
+#include "engine/gl/texture.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
 #include "Classes/settings/public_const.h"
@@ -6,6 +9,22 @@
 #include "tests/journeys/program/step.h"
 
 namespace {
+
+/// While it lives, the login's landscape is made of blank pictures: its eleven large ones are a good part of a start.
+class NoLandscape {
+  public:
+    NoLandscape()
+        : before_(engine::setTextureFiller([this](std::string& name, engine::Texture& texture) {
+              const auto isOf = [&name](const char* time) { return name.starts_with(std::string("res://fonts/") + time); };
+              if (!isOf("day/") && !isOf("evening/") && !isOf("night/")) return before_(name, texture);
+              texture.setContent({}, {}, {1, 1}, {1, 1});
+              return true;
+          })) {}
+    ~NoLandscape() { engine::setTextureFiller(before_); }
+
+  private:
+    const engine::TextureFiller before_;
+};
 
 /// Past logo, film and update: the client is told what the update would have learnt.
 const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
@@ -17,7 +36,9 @@ const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
                                servers.setNoticePort(args["file_port"].asInt());
                                servers.setResourcePort(args["file_port"].asInt());
                                servers.isReadNotice = args["notices"].asBool();
-                               MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+std::optional<NoLandscape> passing;
+if (args["passing"].asBool()) passing.emplace();
+MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
                                return Json::Value();
                            }};
 

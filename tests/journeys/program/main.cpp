@@ -50,6 +50,8 @@ Json::Value takeProblems() {
 /// Texts that a table lacks are looked for in every so many frames, and whenever the journey looks.
 constexpr int kFramesBetweenGlances = 8;
 
+Covers covers;  // of the last frame, if it was looked at
+
 const JourneyStep kFrame{"frame", [](const Json::Value& args) {
                              static int frames = 0;
                              engine::clock::advance(args["seconds"].asDouble());
@@ -66,6 +68,7 @@ const JourneyStep kFrame{"frame", [](const Json::Value& args) {
                              if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
                                  engine::logError("on the screen: %s", text.c_str());
                              if (args["look"].asBool()) result["sight"] = sight->report();
+                             covers = sight ? sight->takeCovers() : Covers();
                              result["waiting"] =
                                  KXTopMessage::getInstance()->getIsNetWaitting() || SocketController::hasPackage();
                              result["ended"] = engine::Director::get().isEnded();
@@ -100,6 +103,14 @@ const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
                                           return Sight::lineageOf(holder);
                                   return Sight::lineageOf(nullptr);
                               }};
+
+/// Whether all these pixels are hidden by what the last frame drew after this order.
+const JourneyStep kHidden{"hidden", [](const Json::Value& args) {
+                              for (const Json::Value& pixel : args["pixels"])
+                                  if (!covers.hides(args["order"].asInt(), {pixel[0].asFloat(), pixel[1].asFloat()}))
+                                      return Json::Value(false);
+                              return Json::Value(true);
+                          }};
 
 /// The lineages of all widgets of a name, the hidden ones too.
 const JourneyStep kNamed{"named", [](const Json::Value& args) {
@@ -170,6 +181,7 @@ bool converse(engine::Window& played) {
         std::fputs(Json::FastWriter().write(answerTo(line)).c_str(), answers);
         std::fflush(answers);
     }
+    covers = {};
     return true;
 }
 

@@ -81,6 +81,7 @@ void Sight::onNode(engine::Node& node) {
     drawing_ = &node;
     ++order_;
     const auto* const component = dynamic_cast<const UIBaseComponent*>(&node);
+    drawsWidget_ = component != nullptr;
     if (!component && node.getChildren().empty() && nameOf(node).empty()) return;
     Drawn& drawn = note(node);
     drawn.order = order_;
@@ -96,6 +97,10 @@ void Sight::onText(std::span<const Piece> pieces, float opacity) {
     note(*owner).order = order_;
     if (!isCharacter || texts_.empty() || texts_.back().owner != owner) texts_.push_back({owner, {}});
     for (const Piece& piece : pieces) texts_.back().pieces.push_back({piece.text, visiblePart(piece.box)});
+}
+
+void Sight::onQuads(const engine::Batch::Material& material, std::span<const engine::Quad> quads) {
+    if (drawsWidget_) covers_.add(order_, material, quads);
 }
 
 std::string Sight::missingText() const {

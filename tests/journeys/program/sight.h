@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/gl/witness.h"
+#include "tests/journeys/program/covers.h"
 
 /// What a player sees of one frame: the widgets and texts that were drawn, where, and in which order. Boxes are
 /// [left, top, right, bottom] in pixels, cut to what clips and the screen leave of them.
@@ -24,12 +25,15 @@ class Sight final : public engine::DrawWitness {
     /// The text that stands for one that a table lacks; empty when none was drawn.
     [[nodiscard]] std::string missingText() const;
 
+    [[nodiscard]] Covers takeCovers() { return std::move(covers_); }
+
     /// The node and all above it as [id, name, kind], for nodes that may not have been drawn.
     [[nodiscard]] static Json::Value lineageOf(const engine::Node* node);
     [[nodiscard]] static std::string nameOf(const engine::Node& node);
 
     void onNode(engine::Node& node) override;
     void onText(std::span<const Piece> pieces, float opacity) override;
+    void onQuads(const engine::Batch::Material& material, std::span<const engine::Quad> quads) override;
 
   private:
     struct Drawn {
@@ -48,6 +52,8 @@ class Sight final : public engine::DrawWitness {
 
     std::unordered_map<const engine::Node*, Drawn> nodes_;
     std::vector<Text> texts_;
+    Covers covers_;
     const engine::Node* drawing_ = nullptr;
+    bool drawsWidget_ = false;
     int order_ = 0;
 };

@@ -10,6 +10,7 @@
 #include "engine/files/package.h"
 #include "kxtek/net/http_request.h"
 #include "kxtek/net/http_response.h"
+#include "tests/support/expect_log.h"
 #include "tests/support/loopback_peer.h"
 #include "tests/support/places.h"
 
@@ -189,6 +190,15 @@ TEST_F(HttpClient, ResumesADownload) {
 }
 
 // A full disk and a missing folder used to end as successes.
+TEST_F(HttpClient, WarnsOfATransferThatBreaksOff) {
+    const unsigned before = problemLines();
+    send(request(kHttpRequestGet), listener);
+    answer("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nwor");
+    peer.close();
+    EXPECT_FALSE(listener.next()->getSuccess());
+    EXPECT_EQ(problemLines(), before + 1);
+}
+
 TEST_F(HttpClient, FailsWhenTheFileCannotTakeTheBody) {
     auto nowhere = request(kHttpRequestGet);
     nowhere->setResponseSavedFile("missing/pack.zip", false, true);

@@ -1,11 +1,14 @@
 #include "Classes/app/loading/loading_scene.h"
 
 #include <cmath>
+#include <set>
 
 #include "Classes/app/scene_of_state.h"
 #include "Classes/map/kx_map_world.h"
+#include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/kx_blink_skill.h"
+#include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/ripple_sprite.h"
 #include "kxtek/files/xml_node.h"
@@ -157,6 +160,27 @@ TEST_F(LoadingSceneTest, DrawsATipOfTheKindOfMap) {
     scene.tipsByMapType[1] = {"Mind the boars."};
     scene.drawString(*find<KXBlinkSkill>());
     EXPECT_EQ(shownTexts(&scene), (std::vector<std::string>{"No String MapType = 1", "Mind the boars."}));
+}
+
+TEST_F(LoadingSceneTest, DrawsItsVersionAndItsCloudsAndHasItsWordsAsPictures) {
+    load({});
+    auto& scene = static_cast<LoadingScene&>(*director.getRunningScene()->getChildren()[0]);
+    scene.drawVersion();
+    scene.closeMJCloud();
+    std::vector<engine::Point> clouds;
+    std::string corner;
+    for (const auto& child : scene.getChildren()) {
+        if (child->getZOrder() == 100) clouds.push_back(child->getPosition());
+        const auto* const label = dynamic_cast<engine::Label*>(child.get());
+        if (label && label->getPosition() == engine::Point{960, 0}) corner = label->getString();
+    }
+    EXPECT_EQ(clouds, (std::vector<engine::Point>{{240, 320}, {720, 320}}));
+    EXPECT_EQ(corner, PublicConst::getInstance()->getShowVer());
+
+    std::set<std::string> words;
+    for (int i = 0; i < 50; ++i) words.insert(LoadingScene::getLoadWordImg());
+    EXPECT_EQ(words, (std::set<std::string>{"load/2.png", "load/3.png", "load/4.png"}));
+    for (const std::string& file : words) EXPECT_NE(engine::Sprite::create(file), nullptr) << file;
 }
 
 }  // namespace

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/base/object.h"
+#include "engine/gl/batch.h"
+#include "engine/gl/matrix.h"
+#include "engine/gl/program.h"
+#include "engine/gl/state.h"
+
+/// What the widgets of one frame have drawn, to tell afterwards whether it hides what lay below. Good until the next
+/// frame, which may free its textures.
+class Covers {
+  public:
+    /// While they are drawn, by the node with this order of drawing.
+    void add(int order, const engine::Batch::Material& material, std::span<const engine::Quad> quads);
+    /// Whether next to nothing shines through what was drawn after this order, at a pixel from the top left.
+    [[nodiscard]] bool hides(int order, const engine::Point& pixel) const;
+
+  private:
+    struct Cover {
+        int order;
+        engine::Batch::Material material;
+        engine::Ref<engine::Program> program;  // the material's
+        engine::Quad quad;
+        engine::Matrix4 matrix;
+        engine::gl::Blend blend;
+        engine::gl::Scissor clip;
+    };
+    [[nodiscard]] int redOver(float ground, int order, int x, int y) const;
+
+    std::vector<Cover> covers_;
+};
