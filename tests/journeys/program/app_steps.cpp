@@ -1,11 +1,11 @@
 #include <optional>
 
-#include "engine/gl/texture.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/login_data.h"
 #include "Classes/ui/panel/openers.h"
+#include "engine/gl/texture.h"
 #include "tests/journeys/program/step.h"
 
 namespace {
@@ -15,7 +15,9 @@ class NoLandscape {
   public:
     NoLandscape()
         : before_(engine::setTextureFiller([this](std::string& name, engine::Texture& texture) {
-              const auto isOf = [&name](const char* time) { return name.starts_with(std::string("res://fonts/") + time); };
+              const auto isOf = [&name](const char* time) {
+                  return name.starts_with(std::string("res://fonts/") + time);
+              };
               if (!isOf("day/") && !isOf("evening/") && !isOf("night/")) return before_(name, texture);
               texture.setContent({}, {}, {1, 1}, {1, 1});
               return true;
@@ -36,9 +38,9 @@ const JourneyStep kToLogin{"to_login", [](const Json::Value& args) {
                                servers.setNoticePort(args["file_port"].asInt());
                                servers.setResourcePort(args["file_port"].asInt());
                                servers.isReadNotice = args["notices"].asBool();
-std::optional<NoLandscape> passing;
-if (args["passing"].asBool()) passing.emplace();
-MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+                               std::optional<NoLandscape> passing;
+                               if (args["passing"].asBool()) passing.emplace();
+                               MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
                                return Json::Value();
                            }};
 
