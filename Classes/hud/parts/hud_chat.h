@@ -12,7 +12,7 @@ class HudChat : public HudPart {
     void updateChatPanelMode(bool joystick);
 
     // Null until they are needed.
-    ChatStrip* miniChatPanel = nullptr;    // beside the joystick
+    ChatStrip* miniChatPanel = nullptr;   // beside the joystick
     ChatStrip* widgetMiniChat = nullptr;  // in its corner
 
   private:
