@@ -22,6 +22,7 @@
 #include "Classes/script/prologue/single_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
@@ -52,7 +53,6 @@ enum SceneOrder {
     kTopMessageOrder = 1001
 };
 enum MapKind : u8 { kDungeonMap = 1, kGuildBattleMap = 12 };
-enum NpcUse : u32 { kRankingNpc = 1 << 14, kBigWorldMerchant = 1 << 20, kFashionShop = 1 << 25 };
 
 constexpr TextId kMerchantComesAt{6, 3005};
 constexpr TextId kMerchantHasLeft{6, 3008};
@@ -228,11 +228,11 @@ void GameScene::showNpcMenu(Npc* npc) {
     if (!npc || !gameWorld_) return;
     closeLowestDialog();
     const u32 use = npc->getUse();
-    if (use & kFashionShop) {
+    if (NpcInterController::isFashionShop(use)) {
         openPanel("NPCFashionShopping");
-    } else if (use & kBigWorldMerchant) {
+    } else if (NpcInterController::getIsBigWorldBussinessman(use)) {
         visitMerchant(*gameWorld_);
-    } else if (use & kRankingNpc) {
+    } else if (NpcInterController::isRankNpc(use)) {
         openPanel("RankManager");
     } else {
         gameMenu_->getMenuManage()->closeAllMenu();

@@ -33,7 +33,15 @@ engine::Point tempBagIn(const MainUI& hud) {
 
 void leaveParent(engine::Node* node) { node->removeFromParent(); }
 
-void landInTempBag(engine::Node* icon) {
+/// The glow flies to where the portrait is by then.
+void callbackDropItemAction(engine::Node* glow) {
+    const MainUI* const hud = MainUI::getInstance();
+    if (!hud) return leaveParent(glow);
+    glow->runAction(engine::sequence({engine::moveTo(1, portraitIn(*hud)), engine::callWithNode(leaveParent)}));
+}
+
+/// The icon has landed.
+void callbackDropItemActionToTempBag(engine::Node* icon) {
     icon->removeFromParent();
     if (std::exchange(g_bUpdateNum, false) && MainUI::getInstance()) MainUI::getInstance()->updateTeampBagNum();
 }
@@ -94,18 +102,18 @@ void KXDropItemNode::itemChangeToUieffect() {
         glow->setPosition(placeInHud(*hud));
         hud->addChild(glow);
         addSimpleAnimat(glow, "uieffect/itemicon_glow/output/itemicon_glow.xml", "itemicon_glow", /*loop=*/true, false);
-        glow->runAction(engine::sequence(
-            {engine::delay(1), engine::moveTo(1, portraitIn(*hud)), engine::callWithNode(leaveParent)}));
+        glow->runAction(engine::sequence({engine::delay(1), engine::callWithNode(callbackDropItemAction)}));
     }
     removeFromParent();
 }
 
 void KXDropItemNode::playDropItemActionToTempBag(const engine::Point& at) {
     setPosition(at);
-    runAction(engine::sequence({engine::delay(0.1f), engine::callMember(this, &KXDropItemNode::flyToTempBag)}));
+    runAction(engine::sequence(
+        {engine::delay(0.1f), engine::callMember(this, &KXDropItemNode::callbackDropItemActionToTempBag2)}));
 }
 
-void KXDropItemNode::flyToTempBag() {
+void KXDropItemNode::callbackDropItemActionToTempBag2() {
     MainUI* const hud = MainUI::getInstance();
     if (engine::Sprite* const icon = hud ? UIResourcesManage::spriteWithFile(picture_, false) : nullptr) {
         const engine::Point from = placeInHud(*hud), to = tempBagIn(*hud);
@@ -113,8 +121,8 @@ void KXDropItemNode::flyToTempBag() {
         const engine::Point bend{from.x + side * (to.x - from.x) / 2, to.y + (to.y - from.y) / 10};
         icon->setPosition(from);
         hud->addChild(icon, kFlyingIconOrder);
-        icon->runAction(engine::sequence(
-            {engine::bezierTo(1, {from, bend, to}), engine::delay(0.2f), engine::callWithNode(landInTempBag)}));
+        icon->runAction(engine::sequence({engine::bezierTo(1, {from, bend, to}), engine::delay(0.2f),
+                                          engine::callWithNode(callbackDropItemActionToTempBag)}));
     }
     removeFromParent();
 }

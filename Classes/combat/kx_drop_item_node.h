@@ -23,7 +23,7 @@ class KXDropItemNode : public KXNode {
     KXDropItemNode(std::string picture, float scatter);
     [[nodiscard]] engine::Point placeInHud(const engine::Node& hud) const;
     void itemChangeToUieffect();
-    void flyToTempBag();
+    void callbackDropItemActionToTempBag2();  // a copy in the HUD makes the flight
 
     std::string picture_;
     float scatter_;

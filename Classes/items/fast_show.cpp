@@ -33,7 +33,7 @@ bool FastShow::init() {
     }
     onTap({{"queding", &FastShow::setClosedEvent},
            {"button#", [this](int number) { choose(number - kFirstSlotButton); }}});
-    onReply({{kQuickSlotCleared, [this](NetDataPackage* reply) { showIcon(reply->popAnByte(), nullptr); }}});
+    onReply({{kQuickSlotCleared, [this](NetDataPackage* reply) { removeFastIcon(reply->popAnByte()); }}});
     return true;
 }
 
@@ -41,13 +41,18 @@ Widget FastShow::slotButton(int slot) const { return ui.at("button", kFirstSlotB
 
 void FastShow::showIcon(int slot, engine::Sprite* icon) const {
     auto* const button = slotButton(slot).as<UIBaseComponent>();
-    if (!button) return;
-    button->removeChildByTag(kQuickIconTag);
-    button->setEnableDragDrop(icon != nullptr);
-    if (!icon) return;
+    if (!button || !icon) return;
+    button->setEnableDragDrop(true);
     icon->setScaleY(-1);
     icon->setPosition(Widget(button).middle());
     button->addChild(icon, 0, kQuickIconTag);
+}
+
+void FastShow::removeFastIcon(int slot) const {
+    auto* const button = slotButton(slot).as<UIBaseComponent>();
+    if (!button) return;
+    button->removeChildByTag(kQuickIconTag);
+    button->setEnableDragDrop(false);
 }
 
 void FastShow::choose(int slot) {

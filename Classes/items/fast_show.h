@@ -26,6 +26,7 @@ class FastShow : public Panel, public ActionListener {
     bool init() override;
     [[nodiscard]] Widget slotButton(int slot) const;
     void showIcon(int slot, engine::Sprite* icon) const;
+    void removeFastIcon(int slot) const;
     void choose(int slot);
 
     const char mode_;

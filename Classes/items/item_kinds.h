@@ -13,6 +13,9 @@ enum ItemType : u8 {
 };
 inline constexpr int kLastWornPart = 12;  // the parts above are fashion
 
+/// The two parts of fashion that are worn for their looks: they get no grade, and are compared with nothing.
+[[nodiscard]] constexpr bool isLookOnly(int part) { return part == 15 || part == 17; }
+
 /// What Pack::updateItem is told to do, and its listeners hear.
 enum PackChange : char { kItemAdded, kItemRemoved, kItemReplaced };
 enum PackKind : char { kWornPack, kBagPack, kFashionPack };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/items/item_kinds.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/pack.h"
@@ -132,7 +133,7 @@ void ItemShow::updateItem(const PropItemDisplay* item) {
     if (!item) return setEmpty();
     showItem({item->iconId, item->count, item->quality, item->refineLevel}, item->advanceTag, item->marketMark == 1);
     const u32 flags = item->operationFlags;
-    setRepair(item->itemType == 1 && (KXUtilExt::canRepair(flags) || KXUtilExt::canFashionRenew(flags)));
+    setRepair(item->itemType == kEquipmentItem && (KXUtilExt::canRepair(flags) || KXUtilExt::canFashionRenew(flags)));
 }
 
 void ItemShow::updateItem(s16 iconId, int count, s8 quality, s16 refineLevel, u8 advanceTag) {

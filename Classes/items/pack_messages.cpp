@@ -145,7 +145,9 @@ void onBagMayOpen(GameWorld&, NetDataPackage& package) {
 
 void onWorn(GameWorld&, NetDataPackage& package) {
     const auto worn = engine::Ref<Pack>::adopt(new Pack(kWornSlots, kWornPack));
-    for (const auto& item : readPackItems(package)) worn->updateItem(kItemAdded, item.get());
+    Pack::Items bySlot;
+    for (const auto& item : readPackItems(package)) bySlot[item->slot] = item;
+    worn->setPack(std::move(bySlot));
     store().setEquipPack(worn.get());
     KXSenderHandler::reqEquipDetailCache();
 }

@@ -28,15 +28,17 @@ Pack::Pack(s16 packSize, char packKind) : packSize_(packSize), packKind_(packKin
 Pack::~Pack() = default;
 
 void Pack::updateItem(char op, PropItemDisplay* item) {
-    if (op == kAdd || op == kReplace) {
-        if (item->slot < 0 || item->slot > packSize_)
-            engine::logWarning("slot %d in a pack of %d", item->slot, packSize_);
-        items_[item->slot] = item;
-    } else if (op == kRemove) {
-        items_.erase(item->slot);
-    }
+    if (op == kAdd || op == kReplace) setItem(item->slot, item);
+    if (op == kRemove) items_.erase(item->slot);
     tellListeners(op, item);
 }
+
+void Pack::setItem(int slot, PropItemDisplay* item) {
+    if (slot < 0 || slot > packSize_) engine::logWarning("slot %d in a pack of %d", slot, packSize_);
+    items_[slot] = item;
+}
+
+void Pack::setPack(Items items) { items_ = std::move(items); }
 
 void Pack::delItem(int slot, u64 unitId) {
     const engine::Ref<PropItemDisplay> item = getItem(slot);

@@ -25,6 +25,9 @@ class Pack : public engine::Object {
     /// Applies one entry of a change notice: 0 adds the item at its slot, 1 empties that slot, 2 puts the item in place
     /// of what is there. Then the listeners hear of it.
     void updateItem(char op, PropItemDisplay* item);
+    // These two tell nobody. What stood there before is let go.
+    void setItem(int slot, PropItemDisplay* item);
+    void setPack(Items items);
     /// Takes it out ahead of the server's notice, if it is in that slot.
     void delItem(int slot, u64 unitId);
     /// Takes every item out, one after another, telling the listeners.

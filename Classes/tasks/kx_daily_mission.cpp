@@ -57,10 +57,11 @@ bool readDay(NetDataPackage* reply) {
 }
 
 void goToEquipGrowthPart(u32 part) {
+    enum { kTrainPart = 131, kStrengthenPart, kInlayPart };
     GameWorld::openFunc(kEquipGrowthFunction);
-    if (part == 131) KXSenderHandler::reqEquipTrainDesc();
-    if (part == 132) KXSenderHandler::reqPartStrengthenDesc();
-    if (part == 133) KXSenderHandler::reqPartSetInitData();
+    if (part == kTrainPart) KXSenderHandler::reqEquipTrainDesc();
+    if (part == kStrengthenPart) KXSenderHandler::reqPartStrengthenDesc();
+    if (part == kInlayPart) KXSenderHandler::reqPartSetInitData();
 }
 
 void goToEvent(u32 funcId, u32 subFuncId) {

@@ -14,19 +14,17 @@ void RewardChoice::offer(u32 taskId, const std::vector<MissionRewardProp>& fixed
     const auto alike = [](const Slot& a, const Slot& b) {
         return a.item.uid == b.item.uid && a.item.count == b.item.count && a.choosable == b.choosable;
     };
-    if (taskId == taskId_ && limit == limit_ && std::ranges::equal(slots, slots_, alike)) return;
+    if (taskId == taskId_ && limit == chooseLimit_ && std::ranges::equal(slots, slots_, alike)) return;
     taskId_ = taskId;
-    limit_ = limit;
+    chooseLimit_ = limit;
     slots_ = std::move(slots);
 }
 
-void RewardChoice::toggle(std::size_t slot) {
+void RewardChoice::selectItem(std::size_t slot) {
     if (slot < slots_.size() && slots_[slot].choosable) slots_[slot].chosen = !slots_[slot].chosen && remaining() > 0;
 }
 
-int RewardChoice::remaining() const {
-    return limit_ - static_cast<int>(std::ranges::count(slots_, true, &Slot::chosen));
-}
+int RewardChoice::chosenCount() const { return static_cast<int>(std::ranges::count(slots_, true, &Slot::chosen)); }
 
 std::vector<u64> RewardChoice::chosenIds() const {
     std::vector<u64> ids;

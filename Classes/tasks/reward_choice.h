@@ -19,15 +19,16 @@ class RewardChoice {
     void offer(u32 taskId, const std::vector<MissionRewardProp>& fixed, const std::vector<MissionRewardProp>& optional,
                int limit, bool open);
     /// Chooses a slot or gives it up. Nothing beyond the limit.
-    void toggle(std::size_t slot);
+    void selectItem(std::size_t slot);
 
     [[nodiscard]] const std::vector<Slot>& slots() const { return slots_; }
-    [[nodiscard]] int limit() const { return limit_; }
-    [[nodiscard]] int remaining() const;
+    [[nodiscard]] int limit() const { return chooseLimit_; }
+    [[nodiscard]] int chosenCount() const;
+    [[nodiscard]] int remaining() const { return chooseLimit_ - chosenCount(); }
     [[nodiscard]] std::vector<u64> chosenIds() const;  // in the order of the slots
 
   private:
     u32 taskId_ = 0;
-    int limit_ = 0;
+    int chooseLimit_ = 0;
     std::vector<Slot> slots_;
 };

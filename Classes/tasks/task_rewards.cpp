@@ -36,43 +36,43 @@ void centreAwardCells(Widget ui, const AwardRow& row, const MissionDetailCom& de
 }  // namespace
 
 void TaskRewards::show(Widget ui, const MissionDetailCom& detail, bool open, Widget caption, Widget number) {
-    choice_.offer(detail.missionId, detail.fixedRewards, detail.optionalRewards, detail.chooseCount, open);
-    caption.show(choice_.limit() != 0);
-    remaining_ = number.show(choice_.limit() != 0);
+    rewardChoice_.offer(detail.missionId, detail.fixedRewards, detail.optionalRewards, detail.chooseCount, open);
+    caption.show(rewardChoice_.limit() != 0);
+    remainLabel_ = number.show(rewardChoice_.limit() != 0);
     fillSlots(ui["daoju6"], "gezi");
 }
 
 void TaskRewards::showDaily(Widget ui, const MissionDetailCom& detail) {
-    choice_.offer(detail.missionId, detail.dailyRewards, {}, detail.chooseCount, /*open=*/false);
-    remaining_ = {};
+    rewardChoice_.offer(detail.missionId, detail.dailyRewards, {}, detail.chooseCount, /*open=*/false);
+    remainLabel_ = {};
     fillSlots(ui["hdaoju"], "hgezi");
 }
 
 void TaskRewards::fillSlots(Widget row, const char* slotName) {
-    cells_.clear();
-    for (const RewardChoice::Slot& slot : choice_.slots()) {
-        const std::size_t index = cells_.size();
-        const Widget cell = cells_.emplace_back(row.at(slotName, static_cast<int>(index) + 1));
+    rewardCells_.clear();
+    for (const RewardChoice::Slot& slot : rewardChoice_.slots()) {
+        const std::size_t index = rewardCells_.size();
+        const Widget cell = rewardCells_.emplace_back(row.at(slotName, static_cast<int>(index) + 1));
         showTaskReward(cell, slot.item.uid, slot.item.itemId, slot.item.count, slot.item.quality, slot.item.refine);
         cell["xuanzeanniu"].show(slot.choosable).onTap([this, index] {
-            choice_.toggle(index);
+            rewardChoice_.selectItem(index);
             showChoice();
         });
     }
-    lineUpSlots(row.disable().show(hasItems()), slotName, cells_.size());
+    lineUpSlots(row.disable().show(hasItems()), slotName, rewardCells_.size());
     showChoice();
 }
 
 void TaskRewards::showChoice() const {
-    remaining_.setText(choice_.remaining());
-    for (auto cell = cells_.begin(); const RewardChoice::Slot& slot : choice_.slots()) {
+    remainLabel_.setText(rewardChoice_.remaining());
+    for (auto cell = rewardCells_.begin(); const RewardChoice::Slot& slot : rewardChoice_.slots()) {
         (*cell)["duihao"].show(slot.chosen);
-        (*cell++)["xuanzeanniu"].check(slot.chosen).enable(slot.chosen || choice_.remaining() > 0);
+        (*cell++)["xuanzeanniu"].check(slot.chosen).enable(slot.chosen || rewardChoice_.remaining() > 0);
     }
 }
 
 std::optional<std::vector<u64>> TaskRewards::completeChoice() const {
-    if (choice_.remaining() == 0) return choice_.chosenIds();
+    if (rewardChoice_.remaining() == 0) return rewardChoice_.chosenIds();
     warn(kChooseRewardFirst);
     return {};
 }

@@ -12,7 +12,7 @@ class TaskRewards {
     void show(Widget ui, const MissionDetailCom& detail, bool open, Widget caption = {}, Widget number = {});
     /// Those of a daily task, in "hgezi1" to "hgezi5".
     void showDaily(Widget ui, const MissionDetailCom& detail);
-    [[nodiscard]] bool hasItems() const { return !choice_.slots().empty(); }
+    [[nodiscard]] bool hasItems() const { return !rewardChoice_.slots().empty(); }
     /// What a hand-in names. None, with a warning, while the player has still to choose.
     [[nodiscard]] std::optional<std::vector<u64>> completeChoice() const;
 
@@ -20,9 +20,9 @@ class TaskRewards {
     void fillSlots(Widget row, const char* slotName);
     void showChoice() const;
 
-    RewardChoice choice_;
-    std::vector<Widget> cells_;  // by slot
-    Widget remaining_;
+    RewardChoice rewardChoice_;
+    std::vector<Widget> rewardCells_;  // by slot
+    Widget remainLabel_;
 };
 
 /// Shows the first `count` of the five slots NAME1 ... side by side in the middle of their row, and hides the others.

@@ -140,7 +140,8 @@ def wings_gain_stars_and_advance():
 def a_gown_feeds_on_spares_and_becomes_another():
     command("!spares"); open_bag(); press("shizhuangqiehuan"); tap(cell(role().fashion.first(GOWN).slot))
     widget("gundongqu"); wait(0.5); step("detail_action", action=COMPOSE_FASHION); see("Next stage"); picture("composition")
-    press("zb5"); see("Peony Gown"); wait(0.5); picture("next stage"); press("close"); see_no("Peony Gown")
+    press("zb5"); see("Peony Gown"); wait(0.5); picture("next stage")
+    equal(texts("FashionComp").count("Equip"), 0); press("close"); see_no("Peony Gown")
     press("5", inside="dkuang"); see("Choose materials")
     for row in range(1, 6):
         press("an", nth=row)

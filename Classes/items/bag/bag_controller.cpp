@@ -17,9 +17,9 @@ constexpr int kNoCell = -1;
 
 }  // namespace
 
-BagController::BagController(Widget ui, int cellsPerPage, Listener& listener, bool dragEnabled, std::string canvasName)
+BagController::BagController(Widget ui, int pageMaxNum, Listener& listener, bool dragEnabled, std::string canvasName)
     : ui_(ui),
-      cellsPerPage_(cellsPerPage),
+      pageMaxNum_(pageMaxNum),
       listener_(listener),
       dragEnabled_(dragEnabled),
       canvasName_(std::move(canvasName)) {
@@ -39,11 +39,10 @@ Widget BagController::page(int number) const { return isShop() ? ui_.at("bg", nu
 
 int BagController::shownCells() const {
     const int all = std::min<int>(reply_ ? reply_->maxCells : 0, static_cast<int>(slots_.size()));
-    return filter_ == BAG_FILTER_NONE ? all
-                                      : std::min(all, std::max(cellsPerPage_, static_cast<int>(filtered_.size())));
+    return filter_ == BAG_FILTER_NONE ? all : std::min(all, std::max(pageMaxNum_, static_cast<int>(filtered_.size())));
 }
 
-int BagController::getPageCount() const { return (shownCells() + cellsPerPage_ - 1) / cellsPerPage_; }
+int BagController::getPageCount() const { return (shownCells() + pageMaxNum_ - 1) / pageMaxNum_; }
 
 bool BagController::isLocked(int cell) const { return filter_ == BAG_FILTER_NONE && cell >= reply_->openCells; }
 
@@ -68,14 +67,14 @@ int BagController::cellOfSlot(int slot) const {
 
 void BagController::setPack(PacksackResponse* reply) {
     reply_ = reply;
-    makeSlots();
+    updateController();
     updateAllItem();
 }
 
-/// As far as the layout has canvases.
-void BagController::makeSlots() {
+/// Makes the slots, as far as the layout has canvases.
+void BagController::updateController() {
     for (int cell = static_cast<int>(slots_.size()); reply_ && cell < reply_->maxCells; ++cell) {
-        ItemShow* const slot = slotIn(page(cell / cellsPerPage_).at("gezi", cell % cellsPerPage_));
+        ItemShow* const slot = slotIn(page(cell / pageMaxNum_).at("gezi", cell % pageMaxNum_));
         if (!slot) return;
         slot->setTag(cell);
         slot->setEnableDragDrop(dragEnabled_, isShop() ? kShopDragGroup : kBagDragGroup, /*byLongTap=*/true);
@@ -91,7 +90,7 @@ void BagController::showPages() {
     if (KXUIScrollNode* const pages = ui_["huadong"].scrollNode()) pages->resetBounds();
 }
 
-void BagController::setFilter(eBAGFILTERTYPE filter) {
+void BagController::updateItemWithFilterType(eBAGFILTERTYPE filter) {
     filter_ = filter;
     updateAllItem();
 }
@@ -128,8 +127,8 @@ void BagController::markCell(int cell) {
     if (!item) return;
     ItemShow& slot = *getItemShow(cell);
     slot.setEquipLockState(item->locked != 0);
-    slot.setMaskLayer((itemSet_ == kRunesOnly && item->itemType != kRuneItem) ||
-                      (itemSet_ == kAuctionableOnly && !KXUtilExt::canAuction(item->operationFlags)));
+    slot.setMaskLayer((isItemSet_ == kRunesOnly && item->itemType != kRuneItem) ||
+                      (isItemSet_ == kAuctionableOnly && !KXUtilExt::canAuction(item->operationFlags)));
     listener_.markCell(slot, *item);
 }
 
@@ -140,11 +139,11 @@ void BagController::updateMarks() {
 }
 
 void BagController::updateItem(char change, const PropItemDisplay& item) {
-    drawCell(filter_ == BAG_FILTER_NONE ? item.slot : placeInFilter(change, item), change == kItemAdded);
+    if (filter_ != BAG_FILTER_NONE) return updateFilterItem(change, item);
+    drawCell(item.slot, /*withNewMark=*/change == kItemAdded);
 }
 
-/// Answers the cell that has changed, if any.
-int BagController::placeInFilter(char change, const PropItemDisplay& item) {
+void BagController::updateFilterItem(char change, const PropItemDisplay& item) {
     const bool belongs = change != kItemRemoved && fitsFilter(item, filter_);
     int cell = cellOfSlot(item.slot);
     if (cell == kNoCell && belongs) {
@@ -153,8 +152,9 @@ int BagController::placeInFilter(char change, const PropItemDisplay& item) {
         if (!isFull) filtered_.push_back(item.slot);
         showPages();
     }
-    if (cell != kNoCell) filtered_[static_cast<std::size_t>(cell)] = belongs ? item.slot : kNoCell;
-    return cell;
+    if (cell == kNoCell) return;
+    filtered_[static_cast<std::size_t>(cell)] = belongs ? item.slot : kNoCell;
+    drawCell(cell, /*withNewMark=*/change == kItemAdded);
 }
 
 void BagController::updateItemCD() {

@@ -29,14 +29,14 @@ class BagController {
     enum ItemSet : u8 { kAnyItem, kRunesOnly, kAuctionableOnly };
 
     /// Dragged cells are dropped on the canvas. The canvas "shopshow" has the pages "bgN", from 1.
-    BagController(Widget ui, int cellsPerPage, Listener& listener, bool dragEnabled, std::string canvasName);
+    BagController(Widget ui, int pageMaxNum, Listener& listener, bool dragEnabled, std::string canvasName);
     ~BagController();
 
     /// Shows this pack from now on; null shows nothing.
     void setPack(PacksackResponse* reply);
     [[nodiscard]] PacksackResponse* getPacksackResponse() const { return reply_.get(); }
     [[nodiscard]] Pack* getPack() const;
-    [[nodiscard]] int getPageMaxNum() const { return cellsPerPage_; }
+    [[nodiscard]] int getPageMaxNum() const { return pageMaxNum_; }
     [[nodiscard]] int getPageCount() const;  // of those that show
 
     // Null for an empty cell, and for a number that is none.
@@ -50,24 +50,24 @@ class BagController {
     void updateMarks();
     void expandSize(int cells);
 
-    void setFilter(eBAGFILTERTYPE filter);
+    void updateItemWithFilterType(eBAGFILTERTYPE filter);
     [[nodiscard]] eBAGFILTERTYPE getFilter() const { return filter_; }
-    [[nodiscard]] ItemSet getIsItemSet() const { return itemSet_; }
-    void setIsItemSet(ItemSet set) { itemSet_ = set; }
+    [[nodiscard]] ItemSet getIsItemSet() const { return isItemSet_; }
+    void setIsItemSet(ItemSet set) { isItemSet_ = set; }
 
   private:
     [[nodiscard]] bool isShop() const { return canvasName_ == "shopshow"; }
     [[nodiscard]] Widget page(int number) const;
     [[nodiscard]] int shownCells() const;
     [[nodiscard]] bool isLocked(int cell) const;
-    void makeSlots();
+    void updateController();
     void showPages();
-    int placeInFilter(char change, const PropItemDisplay& item);
+    void updateFilterItem(char change, const PropItemDisplay& item);
     void drawCell(int cell, bool withNewMark = true);
     void markCell(int cell);
 
     const Widget ui_;
-    const int cellsPerPage_;
+    const int pageMaxNum_;  // cells on a page
     Listener& listener_;
     const bool dragEnabled_;
     const std::string canvasName_;
@@ -75,5 +75,5 @@ class BagController {
     std::vector<engine::Ref<ItemShow>> slots_;  // by cell
     std::vector<int> filtered_;                 // the pack's slots by cell; -1 where the item has gone
     eBAGFILTERTYPE filter_ = BAG_FILTER_NONE;
-    ItemSet itemSet_ = kAnyItem;
+    ItemSet isItemSet_ = kAnyItem;
 };

@@ -5,6 +5,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/items/character/role_bag.h"
+#include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_hooks.h"
 #include "Classes/items/item_show.h"
@@ -46,21 +47,26 @@ enum BagCode : u16 {
     kFashionWait = 0x6811,
 };
 
-/// What the end of a drag runs, as ItemDetail::doFunction numbers it.
+/// What the end of a drag runs.
 constexpr struct {
     int uiType;
-    int action;
-} kDragActions[] = {{Packsack::kOwnBag, 1}, {Packsack::kMail, 11}, {Packsack::kTrader, 14}, {Packsack::kTrade, 27}};
+    itemDetail::Action action;
+} kDragActions[] = {{Packsack::kOwnBag, itemDetail::kPutOn},
+                    {Packsack::kMail, itemDetail::kSendByMail},
+                    {Packsack::kTrader, itemDetail::kSell},
+                    {Packsack::kTrade, itemDetail::kDeposit}};
 
 constexpr int kCellsPerPage = 20;
 constexpr int kModeEffectTag = 10009;
 constexpr float kSwipeAcross = 15;
 constexpr float kSwipeAside = 50;
 
+Text waitText(int seconds) { return seconds > 0 ? Packsack::getTimeString(seconds) : ""; }
+
 bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 && item.locked == 0; }
 
 bool hasWornRival(const PropItemDisplay& item) {
-    return item.itemType == kEquipmentItem && item.part != 15 && item.part != 17 &&
+    return item.itemType == kEquipmentItem && !isLookOnly(item.part) &&
            KXUtilExt::getInstance()->isExistEquipWithPart(item.part);
 }
 
@@ -113,7 +119,7 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
     requests_.listen(kBagTidied, std::bind_front(&Packsack::onBagTidied, this), OnRefusal::Handle);
     requests_.listen(kFashionTidied, std::bind_front(&Packsack::onFashionTidied, this), OnRefusal::Handle);
     requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this));
-    requests_.listen(kBalanceChanged, [this](NetDataPackage*) { ui_["jinqianshuzhi"].setText(store().money); });
+    requests_.listen(kBalanceChanged, [this](NetDataPackage*) { updateMoney(store().money); });
 }
 
 Packsack::~Packsack() {
@@ -131,11 +137,12 @@ void Packsack::setUIType(int type) {
     requests_.listen(kBagWaits, [this](NetDataPackage* reply) {
         tidyWaits_[0].start(reply->popU32());
         shopWait_.start(reply->popU32());
-        showWaits();
+        updateReTrimTime();
+        updateShoppingTime();
     });
     requests_.listen(kFashionWait, [this](NetDataPackage* reply) {
         tidyWaits_[1].start(reply->popU32());
-        showWaits();
+        updateReTrimTime();
     });
 }
 
@@ -145,7 +152,7 @@ void Packsack::setPackType(PackKind kind) {
     if (std::exchange(kind_, kind) == kind) return;
     updatePack();
     ui_["huadong"].scrollTo(0, 0);
-    showWaits();
+    updateReTrimTime();
 }
 
 void Packsack::updatePack() {
@@ -160,8 +167,8 @@ void Packsack::showPack(PacksackResponse* reply) {
     showPageButtons();
 }
 
-void Packsack::setFilter(eBAGFILTERTYPE filter) {
-    grid_.setFilter(filter);
+void Packsack::filterItemsWithType(eBAGFILTERTYPE filter) {
+    grid_.updateItemWithFilterType(filter);
     ui_["huadong"].scrollTo(0, 0);
     showPageButtons();
 }
@@ -278,7 +285,7 @@ bool Packsack::runOn(PropItemDisplay& item, int action) {
     ItemDetail* const hidden = manage_ ? ItemDetail::detailNode(&item, uiType_) : nullptr;
     if (!hidden) return false;
     hidden->setIsFormFashionPack(kind_ == kFashionPack);
-    if (hidden->checkMenu(action) != 0) return false;
+    if (hidden->checkMenu(action) != itemDetail::kAvailable) return false;
     manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
     hidden->doFunction(action);
     return true;
@@ -381,11 +388,9 @@ std::string Packsack::getTimeString(int seconds) {
     return kxStringFormat("{0%02d}:{1%02d}", seconds / 60, seconds % 60);
 }
 
-void Packsack::showWaits() {
-    const auto format = [](int seconds) { return Text(seconds > 0 ? getTimeString(seconds) : ""); };
-    ui_["djs1"].countDown(tidyWait().secondsLeft(), {}, format);
-    ui_["djs2"].countDown(shopWait_.secondsLeft(), {}, format);
-}
+void Packsack::updateReTrimTime() { ui_["djs1"].countDown(tidyWait().secondsLeft(), {}, waitText); }
+
+void Packsack::updateShoppingTime() { ui_["djs2"].countDown(shopWait_.secondsLeft(), {}, waitText); }
 
 void Packsack::tidy() {
     FastEquipDate::closeOffer();
@@ -404,7 +409,7 @@ void Packsack::onBagTidied(NetDataPackage* reply) {
     tidied->read(reply, kBagPack);
     const bool isWhole = !reply->failed();
     tidyWait().start(reply->popU32());
-    showWaits();
+    updateReTrimTime();
     if (reply->getResult() != 0) return warn(kTidyLater(tidyWait().secondsLeft()));
     if (!isWhole) return;
     if (store().getPacksack() && tidied->pack) carryDetailsOver(*store().getPacksack(), *tidied->pack);
@@ -419,7 +424,7 @@ void Packsack::onFashionTidied(NetDataPackage* reply) {
     tidied->read(reply, kFashionPack);
     if (reply->failed()) return;
     tidyWait().start(reply->popU32());
-    showWaits();
+    updateReTrimTime();
     store().setFashionPacksack(tidied.get());
     updatePack();
 }

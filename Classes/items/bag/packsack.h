@@ -51,9 +51,12 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void setUIType(int type);
     void setPackType(PackKind kind);
     void updatePack();  // shows the store's pack anew
-    void setFilter(eBAGFILTERTYPE filter);
+    void filterItemsWithType(eBAGFILTERTYPE filter);
     void updateBagTabIndex(int tab) { tab_ = tab; }
 
+    // The counters, where the layout has them.
+    void updateMoney(s64 money) const { ui_["jinqianshuzhi"].setText(money); }
+    void updateDiamond(s64 diamonds) const { ui_["yuanbaoshuzhi"].setText(diamonds); }
     void updateGiftNum(int vouchers) const { ui_["liquanshowed"].setText(vouchers); }
 
     void resetBatchSaleState();
@@ -116,7 +119,8 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void onLocksChanged(NetDataPackage* reply);
 
     [[nodiscard]] Wait& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }
-    void showWaits();
+    void updateReTrimTime();  // the label of the wait for the next tidy
+    void updateShoppingTime();
     void tidy();
     void onBagTidied(NetDataPackage* reply);
     void onFashionTidied(NetDataPackage* reply);

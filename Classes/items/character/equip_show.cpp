@@ -1,6 +1,7 @@
 #include "Classes/items/character/equip_show.h"
 
 #include "Classes/items/bag/packsack.h"
+#include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -13,8 +14,6 @@
 namespace {
 
 constexpr int kShownParts[] = {1, 3, 4, 8, 5, 7, 15, 17};
-constexpr int kWornContext = 1;  // of the detail
-constexpr int kWearAction = 0;
 
 }  // namespace
 
@@ -71,15 +70,15 @@ void EquipShow::updateItem(char change, PropItemDisplay* item, char) {
 void EquipShow::openDetail(int part) const {
     PropItemDisplay* const item = worn_->getItem(part);
     if (!item || !manage_) return;
-    const int context = uiType_ == Packsack::kOwnBag ? kWornContext : uiType_;
+    const int context = uiType_ == Packsack::kOwnBag ? itemDetail::kFromWorn : uiType_;
     manage_->setMenuController(
         ItemDetail::roleBagAndEquipNodeWithCache(item, context, /*isBag=*/false, /*isFashion=*/false, /*partIndex=*/1),
         /*closeCurrent=*/false, /*toFront=*/true);
 }
 
 void EquipShow::wear(PropItemDisplay* item) const {
-    ItemDetail* const hidden = item && manage_ ? ItemDetail::detailNode(item, kWornContext) : nullptr;
-    if (!hidden || hidden->checkMenu(kWearAction) != 0) return;
+    ItemDetail* const hidden = item && manage_ ? ItemDetail::detailNode(item, itemDetail::kFromWorn) : nullptr;
+    if (!hidden || hidden->checkMenu(itemDetail::kWearOrTakeOff) != itemDetail::kAvailable) return;
     manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
-    hidden->doFunction(kWearAction);
+    hidden->doFunction(itemDetail::kWearOrTakeOff);
 }

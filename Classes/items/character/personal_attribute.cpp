@@ -9,7 +9,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/ui/panel/openers.h"
 #include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/net/net_data_package.h"
@@ -24,15 +23,7 @@ enum AttributeCode : u16 { kDetailedAttributes = 0x3522, kTitlesToChoose = 0x640
 constexpr float kTitleListHeight = 300;
 constexpr float kTitleListMargin = 5;
 
-const PanelOpener kRoleAttributeOpener{"RoleAttribute", [](const OpenerArgs&) { return RoleAttribute::node(); }};
-
 }  // namespace
-
-bool RoleAttribute::init() {
-    PersonalAttribute* const page = PersonalAttribute::node();
-    if (page) addChild(page);
-    return page;
-}
 
 PersonalAttribute::PersonalAttribute() = default;
 
@@ -66,12 +57,15 @@ void PersonalAttribute::updateInfo() {
     showBar("rolesp", "spshow", hero->getMP(), hero->getMaxMP());
 }
 
-/// A bar is a canvas that is cut off.
 void PersonalAttribute::showBar(const char* label, const char* bar, s64 value, s64 maximum) {
     ui[label].setText(markup("{0%d}/{1%d}", value, maximum));
+    setShowBarSize(bar, maximum > 0 ? static_cast<double>(value) / static_cast<double>(maximum) : 0);
+}
+
+/// A bar is a canvas that is cut off.
+void PersonalAttribute::setShowBarSize(const char* bar, double share) {
     auto* const canvas = ui[bar].as<UIBaseComponent>();
     const float whole = barWidths_.try_emplace(bar, canvas->getContentSize().width).first->second;
-    const double share = maximum > 0 ? static_cast<double>(value) / static_cast<double>(maximum) : 0;
     canvas->setClipBounds(true);
     canvas->setSize(static_cast<u16>(whole * std::clamp(share, 0.0, 1.0)), canvas->getHeigh());
 }

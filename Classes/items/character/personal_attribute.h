@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Classes/ui/kit/item_menu.h"
+#include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
 class TitleListResponse;
@@ -22,6 +22,7 @@ class PersonalAttribute : public PanelPart {
     bool init() override;
     void updateInfo();
     void showBar(const char* label, const char* bar, s64 value, s64 maximum);
+    void setShowBarSize(const char* bar, double share);
     void onTitles(NetDataPackage* reply);
     void showSelect();
     void closeSelect();
@@ -32,13 +33,4 @@ class PersonalAttribute : public PanelPart {
     Widget titleList_;                       // while it is open
     std::map<std::string, float> barWidths_;
     Timer refresh_;
-};
-
-/// The panel around that page.
-class RoleAttribute : public ItemMenu {
-  public:
-    static RoleAttribute* node() { return initPanel(new RoleAttribute); }
-
-  private:
-    bool init() override;
 };

@@ -157,7 +157,7 @@ void RoleBag::doTabPageWithIndex(int index) {
     if (!checkRangeV(index, static_cast<int>(kBagTabs.size()))) return;
     ui[kBagTabs.begin()[index]].check();
     ui["equip_lock"].show(index <= BAG_FILTER_EQUIP && uiType_ != Packsack::kChatPicker);
-    bag.setFilter(static_cast<eBAGFILTERTYPE>(index));
+    bag.filterItemsWithType(static_cast<eBAGFILTERTYPE>(index));
     if (index == BAG_FILTER_NONE) KXSenderHandler::reqBagUnLockTime();
 }
 

@@ -1,3 +1,5 @@
+#include "Classes/items/detail/detail_actions.h"
+
 #include "Classes/items/bag/packsack.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/detail_inner.h"
@@ -15,7 +17,6 @@ namespace {
 
 constexpr TextId kNoSuchAction{0, 72}, kReallyCancelOrder{6, 204}, kReallyBreakGem{6, 114}, kReallyDecompose{6, 171};
 constexpr int kBestPlainQuality = 2;  // that is taken apart without a question
-enum MarketDetailMode { kAuctionMode, kBuyMode, kShelfMode };
 
 bool isPanelOpen(std::string_view name) { return running::panels() && running::panels()->findOpen(name); }
 
@@ -32,8 +33,11 @@ YQPopComponent* DetailActions::confirm(const char* yesName, const char* noName, 
         if (yes) yes();
         tell(yesName, data);
     };
-    YQPopComponent* const dialog = detail_.ask(
-        {.text = text, .yes = onYes, .no = [this, noName, data] { tell(noName, data); }, .priority = priority});
+    YQPopComponent* const dialog = detail_.ask({.text = text,
+                                                .yes = onYes,
+                                                .no = [this, noName, data] { tell(noName, data); },
+                                                .color = kWarningRed,
+                                                .priority = priority});
     dialog_ = dialog;
     return dialog;
 }
@@ -72,7 +76,7 @@ void DetailActions::attachTaps() {
         {"but111", turnPage},
         {"but222", turnPage},
         {"btn1000", [this] { putUpForAuction(); }},
-        {"btn1001", [this] { errand().offer ? openMarketDetail(kBuyMode, nullptr) : void(); }},
+        {"btn1001", [this] { errand().auctionInfo ? openMarketDetail(kBuyMode, nullptr) : void(); }},
         {"goumai", [this] { buyOffer(); }},
         {"shell", [this] { putOnShelf(); }},
         {"zuo", onListing([](StallListing& listing) { listing.changeCount(-1); })},
@@ -109,8 +113,8 @@ PropItemDisplay* DetailActions::shownItemInBag() const {
     return found;
 }
 
-void DetailActions::openMarketDetail(int mode, PropItemDisplay* goods, const std::string& name) const {
-    engine::Object* const entry = mode == kBuyMode ? errand().offer->entry.get() : nullptr;
+void DetailActions::openMarketDetail(MarketDetailMode mode, PropItemDisplay* goods, const std::string& name) const {
+    engine::Object* const entry = mode == kBuyMode ? errand().auctionInfo->entry.get() : nullptr;
     showPanel(detailHooks::makeMarketDetail(entry, mode, goods, !name.empty(), name), /*closeCurrent=*/true);
 }
 
@@ -130,7 +134,7 @@ void DetailActions::putOnShelf() const {
 }
 
 void DetailActions::buyOffer() const {
-    const auto& offer = errand().offer;
+    const auto& offer = errand().auctionInfo;
     if (detail_.marketKind_ != ItemDetail::kAuctionPurchase || !offer || !offer->item) return;
     KXSenderHandler::auctionBuy(offer->id, offer->item->count);
     detail_.setClosedEvent();
@@ -142,12 +146,6 @@ void DetailActions::run(int action) {
     using namespace itemDetail;
     using Net = KXSenderHandler;
     const DetailErrand& ids = errand();
-    const auto cancelOrder = [this, &ids] {
-        detail_.act(kOrderCancelReply, [&] { Net::cancelPurchase(ids.targetId, ids.auctionId); });
-    };
-    const auto breakGemOut = [this, &ids] {
-        detail_.act(kDismountReply, [&] { Net::disMount(ids.gemPlace, ids.gemEquipId, ids.gemHole); });
-    };
     // clang-format off
     switch (action) {
         case kPutOn: case kNeverOffered: case 12: case 13: case 33: case 38: return;
@@ -167,17 +165,14 @@ void DetailActions::run(int action) {
         case kChooseForMarket: return tellMarket(0, /*closing=*/true);
         case kTellMarket:      return tellMarket(1, /*closing=*/false);
         case kCancelAuction:   return detail_.act(kAuctionCancelReply, [&] { Net::cancelAuction(ids.auctionId); });
-        case kCancelOrder:     return void(confirm("cancelOrder", "back", kReallyCancelOrder, cancelOrder));
+        case kCancelOrder:     return cancelOrder();
         case kCountForOrder:   return countForOrder();
-        case kCountForSupply:  errand().supplyCount = 0;
-                               return keypad(kCountForSupply, static_cast<int>(ids.supplyLimit), 0);
+        case kCountForSupply:  return countForSupply();
         case kFindOrders:      return findOrders();
-        case kSupply:          return supply(3, ids.supplyCount);
+        case kSupply:          return supply(kDeliverQuoted, ids.supplyCount);
         case kInlayGem:        return inlayGem();
-        case kBreakGemOut:     return void(confirm("dismount", "back", kReallyBreakGem, breakGemOut));
-        case kAskGemFee:       return detail_.act(kGemFeeReply, [&] {
-                                   Net::gemDismountFee(ids.gemPlace, ids.gemEquipId, ids.gemHole);
-                               });
+        case kBreakGemOut:     return breakGemOut();
+        case kAskGemFee:       return askGemFee();
         case kCompose:         return compose();
         case kBack:
         case kBackToo:         return goBack();
@@ -247,10 +242,28 @@ void DetailActions::findOrders() {
     tellMarket(static_cast<int>(kind), /*closing=*/false);
 }
 
+void DetailActions::cancelOrder() {
+    confirm("cancelOrder", "back", kReallyCancelOrder, [this] {
+        detail_.act(kOrderCancelReply, [&] { KXSenderHandler::cancelPurchase(errand().targetId, errand().auctionId); });
+    });
+}
+
 void DetailActions::inlayGem() {
     const DetailErrand& gem = errand();
     if (gem.gemId && gem.gemEquipId)
         detail_.act(kMountReply, [&] { KXSenderHandler::mount(gem.gemPlace, gem.gemEquipId, gem.gemId); });
+}
+
+void DetailActions::breakGemOut() {
+    confirm("dismount", "back", kReallyBreakGem, [this] {
+        const DetailErrand& gem = errand();
+        detail_.act(kDismountReply, [&] { KXSenderHandler::disMount(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
+    });
+}
+
+void DetailActions::askGemFee() {
+    const DetailErrand& gem = errand();
+    detail_.act(kGemFeeReply, [&] { KXSenderHandler::gemDismountFee(gem.gemPlace, gem.gemEquipId, gem.gemHole); });
 }
 
 void DetailActions::decompose() {

@@ -158,8 +158,9 @@ std::string equipKindName(const EQUIP_DETAIL& piece) {
 }
 
 Text itemKindName(int kind) {
-    constexpr std::pair<int, TextId> kKinds[] = {{2, {1, 21}}, {3, {1, 22}}, {4, {1, 23}},
-                                                 {5, {1, 24}}, {6, {1, 25}}, {kChestItem, {1, 26}}};
+    constexpr std::pair<int, TextId> kKinds[] = {
+        {kConsumableItem, {1, 21}}, {kRuneItem, {1, 22}}, {kMaterialItem, {1, 23}}, {5, {1, 24}}, {6, {1, 25}},
+        {kChestItem, {1, 26}}};
     for (const auto& [known, name] : kKinds)
         if (known == kind) return name;
     return {};
@@ -189,21 +190,21 @@ int heroLevel() { return running::hero() ? running::hero()->getLevel() : store()
 Card::Card(Widget root, Place place)
     : root_(root), place_(place), stateText_(root["type2"].text()), stateShown_(root["type2"].isShown()) {}
 
-void Card::showItemHead(const Record& record) const {
+void Card::createItemDetailHead(const Record& record) const {
     const bool inPopUp = place_ == kPopUp;
     const bool isSpecial = inPopUp && record.kind == kMaterialItem && record.subKind == kSpecialSubKind;
-    showNameAndIcon(record, "", false);
+    showNameAndIcon(record, /*grade=*/"", /*locked=*/false);
     root_["type1"].setText(isSpecial ? Text(kSpecialMaterial) : itemKindName(record.kind));
-    showBinding(record.bindState, false);
+    showBinding(record.bindState, /*isEquipment=*/false);
     root_["score"].clear();
     if (inPopUp && record.timeLimited) return showHeadLine("type3", labelled(kLasts, itemTimeLeft(record)), 19);
     showHeadLine("type3", labelled(kCoolDown, coolDown(record.extraValue1)), 22);
 }
 
-void Card::showEquipHead(const Record& record, bool locked) const {
+void Card::createEquipDetailHead(const Record& record, bool locked) const {
     showNameAndIcon(record, gradeText(record), locked);
     root_["type1"].setText(equipKindName(*record.equip));
-    showBinding(record.bindState, true);
+    showBinding(record.bindState, /*isEquipment=*/true);
     showHeadLine("score", record.score ? scoreLine(record, kLeafGreen, kWarningRed) : Text(), 22);
     const bool isFashion = record.equip->part > kLastWornPart;
     showHeadLine("type3", isFashion ? labelled(kLasts, fashionTimeLeft(record)) : Text(), 22);
@@ -225,11 +226,12 @@ void Card::showWornMark() const {
                /*inside=*/true);
 }
 
-void Card::showBinding(int state, bool isEquipment) const {
-    const Widget line = root_["type2"].setText(stateText_).setColor(kParchment).show(stateShown_ && state != -1);
-    if (state == 0 && !isEquipment) line.show().setText(kUnbound);
-    if (state == 2) line.show().setColor(0x00FF00).setText(kBindsOnUse);
-    if (state == 4) line.show().setColor(0xFF0000).setText(kBound);
+void Card::showBinding(int bindState, bool isEquipment) const {
+    const Widget line =
+        root_["type2"].setText(stateText_).setColor(kParchment).show(stateShown_ && bindState != kBindingUntold);
+    if (bindState == kNotBound && !isEquipment) line.show().setText(kUnbound);
+    if (bindState == kBindsWhenUsed) line.show().setColor(0x00FF00).setText(kBindsOnUse);
+    if (bindState == kIsBound) line.show().setColor(0xFF0000).setText(kBound);
 }
 
 void Card::showHeadLine(const char* canvas, const Text& line, int size) const {
@@ -240,7 +242,7 @@ void Card::showHeadLine(const char* canvas, const Text& line, int size) const {
 
 float Card::sectionGap() const { return std::floor(root_["name"].size().height / 2); }
 
-void Card::showItemContent(const Record& record) const {
+void Card::createItemDetailContent(const Record& record) const {
     LineStack lines(root_["gundongqu"]);
     if (record.kind == kRuneItem && !record.atrributes.empty() && !record.atrributes[0].atrributeName.empty()) {
         lines.text(kRunesTitle, kTitleStyle);
@@ -254,7 +256,7 @@ void Card::showItemContent(const Record& record) const {
     if (record.kind == kMaterialItem && record.subKind == kMeditationStone) addExperience(lines, record);
 }
 
-void Card::showEquipContent(const Record& record) const {
+void Card::createEquipDetailContent(const Record& record) const {
     LineStack lines(root_["gundongqu"]);
     if (!record.atrributes.empty()) {
         lines.text(kMainTitle, kTitleStyle);
@@ -270,16 +272,30 @@ void Card::showEquipContent(const Record& record) const {
 
 // ---- The buttons ----
 
-void Card::showButtons(const std::vector<Button>& buttons, bool hasSource) const {
+void Card::createItemDetailBottom(const Record& record, const Situation& now, bool withButtons) const {
+    showButtons(withButtons ? itemButtons(record, now) : std::vector<Button>());
+    root_["chanchu"].enable(record.hasSource || (withButtons && now.context == kFromPicker));
+}
+
+void Card::createEquipDetailBottom(const Record& record, const Situation& now, bool withButtons) const {
+    showButtons(withButtons ? equipButtons(record, now) : std::vector<Button>());
+    root_["chanchu"].enable(record.hasSource);
+}
+
+void Card::createStallDetailBottom(bool forSale) const {
+    root_.showAll({"base", "shangjia"}, forSale);
+    root_.showAll({"base1", "goumai"}, !forSale);
+}
+
+void Card::showButtons(const std::vector<Button>& buttons) const {
     root_.hideAll({"btn1", "btn2", "btn3", "btn4", "btn5", "btn7", "btn8"});
     for (const Button& button : buttons) {
         const Widget shown = root_.at("btn", button.number).show().setTag(button.action);
         if (button.slot != Button::kAsLaidOut) shown.moveTo(bottomBtnPos[button.slot].x, bottomBtnPos[button.slot].y);
     }
-    root_["chanchu"].enable(hasSource);
 }
 
-void Card::showMarketButtons(int marketKind, bool compared) const {
+void Card::showMarketBtn(int marketKind, bool compared) const {
     const bool buysByDialog = compared && marketKind == ItemDetail::kAuctionPurchase;
     root_["btn1000"].show(marketKind == ItemDetail::kToAuction);
     root_["btn1001"].show(marketKind == ItemDetail::kToBuyDialog || buysByDialog);

@@ -17,21 +17,29 @@ class Card {
 
     explicit Card(Widget root = {}, Place place = kPopUp);
 
-    void showItemHead(const YQPropItemDetailInfoReponse& record) const;
-    void showEquipHead(const YQPropItemDetailInfoReponse& record, bool locked) const;  // as showEquipContent
-    void showWornMark() const;
-    void showItemContent(const YQPropItemDetailInfoReponse& record) const;
+    void createItemDetailHead(const YQPropItemDetailInfoReponse& record) const;
     /// Needs the record's equipment section.
-    void showEquipContent(const YQPropItemDetailInfoReponse& record) const;
-    void showButtons(const std::vector<Button>& buttons, bool hasSource) const;
-    void showMarketButtons(int marketKind, bool compared) const;
+    void createEquipDetailHead(const YQPropItemDetailInfoReponse& record, bool locked) const;
+    void showWornMark() const;
+    void createItemDetailContent(const YQPropItemDetailInfoReponse& record) const;
+    /// Needs the record's equipment section.
+    void createEquipDetailContent(const YQPropItemDetailInfoReponse& record) const;
+    // Without `withButtons` only the way to the item's sources is left.
+    void createItemDetailBottom(const YQPropItemDetailInfoReponse& record, const Situation& now,
+                                bool withButtons) const;
+    void createEquipDetailBottom(const YQPropItemDetailInfoReponse& record, const Situation& now,
+                                 bool withButtons) const;
+    /// The controls that put goods on the stall, or else those that buy them.
+    void createStallDetailBottom(bool forSale) const;
+    void showMarketBtn(int marketKind, bool compared) const;
 
     [[nodiscard]] Widget operator[](const std::string& name) const { return root_[name]; }
 
   private:
     void showNameAndIcon(const YQPropItemDetailInfoReponse& record, const std::string& grade, bool locked) const;
-    void showBinding(int state, bool isEquipment) const;
+    void showBinding(int bindState, bool isEquipment) const;
     void showHeadLine(const char* canvas, const Text& line, int size) const;
+    void showButtons(const std::vector<Button>& buttons) const;
     [[nodiscard]] float sectionGap() const;
 
     Widget root_;
@@ -40,6 +48,8 @@ class Card {
     std::string stateText_;
     bool stateShown_;
 };
+
+enum BindState : s8 { kBindingUntold = -1, kNotBound = 0, kBindsWhenUsed = 2, kIsBound = 4 };
 
 /// The name of the piece's type, or of its part where the type says nothing.
 [[nodiscard]] std::string equipKindName(const EQUIP_DETAIL& piece);

@@ -142,15 +142,17 @@ ItemDetail* ItemDetail::ReiningNode(PropItemDisplay* item, char inBag) {
 
 ItemDetail* ItemDetail::fashionCompNode(u64 itemId, char place, u64 unitId, int tempId, char kind) {
     const auto where = static_cast<u8>(place), which = static_cast<u8>(kind);
-    if (unitId) return DetailFactory().asking(0x5F17, Net::getFashionCompDetailByUnitId, itemId, where, unitId, which);
-    return DetailFactory().asking(0x5F17, Net::getFashionCompDetailByTempId, itemId, where, tempId, which);
+    if (unitId)
+        return DetailFactory().asking(kFashionStageDetail, Net::getFashionCompDetailByUnitId, itemId, where, unitId,
+                                      which);
+    return DetailFactory().asking(kFashionStageDetail, Net::getFashionCompDetailByTempId, itemId, where, tempId, which);
 }
 
 ItemDetail* ItemDetail::ObtainNode(u64 uid, bool equip, u16 slot, bool fashion) {
     DetailFactory factory(itemDetail::kFromObtained, nullptr,
                           {.obtainUid = uid, .obtainSlot = slot, .obtainEquip = equip});
-    return fashion ? factory.asking(0x6813, Net::getItemObtainFashionDetil, uid)
-                   : factory.asking(0x2511, Net::getItemObtainDetil, uid);
+    return fashion ? factory.asking(kObtainedFashionDetail, Net::getItemObtainFashionDetil, uid)
+                   : factory.asking(kObtainedDetail, Net::getItemObtainDetil, uid);
 }
 
 ItemDetail* ItemDetail::gemNode(u32 tempId, int context, u8 place, u64 equipId, u64 gemId) {
@@ -179,10 +181,10 @@ ItemDetail* ItemDetail::avatarEquipNode(PropItemDisplay* item, int context) {
 ItemDetail* ItemDetail::itemListNode(s16 code, u64 id, u16 value) {
     if (code == kStallGoods) return chatNodeBySellerId(store().stallTargetId, id);
     DetailFactory factory;
-    if (code == kByTemplate) return factory.asking(0x2525, Net::itemDetail_ContinueAward, static_cast<u32>(id));
-    if (code == kAuctionGoods) return factory.asking(0x43D6, Net::auctionGoodsDetail, id);
+    if (code == kByTemplate) return factory.asking(kAwardDetail, Net::itemDetail_ContinueAward, static_cast<u32>(id));
+    if (code == kAuctionGoods) return factory.asking(kAuctionGoodsDetail, Net::auctionGoodsDetail, id);
     if (code == kStallBagItem) return factory.asking(kStallBagDetail, Net::CheckWellSaleItem, value);
-    if (code == kOwnStallGoods) return factory.asking(0x1F13, Net::CheckSaleItem, id);
+    if (code == kOwnStallGoods) return factory.asking(kOwnStallDetail, Net::CheckSaleItem, id);
     if (code == kOnSale) return factory.asking(kOnSaleDetail, Net::onSaleDetail, id);
     return factory.asking(kBagDetail, Net::itemDetail_player, code, id);
 }
@@ -199,60 +201,63 @@ ItemDetail* ItemDetail::chatNodeByTempId(int tempId) { return vipNode(tempId); }
 
 ItemDetail* ItemDetail::vipNode(int goodsId) {
     return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(goodsId))
-        .asking(0x2B51, sendRecordFor<KXVIPGoodsDetailRequest>, goodsId);
+        .asking(kVipGoodsDetail, sendRecordFor<KXVIPGoodsDetailRequest>, goodsId);
 }
 
 ItemDetail* ItemDetail::otherPlayerNode(int playerId, u64 uid, int context, u32 value1, u16 value2) {
     if (context != itemDetail::kFromList)
-        return DetailFactory(context).asking(0x2B2B, Net::itemDetailChat, playerId, uid);
-    return DetailFactory().asking(0x220F, Net::playerEquipInfo, static_cast<u32>(playerId), uid, value1, value2);
+        return DetailFactory(context).asking(kLinkedDetail, Net::itemDetailChat, playerId, uid);
+    return DetailFactory().asking(kOtherPlayersDetail, Net::playerEquipInfo, static_cast<u32>(playerId), uid, value1,
+                                  value2);
 }
 
 ItemDetail* ItemDetail::mailItemNode(u64 mailId, u64 uid, int context) {
-    return DetailFactory(context).asking(0x2B19, Net::mailItemDetail, mailId, uid);
+    return DetailFactory(context).asking(kMailDetail, Net::mailItemDetail, mailId, uid);
 }
 
 ItemDetail* ItemDetail::missionRewardNode(u32 missionId, const MissionRewardProp* prop, ItemDetailListener* listener,
                                           int context) {
     ItemDetail* const detail =
-        DetailFactory(context).asking(0x2B1D, Net::missionItemDetail, missionId, prop ? prop->uid : 0);
+        DetailFactory(context).asking(kTaskRewardDetail, Net::missionItemDetail, missionId, prop ? prop->uid : 0);
     detail->setClickListener(listener);
     return detail;
 }
 
-ItemDetail* ItemDetail::autoFightNode(int id) { return DetailFactory().asking(0x5915, Net::getOHItemDetail, id); }
+ItemDetail* ItemDetail::autoFightNode(int id) {
+    return DetailFactory().asking(kAutoFightDetail, Net::getOHItemDetail, id);
+}
 
 ItemDetail* ItemDetail::tempIdNode(int tempId, int context) {
     return DetailFactory(context, nullptr, ofTemplate(tempId))
-        .asking(0x2B1F, Net::itemDetail_itemTemplate, static_cast<u32>(tempId));
+        .asking(kTemplateDetail, Net::itemDetail_itemTemplate, static_cast<u32>(tempId));
 }
 
 ItemDetail* ItemDetail::ucNode(char kind) {
-    return DetailFactory().asking(0x4319, Net::getRewardDetail, static_cast<u8>(kind));
+    return DetailFactory().asking(kDungeonRewardDetail, Net::getRewardDetail, static_cast<u8>(kind));
 }
 
-ItemDetail* ItemDetail::ceNode(int id) { return DetailFactory().asking(0x5F05, Net::composeEquipDetail, id); }
+ItemDetail* ItemDetail::ceNode(int id) { return DetailFactory().asking(kComposedDetail, Net::composeEquipDetail, id); }
 
 ItemDetail* ItemDetail::firstRechargeNode(int id) {
     return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(id))
-        .asking(0x7606, sendRecordFor<FirstRechargeItemDetailRequest>, id);
+        .asking(kFirstRechargeDetail, sendRecordFor<FirstRechargeItemDetailRequest>, id);
 }
 
 ItemDetail* ItemDetail::ActiveItemInfoNode(u32 id) {
-    return DetailFactory().asking(0x540A, Net::getActiveItemInof, id);
+    return DetailFactory().asking(kActivityItemDetail, Net::getActiveItemInof, id);
 }
 
 ItemDetail* ItemDetail::rouletteItemNode(u32 id) {
-    return DetailFactory().asking(0x6D05, Net::getRouletteItemInfo, id);
+    return DetailFactory().asking(kRouletteDetail, Net::getRouletteItemInfo, id);
 }
 
 ItemDetail* ItemDetail::RewardItemInfoNode(u32 id, u8 value) {
-    return DetailFactory().asking(0x5307, Net::getRewardItemInfo, id, value);
+    return DetailFactory().asking(kRewardItemDetail, Net::getRewardItemInfo, id, value);
 }
 
 ItemDetail* ItemDetail::HuoDongItemInfoNode(int activityId, int itemId) {
     return DetailFactory(itemDetail::kFromList, nullptr, ofTemplate(itemId))
-        .asking(0x3C0A, Net::getHuodongItemInfo, activityId, itemId);
+        .asking(kEventItemDetail, Net::getHuodongItemInfo, activityId, itemId);
 }
 
 // ---- Of trade ----
@@ -260,19 +265,19 @@ ItemDetail* ItemDetail::HuoDongItemInfoNode(int activityId, int itemId) {
 ItemDetail* ItemDetail::shoppingNode(int goodsId, int shopGoodsId, int context) {
     const auto goods = static_cast<u32>(goodsId);
     return DetailFactory(context, nullptr, {.tempId = goods, .shopGoodsId = static_cast<u32>(shopGoodsId)})
-        .asking(0x4E05, Net::shopItemDetail, goods);
+        .asking(kShopGoodsDetail, Net::shopItemDetail, goods);
 }
 
 ItemDetail* ItemDetail::tradeNode(u64 npcId, PropItemDisplay* item, u8 kind, int context, char flag) {
     return DetailFactory(context, item, {.targetId = npcId, .npcShopKind = kind})
-        .asking(0x260C, Net::npcPropItemDetail, npcId, kind, item ? item->unitId : 0, static_cast<u8>(flag));
+        .asking(kNpcGoodsDetail, Net::npcPropItemDetail, npcId, kind, item ? item->unitId : 0, static_cast<u8>(flag));
 }
 
 ItemDetail* ItemDetail::depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context, bool) {
     DetailFactory factory(context, item, {.targetId = targetId});
     if (context == itemDetail::kFromOrderBag) return factory.askingForOrders(1);
     if (context == itemDetail::kFromNpcSale) return factory.askingForItem(kBagDetail, Net::itemDetail_player);
-    return factory.askingForItem(0x2908, Net::depotDetailItem);
+    return factory.askingForItem(kDepotDetail, Net::depotDetailItem);
 }
 
 ItemDetail* ItemDetail::marketNode(u64 targetId, PropItemDisplay* item, int context, ItemMarketListener* listener) {
@@ -286,7 +291,8 @@ ItemDetail* ItemDetail::marketNode(u64 targetId, PropItemDisplay* item, int cont
 }
 
 ItemDetail* ItemDetail::marketNode(u64 targetId, u64 auctionId, const AuctionOffer& offer, int context) {
-    DetailFactory factory(context, offer.item.get(), {.targetId = targetId, .auctionId = auctionId, .offer = offer});
+    DetailFactory factory(context, offer.item.get(),
+                          {.targetId = targetId, .auctionId = auctionId, .auctionInfo = offer});
     if (context != itemDetail::kFromOwnAuction && context != itemDetail::kFromAuction) return factory.waiting();
     return factory.hearing({context == itemDetail::kFromAuction ? kAuctionBuyReply : kAuctionCancelReply})
         .asking(kOnSaleDetail, Net::onSaleDetail, auctionId);
@@ -299,6 +305,6 @@ ItemDetail* ItemDetail::supplyNode(u64 targetId, u64 auctionId, u32 tempId, int 
 
 ItemDetail* ItemDetail::supplyNode(u64 targetId, u64 auctionId, u32 tempId, const OrderFormItem* order, int context) {
     DetailErrand errand{.targetId = targetId, .auctionId = auctionId, .tempId = tempId};
-    if (order) errand.order = *order;
+    if (order) errand.orderItem = *order;
     return DetailFactory(context, order ? order->item.get() : nullptr, std::move(errand)).askingForOrders(2);
 }

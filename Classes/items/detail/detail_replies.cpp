@@ -1,3 +1,5 @@
+#include "Classes/items/detail/detail_replies.h"
+
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/items/character/role_bag.h"
@@ -16,10 +18,15 @@ namespace {
 constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
 constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
 constexpr u8 kUseAsksBack = 2;
+constexpr int kComposedCartoon = 1;
 
-constexpr u16 kCommonCodes[] = {0x2803, 0x2814, 0x2805, 0x2605, 0x2603, 0x2506, 0x6806, 0x2A01, 0x290A,
-                                0x290C, 0x3406, 0x2906, 0x400F, 0x401B, 0x4013, 0x540A, 0x6D05, 0x340F,
-                                0x5307, 0x5F0D, 0x5F0F, 0x251F, 0x2521, 0x1F0D, 0x1F1D, 0x404C};
+constexpr u16 kCommonCodes[] = {kEquipReply,       kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,
+                                kNpcBuyReply,      kDiscardReply,       kFashionActionReply, kUseReply,
+                                kDepositReply,     kWithdrawReply,      kQuickSlotReply,     kDepotDiscardReply,
+                                kOrderDetail,      kOrderCancelReply,   kOrderPublishReply,  kActivityItemDetail,
+                                kRouletteDetail,   kQuickSlotMoveReply, kRewardItemDetail,   kRenewalTermsReply,
+                                kRenewalReply,     kSaleReply,          kSourcesReply,       kStallBagDetail,
+                                kStallGoodsDetail, kItemNameReply};
 
 /// What follows the server's text of a refusal.
 enum class Refusal { Stays, Closes, ClosesIfHidden, LeftToHandler };
@@ -40,22 +47,24 @@ struct DetailReplies::Row {
 const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
     using Self = DetailReplies;
     static const Row kRows[] = {
-        {{kBagDetail, 0x220F, kOnSaleDetail, 0x43D6, 0x2525, 0x2B19, kChatDetail, 0x4E05, 0x5915, 0x1F13,
-          kStallGoodsDetail, kStallBagDetail},
+        {{kBagDetail, kOtherPlayersDetail, kOnSaleDetail, kAuctionGoodsDetail, kAwardDetail, kMailDetail, kChatDetail,
+          kShopGoodsDetail, kAutoFightDetail, kOwnStallDetail, kStallGoodsDetail, kStallBagDetail},
          &Self::showByContext,
          Refusal::Closes},
-        {{0x2511, 0x260C, 0x2908, 0x2B1D, 0x2B1F, 0x2B2B, 0x2B51, 0x3C0A, kOrderDetail, 0x4319, 0x5307, 0x540A,
-          kGemDetail, 0x5F05, 0x5F17, 0x6813, 0x6D05, 0x7606},
+        {{kObtainedDetail, kNpcGoodsDetail, kDepotDetail, kTaskRewardDetail, kTemplateDetail, kLinkedDetail,
+          kVipGoodsDetail, kEventItemDetail, kOrderDetail, kDungeonRewardDetail, kRewardItemDetail, kActivityItemDetail,
+          kGemDetail, kComposedDetail, kFashionStageDetail, kObtainedFashionDetail, kRouletteDetail,
+          kFirstRechargeDetail},
          &Self::showWithButtons,
          Refusal::Closes},
         {{kWornDetail, kFashionDetail}, &Self::showOwnPiece, Refusal::Closes},
-        {{kDiscardReply, kEquipReply, kUnequipReply, 0x2814, kDepotDiscardReply, 0x290A, 0x290C, 0x6806, kMountReply,
-          kDismountReply, kPerfectDismountReply},
+        {{kDiscardReply, kEquipReply, kUnequipReply, kFashionEquipReply, kDepotDiscardReply, kDepositReply,
+          kWithdrawReply, kFashionActionReply, kMountReply, kDismountReply, kPerfectDismountReply},
          &Self::close,
          Refusal::ClosesIfHidden},
-        {{kQuickSlotReply, 0x340F}, &Self::onQuickSlotSet, Refusal::ClosesIfHidden},
+        {{kQuickSlotReply, kQuickSlotMoveReply}, &Self::onQuickSlotSet, Refusal::ClosesIfHidden},
         {{kNpcBuyReply, kNpcSaleReply}, &Self::close, Refusal::Closes},
-        {{0x2521}, &Self::onSources, Refusal::Closes},
+        {{kSourcesReply}, &Self::onSources, Refusal::Closes},
         {{kSaleReply}, &Self::onSold, Refusal::Closes},
         {{kUseReply}, &Self::onUsed, Refusal::LeftToHandler},
         {{kAuctionCancelReply}, &Self::close},
@@ -63,15 +72,15 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
         {{kGemFeeReply}, &Self::onGemFee},
         {{kComposeReply}, &Self::onComposed},
         {{kOrderCancelReply}, &Self::onOrderCancelled},
-        {{0x4013}, &Self::onOrderPublished},
+        {{kOrderPublishReply}, &Self::onOrderPublished},
         {{kSupplyQuoteReply}, &Self::onSupplyQuote},
         {{kSupplyReply}, &Self::onSupplied, Refusal::LeftToHandler},
         {{kShopQuoteReply}, &Self::onShopQuote},
         {{kShopBuyReply}, &Self::onShopBought},
         {{kGemsRemovedReply}, &Self::onGemsRemoved},
         {{kRenewalTermsReply}, &Self::onRenewalTerms},
-        {{0x5F0F}, &Self::onRenewed},
-        {{0x404C}, &Self::onItemName},
+        {{kRenewalReply}, &Self::onRenewed},
+        {{kItemNameReply}, &Self::onItemName},
     };
     for (const Row& row : kRows)
         if (std::find(row.codes.begin(), row.codes.end(), code) != row.codes.end()) return &row;
@@ -110,30 +119,35 @@ bool DetailReplies::readRecord(NetDataPackage* reply) {
     return true;
 }
 
+void DetailReplies::showOwnItem() const {
+    DetailViews& views = detail_.inner_->views;
+    if (detail_.inner_->compareMode) return views.showCompareDetail(/*withButtons=*/true, /*useBase1=*/false);
+    views.showDetail(/*withButtons=*/true);
+}
+
 void DetailReplies::showByContext(NetDataPackage* reply) {
     if (!readRecord(reply)) return;
     DetailViews& views = detail_.inner_->views;
     YQPropItemDetailInfoReponse& record = *detail_.detailInfo_;
     const u16 code = reply->getType();
-    if (detail_.contextCode_ != itemDetail::kFromList)
-        return detail_.inner_->compareMode ? views.showCompareDetail(true, false) : views.showDetail(true);
+    if (detail_.contextCode_ != itemDetail::kFromList) return showOwnItem();
     if (code == kStallBagDetail) {
         record.referencePrice = reply->popU32();
         return views.showStallDetail();
     }
-    if (!isOneOf(code, kChatDetail, kOnSaleDetail, kBagDetail, kStallGoodsDetail)) return views.showDetail(false);
-    views.showCompareDetail(/*withButtons=*/false, /*withPrice=*/code == kOnSaleDetail);
+    if (!isOneOf(code, kChatDetail, kOnSaleDetail, kBagDetail, kStallGoodsDetail))
+        return views.showDetail(/*withButtons=*/false);
+    views.showCompareDetail(/*withButtons=*/false, /*useBase1=*/code == kOnSaleDetail);
 }
 
 void DetailReplies::showWithButtons(NetDataPackage* reply) {
-    if (readRecord(reply)) detail_.inner_->views.showDetail(true);
+    if (readRecord(reply)) detail_.inner_->views.showDetail(/*withButtons=*/true);
 }
 
 void DetailReplies::showOwnPiece(NetDataPackage* reply) {
     if (!readRecord(reply)) return;
-    DetailViews& views = detail_.inner_->views;
-    detail_.inner_->compareMode ? views.showCompareDetail(true, false) : views.showDetail(true);
-    if (detail_.display_) detail_.display_->setDetailInfo(detail_.detailInfo_.get());
+    showOwnItem();
+    detail_.setDisplayCache(detail_.detailInfo_.get());
 }
 
 void DetailReplies::onSources(NetDataPackage* reply) {
@@ -169,11 +183,11 @@ void DetailReplies::onUsed(NetDataPackage* reply) {
 }
 
 void DetailReplies::onGemFee(NetDataPackage* reply) {
-    const u32 coins = reply->popU32();
-    const u32 diamonds = reply->popU32();
-    const Text picture = markup(coins ? "img=\"txtimg/jb.png\"" : "img=\"txtimg/zsb.png\"");
-    const Text fee =
-        (coins ? kGemFeeInCoins : kGemFeeInDiamonds)(picture, markup("color=\"ffffff00\""), coins ? coins : diamonds);
+    const u32 goldFee = reply->popU32();
+    const u32 diamondFee = reply->popU32();
+    const Text picture = markup(goldFee ? "img=\"txtimg/jb.png\"" : "img=\"txtimg/zsb.png\"");
+    const Text fee = (goldFee ? kGemFeeInCoins : kGemFeeInDiamonds)(picture, markup("color=\"ffffff00\""),
+                                                                    goldFee ? goldFee : diamondFee);
     detail_.inner_->actions.confirm("perfectDismount", "back", fee, [this] {
         const DetailErrand& gem = detail_.inner_->errand;
         detail_.act(kPerfectDismountReply,
@@ -182,7 +196,8 @@ void DetailReplies::onGemFee(NetDataPackage* reply) {
 }
 
 void DetailReplies::onComposed(NetDataPackage*) {
-    if (GameScene* const scene = GameScene::getInstance()) scene->getGameMenu()->getEffectCartoon()->addEffect(1, 2);
+    if (GameScene* const scene = GameScene::getInstance())
+        scene->getGameMenu()->getEffectCartoon()->addEffect(kComposedCartoon, 2);
     detail_.dismiss();
 }
 
@@ -218,8 +233,8 @@ void DetailReplies::onAuctionBought(NetDataPackage*) {
 }
 
 void DetailReplies::onOrderCancelled(NetDataPackage*) {
-    constexpr u16 kOwnOrders = 0x4015;
-    if (const u8 kind = detail_.parabyte_) sendAndWait(kOwnOrders, [kind] { KXSenderHandler::myPublish(kind, 0); });
+    if (const u8 kind = detail_.parabyte_)
+        sendAndWait(kOwnOrdersReply, [kind] { KXSenderHandler::myPublish(kind, 0); });
     detail_.dismiss();
 }
 
@@ -253,5 +268,5 @@ void DetailReplies::onShopBought(NetDataPackage* reply) {
 
 void DetailReplies::onItemName(NetDataPackage* reply) {
     if (const auto item = std::move(detail_.inner_->errand.saleDisplay))
-        detail_.inner_->actions.openMarketDetail(0, item.get(), reply->popString());
+        detail_.inner_->actions.openMarketDetail(DetailActions::kAuctionMode, item.get(), reply->popString());
 }

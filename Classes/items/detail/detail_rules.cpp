@@ -116,11 +116,11 @@ std::span<const int> menuOf(int context) {
 Buttons itemButtons(const YQPropItemDetailInfoReponse& record, const Situation& situation) {
     if (situation.context == kFromPicker) return {{5, kInsertIntoChat, kMiddle}};
     if (situation.context == kFromOffer || !situation.inBag || record.kind == kTaskItem) return {};
-    const bool sellable = record.price != 0 && !situation.locked;
+    const bool sellable = situation.hasItem && record.price != 0 && !situation.locked;
     if (record.kind == kLapsingItem && isExpired(record)) return sellable ? Buttons{{8, kSell, kAsLaidOut}} : Buttons{};
     if (record.kind == kRuneItem && !sellable) return {};
 
-    const bool usable = record.kind != kRuneItem && KXUtilExt::canUse(record.useFlags);
+    const bool usable = situation.hasItem && record.kind != kRuneItem && KXUtilExt::canUse(record.useFlags);
     const bool crafts = record.productionId != 0 && situation.craftingUnlocked;
     Buttons buttons;
     if (usable && sellable) {
@@ -136,6 +136,7 @@ Buttons itemButtons(const YQPropItemDetailInfoReponse& record, const Situation& 
 Buttons equipButtons(const YQPropItemDetailInfoReponse& record, const Situation& situation) {
     if (situation.context == kFromPicker) return {{4, kInsertIntoChat, kMiddle}};
     if (!record.equip) return {};
+    if (!situation.hasItem) return situation.obtainEquip ? Buttons{{1, kWearOrTakeOff, kMiddle}} : Buttons{};
     const bool priced = static_cast<s32>(record.price) > 0;
     const bool sellable = priced && situation.inBag && !situation.locked;
     if (record.equip->part <= kLastWornPart) return gearButtons(record.equip->part, sellable, situation);
@@ -154,7 +155,7 @@ bool isExistUnlockFuncWithHeadFunc(int funcId) {
 
 int gradeOf(const YQPropItemDetailInfoReponse& record) {
     const EQUIP_DETAIL* const piece = record.equip.get();
-    if (!piece || piece->part == 15 || piece->part == 17 || record.atrributes.empty()) return 0;
+    if (!piece || isLookOnly(piece->part) || record.atrributes.empty()) return 0;
     float sum = percentOfRange(record.atrributes.front());
     for (const ITEM_ATRRIBUTE& extra : piece->extraAtrributes) sum += percentOfRange(extra);
     return static_cast<int>(std::min(sum / static_cast<float>(1 + piece->extraAtrributes.size()), 100.0f));

@@ -61,6 +61,7 @@ enum Action {
 /// Who has opened it.
 enum Context {
     kFromList = 0,
+    kFromWorn = 1,
     kFromBag = 2,
     kFromMail = 4,
     kFromNpcShop = 6,
@@ -111,6 +112,8 @@ struct Situation {
     bool craftingUnlocked = false;
     bool growthUnlocked = false;
     bool strengthening = false;  // the growth hub is open on that tab
+    bool hasItem = true;         // false for a template or a preview, which can't be worn, used or sold
+    bool obtainEquip = false;    // but this one can be put on without its record
 };
 [[nodiscard]] std::vector<Button> itemButtons(const YQPropItemDetailInfoReponse& record, const Situation& situation);
 [[nodiscard]] std::vector<Button> equipButtons(const YQPropItemDetailInfoReponse& record, const Situation& situation);

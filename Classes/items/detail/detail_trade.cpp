@@ -3,7 +3,8 @@
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/items/item_hooks.h"
 #include "Classes/items/item_kinds.h"
-#include "Classes/items/offers/item_batch_dialogs.h"
+#include "Classes/items/offers/kx_item_batch_sale.h"
+#include "Classes/items/offers/kx_item_batch_use.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/item_trade_requests.h"
@@ -67,9 +68,9 @@ void DetailActions::onNumber(int number, int tag) {
             return tag == kDiscard ? discardFrame(count) : void();
         case kFromSupply:
             errand().supplyCount = static_cast<u32>(number);
-            return supply(2, errand().supplyCount);
+            return supply(kAskQuote, errand().supplyCount);
         case kFromOrder:
-            return supply(1, static_cast<u32>(number));
+            return supply(kDeliverForOrder, static_cast<u32>(number));
         case kFromNpcShop:
             return npcSaleSure(count);
         case kFromNpcSale:
@@ -115,7 +116,11 @@ void DetailActions::use() {
     if (!item()) return;
     if (item()->batchUse && item()->count > 1) return showPanel(KXItemBatchUse::createItemBatchUse(item()));
     if (item()->itemType == kMaterialItem) return meditate();
-    detail_.act(kUseReply, [&] { ItemUseRequest::send(item()->unitId, store().unitId, 1); });
+    doUse(item()->unitId, store().unitId, 1);
+}
+
+void DetailActions::doUse(u64 itemId, u64 targetId, u16 count) {
+    detail_.act(kUseReply, [=] { ItemUseRequest::send(itemId, targetId, count); });
 }
 
 void DetailActions::meditate() {
@@ -190,17 +195,22 @@ void DetailActions::sellToNpc(u16 count) {
 
 void DetailActions::countForOrder() {
     const DetailErrand& market = errand();
-    const auto most = static_cast<u16>(std::min(market.order ? market.order->quantity : 0, market.supplyLimit));
+    const auto most = static_cast<u16>(std::min(market.orderItem ? market.orderItem->quantity : 0, market.supplyLimit));
     if (most == 0) return warn(kNothingToSupply);
     keypad(itemDetail::kCountForOrder, most, 0);
 }
 
-/// Mode 1 delivers for the order, 2 asks what so many would fetch, and 3 delivers them.
-void DetailActions::supply(u8 mode, u32 count) {
+void DetailActions::countForSupply() {
+    errand().supplyCount = 0;
+    keypad(itemDetail::kCountForSupply, static_cast<int>(errand().supplyLimit), 0);
+}
+
+void DetailActions::supply(SupplyMode mode, u32 count) {
     const DetailErrand& market = errand();
-    if (mode == 1 && !market.order) return;
-    detail_.act(mode == 2 ? kSupplyQuoteReply : kSupplyReply, [&] {
-        if (mode == 1) return KXSenderHandler::supply(market.targetId, mode, market.order->id, 0, count);
+    if (mode == kDeliverForOrder && !market.orderItem) return;
+    detail_.act(mode == kAskQuote ? kSupplyQuoteReply : kSupplyReply, [&] {
+        if (mode == kDeliverForOrder)
+            return KXSenderHandler::supply(market.targetId, mode, market.orderItem->id, 0, count);
         KXSenderHandler::supply(market.targetId, mode, market.targetId, detail_.getTempId(), count);
     });
 }
@@ -216,14 +226,18 @@ void DetailActions::chooseCountForMarket(u16 count) {
 void DetailActions::compose() {
     if (!record()) return;
     if (record()->needLevel > itemDetail::heroLevel()) return warn(kLevelTooLowToCompose);
+    checkComposeMsaterialNum();
+}
+
+void DetailActions::checkComposeMsaterialNum() {
     const COMPOSE_MATERIAL* const recipe = record()->compose.get();
     if (!recipe) return;
-    if (!recipe->hasNeedEquip) return detail_.doComposeEquip(0, 1);
-    if (recipe->ownedEquips.empty()) return warn(kNoPieceToCompose);
+    if (recipe->hasNeedEquip && recipe->ownedEquips.empty()) return warn(kNoPieceToCompose);
     checkComposeEquipNum(*recipe);
 }
 
 void DetailActions::checkComposeEquipNum(const COMPOSE_MATERIAL& recipe) {
+    if (!recipe.hasNeedEquip) return detail_.doComposeEquip(0, 1);
     if (recipe.ownedEquips.size() > 1) {
         detail_.parseDetail_ = false;
         return detail_.showAbove(detailHooks::makeComposeChoice(recipe));

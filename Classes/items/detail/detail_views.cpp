@@ -1,3 +1,5 @@
+#include "Classes/items/detail/detail_views.h"
+
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/items/detail/recipe_view.h"
 #include "Classes/store/pack.h"
@@ -19,13 +21,12 @@ const PanelLayout kStallDetailLayout{"pelk_baitan/ui_shangjiachushou.gui.xml",
 
 constexpr int kCraftingFunction = 11;
 constexpr int kGrowthFunction = 131;
-constexpr s8 kBoundState = 4;
 constexpr float kYInMarketPanel = 102;
 
 }  // namespace
 
 DetailViews::~DetailViews() {
-    for (const auto& node : priorityNodes_) engine::Director::get().touches().removePriorityTouchNode(node.get());
+    for (const auto& node : priorityTouchNodes_) engine::Director::get().touches().removePriorityTouchNode(node.get());
 }
 
 // ---- The layout ----
@@ -44,7 +45,7 @@ ItemDetail::Form DetailViews::formFor(bool compared) const {
     return detail_.detailInfo_->equip ? Form::Equipment : Form::Item;
 }
 
-bool DetailViews::load(Form form, bool withPrice) {
+bool DetailViews::load(Form form, bool useBase1) {
     constexpr const PanelLayout* kLayouts[] = {nullptr,
                                                &kItemDetailLayout,
                                                &kEquipDetailLayout,
@@ -63,14 +64,12 @@ bool DetailViews::load(Form form, bool withPrice) {
                              form == Form::Stall ? itemDetail::Card::kStall : itemDetail::Card::kPopUp);
     if (form == Form::Stall) {
         listing.emplace(ui, *detail_.detailInfo_);
-        ui.showAll({"base", "shangjia"});
-        ui.hideAll({"base1", "goumai"});
         return true;
     }
     if (form == Form::Compare) {
         wornCard_ = itemDetail::Card(ui["tips1"]);
         ui["tips1"].hideAll({"chanchu", "close", "btn", "base1"});
-        const bool onSale = withPrice && detail_.marketKind_ == ItemDetail::kAuctionPurchase;
+        const bool onSale = useBase1 && detail_.marketKind_ == ItemDetail::kAuctionPurchase;
         card_["base1"].show(onSale);
         card_["base"].show(!onSale);
     }
@@ -105,8 +104,8 @@ void DetailViews::showDetail(bool withButtons) {
     if (load(formFor(/*compared=*/false))) fill(withButtons);
 }
 
-void DetailViews::showCompareDetail(bool withButtons, bool withPrice) {
-    if (load(formFor(/*compared=*/true), withPrice)) fill(withButtons);
+void DetailViews::showCompareDetail(bool withButtons, bool useBase1) {
+    if (load(formFor(/*compared=*/true), useBase1)) fill(withButtons);
 }
 
 void DetailViews::showStallDetail() {
@@ -125,26 +124,31 @@ itemDetail::Situation DetailViews::situation() const {
             .locked = detail_.display_ && detail_.display_->locked,
             .craftingUnlocked = itemDetail::isExistUnlockFuncWithHeadFunc(kCraftingFunction),
             .growthUnlocked = itemDetail::isExistUnlockFuncWithHeadFunc(kGrowthFunction),
-            .strengthening = detailHooks::isStrengthening()};
+            .strengthening = detailHooks::isStrengthening(),
+            .hasItem = detail_.display_ != nullptr,
+            .obtainEquip = detail_.inner_->errand.obtainEquip};
 }
 
 void DetailViews::fill(bool withButtons) {
     YQPropItemDetailInfoReponse& record = *detail_.detailInfo_;
     const itemDetail::Situation now = situation();
-    if (detail_.bundleFix_ && form_ != Form::Stall) record.bindState = kBoundState;
-    std::vector<itemDetail::Button> buttons;
-    if (record.equip && form_ != Form::Item) {
-        card_.showEquipHead(record, now.locked);
-        card_.showEquipContent(record);
-        if (withButtons) buttons = itemDetail::equipButtons(record, now);
+    if (detail_.bundleFix_ && form_ != Form::Stall) record.bindState = itemDetail::kIsBound;
+    const bool asEquipment = record.equip && form_ != Form::Item;
+    if (asEquipment) {
+        card_.createEquipDetailHead(record, now.locked);
+        card_.createEquipDetailContent(record);
     } else {
-        card_.showItemHead(record);
-        card_.showItemContent(record);
-        if (withButtons) buttons = itemDetail::itemButtons(record, now);
+        card_.createItemDetailHead(record);
+        card_.createItemDetailContent(record);
     }
-    card_.showButtons(buttons, record.hasSource);
-    card_.showMarketButtons(detail_.marketKind_, form_ == Form::Compare);
-    if (const auto& offer = detail_.inner_->errand.offer) card_["jiage"].setText(offer->price);
+    if (form_ == Form::Stall)
+        card_.createStallDetailBottom(/*forSale=*/true);
+    else if (asEquipment)
+        card_.createEquipDetailBottom(record, now, withButtons);
+    else
+        card_.createItemDetailBottom(record, now, withButtons);
+    card_.showMarketBtn(detail_.marketKind_, form_ == Form::Compare);
+    if (const auto& offer = detail_.inner_->errand.auctionInfo) card_["jiage"].setText(offer->price);
     if (form_ == Form::Compare) fillWornHalf();
     reveal();
 }
@@ -152,35 +156,35 @@ void DetailViews::fill(bool withButtons) {
 void DetailViews::fillWornHalf() const {
     const PropItemDisplay* const worn = wornRival();
     if (!detail_.ui["tips1"].show(worn).isShown()) return;
-    wornCard_.showEquipHead(*worn->getDetailInfo(), worn->locked);
+    wornCard_.createEquipDetailHead(*worn->getDetailInfo(), worn->locked);
     wornCard_.showWornMark();
-    wornCard_.showEquipContent(*worn->getDetailInfo());
+    wornCard_.createEquipDetailContent(*worn->getDetailInfo());
 }
 
 void DetailViews::fillMaterials() const {
-    using namespace itemDetail;
-    const DetailErrand& errand = detail_.inner_->errand;
-    const int context = detail_.contextCode_;
-    LineStack lines(card_["gundongqu"]);
-    createMaterialContent(
+    itemDetail::LineStack lines(card_["gundongqu"]);
+    itemDetail::createMaterialContent(
         lines, *detail_.detailInfo_,
         [&actions = detail_.inner_->actions](const char* name, int index) { actions.tell(name, index); });
-    if ((context == kFromAuction || context == kFromOwnAuction) && errand.offer) addAuctionInfo(lines, *errand.offer);
-    if (context == kFromOrder && errand.order) addOrderInfo(lines, *errand.order);
-    if (context == kFromSupplyQuote) addSupplyInfo(lines, errand.marketReply);
+    itemDetail::createMarketInfo(lines, detail_.contextCode_, detail_.inner_->errand);
 }
 
 void DetailViews::reveal() {
     detail_.ui.show();
     detail_.setVisible(true);
-    if (priorityNodes_.empty()) return;
-    engine::TouchDispatcher& touches = engine::Director::get().touches();
-    if (engine::Node* const menu = detail_.ui["tz1"].node(); menu && priorityNodes_.front().get() != menu)
-        priorityNodes_.emplace(priorityNodes_.begin(), menu);
-    for (const auto& node : priorityNodes_) touches.addPriorityTouchNode(node.get());
+    setPriorityTouch();
 }
 
-void DetailViews::addPriorityNode(engine::Node* node) {
+void DetailViews::setPriorityTouch() {
+    if (priorityTouchNodes_.empty()) return;
+    engine::TouchDispatcher& touches = engine::Director::get().touches();
+    if (engine::Node* const menu = detail_.ui["tz1"].node(); menu && priorityTouchNodes_.front().get() != menu)
+        priorityTouchNodes_.emplace(priorityTouchNodes_.begin(), menu);
+    for (const auto& node : priorityTouchNodes_) touches.addPriorityTouchNode(node.get());
+}
+
+void DetailViews::setPriorityTouchNode(engine::Node* node) {
     const auto isIt = [node](const auto& listed) { return listed.get() == node; };
-    if (node && std::none_of(priorityNodes_.begin(), priorityNodes_.end(), isIt)) priorityNodes_.emplace_back(node);
+    if (node && std::none_of(priorityTouchNodes_.begin(), priorityTouchNodes_.end(), isIt))
+        priorityTouchNodes_.emplace_back(node);
 }

@@ -41,8 +41,12 @@ std::string ItemDetail::getEquipScore(const YQPropItemDetailInfoReponse* record)
 
 void ItemDetail::setDisplay(PropItemDisplay* item) { display_ = item; }
 
+void ItemDetail::setDisplayCache(YQPropItemDetailInfoReponse* record) {
+    if (display_) display_->setDetailInfo(record);
+}
+
 void ItemDetail::setAuctionOffer(AuctionOffer offer) {
-    inner_->errand.offer = std::move(offer);
+    inner_->errand.auctionInfo = std::move(offer);
     marketKind_ = kAuctionPurchase;
 }
 
@@ -136,7 +140,7 @@ void ItemDetail::show() { inner_->views.showWithMaterials(); }
 
 void ItemDetail::showItem() { show(); }
 
-void ItemDetail::setPriorityTouchNode(engine::Node* node) { inner_->views.addPriorityNode(node); }
+void ItemDetail::setPriorityTouchNode(engine::Node* node) { inner_->views.setPriorityTouchNode(node); }
 
 void ItemDetail::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!inner_->touchLock.isRunning() && !isClosing()) Panel::onTouchInUE(name, widget);

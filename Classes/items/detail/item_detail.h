@@ -164,6 +164,8 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     explicit ItemDetail(int context);
     void setDisplay(PropItemDisplay* item);
+    /// Leaves the record with the bound item, so that its next pop-up can load the layout at once.
+    void setDisplayCache(YQPropItemDetailInfoReponse* record);
     /// Asks for the record, now and at each reset. Without the sign the player isn't shown that it waits.
     void askDetail(u16 reply, Send send, bool withSign = true);
     void awaitDetail(bool withSign);

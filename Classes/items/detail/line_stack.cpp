@@ -124,6 +124,6 @@ ItemShow* LineStack::slotRow(int icon, int quality, const Text& beside, const Te
     return slot;
 }
 
-void LineStack::rule() { node(atlasPicture(kRuleFrame, {width_, 4})); }
+void LineStack::createLine() { node(atlasPicture(kRuleFrame, {width_, 4})); }
 
 }  // namespace itemDetail

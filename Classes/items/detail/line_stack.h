@@ -45,7 +45,7 @@ class LineStack {
     /// An item's slot with a text beside it, and another at the right edge.
     ItemShow* slotRow(int icon, int quality, const Text& beside, const Text& atRight = {}, int count = 0);
     void node(engine::Node* node, float gapBelow = 2);
-    void rule();
+    void createLine();  // a separator
     /// Puts a node at `x`, with its middle at the height `middle`, and stays where it is.
     void place(engine::Node* node, float x, float middle) const;
 

@@ -4,6 +4,7 @@
 
 #include "Classes/items/detail/detail_card.h"
 #include "Classes/items/detail/line_stack.h"
+#include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/settings/colours.h"
@@ -20,7 +21,7 @@ constexpr short kAcross = 1;
 constexpr int kContentTag = 2, kSuitTag = 3, kFirstMenuTag = 1000;
 constexpr engine::Size kContentRoom{425 - 30, 400 - 32};
 constexpr engine::Point kPageMargin{15, 16};
-constexpr int kLeastHeight = 320, kMostHeight = 345;
+constexpr int kMinInfoHeight = 320, kMaxInfoHeight = 345;
 constexpr int kKindYellow = 0xEFE76E, kBrightGreen = 0x63FF02, kAmber = 0xE8B01A, kFaded = 0x8D8B89;
 
 constexpr TextId kRecipeKind{1, 149}, kPagedPrice{1, 1020}, kPagedLevel{1, 1021}, kPagedExtras{1, 1001};
@@ -40,6 +41,7 @@ Widget listIn(Widget parent, int tag, const engine::Size& size, const engine::Po
 }
 
 Text pagedKind(const YQPropItemDetailInfoReponse& record) {
+    if (record.kind == kChestItem) return {};
     if (!record.equip) return record.compose ? Text(kRecipeKind) : itemKindName(record.kind);
     const std::string part = partName(record.equip->part);
     const std::string type = equipKindName(*record.equip);
@@ -56,7 +58,7 @@ void addPagedEquipment(LineStack& lines, const YQPropItemDetailInfoReponse& reco
     const EQUIP_DETAIL& piece = *record.equip;
     if (!record.atrributes.empty()) {
         const ITEM_ATRRIBUTE& main = record.atrributes.front();
-        lines.rule();
+        lines.createLine();
         lines.text(markup("{0%s}{1%d} + {2%d}", main.atrributeName, main.value, main.valueMax), {.size = 18});
     }
     if (!piece.extraText.empty()) return lines.text(markup(piece.extraText), {16, kBrightGreen});
@@ -76,13 +78,13 @@ void addPagedItem(LineStack& lines, const YQPropItemDetailInfoReponse& record) {
     } else {
         lines.text(markup("{0%s}:{1%d}", kPagedPrice, record.price), {16, kKindYellow});
         lines.text(markup("{0%s}:{1%d}", kPagedLevel, record.needLevel), {16, kKindYellow});
-        lines.rule();
+        lines.createLine();
     }
     lines.skip(2);
     if (record.desc.empty()) return;
     if (UIComponent* const amounts = lines.description(record.desc, {14, kAmber})->createOtherData(nullptr))
         lines.node(amounts);
-    if (record.equip) lines.rule();
+    if (record.equip) lines.createLine();
 }
 
 void addSuit(LineStack& lines, const EQUIP_DETAIL& piece) {
@@ -92,7 +94,7 @@ void addSuit(LineStack& lines, const EQUIP_DETAIL& piece) {
         {22, kAmber, x});
     for (const SUIT_PART& part : piece.suitParts) lines.text(part.name, {22, part.active ? 0xFF8C00 : kFaded, x});
     if (piece.suitEffects.empty()) return;
-    lines.rule();
+    lines.createLine();
     lines.text(kSuitEffects, {22, kSand, x});
     for (const SUIT_PART& effect : piece.suitEffects)
         lines.text(markup("{0%d}{1%s}", effect.partsNeeded, kSuitPieces) + "\n" + effect.name,
@@ -130,7 +132,7 @@ float PagedView::createContent(Widget parent, const YQPropItemDetailInfoReponse&
     const Widget list = listIn(parent, kContentTag, kContentRoom, kPageMargin);
     LineStack lines(list, 10);
     addPagedItem(lines, record);
-    const auto height = static_cast<float>(std::clamp(lines.height(), kLeastHeight, kMostHeight));
+    const auto height = static_cast<float>(std::clamp(lines.height(), kMinInfoHeight, kMaxInfoHeight));
     list.node()->setContentSize({lines.width(), height});
     return height;
 }

@@ -1,9 +1,9 @@
 #include "Classes/items/detail/recipe_view.h"
 
 #include "Classes/items/detail/detail_card.h"
+#include "Classes/items/detail/detail_errand.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
-#include "Classes/net/records/shop/published_order_response.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -39,6 +39,27 @@ void addSaleRow(LineStack& lines, const YQPropItemDetailInfoReponse& recipe) {
     lines.skip(std::max(0.0f, bottom - static_cast<float>(lines.height())));
 }
 
+void addAuctionInfo(LineStack& lines, const AuctionOffer& offer) {
+    lines.createLine();
+    lines.text(Text(kSeller) + offer.note, kLabelStyle);
+    lines.coins(kAuctionPrice, offer.price, kCaptionStyle);
+}
+
+void addOrderInfo(LineStack& lines, const OrderFormItem& order) {
+    lines.createLine();
+    lines.skip(kMarketGap);
+    lines.text(Text(kBuyer) + order.text, kLabelStyle);
+    lines.text(Text(kOrdered) + std::to_string(order.value), kLabelStyle);
+    lines.coins(kOrderPrice, order.price, kCaptionStyle);
+}
+
+void addSupplyInfo(LineStack& lines, u32 quote) {
+    lines.createLine();
+    lines.skip(kMarketGap);
+    lines.text(Text(kSupplyQuote) + std::to_string(quote), kLabelStyle);
+    lines.text(kSupplyNote, kLabelStyle);
+}
+
 }  // namespace
 
 void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& recipe,
@@ -53,9 +74,9 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
     if (recipe.needLevel >= 0)
         lines.text(markup("{0%s}:{1%d}", kNeedsLevel, recipe.needLevel),
                    heroLevel() < recipe.needLevel ? kLackingStyle : kLabelStyle);
-    lines.rule();
+    lines.createLine();
     lines.text(kRecipeTitle, {.size = 16, .rgb = 0xE8B01A});
-    lines.rule();
+    lines.createLine();
     lines.text(kMaterialsTitle, kLabelStyle);
     if (const CM_ITEM& piece = parts.needEquip; parts.hasNeedEquip) {
         const std::string plus =
@@ -73,25 +94,11 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
     lines.coins(kRecipeCost, parts.composeCost, kCaptionStyle);
 }
 
-void addAuctionInfo(LineStack& lines, const AuctionOffer& offer) {
-    lines.rule();
-    lines.text(Text(kSeller) + offer.note, kLabelStyle);
-    lines.coins(kAuctionPrice, offer.price, kCaptionStyle);
-}
-
-void addOrderInfo(LineStack& lines, const OrderFormItem& order) {
-    lines.rule();
-    lines.skip(kMarketGap);
-    lines.text(Text(kBuyer) + order.text, kLabelStyle);
-    lines.text(Text(kOrdered) + std::to_string(order.value), kLabelStyle);
-    lines.coins(kOrderPrice, order.price, kCaptionStyle);
-}
-
-void addSupplyInfo(LineStack& lines, u32 quote) {
-    lines.rule();
-    lines.skip(kMarketGap);
-    lines.text(Text(kSupplyQuote) + std::to_string(quote), kLabelStyle);
-    lines.text(kSupplyNote, kLabelStyle);
+void createMarketInfo(LineStack& lines, int context, const DetailErrand& market) {
+    const bool isAuction = context == kFromAuction || context == kFromOwnAuction;
+    if (isAuction && market.auctionInfo) addAuctionInfo(lines, *market.auctionInfo);
+    if (context == kFromOrder && market.orderItem) addOrderInfo(lines, *market.orderItem);
+    if (context == kFromSupplyQuote) addSupplyInfo(lines, market.marketReply);
 }
 
 }  // namespace itemDetail

@@ -3,10 +3,10 @@
 #include <functional>
 #include <string>
 
-#include "Classes/items/detail/detail_hooks.h"
 #include "Classes/items/detail/line_stack.h"
 
-struct OrderFormItem;
+struct DetailErrand;
+class YQPropItemDetailInfoReponse;
 
 namespace itemDetail {
 
@@ -15,9 +15,7 @@ namespace itemDetail {
 void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& recipe,
                            const std::function<void(const char* name, int index)>& onSlot);
 
-// What the market adds below it.
-void addAuctionInfo(LineStack& lines, const AuctionOffer& offer);
-void addOrderInfo(LineStack& lines, const OrderFormItem& order);
-void addSupplyInfo(LineStack& lines, u32 quote);
+/// What the market adds below it in the contexts of an auction, an order and a supply quote.
+void createMarketInfo(LineStack& lines, int context, const DetailErrand& market);
 
 }  // namespace itemDetail

@@ -17,6 +17,7 @@ namespace {
 constexpr u8 kNeverOfferedPart = 25;
 constexpr u8 kMapWithoutOffers = 6;  // a tips type
 constexpr float kSpoilsSeconds = 4;
+constexpr float kSpoilsPollSeconds = 0.1f;
 constexpr int kOfferOrder = 1000;
 constexpr int kOfferTag = 1234;
 
@@ -103,10 +104,14 @@ void FastEquipDate::update(float) {
     if (store().getTipsType() == kMapWithoutOffers || !hud || !hud->getFuncUnLockEndState()) return;
     if (store().tempBagNew) {
         shown_ = true;
-        delay_.after(kSpoilsSeconds, [this] { delay_.every(0.1f, [this] { openAfterSpoils(); }); });
+        delay_.after(kSpoilsSeconds, [this] { DelayOpen(); });
     } else if (running::world()->getUser()->getLevel() > 1) {
         openFastEquipUI();
     }
+}
+
+void FastEquipDate::DelayOpen() {
+    delay_.every(kSpoilsPollSeconds, [this] { openAfterSpoils(); });
 }
 
 /// Once the spoils have been looked at, the offer goes its usual way.

@@ -30,6 +30,7 @@ class FastEquipDate : public engine::Node {
     FastEquipDate();
     [[nodiscard]] static bool isWorthOffering(FastEquipDate_Struct& candidate);
     [[nodiscard]] static std::optional<FastEquipDate_Struct> popDate();
+    void DelayOpen();  // begins to wait for the spoils to close
     void openAfterSpoils();
     void openFastEquipUI();
 

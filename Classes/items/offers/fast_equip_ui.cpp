@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
@@ -23,7 +24,6 @@ constexpr TextId kOfferedPower{1, 54};
 constexpr TextId kOfferedGain{1, 17};
 enum OfferCode : u16 { kOfferWorn = 0x2803, kOfferUsed = 0x2A01 };
 constexpr float kOfferSeconds = 15;
-constexpr int kOfferContext = 27;  // of the detail
 
 }  // namespace
 
@@ -97,8 +97,9 @@ void FastEquipUI::accept() {
 
 void FastEquipUI::openDetail() {
     if (!itemInBag()) return;
-    ItemDetail* const detail = ItemDetail::roleBagAndEquipNodeWithCache(itemInBag(), kOfferContext, /*isBag=*/true,
-                                                                        /*isFashion=*/false, /*partIndex=*/1);
+    ItemDetail* const detail =
+        ItemDetail::roleBagAndEquipNodeWithCache(itemInBag(), itemDetail::kFromOffer, /*isBag=*/true,
+                                                 /*isFashion=*/false, /*partIndex=*/1);
     showPanel(detail);
     if (detail) detail_ = detail->link();
 }

@@ -68,11 +68,11 @@ void KXDropSrc::updateDropSrcData(sItemDropSrc sources) {
         ui[tab].check();
         (this->*list)();
     };
-    offer("renwu", sources_.dailyMissionId != 0);
-    offer("shangdian", !sources_.shops.empty(), &KXDropSrc::listShops);
-    offer("yewai", !sources_.fields.empty(), &KXDropSrc::listFields);
-    offer("mijing", !sources_.dungeons.empty(), &KXDropSrc::listDungeons);
-    offer("huodong", !sources_.activities.empty(), &KXDropSrc::listActivities);
+    offer("renwu", sources_.dailyMissionTab != 0);
+    offer("shangdian", !sources_.shopSrc.empty(), &KXDropSrc::listShops);
+    offer("yewai", !sources_.fieldSrc.empty(), &KXDropSrc::listFields);
+    offer("mijing", !sources_.dungeonSrc.empty(), &KXDropSrc::listDungeons);
+    offer("huodong", !sources_.activitySrc.empty(), &KXDropSrc::listActivities);
 }
 
 void KXDropSrc::resetBtnState() const {
@@ -88,12 +88,12 @@ void KXDropSrc::showRow(std::size_t index, const Text& caption, std::function<vo
 void KXDropSrc::openDailyMission() {
     ui["renwu"].check(false);
     resetBtnState();
-    openPanel("KXDailyMission", {sources_.dailyMissionId});
+    openPanel("KXDailyMission", {sources_.dailyMissionTab});
 }
 
 void KXDropSrc::listFields() {
     resetBtnState();
-    for (std::size_t row = 0; const sDropMapData& field : sources_.fields)
+    for (std::size_t row = 0; const sDropMapData& field : sources_.fieldSrc)
         showRow(row++, field.mapName, [field] {
             if (!field.mapName.empty()) runToSource(field.mapId, field.tileX, field.tileY);
         });
@@ -101,7 +101,7 @@ void KXDropSrc::listFields() {
 
 void KXDropSrc::listShops() {
     resetBtnState();
-    for (std::size_t row = 0; const u8 shop : sources_.shops) {
+    for (std::size_t row = 0; const u8 shop : sources_.shopSrc) {
         const Text caption = shop == sItemDropSrc::kMall        ? Text(kMallCaption)
                              : shop == sItemDropSrc::kMagicCube ? Text(kMagicCubeCaption)
                                                                 : Text();
@@ -112,13 +112,13 @@ void KXDropSrc::listShops() {
 
 void KXDropSrc::listDungeons() {
     resetBtnState();
-    for (std::size_t row = 0; const sMultiDungeonData& dungeon : sources_.dungeons)
+    for (std::size_t row = 0; const sMultiDungeonData& dungeon : sources_.dungeonSrc)
         showRow(row++, dungeon.name, [this, dungeon] { goToDungeon(dungeon); });
 }
 
 void KXDropSrc::listActivities() {
     resetBtnState();
-    for (std::size_t row = 0; const u32 activity : sources_.activities) {
+    for (std::size_t row = 0; const u32 activity : sources_.activitySrc) {
         showRow(row, activity == 1 ? Text(kFirstActivityCaption) : Text(), [isFirst = row == 0] {
             if (isFirst) openPanel("KXTwoDCode");
         });
@@ -138,7 +138,7 @@ void KXDropSrc::goShopping(u8 shop, bool inItsPlace) {
 
 void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
     if (!running::world()) return;
-    if (running::world()->getUser()->getLevel() < dungeon.minLevel) return warn(kTooLowForDungeon);
+    if (running::world()->getUser()->getLevel() < dungeon.requiredLevel) return warn(kTooLowForDungeon);
     running::panels()->closeAllMenu();
     store().autoRunDungeonId = dungeon.dungeonId;
     if (dungeon.mapId == store().mapId)

@@ -31,8 +31,12 @@ MissionItem readMissionItem(const XMLNode& task) {
 
 }  // namespace
 
+MissionConfig MissionConfig::rendConfigFile() {
+    return MissionConfig(XMLNode::parseFromFile("gamedata/mission.xml").get());
+}
+
 const MissionConfig* MissionConfig::getInstance() {
-    static const MissionConfig config(XMLNode::parseFromFile("gamedata/mission.xml").get());
+    static const MissionConfig config = rendConfigFile();
     return &config;
 }
 

@@ -32,5 +32,7 @@ class MissionConfig {
     [[nodiscard]] const MissionItem* getMissionItem(int id) const;  // null for a task that isn't listed
 
   private:
+    static MissionConfig rendConfigFile();
+
     std::map<s32, MissionItem> items_;
 };

@@ -60,6 +60,9 @@ TaskListNotifyMission* escortTaskAt(u32 npcId) {
     return task->acceptNpc == npcId || (task->handInNpc == npcId && task->state == kTaskTaken) ? task : nullptr;
 }
 
+/// That panel asks for the multiplier, and shows with the reply.
+void showRefreshEscortUI() { openPanel("KXRefreshEscort"); }
+
 KXBlinkSkill* escortFlash(const char* file, const char* animation) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
     flash->setShowByPath(file, animation, /*pinned=*/false);
@@ -146,37 +149,37 @@ TaskListNotifyMission* NpcInterController::getNowMissionData(u32 npcId) {
 void NpcInterController::resetMenu() {
     // Unseen, the talk can't be closed by the player.
     patience_.after(kTalkPatienceSeconds, [this] {
-        if (!dialogue_) setClosed(true);
+        if (!dialoguePanel_) setClosed(true);
     });
     const int kind = isTaskMenu(npc_->getUse());
-    if (kind == kLineAlone) return void(taskIds_.emplace());
-    if (kind == kEscortMultiplierTalk) return void(openPanel("KXRefreshEscort"));
+    if (kind == kLineAlone) return void(missionList_.emplace());
+    if (kind == kEscortMultiplierTalk) return showRefreshEscortUI();
     TaskListNotifyMission* const task = getNowMissionData(npc_->templateId);
     if (!task) return KXSenderHandler::requestNPCMissionList(npc_->getUnitId());
-    if (createMenuList()) dialogue_->showTask(task);
+    if (createMenuList()) dialoguePanel_->showTask(task);
 }
 
 bool NpcInterController::createMenuList() {
-    dialogue_ = NpcInteractUI::getNpcMenuUI(*npc_, *this, requests);
-    if (!dialogue_) {
+    dialoguePanel_ = NpcInteractUI::getNpcMenuUI(*npc_, *this, requests);
+    if (!dialoguePanel_) {
         setClosed(true);
         return false;
     }
-    addChild(dialogue_, 0, kDialogueTag);
+    addChild(dialoguePanel_, 0, kDialogueTag);
     setInterceptTouch(true, engine::Director::get().getWinSize());
     return true;
 }
 
 void NpcInterController::showWhatHasCome() {
-    if (!dialogue_) {
-        if (!line_ || !taskIds_ || getClosed() || !createMenuList()) return;
+    if (!dialoguePanel_) {
+        if (!dialogueText_ || !missionList_ || getClosed() || !createMenuList()) return;
         setUIAppearEffect();
     }
-    dialogue_->setTalk(line_.value_or(""), taskIds_.value_or(std::vector<u32>()));
+    dialoguePanel_->setTalk(dialogueText_.value_or(""), missionList_.value_or(std::vector<u32>()));
 }
 
 void NpcInterController::setUIAppearEffect() {
-    if (dialogue_ && !appear) growFromMiddle();
+    if (dialoguePanel_ && !appear) growFromMiddle();
 }
 
 // ---- Replies ----
@@ -184,13 +187,13 @@ void NpcInterController::setUIAppearEffect() {
 void NpcInterController::onTaskIds(NetDataPackage* reply) {
     NpcMissionList list;
     if (reply->getResult() == 0) list.read(reply);
-    taskIds_.emplace();
-    for (const NpcMissionList::Mission& task : list.missions) taskIds_->push_back(task.missionId);
+    missionList_.emplace();
+    for (const NpcMissionList::Mission& task : list.missions) missionList_->push_back(task.missionId);
     showWhatHasCome();
 }
 
 void NpcInterController::onLine(NetDataPackage* reply) {
-    line_ = reply->getResult() == 0 ? reply->popString() : "";
+    dialogueText_ = reply->getResult() == 0 ? reply->popString() : "";
     showWhatHasCome();
 }
 
@@ -201,18 +204,18 @@ void NpcInterController::onStep(NetDataPackage* reply, const char* scriptEvent) 
 }
 
 void NpcInterController::onDetail(NetDataPackage* reply) {
-    if (const std::optional<TaskDetail> detail = TaskDetail::read(reply); detail && dialogue_)
-        dialogue_->showTaskDetail(*detail);
+    if (const std::optional<TaskDetail> detail = TaskDetail::read(reply); detail && dialoguePanel_)
+        dialoguePanel_->showTaskDetail(*detail);
 }
 
 void NpcInterController::onTasksChanged() {
-    if (dialogue_ && !getClosed()) dialogue_->refresh();
+    if (dialoguePanel_ && !getClosed()) dialoguePanel_->refresh();
 }
 
 /// The escort's own panel shows the offer, or tells why there is none.
 void NpcInterController::onEscortMultiplier(NetDataPackage* reply) {
     if (reply->getResult() == 0) return setClosed(true);
-    taskIds_.emplace();
+    missionList_.emplace();
     showWhatHasCome();
 }
 
@@ -229,7 +232,7 @@ void NpcInterController::onEscortReward(NetDataPackage* reply) {
     const u32 multiplier = reply->popU32();
     const u32 money = reply->popU32();
     const u32 experience = reply->popU32();
-    if (dialogue_ && !reply->failed()) dialogue_->updateUI(multiplier, money, experience);
+    if (dialoguePanel_ && !reply->failed()) dialoguePanel_->updateUI(multiplier, money, experience);
 }
 
 // ---- Taps that the dialogue passes on ----
@@ -260,16 +263,16 @@ void NpcInterController::setClosedEvent() {
 // ---- What lies over the dialogue ----
 
 engine::Node* NpcInterController::getNpcMenuItem(const std::string& name) const {
-    return dialogue_ ? dialogue_->getNpcMenuItem(name) : nullptr;
+    return dialoguePanel_ ? dialoguePanel_->getNpcMenuItem(name) : nullptr;
 }
 
 void NpcInterController::goBack(int kind, engine::Node* child) {
     kind == 1 ? setClosed() : CloseChild::closeChild(child, nullptr, this, /*remove=*/true);
 }
 
-void NpcInterController::closed(void*) { Widget(dialogue_).show(); }
+void NpcInterController::closed(void*) { Widget(dialoguePanel_).show(); }
 
 void NpcInterController::checkAndRepairNpcMenu() {
     if (const NpcInterController* const talk = getNpcMenu(); talk && talk->getChildren().size() == 1)
-        Widget(talk->dialogue_).show();
+        Widget(talk->dialoguePanel_).show();
 }

@@ -20,6 +20,10 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     [[nodiscard]] static NpcInterController* getNpcMenu() { return getInstance(); }
     ~NpcInterController() override;
 
+    // NPCs whose function word leads to a panel of their own, and to no talk.
+    [[nodiscard]] static constexpr bool isFashionShop(u32 use) { return use >> 25 & 1; }
+    [[nodiscard]] static constexpr bool getIsBigWorldBussinessman(u32 use) { return use >> 20 & 1; }
+    [[nodiscard]] static constexpr bool isRankNpc(u32 use) { return use >> 14 & 1; }
     /// The kind of talk that an NPC's function word asks for; 0: his line alone.
     [[nodiscard]] static int isTaskMenu(u32 use);
     /// The task of the hero that the NPC of this template speaks of at once; null for none.
@@ -27,7 +31,7 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     /// Shows a dialogue again that was hidden for something that has gone.
     static void checkAndRepairNpcMenu();
 
-    [[nodiscard]] NpcInteractUI* getDialogue() const { return dialogue_; }  // null until it is shown
+    [[nodiscard]] NpcInteractUI* getDialogue() const { return dialoguePanel_; }  // null until it is shown
     [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;
     /// Kind 1 ends the talk; any other closes a node that lies over the dialogue.
     void goBack(int kind, engine::Node* child);
@@ -60,9 +64,9 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     void onEscortReward(NetDataPackage* reply);
 
     const engine::Ref<Npc> npc_;
-    NpcInteractUI* dialogue_ = nullptr;  // a child
+    NpcInteractUI* dialoguePanel_ = nullptr;  // a child
     // None until they have come.
-    std::optional<std::string> line_;
-    std::optional<std::vector<u32>> taskIds_;
+    std::optional<std::string> dialogueText_;
+    std::optional<std::vector<u32>> missionList_;  // the ids of his tasks
     Timer patience_;
 };

@@ -53,7 +53,7 @@ NpcInteractUI* NpcInteractUI::getNpcMenuUI(const Npc& npc, UIEditTouchListener& 
 }
 
 NpcInteractUI::NpcInteractUI(const Npc& npc, UIEditTouchListener& controller, Requests& talk)
-    : npcId_(npc.templateId), controller_(controller), talk_(talk) {}
+    : npcId_(npc.templateId), forwardListener_(controller), talk_(talk) {}
 
 NpcInteractUI::~NpcInteractUI() = default;
 
@@ -69,7 +69,7 @@ bool NpcInteractUI::init() {
            {"shangdian", [] { openPanel("BigWorldBlackMarket"); }}});
     ui["kuang1"].disable();
     for (const char* const button : {"jieshou", "tijiao"}) ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
-    list_ = makeTaskList(ui["gongneng"], ui["gongneng"].parent());
+    functionList_ = makeTaskList(ui["gongneng"], ui["gongneng"].parent());
     clearView();
     hudTracker::showTipAnimation(false);
     GameWorld& world = *running::world();
@@ -92,45 +92,45 @@ void NpcInteractUI::showNpc(const Npc& npc) {
 }
 
 void NpcInteractUI::update(float) {
-    if (GameScene::getInstance()->tastTipOverTime()) finger_.showAgain();
+    if (GameScene::getInstance()->tastTipOverTime()) fingerEffect_.showAgain();
 }
 
 void NpcInteractUI::clearView() {
     ui.hideAll({"renpelkangli", "daoju6", "wenzi1", "wenzi2", "jianglibeishu", "jieshou", "fangqi", "tijiao", "jixu",
                 "xuanbiao", "jiaobiao"});
     hideTaskAwards(ui);
-    list_.hide();
+    functionList_.hide();
     hasDetail_ = false;
 }
 
 void NpcInteractUI::say(const Text& words) const { ui["duihua"].setRichText(words); }
 
-void NpcInteractUI::offer(const char* button) { finger_.pointAt(ui[button].show()); }
+void NpcInteractUI::offer(const char* button) { fingerEffect_.pointAt(ui[button].show()); }
 
 // ---- The list ----
 
 void NpcInteractUI::setTalk(std::string line, std::vector<u32> taskIds) {
-    line_ = std::move(line);
-    taskIds_ = std::move(taskIds);
-    if (!task_) showTaskList();
+    dialogueText_ = std::move(line);
+    missionList_ = std::move(taskIds);
+    if (!currentTask_) showTaskList();
 }
 
 void NpcInteractUI::refresh() {
-    if (task_ && task_->missionType == kEscortTask) return;
-    task_ = task_ ? listedTask(task_->missionId) : nullptr;
-    task_ ? askTaskDetail(*task_) : showTaskList();
+    if (currentTask_ && currentTask_->missionType == kEscortTask) return;
+    currentTask_ = currentTask_ ? listedTask(currentTask_->missionId) : nullptr;
+    currentTask_ ? askTaskDetail(*currentTask_) : showTaskList();
 }
 
 void NpcInteractUI::showTaskList() {
     std::vector<TaskListNotifyMission*> tasks;
-    for (const u32 id : taskIds_)
+    for (const u32 id : missionList_)
         if (TaskListNotifyMission* const task = listedTask(id)) tasks.push_back(task);
     TaskListNotifify::sortOtherMission(tasks);
     const auto ready = std::ranges::find_if(tasks, [](const auto* task) { return isReadyToHandIn(*task); });
     if (ready != tasks.end()) return showTask(*ready);
     if (tasks.size() == 1) return showTask(tasks.front());
     clearView();
-    say(markup(line_));
+    say(markup(dialogueText_));
     listTasks(tasks);
 }
 
@@ -142,12 +142,12 @@ void NpcInteractUI::listTasks(const std::vector<TaskListNotifyMission*>& tasks) 
         line->addPic();
         line->getText()->setPositionX(12);
     };
-    fillRows(list_.show(), ui["111"], tasks, fill, {.origin = ui["111"].position()});
+    fillRows(functionList_.show(), ui["111"], tasks, fill, {.origin = ui["111"].position()});
     if (tasks.empty() || isDownloadTask(*tasks.front())) return;
     offer("jixu");
     ui["jixu"].onTap([this, id = tasks.front()->missionId] {
         showTask(listedTask(id));
-        finger_.hide();
+        fingerEffect_.hide();
     });
 }
 
@@ -157,7 +157,7 @@ engine::Node* NpcInteractUI::getNpcMenuItem(const std::string& name) const { ret
 
 void NpcInteractUI::showTask(TaskListNotifyMission* task) {
     if (!task) return;
-    task_ = task;
+    currentTask_ = task;
     clearView();
     if (task->missionType == kEscortTask) return showEscort();
     showSimple();
@@ -165,11 +165,12 @@ void NpcInteractUI::showTask(TaskListNotifyMission* task) {
 }
 
 void NpcInteractUI::showSimple() {
-    const MissionItem* const item = MissionConfig::getInstance()->getMissionItem(static_cast<int>(task_->missionId));
+    const MissionItem* const item =
+        MissionConfig::getInstance()->getMissionItem(static_cast<int>(currentTask_->missionId));
     if (!item) return;
-    const bool offered = task_->state == kTaskOffered;
-    if (!offered && (task_->state != kTaskTaken || task_->progress > kTaskRunning)) return;
-    const bool ready = isReadyToHandIn(*task_);
+    const bool offered = currentTask_->state == kTaskOffered;
+    if (!offered && (currentTask_->state != kTaskTaken || currentTask_->progress > kTaskRunning)) return;
+    const bool ready = isReadyToHandIn(*currentTask_);
     if (offered || ready) offer(offered ? "jieshou" : "tijiao");
     const std::string& words = offered ? item->descBefore : ready ? item->descComplete : item->descRunning;
     if (!words.empty()) say(markup(words));
@@ -180,7 +181,7 @@ void NpcInteractUI::showSimple() {
 }
 
 void NpcInteractUI::showTaskDetail(const TaskDetail& detail) {
-    if (!task_ || detail.missionId != task_->missionId) return;
+    if (!currentTask_ || detail.missionId != currentTask_->missionId) return;
     hasDetail_ = true;
     say(markup(detail.description));
     ui["renpelkangli"].show();
@@ -189,17 +190,17 @@ void NpcInteractUI::showTaskDetail(const TaskDetail& detail) {
     ui["jieshou"].show(!detail.taken);
     ui["tijiao"].show(detail.isReady());
     ui["fangqi"].show(detail.offersAbandon());
-    finger_.offer();
-    finger_.pointAt(ui[detail.taken ? "tijiao" : "jieshou"]);
+    fingerEffect_.offer();
+    fingerEffect_.pointAt(ui[detail.taken ? "tijiao" : "jieshou"]);
 }
 
 void NpcInteractUI::showEscort() {
     constexpr TextId kByState[] = {kEscortOffered, kEscortUnderWay, kEscortUsedUp, kEscortOffered};
-    if (task_->acceptNpc == npcId_) {
-        if (task_->state >= std::size(kByState)) return;
-        say(kByState[task_->state]);
-        if (kByState[task_->state].id == kEscortOffered.id) offer("xuanbiao");
-    } else if (task_->handInNpc == npcId_ && task_->state == kTaskTaken) {
+    if (currentTask_->acceptNpc == npcId_) {
+        if (currentTask_->state >= std::size(kByState)) return;
+        say(kByState[currentTask_->state]);
+        if (kByState[currentTask_->state].id == kEscortOffered.id) offer("xuanbiao");
+    } else if (currentTask_->handInNpc == npcId_ && currentTask_->state == kTaskTaken) {
         say(kEscortArrived);
         KXSenderHandler::getCompleteEscortInfo();
         offer("jiaobiao");
@@ -219,27 +220,27 @@ void NpcInteractUI::onTouchInUE(const std::string& name, UIBaseComponent* widget
     const engine::HeldFamily held(this);
     store().npcInteractOpen = false;
     PanelPart::onTouchInUE(name, widget);
-    controller_.onTouchInUE(name, widget);
+    forwardListener_.onTouchInUE(name, widget);
 }
 
 void NpcInteractUI::take() {
-    const engine::Ref<TaskListNotifyMission> task = task_;
+    const engine::Ref<TaskListNotifyMission> task = currentTask_;
     if (!task || talk_.isWaiting(kTakeReply)) return;
     running::hero()->setUnControl(false);
     if (task->missionType == kMainTask) hudTracker::setAutoRunMission(task.get());
     KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(task->missionId));
     takeTask(talk_, task->missionId);
-    finger_.remove();
+    fingerEffect_.remove();
 }
 
 void NpcInteractUI::abandon() {
-    if (task_) abandonTask(talk_, task_->missionId);
+    if (currentTask_) abandonTask(talk_, currentTask_->missionId);
 }
 
 void NpcInteractUI::handIn() {
     const auto chosen = hasDetail_ ? rewards_.completeChoice() : std::nullopt;
     if (!chosen) return;
-    handInTask(talk_, task_->missionId, *chosen);
-    finger_.remove();
+    handInTask(talk_, currentTask_->missionId, *chosen);
+    fingerEffect_.remove();
     updateAutoFightSwitch();
 }

@@ -26,7 +26,7 @@ class NpcInteractUI : public PanelPart, public ShowMissionNodeListener {
     void refresh();
     /// What an escort brings. The multiplier counts in hundredths.
     void updateUI(u32 multiplier, u32 money, u32 experience);
-    [[nodiscard]] const TaskFinger& finger() const { return finger_; }
+    [[nodiscard]] const TaskFinger& finger() const { return fingerEffect_; }
     [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;  // of the list; null for none
 
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode*) override { showTask(task); }
@@ -51,13 +51,13 @@ class NpcInteractUI : public PanelPart, public ShowMissionNodeListener {
     void handIn();
 
     const u32 npcId_;  // his template
-    UIEditTouchListener& controller_;
+    UIEditTouchListener& forwardListener_;
     Requests& talk_;
-    std::string line_;
-    std::vector<u32> taskIds_;
-    Widget list_;
-    engine::Ref<TaskListNotifyMission> task_;  // null while the list is shown
-    bool hasDetail_ = false;                   // of that task
+    std::string dialogueText_;
+    std::vector<u32> missionList_;
+    Widget functionList_;
+    engine::Ref<TaskListNotifyMission> currentTask_;  // null while the list is shown
+    bool hasDetail_ = false;                          // of that task
     TaskRewards rewards_;
-    TaskFinger finger_;
+    TaskFinger fingerEffect_;
 };

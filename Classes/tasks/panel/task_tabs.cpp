@@ -31,7 +31,7 @@ TaskTabs::TaskTabs(Widget ui, ShowMissionNodeListener& listener)
 }
 
 void TaskTabs::showTaskList(TaskKind kind) {
-    const bool wasOpen = std::exchange(open_, kind) == kind;
+    const bool wasOpen = std::exchange(currentTab_, kind) == kind;
     std::vector<TaskListNotifyMission*> tasks;
     for (const auto& task : store().getTaskList(/*create=*/true)->missions)
         if (task->missionType == kind) tasks.push_back(task.get());

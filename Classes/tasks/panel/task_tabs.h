@@ -16,7 +16,7 @@ class TaskTabs {
 
     /// Opens a tab, with the hero's present tasks. It stays scrolled as it was when it is the open one.
     void showTaskList(TaskKind kind);
-    [[nodiscard]] std::optional<TaskKind> openKind() const { return open_; }
+    [[nodiscard]] std::optional<TaskKind> openKind() const { return currentTab_; }
     /// Marks a line of the open tab.
     void select(u32 taskId) const;
 
@@ -25,13 +25,13 @@ class TaskTabs {
         Widget button;
         Widget list;
     };
-    [[nodiscard]] const Tab& openTab() const { return tabs_[*open_ - kMainTask]; }
+    [[nodiscard]] const Tab& openTab() const { return tabs_[*currentTab_ - kMainTask]; }
     void resetPos(std::size_t lines) const;
 
     const Widget ui_;
     const Widget pattern_;
     ShowMissionNodeListener& listener_;
     std::array<Tab, 3> tabs_;
-    std::optional<TaskKind> open_;
+    std::optional<TaskKind> currentTab_;
     Widget highlight_;  // in the open list
 };

@@ -118,7 +118,7 @@ bool TaskUI::initFastTask(const TaskListNotifyMission& task) {
         ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
     showButtons({});
     hideTaskAwards(ui);
-    finger_.offer();
+    fingerEffect_.offer();
     askTaskDetail(task);
     ui["diceng"].node()->runAction(running::world()->getTaskScaleAction(ui["diceng"].node()));
     return true;
@@ -128,7 +128,7 @@ bool TaskUI::initFullPanel(const TaskListNotifyMission* task) {
     if (!openFullScreen(kTaskPanelLayout)) return false;
     setGrowing();
     tabs_.emplace(ui, *this);
-    if (g_isTaskUIFirstClick) finger_.offer();
+    if (g_isTaskUIFirstClick) fingerEffect_.offer();
     hideTaskAwards(ui);
     showButtons({});
     updateDailyTaskExtraPanel(ui);
@@ -190,7 +190,7 @@ void TaskUI::showPage() const {
 
 /// Notices come in bursts, and are answered once.
 void TaskUI::onTasksChanged() {
-    if (isQuick() || !tabs_->openKind() || rebuild_.isRunning()) return;
+    if (quickMode() || !tabs_->openKind() || rebuild_.isRunning()) return;
     rebuild_.after(0, [this] { showTaskList(*tabs_->openKind()); });
 }
 
@@ -202,9 +202,12 @@ void TaskUI::onDetail(NetDataPackage* reply) {
     const TaskListNotifyMission* const task = listedTask(taskId_);
     if (!detail || !task || detail->missionId != taskId_) return;
     hasDetail_ = true;
-    isQuick() ? showFastTask(*detail) : showTaskInfo(*task, *detail);
-    const bool locked = store().level < task->level && !(isQuick() && detail->taken);
-    showButtons(TaskButtons::of(*task, *detail, locked));
+    quickMode() ? showFastTask(*detail) : showTaskInfo(*task, *detail);
+    const bool locked = store().level < task->level && !(quickMode() && detail->taken);
+    const TaskButtons buttons = TaskButtons::of(*task, *detail, locked);
+    showButtons(buttons);
+    // The finger shows the way to a place, but not to a function.
+    if (buttons.findPath && !buttons.submit && !task->pathTarget.hasTarget) fingerEffect_.pointAt({});
 }
 
 void TaskUI::showFastTask(const TaskDetail& detail) {
@@ -239,23 +242,23 @@ void TaskUI::showStatus(const TaskListNotifyMission& task, const TaskDetail& det
 }
 
 void TaskUI::showButtons(const TaskButtons& buttons) {
-    const TaskPageNames& names = isQuick() ? kPopUpNames : isOnDailyTab() ? kDailyPageNames : kCommonPageNames;
+    const TaskPageNames& names = quickMode() ? kPopUpNames : isOnDailyTab() ? kDailyPageNames : kCommonPageNames;
     ui[names.accept].show(buttons.accept);
     ui[names.abandon].show(buttons.abandon);
     ui[names.findPath].show(buttons.findPath);
     ui[names.submit].show(buttons.submit);
     ui["xiazai"].show(buttons.download);
     ui.showAll({"h_ljwc", "xiaohao"}, buttons.finishForMoney);
-    finger_.pointAt(ui[buttons.download ? "xiazai"
-                       : buttons.accept ? names.accept
-                       : buttons.submit ? names.submit
-                                        : names.findPath]);
+    fingerEffect_.pointAt(ui[buttons.download ? "xiazai"
+                             : buttons.accept ? names.accept
+                             : buttons.submit ? names.submit
+                                              : names.findPath]);
 }
 
 // ---- The buttons ----
 
 engine::Ref<TaskListNotifyMission> TaskUI::actOnTask() {
-    if (finger_.remove() && !isQuick()) g_isTaskUIFirstClick = false;
+    if (fingerEffect_.remove() && !quickMode()) g_isTaskUIFirstClick = false;
     return listedTask(taskId_);
 }
 
@@ -277,15 +280,15 @@ void TaskUI::accept(bool download) {
     if (running::world()->getEventFlag() == 0) {
         hudTracker::setAutoRunMission(task.get());
         takeTask(requests, taskId_);
-        if (isQuick()) KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(taskId_));
+        if (quickMode()) KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(taskId_));
         if (download) TaskDownload::doDownLoad();
     }
-    if (isQuick()) setClosedEvent();
+    if (quickMode()) setClosedEvent();
 }
 
 void TaskUI::abandon() {
     if (listedTask(taskId_)) abandonTask(requests, taskId_);
-    if (isQuick()) setClosedEvent();
+    if (quickMode()) setClosedEvent();
 }
 
 void TaskUI::findPath() {
@@ -302,7 +305,7 @@ void TaskUI::submit() {
     const auto chosen = rewards_.completeChoice();
     if (!chosen) return;
     handInTask(requests, taskId_, *chosen);
-    if (isQuick()) setClosedEvent();
+    if (quickMode()) setClosedEvent();
 }
 
 // ---- Daily tasks ----
@@ -335,7 +338,7 @@ void TaskUI::claimExtraAward() {
 
 void TaskUI::onExtraAward(NetDataPackage* notice) {
     readDailyTaskAward(notice);
-    if (!isQuick()) updateDailyTaskExtraPanel(ui);
+    if (!quickMode()) updateDailyTaskExtraPanel(ui);
 }
 
 void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
@@ -347,5 +350,5 @@ void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
 
 void TaskUI::onDailyView(NetDataPackage* notice) {
     store().dailyTaskFlag = notice->popAnByte() != 0;
-    if (!isQuick()) showPage();
+    if (!quickMode()) showPage();
 }

@@ -21,7 +21,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     /// null. In the pool, or the one that is open.
     static TaskUI* node(const TaskListNotifyMission* task);
 
-    [[nodiscard]] const TaskFinger& finger() const { return finger_; }
+    [[nodiscard]] const TaskFinger& finger() const { return fingerEffect_; }
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode*) override;
     void onEnter() override;
     void onExit() override;
@@ -32,7 +32,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     bool initFastTask(const TaskListNotifyMission& task);
     bool initFullPanel(const TaskListNotifyMission* task);
     void hearTapsAndReplies();
-    [[nodiscard]] bool isQuick() const { return !tabs_; }
+    [[nodiscard]] bool quickMode() const { return !tabs_; }
     [[nodiscard]] bool isOnDailyTab() const { return tabs_ && tabs_->openKind() == kDailyTask; }
 
     void showTaskList(TaskKind kind);
@@ -65,7 +65,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     bool hasDetail_ = false;  // of that task
     std::optional<TaskTabs> tabs_;
     TaskRewards rewards_;
-    TaskFinger finger_;
+    TaskFinger fingerEffect_;
     TaskDownload download_;
     Timer rebuild_;
 };

@@ -162,10 +162,10 @@ TEST(ItemRecords, SourcesComeInBlocksUpToAnUnknownOne) {
                                           "s=Meadow 2=102 4 4=8 1=9 1=0 4=7")
                                      .bytes)
                      .get());
-    EXPECT_EQ(sources.dungeons.at(0).minLevel, 30u);
-    EXPECT_EQ(sources.shops, (std::vector<u8>{0, 1}));
-    EXPECT_EQ(sources.dailyMissionId, 6u);
-    EXPECT_EQ(sources.fields.at(0).tileY, 8u);
+    EXPECT_EQ(sources.dungeonSrc.at(0).requiredLevel, 30u);
+    EXPECT_EQ(sources.shopSrc, (std::vector<u8>{0, 1}));
+    EXPECT_EQ(sources.dailyMissionTab, 6u);
+    EXPECT_EQ(sources.fieldSrc.at(0).tileY, 8u);
 }
 
 }  // namespace

@@ -39,7 +39,8 @@ TEST(RewardChoice, FixedRewardsMakeRoomWhileTheChoiceIsOpen) {
     EXPECT_EQ(choice.slots()[3].item.uid, 4u);
 
     choice.offer(9, fixed, optional, 2, /*open=*/true);
-    for (const std::size_t slot : {0u, 4u, 2u, 3u, 5u}) choice.toggle(slot);  // a fixed one, two, one too many, none
+    for (const std::size_t slot : {0u, 4u, 2u, 3u, 5u})
+        choice.selectItem(slot);  // a fixed one, two, one too many, none
     EXPECT_EQ(choice.chosenIds(), (std::vector<u64>{5, 7}));
     choice.offer(9, fixed, optional, 2, /*open=*/true);
     EXPECT_EQ(choice.remaining(), 0);

@@ -3,8 +3,9 @@
 
 #include "Classes/items/bag/packsack.h"
 #include "Classes/items/item_show.h"
-#include "Classes/items/offers/item_batch_dialogs.h"
 #include "Classes/items/offers/kx_drop_src.h"
+#include "Classes/items/offers/kx_item_batch_sale.h"
+#include "Classes/items/offers/kx_item_batch_use.h"
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/pack.h"
@@ -48,9 +49,9 @@ const JourneyStep kSpoilsHaveGrown{"spoils_have_grown", [](const Json::Value&) {
 
 const JourneyStep kSources{"sources", [](const Json::Value& args) {
                                sItemDropSrc sources;
-                               sources.fields = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()),
-                                                  args["tile"][0].asUInt(), args["tile"][1].asUInt()}};
-                               sources.dungeons = {{1, "Dragon's Lair", 1, 1, 1, 99}};
+                               sources.fieldSrc = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()),
+                                                    args["tile"][0].asUInt(), args["tile"][1].asUInt()}};
+                               sources.dungeonSrc = {{1, "Dragon's Lair", 1, 1, 1, 99}};
                                showPanel(KXDropSrc::createDropSrc(bagItemNamed(args).getDetailInfo(), sources));
                                return Json::Value();
                            }};

@@ -13,18 +13,19 @@ static void appendSources(NetDataPackage* package, std::vector<Source>& sources)
 void sDropMapData::read(NetDataPackage* package) { readFields(package, mapName, mapId, tileX, tileY); }
 
 void sMultiDungeonData::read(NetDataPackage* package) {
-    readFields(package, dungeonId, name, mapId, tileX, tileY, minLevel);
+    readFields(package, dungeonId, name, mapId, tileX, tileY, requiredLevel);
 }
 
 void sItemDropSrc::read(NetDataPackage* package) {
+    enum Block { kDailyMission, kFields, kShops, kDungeons, kActivities };
     *this = {};
     for (int blocks = package->popAnByte(); blocks > 0 && !package->failed(); --blocks) {
         const u8 type = package->popAnByte();
-        if (type > 4) return;  // nobody knows where its body ends
-        if (type == 0) readField(package, dailyMissionId);
-        if (type == 1) appendSources(package, fields);
-        if (type == 2) appendSources(package, shops);
-        if (type == 3) appendSources(package, dungeons);
-        if (type == 4) appendSources(package, activities);
+        if (type > kActivities) return;  // nobody knows where its body ends
+        if (type == kDailyMission) readField(package, dailyMissionTab);
+        if (type == kFields) appendSources(package, fieldSrc);
+        if (type == kShops) appendSources(package, shopSrc);
+        if (type == kDungeons) appendSources(package, dungeonSrc);
+        if (type == kActivities) appendSources(package, activitySrc);
     }
 }

@@ -22,7 +22,7 @@ struct sMultiDungeonData {
     u32 mapId = 0;
     u16 tileX = 0;
     u16 tileY = 0;
-    u32 minLevel = 0;
+    u32 requiredLevel = 0;
 };
 
 /// Where an item can be had: the body of 0x2521.
@@ -31,9 +31,9 @@ struct sItemDropSrc {
 
     void read(NetDataPackage* package);
 
-    u32 dailyMissionId = 0;  // 0: none
-    std::vector<sDropMapData> fields;
-    std::vector<u8> shops;
-    std::vector<sMultiDungeonData> dungeons;
-    std::vector<u32> activities;
+    u32 dailyMissionTab = 0;  // the score of the daily chest that holds it; 0: none
+    std::vector<sDropMapData> fieldSrc;
+    std::vector<u8> shopSrc;
+    std::vector<sMultiDungeonData> dungeonSrc;
+    std::vector<u32> activitySrc;
 };

@@ -16,7 +16,7 @@ void PacksackResponse::read(NetDataPackage* package, char packKind) {
         const auto item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(true));
         item->read(package);
         if (package->failed()) return;
-        pack->updateItem(0, item.get());
+        pack->setItem(item->slot, item.get());
     }
 }
 

@@ -18,7 +18,8 @@ std::string buttonsFor(int kind, int part, const std::string& words, int context
     record.timeLimited = has("expired");
     record.productionId = has("crafts");
     if (kind == 1) record.equip.reset(new EQUIP_DETAIL{.part = static_cast<u8>(part)});
-    const Situation situation{context, !has("worn"), has("locked"), !has("novice"), has("grows"), has("hub")};
+    const Situation situation{context,      !has("worn"), has("locked"),   !has("novice"),
+                              has("grows"), has("hub"),   !has("preview"), has("obtained")};
     std::string told;
     for (const Button& button : kind == 1 ? equipButtons(record, situation) : itemButtons(record, situation))
         told += (told.empty() ? "" : " ") + std::to_string(button.number) + ":" + std::to_string(button.action) + "@" +
@@ -64,6 +65,9 @@ TEST(DetailButtons, FollowTheItemAndWhereItIs) {
         {1, 15, "expired", "3:40@1"},
         {1, 15, "expired worn priced", "3:40@0 2:0@2"},
         {1, 15, "expired worn", "2:0@0 3:40@2"},
+        {1, 15, "priced preview", ""},
+        {1, 3, "priced grows preview obtained", "1:0@1"},
+        {2, 0, "usable priced crafts preview", "7:50@1"},
     };
     for (const auto& c : kCases)
         EXPECT_EQ(buttonsFor(c.kind, c.part, c.words, c.context), c.buttons)
