@@ -60,6 +60,12 @@ u32 getEquipAttrVaueByName(int part, const std::string& name, const EquipDetail*
     return found ? found->value : 0;
 }
 
+u32 scoreOf(const PropItemDisplay& item) { return item.getDetailInfo() ? item.getDetailInfo()->score : item.score; }
+
+s8 qualityOf(const PropItemDisplay& item) {
+    return item.getDetailInfo() ? item.getDetailInfo()->quality : item.quality;
+}
+
 int attributeAllowance() { return itemDetail::extraSlotsAt(store().level).open(); }
 
 EquipVerdict judgeEquip(const EquipDetail& candidate, const EquipDetail& trained, int allowance) {
@@ -110,7 +116,7 @@ std::vector<SwallowCandidate> filterEquipByPart(int part, const EquipDetail& tra
         candidates.push_back({item, detail ? judgeEquip(*detail, trained, allowance) : EquipVerdict()});
     }
     const auto rank = [](const SwallowCandidate& one) {
-        return std::pair(one.verdict.offersSomething, one.item->quality);
+        return std::pair(one.verdict.offersSomething, qualityOf(*one.item));
     };
     std::stable_sort(candidates.begin(), candidates.end(),
                      [rank](const auto& a, const auto& b) { return rank(a) > rank(b); });

@@ -42,6 +42,10 @@ struct EquipVerdict {
 /// 0 when there is none.
 [[nodiscard]] u32 getEquipAttrVaueByName(int part, const std::string& name, const EquipDetail* piece);
 
+// As its detail has them, which is the newer; while that hasn't come, as the item has.
+[[nodiscard]] u32 scoreOf(const PropItemDisplay& item);
+[[nodiscard]] s8 qualityOf(const PropItemDisplay& item);
+
 /// How many extra attributes the hero's level allows.
 [[nodiscard]] int attributeAllowance();
 /// What is no equipment offers nothing, and is offered nothing.

@@ -1,5 +1,6 @@
 #include "Classes/equip/growth_tab.h"
 
+#include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/ui/kit/attached.h"
 #include "engine/run/action.h"
@@ -11,9 +12,7 @@ constexpr TextId kPowerCaption{1, 54};
 
 }  // namespace
 
-Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const {
-    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loop);
-}
+Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const { return growthLooks::play(widget, name, loop); }
 
 Widget GrowthTab::Effect::playAt(Widget layer, const engine::Point& place, bool loop) const {
     return playOn(layer, loop).moveTo(place.x, place.y);
@@ -42,9 +41,9 @@ void GrowthTab::preparePartFrame(const GrowthPart& part, int redPoints, std::fun
 void GrowthTab::highlight(const GrowthPart& part) {
     const Widget layer = ui["2cengb"];
     const Widget frame = partFrame(part);
-    if (highlight_) highlight_->removeFromParent();
-    highlight_ = Effect{"lt_xuanzhong"}.playAt(layer, middleIn(layer, frame), /*loop=*/true).node();
-    if (highlight_ && frame) layer.node()->reorderChild(highlight_.get(), frame.node()->getZOrder() - 1);
+    if (highlightSelect_) highlightSelect_->removeFromParent();
+    highlightSelect_ = Effect{"lt_xuanzhong"}.playAt(layer, growthLooks::middleIn(layer, frame), /*loop=*/true).node();
+    if (highlightSelect_ && frame) layer.node()->reorderChild(highlightSelect_.get(), frame.node()->getZOrder() - 1);
 }
 
 void GrowthTab::showItemBoard(bool shown) const {
@@ -66,11 +65,6 @@ Widget GrowthTab::throwLight(Widget layer, const engine::Point& from, const engi
     };
     ball->runAction(engine::sequence({engine::moveTo(seconds, to), engine::callWithNode(arrive)}));
     return ball;
-}
-
-engine::Point GrowthTab::middleIn(Widget layer, Widget widget) {
-    if (!layer || !widget) return {};
-    return layer.node()->convertToNodeSpace(widget.node()->convertToWorldSpace(widget.middle()));
 }
 
 ItemShow* GrowthTab::showIcon(Widget canvas, int icon, int quality, int count, u8 advanceTag) {

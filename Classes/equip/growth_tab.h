@@ -34,7 +34,6 @@ class GrowthTab : public ItemMenu {
     /// A ball of light flies through the layer and ends in a flash.
     static Widget throwLight(Widget layer, const engine::Point& from, const engine::Point& to, float seconds,
                              Effect flash, std::function<void()> onArrival = {});
-    [[nodiscard]] static engine::Point middleIn(Widget layer, Widget widget);
     /// One item, behind the widgets of the canvas. Null without a canvas.
     static ItemShow* showIcon(Widget canvas, int icon, int quality, int count = 1, u8 advanceTag = 0);
     static void removeIcon(Widget canvas);
@@ -42,5 +41,5 @@ class GrowthTab : public ItemMenu {
     static void rename(Widget widget, const std::string& name);
 
   private:
-    engine::Ref<engine::Node> highlight_;
+    engine::Ref<engine::Node> highlightSelect_;
 };

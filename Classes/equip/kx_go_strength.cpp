@@ -47,11 +47,15 @@ int functionOf(const sGoStrengthData& way, const KXUIEComponent* button) {
 
 bool KXGoStrength::init() {
     if (!openWindow(kWaysLayout)) return false;
+    updateStrengthContent();
+    return true;
+}
+
+void KXGoStrength::updateStrengthContent() const {
     const sGoStrength& guide = store().goStrength;
     ui["zongzhanli"].setText(guide.fightPower);
     ui["tuijiannum"].setText(guide.recommendedFightPower);
     fillRows(ui["huadong"], ui["tiao1"], guide.ways, showWay, {.gap = {0, 10}, .origin = ui["tiao1"].position()});
-    return true;
 }
 
 void KXGoStrength::showWay(Widget row, const sGoStrengthData& way) {

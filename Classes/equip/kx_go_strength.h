@@ -12,5 +12,6 @@ class KXGoStrength : public Panel, public OneOfAKind<KXGoStrength> {
 
   private:
     bool init() override;
+    void updateStrengthContent() const;
     static void showWay(Widget row, const sGoStrengthData& way);
 };

@@ -38,15 +38,17 @@ Widget playFor(Widget widget, const std::string& name, float seconds, std::funct
     return effect;
 }
 
+engine::Point middleIn(Widget layer, Widget widget) {
+    if (!layer || !widget) return {};
+    return layer.node()->convertToNodeSpace(widget.node()->convertToWorldSpace(widget.middle()));
+}
+
 void SparkFlight::fly(Widget surface, Widget from, Widget to, std::function<void()> onLanded) const {
     constexpr float kSeconds = 1.2f;
     engine::Node* const sparks = surface && from && to ? engine::ParticleNode::create(particles) : nullptr;
     if (!sparks) return onLanded();
-    const auto middleOf = [surface](Widget widget) {
-        return surface.node()->convertToNodeSpace(widget.node()->convertToWorldSpace(widget.middle()));
-    };
-    const engine::Point start = middleOf(from);
-    const engine::Point end = middleOf(to);
+    const engine::Point start = middleIn(surface, from);
+    const engine::Point end = middleIn(surface, to);
     const auto land = [onLanded = std::move(onLanded)](engine::Node* node) {
         onLanded();
         node->removeFromParent();

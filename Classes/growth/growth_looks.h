@@ -26,6 +26,9 @@ Widget play(Widget widget, const std::string& name, bool loop = false);
 /// Over and over for so long. Then `atEnd` is called, or without one the effect leaves.
 Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd = {});
 
+/// The widget's middle in the layer's space; the origin when either is missing.
+[[nodiscard]] engine::Point middleIn(Widget layer, Widget widget);
+
 /// Sparks that fly from the middle of one widget to that of another, in a bow that bends sideways.
 struct SparkFlight {
     const char* particles;

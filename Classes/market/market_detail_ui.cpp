@@ -40,10 +40,10 @@ MarketDetailUI* MarketDetailUI::node(AuctionItemInfoReponse* entry, Mode mode, P
 
 bool MarketDetailUI::initPurchase() {
     if (!open(kPurchaseFormLayout)) return false;
-    ui["yuanbao"].setText(entry_->price);
+    ui["yuanbao"].setText(auctionInfo_->price);
     showItemName(ui["name"], item_->name + " X " + std::to_string(item_->count), item_->quality);
     onTap({{"buy", [this] {
-                KXSenderHandler::auctionBuy(entry_->unitId, item_->count);
+                KXSenderHandler::auctionBuy(auctionInfo_->unitId, item_->count);
                 leave();
             }}});
     return true;
@@ -77,6 +77,7 @@ void MarketDetailUI::askForCount() {
 }
 
 void MarketDetailUI::askForPrice() {
+    ui["tishi"].hide();
     openKeypad(ui, 0, kMostSalePrice, [this](int typed) {
         price_ = typed;
         showSale();
@@ -84,7 +85,6 @@ void MarketDetailUI::askForPrice() {
 }
 
 void MarketDetailUI::showSale() const {
-    const s64 reference = referenceTotal(item_->marketPrice, item_->progressivePrice != 0, count_);
     ui["shuruzhi100"].setText(count_);
     ui["z1"].show(count_ > 1);
     ui["y1"].show(count_ < stackCount());
@@ -92,16 +92,24 @@ void MarketDetailUI::showSale() const {
     ui["shuruzhi110"].setText(price_ == 0 ? "" : std::to_string(price_));
     ui["sz2"].setText(price_ == 0 ? "0.00" : unitPriceText(static_cast<u32>(price_), static_cast<u32>(count_)));
     ui["sz3"].setText(GetAuctionPickupCostMoney(count_, price_, price_));
+    checkPriceCheap();
+}
+
+void MarketDetailUI::checkPriceCheap() const {
+    const s64 reference = referenceTotal(item_->marketPrice, item_->progressivePrice != 0, count_);
     ui["piandi"].show(isPriceCheap(price_, reference, NpcMarket::m_onsale));
+}
+
+bool MarketDetailUI::getSureTotalPrice() {
+    if (price_ >= kLeastSalePrice) return false;
+    price_ = kLeastSalePrice;
+    warn(kSalePriceRaised);
+    return true;
 }
 
 void MarketDetailUI::sell() {
     if (price_ == 0 && mode_ == kAuction) return warn(kNamePriceFirst);
-    if (price_ < kLeastSalePrice) {
-        price_ = kLeastSalePrice;
-        warn(kSalePriceRaised);
-        return showSale();
-    }
+    if (getSureTotalPrice()) return showSale();
     if (mode_ == kAuction)
         KXSenderHandler::auctionOnSale(item_->unitId, static_cast<u16>(count_), static_cast<u32>(price_), 1);
     else

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "Classes/market/auction/auction_records.h"
-#include "Classes/market/market_kit.h"
+#include "Classes/market/market_dialog.h"
 
 /// Confirms the purchase of an auction's entry, or names count and price of an item for sale. The panel below it
 /// hears the answer.
@@ -16,7 +16,7 @@ class MarketDetailUI : public MarketDialog {
 
   private:
     MarketDetailUI(AuctionItemInfoReponse* entry, Mode mode, PropItemDisplay* item, std::optional<std::string> name)
-        : entry_(entry), item_(item), mode_(mode), nameText_(std::move(name)) {}
+        : auctionInfo_(entry), item_(item), mode_(mode), nameText_(std::move(name)) {}
     bool init() override { return mode_ == kBuy ? initPurchase() : initSale(); }
     bool initPurchase();
     bool initSale();
@@ -25,9 +25,12 @@ class MarketDetailUI : public MarketDialog {
     void askForCount();
     void askForPrice();
     void showSale() const;
+    void checkPriceCheap() const;
+    /// Raises a price that is too low to be asked, with a warning. True when it did.
+    [[nodiscard]] bool getSureTotalPrice();
     void sell();
 
-    const engine::Ref<AuctionItemInfoReponse> entry_;
+    const engine::Ref<AuctionItemInfoReponse> auctionInfo_;
     const engine::Ref<PropItemDisplay> item_;
     const Mode mode_;
     const std::optional<std::string> nameText_;  // in place of the item's name

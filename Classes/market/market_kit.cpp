@@ -4,43 +4,8 @@
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
-#include "kxtek/layout/text_input.h"
+#include "Classes/ui/kit/game.h"
 #include "kxtek/ui/scroll_node.h"
-#include "kxtek/ui/text/simple_text_input.h"
-
-namespace {
-
-SimpleTextInput* fieldOf(engine::Node* input) {
-    auto* const widget = dynamic_cast<KXUITextInput*>(input);
-    return widget ? widget->getTextField() : nullptr;
-}
-
-}  // namespace
-
-BagWatch::BagWatch(std::function<void()> onChange) : bag_(store().getPacksack()), onChange_(std::move(onChange)) {
-    if (bag_) bag_->setListener(this);
-}
-
-BagWatch::~BagWatch() {
-    if (bag_) bag_->removeListener(this);
-}
-
-NameInput::NameInput(Widget input, u16 mostCharacters, std::function<void()> onDone)
-    : input_(input.node()), onDone_(std::move(onDone)) {
-    SimpleTextInput* const field = fieldOf(input_.get());
-    if (!field) return;
-    field->setMaxCharCount(mostCharacters);
-    field->addIMEListener(this);
-}
-
-NameInput::~NameInput() {
-    if (SimpleTextInput* const field = fieldOf(input_.get())) field->removeIMEListener(this);
-}
-
-bool NameInput::detachWithIME(UIBaseComponent*) {
-    if (onDone_) onDone_();
-    return true;
-}
 
 void hideSideBar(Widget pane) {
     if (KXUIScrollNode* const list = pane.scrollNode()) list->setShowSideBar(false);

@@ -1,6 +1,7 @@
 #include "Classes/market/select_sell_item_ui.h"
 
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/market/market_kit.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {

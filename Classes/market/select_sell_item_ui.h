@@ -1,6 +1,7 @@
 #pragma once
 
-#include "Classes/market/market_kit.h"
+#include "Classes/market/bag_watch.h"
+#include "Classes/market/market_dialog.h"
 
 /// What the bag has to sell, for the auction house or the own stall. A tap opens the item's detail.
 class SelectSellItemUI : public MarketDialog, public OneOfAKind<SelectSellItemUI> {

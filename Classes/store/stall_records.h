@@ -34,6 +34,6 @@ struct Sell_Table_List {
 struct sOrderItemCheck {
     u32 itemId = 0;
     std::string itemName;
-    bool sellable = false;
-    bool multiple = false;
+    bool isSellable = false;
+    bool isMultiable = false;  // more than one piece
 };

@@ -99,8 +99,8 @@ void UserData::readMarketOrderCheckXML() {
         for (const XMLNode* const value : *entry) {
             if (value->getName() == "itemId") check.itemId = static_cast<u32>(value->getValueAsInt());
             if (value->getName() == "itemName") check.itemName = value->getValue();
-            if (value->getName() == "isSellable") check.sellable = value->getValueAsInt() != 0;
-            if (value->getName() == "isMultiable") check.multiple = value->getValueAsInt() != 0;
+            if (value->getName() == "isSellable") check.isSellable = value->getValueAsInt() != 0;
+            if (value->getName() == "isMultiable") check.isMultiable = value->getValueAsInt() != 0;
         }
         if (!check.itemName.empty()) marketOrderChecks.emplace(check.itemName, check);
     }

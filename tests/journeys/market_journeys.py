@@ -87,6 +87,25 @@ def filters_show_what_was_sent():
     see("2/3")
 
 
+def answer_with_page(code, form, lots, size):
+    with server().lock:
+        role().send(code, form, auction.page_of(lots, 0, size, lambda lot: 0))
+
+
+@journey()
+def commands_turn_pages_and_an_empty_sub_type_is_told():
+    open_panel("NpcMarket"); see("1/5"); settle()
+    for name, page in ("turnUp", "1/5"), ("turnDown", "2/5"), ("turnUp", "1/5"):
+        step("command_house", command=name); settle(); see(page)
+    equal([search[0] for search in requests("marketSearch")], [0, 1, 0])
+
+    press("leixinganniu"); press_text("Weapons", inside="gundong1"); press_text("Swords", inside="gundong2")
+    answer_with_page(0x4005, "raw", [], 10); see("Nothing was found.")
+
+    press("title2"); answer_with_page(0x4009, "u8=0 raw", list(auction.house(role().world).lots.values())[:21], 20); settle()
+    step("command_house", command="turnDownOnSell"); sent("onSaleInfo", 20, 1)
+
+
 @journey()
 def house_opens_on_the_servers_word_and_keeps_its_hours():
     step("ask_for_house", clicked=False); sent("isAuctionOpening"); settle(); gone("NpcMarket")

@@ -55,13 +55,12 @@ void writeTiers(RefiningLines& lines, const std::vector<sEquipAcupointAttr>& att
     }
 }
 
-void writeNeeds(RefiningLines lines, int need) {
-    for (const auto& [part, name] : kRefinedParts) {
-        const bool reached = strengthLevelOf(part) >= need;
-        lines.write("bw1", "qhbw_", kPartNeedsLevel(name, need), reached);
-        lines.write("bw1_1", "qhbw_1_", reached ? kLevelReached : kLevelNotReached, reached);
-        lines.next(lines.tab["bw1_1"].size().height - 3);
-    }
+/// The line that says whether a part has the level that the next tier needs.
+void addBWLable(RefiningLines& lines, u8 part, const TextId& name, int need) {
+    const bool reached = strengthLevelOf(part) >= need;
+    lines.write("bw1", "qhbw_", kPartNeedsLevel(name, need), reached);
+    lines.write("bw1_1", "qhbw_1_", reached ? kLevelReached : kLevelNotReached, reached);
+    lines.next(lines.tab["bw1_1"].size().height - 3);
 }
 
 }  // namespace
@@ -80,7 +79,8 @@ void AcupointInfoShow(Widget tab) {
     if (KXUIScrollNode* const list = tab["gun"].scrollNode()) list->resetBounds();
     tab["gun"].scrollTo(0, 0);
 
-    const Widget needs = tab["bwqhdj"].clear();
-    if (!state.nextAttrs.empty()) writeNeeds({tab, needs, tab["bw1"].position().y}, state.nextAttrs.front().stage);
+    RefiningLines needs{tab, tab["bwqhdj"].clear(), tab["bw1"].position().y};
+    if (!state.nextAttrs.empty())
+        for (const auto& [part, name] : kRefinedParts) addBWLable(needs, part, name, state.nextAttrs.front().stage);
     tab["lianti_xq"].show();
 }

@@ -8,6 +8,7 @@
 #include "Classes/equip/kx_equip_enhance.h"
 #include "Classes/equip/strengthen/body_refining.h"
 #include "Classes/equip/strengthen/prediction.h"
+#include "Classes/growth/growth_looks.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
@@ -99,7 +100,7 @@ bool KXEquipStrengthen::init() {
     prepareWidgets();
     listen();
     showPower(store().equipEnhanceValue);
-    pointAtWeakestPart();
+    ShowGuideShouZhi();
     if (const sPartStrengthInfo* const first = firstPartToShow()) {
         updateEquipPartProp(*first);
         if (ItemShow* const slot = showReward(ui["ck_ll"].show(), kRefiningReward))
@@ -153,13 +154,13 @@ void KXEquipStrengthen::listen() {
         {"button2", [](Widget silenced) { store().strengthenCheckAttr = !silenced.isChecked(); }},
         {"mszb", &KXEquipStrengthen::wearInstead},
         {"qqpy", &KXEquipStrengthen::trainInstead},
-        {"jxqh", [this] { checkEquipAttribute(underCheck_.reason, underCheck_.entry + 1); }},
-        {"cha", [this] { popUp_.hide(); }},
+        {"jxqh", [this] { checkEquipAttribute(underCheck_.checkStage, underCheck_.checkMatIndex + 1); }},
+        {"cha", [this] { popUpNode_.hide(); }},
     });
     onReply({
         {kStrengthened, &KXEquipStrengthen::onStrengthened, OnRefusal::Handle},
         {kStrengthPreview, &KXEquipStrengthen::onPreview, OnRefusal::Handle},
-        {kValuableWorn, [this] { popUp_.hide(); }, OnRefusal::Handle},
+        {kValuableWorn, [this] { popUpNode_.hide(); }, OnRefusal::Handle},
     });
 }
 
@@ -175,7 +176,7 @@ void KXEquipStrengthen::itemAction(UIComponent*, ActionEvent* event) {
 // ---- The part ----
 
 void KXEquipStrengthen::choosePart(u8 part) {
-    pointAt(ui["zidongtianjia"]);
+    ShowGuideShouZhi2();
     const auto found = store().partStrengthMap.find(part);
     if (found != store().partStrengthMap.end()) updateEquipPartProp(found->second);
 }
@@ -188,7 +189,7 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
     selection_ = MaterialSelection(record.part);
     cacheMatItems_.clear();
     closeMaterialList();
-    popUp_.hide();
+    popUpNode_.hide();
 
     writeTips(known->tipText, record.exp, record.maxExp);
     ui["qhlv3"].setText(record.text);
@@ -228,23 +229,26 @@ void KXEquipStrengthen::showGain(std::optional<int> level, std::optional<u32> at
 void KXEquipStrengthen::createStrengthenMaterialList() {
     std::vector<u64> kept = std::exchange(cacheMatItems_, {});
     const auto fill = [&](Widget cell, const PropItemDisplay* unit) {
-        const u64 id = unit->unitId;
-        const Widget box = cell["gouxuan1"];
-        showIcon(cell, unit->iconId, unit->quality, /*count=*/1, unit->advanceTag);
-        rename(cell, std::to_string(id));
-        box.onTap([this, box, id] { tick(box, id); });
-        const auto former = std::find(kept.begin(), kept.end(), id);
+        const Widget box = createSelectedItem(cell, *unit);
+        const auto former = std::ranges::find(kept, unit->unitId);
         if (former == kept.end()) return;
         kept.erase(former);
-        tick(box.check(), id);
+        tick(box.check(), unit->unitId);
     };
-    fillRows(ui["huadong"], ui["clkuang1"], selection_.offer(kMaterialCells), fill,
+    fillRows(ui["huadong"], ui["clkuang1"], selection_.filterItems(kMaterialCells), fill,
              {.columns = 5, .gap = {11, 20}, .origin = ui["clkuang1"].position()});
     ui["huadong"].scrollTo(0, 0);
     ui["yeshu2"].setText(MaterialSelection::kEntries);
     ui["zudangceng"].enable();
     countChosen();
     showItemBoard(true);
+}
+
+Widget KXEquipStrengthen::createSelectedItem(Widget cell, const PropItemDisplay& unit) {
+    const Widget box = cell["gouxuan1"];
+    showIcon(cell, unit.iconId, unit.quality, /*count=*/1, unit.advanceTag);
+    rename(cell, std::to_string(unit.unitId));
+    return box.onTap([this, box, id = unit.unitId] { tick(box, id); });
 }
 
 void KXEquipStrengthen::closeMaterialList() const {
@@ -254,10 +258,8 @@ void KXEquipStrengthen::closeMaterialList() const {
 
 void KXEquipStrengthen::tick(Widget box, u64 id) {
     if (!box.isChecked()) {
-        if (const auto ticked = std::find(cacheMatItems_.begin(), cacheMatItems_.end(), id);
-            ticked != cacheMatItems_.end())
-            cacheMatItems_.erase(ticked);
-    } else if (selection_.size() + std::ssize(cacheMatItems_) < MaterialSelection::kEntries) {
+        earseCacheMatItem(id);
+    } else if (selection_.getVecSelectedUIDSize() + std::ssize(cacheMatItems_) < MaterialSelection::kEntries) {
         cacheMatItems_.push_back(id);
     } else {
         box.check(false);
@@ -265,34 +267,41 @@ void KXEquipStrengthen::tick(Widget box, u64 id) {
     countChosen();
 }
 
-void KXEquipStrengthen::countChosen() const { ui["yeshu1"].setText(selection_.size() + std::ssize(cacheMatItems_)); }
+void KXEquipStrengthen::earseCacheMatItem(u64 id) {
+    const auto ticked = std::ranges::find(cacheMatItems_, id);
+    if (ticked != cacheMatItems_.end()) cacheMatItems_.erase(ticked);
+}
+
+void KXEquipStrengthen::countChosen() const {
+    ui["yeshu1"].setText(selection_.getVecSelectedUIDSize() + std::ssize(cacheMatItems_));
+}
 
 void KXEquipStrengthen::updateSelectItem() {
-    for (const u64 id : std::exchange(cacheMatItems_, {})) selection_.add(id);
+    for (const u64 id : std::exchange(cacheMatItems_, {})) selection_.setVecSelectedUID(id);
     countStrongCost();
 }
 
 void KXEquipStrengthen::addByItself() {
-    pointAt(ui["qianghuabtn"]);
+    ShowGuideShouZhi3();
     selection_.selectMaxSameTypeMaterial();
-    if (selection_.size() == 0) return warn(kNoMaterials);
+    if (selection_.getVecSelectedUIDSize() == 0) return warn(kNoMaterials);
     countStrongCost();
 }
 
 void KXEquipStrengthen::deleteSelectMat(int entry) {
-    selection_.remove(entry);
+    selection_.earseMatItem(entry);
     countStrongCost();
 }
 
 /// Shows the materials, their cost and what they would bring.
 void KXEquipStrengthen::countStrongCost() {
-    popUp_.hide();  // its checks were of other materials
+    popUpNode_.hide();  // its checks were of other materials
     selection_.dropMissing();
     const std::optional<sPartStrengthInfo> after =
-        predictStrength(curPartInfo_, selection_.experience(), store().level);
+        predictStrength(curPartInfo_, selection_.selectMatExp(), store().level);
     if (!after) {
         warn(kPartCannotGrow);
-        selection_.clear();
+        selection_.clearVecSelectedUID();
     }
     prePartInfo_ = after.value_or(curPartInfo_);
     const bool rises = prePartInfo_.level > curPartInfo_.level;
@@ -314,43 +323,45 @@ void KXEquipStrengthen::fillSelectMat() const {
         auto* const takeOut = ui[kxStringFormat("btn{0%d}_1", number++)].show(item).as<KXUIEComponent>();
         if (takeOut) takeOut->setBtnTouchEffect(false);
     }
-    ui.showAll({"expmiaoshu", "expmiaoshu1"}, selection_.size() > 0);
-    ui["expmiaoshu1"].setText(" +" + std::to_string(selection_.experience()));
+    ui.showAll({"expmiaoshu", "expmiaoshu1"}, selection_.getVecSelectedUIDSize() > 0);
+    ui["expmiaoshu1"].setText(" +" + std::to_string(selection_.selectMatExp()));
 }
 
 // ---- Warnings ----
 
 void KXEquipStrengthen::checkEquipAttribute(Worth firstCheck, int firstEntry) {
-    popUp_.hide();
+    popUpNode_.hide();
     const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
     if (store().strengthenCheckAttr && hub && hub->isTrainOpen()) {
         const auto valuable = findValuable(selection_.items(), firstCheck, firstEntry, hub->getCheckAttrList());
-        if (valuable && showMessagge(*valuable)) return;
+        if (valuable && showMessagge()) return setMsgContent(*valuable);
     }
     reqEquipStrengthen();
 }
 
-bool KXEquipStrengthen::showMessagge(const Valuable& valuable) {
-    if (!popUp_) popUp_ = open(kValuableLayout);
-    if (!popUp_) return false;
+bool KXEquipStrengthen::showMessagge() {
+    if (!popUpNode_) popUpNode_ = open(kValuableLayout);
+    return static_cast<bool>(popUpNode_);
+}
+
+void KXEquipStrengthen::setMsgContent(const Valuable& valuable) {
     underCheck_ = valuable;
     const PropItemDisplay& item = *itemUnderCheck();
-    const TextId& warning = kValuableWarnings[static_cast<int>(valuable.reason)];
-    popUp_["di_neirong"].setRichText(warning(itemName(item.name, item.quality), valuable.attribute));
-    popUp_["mszb"].show(valuable.reason == Worth::Score);
-    popUp_["qqpy"].show(valuable.reason != Worth::Score);
-    popUp_.show();
-    return true;
+    const TextId& warning = kValuableWarnings[static_cast<int>(valuable.checkStage)];
+    popUpNode_["di_neirong"].setRichText(warning(itemName(item.name, qualityOf(item)), valuable.attribute));
+    popUpNode_["mszb"].show(valuable.checkStage == Worth::Score);
+    popUpNode_["qqpy"].show(valuable.checkStage != Worth::Score);
+    popUpNode_.show();
 }
 
 const PropItemDisplay* KXEquipStrengthen::itemUnderCheck() const {
-    return selection_.items()[static_cast<std::size_t>(underCheck_.entry)];
+    return selection_.items()[static_cast<std::size_t>(underCheck_.checkMatIndex)];
 }
 
 void KXEquipStrengthen::wearInstead() {
     constexpr int kOnTheBag = 2;
     const PropItemDisplay* const piece = itemUnderCheck();
-    deleteSelectMat(underCheck_.entry);
+    deleteSelectMat(underCheck_.checkMatIndex);
     if (!piece) return;
     if (!RoleBag::getInstance()) {
         store().panelCloseRequested = false;
@@ -373,8 +384,7 @@ void KXEquipStrengthen::trainInstead() const {
 // ---- The request ----
 
 void KXEquipStrengthen::strengthen() {
-    pointAt({});
-    if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) hub->saveThird_qianghua();
+    ShowGuideShouZhi4();
     cacheMatItems_.clear();
     if (selection_.dropMissing()) return countStrongCost();
     checkEquipAttribute(Worth::Score, 0);
@@ -382,11 +392,12 @@ void KXEquipStrengthen::strengthen() {
 
 /// The materials go and the prediction shows at once; the reply corrects both.
 void KXEquipStrengthen::reqEquipStrengthen() {
-    if (selection_.size() == 0) return warn(kChooseMaterials);
+    if (selection_.getVecSelectedUIDSize() == 0) return warn(kChooseMaterials);
     if (selection_.dropMissing()) return countStrongCost();
     if (selection_.cost(store().strengthenRate) > store().getMoney()) return warn(kTooDearToStrengthen);
     const auto send = [this] {
-        KXSenderHandler::reqPartStrengthenMat(curPartInfo_.part, static_cast<u16>(selection_.size()), selection_.ids());
+        KXSenderHandler::reqPartStrengthenMat(curPartInfo_.part, static_cast<u16>(selection_.getVecSelectedUIDSize()),
+                                              selection_.ids());
     };
     if (!request(kStrengthened, send, [this] { undoStrengthen(); })) return;
     playStrengthEffect();
@@ -396,9 +407,9 @@ void KXEquipStrengthen::reqEquipStrengthen() {
 
 void KXEquipStrengthen::playStrengthEffect() const {
     const Widget layer = ui["2cengb"];
-    const engine::Point to = middleIn(layer, partFrame(*growthPartOf(curPartInfo_.part)));
+    const engine::Point to = growthLooks::middleIn(layer, partFrame(*growthPartOf(curPartInfo_.part)));
     for (int number = 1; const PropItemDisplay* const item : selection_.items()) {
-        const engine::Point from = middleIn(layer, ui.at("dingwei", number++));
+        const engine::Point from = growthLooks::middleIn(layer, ui.at("dingwei", number++));
         if (!item) continue;
         const float seconds = std::hypot(to.x - from.x, to.y - from.y) / kLightSpeed;
         if (const Widget ball = throwLight(layer, from, to, seconds, {"lt_faguang"})) ball.node()->setScale(0.8f);
@@ -451,12 +462,21 @@ void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
 
 // ---- The guide ----
 
-void KXEquipStrengthen::pointAtWeakestPart() const {
+void KXEquipStrengthen::ShowGuideShouZhi() const {
     const GrowthPart* weakest = nullptr;
     for (const GrowthPart& part : kGrowthParts)
         if (asksForStrength(part) && (!weakest || strengthLevelOf(part.part) < strengthLevelOf(weakest->part)))
             weakest = &part;
     if (weakest) pointAt(ui.at("buweidi", weakest->slot));
+}
+
+void KXEquipStrengthen::ShowGuideShouZhi2() const { pointAt(ui["zidongtianjia"]); }
+
+void KXEquipStrengthen::ShowGuideShouZhi3() const { pointAt(ui["qianghuabtn"]); }
+
+void KXEquipStrengthen::ShowGuideShouZhi4() const {
+    pointAt({});
+    if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) hub->saveThird_qianghua();
 }
 
 /// The guide has one finger.

@@ -33,8 +33,10 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
 
     // The materials.
     void createStrengthenMaterialList();
+    Widget createSelectedItem(Widget cell, const PropItemDisplay& unit);  // answers its tick box
     void closeMaterialList() const;
     void tick(Widget box, u64 id);
+    void earseCacheMatItem(u64 id);  // one of its ticks
     void countChosen() const;
     void updateSelectItem();
     void addByItself();
@@ -44,7 +46,8 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
 
     // The warnings before something valuable is fed.
     void checkEquipAttribute(Worth firstCheck, int firstEntry);
-    bool showMessagge(const Valuable& valuable);
+    [[nodiscard]] bool showMessagge();  // builds the pop-up once; false without its layout
+    void setMsgContent(const Valuable& valuable);
     [[nodiscard]] const PropItemDisplay* itemUnderCheck() const;
     void wearInstead();
     void trainInstead() const;
@@ -57,8 +60,11 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void onStrengthened(NetDataPackage* reply);
     void onPreview(NetDataPackage* reply);
 
-    // The guide.
-    void pointAtWeakestPart() const;
+    // The steps of the guide's finger: the weakest part, adding materials, strengthening, and its end.
+    void ShowGuideShouZhi() const;
+    void ShowGuideShouZhi2() const;
+    void ShowGuideShouZhi3() const;
+    void ShowGuideShouZhi4() const;
     void pointAt(Widget next) const;
     void hintAtBodyRefining() const;
 
@@ -68,6 +74,6 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     sPartStrengthInfo prePartInfo_;  // after the chosen materials
     MaterialSelection selection_;
     std::vector<u64> cacheMatItems_;  // in the list, and not yet confirmed
-    Widget popUp_;                    // built at the first warning
+    Widget popUpNode_;                // built at the first warning
     Valuable underCheck_;
 };

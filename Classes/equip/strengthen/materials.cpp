@@ -18,17 +18,21 @@ u32 experienceOf(const PropItemDisplay& item) { return item.extra2; }
 }  // namespace
 
 bool MaterialSelection::mayFeed(const PropItemDisplay& item) const {
-    return !item.locked && (item.part == part_ || (isSmithingMaterial(item) && item.subType == kStrengthening));
+    return !item.locked && (item.part == curEquipPos_ || (isSmithingMaterial(item) && item.subType == kStrengthening));
+}
+
+int MaterialSelection::getVecItemCount(u64 id) const {
+    return static_cast<int>(std::ranges::count(vecSelectedUID_, id));
 }
 
 /// Negative when more are chosen than may be fed.
 int MaterialSelection::freeUnits(const PropItemDisplay* item) const {
     if (!item || !mayFeed(*item)) return -1;
     const int units = isSmithingMaterial(*item) ? item->count : 1;
-    return units - static_cast<int>(std::count(entries_.begin(), entries_.end(), item->unitId));
+    return units - getVecItemCount(item->unitId);
 }
 
-std::vector<const PropItemDisplay*> MaterialSelection::offer(std::size_t most) const {
+std::vector<const PropItemDisplay*> MaterialSelection::filterItems(std::size_t most) const {
     std::vector<const PropItemDisplay*> items = bagItems();
     const auto rank = [](const PropItemDisplay* item) {
         return isSmithingMaterial(*item) ? std::pair(true, 0u) : std::pair(false, experienceOf(*item));
@@ -40,41 +44,41 @@ std::vector<const PropItemDisplay*> MaterialSelection::offer(std::size_t most) c
     return units;
 }
 
-void MaterialSelection::add(u64 id) {
-    const auto empty = std::find(entries_.begin(), entries_.end(), 0u);
-    if (empty != entries_.end() && freeUnits(inBag(id)) > 0) *empty = id;
+void MaterialSelection::setVecSelectedUID(u64 id) {
+    const auto empty = std::find(vecSelectedUID_.begin(), vecSelectedUID_.end(), 0u);
+    if (empty != vecSelectedUID_.end() && freeUnits(inBag(id)) > 0) *empty = id;
 }
 
 void MaterialSelection::selectMaxSameTypeMaterial() {
-    for (const PropItemDisplay* const unit : offer(kEntries)) add(unit->unitId);
+    for (const PropItemDisplay* const unit : filterItems(kEntries)) setVecSelectedUID(unit->unitId);
 }
 
-void MaterialSelection::remove(int entry) {
-    if (entry >= 0 && entry < kEntries) entries_[static_cast<std::size_t>(entry)] = 0;
+void MaterialSelection::earseMatItem(int entry) {
+    if (entry >= 0 && entry < kEntries) vecSelectedUID_[static_cast<std::size_t>(entry)] = 0;
 }
 
 bool MaterialSelection::dropMissing() {
-    const int before = size();
-    for (u64& id : entries_)
+    const int before = getVecSelectedUIDSize();
+    for (u64& id : vecSelectedUID_)
         if (freeUnits(inBag(id)) < 0) id = 0;
-    return size() != before;
+    return getVecSelectedUIDSize() != before;
 }
 
-int MaterialSelection::size() const { return static_cast<int>(ids().size()); }
+int MaterialSelection::getVecSelectedUIDSize() const { return static_cast<int>(ids().size()); }
 
 MaterialSelection::Items MaterialSelection::items() const {
     Items items;
-    std::transform(entries_.begin(), entries_.end(), items.begin(), inBag);
+    std::transform(vecSelectedUID_.begin(), vecSelectedUID_.end(), items.begin(), inBag);
     return items;
 }
 
 std::vector<u64> MaterialSelection::ids() const {
-    std::vector<u64> filled(entries_.begin(), entries_.end());
+    std::vector<u64> filled(vecSelectedUID_.begin(), vecSelectedUID_.end());
     std::erase(filled, 0u);
     return filled;
 }
 
-u64 MaterialSelection::experience() const {
+u64 MaterialSelection::selectMatExp() const {
     u64 sum = 0;
     for (const PropItemDisplay* const item : items()) sum += item ? experienceOf(*item) : 0;
     return sum;
@@ -87,7 +91,7 @@ u64 MaterialSelection::cost(u32 pricePerQuality) const {
 }
 
 void MaterialSelection::takeFromBag() const {
-    for (const u64 id : entries_) {
+    for (const u64 id : vecSelectedUID_) {
         PropItemDisplay* const item = inBag(id);
         if (item && isSmithingMaterial(*item) && item->count > 1)
             --item->count;

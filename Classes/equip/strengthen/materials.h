@@ -16,30 +16,31 @@ class MaterialSelection {
     static constexpr int kEntries = 5;
     using Items = std::array<const PropItemDisplay*, kEntries>;  // null: an empty entry
 
-    explicit MaterialSelection(u8 part = 1) : part_(part) {}
+    explicit MaterialSelection(u8 part = 1) : curEquipPos_(part) {}
 
     /// What may still be chosen, once for each free unit and at most `most` times in all: equipment by the experience
     /// that it gives, then materials as they lie in the bag.
-    [[nodiscard]] std::vector<const PropItemDisplay*> offer(std::size_t most) const;
+    [[nodiscard]] std::vector<const PropItemDisplay*> filterItems(std::size_t most) const;
     /// Into the first empty entry, as far as there is one and the bag has one more.
-    void add(u64 id);
+    void setVecSelectedUID(u64 id);
     void selectMaxSameTypeMaterial();
-    void remove(int entry);
-    void clear() { entries_ = {}; }
+    void earseMatItem(int entry);
+    void clearVecSelectedUID() { vecSelectedUID_ = {}; }
     /// Empties the entries that the bag no longer bears out. False when there were none.
     bool dropMissing();
 
-    [[nodiscard]] int size() const;
+    [[nodiscard]] int getVecSelectedUIDSize() const;  // the filled entries
     [[nodiscard]] Items items() const;
     [[nodiscard]] std::vector<u64> ids() const;
-    [[nodiscard]] u64 experience() const;
+    [[nodiscard]] u64 selectMatExp() const;  // the experience that they give
     [[nodiscard]] u64 cost(u32 pricePerQuality) const;
     void takeFromBag() const;
 
   private:
     [[nodiscard]] bool mayFeed(const PropItemDisplay& item) const;
+    [[nodiscard]] int getVecItemCount(u64 id) const;
     [[nodiscard]] int freeUnits(const PropItemDisplay* item) const;
 
-    u8 part_;
-    std::array<u64, kEntries> entries_{};
+    u8 curEquipPos_;
+    std::array<u64, kEntries> vecSelectedUID_{};  // 0: empty
 };

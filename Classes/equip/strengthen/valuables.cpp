@@ -10,36 +10,54 @@ namespace {
 /// A piece with the wanted attribute is worth a warning even while the worn one has no slot for it.
 constexpr int kAnyRoom = std::numeric_limits<int>::max();
 
-// The detail is the newer, if it has come.
-u32 scoreOf(const PropItemDisplay& item) { return item.getDetailInfo() ? item.getDetailInfo()->score : item.score; }
-s8 qualityOf(const PropItemDisplay& item) {
-    return item.getDetailInfo() ? item.getDetailInfo()->quality : item.quality;
+using Items = MaterialSelection::Items;
+
+/// The first piece from this entry on of which `hits` says so, given the piece and what is worn on its part, or null.
+template <class Rule>
+std::optional<Valuable> firstHit(const Items& items, Worth check, int from, Rule hits) {
+    for (int entry = from; entry < std::ssize(items); ++entry) {
+        const PropItemDisplay* const item = items[static_cast<std::size_t>(entry)];
+        if (item && item->itemType != kSmithingMaterial && hits(*item, wornOn(item->part)))
+            return Valuable{check, entry};
+    }
+    return {};
 }
 
-/// Notes the attribute in `found`.
-bool isValuable(const PropItemDisplay& item, Valuable& found, std::span<const checkAttr> wanted) {
-    const PropItemDisplay* const worn = wornOn(item.part);
-    if (found.reason == Worth::Score) return !worn || scoreOf(*worn) < scoreOf(item);
-    if (!worn || (item.itemType == kEquipmentItem && item.subType != worn->subType)) return false;
-    if (found.reason == Worth::Quality) return qualityOf(item) > qualityOf(*worn);
+bool isLikeWorn(const PropItemDisplay& item, const PropItemDisplay* worn) {
+    return worn && (item.itemType != kEquipmentItem || item.subType == worn->subType);
+}
 
-    if (!item.getDetailInfo() || !worn->getDetailInfo()) return false;
-    const auto* const attribute = wantedAttribute(*item.getDetailInfo(), *worn->getDetailInfo(), kAnyRoom, wanted);
-    if (attribute) found.attribute = attribute->atrributeName;
-    return attribute;
+std::optional<Valuable> checkExistHighScoreItem(const Items& items, int from) {
+    return firstHit(items, Worth::Score, from, [](const PropItemDisplay& item, const PropItemDisplay* worn) {
+        return !worn || scoreOf(*worn) < scoreOf(item);
+    });
+}
+
+std::optional<Valuable> checkExistHighAttributeItem(const Items& items, int from, std::span<const checkAttr> wanted) {
+    const ITEM_ATRRIBUTE* attribute = nullptr;
+    auto found = firstHit(items, Worth::Attribute, from, [&](const PropItemDisplay& item, const PropItemDisplay* worn) {
+        if (!isLikeWorn(item, worn) || !item.getDetailInfo() || !worn->getDetailInfo()) return false;
+        attribute = wantedAttribute(*item.getDetailInfo(), *worn->getDetailInfo(), kAnyRoom, wanted);
+        return attribute != nullptr;
+    });
+    if (found) found->attribute = attribute->atrributeName;
+    return found;
+}
+
+std::optional<Valuable> checkExistHighQualityItem(const Items& items, int from) {
+    return firstHit(items, Worth::Quality, from, [](const PropItemDisplay& item, const PropItemDisplay* worn) {
+        return isLikeWorn(item, worn) && qualityOf(item) > qualityOf(*worn);
+    });
 }
 
 }  // namespace
 
 std::optional<Valuable> findValuable(const MaterialSelection::Items& items, Worth firstCheck, int firstEntry,
                                      std::span<const checkAttr> wanted) {
-    for (const Worth check : {Worth::Score, Worth::Attribute, Worth::Quality}) {
-        if (check < firstCheck) continue;
-        for (Valuable found{check, check == firstCheck ? firstEntry : 0}; found.entry < std::ssize(items);
-             ++found.entry) {
-            const PropItemDisplay* const item = items[static_cast<std::size_t>(found.entry)];
-            if (item && item->itemType != kSmithingMaterial && isValuable(*item, found, wanted)) return found;
-        }
-    }
-    return {};
+    const auto from = [&](Worth check) {
+        return check < firstCheck ? MaterialSelection::kEntries : check == firstCheck ? firstEntry : 0;
+    };
+    if (auto found = checkExistHighScoreItem(items, from(Worth::Score))) return found;
+    if (auto found = checkExistHighAttributeItem(items, from(Worth::Attribute), wanted)) return found;
+    return checkExistHighQualityItem(items, from(Worth::Quality));
 }

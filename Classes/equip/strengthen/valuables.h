@@ -9,8 +9,8 @@
 enum class Worth { Score, Attribute, Quality };
 
 struct Valuable {
-    Worth reason = Worth::Score;
-    int entry = 0;
+    Worth checkStage = Worth::Score;
+    int checkMatIndex = 0;    // the entry of the selection
     std::string attribute{};  // the name of the wanted one
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/equip/kx_equip_enhance.h"
+#include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/prop_item_display.h"
@@ -48,8 +49,8 @@ bool isSuggested(const EquipVerdict& verdict) {
 
 bool KXEquipTrain::init() {
     if (!openTab(kTrainLayout)) return false;
-    trainedRows_ = {ui, {"zbname", "zbsx", "tipe1", "tipe2", "trainRandomAttr_"}};
-    swallowedRows_ = {ui, {"djname", "djsx", "djtipe1", "djtipe2", "swallowRandomAttr_"}};
+    trainAttrRows_ = {ui, {"zbname", "zbsx", "tipe1", "tipe2", "trainRandomAttr_"}};
+    swallowAttrRows_ = {ui, {"djname", "djsx", "djtipe1", "djtipe2", "swallowRandomAttr_"}};
     onTap({
         {"zbicon_x", &KXEquipTrain::takeTrainedOut},
         {"clicon_x", &KXEquipTrain::takeSwallowedOut},
@@ -119,7 +120,7 @@ void KXEquipTrain::initRoleEquipPartIcon() {
     for (const auto& [part, piece] : worn) fillWornCell(*cell++, part, *piece);
     for (const PropItemDisplay* const spare : spares) {
         rename(*cell, std::to_string(spare->unitId));
-        fillCell(*cell++, spare->iconId, spare->quality, [this, id = spare->unitId] {
+        fillCell(*cell++, spare->iconId, qualityOf(*spare), [this, id = spare->unitId] {
             if (inBag(id)) touchEquipWithDataPack(inBag(id)->getDetailInfo());
         });
     }
@@ -142,22 +143,24 @@ void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) 
 }
 
 void KXEquipTrain::touchEquipWithEquipPack(int part) {
-    if (growthPartOf(part)) showTrained(wornDetailOf(part));
+    if (growthPartOf(part)) createEquipAttrPanelByPart(part);
 }
 
-void KXEquipTrain::touchEquipWithDataPack(EquipDetail* piece) { showTrained(piece); }
+void KXEquipTrain::touchEquipWithDataPack(EquipDetail* piece) { createEquipAttrPanelByPack(piece); }
 
 void KXEquipTrain::trainEquipByStreng(int part, const EquipDetail* swallowed) {
-    showTrained(wornDetailOf(part));
+    createEquipAttrPanelByPart(part);
     if (swallowed) createMatIcon(swallowed->uid);
 }
 
+void KXEquipTrain::createEquipAttrPanelByPart(int part) { createEquipAttrPanelByPack(wornDetailOf(part)); }
+
 /// Without a piece the list of equipment stays.
-void KXEquipTrain::showTrained(EquipDetail* piece) {
+void KXEquipTrain::createEquipAttrPanelByPack(EquipDetail* piece) {
     if (!piece || !piece->equip) return;
     trained_ = piece;
     store().haveItemForLua = true;
-    trainedRows_.show(*piece, attributeAllowance(), [this](std::size_t index) { chooseTrainedRow(index); });
+    trainAttrRows_.show(*piece, attributeAllowance(), [this](std::size_t index) { chooseTrainedRow(index); });
     showIcon(ui["zbicon"], piece->icon, piece->quality);
     ui.showAll({"zbicon_x", "iconss"});
     ui["beibaos"].hide();
@@ -168,7 +171,7 @@ void KXEquipTrain::showTrained(EquipDetail* piece) {
 void KXEquipTrain::takeTrainedOut() {
     trained_ = nullptr;
     store().haveItemForLua = false;
-    trainedRows_.clear();
+    trainAttrRows_.clear();
     removeIcon(ui["zbicon"]);
     ui.hideAll({"zbicon_x", "iconss"});
     ui["beibaos"].show();
@@ -184,7 +187,7 @@ void KXEquipTrain::createEquipTrainDataPanelByPart() {
     std::erase_if(candidates, [this](const SwallowCandidate& one) { return one.item->unitId == eatenId_; });
     for (auto candidate = candidates.begin(); const Widget& cell : makeCells("icons", "zbicon1", candidates.size())) {
         const auto& [item, verdict] = *candidate++;
-        ItemShow* const slot = fillCell(cell, item->iconId, item->quality, [this, id = item->unitId] {
+        ItemShow* const slot = fillCell(cell, item->iconId, qualityOf(*item), [this, id = item->unitId] {
             createMatIcon(id);
             if (pointedAt_ && KXEquipEnhance::getInstance()) KXEquipEnhance::getInstance()->saveThird_peiyang();
             removeHeadEffect();
@@ -205,15 +208,8 @@ void KXEquipTrain::createMatIcon(u64 id) {
     const PropItemDisplay* const item = inBag(id);
     if (!cell || !item || !item->getDetailInfo()) return;
     const EquipDetail& piece = *item->getDetailInfo();
-    const EquipVerdict verdict = judgeEquip(piece, *trained_, attributeAllowance());
     swallowedId_ = id;
-    swallowHasBetter_ = verdict.base == BetterState::Better;
-    swallowedRows_.show(piece, /*allowance=*/0, [this](std::size_t index) { chooseSwallowedRow(index); });
-    swallowedRows_.offer([&](std::size_t index) {
-        const bool offered = verdict.extras[index] != BetterState::NotBetter;
-        swallowHasBetter_ |= offered;
-        return offered;
-    });
+    createEquipTrainAttrPanelByPackEquip(piece);
     ring_ = cell.playEffect("uieffect/zbxuanzhong/82_huanrao.xml", "82_huanrao", /*loop=*/true).node();
     showIcon(ui["clicon"], piece.icon, piece.quality);
     ui["clicon_x"].show();
@@ -221,12 +217,23 @@ void KXEquipTrain::createMatIcon(u64 id) {
     setTipsVisible();
 }
 
+void KXEquipTrain::createEquipTrainAttrPanelByPackEquip(const EquipDetail& piece) {
+    const EquipVerdict verdict = judgeEquip(piece, *trained_, attributeAllowance());
+    swallowHasBetter_ = verdict.base == BetterState::Better;
+    swallowAttrRows_.show(piece, /*allowance=*/0, [this](std::size_t index) { chooseSwallowedRow(index); });
+    swallowAttrRows_.offer([&](std::size_t index) {
+        const bool offered = verdict.extras[index] != BetterState::NotBetter;
+        swallowHasBetter_ |= offered;
+        return offered;
+    });
+}
+
 void KXEquipTrain::takeSwallowedOut() {
     swallowedId_ = 0;
     swallowHasBetter_ = false;
     partEquipAttrRQ_ = swallowEquipAttrRQ_ = {};
-    swallowedRows_.clear();
-    trainedRows_.offerNone();
+    swallowAttrRows_.clear();
+    trainAttrRows_.offerNone();
     if (ring_) std::exchange(ring_, nullptr)->removeFromParent();
     removeIcon(ui["clicon"]);
     ui["clicon_x"].hide();
@@ -243,35 +250,39 @@ void KXEquipTrain::countTrainCost() const {
 
 // ---- The two attributes ----
 
-/// An attribute that the trained piece has already can only take its own place.
 void KXEquipTrain::chooseSwallowedRow(std::size_t index) {
-    const u32 type = swallowedRows_.lines()[index].attrType;
+    const u32 type = swallowAttrRows_.lines()[index].attrType;
     swallowEquipAttrRQ_ = {type};
     partEquipAttrRQ_ = {};
-    flyStart_ = middleIn(ui["1ceng"], swallowedRows_.row(index));
-    const auto& lines = trainedRows_.lines();
+    flyStart_ = growthLooks::middleIn(ui["1ceng"], swallowAttrRows_.row(index));
+    updatePartEquipRandomAttrBtnState(type);
+}
+
+/// An attribute that the trained piece has already can only take its own place.
+void KXEquipTrain::updatePartEquipRandomAttrBtnState(u32 type) const {
+    const auto& lines = trainAttrRows_.lines();
     const bool isNew =
         std::none_of(lines.begin(), lines.end(), [type](const auto& line) { return line.attrType == type; });
-    trainedRows_.offer([&](std::size_t row) { return isNew || lines[row].attrType == type; });
+    trainAttrRows_.offer([&](std::size_t row) { return isNew || lines[row].attrType == type; });
 }
 
 /// A new attribute lands in the first empty slot, whichever was chosen.
 void KXEquipTrain::chooseTrainedRow(std::size_t index) {
-    const auto& lines = trainedRows_.lines();
+    const auto& lines = trainAttrRows_.lines();
     partEquipAttrRQ_ = {lines[index].attrType};
     while (index > 0 && lines[index - 1].attrType == TrainedAttribute::kEmptySlot) --index;
-    flyEnd_ = middleIn(ui["1ceng"], trainedRows_.row(index));
+    flyEnd_ = growthLooks::middleIn(ui["1ceng"], trainAttrRows_.row(index));
 }
 
 void KXEquipTrain::chooseTrainedBase() {
-    partEquipAttrRQ_ = trainedRows_.baseAttribute();
-    flyEnd_ = middleIn(ui["1ceng"], trainedRows_.baseRow().check());
+    partEquipAttrRQ_ = trainAttrRows_.baseAttribute();
+    flyEnd_ = growthLooks::middleIn(ui["1ceng"], trainAttrRows_.baseRow().check());
 }
 
 void KXEquipTrain::chooseBothBases() {
-    swallowEquipAttrRQ_ = swallowedRows_.baseAttribute();
-    flyStart_ = middleIn(ui["1ceng"], swallowedRows_.baseRow());
-    trainedRows_.offerNone();
+    swallowEquipAttrRQ_ = swallowAttrRows_.baseAttribute();
+    flyStart_ = growthLooks::middleIn(ui["1ceng"], swallowAttrRows_.baseRow());
+    trainAttrRows_.offerNone();
     chooseTrainedBase();
 }
 
@@ -303,7 +314,7 @@ void KXEquipTrain::onTrained(NetDataPackage* reply) {
     keepTrainedDetail(piece.get());
     if (!trained_ || trained_->uid != piece->uid) return;
 
-    showTrained(piece.get());
+    createEquipAttrPanelByPack(piece.get());
     Effect{"zhuangbei_peiyang"}.playOn(ui["clicon"]);
     takeOut.disable();
     throwLight(ui["1ceng"], flyStart_, flyEnd_, kFlightSeconds, {"peiyangfangkuang"}, [takeOut] { takeOut.enable(); });

@@ -30,17 +30,20 @@ class KXEquipTrain : public GrowthTab {
     // The trained piece.
     void initRoleEquipPartIcon();
     void fillWornCell(Widget cell, u8 part, const EquipDetail& piece);
-    void showTrained(EquipDetail* piece);
+    void createEquipAttrPanelByPart(int part);
+    void createEquipAttrPanelByPack(EquipDetail* piece);
     void takeTrainedOut();
 
     // The swallowed one.
     void createEquipTrainDataPanelByPart();
     void createMatIcon(u64 id);
+    void createEquipTrainAttrPanelByPackEquip(const EquipDetail& piece);  // its rows
     void takeSwallowedOut();
     void countTrainCost() const;
 
     // The two attributes.
     void chooseSwallowedRow(std::size_t index);
+    void updatePartEquipRandomAttrBtnState(u32 type) const;
     void chooseTrainedRow(std::size_t index);
     void chooseTrainedBase();
     void chooseBothBases();
@@ -53,7 +56,7 @@ class KXEquipTrain : public GrowthTab {
     u64 sentId_ = 0;   // of the piece that the last request offered
     u64 eatenId_ = 0;  // the bag may hear of its end only later
     bool swallowHasBetter_ = false;
-    AttributeRows trainedRows_, swallowedRows_;
+    AttributeRows trainAttrRows_, swallowAttrRows_;
     TrainedAttribute partEquipAttrRQ_, swallowEquipAttrRQ_;
     engine::Point flyStart_, flyEnd_;
     std::vector<RedPointHost> redPoints_;

@@ -91,9 +91,9 @@ void ProductionUI::onSkills(NetDataPackage* package) {
     settleSelection();
     showList();
 
-    if (!bar_.on || bar_.awaited.isRunning()) return;
+    if (!bar_.autoOn || bar_.awaited.isRunning()) return;
     if (!recipe() || recipe()->recipeId != bar_.recipeId || recipe()->makeableCount == 0) return stopBar();
-    startBar();
+    autoroundPro();
 }
 
 void ProductionUI::settleSelection() {
@@ -166,29 +166,29 @@ void ProductionUI::produceByBar() {
     if (std::cmp_less(store().money, recipe()->cost)) return warn(kLacksCraftMoney);
     if (recipe()->makeableCount == 0) return;
     bar_.recipeId = recipe()->recipeId;
-    startBar();
+    autoroundPro();
 }
 
-void ProductionUI::startBar() {
-    bar_.on = true;
-    bar_.percent = 0;
+void ProductionUI::autoroundPro() {
+    bar_.autoOn = true;
+    bar_.autoPercent = 0;
     bar_.tick.every(kBarTickSeconds, [this] { autoSendMessage(); });
-    ui["t3"].setText(growthLooks::fraction(++bar_.count, 1));
+    ui["t3"].setText(growthLooks::fraction(++bar_.autoCount, 1));
     ui["t"].show();
 }
 
 void ProductionUI::stopBar() {
-    bar_.on = false;
-    bar_.count = 0;
+    bar_.autoOn = false;
+    bar_.autoCount = 0;
     bar_.tick.stop();
     ui["t1"].setProgress(0, 100, kProductionBar);
     ui["t"].hide();
 }
 
 void ProductionUI::autoSendMessage() {
-    bar_.percent += kBarTickPercent;
-    ui["t1"].setProgress(bar_.percent % 100, 100, kProductionBar);
-    if (bar_.percent < 100) return;
+    bar_.autoPercent += kBarTickPercent;
+    ui["t1"].setProgress(bar_.autoPercent % 100, 100, kProductionBar);
+    if (bar_.autoPercent < 100) return;
     bar_.tick.stop();
     bar_.awaited.after(kBarReplySeconds, [this] { stopBar(); });
     KXSenderHandler::getRroductionCombine(bar_.recipeId, /*all=*/true);
@@ -216,19 +216,20 @@ void ProductionUI::onProduced(NetDataPackage* package) {
 }
 
 void ProductionUI::playFinishAction(bool many, u8 level) {
-    const auto removeEffect = [this] {
-        if (const engine::Ref<engine::Node> effect = std::move(finishEffect_)) effect->removeFromParent();
-    };
-    removeEffect();
+    finishCalback();
     finishEffect_ = addSimpleAnimat(ui["dj"].node(), "uieffect/fazhen_shousuo/output/fazhen_shousuo.xml",
                                     "fazhen_shousuo", /*loop=*/false, /*autoRemove=*/false);
-    finishEffectEnd_.after(kFinishEffectSeconds, removeEffect);
+    finishEffectEnd_.after(kFinishEffectSeconds, [this] { finishCalback(); });
     if (GameScene* const scene = GameScene::getInstance()) {
         EffectCartoon* const cartoons = scene->getGameMenu()->getEffectCartoon();
         cartoons->addEffect(many ? kManyMade : kOneMade, EffectCartoon::kUpper);
         if (skill() && level > skill()->level) cartoons->addEffect(kCraftLevelUp, EffectCartoon::kUpper);
     }
     flyMaterials();
+}
+
+void ProductionUI::finishCalback() {
+    if (const engine::Ref<engine::Node> effect = std::move(finishEffect_)) effect->removeFromParent();
 }
 
 void ProductionUI::flyMaterials() const {

@@ -19,10 +19,10 @@ class ProductionUI : public GrowthPanel {
   private:
     /// The production that waits for its bar to fill.
     struct BarRun {
-        bool on = false;
+        bool autoOn = false;
         u32 recipeId = 0;
-        int count = 0;
-        int percent = 0;
+        int autoCount = 0;  // of its rounds
+        int autoPercent = 0;
         Timer tick;
         Timer awaited;  // runs while its request is out
     };
@@ -45,12 +45,13 @@ class ProductionUI : public GrowthPanel {
     void produce();
     void explainLack();
     void produceByBar();
-    void startBar();
+    void autoroundPro();  // a round of the bar begins
     void stopBar();
     void autoSendMessage();
     void onProduced(NetDataPackage* package);
     void onProducedByBar(NetDataPackage* package);
     void playFinishAction(bool many, u8 level);
+    void finishCalback();  // the effect on the product leaves
     void flyMaterials() const;
 
     // In production_lists.cpp.

@@ -48,6 +48,17 @@ void rollTo(Widget label, int value) {
         label.setText(value);
 }
 
+/// The sparks have landed on the combat power: its band flashes.
+void callbackStrengthEffectCompleted(Widget band) {
+    const Widget flash = growthLooks::play(band, "changtiaofaguang");
+    if (!flash) return;
+    flash.node()->setScaleX(band.size().width / kPowerFlashSize.width);
+    flash.node()->setScaleY(band.size().height / kPowerFlashSize.height);
+}
+
+/// The light stays lit.
+void finishLvupShow(Widget light) { light.clear().setPicture(cubePicture("mofang_wancheng"), /*stretch=*/false); }
+
 /// Words and numbers of "num/mf/", from left to right.
 class GainLine {
   public:
@@ -78,12 +89,12 @@ class GainLine {
 
 CubeView::CubeView(Widget surface)
     : ui_(surface),
-      powerDigits_(engine::DigitLabel::create("", "pelkui/res/picture/mainui1/number1.png", 13, 18, '0')),
+      powerLabel_(engine::DigitLabel::create("", "pelkui/res/picture/mainui1/number1.png", 13, 18, '0')),
       shownPower_(heroPower()) {
-    powerDigits_->setScaleY(-1);
-    powerDigits_->setAnchorPoint({0, 0.5f});
-    powerDigits_->setPosition({0, ui_["zhandouli"].middle().y});
-    ui_["zhandouli"].add(powerDigits_);
+    powerLabel_->setScaleY(-1);
+    powerLabel_->setAnchorPoint({0, 0.5f});
+    powerLabel_->setPosition({0, ui_["zhandouli"].middle().y});
+    ui_["zhandouli"].add(powerLabel_);
     if (engine::Sprite* const glow = engine::Sprite::create(cubePicture("faguang"))) {
         glow->setPosition(ui_["mofang0"].middle());
         ui_["mofang0"].add(glow);
@@ -157,21 +168,17 @@ void CubeView::acceptPower() { shownPower_ = heroPower(); }
 void CubeView::showPower() {
     const int power = heroPower();
     const int former = std::exchange(shownPower_, power);
-    powerDigits_->stopAllActions();
-    powerDigits_->setString(std::to_string(former));
+    powerLabel_->stopAllActions();
+    powerLabel_->setString(std::to_string(former));
     if (former == power) return;
     onStrengthChg();
-    powerDigits_->runAction(engine::sequence({engine::delay(1), ChangeNumAction::create(kRollSeconds, former, power)}));
+    powerLabel_->runAction(engine::sequence({engine::delay(1), ChangeNumAction::create(kRollSeconds, former, power)}));
 }
 
 void CubeView::onStrengthChg() const {
     if (const Widget glow = growthLooks::play(ui_["zhezhao"], "shuxingkuang_glow")) glow.node()->setScaleX(0.7f);
-    kPowerSparks.fly(ui_, ui_["zhezhao"], ui_["zhandouli"], [band = ui_["shili"]] {
-        const Widget flash = growthLooks::play(band, "changtiaofaguang");
-        if (!flash) return;
-        flash.node()->setScaleX(band.size().width / kPowerFlashSize.width);
-        flash.node()->setScaleY(band.size().height / kPowerFlashSize.height);
-    });
+    kPowerSparks.fly(ui_, ui_["zhezhao"], ui_["zhandouli"],
+                     [band = ui_["shili"]] { callbackStrengthEffectCompleted(band); });
 }
 
 // ---- The bar and the lights ----
@@ -206,8 +213,7 @@ void CubeView::douplvEffect(int number) const {
         const engine::Point way = light.position() - former.position();
         flow.node()->setRotation(std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float> - 90);
     }
-    growthLooks::playFor(light, "xueqiu", kLightSeconds,
-                         [light] { light.clear().setPicture(cubePicture("mofang_wancheng"), /*stretch=*/false); });
+    growthLooks::playFor(light, "xueqiu", kLightSeconds, [light] { finishLvupShow(light); });
 }
 
 // ---- Devouring ----

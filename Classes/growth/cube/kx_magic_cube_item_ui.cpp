@@ -15,7 +15,7 @@ bool KXMagicCubeItemUI::init() {
     if (!open(kCubeCardLayout)) return false;
     ui["icon"].setPicture(kxStringFormat("icons/{0%d}.png", good_.itemIcon), /*stretch=*/false);
     ui["text1"].setText(good_.itemName);
-    ui["sl2"].setText(good_.itemNumHave);
+    ui["sl2"].setText(good_.itemNum_Have);
     ui["sl5"].setText(good_.itemNum);
     ui["sl6"].setText(good_.itemPrice);
     ui["ms"].setRichText(markup(good_.itemDis), {.color = kCubeCardSand, .middle = true});

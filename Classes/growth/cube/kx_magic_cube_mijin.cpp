@@ -31,7 +31,8 @@ constexpr growthLooks::SparkFlight kSoulSparks{"uieffect/plist/reddot/reddot.pli
 
 bool KXMagicCubeMijin::init() {
     if (!open(kRealmsLayout)) return false;
-    onTap({{"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
+    onTap({{"close", [this] { setClosed(); }},
+           {"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
     onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kRealmRefused, warnOf, OnRefusal::Handle}});
     growthLooks::restrainPane(ui["kuangti"], /*scrolls=*/false);
@@ -55,7 +56,6 @@ void KXMagicCubeMijin::updateList() {
                             grid.size().height - 2 * cell.height};
     cells_ = makeRows(grid, ui["mj1"], std::min(data_.mijingList.size(), kMostRealms), {kRealmColumns, gap});
     for (std::size_t i = 0; i < cells_.size(); ++i) showRealm(cells_[i], data_.mijingList[i]);
-    if (std::exchange(wakeEffect_, false) && !cells_.empty()) cubeCells::flash(cells_.back());
 
     while (cells_.size() < kMostRealms) {
         const auto [line, column] = std::div(static_cast<int>(cells_.size()), kRealmColumns);
@@ -98,8 +98,14 @@ void KXMagicCubeMijin::onWoken(NetDataPackage* package) {
 /// The grid stays as it is until the sparks land on the new realm's cell.
 void KXMagicCubeMijin::showParticleEffect() {
     GameSoundSystem::getInstance()->playUIEffect(kRealmWakesSound);
-    kSoulSparks.fly(ui, ui["cheng"], cells_[std::min(data_.mijingList.size(), kMostRealms) - 1], [this] {
-        wakeEffect_ = true;
-        updateList();
-    });
+    kSoulSparks.fly(ui, ui["cheng"], cellOfNewestRealm(), [this] { callbackSuccessEffectCompleted(); });
+}
+
+void KXMagicCubeMijin::callbackSuccessEffectCompleted() {
+    updateList();
+    if (!data_.mijingList.empty()) cubeCells::flash(cellOfNewestRealm());
+}
+
+Widget KXMagicCubeMijin::cellOfNewestRealm() const {
+    return cells_[std::min(data_.mijingList.size(), kMostRealms) - 1];
 }

@@ -11,6 +11,7 @@ class KXMagicCubeMijin : public Panel {
         return initPanel(new KXMagicCubeMijin(std::move(realms)));
     }
     bool init() override;
+    void setClosedEvent() override {}  // only its own button closes it
 
   private:
     explicit KXMagicCubeMijin(MagicCubeMijingUIData realms) : data_(std::move(realms)) {}
@@ -21,8 +22,9 @@ class KXMagicCubeMijin : public Panel {
     void dropExpired();
     void onWoken(NetDataPackage* package);
     void showParticleEffect();
+    void callbackSuccessEffectCompleted();
+    [[nodiscard]] Widget cellOfNewestRealm() const;  // while there is one
 
     MagicCubeMijingUIData data_;
     std::vector<Widget> cells_;  // all six, the locked ones too
-    bool wakeEffect_ = false;    // the next grid celebrates its last realm
 };

@@ -21,7 +21,7 @@ constexpr TextId kReallyBuyCubeGood{26, 20};
 
 bool KXMagicCubeShop::init() {
     if (!open(kCubeShopLayout)) return false;
-    onTap({{"shgb", &Panel::setClosedEvent},
+    onTap({{"shgb", [this] { setClosed(); }},
            {"anniu", [this] { request(kCubeShopRefreshed, KXSenderHandler::refreshShop); }}});
     onReply({{kBought, &KXMagicCubeShop::onBought}, {kCubeShopRefreshed, &KXMagicCubeShop::onRefreshed}});
     resetShopItems(/*flashing=*/false);
@@ -52,7 +52,7 @@ void KXMagicCubeShop::showGood(Widget cell, const MagicCubeShopItemData& good) {
     cell["name6"].setText(good.itemName);
     showReward(cell["ic6"],
                {good.itemId, static_cast<int>(good.itemIcon), static_cast<int>(good.itemNum), good.itemQuality});
-    cell["sl2"].setText(good.itemNumHave);
+    cell["sl2"].setText(good.itemNum_Have);
     cell["sl6"].setText(good.itemPrice);
     cell["yuanbao6"].show(good.cashType != 0);
     cell["jinbi"].show(good.cashType == 0);

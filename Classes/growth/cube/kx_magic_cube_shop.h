@@ -10,6 +10,7 @@ class KXMagicCubeShop : public Panel {
 
     static KXMagicCubeShop* node(MagicCubeShopData shop) { return initPanel(new KXMagicCubeShop(std::move(shop))); }
     bool init() override;
+    void setClosedEvent() override {}  // only its own button closes it
 
   private:
     explicit KXMagicCubeShop(MagicCubeShopData shop) : shopData_(std::move(shop)) {}

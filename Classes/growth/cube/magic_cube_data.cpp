@@ -37,7 +37,7 @@ void MagicCubeMijingUIData::read(NetDataPackage* package) {
 }
 
 void MagicCubeShopItemData::readItem(NetDataPackage* package) {
-    readFields(package, itemIndex, itemId, itemNum, itemPrice, cashType, itemIcon, itemNumHave, itemName, itemDis,
+    readFields(package, itemIndex, itemId, itemNum, itemPrice, cashType, itemIcon, itemNum_Have, itemName, itemDis,
                itemQuality);
 }
 

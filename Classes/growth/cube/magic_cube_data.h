@@ -85,7 +85,7 @@ struct MagicCubeShopItemData {
     u32 itemPrice = 0;
     u8 cashType = 0;  // 0: money, else diamonds
     u32 itemIcon = 0;
-    u32 itemNumHave = 0;
+    u32 itemNum_Have = 0;
     std::string itemName;
     std::string itemDis;  // markup
     u8 itemQuality = 0;

@@ -15,6 +15,7 @@ class FashionCompSelect : public Panel {
     }
     bool init() override;
     void onExit() override;
+    void setClosedEvent() override { setClosed(); }
     [[nodiscard]] bool checkController(MenuController* other) override;
 
     /// A mark beyond the limits is refused with a warning.

@@ -9,6 +9,7 @@ class FashionTip : public Panel {
   public:
     /// In the pool; null without its layout.
     static FashionTip* node(const FashionCompResponse& compInfo);
+    void setClosedEvent() override { setClosed(); }
     [[nodiscard]] bool checkController(MenuController* other) override;
 
   private:

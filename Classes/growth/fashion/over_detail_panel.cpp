@@ -2,6 +2,11 @@
 
 #include "Classes/items/detail/item_detail.h"
 
+void OverDetailPanel::setClosedEvent() {
+    closeQuestion();
+    setClosed();
+}
+
 ItemDetail* OverDetailPanel::detailBelow() const {
     for (MenuController* father = getFather(); father; father = father->getFather())
         if (auto* const detail = dynamic_cast<ItemDetail*>(father)) return detail;

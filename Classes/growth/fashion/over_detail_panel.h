@@ -10,6 +10,7 @@ class ItemDetail;
 class OverDetailPanel : public Panel {
   public:
     void update(float dt) override { details_.update(dt); }
+    void setClosedEvent() override;
 
   protected:
     OverDetailPanel() { scheduleUpdate(); }

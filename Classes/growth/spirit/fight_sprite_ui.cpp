@@ -6,6 +6,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/shop/mall/mall_tabs.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/user.h"
@@ -18,8 +19,6 @@ const PanelLayout kSpiritLayout{"pelk_zhanling/ui_zhanling1.gui.xml",
 const PanelOpener kSpiritOpener{"FightSpriteUI", [](const OpenerArgs&) { return FightSpriteUI::node(); }};
 
 enum SpiritCode : u16 { kSpiritData = 0x7C01, kFormUpgraded = 0x7C03, kMainSkillChanged = 0x7C06 };
-
-constexpr u32 kLollipop = 200104;
 
 constexpr TextId kNoSuchSkillYet{6, 77};
 constexpr TextId kLacksSpiritMaterial{25, 14};
@@ -72,7 +71,7 @@ FightSpriteSkill* FightSpriteUI::getFightSpriteSkill(std::size_t formIndex, int 
     return formIndex < forms_.size() ? forms_[formIndex].skillAt(slot) : nullptr;
 }
 
-s64 FightSpriteUI::getCurrentBBTCountByPack() { return spiritLooks::allItemNum(kLollipop); }
+s64 FightSpriteUI::getCurrentBBTCountByPack() { return spiritLooks::allItemNum(kLollipopTemplate); }
 
 /// The server's count is as old as the form's last upgrade, so the bag's counts too.
 bool FightSpriteUI::lacksFormMaterial() {

@@ -155,17 +155,28 @@ void KXWingAdvance::onExchanged(NetDataPackage* package) {
 void KXWingAdvance::updateStageData(int number, bool chosen) {
     const sWingAdvanceStageData* const stage = getStageData(number);
     if (!stage) return;
-    const bool completed = stage->state == kStageCompleted;
-    const bool locked = !completed && stage->state != kStageCurrent && chosen;
     updateStageFlag(stage->state, ui.at("level", number).check());
     ui["mingcheng"].setText(wingStageName(number) + kWingStageWord);
-    ui["name2"].setText(locked ? wingStageName(number - 1) + kUnlocksNextStage : Text(kWingBonuses));
+    if (stage->state == kStageCompleted)
+        updateCompletedStageUI(*stage);
+    else
+        updateUnCompletedStageUI(*stage, /*current=*/stage->state == kStageCurrent || !chosen, number);
     initAvatar(stage->stage);
-    showAttributes(*stage);
-    ui.showAll({"hunpodi", "expPanel", "sjquyu"}, !completed && !locked);
-    if (completed || locked) return;
-    showProgress(*stage);
-    showOffer(*stage);
+}
+
+void KXWingAdvance::updateCompletedStageUI(const sWingAdvanceStageData& stage) {
+    ui["name2"].setText(kWingBonuses);
+    showAttributes(stage);
+    ui.hideAll({"hunpodi", "expPanel", "sjquyu"});
+}
+
+void KXWingAdvance::updateUnCompletedStageUI(const sWingAdvanceStageData& stage, bool current, int number) {
+    ui["name2"].setText(current ? Text(kWingBonuses) : wingStageName(number - 1) + kUnlocksNextStage);
+    showAttributes(stage);
+    ui.showAll({"hunpodi", "expPanel", "sjquyu"}, current);
+    if (!current) return;
+    showProgress(stage);
+    showOffer(stage);
 }
 
 void KXWingAdvance::initAvatar(int stage) {

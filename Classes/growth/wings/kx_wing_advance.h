@@ -13,6 +13,7 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
   public:
     static KXWingAdvance* node() { return initPanel(new KXWingAdvance); }
     bool init() override;
+    void setClosedEvent() override { setClosed(); }
 
   private:
     KXWingAdvance() = default;
@@ -26,6 +27,9 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
 
     /// Unless the player has `chosen` it, a locked stage is shown as the current one.
     void updateStageData(int number, bool chosen);
+    void updateCompletedStageUI(const sWingAdvanceStageData& stage);
+    /// As the current stage, or as a locked one.
+    void updateUnCompletedStageUI(const sWingAdvanceStageData& stage, bool current, int number);
     void initAvatar(int stage);
     void showAttributes(const sWingAdvanceStageData& stage);
     void showProgress(const sWingAdvanceStageData& stage);

@@ -17,19 +17,19 @@ constexpr int kShownParts[] = {1, 3, 4, 8, 5, 7, 15, 17};
 
 }  // namespace
 
-EquipShow::EquipShow(Widget ui, MenuManage* manage, int uiType) : ui_(ui), manage_(manage), uiType_(uiType) {
+EquipShow::EquipShow(Widget ui, MenuManage* manage, int uiType) : ui_(ui), menuManage_(manage), uiType_(uiType) {
     KXSenderHandler::getGS();
     KXSenderHandler::achieventPoint();
 }
 
 EquipShow::~EquipShow() {
-    if (worn_) worn_->removeListener(this);
+    if (pack_) pack_->removeListener(this);
 }
 
 void EquipShow::setData(const Player& player, Pack* worn) {
-    if (worn_) worn_->removeListener(this);
-    worn_ = worn;
-    if (worn_) worn_->setListener(this);
+    if (pack_) pack_->removeListener(this);
+    pack_ = worn;
+    if (pack_) pack_->setListener(this);
     ui_["mingcheng"].setText(player.getPlayerName());
     showFigure(player);
     for (const int part : kShownParts) showPart(part);
@@ -39,10 +39,10 @@ void EquipShow::showFigure(const Player& player) {
     const Widget stage = ui_["avatar"].clear();
     if (!stage) return;
     const engine::Point feet{stage.middle().x, stage.size().height};
-    figure_ = RoleShow::createRoleShowBySprite(player.getPlayerSprite(), /*copy=*/true, RoleShow::Live);
-    figure_->setAnchorPoint({0.5f, 0.5f});
-    figure_->setPosition(feet);
-    stage.add(figure_);
+    currentRoleShow_ = RoleShow::createRoleShowBySprite(player.getPlayerSprite(), /*copy=*/true, RoleShow::Live);
+    currentRoleShow_->setAnchorPoint({0.5f, 0.5f});
+    currentRoleShow_->setPosition(feet);
+    stage.add(currentRoleShow_);
     engine::Node* const ground = engine::Node::create();
     ground->setPosition(feet);
     stage.node()->addChild(ground, -1);
@@ -52,33 +52,34 @@ void EquipShow::showFigure(const Player& player) {
 ItemShow* EquipShow::getEquipByPart(int part) const { return slotIn(ui_.at("zbicons", part)); }
 
 void EquipShow::showPart(int part) const {
-    const PropItemDisplay* const item = worn_ ? worn_->getItem(part) : nullptr;
+    const PropItemDisplay* const item = pack_ ? pack_->getItem(part) : nullptr;
     if (ItemShow* const slot = showItem(ui_.at("zbicons", part), item, [this, part] { openDetail(part); }))
         slot->setEquipLockState(item && item->locked != 0);
 }
 
 void EquipShow::updateItem(char change, PropItemDisplay* item, char) {
+    if (!item) return;
     const int part = item->slot;
     if (!getEquipByPart(part)) return;
     showPart(part);
     if (change == kItemRemoved) return;
     if (const Widget frame = ui_.at("zbkuang", part)) KXUtilExt::getInstance()->addSelfEquipEffect(frame.node());
-    ItemDetail* const detail = ItemDetail::nearestOf(manage_);
+    ItemDetail* const detail = ItemDetail::nearestOf(menuManage_);
     if (detail && !detail->getIsBag() && part <= kLastWornPart && detail->isOldDisplay(item)) detail->reset(item);
 }
 
 void EquipShow::openDetail(int part) const {
-    PropItemDisplay* const item = worn_->getItem(part);
-    if (!item || !manage_) return;
+    PropItemDisplay* const item = pack_->getItem(part);
+    if (!item || !menuManage_) return;
     const int context = uiType_ == Packsack::kOwnBag ? itemDetail::kFromWorn : uiType_;
-    manage_->setMenuController(
+    menuManage_->setMenuController(
         ItemDetail::roleBagAndEquipNodeWithCache(item, context, /*isBag=*/false, /*isFashion=*/false, /*partIndex=*/1),
         /*closeCurrent=*/false, /*toFront=*/true);
 }
 
 void EquipShow::wear(PropItemDisplay* item) const {
-    ItemDetail* const hidden = item && manage_ ? ItemDetail::detailNode(item, itemDetail::kFromWorn) : nullptr;
+    ItemDetail* const hidden = item && menuManage_ ? ItemDetail::detailNode(item, itemDetail::kFromWorn) : nullptr;
     if (!hidden || hidden->checkMenu(itemDetail::kWearOrTakeOff) != itemDetail::kAvailable) return;
-    manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
+    menuManage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
     hidden->doFunction(itemDetail::kWearOrTakeOff);
 }

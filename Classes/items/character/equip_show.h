@@ -17,7 +17,7 @@ class EquipShow final : private PackListener {
     ~EquipShow();
 
     void setData(const Player& player, Pack* worn);  // null: empty slots
-    [[nodiscard]] RoleShow* getCurrentRoleShow() const { return figure_; }
+    [[nodiscard]] RoleShow* getCurrentRoleShow() const { return currentRoleShow_; }
     [[nodiscard]] ItemShow* getEquipByPart(int part) const;
     /// Puts on an item that was dropped on the slots.
     void wear(PropItemDisplay* item) const;
@@ -29,8 +29,8 @@ class EquipShow final : private PackListener {
     void openDetail(int part) const;
 
     const Widget ui_;
-    MenuManage* const manage_;
+    MenuManage* const menuManage_;
     const int uiType_;
-    engine::Ref<Pack> worn_;
-    RoleShow* figure_ = nullptr;  // in the layout
+    engine::Ref<Pack> pack_;
+    RoleShow* currentRoleShow_ = nullptr;  // in the layout
 };

@@ -12,14 +12,14 @@ const PanelLayout kFashionLayout{"pelk_jiaose/ui_shizhuang1.gui.xml",
 
 }  // namespace
 
-KXFashionBag* KXFashionBag::node(MenuManage* manage, int uiType) {
-    return getInstance() ? getInstance() : initPanel(new KXFashionBag(manage, uiType));
+KXFashionBag* KXFashionBag::node(MenuManage* manage, int pageKind) {
+    return getInstance() ? getInstance() : initPanel(new KXFashionBag(manage, pageKind));
 }
 
 bool KXFashionBag::init() {
     if (!openPart(kFashionLayout)) return false;
     ui["shizhuangPanel"].disable();
-    wardrobe_.emplace(ui, manage_, uiType_, kFashionPack);
+    wardrobe_.emplace(ui, menuManage_, pageKind_, kFashionPack);
     onTap({{"shizhuangqiehuan", &KXFashionBag::leave}});
     updateRolePanel();
     return true;

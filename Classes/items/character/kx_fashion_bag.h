@@ -9,16 +9,16 @@
 class KXFashionBag : public ItemMenu, public OneOfAKind<KXFashionBag> {
   public:
     /// The open one as it is, if there is one. The arguments are those of RoleBag::node.
-    static KXFashionBag* node(MenuManage* manage, int uiType);
+    static KXFashionBag* node(MenuManage* manage, int pageKind);
 
     void updateRolePanel();  // level and combat power
 
   private:
-    KXFashionBag(MenuManage* manage, int uiType) : manage_(manage), uiType_(uiType) {}
+    KXFashionBag(MenuManage* manage, int pageKind) : menuManage_(manage), pageKind_(pageKind) {}
     bool init() override;
     void leave();
 
-    MenuManage* const manage_;
-    const int uiType_;
+    MenuManage* const menuManage_;
+    const int pageKind_;
     std::optional<Wardrobe> wardrobe_;
 };

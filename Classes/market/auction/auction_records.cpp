@@ -31,14 +31,14 @@ void MarketSettings::Choice::read(NetDataPackage* package) { readFields(package,
 
 void MarketSettings::Type::read(NetDataPackage* package) {
     Choice::read(package);
-    readList<u8>(package, levels);
+    readList<u8>(package, levelNames);
     readList<u8>(package, subTypes);
 }
 
 void MarketSettings::read(NetDataPackage* package) {
     u8 unused = 0;
-    readFields(package, tax, unused, unused, slots.owned, slots.free, slots.mostExtra, slots.boughtExtra, cheapPercent,
-               sellNoteNumber);
+    readFields(package, tax, unused, unused, slots.shelfSlots, slots.freeShelfSlots, slots.maxExtraSlots,
+               slots.boughtExtraSlots, cheapPercent, sellNoteNumber);
     readList<u8>(package, qualities);
-    readList<u8>(package, types);
+    readList<u8>(package, mainTypes);
 }

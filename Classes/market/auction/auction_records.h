@@ -32,6 +32,14 @@ struct AuctionPage {
     std::vector<engine::Ref<AuctionItemInfoReponse>> entries;
 };
 
+enum MarketOrderReply : u16 {
+    kOrdersReply = 0x4042,
+    kOrderPublishedReply = 0x4044,
+    kOrderCancelledReply = 0x4046,
+    kOrderCollectedReply = 0x4048,
+    kOrderHistoryReply = 0x404A,
+};
+
 /// An offer to buy so many pieces of a kind.
 struct OrderInfo {
     enum State : u8 { kLive = 0, kEnded = 1, kSucceeded = 2 };
@@ -53,12 +61,12 @@ struct OrderInfo {
 
 /// The player's slots for goods on sale.
 struct SaleSlots {
-    [[nodiscard]] int leftToBuy() const { return mostExtra - boughtExtra; }
+    [[nodiscard]] int leftToBuy() const { return maxExtraSlots - boughtExtraSlots; }
 
-    u8 owned = 0;
-    u8 free = 0;
-    u8 mostExtra = 0;
-    u8 boughtExtra = 0;
+    u8 shelfSlots = 0;
+    u8 freeShelfSlots = 0;
+    u8 maxExtraSlots = 0;
+    u8 boughtExtraSlots = 0;
 };
 
 /// The terms of the auction house, and what its drop-down lists offer.
@@ -72,7 +80,7 @@ struct MarketSettings {
     struct Type : Choice {
         void read(NetDataPackage* package);
 
-        std::vector<std::string> levels;  // the first stands for any
+        std::vector<std::string> levelNames;  // the first stands for any
         std::vector<Choice> subTypes;
     };
     void read(NetDataPackage* package);
@@ -82,5 +90,5 @@ struct MarketSettings {
     u16 cheapPercent = 0;  // of the reference price
     s16 sellNoteNumber = 0;
     std::vector<Choice> qualities;
-    std::vector<Type> types;  // their ids are the categories of a search, plus 1
+    std::vector<Type> mainTypes;  // their ids are the categories of a search, plus 1
 };

@@ -23,12 +23,12 @@ std::string menuName(const std::string& section, int number) {
 
 int CategoryTree::subCategoryCount(int category) { return menuCount(subCategorySection(category)); }
 
-void CategoryTree::show(u8 category, u8 subCategory) {
+void CategoryTree::initSuchMenu(u8 category, u8 subCategory) {
     const Widget list = ui_["gdkuanga"];
     if (!list.scrollNode()) return;
-    if (category != open_) open_ = category == 0 ? kNoneOpen : category;
+    if (category != openMainType_) openMainType_ = category == 0 ? kNoneOpen : category;
     float top = list.scrollNode()->getWindowRect().y;
-    const bool moves = std::exchange(scrolledTo_, open_) != open_;
+    const bool moves = std::exchange(scrolledTo_, openMainType_) != openMainType_;
     list.clear();
     float y = 0;
     for (int main = 0, count = menuCount(kCategorySection); main < count; ++main) {
@@ -36,7 +36,7 @@ void CategoryTree::show(u8 category, u8 subCategory) {
         const Widget row = addRow("daleicopy", y);
         row["daleiname"].setText(menuName(kCategorySection, main + 1));
         row["daleibtn"].check(main == category).onTap([this, main] { toggle(main); });
-        for (int sub = 1, subs = main == open_ ? subCategoryCount(main) : 0; sub <= subs; ++sub) {
+        for (int sub = 1, subs = main == openMainType_ ? subCategoryCount(main) : 0; sub <= subs; ++sub) {
             const Widget inner = addRow("xiaoleicopy", y);
             inner["xiaoleiname"].setText(menuName(subCategorySection(main), sub));
             inner["xiaoleibtn"].check(sub == subCategory).onTap([this, category, sub] {
@@ -56,6 +56,6 @@ Widget CategoryTree::addRow(const char* pattern, float& y) const {
 }
 
 void CategoryTree::toggle(int category) {
-    open_ = category == open_ ? kNoneOpen : category;
-    choose_(static_cast<u8>(std::max(open_, 0)), 0);
+    openMainType_ = category == openMainType_ ? kNoneOpen : category;
+    choose_(static_cast<u8>(std::max(openMainType_, 0)), 0);
 }

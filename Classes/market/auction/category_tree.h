@@ -5,12 +5,13 @@
 /// The categories of the auction house. The open one has its sub-categories below it.
 class CategoryTree {
   public:
-    /// Hears of a tap: 0 and 0 when the open category was closed. It answers with show().
+    /// Hears of a tap: 0 and 0 when the open category was closed. It answers with initSuchMenu().
     using Choose = std::function<void(u8 category, u8 subCategory)>;
 
     CategoryTree(Widget ui, Choose choose) : ui_(ui), choose_(std::move(choose)) {}
-    void show(u8 category, u8 subCategory);
-    [[nodiscard]] bool isOpen() const { return open_ != kNoneOpen; }
+    /// Builds the rows anew, with this choice checked.
+    void initSuchMenu(u8 category, u8 subCategory);
+    [[nodiscard]] bool isOpen() const { return openMainType_ != kNoneOpen; }
     [[nodiscard]] static int subCategoryCount(int category);
 
   private:
@@ -20,6 +21,6 @@ class CategoryTree {
 
     const Widget ui_;
     const Choose choose_;
-    int open_ = kNoneOpen;
+    int openMainType_ = kNoneOpen;
     int scrolledTo_ = kNoneOpen;
 };

@@ -33,15 +33,15 @@ void fillChoices(Widget list, Widget pattern, const char* button, const std::vec
 
 }  // namespace
 
-FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery& query, std::function<void()> search)
+FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery& query, Search search)
     : ui_(ui),
       settings_(settings),
       query_(query),
       search_(std::move(search)),
-      buttons_{ui["pinzhianniu"], ui["leixinganniu"], ui["dengjianniu"]} {
+      filterButtons_{ui["pinzhianniu"], ui["leixinganniu"], ui["dengjianniu"]} {
     for (const Kind kind : {kQuality, kType, kLevel}) {
-        plainCaptions_[kind] = buttons_[kind].text();
-        buttons_[kind].check(false).onTap([this, kind] { onButton(kind); });
+        filterButtonTexts_[kind] = filterButtons_[kind].text();
+        filterButtons_[kind].check(false).onTap([this, kind] { onButton(kind); });
     }
     dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, ui["total"].size());
     ui["total"].node()->addChild(dimLayer_.node(), kDimOrder);
@@ -56,59 +56,59 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
 }
 
 const MarketSettings::Type* FilterLists::chosenType() const {
-    return choiceWithId(settings_.types, query_.category + 1);
+    return choiceWithId(settings_.mainTypes, query_.mainTypeId + 1);
 }
 
 void FilterLists::showCaptions() const {
     const auto* const quality =
-        query_.quality > kAnyChoice ? choiceWithId(settings_.qualities, query_.quality) : nullptr;
-    buttons_[kQuality].setText(quality          ? quality->name
-                               : query_.quality ? marketQualityName(query_.quality)
-                                                : plainCaptions_[kQuality]);
+        query_.qualityId > kAnyChoice ? choiceWithId(settings_.qualities, query_.qualityId) : nullptr;
+    filterButtons_[kQuality].setText(quality            ? quality->name
+                                     : query_.qualityId ? marketQualityName(query_.qualityId)
+                                                        : filterButtonTexts_[kQuality]);
 
-    const MarketSettings::Type* const type = query_.category != 0 ? chosenType() : nullptr;
-    const auto* const subType = type && query_.subCategory ? choiceWithId(type->subTypes, query_.subCategory) : nullptr;
-    buttons_[kType].setText(subType ? subType->name : type ? type->name : plainCaptions_[kType]);
+    const MarketSettings::Type* const type = query_.mainTypeId != 0 ? chosenType() : nullptr;
+    const auto* const subType = type && query_.subTypeId ? choiceWithId(type->subTypes, query_.subTypeId) : nullptr;
+    filterButtons_[kType].setText(subType ? subType->name : type ? type->name : filterButtonTexts_[kType]);
 
-    buttons_[kLevel].setText(plainCaptions_[kLevel]);
+    filterButtons_[kLevel].setText(filterButtonTexts_[kLevel]);
     for (const MarketSettings::Choice& level : choicesOf(kLevel))
         if (level.id != 0 && levelBounds(level.name) == std::pair(query_.levelMin, query_.levelMax))
-            buttons_[kLevel].setText(level.name);
+            filterButtons_[kLevel].setText(level.name);
 }
 
 void FilterLists::setShown(bool shown) {
     confirmSelected();
-    for (const Widget& button : buttons_) button.show(shown);
+    for (const Widget& button : filterButtons_) button.show(shown);
 }
 
 FilterLists::Choices FilterLists::choicesOf(Kind kind) const {
     if (kind == kQuality) return settings_.qualities;
-    if (kind == kType) return {settings_.types.begin(), settings_.types.end()};
+    if (kind == kType) return {settings_.mainTypes.begin(), settings_.mainTypes.end()};
     Choices levels;
     if (const MarketSettings::Type* const type = chosenType())
-        for (const std::string& text : type->levels) levels.push_back({static_cast<u8>(levels.size()), text});
+        for (const std::string& text : type->levelNames) levels.push_back({static_cast<u8>(levels.size()), text});
     return levels;
 }
 
 /// The button that was tapped last stays checked.
 void FilterLists::onButton(Kind kind) {
-    for (const Kind each : {kQuality, kType, kLevel}) buttons_[each].check(each == kind);
-    open_ == kind ? confirmSelected() : showMenuType(kind);
+    for (const Kind each : {kQuality, kType, kLevel}) filterButtons_[each].check(each == kind);
+    openMenu_ == kind ? confirmSelected() : showMenuType(kind);
 }
 
 void FilterLists::showMenuType(Kind kind) {
     confirmSelected();
-    open_ = kind;
+    openMenu_ = kind;
     dimLayer_.show();
     ui_["stopceng"].show();
-    const Widget button = buttons_[kind];
+    const Widget button = filterButtons_[kind];
     const engine::Point corner = button.position() + button.parent().position();
     fillChoices(ui_["gundong1"].moveTo(corner.x + button.size().width, corner.y), ui_["list2"], "2jianniu",
                 choicesOf(kind), [this, kind](const MarketSettings::Choice& choice) { choose(kind, choice); });
 }
 
 void FilterLists::confirmSelected() {
-    open_.reset();
+    openMenu_.reset();
     if (beforeType_) {
         query_ = *std::exchange(beforeType_, std::nullopt);
         showCaptions();
@@ -120,7 +120,7 @@ void FilterLists::confirmSelected() {
 void FilterLists::choose(Kind kind, const MarketSettings::Choice& choice) {
     if (kind == kType) return chooseType(choice.id);
     if (kind == kQuality) {
-        query_.quality = choice.id == kAnyChoice ? 0 : choice.id;
+        query_.qualityId = choice.id == kAnyChoice ? 0 : choice.id;
         return finish();
     }
     // The bounds go out with the next search.
@@ -131,19 +131,19 @@ void FilterLists::choose(Kind kind, const MarketSettings::Choice& choice) {
 
 void FilterLists::chooseType(u8 id) {
     if (!beforeType_) beforeType_ = query_;
-    query_ = {.category = static_cast<u8>(std::max(id - 1, 0)), .sort = query_.sort, .text = query_.text};
+    query_ = {.mainTypeId = static_cast<u8>(std::max(id - 1, 0)), .sortMode = query_.sortMode, .text = query_.text};
     const MarketSettings::Type* const type = chosenType();
     if (id == kAnyChoice || !type || type->subTypes.empty()) return finish();
     showCaptions();
     ui_["list3"].show();
     fillChoices(ui_["gundong2"], ui_["kuai"], "3jianniu", type->subTypes, [this](const MarketSettings::Choice& choice) {
-        query_.subCategory = choice.id;
-        finish();
+        query_.subTypeId = choice.id;
+        finish(/*byUser=*/true);
     });
 }
 
-void FilterLists::finish() {
+void FilterLists::finish(bool byUser) {
     keepChoice();
     confirmSelected();
-    search_();
+    search_(byUser);
 }

@@ -7,8 +7,11 @@
 /// The three drop-down lists of the buy tab: quality, type with its sub-types, and level.
 class FilterLists {
   public:
-    /// They change the query, and call `search` when it is to go out. All arguments outlive them.
-    FilterLists(Widget ui, const MarketSettings& settings, MarketQuery& query, std::function<void()> search);
+    using Search = std::function<void(bool byUser)>;
+
+    /// They change the query, and call `search` when it is to go out: `byUser` as if the search button had been tapped.
+    /// All arguments outlive them.
+    FilterLists(Widget ui, const MarketSettings& settings, MarketQuery& query, Search search);
 
     /// The buttons say what the query has.
     void showCaptions() const;
@@ -28,15 +31,15 @@ class FilterLists {
     void confirmSelected();
     void choose(Kind kind, const MarketSettings::Choice& choice);
     void chooseType(u8 id);
-    void finish();
+    void finish(bool byUser = false);
 
     const Widget ui_;
     const MarketSettings& settings_;
     MarketQuery& query_;
-    const std::function<void()> search_;
-    Widget buttons_[kKinds];
-    std::string plainCaptions_[kKinds];
+    const Search search_;
+    Widget filterButtons_[kKinds];
+    std::string filterButtonTexts_[kKinds];  // as the layout has them
     Widget dimLayer_;
-    std::optional<Kind> open_;
+    std::optional<Kind> openMenu_;
     std::optional<MarketQuery> beforeType_;  // while a type waits for its sub-type
 };

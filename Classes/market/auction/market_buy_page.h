@@ -2,7 +2,7 @@
 
 #include "Classes/market/auction/category_tree.h"
 #include "Classes/market/auction/filter_lists.h"
-#include "Classes/market/market_kit.h"
+#include "Classes/market/name_input.h"
 #include "Classes/ui/kit/pager.h"
 
 /// The buy tab of the auction house: the search, its filters, and its results page by page. Tree, buttons and lists all
@@ -12,8 +12,13 @@ class MarketBuyPage {
     /// The arguments outlive it.
     MarketBuyPage(Widget ui, Requests& requests, const MarketSettings& settings);
 
-    /// Shown, it asks for its page again.
-    void setShown(bool shown);
+    /// Its tab was chosen: it asks for its page again.
+    void showBuyCanvas();
+    /// Another tab was: the filter buttons lie outside its canvas.
+    void hideFilters() { lists_.setShown(false); }
+    // The page before and the next one, where there is one, without sliding.
+    void searchUp();
+    void searchDown();
     void showSettings() const { lists_.showCaptions(); }
     void hideQualityList() const;
 
@@ -21,7 +26,9 @@ class MarketBuyPage {
     void wireButtons();
     /// Sends the query anew, from its first page.
     void search();
-    /// The same after a change at the tree or the buttons beside it, which know neither levels nor order.
+    /// The same, and an empty result is worth a word.
+    void find();
+    /// As search(), after a change at the tree or the buttons beside it, which know neither levels nor order.
     void searchUnsorted();
     /// The page that is shown when the query is still the one that was sent, else as search().
     void searchAgain();
@@ -33,15 +40,16 @@ class MarketBuyPage {
     void sortBy(int column);
     void onBought(NetDataPackage* reply);
     void onPage(NetDataPackage* reply);
-    void showPage(const AuctionPage& page);
+    void refreshSearchList(const AuctionPage& page);
+    void showSearchResult(Widget row, const engine::Ref<AuctionItemInfoReponse>& entry) const;
 
     const Widget ui_;
     Requests& requests_;
     MarketQuery query_;
     MarketQuery sent_;
-    bool searchByUser_ = false;  // an empty result is worth a word
+    bool searchByUser_ = false;  // until a result is empty
     CategoryTree tree_;
     FilterLists lists_;
     NameInput text_;
-    Pager pages_;
+    Pager searchPageView_;
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/items/item_slots.h"
-#include "Classes/market/auction/market_order_ui.h"
+#include "Classes/market/auction/market_order_tip.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -53,15 +53,13 @@ MarketOrderPage::MarketOrderPage(Widget ui, Requests& requests) : ui_(ui), reque
     ui["jilubtn"].onTap([this] { fetch(/*history=*/true); });
 }
 
-void MarketOrderPage::setShown(bool shown) {
-    ui_["kuang3"].show(shown);
-    if (!shown) return;
+void MarketOrderPage::showOrderCanvas() {
     RedPoints::funcRedClicked(kRedPoint);
-    fetch(history_);
+    fetch(orderHistoryMode_);
 }
 
 void MarketOrderPage::fetch(bool history) {
-    showMode(history_);  // the toggles move with the list, once it is there
+    showMode(orderHistoryMode_);  // the toggles move with the list, once it is there
     if (history)
         requests_.request(kOrderHistoryReply, KXSenderHandler::getMarketOrderHistory);
     else
@@ -69,7 +67,7 @@ void MarketOrderPage::fetch(bool history) {
 }
 
 void MarketOrderPage::showMode(bool history) {
-    if (std::exchange(history_, history) != history) ui_["gundong_bb"].scrollTo(0, 0);
+    if (std::exchange(orderHistoryMode_, history) != history) ui_["gundong_bb"].scrollTo(0, 0);
     ui_["shougoubtn"].check(!history);
     ui_["jilubtn"].check(history);
     ui_["txt_aa"].show(!history);
@@ -77,19 +75,22 @@ void MarketOrderPage::showMode(bool history) {
 }
 
 void MarketOrderPage::onOrders(NetDataPackage* reply) {
-    const std::size_t limit = reply->popAnByte();
+    const std::size_t orderLimit = reply->popAnByte();
     std::vector<OrderInfo> orders;
     readList<u8>(reply, orders);
-    if (reply->failed()) return;
+    if (!reply->failed()) refreshOrderList(orders, orderLimit);
+}
+
+void MarketOrderPage::refreshOrderList(const std::vector<OrderInfo>& orders, std::size_t orderLimit) {
     showMode(/*history=*/false);
-    const auto rows = makeRows(ui_["gundong_bb"], ui_["kuai_aa"], std::max(limit, orders.size()), kOrderGrid);
+    const auto rows = makeRows(ui_["gundong_bb"], ui_["kuai_aa"], std::max(orderLimit, orders.size()), kOrderGrid);
     for (std::size_t i = 0; i < rows.size(); ++i) {
         rows[i]["kuang_a"].show(i < orders.size());
         rows[i]["kuang_b"].show(i >= orders.size());
         if (i < orders.size()) showOrder(rows[i], orders[i]);
     }
     ui_["sg_tishi"].hide();
-    ui_["fabu_num"].setText(kxStringFormat("{0%d}/{1%d}", orders.size(), limit));
+    ui_["fabu_num"].setText(kxStringFormat("{0%d}/{1%d}", orders.size(), orderLimit));
 }
 
 void MarketOrderPage::onHistory(NetDataPackage* reply) {

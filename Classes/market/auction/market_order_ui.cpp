@@ -1,5 +1,6 @@
 #include "Classes/market/auction/market_order_ui.h"
 
+#include "Classes/market/auction/market_order_tip.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
@@ -9,8 +10,6 @@ namespace {
 
 const PanelLayout kOrderFormLayout{"pelk_paimai/ui_sgkuang_4.gui.xml",
                                    {"name_sr", "shuliang_sr1", "zongjia_sr1", "queren"}};
-const PanelLayout kPublishTipLayout{"pelk_paimai/ui_sgtishikuang_1.gui.xml", {"sg_qrbtn_1", "sg_qxbtn_1"}};
-const PanelLayout kCancelTipLayout{"pelk_paimai/ui_sgtishikuang_2.gui.xml", {"sg_qrbtn_2", "sg_qxbtn_2"}};
 
 constexpr TextId kOnlyOnePiece{1, 41001};
 constexpr TextId kNameItemFirst{1, 41002};
@@ -41,7 +40,7 @@ void MarketOrderUI::checkName() {
     const std::string name = name_->text();
     const auto found = store().marketOrderChecks.find(name);
     const bool known = found != store().marketOrderChecks.end();
-    item_ = known && found->second.sellable ? std::optional(found->second) : std::nullopt;
+    item_ = known && found->second.isSellable ? std::optional(found->second) : std::nullopt;
     count_ = 1;
     total_ = 0;
     ui.showAll({"right", "zongjia_ts"}, item_.has_value());
@@ -59,7 +58,7 @@ bool MarketOrderUI::hasItem() const {
 
 void MarketOrderUI::askForCount() {
     if (!hasItem()) return;
-    if (!item_->multiple) return warn(kOnlyOnePiece);
+    if (!item_->isMultiable) return warn(kOnlyOnePiece);
     openKeypad(ui, 0, kMostOrderedPieces, [this](int typed) {
         if (typed > 0) count_ = typed;
         checkAllInput();
@@ -82,7 +81,7 @@ void MarketOrderUI::step(int change) {
 
 void MarketOrderUI::checkAllInput() {
     if (!item_) return;
-    if (!item_->multiple && std::exchange(count_, 1) > 1) warn(kOnlyOnePiece);
+    if (!item_->isMultiable && std::exchange(count_, 1) > 1) warn(kOnlyOnePiece);
     ui["shuliang_sr1"].setText(count_);
     ui["zongjia_ts"].show(total_ == 0);
     if (total_ == 0) return;
@@ -100,22 +99,4 @@ void MarketOrderUI::confirm() {
                                                                         .itemName = item_->itemName,
                                                                         .count = static_cast<u32>(count_),
                                                                         .totalPrice = static_cast<u32>(total_)}));
-}
-
-bool MarketOrderTip::init() {
-    if (!open(type_ == kPublish ? kPublishTipLayout : kCancelTipLayout)) return false;
-    onTap({{"sg_qrbtn_#", &MarketOrderTip::confirm}, {"sg_qxbtn_#", [this] { leave(); }}});
-    ui.at("daojuname_", type_).setText(order_.itemName + "X" + std::to_string(order_.count));
-    ui.at("yuanbaoshu_", type_).setText(orderRefund(order_.totalPrice, order_.count, order_.doneCount));
-    return true;
-}
-
-void MarketOrderTip::confirm() {
-    leave();
-    const auto publish = [this] { KXSenderHandler::addMarketOrder(order_.itemId, order_.count, order_.totalPrice); };
-    const auto cancel = [this] { KXSenderHandler::cancelMarketOrder(order_.orderId); };
-    if (type_ == kPublish)
-        sendAndWait(kOrderPublishedReply, publish, OnRefusal::Ignore);
-    else
-        sendAndWait(kOrderCancelledReply, cancel, OnRefusal::Ignore);
 }

@@ -6,12 +6,12 @@
 
 /// What a search at the auction house asks for. 0 stands for any, or none.
 struct MarketQuery {
-    u8 category = 0;
-    u8 subCategory = 0;
-    u8 quality = 0;
+    u8 mainTypeId = 0;  // the category, from 0
+    u8 subTypeId = 0;   // the sub-category, from 1
+    u8 qualityId = 0;
     u8 levelMin = 0;
     u8 levelMax = 0;
-    u8 sort = 0;  // 2n - 1 and 2n: by column n, one way and the other
+    u8 sortMode = 0;  // 2n - 1 and 2n: by column n, one way and the other
     std::string text;
 
     bool operator==(const MarketQuery&) const = default;

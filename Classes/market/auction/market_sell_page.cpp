@@ -1,5 +1,6 @@
 #include "Classes/market/auction/market_sell_page.h"
 
+#include "Classes/app/game_menu.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/map/touch_small_map.h"
@@ -26,6 +27,12 @@ enum MarketSellReply : u16 {
 constexpr TextId kSaleHours{4, 20};
 constexpr TextId kSaleMinutes{4, 21};
 constexpr TextId kReallyWithdraw{4, 22};
+constexpr TextId kWithdrawingNote{1, 19999};
+constexpr TextId kSaleCurrency{1, 20000};
+constexpr TextId kCurrencyNote{1, 20001};
+constexpr TextId kDurationNote{1, 20002};
+constexpr TextId kFeeNote{1, 20003};
+constexpr TextId kProceedsNote{1, 20004};
 constexpr TextId kGoodsWithdrawn{1, 20007};
 constexpr TextId kBuySlotsQuestion{1, 40001};
 constexpr TextId kNoMoreSlots{1, 40002};
@@ -38,21 +45,17 @@ Text timeOnSaleText(u32 seconds) {
     return hours + Text(std::to_string(seconds % 3600 / 60)) + kSaleMinutes;
 }
 
-bool isSellingTime() {
-    const auto hour = [](const char* key) {
-        return stringToInt(KXUtilExt::getInstance()->getStringByConfig("npcmarket", "OPENTIME", key, "0"));
-    };
-    const TouchSmallMap* const clock = running::hud() ? running::hud()->getSmallMap() : nullptr;
-    return isWithinHours(clock ? static_cast<int>(clock->getCurrentTime() / 3600) : 0, hour("TIMESTART"),
-                         hour("TIMEEND"));
+int openingHour(const char* key) {
+    return stringToInt(KXUtilExt::getInstance()->getStringByConfig("npcmarket", "OPENTIME", key, "0"));
 }
 
 }  // namespace
 
 MarketSellPage::MarketSellPage(Widget ui, Requests& requests, MarketSettings& settings)
     : ui_(ui), requests_(requests), settings_(settings) {
-    pages_.attach(ui["gundong3"], requests, kOwnGoodsReply,
-                  [](int page) { KXSenderHandler::onSaleInfo(kOwnGoodsPageSize, static_cast<u32>(page - 1)); });
+    onSalePageView_.attach(ui["gundong3"], requests, kOwnGoodsReply, [](int page) {
+        KXSenderHandler::onSaleInfo(kOwnGoodsPageSize, static_cast<u32>(page - 1));
+    });
     requests.listen(kOwnGoodsReply, std::bind_front(&MarketSellPage::onPage, this));
     requests.listen(kOnSaleReply, std::bind_front(&MarketSellPage::onPutOnSale, this), OnRefusal::Handle);
     requests.listen(SaleSlotPurchase::kReply, std::bind_front(&MarketSellPage::onSlotsBought, this), OnRefusal::Ignore);
@@ -70,40 +73,48 @@ MarketSellPage::MarketSellPage(Widget ui, Requests& requests, MarketSettings& se
     ui["kuochong"].onTap([this] { showKCBBTang(); });
 }
 
-void MarketSellPage::setShown(bool shown) {
-    ui_["kuang2"].show(shown);
-    if (shown) fetchPage();
-}
-
 void MarketSellPage::showSettings() const {
     const auto note = [this](const char* label, const Text& text) { ui_[label].setText("").setRichText(text); };
-    ui_["wenzi2"].setText(settings_.slots.owned - settings_.slots.free);
-    ui_["wenzi4"].setText(settings_.slots.owned);
-    note("wenzi11", TextId{1, 19999});
-    note("wenzi12", TextId{1, 20001}(TextId{1, 20000}));
-    note("wenzi5", TextId{1, 20002}(settings_.sellNoteNumber));
-    note("wenzi7", TextId{1, 20003});
-    note("wenzi8", TextId{1, 20004});
+    ui_["wenzi2"].setText(settings_.slots.shelfSlots - settings_.slots.freeShelfSlots);
+    ui_["wenzi4"].setText(settings_.slots.shelfSlots);
+    note("wenzi11", kWithdrawingNote);
+    note("wenzi12", kCurrencyNote(kSaleCurrency));
+    note("wenzi5", kDurationNote(settings_.sellNoteNumber));
+    note("wenzi7", kFeeNote);
+    note("wenzi8", kProceedsNote);
 }
 
 // ---- The goods ----
 
 void MarketSellPage::refresh() {
     KXSenderHandler::searchSet();
-    fetchPage();
+    showSellCanvas();
 }
 
-void MarketSellPage::fetchPage() {
+void MarketSellPage::showSellCanvas() { fetch(std::max(onSalePageView_.page(), 1)); }
+
+void MarketSellPage::onSellUp() {
+    if (onSalePageView_.page() > 1) fetch(onSalePageView_.page() - 1);
+}
+
+void MarketSellPage::onSellDown() {
+    if (onSalePageView_.page() < onSalePageView_.pageCount()) fetch(onSalePageView_.page() + 1);
+}
+
+void MarketSellPage::fetch(int page) {
     requests_.stopWaiting(kOwnGoodsReply);  // that page is out of date
-    pages_.fetch(std::max(pages_.page(), 1));
+    onSalePageView_.fetch(page);
 }
 
 void MarketSellPage::onPage(NetDataPackage* reply) {
     reply->popAnByte();
     const std::optional<AuctionPage> page = AuctionPage::read(reply);
-    if (!page) return pages_.giveBack();
-    pages_.show(page->number, page->count, ui_["wupinwei"], page->entries,
-                std::bind_front(&MarketSellPage::showOwnGoods, this), {.gap = {0, 2}});
+    page ? refreshOnSellList(*page) : onSalePageView_.giveBack();
+}
+
+void MarketSellPage::refreshOnSellList(const AuctionPage& page) {
+    onSalePageView_.show(page.number, page.count, ui_["wupinwei"], page.entries,
+                         std::bind_front(&MarketSellPage::showOwnGoods, this), {.gap = {0, 2}});
 }
 
 void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoReponse>& entry) {
@@ -113,27 +124,35 @@ void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoR
     row["z3"].setText(unitPriceText(entry->price, entry->item->count));
     row["z4"].setText(entry->price);
     row["z5"].setText(timeOnSaleText(entry->timeLeft));
-    row.onTap([this, id, name = entry->item->name] {
-        const auto withdraw = [this, id] {
-            requests_.request(kWithdrawnReply, [id] { KXSenderHandler::cancelAuction(id); });
-        };
-        YQPopComponent* const dialog = question_.ask(
-            {.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});
-        if (dialog) dialog->setTouchUnable();
-    });
+    row.onTap([this, id, name = entry->item->name] { askToWithdraw(id, name); });
+}
+
+void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {
+    if (onSalePageView_.isTurning()) return;
+    const auto withdraw = [this, id] {
+        requests_.request(kWithdrawnReply, [id] { KXSenderHandler::cancelAuction(id); });
+    };
+    YQPopComponent* const dialog = question_.ask(
+        {.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});
+    if (dialog) dialog->setTouchUnable();
 }
 
 // ---- Selling, and the slots ----
 
 void MarketSellPage::checkTime() {
-    if (!isSellingTime()) return warn(kMarketIsClosed);
+    const TouchSmallMap* const clock = running::hud() ? running::hud()->getSmallMap() : nullptr;
+    checkTimeOnsale(clock ? static_cast<int>(clock->getCurrentTime() / 3600) : 0);
+}
+
+void MarketSellPage::checkTimeOnsale(int hour) {
+    if (!isWithinHours(hour, openingHour("TIMESTART"), openingHour("TIMEEND"))) return warn(kMarketIsClosed);
     if (!SelectSellItemUI::getInstance() && !handleFullSlots())
         showPanel(SelectSellItemUI::node(ItemDetail::kToAuction));
 }
 
 bool MarketSellPage::handleFullSlots() {
     const SaleSlots& slots = settings_.slots;
-    if (slots.free != 0 || slots.leftToBuy() < 0) return false;
+    if (slots.freeShelfSlots != 0 || slots.leftToBuy() < 0) return false;
     if (slots.leftToBuy() == 0) {
         warn(kNoMoreSlots);
         return true;
@@ -150,13 +169,15 @@ void MarketSellPage::showKCBBTang() const {
 
 void MarketSellPage::onPutOnSale(NetDataPackage* reply) {
     if (reply->getResult() == 0) return refresh();
+    GameMenu::closeTopMessage();
     if (!handleFullSlots()) warnOf(reply);
 }
 
 void MarketSellPage::onSlotsBought(NetDataPackage* reply) {
     const u16 bought = reply->popU16();
     SaleSlots& slots = settings_.slots;
-    for (u8* const count : {&slots.owned, &slots.free, &slots.boughtExtra}) *count = static_cast<u8>(*count + bought);
+    for (u8* const count : {&slots.shelfSlots, &slots.freeShelfSlots, &slots.boughtExtraSlots})
+        *count = static_cast<u8>(*count + bought);
     warn(kSlotsBought);
     showSettings();
 }

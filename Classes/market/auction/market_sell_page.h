@@ -10,17 +10,24 @@ class MarketSellPage {
     /// The arguments outlive it.
     MarketSellPage(Widget ui, Requests& requests, MarketSettings& settings);
 
-    /// Shown, it asks for its page again.
-    void setShown(bool shown);
+    /// Its tab was chosen: it asks for its page again.
+    void showSellCanvas();
+    // The page before and the next one, where there is one, without sliding.
+    void onSellUp();
+    void onSellDown();
     void showSettings() const;
 
   private:
     /// Asks for the slots and the page.
     void refresh();
-    void fetchPage();
+    void fetch(int page);
     void onPage(NetDataPackage* reply);
+    void refreshOnSellList(const AuctionPage& page);
     void showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoReponse>& entry);
+    void askToWithdraw(u64 id, const std::string& name);
+    /// The player wants to sell: the picker opens if the server's hour and his slots allow it.
     void checkTime();
+    void checkTimeOnsale(int hour);
     /// Offers further slots, or says that there are none. False when a slot is free.
     bool handleFullSlots();
     void showKCBBTang() const;
@@ -30,6 +37,6 @@ class MarketSellPage {
     const Widget ui_;
     Requests& requests_;
     MarketSettings& settings_;
-    Pager pages_;
+    Pager onSalePageView_;
     OneQuestion question_;
 };

@@ -54,11 +54,23 @@ void NpcMarket::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     Panel::onTouchInUE(name, widget);
 }
 
+void NpcMarket::itemAction(UIComponent*, ActionEvent* event) {
+    const std::string command = event && event->action ? event->action->toString() : "";
+    if (command == "turnUp") buyPage_->searchUp();
+    if (command == "turnDown") buyPage_->searchDown();
+    if (command == "turnUpOnSell") sellPage_->onSellUp();
+    if (command == "turnDownOnSell") sellPage_->onSellDown();
+}
+
 void NpcMarket::showTab(int tab) {
-    for (const Tab each : {kBuyTab, kSellTab, kOrderTab}) ui.at("title", each).check(each == tab);
-    buyPage_->setShown(tab == kBuyTab);
-    sellPage_->setShown(tab == kSellTab);
-    orderPage_->setShown(tab == kOrderTab);
+    for (const Tab each : {kBuyTab, kSellTab, kOrderTab}) {
+        ui.at("title", each).check(each == tab);
+        ui.at("kuang", each).show(each == tab);
+    }
+    if (tab == kBuyTab) return buyPage_->showBuyCanvas();
+    buyPage_->hideFilters();
+    if (tab == kSellTab) sellPage_->showSellCanvas();
+    if (tab == kOrderTab) orderPage_->showOrderCanvas();
 }
 
 void NpcMarket::onSettings(NetDataPackage* reply) {

@@ -6,9 +6,11 @@
 #include "Classes/market/auction/market_buy_page.h"
 #include "Classes/market/auction/market_order_page.h"
 #include "Classes/market/auction/market_sell_page.h"
+#include "Classes/ui/kit/panel.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
 
 /// The auction house: a tab to buy, one to sell, and one for purchase orders.
-class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketChoice {
+class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketChoice, public ActionListener {
   public:
     static NpcMarket* node() { return initPanel(new NpcMarket); }
 
@@ -20,6 +22,9 @@ class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketCh
 
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using Panel::onTouchInUE;
+    /// For page buttons that are given this listener: "turnUp" and "turnDown" turn the results of the search,
+    /// "turnUpOnSell" and "turnDownOnSell" the own goods.
+    void itemAction(UIComponent* source, ActionEvent* event) override;
 
   private:
     enum Tab { kBuyTab = 1, kSellTab, kOrderTab };

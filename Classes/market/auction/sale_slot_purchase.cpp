@@ -17,7 +17,7 @@ bool SaleSlotPurchase::init() {
     if (!open(kSlotPurchaseLayout)) return false;
     onTap({{"bt1", &SaleSlotPurchase::buy}});
     onReply({{kReply, &Panel::setClosedEvent}});
-    count_.attach(ui, {.label = "kcnum"}, [this](int) { ui["xiaohaonum"].setText(cost()); });
+    count_.attach(ui, {.label = "kcnum"}, [this](int) { setNeedBBTang(); });
     count_.setRange(0, slots_.leftToBuy(), 1);
     showLollipops();
     return true;
@@ -25,7 +25,9 @@ bool SaleSlotPurchase::init() {
 
 void SaleSlotPurchase::showLollipops() const { ui["yynum"].setText(lollipopsInBag()); }
 
-int SaleSlotPurchase::cost() const { return GetNeedBBTangCount(slots_.boughtExtra, count_.count()); }
+void SaleSlotPurchase::setNeedBBTang() const { ui["xiaohaonum"].setText(cost()); }
+
+int SaleSlotPurchase::cost() const { return GetNeedBBTangCount(slots_.boughtExtraSlots, count_.count()); }
 
 void SaleSlotPurchase::buy() {
     if (count_.count() == 0) return setClosedEvent();

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "Classes/market/auction/auction_records.h"
-#include "Classes/market/market_kit.h"
+#include "Classes/market/bag_watch.h"
 #include "Classes/ui/kit/count_chooser.h"
+#include "Classes/ui/kit/panel.h"
 
 /// Further slots at the auction house, for lollipops.
 class SaleSlotPurchase : public Panel {
@@ -14,6 +15,7 @@ class SaleSlotPurchase : public Panel {
     explicit SaleSlotPurchase(const SaleSlots& slots) : slots_(slots) {}
     bool init() override;
     void showLollipops() const;
+    void setNeedBBTang() const;  // the lollipops that the chosen number costs
     [[nodiscard]] int cost() const;
     void buy();
 

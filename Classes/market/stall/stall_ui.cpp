@@ -6,12 +6,15 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/market/market_kit.h"
 #include "Classes/market/select_sell_item_ui.h"
-#include "Classes/market/stall/stall_dialogs.h"
+#include "Classes/market/stall/ask_change_decorate.h"
+#include "Classes/market/stall/shop_change_name.h"
 #include "Classes/market/stall/stall_goods.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
@@ -129,12 +132,16 @@ void StallUI::watchWaits(const std::vector<Sell_Table_List>& shelves) {
             due.push_back(std::max(shelf.waitSeconds, 1u));
     }
     if (due.empty()) return waitEnds_.stop();
-    waitEnds_.after(static_cast<float>(std::ranges::min(due)), [this] { askAgain(); });
+    waitEnds_.after(static_cast<float>(std::ranges::min(due)),
+                    [this] { mode_ == StallMode::Own ? RefreshSellSC() : RefreshBuySc(); });
 }
 
-void StallUI::askAgain() const {
-    if (isClosing()) return;  // the answer would open it anew
-    mode_ == StallMode::Own ? KXSenderHandler::OpenSkillAgain() : stallBoard::askForStall(ownerId_);
+void StallUI::RefreshSellSC() const {
+    if (!isClosing()) KXSenderHandler::OpenSkillAgain();
+}
+
+void StallUI::RefreshBuySc() const {
+    if (!isClosing()) stallBoard::askForStall(ownerId_);
 }
 
 // ---- The own stall ----
@@ -153,7 +160,7 @@ void StallUI::initOwnStall() {
              {kDecorated, warnOf},
              {kShelfPrice, &StallUI::onUnlockPrice},
              {kShelfUnlocked, &StallUI::onUnlocked, OnRefusal::Handle},
-             {kShelfStocked, &StallUI::onStocked},
+             {kShelfStocked, &StallUI::onStocked, OnRefusal::Handle},
              {kPromotionPrice, &StallUI::onPromotionPrice},
              {kPromoted, warnOf},
              {kTakenDown, [this] { leave(); }},
@@ -247,7 +254,7 @@ void StallUI::onUnlocked(NetDataPackage* reply) {
 
 void StallUI::onStocked(NetDataPackage* reply) {
     warnOf(reply);
-    onShelves(reply);
+    reply->getResult() == 0 ? onShelves(reply) : updatabag();
 }
 
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
@@ -278,7 +285,7 @@ void StallUI::updataBuySC(const std::string& name, u16 count) {
     fillRows(ui["items"], ui["item1"], goods, fill, stallGrid(3));
     ui["no_item"].show(goods.empty());
     watchWaits(goods);
-    everyMinute_.every(kMinute, [this] { askAgain(); });
+    everyMinute_.every(kMinute, [this] { RefreshBuySc(); });
 }
 
 void StallUI::askToBuy(const Sell_Table_List& goods) {
@@ -306,6 +313,5 @@ void StallUI::buyItemAction(const Sell_Table_List& goods) {
     icon->setOnTap(nullptr);
     Widget(icon).moveTo(start.position().x, start.position().y);
     stage->addChild(icon, 1, kFlyingIconTag);
-    icon->runAction(engine::sequence({engine::moveTo(kFlightSeconds, ui["fly_icon_end"].position()),
-                                      engine::callWithNode([](engine::Node* landed) { landed->removeFromParent(); })}));
+    icon->runAction(engine::sequence({engine::moveTo(kFlightSeconds, ui["fly_icon_end"].position()), leaveParent()}));
 }

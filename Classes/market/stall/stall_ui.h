@@ -3,7 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "Classes/market/market_kit.h"
+#include "Classes/market/bag_watch.h"
+#include "Classes/market/market_dialog.h"
 #include "Classes/store/stall_records.h"
 
 /// A stall with the store's goods: the player's own, to stock, or another's, to buy from. StallKeeper opens it.
@@ -27,7 +28,9 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
     void showGoods(Widget cell, const Sell_Table_List& goods) const;
     /// Asks for the stall again when the first of its waiting goods comes near its end, or for a buyer reaches it.
     void watchWaits(const std::vector<Sell_Table_List>& shelves);
-    void askAgain() const;
+    // Ask for the own stall again, and for another's. A closing panel doesn't: the answer would open it anew.
+    void RefreshSellSC() const;
+    void RefreshBuySc() const;
 
     // The own stall.
     void showShelf(const Sell_Table_List& shelf, int index);

@@ -8,7 +8,7 @@
 namespace {
 
 Figures measureSlotSlider() {
-    SaleSlotPurchase* const panel = SaleSlotPurchase::node({.mostExtra = 6});
+    SaleSlotPurchase* const panel = SaleSlotPurchase::node({.maxExtraSlots = 6});
     showPanel(panel);
     const Widget area = panel->widgets()["dianjiquyu"];
     int step = 0;

@@ -107,6 +107,15 @@ TEST_F(GrowthRules, ACandidateWithoutDetailDoesNotStopTheJudging) {
     EXPECT_FALSE(candidates[1].verdict.offersSomething);
 }
 
+TEST_F(GrowthRules, CandidatesAreOrderedByTheQualityOfTheirDetails) {
+    for (const s16 slot : std::initializer_list<s16>{1, 2}) {
+        put(slot, kEquipmentItem).setDetailInfo(pieceWith(11, {}).get());
+        inBag(static_cast<u64>(slot))->getDetailInfo()->quality = static_cast<s8>(slot);
+    }
+    inBag(1)->quality = 5;
+    EXPECT_EQ(filterEquipByPart(1, *pieceWith(10, {})).at(0).item->unitId, 2u);
+}
+
 TEST_F(GrowthRules, OneKeyTakesTheHighestRuneOfEachKindThatThePartLacks) {
     for (s16 slot = 1; const u8 kind : std::initializer_list<u8>{101, 103, 102, 104, 104}) {
         put(slot, kRuneItem, kind).tempId = static_cast<u32>(slot);
@@ -127,8 +136,8 @@ TEST_F(GrowthRules, MaterialsAreOfferedCheapestFirstAndNeverBeyondTheirCount) {
     put(3, kSmithingMaterial, 5);
     put(4, kEquipmentItem).extra2 = 100;
     MaterialSelection selection(1);
-    EXPECT_EQ(idsOf(selection.offer(40)), (Ids{4, 2, 1, 1}));
-    for (const u64 id : Ids{1, 2, 2, 3, 1, 1}) selection.add(id);
+    EXPECT_EQ(idsOf(selection.filterItems(40)), (Ids{4, 2, 1, 1}));
+    for (const u64 id : Ids{1, 2, 2, 3, 1, 1}) selection.setVecSelectedUID(id);
     EXPECT_EQ(selection.ids(), (Ids{1, 2, 1}));
 
     inBag(1)->count = 1;
@@ -145,8 +154,8 @@ TEST_F(GrowthRules, WarningsGoOnBehindAGap) {
     inBag(2)->quality = 1;
     std::vector<std::pair<Worth, int>> warnings;
     for (auto found = findValuable(items, Worth::Score, 0, {}); found;
-         found = findValuable(items, found->reason, found->entry + 1, {}))
-        warnings.emplace_back(found->reason, found->entry);
+         found = findValuable(items, found->checkStage, found->checkMatIndex + 1, {}))
+        warnings.emplace_back(found->checkStage, found->checkMatIndex);
     EXPECT_EQ(warnings, (decltype(warnings){{Worth::Score, 3}, {Worth::Score, 4}, {Worth::Quality, 3}}));
 }
 
