@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int kLargestSide = 4096;  // the rest of a longer text is cut off
+constexpr int kThinOutline = 3;     // inside a thicker one, letters are made bolder: else they drown in it
 
 /// Lines may break on both sides of these: Chinese characters, kana, full-width signs.
 constexpr bool standsAlone(char32_t character) { return character >= 0x2E80; }
@@ -188,7 +189,7 @@ Image* Image::fromText(const std::string& utf8, const TextStyle& style) {
     };
     // All outlines first: a letter's outline must not lie on its neighbour.
     if (layout.outline) drawAll(style.outlineColor, layout.outline);
-    drawAll(opaqueUnlessStated(style.color), 0);
+    drawAll(opaqueUnlessStated(style.color), layout.outline > kThinOutline ? 1 : 0);
 
     if (style.underline) {
         Brush brush(*image, opaqueUnlessStated(style.underline));

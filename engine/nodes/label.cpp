@@ -1,5 +1,8 @@
 #include "engine/nodes/label.h"
 
+#include <cmath>
+
+#include "engine/gl/matrix.h"
 #include "engine/gl/texture.h"
 #include "engine/gl/witness.h"
 #include "engine/nodes/census.h"
@@ -11,6 +14,15 @@ constexpr std::uint32_t kAlpha = 0xFF000000;
 
 std::uint32_t rgb(const Color3& color) {
     return std::uint32_t{color.r} << 16 | std::uint32_t{color.g} << 8 | std::uint32_t{color.b};
+}
+
+/// Text of its own size is blurred between two pixels, where a centred one of odd width would stand.
+Matrix4 onWholePixels(Matrix4 place) {
+    auto& m = place.m;
+    if (std::abs(m[0]) != 1 || std::abs(m[5]) != 1) return place;
+    m[12] = std::floor(m[12] + 0.25f);
+    m[13] = std::floor(m[13] + 0.25f);
+    return place;
 }
 
 Color3 color3(std::uint32_t argb) {
@@ -97,6 +109,8 @@ Texture* Label::getTexture() const {
 
 void Label::draw() {
     if (DrawWitness::present) DrawWitness::present->onText({{{text_, {{}, getContentSize()}}}}, getOpacity() / 255.0f);
+    const MatrixScope scope;
+    loadMatrix(onWholePixels(modelViewMatrix()));
     drawWhole(holdsItsColors() ? Color4{255, 255, 255, getOpacity()} : straightColor());
 }
 

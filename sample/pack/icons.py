@@ -4,6 +4,7 @@
     hud/bag.png        72x72   disc red 🎒       on a medal with a golden rim
     hud/lock.png       32x32   bare 🔒           alone
     icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
+    icons/103.png      64x64   flask red         a potion
     slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
     map/task.png       32x88   raised gold ?     a word in the upper half, with room below it
@@ -35,6 +36,23 @@ def tile(width, height, rest):
 
 def thing(width, height, sign):
     return bare(width, height, sign, 0.72)
+
+
+def flask(width, height, colour):
+    unit = width / (40 if width > 40 else 30)  # a large one leaves room for the frame of an item slot
+
+    def at(x, y):
+        return f"{width / 2 + x * unit},{height / 2 + y * unit}"
+
+    def size(*sides):
+        return ",".join(str(side * unit) for side in sides)
+
+    return [f"box {at(-3.5, -14)} {size(7, 5, 1.5)} {COLOURS['brown']} edge={INK}",
+            f"box {at(-4, -10)} {size(8, 7, 1)} #dcecf2 edge={INK}",
+            f"oval {at(0, 4)} {size(10.5, 10)} #dcecf2",
+            f"in box {at(-11, -1.5)} {size(22, 16)} {COLOURS[colour]}",
+            f"in oval {at(-5, 2)} {size(1.6, 3.4)} #ffffff alpha=0.7 turn=20",
+            f"oval {at(0, 4)} {size(10.5, 10)} edge={INK}"]
 
 
 def plate(width, height, colour):
@@ -75,7 +93,7 @@ def strip(width, height, rest):
     return [lettering(width * (i + 0.5), width, height, colour, character) for i, character in enumerate(characters)]
 
 
-KINDS = {kind.__name__: kind for kind in (bare, thing, tile, plate, rim, disc, word, raised, strip)}
+KINDS = {kind.__name__: kind for kind in (bare, thing, flask, tile, plate, rim, disc, word, raised, strip)}
 
 
 def icon(line):

@@ -26,10 +26,14 @@ def person(name, first, looks, human):
         "images": {name: {"form": "group", "bricks": "\n\n".join(blocks)}}}
 
 
-def build(source):
+def people(source):
+    """(number of the model, description)"""
     human = resources.read_figures(source)["human"]
     man = read_toml(source / "resources/avatar_001001.toml")
-    people = dict(wardrobe.clothes(man, read_toml(source / "wardrobe.toml")))
+    clothes = dict(wardrobe.clothes(man, read_toml(source / "wardrobe.toml")))
     for number, looks in read_toml(source / "folk.toml").items():
-        description = person(f"{int(number):06}", people[101001 if looks.get("woman") else 1001], looks, human)
-        yield resources.job(description, [SHEET.format(int(number))], {})
+        yield int(number), person(f"{int(number):06}", clothes[101001 if looks.get("woman") else 1001], looks, human)
+
+
+def build(source):
+    return (resources.job(description, [SHEET.format(number)], {}) for number, description in people(source))

@@ -151,8 +151,8 @@ def team_goes_in_and_bids_for_its_loot():
     with server().lock:
         role().send(0x43D5, "u32 u16=2 u8:gained=0 u16 u32", CASKET.id, CASKET.quality, CASKET.icon)
     wait(0.5); press_hud("openTempBag"); widget("ItemShow", inside="scoll1"); picture("two_lists"); press("close")
-    fell(); widget("jingjia", within=10); picture("auction"); see("Dungeon cleared", within=10); picture("score")
-    until(lambda: requests("leaveUnderCity"), within=11); arrive(); picture("back")
+    fell(); see("Dungeon cleared", within=10); picture("score")
+    until(lambda: requests("leaveUnderCity"), within=11); arrive(); widget("jingjia", within=15); picture("auction")
 
 
 @journey(prepare=before(FORT_GATE, TOWN))

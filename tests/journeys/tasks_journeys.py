@@ -5,9 +5,9 @@ from download_steps import leave_packs, packs_are_there
 from journey import *
 from world_steps import *
 from features import daily_tasks, tasks
-from features.catalogue import PEACH, RED_POTION, SIGNET, STAFF, SWORD
+from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
 from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH
-from features.story import BOAR_HUNT, BOARS, BOUNTY, DUNGEON, GREETING, HERBS, MAPS, SLIMES
+from features.story import BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
 from model import DIAMONDS, MONEY
 
 
@@ -119,16 +119,6 @@ def a_download_asks_without_wifi_and_is_counted():
     equal(read("wenjian"), f"1/{len(updates.later)}"); see("0M/2M"); picture("counters")
     press_text("OK"); packs_are_there()
     press("wancheng"); sent("handInTask", MAPS.id)
-
-
-@journey(prepare=with_tasks({DUNGEON: 0}))
-def the_story_ends_behind_the_gate():
-    rings = role().bag.count(SIGNET)
-    press_text("Into the dark"); widget("enter", within=60); settle()
-    press("enter", settles=False); arrive()
-    open_panel("LeaveUnderCityUI"); press("agree", settles=False); arrive()
-    follow("Talk to Elder Shen", "The town is in your debt"); press("tijiao")
-    equal(role().bag.count(SIGNET), rings + 1); see("Distant lands")
 
 
 @journey(prepare=with_tasks({}))

@@ -23,6 +23,10 @@ engine::Ref<engine::Image> pictureOf(const GlyphStyle& style, char32_t character
     return textures->createCCImage(StringConvert::kXToUTF8String(KXString(1, character)), text);
 }
 
+int roomOf(const engine::Glyph& glyph) {
+    return std::max(glyph.left + glyph.width, glyph.advance) - std::min(0, glyph.left);
+}
+
 }  // namespace
 
 GlyphStyle::GlyphStyle(const TextAttribute& attribute, int outlineWidth, const Color& borderColor)
@@ -42,6 +46,16 @@ GlyphDrawing::GlyphDrawing(const GlyphStyle& style, char32_t character) {
         drawPlain(style, character);
     else if (const auto picture = pictureOf(style, character))
         take(*picture);
+    if (style.outline > 0) closeUp(style, character);
+}
+
+/// An outline takes no room in the line, as in a label: the character stands where a plain one would.
+void GlyphDrawing::closeUp(const GlyphStyle& style, char32_t character) {
+    engine::Font* const font = engine::Font::find(style.face, style.size);
+    if (!font || width == 0) return;
+    const int plain = roomOf(font->glyph(character));
+    left -= (width - plain) / 2;
+    width = plain;
 }
 
 /// The same as a white text of one character, without the way through a picture.
@@ -51,7 +65,7 @@ void GlyphDrawing::drawPlain(const GlyphStyle& style, char32_t character) {
     if (!font || character == U'\r') return;
     const engine::Glyph& glyph = font->glyph(character);
     const int start = std::min(0, glyph.left);
-    width = std::max(glyph.left + glyph.width, glyph.advance) - start;
+    width = roomOf(glyph);
     height = font->lineHeight();
     makeRoom(glyph.left - start, font->ascent() - glyph.top, glyph.width, glyph.height);
     const u8* coverage = glyph.coverage.data();

@@ -48,6 +48,7 @@ struct GlyphDrawing {
   private:
     void drawPlain(const GlyphStyle& style, char32_t character);
     void take(const engine::Image& picture);
+    void closeUp(const GlyphStyle& style, char32_t character);
     void makeRoom(int inkLeft, int inkTop, int inkWidth, int inkHeight);
     u8* inkRow(int y);
 };

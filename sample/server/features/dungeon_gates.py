@@ -55,7 +55,7 @@ BIG_WORLD = dungeon(3310, "The Big World", "field", 103, page=MATCH, picture=5, 
                     price=1000, capacity=30, big_world=True)
 ARENA = dungeon(3311, "The Arena", "field", 104, page=MATCH, picture=2, rewards=(CASKET,), capacity=6, arena=True)
 
-SHRINE_GATE = gate(TOWN, (52, 51), SHRINE)
+SHRINE_GATE = gate(TOWN, TOWN.ground.spots["shrine"], SHRINE)
 FORT_GATE = gate(TOWN, (58, 51), FORT)
 HOLLOW_GATE = gate(FIELD, (52, 40), HOLLOWS[0])
 BIG_WORLD_GATE = gate(TOWN, (72, 45), BIG_WORLD)

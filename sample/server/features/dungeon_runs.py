@@ -1,13 +1,10 @@
 """A run through a dungeon: its events, its spoils, death and the score."""
 import collections
 
-from features.catalogue import ARMOUR, SIGNET, SWORD
 from features.death import revive
 from features.dungeon_gates import DUNGEONS, leave
 from features.fight import Rules
-from features.loot_auction import auction
 from features.places import BANDIT, CAVE_BOAR, SLIME_KING
-from features.team import team_of
 from model import DIAMONDS, MONEY, Refusal, on, request
 
 ARRIVAL, BOSS = 1, 3  # events that the script knows; any other is a wave
@@ -17,7 +14,6 @@ TIME_LIMIT, TIME_TO_REVIVE = 600, 30  # seconds
 REVIVAL_PRICES = (0, 10, 20)  # diamonds
 REVIVE_HERE = 3
 EXPERIENCE, SILVER = 2000, 800
-TEAM_LOOT = (SWORD, ARMOUR, SIGNET)  # a team bids for it
 
 
 class Run:
@@ -83,8 +79,6 @@ def end_event(role, event):
     where.send(0x9019, "u16=0 u8=0 str=Exit u16 u16", *where.ground.spots["last_hall"])
     for player in where.players:
         clear(player, DUNGEONS[where.area.id])
-    if team := team_of(role):
-        auction([member for member in team.members if member.map is where or not member.account], TEAM_LOOT)
 
 
 def clear(role, place):

@@ -3,7 +3,7 @@ from features.places import FIELD, TOWN
 from model import DIAMONDS, MONEY, Refusal, npc, on, request
 
 ESCORTS, MULTIPLIES = 1 << 17, 1 << 16  # what the NPCs are for
-CARTER = npc(3320, "Carter Lu", "Escorts", tile=(67, 38), traits={"use": ESCORTS})
+CARTER = npc(3320, "Carter Lu", "Escorts", model=3006, tile=(67, 38), traits={"use": ESCORTS})
 SEER = npc(3321, "Seer Qian", "Luck for carts", model=3007, tile=(67, 41), traits={"use": MULTIPLIES})
 BUYER = npc(3322, "Trader Ma", "Buys cargo", area=FIELD.id, tile=(18, 31), traits={"use": ESCORTS})
 

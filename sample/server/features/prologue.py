@@ -1,5 +1,6 @@
 """A role that a player has made begins in the mist, where the game fights alone. He is there at each login until he has
 chosen his weapon; then he comes to the town."""
+from features.chat import REGION, say
 from features.places import TOWN
 from features.skills import Training, send_bar
 from model import area, on, request
@@ -39,6 +40,7 @@ def come_to_town(role):
     role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
     send_bar(role)
     role.world.tell("left_mist", role)
+    say([role], REGION, role.world.population[0], "Welcome! Tap your task, it shows the way /hi")
 
 
 @request("notifyWeaponSelect")

@@ -3,7 +3,7 @@ import collections
 
 from model import npc, request
 
-KEEPER = npc(3501, "Scribe Mo", "Rankings", traits={"use": 1 << 14})
+KEEPER = npc(3501, "Scribe Mo", "Rankings", model=3005, traits={"use": 1 << 14})
 
 Entry = collections.namedtuple("Entry", "id name gender level power weapon floor")
 RIVALS = [Entry(9000 + number, name, number % 2, 78 - 3 * number, 9000 - 370 * number, 1 + number % 3, (number * 17) % 60 + 4)

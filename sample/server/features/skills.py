@@ -79,6 +79,13 @@ class Training:
         self.weapons = set(WEAPONS) if role.veteran else {1}
         self.shown_weapon = None
 
+    def take_up(self, weapon, kind):
+        """Learns it if need be, and puts it on a free slot."""
+        self.levels.setdefault(kind, 1)
+        slots = self.slots[weapon]
+        if kind not in slots.values() and (free := set(range(SLOTS)) - slots.keys()):
+            slots[min(free)] = kind
+
 
 def power_of(kind, level):
     return kind.power * (9 + level) // 10
@@ -207,7 +214,10 @@ def raise_skill(role, weapon, number):
     needed = next_level(role, kind)
     role.pay(MONEY, needed.money)
     role.gain_experience(-needed.experience)
-    levels[kind] = levels.get(kind, 0) + 1
+    if kind in levels:
+        levels[kind] += 1
+    else:
+        role.state(Training).take_up(weapon, kind)
     role.send(role.link.request.code + 1)
     send_bar(role)
     role.world.tell("skill_raised", role, kind)
@@ -239,6 +249,7 @@ def unlock_weapon(role, weapon):
         raise Refusal("You can't take up this weapon now.")
     item = role.give(WEAPONS[weapon])
     weapons.add(weapon)
+    role.state(Training).take_up(weapon, SETS[weapon][0])
     role.send(0x352B, "u8[u16] u8[u8 u8] u8:wear=1 u16 u64", WEAPON_LEVELS, weapon_states(role), item.slot, item.id)
 
 

@@ -1,11 +1,20 @@
-"""What a new player does first: from the elder's greeting to the gate of the first dungeon."""
+"""What a new player does first: from the elder's greeting through the first dungeon to a guild."""
 from features.catalogue import ARMOUR, BLUE_POTION, CAP, CASKET, ORE, PEACH, RED_POTION, SANDALS, SASH, SIGNET, STAFF, SWORD
+from features.dungeon_gates import SHRINE
+from features.friends import friends_of
 from features.gathering import HERB_PATCH
+from features.guild.halls import guild_of
+from features.mall import Sales
 from features.places import BANDIT, BOAR, ELDER, GARDENER, GUARD, HEALER, SLIME, SMITH, TOWN
 from features.tasks import BRANCH, DOWNLOAD, FETCHING, Deed, count_work, task
-from model import on
+from features.team import team_of
+from model import every, on
 
-VENTURE = Deed("Enter a dungeon")
+GUILD_PANEL, SKILLS_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 8, 10, 16  # functions
+
+LEARNING, VENTURE = Deed("Learn a skill"), Deed("Clear the shrine")
+BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Join a guild"))
+STANDING_DEEDS = {BEFRIENDING: friends_of, TEAMING: team_of, BUYING: lambda role: role.state(Sales), JOINING: guild_of}
 
 GREETING = task(
     2101, "A new face", receiver=ELDER, given=True, experience=30,
@@ -20,24 +29,45 @@ HERBS = task(
     words=("Sister Lian has run out of moon herbs. Pick two for her; they grow south of the road.",
            "Look for the pale leaves.", "Just what I needed. Take these, I fear you will need them."))
 BOARS = task(
-    2105, "Tusks and bristles", HEALER, SMITH, BOAR, 3, spot="boars", after=HERBS.id, experience=2300, money=200,
+    2105, "Sharp tusks", HEALER, SMITH, BOAR, 3, spot="boars", after=HERBS.id, experience=2300, money=200,
     items=((ORE, 4),), choice=((SWORD, 1), (STAFF, 1), (SASH, 1)),
     words=("Boars have gored three carters this week. Hunt three of them, and Smith Gao will arm you better.",
            "The boars root in the north of the meadow.", "Three boars! You have earned a piece of my work. Pick one."))
 ERRAND = task(
-    2106, "Word to the gate", SMITH, GUARD, after=BOARS.id, experience=4900, money=150, items=((ARMOUR, 1),),
+    2106, "To the gate", SMITH, GUARD, after=BOARS.id, experience=4900, money=150, items=((ARMOUR, 1),),
     words=("Guard Tie is short of hands. Tell him that I sent you.", "",
            "Gao speaks well of you. Put this on before you go further."))
+LESSON = task(
+    2115, "A new trick", GUARD, GUARD, LEARNING, 1, function=SKILLS_PANEL, after=ERRAND.id, experience=100, money=200,
+    words=("One trick won't do against what waits out there. Learn another, and I will pay for the lesson.",
+           "Choose a skill, and learn or raise it.", "That will do."))
 BANDITS = task(
-    2107, "The camp", GUARD, GUARD, BANDIT, 3, spot="camp", after=ERRAND.id, experience=7700, money=400,
+    2107, "The camp", GUARD, GUARD, BANDIT, 3, spot="camp", after=LESSON.id, experience=7700, money=400,
     choice=((CAP, 1), (SANDALS, 1)),
     words=("Bandits have made camp beyond the boars. Beat three of them, and the rest will run.",
            "They see you before you see them.", "The road is safe again. Take something from their loot."))
+FRIEND = task(
+    2111, "A friend", GUARD, GUARD, BEFRIENDING, 1, function=FRIENDS_PANEL, after=BANDITS.id, experience=500,
+    words=("Nobody lasts long out there alone. Make a friend among the people of the town.",
+           "Tick somebody who is nearby, and add him.", "That is a friend worth having."))
+TEAM = task(
+    2112, "A team", GUARD, GUARD, TEAMING, 1, function=TEAM_PANEL, after=FRIEND.id, experience=500,
+    items=((RED_POTION, 10),),
+    words=("Now gather a team. What I have to ask next is no errand.", "Invite one of the players nearby.",
+           "Good. Take these, and listen."))
 DUNGEON = task(
-    2108, "Into the dark", GUARD, ELDER, VENTURE, 1, area=TOWN, spot="gate", after=BANDITS.id, experience=11000,
+    2108, "The shrine", GUARD, ELDER, VENTURE, 1, area=TOWN, spot="shrine", after=TEAM.id, experience=11000,
     money=1000, items=((SIGNET, 1), (CASKET, 1)),
-    words=("The bandits fled from something under the hills. Step through the old gate, and tell the elder what you saw.",
-           "The gate stands in the south-east of the town.", "You went in and came back. The town is in your debt."))
+    words=("The bandits fled from something in the Sunken Shrine. Put an end to it, and tell the elder.",
+           "Its gate stands in the south of the town.", "You went in and came back. The town is in your debt."))
+PURCHASE = task(
+    2113, "Well earned", ELDER, ELDER, BUYING, 1, function=MALL_PANEL, after=DUNGEON.id, experience=500, money=300,
+    words=("Silver is for spending. The mall has a page for it.", "Potions are never wasted.", "A wise choice."))
+GUILD = task(
+    2114, "A banner", ELDER, ELDER, JOINING, 1, function=GUILD_PANEL, level=12, after=PURCHASE.id, experience=3000,
+    money=2000,
+    words=("The guilds have heard of you. Join one, and you will never lack a roof.", "Some take you at once.",
+           "So you are one of us. The valley is yours to roam."))
 
 BOAR_HUNT = task(
     2104, "Boar hunt", GARDENER, GARDENER, BOAR, 3, spot="boars", line=BRANCH, level=4, after=GREETING.id, experience=400,
@@ -52,7 +82,21 @@ MAPS = task(
            "All maps are here."))
 
 
-@on("entered_map")
-def venture(role):
-    if role.map.area.entry.get("kind") == 1:
+@on("skill_raised")
+def learn(role, _skill):
+    count_work(role, LEARNING)
+
+
+@on("cleared")
+def venture(role, place):
+    if place is SHRINE:
         count_work(role, VENTURE)
+
+
+@every(1)
+def notice_deeds(world):
+    """What was done before the task was taken counts too."""
+    for role in world.players:
+        for deed, is_done in STANDING_DEEDS.items():
+            if is_done(role):
+                count_work(role, deed)

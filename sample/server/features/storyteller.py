@@ -3,7 +3,7 @@ scripts are in the sample's feature "scripts". A veteran has seen the first two.
 from features.plots import Plots
 from model import command, npc, on, request
 
-STORYTELLER = npc(2401, "Teller Mo", "Tales and fortunes")
+STORYTELLER = npc(2401, "Teller Mo", "Tales and fortunes", model=3009)
 TALE = 2401  # a plot
 FIRST_STEPS, FORTUNE = 2401, 2402  # guides
 

@@ -89,10 +89,16 @@ def goal(role, kind):
     return kind.target.name + (f" {role.state(Journal).listed[kind]}/{kind.count}" if kind.count > 1 else "")
 
 
+def beside(unit):
+    """Where one stands to talk to it."""
+    x, y = unit.tile
+    return next((tile for tile in ((x + 2, y), (x - 2, y)) if unit.map.ground.is_clear(unit.tile, tile)), unit.tile)
+
+
 def place(role, kind):
     person = {"offered": kind.giver, "ready": kind.receiver}.get(stage(role, kind))
     if person:
-        area, tile, target = AREAS[person.area], role.world.map(AREAS[person.area]).all(person)[0].tile, person
+        area, tile, target = AREAS[person.area], beside(role.world.map(AREAS[person.area]).all(person)[0]), person
     elif stage(role, kind) == "running" and kind.spot:
         area, tile, target = kind.area, kind.area.ground.spots[kind.spot], kind.target
     else:

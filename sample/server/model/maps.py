@@ -172,8 +172,8 @@ class Monster(Unit):
 
     def body(self, viewer):
         kind = self.species
-        return self.head(*self.tile) + pack("u32 u8 u16=0 u32 u32 u32=0 u32=0 u16=0 u8 u8 u8 u8 u8=0 u8=0", kind.id,
-                                            self.level, self.hp, self.max_hp, self.friendly, self.dead, kind.boss, kind.boss)
+        return self.head(*self.tile) + pack("u32 u8 u16=0 u32 u32 u32=0 u32=0 u16=0 u8 u8 u8 u8=0 u8=0 u8=0", kind.id,
+                                            self.level, self.hp, self.max_hp, self.friendly, self.dead, kind.boss)
 
 
 class Map(Stateful):
