@@ -1,4 +1,7 @@
 """Chat lines that begin with "!", and the commands that belong to no feature."""
+import textwrap
+
+from features.chat import WORLD, say
 from model import AREAS, CATALOGUE, Refusal, command, request
 from model.registry import COMMANDS
 from model.role import CURRENCY_NAMES, TOP_LEVEL
@@ -30,10 +33,13 @@ def named(table, word):
 
 @command("help")
 def list_commands(role, word=""):
-    """[WORD]: lists the commands"""
-    for name, function in sorted(COMMANDS.items()):
-        if word in name:
-            role.hint(f"!{name} {function.__doc__}")
+    """[WORD]: lists the commands, or tells about those with the word"""
+    if word:
+        lines = [f"!{name} {function.__doc__}" for name, function in sorted(COMMANDS.items()) if word in name]
+    else:
+        lines = [*textwrap.wrap(" ".join(f"!{name}" for name in sorted(COMMANDS)), 200), "!help WORD tells more."]
+    for line in lines:
+        say([role], WORLD, None, line)  # the channel that the chat opens with
 
 
 @command("give")
