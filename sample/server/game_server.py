@@ -168,6 +168,8 @@ class GameServer:
         self.meddle = lambda packet: [packet]  # what links made from now on send in place of a (code, body, result)
         self.accepted = []  # the links that have ended too
         self.closed = threading.Event()
+        self.attentive = threading.Event()
+        self.attentive.set()
         self.desk = None
         self.listener = socket.create_server(("127.0.0.1", port))
         self.port = self.listener.getsockname()[1]
@@ -200,6 +202,15 @@ class GameServer:
             for action in self.world.due(self.world.now + seconds):
                 with self.guarded():
                     action()
+
+    @contextlib.contextmanager
+    def paused(self):
+        """The requests that come meanwhile are handled afterwards."""
+        self.attentive.clear()
+        try:
+            yield
+        finally:
+            self.attentive.set()
 
     def role(self, account):
         """That of an account; a new one if it has none."""
@@ -254,6 +265,7 @@ class GameServer:
             self.introduce(link)
             link.handled = link.received
             while request := self.next_request(link):
+                self.attentive.wait()
                 self.answer(link, request)
                 link.handled = link.received
             ending = {"event": "closed"}

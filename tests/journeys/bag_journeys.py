@@ -59,7 +59,7 @@ def cells_open_for_diamonds_and_with_time():
     diamonds = role().purse[DIAMONDS]
     press_text("4"); wait(1); picture("locked")
     tap(widget("gezi1", inside="yemian3")); see("Open 2 more cells for 20 diamonds?"); press_text("OK")
-    see("Your bag has grown.")
+    see("Your bag has grown."); wait(1)  # the next cell is told its time
     skip(CELL_SECONDS + 1); wait(2); picture("ready")
     tap(widget("gezi2", inside="yemian3"))
     equal((role().bag.size, role().purse[DIAMONDS]), (63, diamonds - 20))

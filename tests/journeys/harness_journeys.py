@@ -18,6 +18,15 @@ def missing_text_fails_and_tells_what_is_there():
     see("Pass", within=0.2)
 
 
+@journey(role=None, fails='the text "Password" lies under an opaque widget')
+def text_under_an_opaque_panel_fails():
+    see("Password")
+    key("back")  # asks whether to quit
+    see("sample")  # beside the box
+    assert sees("Password")
+    see("Password", within=0.2)
+
+
 @journey(role=None, fails='still waiting for the widget "text1"')
 def hidden_widget_fails():
     press("text1", within=0.2)

@@ -17,7 +17,7 @@ def journey(role="veteran", *, size=SCREEN, notices=False, seed=1, prepare=None,
 
     def mark(function):
         def begin():
-            stage.players.append(_launch(role or "player", size, notices))
+            stage.players.append(_launch(role or "player", size, notices, passing=bool(role)))
             if role:
                 if prepare:
                     prepare(stage.server.role(role))
@@ -108,17 +108,36 @@ def _words(sight, wanted, inside):
     return sight.words(wanted, inside)
 
 
+def _is_hidden(spot):
+    """Under something opaque from end to end."""
+    sight, (left, _, right, _), (x, y) = look(), spot.box, spot.middle
+    hidden = step("hidden", order=spot.node.order, pixels=[(x, y), (left + 1, y), (right - 1, y)])
+    stage.player.sight = sight  # asking has changed nothing
+    return hidden
+
+
 def _await(finder, wanted, row=None, inside=None, nth=None, within=PATIENCE):
     """`nth` counts from 0 in the order of reading; without it the topmost is taken."""
 
+    under_widgets = False
+
     def found():
+        nonlocal under_widgets
         spots = _find(finder, wanted, row, inside)
         if nth is not None:
-            spots = sorted(spots, key=lambda spot: (spot.box[1], spot.box[0]))[nth:]
-        return spots and spots[0]
+            spots = sorted(spots, key=lambda spot: (spot.box[1], spot.box[0]))[nth:nth + 1]
+        visible = next((spot for spot in spots if not (spot.is_text and _is_hidden(spot))), None)
+        under_widgets = spots and not visible
+        return visible
 
     what = f"the {'widget' if finder is _widgets else 'text'} \"{getattr(wanted, 'pattern', wanted)}\""
-    return until(found, within, what + (f' in the row of "{row}"' if row else "") + (f' in "{inside}"' if inside else ""))
+    what += (f' in the row of "{row}"' if row else "") + (f' in "{inside}"' if inside else "")
+    try:
+        return until(found, within, what)
+    except Failure:
+        if under_widgets:
+            raise Failure(f"{what} lies under an opaque widget") from None
+        raise
 
 
 def widget(name, **where):
@@ -127,7 +146,7 @@ def widget(name, **where):
 
 
 def text(wanted, **where):
-    """The same for a text or a compiled pattern."""
+    """The same for a text or a compiled pattern. One that lies under an opaque widget doesn't count."""
     return _await(_words, wanted, **where)
 
 
@@ -362,10 +381,11 @@ def tolerate(part):
 
 # ---- Clients ----
 
-def _launch(account, size, notices, data=None):
+def _launch(account, size, notices, data=None, passing=False):
+    """Who is only `passing` the login gets it without its landscape."""
     client = stage.start_client(account, size, data)
     client.launch = account, size, notices, client.data
-    client.step("to_login", game_port=stage.server.port, file_port=stage.files.port, notices=notices)
+    client.step("to_login", game_port=stage.server.port, file_port=stage.files.port, notices=notices, passing=passing)
     return client
 
 
@@ -411,7 +431,7 @@ def arrive(picture_of_loading=None):
 
 def second_player(account="veteran2", size=SCREEN):
     """Another client, in the world. `with other:` gives it the steps inside."""
-    with _launch(account, size, False) as client:
+    with _launch(account, size, False, passing=True) as client:
         enter_world(account)
     return client
 
@@ -420,7 +440,7 @@ def restart(enter=True):
     """Ends the player's client and starts it again with the files that it has written."""
     former = stage.player
     former.close()
-    stage.players[-1] = _launch(*former.launch)
+    stage.players[-1] = _launch(*former.launch, passing=enter)
     stage.player.account = former.account
     if enter:
         enter_world(former.account)

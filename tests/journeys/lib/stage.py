@@ -74,7 +74,8 @@ class Client:
         request = {"step": step, "args": args}
         if self.link:
             request["receive"] = {"bytes": self.link.sent, "closed": self.link.ended.is_set()}
-        answer = self.exchange(request)
+        with self.stage.server.paused():  # else a quick answer would come within the frame, and a slow one after it
+            answer = self.exchange(request)
         self.stage.problems += answer["problems"]
         if "failure" in answer:
             raise Failure(f"{step}: {answer['failure']}")
