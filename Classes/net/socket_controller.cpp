@@ -35,9 +35,9 @@ struct PackageQueue {
     }
 };
 
-PackageQueue received;
-PackageQueue waiting;  // for the link
-std::deque<Package> delayed;
+PackageQueue dataCollection;                  // received
+PackageQueue sendDataCollection;              // waiting for the link
+std::deque<Package> sendDelayDataCollection;  // waiting for sendDelayAllPackages
 u32 printedPing = 0;
 
 u32 pingClock() { return static_cast<u32>(engine::clock::steadyMilliseconds()); }
@@ -105,22 +105,22 @@ void SocketController::fileHead(u16 type, Package package, bool sendNow) {
     if (sendNow) {
         sendPacket(std::move(package));
     } else {
-        delayed.push_back(std::move(package));
+        sendDelayDataCollection.push_back(std::move(package));
     }
 }
 
 void SocketController::sendPacket(Package package) {
-    const std::lock_guard lock(waiting.mutex);
+    const std::lock_guard lock(sendDataCollection.mutex);
     if (isConnected) {
         package->addToNetWork(conn.get());
     } else {
-        waiting.packages.push_back(std::move(package));
+        sendDataCollection.packages.push_back(std::move(package));
     }
 }
 
 void SocketController::sendDelayAllPackages() {
     if (isConnectFail) return dropConnection();
-    for (Package& package : std::exchange(delayed, {})) sendPacket(std::move(package));
+    for (Package& package : std::exchange(sendDelayDataCollection, {})) sendPacket(std::move(package));
 }
 
 void SocketController::Ping() {
@@ -132,18 +132,18 @@ void SocketController::Ping() {
 }
 
 bool SocketController::hasPackage() {
-    const std::lock_guard lock(received.mutex);
-    return canGetPackege && !received.packages.empty();
+    const std::lock_guard lock(dataCollection.mutex);
+    return canGetPackege && !dataCollection.packages.empty();
 }
 
 Package SocketController::getPackage() {
     const bool failed = isConnectFail;  // asked first: what came before the failure is in the queue by now
     {
-        const std::lock_guard lock(received.mutex);
-        if (!received.packages.empty()) {
+        const std::lock_guard lock(dataCollection.mutex);
+        if (!dataCollection.packages.empty()) {
             if (!canGetPackege) return nullptr;
-            Package package = std::move(received.packages.front());
-            received.packages.pop_front();
+            Package package = std::move(dataCollection.packages.front());
+            dataCollection.packages.pop_front();
             return package;
         }
     }
@@ -153,21 +153,21 @@ Package SocketController::getPackage() {
 
 std::vector<Package> SocketController::getPackByType(u16 type) {
     std::vector<Package> copies;
-    const std::lock_guard lock(received.mutex);
-    for (const Package& package : received.packages)
+    const std::lock_guard lock(dataCollection.mutex);
+    for (const Package& package : dataCollection.packages)
         if (package->getType() == type)
             copies.push_back(NetDataPackage::packWithPackage(package.get(), NetDataPackage::kBodyCopy));
     return copies;
 }
 
 std::vector<Package> SocketController::takeWaitingPackages() {
-    std::deque<Package> taken = waiting.takeAll();
+    std::deque<Package> taken = sendDataCollection.takeAll();
     return {std::make_move_iterator(taken.begin()), std::make_move_iterator(taken.end())};
 }
 
 void SocketController::closeSocket() {
-    received.takeAll();
-    waiting.takeAll();
+    dataCollection.takeAll();
+    sendDataCollection.takeAll();
 }
 
 // On the connection's threads.
@@ -178,9 +178,9 @@ void SocketController::sendData(KXNetConnection* connection) {
     ConvertU32ToBytes(extraData, opener + 2);
     connection->sendDataToHost(opener, sizeof opener);
     // The same lock as in sendPacket: a request goes out either here or there, and never before this.
-    const std::lock_guard lock(waiting.mutex);
-    for (const Package& package : waiting.packages) package->addToNetWork(connection);
-    waiting.packages.clear();
+    const std::lock_guard lock(sendDataCollection.mutex);
+    for (const Package& package : sendDataCollection.packages) package->addToNetWork(connection);
+    sendDataCollection.packages.clear();
     isConnected = true;
 }
 
@@ -191,8 +191,8 @@ void SocketController::receiveData(KXNetConnection* connection) {
         m_uPingOffsetTime = std::max(roundTrip(package.get()), 1u);
         pingAnswered = true;
     }
-    const std::lock_guard lock(received.mutex);
-    received.packages.push_back(std::move(package));
+    const std::lock_guard lock(dataCollection.mutex);
+    dataCollection.packages.push_back(std::move(package));
 }
 
 void SocketController::connResult(int code) {

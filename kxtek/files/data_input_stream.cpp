@@ -15,6 +15,11 @@ void DataInputStream::set(const char* data, int length, bool owns) {
     length_ = std::max(length, 0);
 }
 
+void DataInputStream::setBuffer(const char* data, int offset) {
+    set(data, length_, owns_ && data == data_);
+    skip(offset);
+}
+
 int DataInputStream::read(char* to, int offset, int count) {
     if (!to || offset < 0 || count < 0) return -1;
     const int there = std::min(count, length_ - position_);

@@ -14,6 +14,8 @@ class DataInputStream {
     DataInputStream& operator=(const DataInputStream&) = delete;
 
     void set(const char* data, int length, bool owns);
+    /// Goes on at `offset` of these bytes, which are as many as the former ones. Other bytes than those aren't owned.
+    void setBuffer(const char* data, int offset);
 
     bool readBoolean() { return readByte() != 0; }
     s8 readByte() { return static_cast<s8>(readUnsigned(1)); }

@@ -92,6 +92,12 @@ void KXBricks::reload() {
         if (texture) texture->reload();
 }
 
+bool KXBricks::isLoaded() const {
+    for (const auto& [file, texture] : textures_)
+        if (texture && texture->isAsyncLoading()) return false;
+    return true;
+}
+
 u64 KXBricks::getOPMemory() const {
     u64 bytes = 0;
     for (const auto& [file, texture] : textures_)

@@ -39,6 +39,8 @@ class KXBricks {
     void unload();
     /// The first load too, when there was none.
     void reload();
+    /// False while one of its textures is being read in the background.
+    [[nodiscard]] bool isLoaded() const;
     [[nodiscard]] u64 getOPMemory() const;  // bytes of texture memory now
 
     [[nodiscard]] int getCount() const { return static_cast<int>(bricks_.size()); }

@@ -9,6 +9,12 @@
 
 namespace {
 
+// The fewest bytes that an entry of a list takes in the file.
+constexpr std::size_t kPartBytes = 35;
+constexpr std::size_t kBoxBytes = 12;
+constexpr std::size_t kAnimationBytes = 6;
+constexpr std::size_t kAnimationFrameBytes = 16;
+
 // Files newer than these have more fields.
 constexpr u32 kBeforeComplexMode = 0x01000000;
 constexpr u32 kBeforeSplitImages = 0x01000001;
@@ -71,11 +77,19 @@ class Values {
     ByteArrayInputStream in_;
 };
 
+/// The one number of the file that begins with its highest byte.
+u32 readVersion(Values& in) {
+    u32 version = 0;
+    for (int i = 0; i < 4; ++i) version = version << 8 | in.get<u8>();
+    return version;
+}
+
 std::vector<std::string> readLines(Values& in) { return stringSplit(in.get<std::string>(), "\n"); }
 
 // ---- Image sets ----
 
-void read(Values& in, KXImageConfig& images) {
+KXImageConfig readImagesSet(Values& in) {
+    KXImageConfig images;
     in.read(images.index, images.name);
     const std::size_t clips = in.count(1);
     images.size = static_cast<s32>(clips);
@@ -86,6 +100,7 @@ void read(Values& in, KXImageConfig& images) {
     images.group = !images.tile;
     if (in.version > kBeforeSplitImages) in.read(images.all_width, images.all_height, images.total_split);
     images.Append = readLines(in);
+    return images;
 }
 
 // ---- Sprites ----
@@ -100,7 +115,7 @@ std::vector<std::vector<s32>> readFrames(Values& in) {
 }
 
 void readParts(Values& in, KXSpriteConfig& sprite) {
-    const std::size_t parts = in.count(35);
+    const std::size_t parts = in.count(kPartBytes);
     resizeColumns(parts, sprite.x, sprite.y, sprite.aux, sprite.tile, sprite.trans, sprite.alpha, sprite.rotate,
                   sprite.scaleX, sprite.scaleY, sprite.aux_f1, sprite.aux_f2);
     for (std::size_t i = 0; i < parts; ++i) {
@@ -111,7 +126,7 @@ void readParts(Values& in, KXSpriteConfig& sprite) {
 }
 
 void readBoxes(Values& in, KXSpriteConfig& sprite) {
-    const std::size_t boxes = in.count(12);
+    const std::size_t boxes = in.count(kBoxBytes);
     resizeColumns(boxes, sprite.mask, sprite.x1, sprite.y1, sprite.width, sprite.height);
     for (std::size_t i = 0; i < boxes; ++i) {
         in.read(sprite.mask[i]);
@@ -120,13 +135,13 @@ void readBoxes(Values& in, KXSpriteConfig& sprite) {
 }
 
 void readAnimations(Values& in, KXSpriteConfig& sprite) {
-    const std::size_t animations = in.count(6);
+    const std::size_t animations = in.count(kAnimationBytes);
     sprite.animate_count = static_cast<s32>(animations);
     resizeColumns(animations, sprite.names, sprite.animates, sprite.cd_map, sprite.cd_atk, sprite.cd_def, sprite.cd_ext,
                   sprite.frame_alpha, sprite.frame_text);
     for (std::size_t a = 0; a < animations; ++a) {
         in.read(sprite.names[a]);
-        const std::size_t frames = in.count(16);
+        const std::size_t frames = in.count(kAnimationFrameBytes);
         resizeColumns(frames, sprite.animates[a], sprite.cd_map[a], sprite.cd_atk[a], sprite.cd_def[a],
                       sprite.cd_ext[a], sprite.frame_alpha[a], sprite.frame_text[a]);
         for (std::size_t f = 0; f < frames; ++f) {
@@ -137,7 +152,8 @@ void readAnimations(Values& in, KXSpriteConfig& sprite) {
     }
 }
 
-void read(Values& in, KXSpriteConfig& sprite) {
+KXSpriteConfig readSpriteSet(Values& in) {
+    KXSpriteConfig sprite;
     in.read(sprite.index, sprite.name, sprite.images_name, sprite.output_blend);
     if (in.version > kBeforeComplexMode) in.read(sprite.complexMode);
     readParts(in, sprite);
@@ -146,6 +162,7 @@ void read(Values& in, KXSpriteConfig& sprite) {
     sprite.cd_frame = readFrames(in);
     readAnimations(in, sprite);
     sprite.Append = readLines(in);
+    return sprite;
 }
 
 // ---- Maps ----
@@ -154,14 +171,15 @@ struct Cell {
     s32 tile, flip, flag;
 };
 
-void read(Values& in, MapConfig& map) {
+MapConfig readMapSet(Values& in) {
+    MapConfig map;
     in.read(map.index, map.name, map.images_name, map.xcount, map.ycount, map.cellw, map.cellh, map.layer_count);
     const std::size_t types = in.count(8 * sizeof(s32));
     resizeColumns(types, map.type, map.mask, map.x1, map.y1, map.x2, map.y2, map.width, map.height);
     for (std::size_t i = 0; i < types; ++i)
         in.read(map.type[i], map.mask[i], map.x1[i], map.y1[i], map.x2[i], map.y2[i], map.width[i], map.height[i]);
 
-    if (!in.holds(sizeof(Cell), map.layer_count, map.ycount, map.xcount)) return;
+    if (!in.holds(sizeof(Cell), map.layer_count, map.ycount, map.xcount)) return map;
     makeCells(map);
     std::vector<Cell> row;
     for (std::size_t layer = 0; layer < map.tile_matrix.size(); ++layer) {
@@ -176,6 +194,7 @@ void read(Values& in, MapConfig& map) {
         }
     }
     map.Append = readLines(in);
+    return map;
 }
 
 // ---- Worlds ----
@@ -191,10 +210,11 @@ void readThings(Values& in, std::map<s32, Thing>& things, ReadThing readThing) {
     }
 }
 
-void read(Values& in, KXWorldConfig& world) {
+KXWorldConfig readWorldSet(Values& in) {
+    KXWorldConfig world;
     in.read(world.index, world.name, world.grid_x_count, world.grid_y_count, world.grid_w, world.grid_h, world.width,
             world.height);
-    if (!in.holds(sizeof(s32), world.grid_x_count, world.grid_y_count)) return;
+    if (!in.holds(sizeof(s32), world.grid_x_count, world.grid_y_count)) return world;
     makeTerrain(world);
     for (std::vector<s32>& column : world.terrain) in.readAll(column);
 
@@ -221,6 +241,7 @@ void read(Values& in, KXWorldConfig& world) {
     readThings(in, world.event,
                [&in](KXWorldMapEvent& it) { in.read(it.id, it.event_name, it.event_file, it.x, it.y, it.event_data); });
     in.read(world.data);
+    return world;
 }
 
 }  // namespace
@@ -231,21 +252,17 @@ YQBNReader::YQBNReader(const char* data, u32 size, const std::string& path) : KX
         refuse("it doesn't begin with CEFS");
         return;
     }
-    for (int i = 0; i < 4; ++i) in.version = in.version << 8 | in.get<u8>();
+    in.version = readVersion(in);
     in.get<s64>();
     in.read(group_, brick_, imageType_);
-    const auto readSection = [&](const char* tag, const auto& blank) {
+    const auto readSection = [&](const char* tag, auto readRecord) {
         if (!isOk()) return;
         if (!in.readTag(tag)) return refuse(std::string("a section should begin with ") + tag);
-        for (std::size_t left = in.count(sizeof(s32)); left > 0 && !in.failed(); --left) {
-            auto record = blank;
-            read(in, record);
-            add(std::move(record));
-        }
+        for (std::size_t left = in.count(sizeof(s32)); left > 0 && !in.failed(); --left) add(readRecord(in));
         if (in.failed()) refuse(std::string("it breaks off in section ") + tag);
     };
-    readSection("CEIM", KXImageConfig());
-    readSection("CESP", KXSpriteConfig());
-    readSection("CEMP", MapConfig());
-    readSection("CEWD", KXWorldConfig());
+    readSection("CEIM", readImagesSet);
+    readSection("CESP", readSpriteSet);
+    readSection("CEMP", readMapSet);
+    readSection("CEWD", readWorldSet);
 }

@@ -45,10 +45,10 @@ KXResInfoT& infoOf(const std::unique_ptr<KXResourceUnit>& unit) { return static_
 }  // namespace
 
 KXResInfoT::KXResInfoT(std::shared_ptr<const KXReaderBase> records, bool deferLoad, const u32& currentFrame)
-    : KXResourceUnit(std::move(records), deferLoad), currentFrame_(currentFrame), lastUse_(currentFrame) {}
+    : KXResourceUnit(std::move(records), deferLoad), currentFrame_(currentFrame), lastRenderFrame_(currentFrame) {}
 
 void KXResInfoT::reload() {
-    lastUse_ = currentFrame_;
+    lastRenderFrame_ = currentFrame_;
     KXResourceUnit::reload();
 }
 
@@ -62,7 +62,7 @@ YQResourceManager* YQResourceManager::getInstance(bool create) {
 void YQResourceManager::release() { delete std::exchange(instance, nullptr); }
 
 std::unique_ptr<KXResourceUnit> YQResourceManager::createUnit(Records records, bool deferLoad) {
-    auto unit = std::make_unique<KXResInfoT>(std::move(records), deferLoad, frame_);
+    auto unit = std::make_unique<KXResInfoT>(std::move(records), deferLoad, frameCounter_);
     unit->setRenderListener(this);
     return unit;
 }
@@ -115,8 +115,12 @@ void YQResourceManager::doCleanAllResInfo() {
 }
 
 void YQResourceManager::endRender() {
+    doCleanMemStategy();
+    ++frameCounter_;
+}
+
+void YQResourceManager::doCleanMemStategy() {
     unloadIdle(getFreeMemory_ ? longestIdleness(getFreeMemory_()) : kLongestIdleness, kProtectedLevel - 1);
-    ++frame_;
 }
 
 void YQResourceManager::releaseRes(u32 level) { unloadIdle(kIdle, level); }

@@ -10,7 +10,7 @@ class KXResInfoT : public KXResourceUnit {
     KXResInfoT(std::shared_ptr<const KXReaderBase> records, bool deferLoad, const u32& currentFrame);
     /// Counts as a use.
     void reload() override;
-    [[nodiscard]] u32 idleFrames() const { return currentFrame_ - lastUse_; }
+    [[nodiscard]] u32 idleFrames() const { return currentFrame_ - lastRenderFrame_; }
 
     // Both protect the unit from the memory strategy for good.
     bool pinned = false;
@@ -19,7 +19,7 @@ class KXResInfoT : public KXResourceUnit {
 
   private:
     const u32& currentFrame_;
-    u32 lastUse_;
+    u32 lastRenderFrame_;  // or that of the last request
 };
 
 /// The game's effects, actors, avatars and scenes. Units that nobody draws give their textures back, the sooner the
@@ -75,10 +75,11 @@ class YQResourceManager : public GameStudio {
   private:
     YQResourceManager();
     std::unique_ptr<KXResourceUnit> createUnit(Records records, bool deferLoad) override;
+    void doCleanMemStategy();  // unloads what has been idle too long for the memory that is free
     void unloadIdle(u32 frames, u32 highestLevel);
     void initCache(const std::string& kind, const std::string& fileName);
 
-    u32 frame_ = 0;
+    u32 frameCounter_ = 0;
     std::function<int()> getFreeMemory_;
     std::map<int, std::string> particleFiles_;
 };

@@ -74,6 +74,12 @@ int KXResourceUnit::getPictureCount() const {
     return count;
 }
 
+bool KXResourceUnit::isLoaded() const {
+    for (const auto& [name, images] : images_)
+        if (!images->isLoaded()) return false;
+    return true;
+}
+
 u64 KXResourceUnit::getMemSize() const {
     u64 bytes = 0;
     for (const auto& [name, images] : images_) bytes += images->getOPMemory();

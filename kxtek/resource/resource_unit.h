@@ -32,6 +32,8 @@ class KXResourceUnit {
     void loadNextPicture();
     [[nodiscard]] int getPictureCount() const;
     [[nodiscard]] bool isUnload() const { return unloaded_; }
+    /// False while one of its textures is being read in the background; it is not the opposite of isUnload().
+    [[nodiscard]] bool isLoaded() const;
     [[nodiscard]] u64 getMemSize() const;  // bytes of texture memory now
 
     /// Whoever draws something of the unit says so each time.
@@ -47,7 +49,8 @@ class KXResourceUnit {
     [[nodiscard]] const KXMapData* getMapData(const std::string& imagesName, const std::string& name) const;
     [[nodiscard]] const KXMapData* getMapData(const std::string& name) const;
 
-    // The records behind them.
+    // The records behind them: all of the file, and each by its name.
+    [[nodiscard]] const KXReaderBase* getOutputLoader() const { return reader_.get(); }
     [[nodiscard]] const KXImageConfig* getSetImages(const std::string& name) const;
     [[nodiscard]] const KXSpriteConfig* getSetSprite(const std::string& imagesName, const std::string& name) const;
     [[nodiscard]] const KXSpriteConfig* getSetSprite(const std::string& name) const;

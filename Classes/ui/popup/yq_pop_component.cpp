@@ -55,11 +55,11 @@ YQPopComponent* YQPopComponent::createPopUpConsumeUI(const std::string& okName, 
 
 bool YQPopComponent::openLayout(const PanelLayout& layout) {
     setScale(0);
-    surface_ = layout.open(this);
-    if (!surface_) return false;
-    const engine::Size& screen = surface_->getContentSize();
-    surface_->setPosition(-screen.width / 2, -screen.height / 2);
-    addChild(surface_);
+    surfaceNode_ = layout.open(this);
+    if (!surfaceNode_) return false;
+    const engine::Size& screen = surfaceNode_->getContentSize();
+    surfaceNode_->setPosition(-screen.width / 2, -screen.height / 2);
+    addChild(surfaceNode_);
     return true;
 }
 
@@ -67,18 +67,18 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
                               const std::string& extraText, bool finger) {
     if (!openLayout(kDialog)) return false;
     for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao", "chushou"})
-        uiShowNode(surface_, unused, false);
-    ok_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
-    cancel_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
-    if (ok_.isVisible() != cancel_.isVisible()) {
-        const float middle = (ok_.widget->getPositionX() + cancel_.widget->getPositionX()) / 2;
-        (ok_.isVisible() ? ok_ : cancel_).widget->setPositionX(middle);
+        uiShowNode(surfaceNode_, unused, false);
+    okButton_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
+    cancelButton_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
+    if (okButton_.isVisible() != cancelButton_.isVisible()) {
+        const float middle = (okButton_.widget->getPositionX() + cancelButton_.widget->getPositionX()) / 2;
+        (okButton_.isVisible() ? okButton_ : cancelButton_).widget->setPositionX(middle);
     }
-    if (finger || isOnFirstMaps()) Widget(ok_.widget).showFinger();
+    if (finger || isOnFirstMaps()) Widget(okButton_.widget).showFinger();
 
     contentText_ = addText("neikuang", content);
     if (!extraText.empty()) {
-        uiShowNode(surface_, "juanxiancishu", true);
+        uiShowNode(surfaceNode_, "juanxiancishu", true);
         addText("juanxiancishu", extraText);
     }
     countdownText_ = addText("neikuang", "");
@@ -91,30 +91,30 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
 
 bool YQPopComponent::createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info) {
     if (!openLayout(kConsumeDialog)) return false;
-    for (const char* const unused : {"1", "1a", "2", "3", "m1"}) uiShowNode(surface_, unused, false);
-    ok_ = takeButton("qd", okName);
-    cancel_ = takeButton("qx", cancelName);
+    for (const char* const unused : {"1", "1a", "2", "3", "m1"}) uiShowNode(surfaceNode_, unused, false);
+    okButton_ = takeButton("qd", okName);
+    cancelButton_ = takeButton("qx", cancelName);
     popInfo_ = info;
     contentText_ = addText("di", info->text);
     contentText_->setPositionY(contentText_->getPositionY() - 20);
-    surface_->getSwichButton("button2")->setSelected(info->selected);
+    surfaceNode_->getSwichButton("button2")->setSelected(info->selected);
     return true;
 }
 
 bool YQPopComponent::Button::isVisible() const { return widget && widget->isVisible(); }
 
 YQPopComponent::Button YQPopComponent::takeButton(const char* widget, const std::string& actionName) {
-    Button button{surface_->getUIButton(widget), engine::Ref<Action>::adopt(new Action(actionName))};
+    Button button{surfaceNode_->getUIButton(widget), engine::Ref<Action>::adopt(new Action(actionName))};
     button.widget->setVisible(!actionName.empty());
     return button;
 }
 
 /// In the middle of a canvas.
 KXTextShow* YQPopComponent::addText(const char* canvas, const std::string& text) {
-    engine::Node* const parent = surface_->getUICanvas(canvas);
+    engine::Node* const parent = surfaceNode_->getUICanvas(canvas);
     const engine::Size& size = parent->getContentSize();
     KXTextShow* const block = KXTextShow::node(static_cast<int>(size.width), 0, {0, 0, 0, 1});
-    if (!text.empty()) addColouredText(block, text, colour_, 0, TEXT_ANCHOR_CENTER);
+    if (!text.empty()) addColouredText(block, text, contentColour_, 0, TEXT_ANCHOR_CENTER);
     block->setAnchorPoint({0.5f, 0.5f});
     block->setPosition(size.width / 2, size.height / 2);
     parent->addChild(block);
@@ -125,12 +125,12 @@ KXTextShow* YQPopComponent::addText(const char* canvas, const std::string& text)
 
 void YQPopComponent::setActionDataA(void* data) {
     actionDataA_ = data;
-    if (data && ok_.isVisible()) ok_.action->setActionData(data);
+    if (data && okButton_.isVisible()) okButton_.action->setActionData(data);
 }
 
 void YQPopComponent::setActionDataB(void* data) {
     actionDataB_ = data;
-    if (data && cancel_.isVisible()) cancel_.action->setActionData(data);
+    if (data && cancelButton_.isVisible()) cancelButton_.action->setActionData(data);
 }
 
 void YQPopComponent::setTouchUnable() { setEnable(false, -128, true); }
@@ -156,12 +156,12 @@ void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, boo
 
 void YQPopComponent::update(float dt) {
     if (isVisible() && popScale_ < 1) setPopUIScale(std::min(popScale_ + 0.25f, 1.0f));
-    if (time_ <= 0 || closed_) return;
+    if (time_ <= 0 || isClosed_) return;
     refreshCountdown();
     time_ -= dt;
     if (time_ > 0) return;
     setIsClosed(closeOnTimeOut_);
-    if (auto* const listener = timeOverListener_.get()) listener->timeOver(event_);
+    if (auto* const listener = timeOverListener_.get()) listener->timeOver(uiEvent_);
 }
 
 void YQPopComponent::setPopUIScale(float scale) {
@@ -194,13 +194,13 @@ bool YQPopComponent::doCacheTouch(const UETouchEvent& event) {
 }
 
 void YQPopComponent::onTouchInUE(const std::string& widget, UIBaseComponent*) {
-    if (closed_ || popScale_ < 1) return;
+    if (isClosed_ || popScale_ < 1) return;
     if (widget == "button2") {
-        if (popInfo_) popInfo_->selected = surface_->getSwichButton(widget)->getSelected();
+        if (popInfo_) popInfo_->selected = surfaceNode_->getSwichButton(widget)->getSelected();
     } else if (widget == "but1" || widget == "but3" || widget == "qd") {
-        press(ok_);
+        press(okButton_);
     } else if (widget == "but2" || widget == "but4" || widget == "qx") {
-        press(cancel_);
+        press(cancelButton_);
     }
 }
 
@@ -219,8 +219,8 @@ void YQPopComponent::itemAction(UIComponent* source, ActionEvent* event) {
 // ---- The end ----
 
 void YQPopComponent::setIsClosed(bool closed) {
-    surface_->setforceDisableAllTouch(closed);
-    closed_ = closed;
+    surfaceNode_->setforceDisableAllTouch(closed);
+    isClosed_ = closed;
 }
 
 void YQPopComponent::closeForGood() {

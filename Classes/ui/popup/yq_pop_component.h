@@ -27,7 +27,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
                                                 _PopInfo* info, ActionListener* listener, int colour);
 
     void setIsClosed(bool closed);
-    [[nodiscard]] bool getIsClosed() const { return closed_; }
+    [[nodiscard]] bool getIsClosed() const { return isClosed_; }
     /// Closes it, tells the listener, and forgets all that belongs to the caller.
     void closeForGood();
 
@@ -41,10 +41,10 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     /// At once, without growing.
     void setPopUIScale(float scale);
 
-    void setUIPriority(u8 priority) { priority_ = priority; }
-    [[nodiscard]] u8 getUIPriority() const { return priority_; }
-    void setUIEvent(int event) { event_ = event; }
-    [[nodiscard]] int getUIEvent() const { return event_; }
+    void setUIPriority(u8 priority) { uiPriority_ = priority; }
+    [[nodiscard]] u8 getUIPriority() const { return uiPriority_; }
+    void setUIEvent(int event) { uiEvent_ = event; }
+    [[nodiscard]] int getUIEvent() const { return uiEvent_; }
     /// The OK button's action carries A and the cancel button's B, when they aren't null.
     void setActionDataA(void* data);
     void setActionDataB(void* data);
@@ -63,10 +63,10 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     virtual void setTouchEnable(bool on) { touchEnable_ = on; }
     [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
     void setTouchUnable();
-    [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surface_; }
+    [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surfaceNode_; }
     // Those in use; one without a name is hidden.
-    [[nodiscard]] KXUIButtonExt* getOkButton() const { return ok_.widget; }
-    [[nodiscard]] KXUIButtonExt* getCancelButton() const { return cancel_.widget; }
+    [[nodiscard]] KXUIButtonExt* getOkButton() const { return okButton_.widget; }
+    [[nodiscard]] KXUIButtonExt* getCancelButton() const { return cancelButton_.widget; }
     // Kept for callers.
     void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
     void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
@@ -84,7 +84,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
         [[nodiscard]] bool isVisible() const;
     };
 
-    YQPopComponent(ActionListener* listener, int colour) : actionListener_(listener), colour_(colour) {}
+    YQPopComponent(ActionListener* listener, int colour) : actionListener_(listener), contentColour_(colour) {}
     bool openLayout(const PanelLayout& layout);
     bool createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
                   const std::string& extraText, bool finger);
@@ -102,19 +102,19 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void* actionDataA_ = nullptr;
     void* actionDataB_ = nullptr;
     _PopInfo* popInfo_ = nullptr;
-    TopUIEditNode* surface_ = nullptr;  // a child
-    Button ok_;
-    Button cancel_;
+    TopUIEditNode* surfaceNode_ = nullptr;  // a child
+    Button okButton_;
+    Button cancelButton_;
     // In the surface.
     KXTextShow* contentText_ = nullptr;
     KXTextShow* countdownText_ = nullptr;  // null with a check box
     float time_ = 0;
     int shownSeconds_ = -1;
     float popScale_ = 0.001f;
-    int colour_;
-    int event_ = 0;
-    u8 priority_ = 0;
-    bool closed_ = false;
+    int contentColour_;
+    int uiEvent_ = 0;
+    u8 uiPriority_ = 0;
+    bool isClosed_ = false;
     bool visiableCheck_ = false;
     bool touchEnable_ = true;
     bool closeOnTimeOut_ = true;

@@ -69,6 +69,10 @@ int UITreeItem::getDepth() const {
 void UITreeItem::setFoldSwitch(int state) {
     unfolded_ = state < 0 ? !unfolded_ : state > 0;
     showFoldImages();
+    runChildSwitch();
+}
+
+void UITreeItem::runChildSwitch() {
     eachChild([this](engine::Node* child) {
         if (child->getTag() == kItemTag) child->setVisible(unfolded_);
     });

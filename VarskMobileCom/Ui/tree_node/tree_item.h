@@ -37,9 +37,8 @@ class UITreeItem : public KXUIContainer {
     void addTreeItems(std::initializer_list<UITreeItem*> items);
     // Visible rows below this one, numbered from 1.
     [[nodiscard]] virtual int getChildItemsCount() const { return static_cast<int>(itemsOf(*this).size()); }
-    [[nodiscard]] UITreeItem* getItemByIndex(int index) const {
-        return itemOf(*this, index);
-    }  // null when there is none
+    /// Null when there is none.
+    [[nodiscard]] UITreeItem* getItemByIndex(int index) const { return itemOf(*this, index); }
     /// Its own number among the visible rows beside it; -1 when it isn't one of them.
     [[nodiscard]] int getItemIndex() const;
     /// 1 directly in the menu; 0 outside of any.
@@ -101,6 +100,7 @@ class UITreeItem : public KXUIContainer {
   private:
     using Callback = void (engine::Object::*)(engine::Object*);
     void showFoldImages();
+    void runChildSwitch();  // its rows show while it is unfolded
     void replaceFoldImage(engine::Ref<engine::Node>& place, engine::Node* image, const engine::Point& offset, int tag);
 
     engine::Object* target_ = nullptr;

@@ -22,10 +22,10 @@ TextAttribute attributeOf(const XMLNode& element) {
     return attribute;
 }
 
-void build(AttributedString& string, const XMLNode& element, const TextAttribute& parent) {
+void internalBuildXML(AttributedString& string, const XMLNode& element, const TextAttribute& parent) {
     const TextAttribute attribute = TextAttribute::combine(parent, attributeOf(element));
     string.append(StringConvert::utf8ToKXString(element.getValue()), attribute);
-    for (const XMLNode* child : element) build(string, *child, attribute);
+    for (const XMLNode* child : element) internalBuildXML(string, *child, attribute);
     if (element.getName() == "br") string.append(U"\n", attribute);
     if (element.getName() == "p") string.append(U" ", attribute);
 }
@@ -44,7 +44,8 @@ struct Range {
 
 AttributedString AttributedString::createFromXML(const XMLNode& root, int fontSize) {
     AttributedString string;
-    build(string, root, {{0.95f, 0.83f, 0.67f, 1}, static_cast<float>(fontSize), "Helvetica-Bold", "", "", ""});
+    internalBuildXML(string, root,
+                     {{0.95f, 0.83f, 0.67f, 1}, static_cast<float>(fontSize), "Helvetica-Bold", "", "", ""});
     return string;
 }
 

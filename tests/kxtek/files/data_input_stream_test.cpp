@@ -24,4 +24,7 @@ TEST(DataInputStream, ReadsTheHighByteFirst) {
     EXPECT_EQ(std::string(to, 3), std::string("xb\0", 3));
     in.set(new char[2]{1, 2}, 2, true);
     EXPECT_EQ(in.readShort(), 0x102);
+    in.setBuffer("\3\4", 1);
+    EXPECT_EQ(in.postion(), 1);
+    EXPECT_EQ(in.readByte(), 4);
 }

@@ -2,7 +2,9 @@
 
 #include "engine/base/gl_thread.h"
 #include "engine/java/tasks.h"
+#include "kxtek/graphics/brick_forms.h"
 #include "kxtek/graphics/sprite_data.h"
+#include "kxtek/texture/texture_2d_ext.h"
 #include "tests/kxtek/graphics/drawing_test.h"
 
 namespace {
@@ -44,6 +46,19 @@ TEST_F(ResManagerTest, UnloadedTexturesComeBackTheSame) {
         EXPECT_EQ(manager_.getMemSize(), size);
         EXPECT_EQ(difference(*before, *drawnLantern(*unit)), 0);
     }
+}
+
+TEST_F(ResManagerTest, AUnitIsNotLoadedWhileATextureIsRead) {
+    KXResourceUnit* const unit = manager_.addResource(kLantern);
+    ASSERT_TRUE(unit);
+    EXPECT_TRUE(unit->isLoaded());
+    const std::string& imageSet = unit->getOutputLoader()->getImages().begin()->first;
+    CCTexture2DExt* const texture = dynamic_cast<BricksGroup&>(*unit->getImages(imageSet)).getKXTextuer();
+    texture->unload();
+    texture->reloadInBackground();
+    EXPECT_FALSE(unit->isLoaded());
+    texture->reload();
+    EXPECT_TRUE(unit->isLoaded());
 }
 
 TEST_F(ResManagerTest, KeepsOneUnitForEachFile) {
