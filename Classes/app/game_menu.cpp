@@ -12,6 +12,7 @@
 #include "Classes/items/character/role_bag.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
@@ -19,8 +20,8 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/cd_cartoon.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/cd_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/label.h"
@@ -43,10 +44,10 @@ constexpr int kOpenOnBag = 2;
 
 /// Activities that know by a flag that the hero is on their map.
 void noteActivityMap(UserData& player) {
-    player.setEndLessTrialFlag(player.mapKind == 13);
-    player.setWorldBossFlag(player.mapKind == 14);
-    player.setSealBattleFlag(player.mapKind == 15);
-    player.setAnswerFlag(player.mapKind == 18);
+    player.setEndLessTrialFlag(player.mapKind == map_kind::kEndlessTrial);
+    player.setWorldBossFlag(player.mapKind == map_kind::kWorldBoss);
+    player.setSealBattleFlag(player.mapKind == map_kind::kSealBattle);
+    player.setAnswerFlag(player.mapKind == map_kind::kQuiz);
 }
 
 }  // namespace

@@ -21,13 +21,14 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/prologue/single_controller.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
 #include "engine/base/log.h"
@@ -52,7 +53,6 @@ enum SceneOrder {
     kDownloadBoxOrder = 1000,
     kTopMessageOrder = 1001
 };
-enum MapKind : u8 { kDungeonMap = 1, kGuildBattleMap = 12 };
 
 constexpr TextId kMerchantComesAt{6, 3005};
 constexpr TextId kMerchantHasLeft{6, 3008};
@@ -119,7 +119,7 @@ void GameScene::onEnterTransitionDidFinish() {
     schedule(&GameScene::tick, kTickSeconds);
     schedule(&GameScene::pingServer, 1);
     // Elsewhere the world says when: after its camera has come close.
-    if (MainController::userData->mapKind == kDungeonMap) MainController::getInstance()->finishChange();
+    if (MainController::userData->mapKind == map_kind::kDungeon) MainController::getInstance()->finishChange();
     resumePlayer();
     static_cast<void>(RecordVoiceUI::getInstance(/*create=*/true));
 }
@@ -135,7 +135,7 @@ void GameScene::resumePlayer() {
     if (std::exchange(player.startAutoFightFlag, false)) KXSenderHandler::startAutoFight();
     if (prologue_) prologue_->start();
     if (player.worldMapAutoRun) WorldMapListener::Instance()->Init();
-    const bool inGuildBattle = player.mapKind == kGuildBattleMap;
+    const bool inGuildBattle = player.mapKind == map_kind::kGuildBattle;
     if (std::exchange(player.legionBattleMap, inGuildBattle) && !inGuildBattle) KXSenderHandler::reqLegionBattleInfo();
 }
 

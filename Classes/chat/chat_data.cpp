@@ -21,7 +21,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/base/clock.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

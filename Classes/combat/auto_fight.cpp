@@ -7,12 +7,13 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/map/tiles.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/units/follow_target.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
-#include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -127,7 +128,7 @@ int AutoFight::getOriginDistance() const {
 }
 
 bool AutoFight::checkStrayed() {
-    if (originTime_ > 0 || surroundings::store().mapKind == surroundings::kDungeon) return false;
+    if (originTime_ > 0 || surroundings::store().mapKind == map_kind::kDungeon) return false;
     originTime_ = 1;
     returnFlag_ = getOriginDistance() > kHuntingRange;
     return returnFlag_;

@@ -1,13 +1,11 @@
 // The server switches the auto-fight, and keeps its settings.
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 #include "engine/base/log.h"
@@ -15,14 +13,11 @@
 
 namespace {
 
-constexpr int kAutoFightBegins = 26;  // effects
-constexpr int kAutoFightEnds = 27;
-
-void showSwitch(int effect) {
+void showSwitch(Cartoon effect) {
     MainUI* const hud = MainUI::getInstance();
     if (!hud) return;
     hud->updateAutoFightButton();
-    GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kCentre);
+    EffectCartoon::announce(effect, EffectCartoon::kCentre);
 }
 
 void onAutoFightSettings(GameWorld&, NetDataPackage& package) {
@@ -34,13 +29,13 @@ void onAutoFightSettingsSaved(GameWorld&, NetDataPackage&) { engine::logInfo("pe
 void onAutoFightStarts(GameWorld&, NetDataPackage& package) {
     if (refused(&package)) return;
     store().autoFightActionStart(/*testHp=*/!worldTools::isDungeonMap());
-    showSwitch(kAutoFightBegins);
+    showSwitch(Cartoon::AutoFightOn);
 }
 
 void onAutoFightStops(GameWorld&, NetDataPackage& package) {
     if (package.popAnByte() == 1) store().saveStartAutoFightFlag(true);
     store().autoFightActionStop(/*tellServer=*/false);
-    showSwitch(kAutoFightEnds);
+    showSwitch(Cartoon::AutoFightOff);
 }
 
 /// Who has chosen to keep out of fights with players gives up at once when he dies hunting.

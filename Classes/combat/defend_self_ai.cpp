@@ -7,8 +7,8 @@
 #include "Classes/net/records/fight/auto_fight_set_request.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
-#include "Classes/units/user.h"
 
 namespace {
 

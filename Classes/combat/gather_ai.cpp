@@ -1,7 +1,7 @@
 #include "Classes/combat/gather_ai.h"
 
-#include "Classes/units/interact_metiral.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 
 bool GatherAI::doGather(GameWorld* world) {

@@ -6,7 +6,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"

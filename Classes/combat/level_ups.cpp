@@ -13,7 +13,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_messages.h"

@@ -4,7 +4,7 @@
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"

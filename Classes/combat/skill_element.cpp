@@ -1,8 +1,8 @@
 #include "Classes/combat/skill_element.h"
 
 #include "Classes/device/game_sound_system.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/sheet_name.h"
+#include "Classes/units/figures/frame_effect_node.h"
+#include "Classes/units/figures/sheet_name.h"
 #include "kxtek/graphics/sprite_data.h"
 #include "kxtek/scene/map_sprite.h"
 

@@ -4,7 +4,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
 #include "engine/sound/sound.h"
@@ -33,14 +33,28 @@ constexpr float kTile = 32;
 constexpr const char* kBanks[] = {"Music.bnk",     "Event.bnk",     "Ambience.bnk",      "Skill_Monster.bnk",
                                   "Footsteps.bnk", "Interface.bnk", "SystemSetting.bnk", "Scence.bnk"};
 
-void loadBank(const char* name) {
+bool loadBank(const char* name) {
     const bool loaded = sound::loadBank(name) == sound::Success;
     engine::logDebug(loaded ? "Loadbank %s successfully" : "Loadbank %s faile", name);
+    return loaded;
+}
+
+void loadAllGameBanks() {
+    for (const char* const bank : kBanks) loadBank(bank);
+    sound::setLanguage("Chinese(PRC)");
+    loadBank("Voice.bnk");
 }
 
 void registerObject(sound::ObjectId object, const char* name, const char* what) {
     const sound::Result result = sound::registerObject(object, name);
     if (result != sound::Success) engine::logWarning("resgist %s faild. Result =%d", what, result);
+}
+
+void registObjects() {
+    registerObject(kMusic, "Music", "music");
+    registerObject(kBackground, "Background", "Background");
+    registerObject(kAmbience, "AMBIERENCE", "AMBIERENCE");
+    registerObject(kEffects, "Effects_sound", "Effects_sound");
 }
 
 sound::PlayingId post(const std::string& event, sound::ObjectId object) {
@@ -54,10 +68,7 @@ sound::ObjectId nextObject(sound::ObjectId& last) {
     return next;
 }
 
-bool savesPowerSilently() {
-    constexpr s8 kDarkAndSilent = 2;
-    return MainController::userData && MainController::userData->autoECSetState == kDarkAndSilent;
-}
+bool savesPowerSilently() { return MainController::userData && MainController::userData->autoECSoundOff; }
 
 }  // namespace
 
@@ -73,7 +84,7 @@ GameSoundSystem::GameSoundSystem() : config_(std::make_unique<IniSimpleToolA>())
 }
 
 GameSoundSystem::~GameSoundSystem() {
-    if (initialised_) sound::term();
+    Uninitial();
     engine::Director& director = engine::Director::get();
     if (director.getSoundListener() == this) director.setSoundListener(nullptr);
 }
@@ -83,15 +94,27 @@ bool GameSoundSystem::Initial() {
     if (sound::init(kSampleRate) != sound::Success) return false;
     sound::setBankFolder("GeneratedSoundBanks/Android/");
     loadBank("Init.bnk");
-    registerObject(kMusic, "Music", "music");
-    registerObject(kBackground, "Background", "Background");
-    registerObject(kAmbience, "AMBIERENCE", "AMBIERENCE");
-    registerObject(kEffects, "Effects_sound", "Effects_sound");
-    for (const char* const bank : kBanks) loadBank(bank);
-    sound::setLanguage("Chinese(PRC)");
-    loadBank("Voice.bnk");
+    registObjects();
+    loadAllGameBanks();
     post("Music_Play", kBackground);
     initialised_ = true;
+    return true;
+}
+
+void GameSoundSystem::Uninitial() {
+    if (std::exchange(initialised_, false)) sound::term();
+}
+
+bool GameSoundSystem::laodAndRegisterBnk() {
+    constexpr sound::EventId kFirstMusic = 0xE16D1EA7;
+    constexpr sound::EventId kSecondMusic = 0x0F4BF56E;
+    loadBank("Init.bnk");
+    if (!loadBank("Music.bnk") || !loadBank("Ambience.bnk")) return false;
+    engine::logDebug(sound::registerObject(kMusic, "Music") == sound::Success ? "Music.bnk success"
+                                                                              : "Music.bnk failed");
+    const sound::PlayingId first = sound::postEvent(kFirstMusic, kMusic);
+    const sound::PlayingId second = sound::postEvent(kSecondMusic, kMusic);
+    engine::logDebug("pid1=%d----pid2=%d------", static_cast<int>(first), static_cast<int>(second));
     return true;
 }
 
@@ -105,9 +128,13 @@ void GameSoundSystem::reloadSoundConfig() {
 }
 
 /// "Music_Play" is for the start only, whatever the configuration says.
-std::string GameSoundSystem::eventOf(const char* section, const std::string& key) const {
+std::string GameSoundSystem::getSoundNameBysId(const char* section, const std::string& key) const {
     std::string event = config_->GetValue(section, key.c_str(), "");
     return event == "Music_Play" ? std::string() : event;
+}
+
+std::string GameSoundSystem::getSoundNameById(const char* section, int id) const {
+    return getSoundNameBysId(section, std::to_string(id));
 }
 
 soundInfo GameSoundSystem::getSoundInfoByEventName(const std::string& path) {
@@ -129,11 +156,11 @@ void GameSoundSystem::playBackgroundMusic(int id, bool) { playBackgroundMusic(st
 
 void GameSoundSystem::playBackgroundMusic(const std::string& key) {
     musicPlaying_ = true;
-    const sound::PlayingId playing = post(eventOf("BACKGROUND", key), kMusic);
+    const sound::PlayingId playing = post(getSoundNameBysId("BACKGROUND", key), kMusic);
     engine::logDebug("BGPlaying Id %d", static_cast<int>(playing));
 }
 
-void GameSoundSystem::playOtherMusic(const std::string& key) { post(eventOf("OTHER", key), kMusic); }
+void GameSoundSystem::playOtherMusic(const std::string& key) { post(getSoundNameBysId("OTHER", key), kMusic); }
 
 void GameSoundSystem::stopBackgroundMusic(bool tell) {
     if (musicPlaying_ && tell) post("Music_Stop", kMusic);
@@ -141,7 +168,7 @@ void GameSoundSystem::stopBackgroundMusic(bool tell) {
 }
 
 void GameSoundSystem::playBackgroundAmbience(int id, bool) {
-    ambience_ = eventOf("AMBIENCE", std::to_string(id));
+    ambience_ = getSoundNameById("AMBIENCE", id);
     ambiencePlaying_ = post(ambience_, kMusic);
 }
 
@@ -157,7 +184,7 @@ void GameSoundSystem::resumeAmbi() {
 // ---- Effects ----
 
 void GameSoundSystem::playEffect(const char* section, const std::string& key) const {
-    if (GameSetData::getInstance()->isEffectSound()) post(eventOf(section, key), kEffects);
+    if (GameSetData::getInstance()->isEffectSound()) post(getSoundNameBysId(section, key), kEffects);
 }
 
 void GameSoundSystem::stopEffect(u32 playingId) { sound::stopPlaying(playingId); }
@@ -175,7 +202,7 @@ void GameSoundSystem::playSkillEffect(int id, int) {
 void GameSoundSystem::playSkillEffect3D(u64 unitId, int id) {
     if (id == 0 || !GameSetData::getInstance()->isEffectSound()) return;
     const auto found = units_.find(unitId);
-    if (found != units_.end()) post(eventOf("SKILL", std::to_string(id)), found->second.object);
+    if (found != units_.end()) post(getSoundNameById("SKILL", id), found->second.object);
 }
 
 // ---- Units ----

@@ -34,6 +34,10 @@ class GameSoundSystem : public engine::GameSoundListener {
 
     /// Once, at launch: starts the sound engine and loads the banks. False when the engine can't start.
     bool Initial();
+    /// Ends every sound and the engine; Initial() would start it again.
+    void Uninitial();
+    /// The banks of music and ambience alone, and two events of theirs. False when one of these banks is missing.
+    static bool laodAndRegisterBnk();
     void update();  // once a frame
 
     // Music and ambience go on until something stops them.
@@ -111,7 +115,9 @@ class GameSoundSystem : public engine::GameSoundListener {
         u32 object;
     };
 
-    [[nodiscard]] std::string eventOf(const char* section, const std::string& key) const;
+    // The event that the configuration gives a key or a number; empty for none.
+    [[nodiscard]] std::string getSoundNameBysId(const char* section, const std::string& key) const;
+    [[nodiscard]] std::string getSoundNameById(const char* section, int id) const;
     void playEffect(const char* section, const std::string& key) const;
     void holdForVoice(bool& reason);
     void releaseFromVoice(bool& reason);

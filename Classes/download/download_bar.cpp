@@ -2,7 +2,7 @@
 
 #include "Classes/download/scene_kit.h"
 #include "Classes/settings/colours.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"

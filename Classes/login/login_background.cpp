@@ -4,8 +4,8 @@
 
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/texture_cache.h"

@@ -1,6 +1,6 @@
 #include "Classes/login/sprite_node_actions.h"
 
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 
 namespace {
 

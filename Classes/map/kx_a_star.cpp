@@ -60,7 +60,7 @@ const KXAStar::Route* KXAStar::Pathfinding(int fromX, int fromY, int toX, int to
     start_ = placeOf(fromX, fromY);
     target_ = {static_cast<s16>(toX), static_cast<s16>(toY)};
     markFlyPoints();
-    trace(search(), stepLimit);
+    getPath(search(), stepLimit);
     return &route_;
 }
 
@@ -96,7 +96,7 @@ KXAStar::Place KXAStar::search() {
     for (Place current = start_; current != target;) {
         expand(current);
         if (heapCount_ == 0) return best_.place;
-        const Open next = popOpen();
+        const Open next = deleteNode();
         if (next.estimate > limit) return farthestOfBest();
         current = next.place;
     }
@@ -123,14 +123,14 @@ inline bool KXAStar::reach(Place from, Place to, u32 left) {
     if (node.stamp != stamp_) {
         node = {stamp_, steps, from, 0};
         reached_.push_back(to);
-        siftUp(++heapCount_, entry);
+        sort(++heapCount_, entry);
         if (entry.estimate <= best_.estimate) best_ = entry;
         return true;
     }
     if (steps < node.steps && node.heapIndex != 0) {
         node.steps = steps;
         node.parent = from;
-        siftUp(node.heapIndex, entry);
+        sort(node.heapIndex, entry);
         if (best_.place == to) best_ = entry;
     }
     return false;
@@ -155,7 +155,7 @@ KXAStar::Place KXAStar::farthestOfBest() const {
     return farthest;
 }
 
-void KXAStar::trace(Place end, int stepLimit) {
+void KXAStar::getPath(Place end, int stepLimit) {
     route_.clear();
     for (Place place = end; place != start_; place = nodes_[place].parent) {
         ++moveCount_;
@@ -166,7 +166,7 @@ void KXAStar::trace(Place end, int stepLimit) {
 
 // ---- The open tiles. Among equal estimates the older entry stays above, and the left child goes first. ----
 
-inline void KXAStar::siftUp(u32 index, Open entry) {
+inline void KXAStar::sort(u32 index, Open entry) {
     for (; index > 1 && entry.estimate < heap_[index / 2].estimate; index /= 2) {
         heap_[index] = heap_[index / 2];
         nodes_[heap_[index].place].heapIndex = index;
@@ -175,7 +175,7 @@ inline void KXAStar::siftUp(u32 index, Open entry) {
     nodes_[entry.place].heapIndex = index;
 }
 
-inline KXAStar::Open KXAStar::popOpen() {
+inline KXAStar::Open KXAStar::deleteNode() {
     const Open top = heap_[1];
     // It stays behind the end meanwhile, where it spares the test for a missing right child.
     const Open sinking = heap_[heapCount_];

@@ -78,10 +78,10 @@ class KXAStar {
     bool reach(Place from, Place to, u32 left);
     [[nodiscard]] bool reachFlyPoint(Place from, Place point);
     [[nodiscard]] Place farthestOfBest() const;
-    void trace(Place end, int stepLimit);
+    void getPath(Place end, int stepLimit);
 
-    void siftUp(u32 index, Open entry);
-    Open popOpen();
+    void sort(u32 index, Open entry);  // into the heap, from this index upward
+    Open deleteNode();                 // the heap's top
 
     inline static KXAStar* instance_ = nullptr;
 

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/gl/state.h"
@@ -27,7 +28,7 @@ constexpr int kBackLayer = -2;  // of the editor: this one and those below lie b
 int groupOfEditorLayer(int layer) { return KXCellWorldLayer::kGroundGroup + layer + (layer > 0) - (layer < 0); }
 
 int backgroundLayer() {
-    const bool inDungeon = MainController::userData && MainController::userData->mapKind == 1;
+    const bool inDungeon = MainController::userData && MainController::userData->mapKind == map_kind::kDungeon;
     return inDungeon ? -4 : kBackLayer;
 }
 

@@ -7,8 +7,9 @@
 #include "Classes/map/game_map.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/yq_event_manager.h"
 #include "engine/nodes/label.h"
 
@@ -91,8 +92,9 @@ void markFlyPoints(GameMap& map) {
 
 void markExits(GameMap& map) {
     UserData& player = *MainController::userData;
-    const bool tellKind = player.mapKind != 1 || player.mapSubKind == 103;
-    const bool open = tellKind || player.mapSubKind == 102 || player.mapSubKind == 3;
+    const bool tellKind = player.mapKind != map_kind::kDungeon || player.mapSubKind == map_sub_kind::kBigWorld;
+    const bool open =
+        tellKind || player.mapSubKind == map_sub_kind::kWarGodTower || player.mapSubKind == map_sub_kind::kCengJin;
     for (NEXT_MAP& next : player.nextMaps) {
         for (engine::Point& exit : next.exits) {
             const int x = static_cast<int>(exit.x);

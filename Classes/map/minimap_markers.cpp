@@ -4,18 +4,19 @@
 
 #include "Classes/store/entity_id.h"
 #include "Classes/store/team_info.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"
 
-void MinimapMarkers::follow(engine::Node& picture, const std::vector<engine::Ref<Unit>>& units, const Unit* hero) {
+void MinimapMarkers::updateAllUnitPos(engine::Node& picture, const std::vector<engine::Ref<Unit>>& units,
+                                      const Unit* hero) {
     const float height = picture.getContentSize().height;
     std::size_t count = 0;
     for (const engine::Ref<Unit>& unit : units) {
         if (unit.get() == hero || unit->getPlotID() != 0) continue;
         const u64 id = unit->getUnitId();
         const bool inPlace = count < markers_.size() && markers_[count].unitId == id;
-        Marker& marker = inPlace ? markers_[count] : bringTo(count, id);
+        sSmallMapUnitInfo& marker = inPlace ? markers_[count] : bringTo(count, id);
         ++count;
 
         const Look look = lookOf(*unit, id);
@@ -33,9 +34,9 @@ void MinimapMarkers::follow(engine::Node& picture, const std::vector<engine::Ref
 }
 
 /// Those before `index` are of other units.
-MinimapMarkers::Marker& MinimapMarkers::bringTo(std::size_t index, u64 unitId) {
+MinimapMarkers::sSmallMapUnitInfo& MinimapMarkers::bringTo(std::size_t index, u64 unitId) {
     auto found = std::find_if(markers_.begin() + static_cast<std::ptrdiff_t>(index), markers_.end(),
-                              [&](const Marker& marker) { return marker.unitId == unitId; });
+                              [&](const sSmallMapUnitInfo& marker) { return marker.unitId == unitId; });
     if (found == markers_.end()) found = markers_.insert(found, {unitId, kNoDot, true, {}});
     std::swap(*found, markers_[index]);
     return markers_[index];
@@ -60,7 +61,7 @@ MinimapMarkers::Look MinimapMarkers::lookOf(const Unit& unit, u64 id) {
     }
 }
 
-void MinimapMarkers::changeLook(Marker& marker, Look look, engine::Node& picture) {
+void MinimapMarkers::changeLook(sSmallMapUnitInfo& marker, Look look, engine::Node& picture) {
     constexpr const char* kFiles[] = {nullptr, "npc.png", "hong.png", "boss.png", "hong1.png", "lv1.png", "lv.png"};
     picture.removeChild(marker.dot.get());
     marker.look = look;

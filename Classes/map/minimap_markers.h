@@ -15,11 +15,11 @@ class MinimapMarkers {
   public:
     /// Brings the children of the picture, whose y points up, into line with the units. The hero and the units of plots
     /// have no dot. While nobody comes, goes or changes sides it allocates nothing.
-    void follow(engine::Node& picture, const std::vector<engine::Ref<Unit>>& units, const Unit* hero);
+    void updateAllUnitPos(engine::Node& picture, const std::vector<engine::Ref<Unit>>& units, const Unit* hero);
 
   private:
     enum Look : u8 { kNoDot, kNpc, kMonster, kBoss, kEnemy, kTeamMate, kPlayer };
-    struct Marker {
+    struct sSmallMapUnitInfo {
         u64 unitId = 0;
         Look look = kNoDot;
         bool shown = true;
@@ -27,9 +27,9 @@ class MinimapMarkers {
         engine::Ref<engine::Node> dot{};  // null without a look, or without its picture
     };
     [[nodiscard]] static Look lookOf(const Unit& unit, u64 id);
-    Marker& bringTo(std::size_t index, u64 unitId);
-    static void changeLook(Marker& marker, Look look, engine::Node& picture);
+    sSmallMapUnitInfo& bringTo(std::size_t index, u64 unitId);
+    static void changeLook(sSmallMapUnitInfo& marker, Look look, engine::Node& picture);
 
     /// In the order of the units, which seldom changes: so nobody has to be looked for.
-    std::vector<Marker> markers_;
+    std::vector<sSmallMapUnitInfo> markers_;
 };

@@ -4,7 +4,7 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/director.h"

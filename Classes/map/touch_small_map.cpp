@@ -7,9 +7,10 @@
 #include "Classes/map/game_map.h"
 #include "Classes/map/world_map/world_map_listener.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -38,7 +39,8 @@ void openWorldMap() {
     engine::Director::get().touches().skipTouchEffect();
 }
 
-void moveHudButtons(bool expanded) {
+/// The HUD's buttons make room for the map, or close up.
+void callBackBKEnd(bool expanded) {
     if (MainUI* const hud = running::hud()) hud->functionBtnMove(expanded);
 }
 
@@ -110,7 +112,8 @@ Widget TouchSmallMap::copyOut(const char* name, const char* newName, float x) {
 
 void TouchSmallMap::addTitle() {
     const UserData& player = store();
-    const bool noLine = player.isInSingleMode() || (player.mapKind == 1 && player.mapSubKind == 0);
+    const bool noLine = player.isInSingleMode() ||
+                        (player.mapKind == map_kind::kDungeon && player.mapSubKind == map_sub_kind::kPlainDungeon);
     copyOut("place", "place", 0)
         .disable()["mingzi"]
         .setText(noLine ? player.mapName : player.mapName + "(" + player.lineName + ")")
@@ -124,7 +127,7 @@ KXUIPLabelExt* TouchSmallMap::getPingLabel() const { return ping_.as<KXUIPLabelE
 void TouchSmallMap::update(float) {
     const GameWorld* const world = running::world();
     if (!world || !world->getUser()) return;
-    markers_.follow(*picture_.node(), world->getAllSprite(), world->getUser());
+    markers_.updateAllUnitPos(*picture_.node(), world->getAllSprite(), world->getUser());
     fixHeroPosCenter(*world->getUser());
 }
 
@@ -168,18 +171,18 @@ void TouchSmallMap::updateMapPanelExpandState() {
 
 void TouchSmallMap::fold() {
     engine::Action* const steps =
-        engine::sequence({engine::scaleTo(0.2f, 1, 0.00001f), engine::callFunction([] { moveHudButtons(false); })});
+        engine::sequence({engine::scaleTo(0.2f, 1, 0.00001f), engine::callFunction([] { callBackBKEnd(false); })});
     root_.node()->runAction(steps)->setTag(kFoldingTag);
-    showReadouts();
+    callBackBKDown();
     if (!ui["ping1"].text().empty()) ping_.show();
 }
 
 void TouchSmallMap::unfold() {
     ping_.hide();
     engine::Action* const steps =
-        engine::sequence({engine::callFunction([] { moveHudButtons(true); }), engine::delay(0.25f),
-                          engine::scaleTo(0.3f, 1, 1), engine::callFunction([this] { showReadouts(); })});
+        engine::sequence({engine::callFunction([] { callBackBKEnd(true); }), engine::delay(0.25f),
+                          engine::scaleTo(0.3f, 1, 1), engine::callFunction([this] { callBackBKDown(); })});
     root_.node()->runAction(steps)->setTag(kFoldingTag);
 }
 
-void TouchSmallMap::showReadouts() { ui.showAll({"pos", "time"}, expanded_); }
+void TouchSmallMap::callBackBKDown() { ui.showAll({"pos", "time"}, expanded_); }

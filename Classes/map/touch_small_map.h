@@ -39,7 +39,7 @@ class TouchSmallMap : public PanelPart {
     void onClock(NetDataPackage* reply);
     void fold();
     void unfold();
-    void showReadouts();
+    void callBackBKDown();  // tile and clock show while it is unfolded
 
     Widget root_;
     Widget ping_;

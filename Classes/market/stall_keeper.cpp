@@ -10,7 +10,7 @@
 #include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 
 namespace {

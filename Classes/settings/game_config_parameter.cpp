@@ -7,7 +7,7 @@ GameConfigParameter* GameConfigParameter::getInstance() {
     return &parameters;
 }
 
-GameConfigParameter::GameConfigParameter() {
+void GameConfigParameter::rendConfigFile() {
     IniSimpleToolA file;
     file.LoadFile("res://config/gameconfig.ini");
     vibrateDistance_ = static_cast<u32>(file.GetLongValue("defaultvibrate", "distance"));

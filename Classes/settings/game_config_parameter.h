@@ -15,8 +15,9 @@ class GameConfigParameter {
     static void saveDynamicData();
 
   private:
-    GameConfigParameter();
+    GameConfigParameter() { rendConfigFile(); }
+    void rendConfigFile();
 
-    u32 vibrateDistance_;
-    float vibrateDamping_;
+    u32 vibrateDistance_ = 0;
+    float vibrateDamping_ = 0;
 };

@@ -9,7 +9,7 @@ NpcVoiceConfig* NpcVoiceConfig::getInstance() {
     return &config;
 }
 
-NpcVoiceConfig::NpcVoiceConfig() {
+void NpcVoiceConfig::rendConfigFile() {
     const auto root = XMLNode::parseFromFile("gamedata/npc.xml");
     if (!root) return;
     for (const XMLNode* const npc : *root) {

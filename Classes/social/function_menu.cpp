@@ -17,7 +17,7 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"

@@ -19,7 +19,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/undercity_tick_count.h"
 #include "Classes/store/user_update_listener.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"

@@ -8,6 +8,7 @@
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/label.h"
@@ -90,7 +91,7 @@ void goToEvent(u32 funcId, u32 subFuncId) {
 }
 
 void onDailyRewardTaken() {
-    playTaskCartoon(kRewardTakenCartoon);
+    EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     KXSenderHandler::reqDailyMissonDetail();
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/tasks/task_hooks.h"
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
@@ -24,7 +25,7 @@ constexpr struct {
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
     if (world.getEventFlag() != 0) return;
     if (taskStepRefused(&package)) return;
-    playTaskCartoon(kTaskTakenCartoon);
+    EffectCartoon::announce(Cartoon::TaskAccepted, EffectCartoon::kUpper);
     if (const u32 id = package.popU32(); id != kUnscriptedTask)
         world.excuteFunction("takeInTask", static_cast<float>(id));
 }
@@ -35,7 +36,7 @@ void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     world.part<LevelUps>().taskFinished = store().levelUpEffectPlaying = true;
     showMissionCompletedEffect(world);
-    playTaskCartoon(kTaskDoneCartoon);
+    EffectCartoon::announce(Cartoon::TaskCompleted, EffectCartoon::kUpper);
     const u32 id = store().lastFinishedTaskId = package.popU32();
     if (TaskListNotifify* const tasks = store().getTaskList(/*create=*/false))
         tasks->finishedIds.push_back(static_cast<int>(id));

@@ -1,7 +1,5 @@
 #include "Classes/tasks/task_steps.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/tasks/task_list_mission_can_get_detail_response.h"
 #include "Classes/net/records/tasks/task_list_mission_detail_response.h"
@@ -10,7 +8,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/requests.h"
-#include "Classes/units/effect_cartoon.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -62,8 +59,4 @@ bool taskStepRefused(NetDataPackage* reply) {
     const int textBefore = reply->getType() == kTakeReply ? 31 : reply->getType() == kAbandonReply ? 38 : 41;
     warn(TextId{5, textBefore + reply->getResult()});
     return true;
-}
-
-void playTaskCartoon(TaskCartoon kind) {
-    GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kind, 2);
 }

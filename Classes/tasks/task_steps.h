@@ -51,7 +51,3 @@ void abandonTask(Requests& requests, u32 id);
 void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenRewards);
 /// Whether one of these three was refused; then the player has been told why.
 bool taskStepRefused(NetDataPackage* reply);
-
-enum TaskCartoon { kTaskTakenCartoon = 2, kTaskDoneCartoon = 3, kRewardTakenCartoon = 19 };
-/// The lettering over the screen.
-void playTaskCartoon(TaskCartoon kind);

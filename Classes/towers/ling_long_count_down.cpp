@@ -1,7 +1,5 @@
 #include "Classes/towers/ling_long_count_down.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
@@ -9,8 +7,8 @@
 #include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/effect_cartoon.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_countdowns.h"
@@ -24,7 +22,6 @@ constexpr float kTickSeconds = 0.75f;
 constexpr float kLandingSeconds = 0.7f;
 constexpr float kScaleFromAfar = 3.2f;
 constexpr int kOpeningSound = 225;
-constexpr int kFightBeginsEffect = 23;
 enum Shake { kLightShake = 4, kHardShake = 8 };
 // The server knows the end of the count as the event of the floor's number plus this.
 enum EventOffset { kInGuardedRealm = 100, kElsewhere = 98 };
@@ -108,8 +105,7 @@ void LingLongCountDown::tick() {
 
 void LingLongCountDown::beginFight() {
     ticks_.stop();
-    if (GameScene* const scene = GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kFightBeginsEffect, EffectCartoon::kCentre);
+    EffectCartoon::announce(Cartoon::BattleBegins, EffectCartoon::kCentre);
     shakeCamera(kHardShake);
     KXSenderHandler::noticeEventDone(floor_ +
                                      (store().mapInstance == towers::kGuardedRealm ? kInGuardedRealm : kElsewhere));

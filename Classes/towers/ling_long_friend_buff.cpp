@@ -10,7 +10,7 @@
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "kxtek/base/strings.h"
 
 namespace {

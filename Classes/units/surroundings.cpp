@@ -9,8 +9,6 @@ namespace surroundings {
 
 GameMap* map() { return world() ? world()->getGameMap() : nullptr; }
 
-User* hero() { return world() ? world()->getUser() : nullptr; }
-
 AutoFight* autoFight() { return store().getAutoFightkAI(); }
 
 UserData& store() {

@@ -5,28 +5,21 @@
 
 class AutoFight;
 class GameMap;
-class User;
 class UserData;
 
 /// What units and those who lead them find around themselves. They also work without a game, as figures in a panel.
 namespace surroundings {
 
 // Null while no game runs.
+using running::hero;
 using running::world;
 [[nodiscard]] GameMap* map();
-[[nodiscard]] User* hero();
+
 [[nodiscard]] AutoFight* autoFight();  // and while that is off
 /// The player store; a blank one while there is none.
 [[nodiscard]] UserData& store();
 
 /// Whether one can walk straight from one point of the map to the other. Without a map one can.
 [[nodiscard]] bool isLineFree(const KXPoint& from, const KXPoint& to);
-
-// Of UserData::mapKind.
-constexpr int kDungeon = 1;
-// Of UserData::mapSubKind.
-constexpr unsigned kUnguidedMap = 100;
-constexpr unsigned kBigWorld = 103;
-constexpr unsigned kTeamBattle = 104;
 
 }  // namespace surroundings

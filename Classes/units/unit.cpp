@@ -5,8 +5,8 @@
 
 #include "Classes/map/game_map.h"
 #include "Classes/store/entity_id.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/move_data.h"
 #include "Classes/units/surroundings.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"

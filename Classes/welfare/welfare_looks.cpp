@@ -1,9 +1,7 @@
 #include "Classes/welfare/welfare_looks.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/digit_label.h"
@@ -32,13 +30,7 @@ void playClaimFlash(Widget panel) {
     playOnScreen(panel, "lingqu_chenggong", Depth::Gift);
 }
 
-void celebrateClaim() {
-    constexpr int kClaimedEffect = 19;
-    const GameScene* const scene = GameScene::getInstance();
-    if (EffectCartoon* const effects =
-            scene && scene->getGameMenu() ? scene->getGameMenu()->getEffectCartoon() : nullptr)
-        effects->addEffect(kClaimedEffect, EffectCartoon::kUpper);
-}
+void celebrateClaim() { EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper); }
 
 engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int width, int height, char first) {
     engine::DigitLabel* const digits = engine::DigitLabel::create("", picture, width, height, first);

@@ -7,7 +7,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/widget.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_gates.h"
 #include "Classes/world/world_tools.h"

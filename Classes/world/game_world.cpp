@@ -19,7 +19,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/memory_watch.h"

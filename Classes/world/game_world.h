@@ -7,7 +7,7 @@
 
 #include "Classes/device/sdk_bridges.h"
 #include "Classes/ui/popup/pop_up_time_over_listener.h"
-#include "Classes/units/auto_run_listener.h"
+#include "Classes/units/hero/auto_run_listener.h"
 #include "Classes/units/unit_listeners.h"
 #include "Classes/world/red_points.h"
 #include "Classes/world/show_only_server_listener.h"

@@ -2,7 +2,7 @@
 
 #include "Classes/settings/public_const.h"
 #include "Classes/store/entity_id.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"

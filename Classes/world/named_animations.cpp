@@ -1,6 +1,6 @@
 #include "Classes/world/named_animations.h"
 
-#include "Classes/units/map_unit.h"
+#include "Classes/units/things/map_unit.h"
 #include "Classes/world/game_world.h"
 
 NamedAnimations::NamedAnimations(GameWorld& world) : world_(world) {}

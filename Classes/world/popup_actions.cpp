@@ -18,7 +18,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_gates.h"

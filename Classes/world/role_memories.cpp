@@ -4,7 +4,7 @@
 #include "Classes/store/role_file.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/base/random.h"

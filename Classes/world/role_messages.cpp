@@ -1,8 +1,6 @@
 // What the server says about the hero's purse, rank and guides.
 #include <cstdlib>
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/damaged_data.h"
@@ -10,8 +8,8 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/effect_cartoon.h"
-#include "Classes/units/user.h"
+#include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -20,7 +18,6 @@ namespace {
 
 constexpr TextId kYouReceive{1, 2020};
 constexpr TextId kYouPay{1, 3016};
-constexpr int kRankUpCartoon = 10;
 
 constexpr struct Currency {
     u8 kind;
@@ -61,8 +58,7 @@ void onRankedUp(GameWorld& world, NetDataPackage& package) {
     Player* const player = world.getPlayerFromRoleId(roleId);
     if (!player) return;
     player->setRankUpEffect();
-    if (player == world.getUser())
-        GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kRankUpCartoon, -1);
+    if (player == world.getUser()) EffectCartoon::announce(Cartoon::RankUp, EffectCartoon::kOverTheHero);
 }
 
 void onPowerChanged(GameWorld& world, NetDataPackage& package) {

@@ -7,7 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/units/interact_metiral.h"
+#include "Classes/units/things/interact_metiral.h"
 
 class GameWorld;
 class Monster;

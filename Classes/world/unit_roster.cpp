@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/store/entity_id.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "Classes/world/world_tools.h"
 
 namespace {

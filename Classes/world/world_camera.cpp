@@ -7,7 +7,7 @@
 #include "Classes/map/game_map.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"

@@ -5,7 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_hooks.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/world/yq_easy_particl_system.h"
 
-#include "Classes/units/map_unit.h"
+#include "Classes/units/things/map_unit.h"
 #include "Classes/world/game_world.h"
 
 void YQEasyParticlSystem::createStone(GameWorld& world, float x, float y, float scale) {

@@ -8,10 +8,10 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/interact_metiral.h"
-#include "Classes/units/map_unit.h"
-#include "Classes/units/monster.h"
-#include "Classes/units/user.h"
+#include "Classes/units/actors/monster.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/things/map_unit.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/camera_glide.h"
 #include "Classes/world/dungeon_exit.h"
@@ -280,7 +280,7 @@ KXPoint YQEventManager::getNextPoint() {
 }
 
 void YQEventManager::setArrowDiff(float seconds) {
-    if (hero()) hero()->guideDelay = seconds;
+    if (hero()) hero()->guideInterval = seconds;
 }
 
 void YQEventManager::setFlyNotify(bool on) {

@@ -1,6 +1,7 @@
 #include "Classes/app/game/achievement_notices.h"
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/welfare/achievements/kx_achievement_notice.h"
@@ -31,14 +32,14 @@ engine::Sprite* addBadgePicture(engine::Node& banner, const char* name, const en
 
 void AchievementNotices::tick() {
     const UserData& player = *MainController::userData;
-    if (showing_ || player.achievementNotices.empty() || player.mapKind == 1) return;
+    if (showing_ || player.achievementNotices.empty() || player.mapKind == map_kind::kDungeon) return;
     showing_ = true;
     KXAchievementNotice* const banner = KXAchievementNotice::node();
-    if (!banner) return end(nullptr);
-    slideIn(banner, player.achievementNotices.front().showKind == 1);
+    if (!banner) return callBackAchievementDeleteAction(nullptr);
+    showAchievementNoticeAction(banner, player.achievementNotices.front().showKind == 1);
 }
 
-void AchievementNotices::slideIn(KXAchievementNotice* banner, bool withBadge) {
+void AchievementNotices::showAchievementNoticeAction(KXAchievementNotice* banner, bool withBadge) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     banner->setScaleY(-1);
     banner->setPosition({-screen.width / 2, screen.height});
@@ -46,14 +47,14 @@ void AchievementNotices::slideIn(KXAchievementNotice* banner, bool withBadge) {
     banner->runAction(engine::sequence({
         engine::moveTo(kBannerMoveSeconds, {0, screen.height}),
         engine::callFunction([=, this] {
-            if (withBadge) addBadge(*banner);
+            if (withBadge) callBackAchievementAction(*banner);
         }),
         engine::delay(kBannerStaySeconds + (withBadge ? kBannerMoveSeconds : 0)),
-        engine::callWithNode([this](engine::Node* shown) { end(shown); }),
+        engine::callWithNode([this](engine::Node* shown) { callBackAchievementDeleteAction(shown); }),
     }));
 }
 
-void AchievementNotices::addBadge(KXAchievementNotice& banner) {
+void AchievementNotices::callBackAchievementAction(KXAchievementNotice& banner) {
     const TopUIEditNode* const surface = banner.getCurrentSurfaceNode();
     if (!surface || !surface->getMainRoot()) return;
     const engine::Size& root = surface->getMainRoot()->getContentSize();
@@ -76,7 +77,7 @@ void AchievementNotices::addBadge(KXAchievementNotice& banner) {
     }
 }
 
-void AchievementNotices::end(engine::Node* banner) {
+void AchievementNotices::callBackAchievementDeleteAction(engine::Node* banner) {
     auto& notices = MainController::userData->achievementNotices;
     if (!notices.empty()) notices.erase(notices.begin());
     showing_ = false;

@@ -5,7 +5,7 @@
 class KXAchievementNotice;
 
 /// Shows the store's achievement notices one after the other: a banner slides in, stays three seconds and is gone. One
-/// that the scene's end cuts short comes again in the next scene.
+/// that the scene's callBackAchievementDeleteAction cuts short comes again in the next scene.
 class AchievementNotices {
   public:
     explicit AchievementNotices(engine::Node& scene) : scene_(scene) {}
@@ -13,9 +13,9 @@ class AchievementNotices {
     void tick();
 
   private:
-    void slideIn(KXAchievementNotice* banner, bool withBadge);
-    void addBadge(KXAchievementNotice& banner);
-    void end(engine::Node* banner);
+    void showAchievementNoticeAction(KXAchievementNotice* banner, bool withBadge);
+    void callBackAchievementAction(KXAchievementNotice& banner);  // it has slid in: the badge pops up
+    void callBackAchievementDeleteAction(engine::Node* banner);   // the notice is over; null without a banner
 
     engine::Node& scene_;
     bool showing_ = false;

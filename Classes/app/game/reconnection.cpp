@@ -90,7 +90,7 @@ std::string Reconnection::whyServerHungUp() const {
 void Reconnection::createFastConnentUI(const std::string& text) {
     scene_.getGameMenu()->getMenuManage()->closeAllMenu();
     if (MainController::getDurationFromLaunch() > kLongestRun) {
-        showSceneDialog(scene_, "closeapp", "", kPlayedTooLong.str(), 3);
+        createCloseAppUI();
     } else if (std::exchange(silent_, false)) {
         return fastConnect();
     }
@@ -99,6 +99,11 @@ void Reconnection::createFastConnentUI(const std::string& text) {
 }
 
 void Reconnection::createExitToLoginUI(const std::string& text) { showSceneDialog(scene_, "netclose", "", text); }
+
+void Reconnection::createCloseAppUI() {
+    constexpr char kBeforeTheOffer = 3;  // a priority
+    showSceneDialog(scene_, "closeapp", "", kPlayedTooLong.str(), kBeforeTheOffer);
+}
 
 void Reconnection::overTimeResult() {
     GameMenu::closeTopMessage();  // after a refusal: else the wait would run out later, and tell it again

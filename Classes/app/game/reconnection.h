@@ -25,6 +25,7 @@ class Reconnection final : private WaitingListener {
     [[nodiscard]] std::string whyServerHungUp() const;
     void createFastConnentUI(const std::string& text);
     void createExitToLoginUI(const std::string& text);
+    void createCloseAppUI();
     void onLogin(NetDataPackage* reply);
     void onGateway(NetDataPackage* reply);
     void onValidated(NetDataPackage* reply);

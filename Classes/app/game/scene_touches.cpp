@@ -5,7 +5,7 @@
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "engine/run/director.h"
 

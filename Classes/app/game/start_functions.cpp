@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <deque>
+#include <functional>
+#include <utility>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
@@ -19,11 +21,14 @@ namespace {
 
 struct ShowFunction {
     enum State { Waiting, Shown, Over };
+    [[nodiscard]] bool isOver() const { return state == Over; }
+    void setOver() { state = Over; }
+
     int kind = 0;
     State state = Waiting;
 };
 
-std::deque<ShowFunction> g_startFunctions;
+std::deque<ShowFunction> m_vPopFunction;  // the front one is shown, or is next
 
 std::string rechargeSetting(const char* key) {
     return KXUtilExt::getInstance()->getStringByConfig("willback", "SHOUDENGCHONGZHI", key, "");
@@ -50,10 +55,10 @@ void GameScene::initFunction() {
     clearAllFunction();
     m_isAllFunctionOver = false;
     if (rechargeSetting("show") == "true" && MainController::userData->level >= stringToInt(rechargeSetting("lv")))
-        g_startFunctions.push_back({kRechargeOffer});
+        m_vPopFunction.push_back({kRechargeOffer});
 }
 
-void GameScene::clearAllFunction() { g_startFunctions.clear(); }
+void GameScene::clearAllFunction() { m_vPopFunction.clear(); }
 
 void GameScene::checkFunction(float dt) {
     if (gameWorld_->getEventFlag() > 0 || !SocketController::canGetPackege || hudFuncPanel::isOpen()) return;
@@ -61,22 +66,20 @@ void GameScene::checkFunction(float dt) {
         functionDelay_ -= dt;
         return;
     }
-    if (g_startFunctions.empty()) {
+    if (m_vPopFunction.empty()) {
         m_isAllFunctionOver = true;  // also when there were none
         return;
     }
-    const auto [kind, state] = g_startFunctions.front();
-    if (state == ShowFunction::Over) return g_startFunctions.pop_front();
-    if (state == ShowFunction::Shown) return;
-    g_startFunctions.front().state = ShowFunction::Shown;
+    ShowFunction& next = m_vPopFunction.front();
+    if (next.isOver()) return m_vPopFunction.pop_front();
+    if (std::exchange(next.state, ShowFunction::Shown) == ShowFunction::Shown) return;
+    const int kind = next.kind;  // a window that closes at once empties the queue
     if (!createFunction(*this, kind)) removeFunction(kind);
 }
 
 void GameScene::removeFunction(int kind) {
-    if (!g_startFunctions.empty() && g_startFunctions.front().kind == kind)
-        g_startFunctions.front().state = ShowFunction::Over;
-    const auto isOver = [](const ShowFunction& function) { return function.state == ShowFunction::Over; };
-    if (!std::all_of(g_startFunctions.begin(), g_startFunctions.end(), isOver)) return;
+    if (!m_vPopFunction.empty() && m_vPopFunction.front().kind == kind) m_vPopFunction.front().setOver();
+    if (!std::all_of(m_vPopFunction.begin(), m_vPopFunction.end(), std::mem_fn(&ShowFunction::isOver))) return;
     m_isAllFunctionOver = true;
     clearAllFunction();
     engine::logInfo("isAllFunctionOver");

@@ -11,11 +11,11 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/kx_blink_skill.h"
-#include "Classes/units/monster_sprite.h"
-#include "Classes/units/player.h"
-#include "Classes/units/player_sprite.h"
+#include "Classes/units/actors/player.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
+#include "Classes/units/figures/monster_sprite.h"
+#include "Classes/units/figures/player_sprite.h"
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
@@ -72,9 +72,10 @@ std::string numberedFile(const char* path, int number) {
 }
 void loadSheet(const char* path, int number) { resources().addResource(numberedFile(path, number)); }
 constexpr char kSceneFile[] = "v2q/scene/scene_{0%s}/output/scene.xml.bin";
-constexpr char kActorFile[] = "v2q/actor/actor_{0%s}/output/actor.xml.bin";
-constexpr char kEffectFile[] = "v2q/effect/effect_{0%s}/output/effect.xml.bin";
-constexpr char kAvatarFile[] = "v2q/avatar/item_{0%s}/output/item.xml.bin";
+
+void readNPC(int id) { loadSheet("v2q/actor/actor_{0%s}/output/actor.xml.bin", id); }
+void readEffect(int id) { loadSheet("v2q/effect/effect_{0%s}/output/effect.xml.bin", id); }
+void loadAvatarRes(int id) { loadSheet("v2q/avatar/item_{0%s}/output/item.xml.bin", id); }
 
 }  // namespace
 
@@ -241,7 +242,7 @@ void LoadingScene::loadMonster(std::size_t index) {
     if (index >= monsters.size()) return;
     // A model may be another one in other colours, without a sheet of its own.
     const int shown = MonsterSprite::getMonsterConfig().GetLongValue(std::to_string(monsters[index]).c_str(), "id");
-    loadSheet(kActorFile, shown ? shown : monsters[index]);
+    readNPC(shown ? shown : monsters[index]);
 }
 
 void LoadingScene::readMapConfig(const XMLNode& list) {
@@ -250,9 +251,9 @@ void LoadingScene::readMapConfig(const XMLNode& list) {
         if (!group) return;
         for (const XMLNode* const entry : *group) load(*entry);
     };
-    each("actor", [](const XMLNode& entry) { loadSheet(kActorFile, entry.getAttributeAsInt("id")); });
-    each("effect", [](const XMLNode& entry) { loadSheet(kEffectFile, entry.getAttributeAsInt("id")); });
-    each("avatar", [](const XMLNode& entry) { loadSheet(kAvatarFile, entry.getAttributeAsInt("id")); });
+    each("actor", [](const XMLNode& entry) { readNPC(entry.getAttributeAsInt("id")); });
+    each("effect", [](const XMLNode& entry) { readEffect(entry.getAttributeAsInt("id")); });
+    each("avatar", [](const XMLNode& entry) { loadAvatarRes(entry.getAttributeAsInt("id")); });
     each("otherpng", [](const XMLNode& entry) {
         if (!KXTextureCache::sharedTextureCache()->addImage(entry.getAttribute("id")))
             engine::logWarning("no picture %s", entry.getAttribute("id").c_str());

@@ -4,6 +4,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
@@ -18,13 +19,13 @@ constexpr int kGreeting = 1;
 std::string dungeonSection(u32 kind, u32 dungeon) {
     constexpr u32 kTrial = 601;
     switch (kind) {
-        case 3:
+        case map_sub_kind::kCengJin:
             return "cengjin";
-        case 100:
+        case map_sub_kind::kTower:
             return dungeon == kTrial ? "wushenta" : "linglong";
-        case 102:
+        case map_sub_kind::kWarGodTower:
             return "wushenta";
-        case 103:
+        case map_sub_kind::kBigWorld:
             return "shenmeng";
         default:
             return "undercity";
@@ -42,7 +43,7 @@ std::string LoadingTips::getShowStringTip() {
     file.LoadFile("config/showtip1.ini");
     std::string section;
     std::string list;
-    if (player.mapKind == 1) {
+    if (player.mapKind == map_kind::kDungeon) {
         section = dungeonSection(player.mapSubKind, player.mapInstance);
         list = file.GetString(section, "index");
     }

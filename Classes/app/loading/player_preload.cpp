@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Classes/net/socket_controller.h"
-#include "Classes/units/player_sprite.h"
+#include "Classes/units/figures/player_sprite.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {

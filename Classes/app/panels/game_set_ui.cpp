@@ -11,7 +11,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/base/log.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"

@@ -31,13 +31,20 @@ int dayOfMonth() {
     return local.tm_mday;
 }
 
-void beginShareDay() {
+int getShareDate() { return SettingsFile().GetLongValue(kShareSection, "DAY"); }
+
+void setShareDate() {
     SettingsFile file;
-    if (file.GetLongValue(kShareSection, "DAY") == dayOfMonth()) return;
     file.SetLongValue(kShareSection, "DAY", dayOfMonth());
-    file.SetBoolValue(kShareSection, "SHOW", true);
-    file.SetLongValue(kShareSection, "COUNT", 0);
     file.save();
+}
+
+/// On another day than the last the offer comes again, and the count begins anew.
+void beginShareDay() {
+    if (getShareDate() == dayOfMonth()) return;
+    KXShareGame::setShowFlag(true);
+    KXShareGame::setShareCount(/*reset=*/true);
+    setShareDate();
 }
 
 }  // namespace

@@ -13,13 +13,9 @@ namespace {
 
 const PanelLayout kInviteLayout{"pelk_shezhi/ui_erweima.gui.xml",
                                 {"erweima", "lianjie", "zhuang", "tanchuang", "twodicon", "guanbianniu"}};
-const PanelLayout kSmallInviteLayout{"pelk_shezhi/ui_fengxaing.gui.xml", {"erweima", "fenxiang", "guanbianniu"}};
 
 const PanelOpener kInviteOpener{
     "KXTwoDCode", [](const OpenerArgs&) { return KXTwoDCode::getInstance() ? nullptr : KXTwoDCode::node(); }};
-const PanelOpener kSmallInviteOpener{"KXTwoDCode_Small", [](const OpenerArgs&) {
-                                         return KXTwoDCode_Small::getInstance() ? nullptr : KXTwoDCode_Small::node();
-                                     }};
 
 constexpr u16 kInviteCounters = 0x221F;
 constexpr int kInviteIcons = 40;
@@ -97,11 +93,4 @@ void KXTwoDCode::onCounters(NetDataPackage* reply) {
     reply->popAnByte();
     reply->popU32();
     for (const char* const counter : {"num2", "num1", "num3"}) ui[counter].setText(reply->popU32());
-}
-
-bool KXTwoDCode_Small::init() {
-    if (!openCode(kSmallInviteLayout)) return false;
-    onTap({{"fenxiang", [] { share(kTimeline); }}});
-    requestCode(0, "pelk2dcode.png");
-    return true;
 }

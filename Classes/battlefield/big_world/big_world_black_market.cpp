@@ -12,9 +12,9 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/player_sprite.h"
-#include "Classes/units/role_show.h"
-#include "Classes/units/user.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/figures/role_show.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
 

@@ -2,8 +2,8 @@
 
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/net/records/items/prop_item_display.h"
-#include "Classes/units/player_show_sprite.h"
-#include "Classes/units/role_show.h"
+#include "Classes/units/figures/player_show_sprite.h"
+#include "Classes/units/figures/role_show.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Classes/battlefield/escort/escort.h"
 #include "Classes/net/records/escort/escort_list_reponse.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 
 namespace {
 

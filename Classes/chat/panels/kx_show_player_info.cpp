@@ -6,8 +6,8 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/player_show_sprite.h"
-#include "Classes/units/role_show.h"
+#include "Classes/units/figures/player_show_sprite.h"
+#include "Classes/units/figures/role_show.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/net/net_data_package.h"
 

@@ -6,7 +6,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 

@@ -4,7 +4,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/digit_label.h"
 

@@ -9,7 +9,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/director.h"

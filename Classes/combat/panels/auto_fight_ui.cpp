@@ -15,7 +15,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/layout/text_input.h"
 #include "kxtek/ui/text/simple_text_input.h"

@@ -3,7 +3,7 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/tower_flags.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

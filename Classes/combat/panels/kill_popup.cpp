@@ -1,7 +1,6 @@
 #include "Classes/combat/panels/kill_popup.h"
 
 #include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -9,7 +8,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
@@ -31,7 +30,6 @@ enum KillKind : u8 { kKilledInDungeon = 1, kKilledByPlayer = 2 };
 constexpr u32 kTowerSubKind = 100;
 constexpr u32 kArenaSubKind = 104;
 constexpr int kDeathQuestionEvent = 10;
-constexpr int kDefeatEffect = 25;
 
 bool isInArena() { return store().mapSubKind == kArenaSubKind; }
 
@@ -43,7 +41,7 @@ void chooseAfterDeath(DeathChoice choice) {
 void onHeroDied(GameWorld& world, NetDataPackage& package) {
     if (!running::panels()) return;
     if (store().mapSubKind == kTowerSubKind) {
-        GameScene::getInstance()->getGameMenu()->getEffectCartoon()->addEffect(kDefeatEffect, EffectCartoon::kCentre);
+        EffectCartoon::announce(Cartoon::Defeat, EffectCartoon::kCentre);
         return world.schedule(&GameWorld::sendDeathNodeAfter3Sec, 1);
     }
     running::panels()->closeAllMenu();

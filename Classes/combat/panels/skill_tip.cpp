@@ -6,7 +6,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/particle_node.h"

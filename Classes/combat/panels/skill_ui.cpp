@@ -1,7 +1,5 @@
 #include "Classes/combat/panels/skill_ui.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -9,7 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
@@ -49,7 +47,6 @@ constexpr int kSlotRingTag = 123;
 constexpr int kSkillLevelColour = 0xD4D954;
 constexpr float kSwipeDistance = 20;
 constexpr int kPageTurnSound = 103;
-constexpr int kUpgradeEffect = 16;
 
 const PanelOpener kSkillOpener{"SkillUI", [](const OpenerArgs&) { return SkillUI::node(); }};
 
@@ -269,8 +266,8 @@ void SkillUI::onChanged(NetDataPackage* package) {
     request(kSkillList, KXSenderHandler::getSkill);
     if (code != kUpgraded)
         warn(code == kLearned ? kSkillLearned : code == kDropped ? kSkillDropped : kSkillOnSlot);
-    else if (const GameScene* const scene = GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kUpgradeEffect, EffectCartoon::kUpper);
+    else
+        EffectCartoon::announce(Cartoon::Upgraded, EffectCartoon::kUpper);
     if (code == kLearned || code == kUpgraded) tip_.showSkillUp();
     if (const SkillInfo* const skill = skillAt(selectedIndex_); skill && tip_.widgets().isShown())
         KXSenderHandler::getSkillDetail(currentSet()->weaponType, skill->skillId);

@@ -11,9 +11,9 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/player_show_sprite.h"
-#include "Classes/units/role_show.h"
-#include "Classes/units/user.h"
+#include "Classes/units/figures/player_show_sprite.h"
+#include "Classes/units/figures/role_show.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 

@@ -8,7 +8,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/multi_text.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 
 namespace {
 

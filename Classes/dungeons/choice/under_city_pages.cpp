@@ -11,7 +11,7 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 
 namespace {
 

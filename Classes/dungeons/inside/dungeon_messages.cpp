@@ -16,7 +16,7 @@
 #include "Classes/towers/kx_dungeon_rank.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/waiting_panels.h"

@@ -1,13 +1,12 @@
 // The floors of the tower are dungeons too: their beginning, their end, and the blessings of friends.
 
-#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/towers/ling_long_friend_buff_req.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_countdowns.h"
@@ -19,7 +18,6 @@ namespace {
 constexpr TextId kBlessedBy{33, 5};
 constexpr TextId kGuardedFloors{35, 48};  // a number
 constexpr TextId kGuardedFloorsLeft{35, 59};
-constexpr int kVictoryEffect = 24;
 constexpr int kBlessingRequestZ = 1001;
 
 void onBlessed(GameWorld&, NetDataPackage& package) {
@@ -60,8 +58,7 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     const bool lost = package.popAnByte() == 1;
     world.part<WorldCountdowns>().setTowerLost(lost);
-    if (GameScene* const scene = lost ? nullptr : GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kVictoryEffect, EffectCartoon::kCentre);
+    if (!lost) EffectCartoon::announce(Cartoon::Victory, EffectCartoon::kCentre);
     LingLongRewardFlags::isGetReward = true;
     KXLingLongTowerFlags::m_bBegin = 0;
 }

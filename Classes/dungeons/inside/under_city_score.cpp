@@ -5,7 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/run/action.h"
 
 namespace {

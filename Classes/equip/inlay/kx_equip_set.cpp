@@ -14,7 +14,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

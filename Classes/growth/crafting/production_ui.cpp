@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -14,7 +12,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/functions.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/nodes/sprite.h"
@@ -29,7 +27,6 @@ const PanelOpener kProductionOpener{
     "ProductionUI", [](const OpenerArgs& args) { return ProductionUI::node(static_cast<u32>(args.wide(0))); }};
 
 enum ProductionCode : u16 { kCraftList = 0x7A0C, kProduced = 0x7A0E, kProducedByBar = 0x7A10 };
-enum ProductionCartoon { kOneMade = 1, kCraftLevelUp = 16, kManyMade = 20 };
 
 constexpr TextId kLacksCraftMaterials{1, 266};
 constexpr TextId kReceivedProduct{29, 16};
@@ -220,11 +217,8 @@ void ProductionUI::playFinishAction(bool many, u8 level) {
     finishEffect_ = addSimpleAnimat(ui["dj"].node(), "uieffect/fazhen_shousuo/output/fazhen_shousuo.xml",
                                     "fazhen_shousuo", /*loop=*/false, /*autoRemove=*/false);
     finishEffectEnd_.after(kFinishEffectSeconds, [this] { finishCalback(); });
-    if (GameScene* const scene = GameScene::getInstance()) {
-        EffectCartoon* const cartoons = scene->getGameMenu()->getEffectCartoon();
-        cartoons->addEffect(many ? kManyMade : kOneMade, EffectCartoon::kUpper);
-        if (skill() && level > skill()->level) cartoons->addEffect(kCraftLevelUp, EffectCartoon::kUpper);
-    }
+    EffectCartoon::announce(many ? Cartoon::ComposedMany : Cartoon::Composed, EffectCartoon::kUpper);
+    if (skill() && level > skill()->level) EffectCartoon::announce(Cartoon::Upgraded, EffectCartoon::kUpper);
     flyMaterials();
 }
 

@@ -9,7 +9,7 @@
 #include "Classes/shop/mall/mall_tabs.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 
 namespace {

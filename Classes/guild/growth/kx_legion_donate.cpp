@@ -1,13 +1,11 @@
 #include "Classes/guild/growth/kx_legion_donate.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/legion_records.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -23,7 +21,6 @@ constexpr TextId kResetsToday{24, 403};
 constexpr TextId kDonationBonus{24, 404};
 constexpr TextId kDonationTip{24, 407};
 constexpr TextId kOtherDonationTip{24, 408};
-constexpr int kClaimEffect = 19;
 constexpr int kBackingOpacity = 76;
 
 constexpr int kFirstBoxNumber = 2100;  // in the names of its widgets
@@ -238,8 +235,7 @@ void KXLegionDonate::processBoxClicked(std::size_t index) {
 void KXLegionDonate::onClaimed(NetDataPackage* package) {
     const u8 id = package->popAnByte();
     ui["tanchu"].hide();
-    if (GameScene* const scene = GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kClaimEffect, EffectCartoon::kUpper);
+    EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     auto& boxes = donation().boxes;
     const auto box = std::find_if(boxes.begin(), boxes.end(), [id](const auto& each) { return each.boxId == id; });
     if (box != boxes.end()) box->claimed = 1;

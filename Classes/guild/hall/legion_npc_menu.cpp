@@ -4,8 +4,8 @@
 #include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/hud/parts/hud_nodes.h"
 #include "Classes/map/map_marks.h"
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/run/action.h"
 
 namespace {

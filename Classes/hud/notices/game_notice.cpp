@@ -3,7 +3,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/gl/state.h"

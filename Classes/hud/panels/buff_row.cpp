@@ -1,8 +1,8 @@
 #include "Classes/hud/panels/buff_row.h"
 
-#include "Classes/units/buffer_icon.h"
-#include "Classes/units/state.h"
-#include "Classes/units/unit_sprite.h"
+#include "Classes/units/actors/buffer_icon.h"
+#include "Classes/units/actors/state.h"
+#include "Classes/units/actors/unit_sprite.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "Classes/map/game_map.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/progress_timer.h"

@@ -15,7 +15,7 @@
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"

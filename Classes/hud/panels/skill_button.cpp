@@ -5,7 +5,7 @@
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/nodes/progress_timer.h"

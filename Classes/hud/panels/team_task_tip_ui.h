@@ -8,7 +8,7 @@
 #include "Classes/store/team_info.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/tasks/show_mission_node.h"
-#include "Classes/units/auto_run_listener.h"
+#include "Classes/units/hero/auto_run_listener.h"
 
 class TaskPage;
 class TeamMessages;

@@ -22,7 +22,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"

@@ -10,7 +10,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

@@ -7,7 +7,7 @@
 #include "Classes/store/role_file.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 

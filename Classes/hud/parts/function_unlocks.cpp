@@ -12,7 +12,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"

@@ -10,7 +10,7 @@
 #include "Classes/ui/kit/question.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 #include "kxtek/files/load_data.h"

@@ -13,7 +13,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"

@@ -12,7 +12,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"

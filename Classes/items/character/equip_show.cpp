@@ -7,9 +7,9 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/pack.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/player.h"
-#include "Classes/units/player_sprite.h"
-#include "Classes/units/role_show.h"
+#include "Classes/units/actors/player.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/figures/role_show.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 
 namespace itemDetail {
 namespace {

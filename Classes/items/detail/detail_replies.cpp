@@ -1,7 +1,5 @@
 #include "Classes/items/detail/detail_replies.h"
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/items/offers/kx_drop_src.h"
@@ -11,14 +9,13 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 
 namespace {
 
 constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
 constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
 constexpr u8 kUseAsksBack = 2;
-constexpr int kComposedCartoon = 1;
 
 constexpr u16 kCommonCodes[] = {kEquipReply,       kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,
                                 kNpcBuyReply,      kDiscardReply,       kFashionActionReply, kUseReply,
@@ -196,8 +193,7 @@ void DetailReplies::onGemFee(NetDataPackage* reply) {
 }
 
 void DetailReplies::onComposed(NetDataPackage*) {
-    if (GameScene* const scene = GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kComposedCartoon, 2);
+    EffectCartoon::announce(Cartoon::Composed, EffectCartoon::kUpper);
     detail_.dismiss();
 }
 

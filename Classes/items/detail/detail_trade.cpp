@@ -14,8 +14,8 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/follow_target.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 

@@ -8,7 +8,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 
 namespace {

@@ -91,12 +91,13 @@ void MapLists::updateDungeons(const std::vector<MapinfoElement>& dungeons) {
 std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>& elements) {
     for (const engine::Ref<engine::Node>& node : std::exchange(added_[list], {})) node->removeFromParent();
     std::vector<Widget> rows;
-    for (const MapinfoElement& element : elements) rows.push_back(addRow(list, element, static_cast<int>(rows.size())));
+    for (const MapinfoElement& element : elements)
+        rows.push_back(CreateLegionItem(list, element, static_cast<int>(rows.size())));
     if (KXUIScrollNode* const scroll = part("gundong", list).scrollNode()) scroll->resetBounds();
     return rows;
 }
 
-Widget MapLists::addRow(List list, const MapinfoElement& element, int index) {
+Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int index) {
     const Widget row = copyOf(part("xuanz", list), index).enable();
     const float y = (row.size().height - kRowOverlap) * static_cast<float>(index);
     const auto add = [&](Widget widget) {

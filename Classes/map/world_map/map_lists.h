@@ -30,7 +30,7 @@ class MapLists {
   private:
     [[nodiscard]] Widget part(const char* name, int list) const { return layout_.at(name, list + 1); }
     std::vector<Widget> fill(List list, const std::vector<MapinfoElement>& elements);
-    Widget addRow(List list, const MapinfoElement& element, int index);
+    Widget CreateLegionItem(List list, const MapinfoElement& element, int index);  // a row
     void recommend(const std::vector<Widget>& rows, const std::vector<MapinfoElement>& dungeons, bool countGuide);
     void choose(List list, Widget row);
     void unfold(int list, bool slide);

@@ -10,10 +10,11 @@
 #include "Classes/map/world_map/world_map_path.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/map/mapinfo_request.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
@@ -80,15 +81,15 @@ bool WorldMap::init() {
     return true;
 }
 
-void WorldMap::Show(const WM& entry, const std::vector<MapinfoElement>& elements, const engine::Size& size, bool safe) {
+void WorldMap::Show(const WM& entry, const std::vector<MapinfoElement>& elements, const engine::Size& mapSize,
+                    bool pkFlag) {
     shownMapId_ = entry.mapId;
-    ui["but5"].enable(store().mapKind != 1);
+    ui["but5"].enable(store().mapKind != map_kind::kDungeon);
     ui["text1"].setText(entry.mapName + "(" + store().lineName + ")");
-    ui["pk"].show(!safe);
+    ui["pk"].show(!pkFlag);
     lists_->ShowTable(elements);
-    if (!showPicture(size)) return warn("No Map Source");
-    if (shownMapId_ == store().mapId) hero_ = addEffect("minimap_self", {}, kHeroMarkOrder);
-    followHero(/*moveCamera=*/true);
+    if (!showPicture(mapSize)) return warn("No Map Source");
+    ShowPlayer();
     for (const MapinfoElement& element : elements) mark(element);
 }
 
@@ -127,23 +128,34 @@ engine::Point WorldMap::placeOf(const MapinfoElement& element) const {
 void WorldMap::mark(const MapinfoElement& element) {
     switch (element.kind) {
         case MapinfoElement::kNpc:
-            if (const NpcMark look = markOfNpc(element.npcFlags); look != NpcMark::None)
-                CreateButton(element, look == NpcMark::Picture ? "npc1.png" : nullptr);
-            return;
+            return ShowNpc(element);
         case MapinfoElement::kMonster:
-            CreateButton(element, "gw.png");
-            return addName(element, kWarningRed, 30);
+            return ShowMonster(element);
         case MapinfoElement::kActivity:
             return CreateButton(element, "npc1.png");
         case MapinfoElement::kGathering:
             return CreateButton(element, "cjw.png");
         case MapinfoElement::kTransfer:
-            addEffect("dump_small", placeOf(element));
-            return addName(element, kGoldYellow, 20);
+            return ShowTransfer(element);
         case MapinfoElement::kDungeon:
             if (element.isOpen()) showDungeon(element);
             return;
     }
+}
+
+void WorldMap::ShowNpc(const MapinfoElement& element) {
+    const NpcMark look = markOfNpc(element.npcFlags);
+    if (look != NpcMark::None) CreateButton(element, look == NpcMark::Picture ? "npc1.png" : nullptr);
+}
+
+void WorldMap::ShowMonster(const MapinfoElement& element) {
+    CreateButton(element, "gw.png");
+    addName(element, kWarningRed, /*above=*/30);
+}
+
+void WorldMap::ShowTransfer(const MapinfoElement& element) {
+    addEffect("dump_small", placeOf(element));
+    addName(element, kGoldYellow, /*above=*/20);
 }
 
 /// Without a picture it is a gate.
@@ -198,6 +210,12 @@ void WorldMap::updateDungeonInfoTick(float) {
 }
 
 // ---- The hero ----
+
+void WorldMap::ShowPlayer() {
+    if (shownMapId_ != store().mapId) return;
+    hero_ = addEffect("minimap_self", {}, kHeroMarkOrder);
+    followHero(/*moveCamera=*/true);
+}
 
 void WorldMap::update(float) {
     followHero(path_ && path_->GetSearching());

@@ -20,8 +20,8 @@ class WorldMap : public PanelPart {
     bool init() override;
     void update(float dt) override;
 
-    /// In place of the former map. The size counts tiles.
-    void Show(const WM& entry, const std::vector<MapinfoElement>& elements, const engine::Size& size, bool safe);
+    /// In place of the former map. The size counts tiles; the flag hides the sign of fights between players.
+    void Show(const WM& entry, const std::vector<MapinfoElement>& elements, const engine::Size& mapSize, bool pkFlag);
     [[nodiscard]] int getShownMapId() const { return shownMapId_; }  // -1 before the first
     /// How the shown map's dungeons stand now. None leaves them as they are.
     void updateDungeonInfo(const std::vector<MapinfoElement>& dungeons);
@@ -35,6 +35,10 @@ class WorldMap : public PanelPart {
     bool showPicture(const engine::Size& tiles);
     [[nodiscard]] engine::Point placeOf(const MapinfoElement& element) const;
     void mark(const MapinfoElement& element);
+    void ShowNpc(const MapinfoElement& element);
+    void ShowMonster(const MapinfoElement& element);
+    void ShowTransfer(const MapinfoElement& element);  // an exit
+    void ShowPlayer();
     void CreateButton(const MapinfoElement& element, const char* picture);
     void addName(const MapinfoElement& element, int colour, float above);
     engine::Node* addEffect(const char* name, const engine::Point& place, int order = 0);

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "Classes/map/world_map/world_map_manager.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/ini.h"
@@ -48,7 +49,7 @@ WorldMapListener* WorldMapListener::Instance() {
 void WorldMapListener::Init() {
     const WM* const here = GetWorldMapInfo(store().mapId);
     if (WorldMapManager::getInstance() || !running::world()) return;
-    if (store().mapSubKind == 1 || store().isInBattlefield()) return warn(closedHere_);
+    if (store().mapSubKind == map_sub_kind::kUncharted || store().isInBattlefield()) return warn(closedHere_);
     if (here) showPanel(WorldMapManager::node());
 }
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/units/auto_run_listener.h"
+#include "Classes/units/hero/auto_run_listener.h"
 
 class IniSimpleToolA;
 

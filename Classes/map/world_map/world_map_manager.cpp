@@ -11,7 +11,7 @@
 #include "Classes/net/records/map/mapinfo_response.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
@@ -28,13 +28,17 @@ bool WorldMapManager::init() {
     regionView_ = FullMap::node(*this);
     addChild(Widget(regionView_).hide().node());
     addChild(Widget(mapView_).hide().node());
+    WMM_Active();
+    return true;
+}
+
+void WorldMapManager::WMM_Active() {
     setInterceptTouch(true, KXUIEditDecode::getRealUsedScreenSize());
     setGrowing();
     onReply({{kMapInfo, &WorldMapManager::ParseMapInfo},
              {kDungeonInfo, &WorldMapManager::onDungeons, OnRefusal::Ignore},
              {kReturnTrip, &warnOf}});
     UpdateNet(store().mapId, store().autoRunDungeonId, store().worldMapDungeonInfo);
-    return true;
 }
 
 void WorldMapManager::WMM_Unactive() {

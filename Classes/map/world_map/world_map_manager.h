@@ -31,6 +31,7 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     static constexpr int kNoMap = -1;
 
     WorldMapManager() = default;
+    void WMM_Active();  // opens it on the hero's map
     void UpdateNet(int mapId, u32 dungeonId, bool forTask);
     void ParseMapInfo(NetDataPackage* reply);
     void onDungeons(NetDataPackage* reply);

@@ -6,32 +6,26 @@
 #include "Classes/map/tiles.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/widget.h"
-#include "Classes/units/follow_target.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/touch_event.h"
 
-namespace {
-
-const User* runningHero() { return running::world() ? running::world()->getUser() : nullptr; }
-
-}  // namespace
-
-WorldMapPath::WorldMapPath(const engine::Size& picture, const engine::Size& tiles, bool showsHero, OnTile onTile)
-    : tiles_(tiles), showsHero_(showsHero), onTile_(std::move(onTile)) {
+WorldMapPath::WorldMapPath(const engine::Size& picture, const engine::Size& tiles, bool onCurrentMap, OnTile onTile)
+    : mapSize_(tiles), onCurrentMap_(onCurrentMap), onTile_(std::move(onTile)) {
     setContentSize(picture);
     Widget(this).enable();
 }
 
 engine::Point WorldMapPath::getPos(const engine::Point& mapPoint) const {
-    if (tiles_.width <= 0 || tiles_.height <= 0) return {};
-    return {std::trunc(mapPoint.x) / (tiles_.width * kTileSize) * getContentSize().width,
-            (1 - std::trunc(mapPoint.y) / (tiles_.height * kTileSize)) * getContentSize().height};
+    if (mapSize_.width <= 0 || mapSize_.height <= 0) return {};
+    return {std::trunc(mapPoint.x) / (mapSize_.width * kTileSize) * getContentSize().width,
+            (1 - std::trunc(mapPoint.y) / (mapSize_.height * kTileSize)) * getContentSize().height};
 }
 
 bool WorldMapPath::GetSearching() const {
-    const User* const hero = showsHero_ ? runningHero() : nullptr;
+    const User* const hero = onCurrentMap_ ? running::hero() : nullptr;
     return hero && hero->getAutoRun() && !hero->getAutoRun()->steps.empty();
 }
 
@@ -46,8 +40,8 @@ void WorldMapPath::draw() {
 }
 
 void WorldMapPath::drawRoute(KXGraphics& graphics, const engine::Point& shift) const {
-    engine::Point from = getPos(runningHero()->getPosition()) + shift;
-    for (const ActPack& step : runningHero()->getAutoRun()->steps) {
+    engine::Point from = getPos(running::hero()->getPosition()) + shift;
+    for (const ActPack& step : running::hero()->getAutoRun()->steps) {
         const engine::Point to = getPos(step.point) + shift;
         graphics.drawLine(from.x, from.y, to.x, to.y);
         from = to;
@@ -56,9 +50,9 @@ void WorldMapPath::drawRoute(KXGraphics& graphics, const engine::Point& shift) c
 
 void WorldMapPath::onTouchEnded(const UETouchEvent* event) {
     UIComponent::onTouchEnded(event);
-    const User* const hero = runningHero();
+    const User* const hero = running::hero();
     if (!hero || hero->inFlight) return;
     const auto [width, height] = getContentSize();
     const auto tile = [](float share, float tiles) { return static_cast<int>(std::clamp(share, 0.0f, 1.0f) * tiles); };
-    onTile_(tile(event->localPoint.x / width, tiles_.width), tile(1 - event->localPoint.y / height, tiles_.height));
+    onTile_(tile(event->localPoint.x / width, mapSize_.width), tile(1 - event->localPoint.y / height, mapSize_.height));
 }

@@ -12,7 +12,7 @@ class WorldMapPath : public UIComponent {
   public:
     using OnTile = std::function<void(int x, int y)>;
     /// Both sizes are the map's: that of its picture, and in tiles. Only the hero's own map shows his way.
-    WorldMapPath(const engine::Size& picture, const engine::Size& tiles, bool showsHero, OnTile onTile);
+    WorldMapPath(const engine::Size& picture, const engine::Size& tiles, bool onCurrentMap, OnTile onTile);
 
     /// A point of the map in the picture; (0, 0) for a map without a size.
     [[nodiscard]] engine::Point getPos(const engine::Point& mapPoint) const;
@@ -25,7 +25,7 @@ class WorldMapPath : public UIComponent {
   private:
     void drawRoute(KXGraphics& graphics, const engine::Point& shift) const;
 
-    engine::Size tiles_;
-    bool showsHero_;
+    engine::Size mapSize_;
+    bool onCurrentMap_;
     OnTile onTile_;
 };

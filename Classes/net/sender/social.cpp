@@ -8,7 +8,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/net/sender/send.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 
 using namespace sender;
 

@@ -1,7 +1,7 @@
 #include "Classes/script/binding/kx_lua_module.h"
-#include "Classes/units/interact_metiral.h"
-#include "Classes/units/map_unit.h"
-#include "Classes/units/monster.h"
+#include "Classes/units/actors/monster.h"
+#include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/things/map_unit.h"
 #include "Classes/world/yq_event_manager.h"
 
 namespace {

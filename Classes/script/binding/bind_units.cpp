@@ -1,7 +1,7 @@
 #include "Classes/script/binding/kx_lua_module.h"
 #include "Classes/script/prologue/single_attack_attribute.h"
 #include "Classes/script/prologue/single_monster.h"
-#include "Classes/units/map_unit.h"
+#include "Classes/units/things/map_unit.h"
 
 namespace {
 

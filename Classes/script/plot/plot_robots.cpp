@@ -2,7 +2,7 @@
 
 #include "Classes/script/guide/guide_decor.h"
 #include "Classes/store/entity_id.h"
-#include "Classes/units/robot.h"
+#include "Classes/units/actors/robot.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/unit_bodies.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/units/monster.h"
-#include "Classes/units/monster_sprite.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/monster.h"
+#include "Classes/units/actors/npc.h"
+#include "Classes/units/figures/monster_sprite.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/named_animations.h"

@@ -9,7 +9,7 @@
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"

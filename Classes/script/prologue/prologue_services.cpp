@@ -11,7 +11,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/player_sprite.h"
+#include "Classes/units/figures/player_sprite.h"
 #include "Classes/world/game_world.h"
 
 namespace {

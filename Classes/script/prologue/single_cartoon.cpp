@@ -2,7 +2,7 @@
 
 #include "Classes/script/prologue/single_controller.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 

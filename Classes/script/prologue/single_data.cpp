@@ -4,7 +4,7 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/monster_sprite.h"
+#include "Classes/units/figures/monster_sprite.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/base/strings.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/units/interact_metiral.h"
+#include "Classes/units/things/interact_metiral.h"
 
 class GameWorld;
 

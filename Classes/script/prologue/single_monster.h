@@ -4,7 +4,7 @@
 
 #include "Classes/script/prologue/single_attack_attribute.h"
 #include "Classes/store/damaged_data.h"
-#include "Classes/units/monster.h"
+#include "Classes/units/actors/monster.h"
 
 class GameWorld;
 class SingleUser;

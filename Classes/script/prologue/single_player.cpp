@@ -4,7 +4,7 @@
 #include "Classes/map/tiles.h"
 #include "Classes/script/prologue/single_monster.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/follow_target.h"
+#include "Classes/units/hero/follow_target.h"
 #include "Classes/units/surroundings.h"
 #include "Classes/world/game_world.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 
 class GameWorld;
 

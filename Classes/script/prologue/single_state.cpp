@@ -3,7 +3,7 @@
 #include "Classes/script/function_targets.h"
 #include "Classes/script/prologue/single_controller.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 
 SingleState* SingleState::create(SingleMonster* owner, int number) {

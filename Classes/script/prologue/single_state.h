@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/units/state.h"
+#include "Classes/units/actors/state.h"
 
 class SingleMonster;
 

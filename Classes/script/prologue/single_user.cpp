@@ -15,7 +15,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/player_sprite.h"
+#include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/surroundings.h"
 #include "Classes/world/game_world.h"
 
@@ -153,7 +153,7 @@ std::optional<unsigned> SingleUser::slotOfSkill(u32 skillId) const {
 }
 
 void SingleUser::processSendSkill() {
-    const u32 skillId = std::exchange(pendingSkill_, 0);
+    const u32 skillId = std::exchange(pendingSkillId_, 0);
     const u64 targetId = std::exchange(pendingSkillTarget_, 0);
     if (skillId == 0) return;
     if (skillId == kPowerSkill) setPower(0);

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "Classes/script/prologue/single_attack_attribute.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 
 class GameWorld;
 class SingleMonster;

@@ -6,7 +6,7 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/base/clock.h"
 
 namespace {

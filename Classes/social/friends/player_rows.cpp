@@ -6,7 +6,7 @@
 #include "Classes/settings/gps_config.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 

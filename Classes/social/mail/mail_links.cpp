@@ -9,7 +9,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/base/strings.h"

@@ -11,7 +11,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"

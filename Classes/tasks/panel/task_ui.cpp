@@ -13,7 +13,8 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/user.h"
+#include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
@@ -343,7 +344,7 @@ void TaskUI::onExtraAward(NetDataPackage* notice) {
 
 void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
     store().dailyTaskAward.extraAwardNumber = 0;
-    playTaskCartoon(kRewardTakenCartoon);
+    EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     warnOf(reply);
     ui["di1"].hide();
 }

@@ -3,7 +3,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"

@@ -11,7 +11,7 @@
 #include "Classes/towers/ling_long/card.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"

@@ -6,9 +6,9 @@
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/towers/war_god/wizard_config.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/player_sprite.h"
-#include "Classes/units/role_show.h"
-#include "Classes/units/user.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/figures/role_show.h"
+#include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {

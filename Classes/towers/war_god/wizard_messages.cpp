@@ -1,7 +1,5 @@
 // What the server says of the war-god tower, whether or not one of its panels is open.
 
-#include "Classes/app/game_menu.h"
-#include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -10,7 +8,7 @@
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 #include "Classes/towers/war_god/results/wizard_after_pvp.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_countdowns.h"
 #include "Classes/world/world_messages.h"
@@ -22,8 +20,6 @@ namespace {
 constexpr TextId kOpponentFound{35, 20};
 constexpr towers::Number kCountDownFrom{{33, 33}};
 constexpr int kSecondsUntilMatch = 6;
-constexpr int kFloorWonEffect = 24;
-constexpr int kOverTheHero = -1;
 constexpr char kMatchDialogPriority = 1;
 
 // ---- The match ----
@@ -127,8 +123,7 @@ void keepOutcome(const FightOutcome& outcome) {
 void showOutcomeInRealm(const FightOutcome& outcome) {
     if (!outcome.won || WizardProgress::exLevel > WizardProgress::kLastGuardedFloor())
         return showPanel(WizardAfterPvp::node(0, 0, 0, WizardAfterPvp::kTower));
-    if (GameScene* const scene = GameScene::getInstance())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(kFloorWonEffect, kOverTheHero);
+    EffectCartoon::announce(Cartoon::Victory, EffectCartoon::kOverTheHero);
 }
 
 void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {

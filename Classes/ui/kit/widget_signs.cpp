@@ -5,7 +5,7 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/base/clock.h"

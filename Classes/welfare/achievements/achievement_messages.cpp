@@ -2,7 +2,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 

@@ -22,14 +22,14 @@ void followMinimapUnits(benchmark::State& state) {
         units.back()->setUId(EntityId::createFromType(number % 4) + number);
     }
     MinimapMarkers markers;
-    markers.follow(*picture, units, nullptr);
+    markers.updateAllUnitPos(*picture, units, nullptr);
     if (picture->getChildrenCount() != kDots) return state.SkipWithError("dots are missing");
     const std::size_t before = allocations();
     float step = 0;
     for (auto _ : state) {
         ++step;
         for (int i = 0; i < kDots; i += kWalkerEvery) units[i]->setPosition(step, step);
-        markers.follow(*picture, units, nullptr);
+        markers.updateAllUnitPos(*picture, units, nullptr);
     }
     if (allocations() != before) state.SkipWithError("it has allocated");
 }

@@ -5,7 +5,7 @@
 #include "Classes/script/function_targets.h"
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/ui/util/formulas.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/yq_event_manager.h"
 #include "bench/classes/measured_game.h"

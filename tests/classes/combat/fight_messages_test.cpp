@@ -1,8 +1,8 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/fly_skill.h"
-#include "Classes/units/monster.h"
-#include "Classes/units/state.h"
+#include "Classes/units/actors/monster.h"
+#include "Classes/units/actors/state.h"
+#include "Classes/units/things/fly_skill.h"
 #include "tests/classes/combat/fight_test.h"
 
 namespace {

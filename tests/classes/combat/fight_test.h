@@ -2,7 +2,7 @@
 
 #include "Classes/combat/auto_fight.h"
 #include "Classes/store/skill_fast.h"
-#include "Classes/units/follow_target.h"
+#include "Classes/units/hero/follow_target.h"
 #include "tests/classes/world/world_test.h"
 
 /// A hero whose quick slots the test fills.

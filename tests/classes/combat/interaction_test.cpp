@@ -7,7 +7,7 @@
 #include "Classes/combat/level_ups.h"
 #include "Classes/combat/panels/jump_ui.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/interact_metiral.h"
+#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/tower_flags.h"
 #include "tests/classes/world/world_test.h"
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/settings/game_set_data.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/run/director.h"
 #include "engine/sound/sound.h"
 #include "tests/kxtek/files/file_places.h"
@@ -184,6 +184,25 @@ TEST_F(SoundSystem, ATemporarySwitchIsNotTheStoredOne) {
     system.setIsEFFECTMusic(false, /*temporary=*/false);
     EXPECT_TRUE(system.getIsBg());
     EXPECT_FALSE(system.getIsEff());
+}
+
+TEST_F(SoundSystem, IsSilentOnceEndedAndCanStartAgain) {
+    system.playBackgroundAmbience(1);
+    const sound::PlayingId wind = sound::eventLog().back().playing;
+    system.Uninitial();
+    EXPECT_FALSE(sound::isPlaying(wind));
+
+    ASSERT_TRUE(system.Initial());
+    takeEvents();
+    system.playUIEffect(100);
+    EXPECT_EQ(takeEvents(), "UI_Click@400 ");
+}
+
+TEST_F(SoundSystem, TheShortStartNeedsTheBanksOfMusicAndAmbience) {
+    sound::setLanguage("");  // as before the voices were loaded
+    EXPECT_TRUE(GameSoundSystem::laodAndRegisterBnk());
+    sound::setBankFolder("nowhere/");
+    EXPECT_FALSE(GameSoundSystem::laodAndRegisterBnk());
 }
 
 TEST_F(SoundSystem, StopsOneEffectAndLetsTheOtherPlay) {

@@ -1,7 +1,7 @@
 #include "Classes/login/login_background.h"
 
-#include "Classes/units/frame_effect_node.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/nodes/sprite.h"
 #include "engine/nodes/texture_cache.h"
 #include "tests/classes/own_package.h"

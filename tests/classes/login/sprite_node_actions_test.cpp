@@ -1,6 +1,6 @@
 #include "Classes/login/sprite_node_actions.h"
 
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/classes/units/units_test.h"
 

@@ -4,7 +4,7 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/map/kx_map_world.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
 #include "tests/classes/units/units_test.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Classes/store/entity_id.h"
 #include "Classes/store/team_info.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"
 #include "tests/classes/units/units_test.h"
@@ -15,7 +15,7 @@ class Minimap : public UnitsTest {
 
     /// Whether the picture has one dot after the next frame, and it is this one.
     bool showsOnly(const std::string& file) {
-        markers.follow(*picture, units, nullptr);
+        markers.updateAllUnitPos(*picture, units, nullptr);
         if (picture->getChildrenCount() != 1) return false;
         const auto& dot = static_cast<const engine::Sprite&>(*picture->getChildren().front());
         const engine::Sprite* const wanted = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/" + file, false);
@@ -43,7 +43,7 @@ TEST_F(Minimap, APlayersDotFollowsWhatHeIsToTheHero) {
     EXPECT_TRUE(showsOnly("hong1.png"));
 
     player->setPlotID(1);
-    markers.follow(*picture, units, nullptr);
+    markers.updateAllUnitPos(*picture, units, nullptr);
     EXPECT_EQ(picture->getChildrenCount(), 0u);
 }
 

@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
-#include "Classes/units/cd_cartoon.h"
-#include "Classes/units/effect_cartoon.h"
-#include "Classes/units/incidental_image.h"
-#include "Classes/units/kx_blink_skill.h"
-#include "Classes/units/monster_sprite.h"
-#include "Classes/units/player_sprite.h"
-#include "Classes/units/role_show.h"
+#include "Classes/units/effects/cd_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/effects/incidental_image.h"
+#include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/units/figures/monster_sprite.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/figures/role_show.h"
 #include "engine/base/log.h"
 #include "engine/nodes/label.h"
 #include "tests/kxtek/programs/show_alone.h"

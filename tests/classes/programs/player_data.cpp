@@ -22,7 +22,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/base/object.h"

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <memory>
 
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "engine/base/log.h"
 #include "engine/host/host.h"
 #include "engine/nodes/layer.h"

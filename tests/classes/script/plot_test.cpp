@@ -1,7 +1,7 @@
 #include "Classes/script/plot/plot.h"
 
 #include "Classes/script/guide/color_mask.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/world/camera_focus_data.h"
 #include "tests/classes/script/script_test.h"
 

@@ -11,7 +11,7 @@
 #include "Classes/store/fast.h"
 #include "Classes/store/resource_data.h"
 #include "Classes/store/user_update_listener.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "engine/run/director.h"
 #include "kxtek/files/ini.h"
 #include "tests/classes/world/player_store.h"

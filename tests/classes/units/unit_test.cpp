@@ -1,6 +1,6 @@
 #include "Classes/units/unit.h"
 
-#include "Classes/units/frame_effect_node.h"
+#include "Classes/units/figures/frame_effect_node.h"
 #include "tests/classes/units/units_test.h"
 
 namespace {

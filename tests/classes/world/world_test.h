@@ -8,7 +8,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "engine/lua/lua_engine.h"
 #include "tests/classes/app/launched_game.h"

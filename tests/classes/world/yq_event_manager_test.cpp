@@ -1,6 +1,6 @@
 #include "Classes/world/yq_event_manager.h"
 
-#include "Classes/units/monster.h"
+#include "Classes/units/actors/monster.h"
 #include "Classes/world/world_gates.h"
 #include "tests/classes/script/script_test.h"
 

@@ -3,7 +3,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "tests/journeys/program/step.h"
 
 namespace {

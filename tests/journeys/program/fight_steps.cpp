@@ -2,9 +2,9 @@
 
 #include "Classes/map/game_map.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/num_effect_show.h"
+#include "Classes/units/effects/num_effect_show.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
-#include "Classes/units/user.h"
 #include "engine/nodes/digit_label.h"
 #include "tests/journeys/program/step.h"
 

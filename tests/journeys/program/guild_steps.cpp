@@ -16,7 +16,7 @@
 #include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
-#include "Classes/units/npc.h"
+#include "Classes/units/actors/npc.h"
 #include "Classes/world/game_world.h"
 #include "tests/journeys/program/step.h"
 

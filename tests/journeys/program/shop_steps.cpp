@@ -5,8 +5,8 @@
 #include "Classes/shop/recharge/limited_time_buy.h"
 #include "Classes/shop/recharge/recharge_ui.h"
 #include "Classes/ui/kit/attached.h"
-#include "Classes/units/player_sprite.h"
-#include "Classes/units/role_show.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/figures/role_show.h"
 #include "tests/journeys/program/step.h"
 
 namespace {

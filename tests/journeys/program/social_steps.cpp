@@ -8,7 +8,7 @@
 #include "Classes/social/mail/mail_list_ui.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "tests/journeys/program/step.h"
 
 namespace {

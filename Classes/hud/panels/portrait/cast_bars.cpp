@@ -5,8 +5,8 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/charge_ui.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/units/interact_metiral.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/units/things/interact_metiral.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/user.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"

@@ -1,6 +1,5 @@
 #include "Classes/hud/panels/tracker/team_messages.h"
 
-#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
@@ -14,9 +13,9 @@
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/units/effect_cartoon.h"
+#include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
-#include "Classes/units/user.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -51,21 +50,14 @@ constexpr TextId kTeamIsGone{1, 2047};
 constexpr TextId kHasJoined{4, 3000};
 constexpr char kTeamDialogPriority = 2;
 constexpr int kLeaveTeamEvent = 1;
-enum TeamEffect { kJoinedEffect = 17, kLeftEffect = 18 };
-
-void playTeamEffect(TeamEffect effect) {
-    const GameScene* const scene = GameScene::getInstance();
-    if (scene && scene->getGameMenu())
-        scene->getGameMenu()->getEffectCartoon()->addEffect(effect, EffectCartoon::kUpper);
-}
 
 void noteBeingInTeam() {
     store().setIsInTeam(true);
-    if (std::exchange(g_bIsFirstInTeam, false)) playTeamEffect(kJoinedEffect);
+    if (std::exchange(g_bIsFirstInTeam, false)) EffectCartoon::announce(Cartoon::JoinedTeam, EffectCartoon::kUpper);
 }
 
 void endTeam() {
-    if (!g_vTeamInfo.empty()) playTeamEffect(kLeftEffect);
+    if (!g_vTeamInfo.empty()) EffectCartoon::announce(Cartoon::LeftTeam, EffectCartoon::kUpper);
     team::ClearTeamInfo();
     store().setIsInTeam(false);
     store().teamLeaderId = 0;
@@ -125,7 +117,7 @@ void onMemberLeft(NetDataPackage& package) {
     team::remove(roleId);
     if (!g_vTeamInfo.empty()) return;
     g_bIsFirstInTeam = true;
-    playTeamEffect(kLeftEffect);
+    EffectCartoon::announce(Cartoon::LeftTeam, EffectCartoon::kUpper);
 }
 
 void onOfflineRoster(NetDataPackage& package) {

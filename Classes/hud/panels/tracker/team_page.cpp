@@ -8,7 +8,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/player.h"
+#include "Classes/units/actors/player.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"

@@ -5,7 +5,7 @@
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 #include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 

@@ -4,7 +4,7 @@
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 #include "Classes/towers/war_god/results/kx_wizard_failed.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"

@@ -7,7 +7,7 @@
 #include "Classes/map/kx_map_world.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/kx_blink_skill.h"
+#include "Classes/units/effects/kx_blink_skill.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/ripple_sprite.h"

@@ -1,0 +1,260 @@
+// The hero's tick, what he may do, and what the server hears of his walking.
+#include "Classes/units/hero/user.h"
+
+#include <algorithm>
+
+#include "Classes/combat/auto_fight.h"
+#include "Classes/map/tiles.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/game_set_data.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/hud_hooks.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/actors/state.h"
+#include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/surroundings.h"
+#include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/world/camera_focus_data.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/yq_event_manager.h"
+
+namespace {
+
+constexpr float kPositionInterval = 0.5f;  // seconds between two reports of a walk
+
+bool isAtExit(const KXPoint& place, const NEXT_MAP& next) {
+    return std::any_of(next.exits.begin(), next.exits.end(), [&place](const KXPoint& tile) {
+        return std::abs(place.x - tile.x * kTileSize) <= 2 * kTileSize &&
+               std::abs(place.y - tile.y * kTileSize) <= kTileSize;
+    });
+}
+
+}  // namespace
+
+User::User() {
+    isLocalHero = true;
+    getPlayerSprite()->setIsUser(true);
+}
+
+User::~User() = default;
+
+User* User::initUser() {
+    User* const hero = engine::autoreleased(new User);
+    hero->init();
+    return hero;
+}
+
+void User::update(float dt) {
+    const engine::Ref<User> self(this);
+    if (follow_) {
+        follow_->replanTimer = std::max(follow_->replanTimer - dt, 0.0f);
+        if (YQEventManager::getEventManager()->heroLanded) doFollowTarget();
+    } else if (autoRun_) {
+        commandListProcess(*autoRun_);
+    }
+    userSkillCD(dt);
+    countGathering(dt);
+    Player::update(dt);
+    sinceMoveSend_ += dt;
+    updateArrows(dt);
+}
+
+void User::updateSelf(float) {
+    processSendPos();
+    processSendSkill();
+}
+
+void User::actProcess() {
+    if (!actList.empty()) Player::actProcess();
+}
+
+void User::onExit() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
+    // Those who listen may have gone before him.
+    targetListener_ = nullptr;
+    fastListener_ = nullptr;
+    removeBufferListner();
+    follow_ = nullptr;
+    skillAim_ = nullptr;
+    gatherTarget_ = nullptr;
+    Player::onExit();
+}
+
+void User::forgetUnit(const Unit* unit) {
+    if (follow_ && follow_->getTarget() == unit) cancelFollow();
+    if (skillAim_.get() == unit) skillAim_ = nullptr;
+    if (gatherTarget_.get() == unit) gatherTarget_ = nullptr;
+}
+
+u8 User::getPowerProportion() const { return static_cast<u8>(maxPower_ ? u64{power_} * 100 / maxPower_ : 0); }
+
+void User::spriteActionEventCall(int event) {
+    constexpr int kShakeOfSecondBlow = 8;
+    Player::spriteActionEventCall(event);
+    GameWorld* const game = surroundings::world();
+    if (!game) return;
+    if (event == kSecondHit) game->getCameraFocus()->setEarthQuick(true, kShakeOfSecondBlow);
+    if (event == kLanded) handleFlyCompletedAutoRun();
+    if (event == kFootstep) game->setRunEffect(static_cast<int>(getPositionX()), static_cast<int>(getPositionY()));
+}
+
+// ---- What he may do ----
+
+void User::setARL(u32 stateFlags) {
+    const bool wasUnheard = isRestricted(kUnheard);
+    stateFlags_ = stateFlags;
+    if (wasUnheard && !isRestricted(kUnheard)) toWait();
+    const bool stops = !canMove() || !canControl();
+    if (stops) stopUserAction();
+    if (!canControl()) cancelSkill();
+    if (stops || wasUnheard || isRestricted(kUnheard)) hudWheel::setMoveStop(false);
+}
+
+bool User::canControl() const { return !isRestricted(kStunned) && !inFlight && !getUnControl(); }
+
+bool User::canMove() const { return !isRestricted(kNoMoves); }
+
+GameResult User::checkCanSkill() const { return {!isRestricted(kSilenced) && !isRestricted(kStunned), {}}; }
+
+GameResult User::checkCanItem() const {
+    if (isRestricted(kNoItems)) return {false, TextParse::getString(6, 198)};
+    return {true, {}};
+}
+
+void User::halt() {
+    targetPoint = kNoTarget;
+    setMoveData(getDirection(), false, 0);
+}
+
+void User::stopUserAction() {
+    halt();
+    cancelFollow();
+    cancelAutoRun();
+}
+
+State* User::getStateFromID(u32 kindId) const {
+    for (const engine::Ref<State>& state : states())
+        if (state->kindId == kindId) return state.get();
+    return nullptr;
+}
+
+void User::stateEnded(const State& state) {
+    if (surroundings::store().isInSingleMode()) prologueStateEnded(state.kindId, nullptr);
+}
+
+// ---- His aim ----
+
+void User::setAim(Unit* unit) {
+    if (unit == getAim()) return;
+    Unit::setAim(unit);
+    if (!unit) return;
+    unit->setSelectedEffect(true);
+    if (targetListener_) targetListener_->addTarget(unit);
+}
+
+void User::removeAim() {
+    cancelFollow();
+    if (getAim()) getAim()->setSelectedEffect(false);
+    Unit::removeAim();
+    if (targetListener_) targetListener_->removeTarget();
+}
+
+void User::changeDirToAim() {
+    if (!getAim()) return;
+    const bool right = static_cast<int>(getAim()->getPositionX()) > static_cast<int>(getPositionX());
+    const bool above = static_cast<int>(getAim()->getPositionY()) < static_cast<int>(getPositionY());
+    changeDir(above ? (right ? 0 : 1) : (right ? 3 : 2));
+}
+
+void User::updateSelectEff() {
+    if (auto* const player = dynamic_cast<Player*>(getAim()); player && player != this) player->updateSelectEff();
+    if (GameSetData::getInstance()->isPlayerInfo() && surroundings::hero() == this)
+        surroundings::world()->resetPlayerInfoShow();
+}
+
+// ---- Telling the server where he is ----
+
+void User::move(float) {
+    if (moveData.speed > 0 && !isFireAction()) toMove();
+    if (!moveData.moving || inPlot) return;
+    preSendPos(getPosition(), getDirection(), kMoves, moveData.speed);
+    if (!checkMapChange(false)) mapChangeSent = false;
+}
+
+void User::toWait() {
+    Player::toWait();
+    if (!inPlot) preSendPos(getPosition(), getDirection(), kStands, moveData.speed);
+}
+
+void User::changeDir(int facing) {
+    if (facing == getDirection()) return;
+    Player::changeDir(facing);
+    preSendPos(getPosition(), getDirection(), moveData.moving ? kMoves : kStands, moveData.speed);
+}
+
+void User::preSendPos(const KXPoint& position, int facing, MoveState state, s16 speed) {
+    if (lastSentPosition_ == KXPoint{}) lastSentPosition_ = getPosition();
+    if (position != lastSentPosition_ && sinceMoveSend_ > kPositionInterval) {
+        unsent_.positionChanged = true;
+        lastSentPosition_ = position;
+    }
+    if (facing != sentDirection) {
+        unsent_.directionChanged = true;
+        sentDirection = static_cast<u16>(facing);
+    }
+    if (state != moveState_) {
+        unsent_.stateChanged = state != lastSentState_;
+        moveState_ = state;
+    }
+    sentSpeed = speed;
+}
+
+void User::processSendPos() {
+    if (isRestricted(kUnheard)) return;
+    const Unsent unsent = std::exchange(unsent_, {});
+    if (unsent.directionChanged) sendMove(kTurns);
+    if (!unsent.positionChanged && !unsent.stateChanged) return;
+    sendMove(moveState_);
+    lastSentState_ = moveState_;
+    if (moveState_ == kMoves) sinceMoveSend_ = 0;
+}
+
+void User::sendMove(MoveState state) const {
+    const auto whole = [](float value) { return static_cast<u16>(static_cast<int>(value)); };
+    KXSenderHandler::userMove(static_cast<u16>(mapId), whole(getPositionX()), whole(getPositionY()),
+                              static_cast<u8>(sentDirection), state, static_cast<u16>(sentSpeed),
+                              static_cast<s16>(moveData.degree));
+}
+
+// ---- Exits ----
+
+bool User::checkMapChange(bool force) {
+    const std::vector<NEXT_MAP>& neighbours = surroundings::store().nextMaps;
+    const auto next = std::find_if(neighbours.begin(), neighbours.end(),
+                                   [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
+    const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
+    if (!inExitZone_) return false;
+    if (!mapChangeSent && (force || !wasThere)) askForMap(next->mapId);
+
+    hudWheel::setMoveStop(false);
+    forceWait();
+    halt();
+    if (autoRun_) autoRun_->removeAllRoots();
+    if (follow_) follow_->removeAllRoots();
+    if (AutoFight* const fight = surroundings::autoFight()) fight->stop(AutoFight::kMapChange);
+    return true;
+}
+
+void User::askForMap(u16 map) {
+    mapChangeSent = true;
+    GameWorld* const game = surroundings::world();
+    if (game && game->isNeedSliceDownLoadRes(surroundings::store().getResourceLv(map))) return;
+    sendMove(kStands);
+    KXSenderHandler::changeMap(tileOfPixel(getPositionX()), tileOfPixel(getPositionY()),
+                               static_cast<s8>(getDirection()));
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+}

@@ -1,0 +1,252 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "Classes/combat/game_result.h"
+#include "Classes/units/actors/player.h"
+#include "VarskMobileCom/Ui/base_ui/action.h"
+
+class AutoRunListener;
+class Fast;
+class FollowTarget;
+class InteractMetiral;
+class SkillFast;
+
+/// The local hero: the one unit whose moves and skills begin on this device. It tells the server of them.
+class User : public Player, public ActionListener {
+  public:
+    static User* initUser();  // in the pool
+    User();
+    ~User() override;
+
+    [[nodiscard]] s64 getExp() const { return exp_; }
+    void setExp(s64 exp) { exp_ = exp; }
+    [[nodiscard]] s64 getMaxExp() const { return maxExp_; }  // of the next level
+    void setMaxExp(s64 exp) { maxExp_ = exp; }
+    [[nodiscard]] u32 getPower() const { return power_; }
+    void setPower(u32 power) { power_ = power; }
+    [[nodiscard]] u32 getMaxPower() const { return maxPower_; }
+    void setMaxPower(u32 power) { maxPower_ = power; }
+    [[nodiscard]] u8 getPowerProportion() const;  // percent
+    [[nodiscard]] bool isPowerFull() const { return maxPower_ != 0 && power_ == maxPower_; }
+    s16 mapId = 0;
+    float speedFactor = 0;  // of his weapon
+    bool inPlot = false;    // a story moves him: the server doesn't hear of it
+
+    void update(float dt) override;
+    void updateSelf(float dt) override;  // sends what waits
+    using Player::updateSelf;
+    void actProcess() override;
+    void onExit() override;
+    /// The unit leaves the map: he no longer chases it, casts at it or gathers it.
+    void forgetUnit(const Unit* unit);
+
+    // ---- What he may do ----
+
+    /// What the server forbids now. What he is doing of it ends.
+    void setARL(u32 stateFlags);
+    [[nodiscard]] bool canControl() const;
+    [[nodiscard]] bool canMove() const override;
+    [[nodiscard]] GameResult checkCanSkill() const;
+    [[nodiscard]] GameResult checkCanItem() const;
+    void stopUserAction();  // stands, and drops his routes
+    [[nodiscard]] bool userPVPProtect() const { return isProtectedBy(kPvpProtection); }
+    [[nodiscard]] bool userSealPVPProtect() const { return isProtectedBy(kSealProtection); }
+    [[nodiscard]] bool userReviveProtect() const { return isProtectedBy(kReviveProtection); }
+    [[nodiscard]] State* getStateFromID(u32 kindId) const;  // null when he has no such buff
+    [[nodiscard]] bool findStateFromID(u32 kindId) const { return getStateFromID(kindId) != nullptr; }
+
+    // ---- His aim ----
+
+    void setTargetListner(TargetListner* listener) { targetListener_ = listener; }  // not owned
+    [[nodiscard]] TargetListner* getTargetListner() const { return targetListener_; }
+    void setAim(Unit* unit) override;
+    void removeAim() override;  // ends a chase too
+    void changeDirToAim();
+    void updateSelectEff() override;
+    bool followSet = false;  // the player chose the aim: a nearer enemy doesn't replace it
+
+    // ---- Quick slots and skills ----
+
+    using FastBar = std::array<engine::Ref<Fast>, 24>;
+    enum Slot { kWarSpiritSlot = 9, kComboSlot = 22, kPlainAttackSlot = 23 };
+    /// The player store's own quick slots: the hero works on them, and they outlive him.
+    void setAllFast(FastBar* slots);
+    [[nodiscard]] FastBar* getAllFast() const { return fastSlots_; }
+    [[nodiscard]] Fast* getFast(unsigned slot) const;            // null only for a number that is no slot
+    [[nodiscard]] SkillFast* getSkillFast(unsigned slot) const;  // null when it holds no skill
+    [[nodiscard]] SkillFast* findSkillFast(u32 skillId) const;   // null when no slot holds it
+    [[nodiscard]] bool isOnSlot(const SkillFast& skill, Slot slot) const;
+    /// Null empties the slot. A number that is no slot changes nothing.
+    void changeFast(engine::Ref<Fast> fast, unsigned slot);
+    void setFastChangeListner(FastChangeListner* listener) { fastListener_ = listener; }  // not owned
+    [[nodiscard]] FastChangeListner* getFastChangeListner() const { return fastListener_; }
+    /// Mode 0 starts the slot's cool-down, mode 1 ends it.
+    void upDateCoolDown(unsigned slot, int mode, float seconds);
+    void finishCoolDown(u32 id);
+    [[nodiscard]] static bool isAvaible(const Fast* fast);
+    [[nodiscard]] GameResult isUsable(const SkillFast* skill) const;
+
+    enum CastResult { kCast = 0, kRefused = 1, kAsksAboutPvp = 2, kMustStand = 3 };
+    /// Casts from where he stands; the server hears of it with the next frame.
+    CastResult doSkillFast(SkillFast* skill);
+    void preAttack(u32 skill, u64 target);
+    void cancelSkill() override;
+    bool doNextAttack() override;
+    [[nodiscard]] Unit* getSkillAim() const { return skillAim_.get(); }  // of his last cast, until it is cancelled
+    void setSkillType(int type);
+    [[nodiscard]] int getSkillType() const { return skillType_; }
+    void setSkillDelay(float seconds) { skillDelay_ = seconds; }
+    [[nodiscard]] float getSkillDelay() const { return skillDelay_; }
+    void spriteActionEventCall(int event) override;
+    void soulEffect();
+
+    // ---- Gathering ----
+
+    /// Null only forgets what he gathered last.
+    void setGathering(InteractMetiral* material);
+    void breakGathering();  // and he is his own master again
+    [[nodiscard]] InteractMetiral* getGatherTarget() const { return gatherTarget_.get(); }
+    Timed gather;
+    int gatherKind = 0;       // see InteractMetiral::Kind
+    bool gatherDone = false;  // the last gathering took all its time
+
+    // ---- Walking ----
+
+    enum MoveState : s8 { kTurns = 0, kMoves = 1, kStands = 2 };
+    /// The world has moved him a step.
+    void move(float dt);
+    void toWait() override;
+    void changeDir(int facing) override;
+    /// Notes what the server is to hear with the next frame: a new place at most twice a second.
+    void preSendPos(const KXPoint& position, int facing, MoveState state, s16 speed);
+    void sendMove(MoveState state) const;  // where he is now, at once
+    u16 sentDirection = 0;
+    s16 sentSpeed = 0;
+
+    /// Whether he stands at an exit. There he stops and asks for the next map: once a visit, unless forced.
+    bool checkMapChange(bool force);
+    bool mapChangeSent = false;
+    void leaveExitZone() { inExitZone_ = false; }  // the server has refused the change
+
+    // Kept for the world's move step.
+    bool worldMoveMark = false;  // he has moved since the world last looked for an aim
+    bool flyPointLock = false;   // he came onto the map on a fly point
+    bool flyPointArmed = false;  // he has been away from all of them since the last flight
+
+    // ---- Chasing ----
+
+    /// In place of any route that he has.
+    void setFollow(std::unique_ptr<FollowTarget> route);
+    void cancelFollow();
+    [[nodiscard]] FollowTarget* getFollow() const { return follow_.get(); }
+    [[nodiscard]] bool isFollowTarget() const { return follow_ != nullptr; }
+
+    // ---- Running by himself ----
+
+    /// Null ends the run. With `show` a sign stands over his head, and the target below stays; without, it is
+    /// forgotten. Who meditates or runs a stall is warned instead.
+    void setAutoRun(std::unique_ptr<FollowTarget> route, bool show);
+    void cancelAutoRun();
+    [[nodiscard]] FollowTarget* getAutoRun() const { return autoRun_.get(); }
+    [[nodiscard]] bool isAutoRunning() const { return autoRun_ != nullptr; }
+    /// Where the hero is to run: 0 stands for the map or the line that he is on. The last value is the owner of the
+    /// stall that opens on arrival.
+    void setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction);
+    u16 autoRunMapId = 0;
+    u16 autoRunTileX = 0;
+    u16 autoRunTileY = 0;
+    u32 autoRunLine = 0;
+    std::string autoRunTargetName;
+    u32 autoRunNpcFunction = 0;
+    u32 autoRunTag = 0;  // kept with the target until somebody takes the arrival
+    /// Neither is owned. The listener hears of each arrival until it takes one.
+    void setAutoRunTargetLiser(AutoRunListener* listener, void* data);
+    [[nodiscard]] AutoRunListener* getAutoRunTargetLiser() const { return autoRunListener_; }
+    void autoMoveEnd();
+    void showAutoRunEffect(bool show);
+    void setAutoRunDoneAction();  // does what the store says that he came for
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+
+    // ---- Arrows at his feet ----
+
+    bool showGuide();                    // to the next place of the story; false when there is none
+    void showGuideToBiaoche(bool show);  // to his cart
+    void resetTimeGuideToBiaoche() { escortGuideTime_ = 5; }
+    float guideInterval = 0.5f;  // seconds that he stands before the arrow comes
+
+  protected:
+    virtual void processSendPos();
+    virtual void processSendSkill();
+    void userSkillCD(float dt);
+    void stateEnded(const State& state) override;
+
+    u32 pendingSkillId_ = 0;  // 0: none
+    u64 pendingSkillTarget_ = 0;
+
+  private:
+    enum Restriction { kNoMoves = 0, kSilenced = 2, kStunned = 3, kNoItems = 4, kUnheard = 8 };  // bits
+    [[nodiscard]] bool isRestricted(Restriction bit) const { return stateFlags_ >> bit & 1; }
+    [[nodiscard]] bool isProtectedBy(Protection reason) const { return !canPK() && (getPVPFlag() & reason); }
+    [[nodiscard]] bool isStanding() const { return isWaiting() && !moveData.moving; }
+    void halt();
+
+    [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;
+    void coolDownAll();
+    [[nodiscard]] u64 targetOf(const SkillFast& skill) const;
+    void countGathering(float dt);
+
+    void askForMap(u16 map);
+    void commandListProcess(FollowTarget& route);
+    void finishRoute();
+    void atEndOfSteps();
+    void openWhatHeCameFor();
+    void askToChangeLine();
+    void enterGate();
+    void forgetAutoRunTarget();
+    void doFollowTarget();
+    void approachTarget();
+    void interactWithAim();
+    [[nodiscard]] bool castOnArrival();
+
+    void addAutoRunSign();
+    void removeAutoRunSign();
+    void updateArrows(float dt);
+    void pointArrow(int tag, const KXPoint& at);
+
+    /// What has changed since the server last heard of him.
+    struct Unsent {
+        bool positionChanged = false;
+        bool directionChanged = false;
+        bool stateChanged = false;
+    } unsent_;
+    KXPoint lastSentPosition_;
+    MoveState moveState_ = kStands;
+    MoveState lastSentState_ = kStands;
+    float sinceMoveSend_ = 0;
+    bool inExitZone_ = false;
+    u32 stateFlags_ = 0;
+
+    std::unique_ptr<FollowTarget> follow_;
+    std::unique_ptr<FollowTarget> autoRun_;
+    AutoRunListener* autoRunListener_ = nullptr;
+    void* autoRunListenerData_ = nullptr;
+    TargetListner* targetListener_ = nullptr;
+    FastChangeListner* fastListener_ = nullptr;
+    FastBar* fastSlots_ = nullptr;
+    engine::Ref<Unit> skillAim_;
+    engine::Ref<InteractMetiral> gatherTarget_;
+    int skillType_ = 0;
+    float skillDelay_ = 0;
+
+    float guideTime_ = guideInterval;
+    bool guideShown_ = true;
+    KXPoint guidePoint_;
+    float escortGuideTime_ = -1;
+
+    s64 exp_ = 0;
+    s64 maxExp_ = 0;
+    u32 power_ = 0;
+    u32 maxPower_ = 0;
+};

@@ -1,0 +1,251 @@
+// How the hero walks a route: after a unit, or by himself to a place.
+#include <cmath>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/map/teleport.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/settings/text_parse.h"
+#include "Classes/store/entity_id.h"
+#include "Classes/store/login_data.h"
+#include "Classes/store/skill_fast.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/units/surroundings.h"
+#include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/world_hooks.h"
+#include "kxtek/base/string_format.h"
+
+namespace {
+
+enum HeroBusyState { kMeditates = 1, kRunsStall = 2 };
+constexpr TextId kNoRunWhileMeditating{1, 260};
+constexpr TextId kNoRunWithStall{1, 261};
+
+bool isStep(const ActPack& act) {
+    return act.kind == ActPack::kWalk || act.kind == ActPack::kArrive || act.kind == ActPack::kWalkStraight;
+}
+
+bool isOtherLine(u32 line) { return line != 0 && line != surroundings::store().lineId; }
+
+}  // namespace
+
+// ---- Steps ----
+
+/// The route may be gone when this returns.
+void User::commandListProcess(FollowTarget& route) {
+    targetPoint = kNoTarget;
+    if (route.steps.empty()) return atEndOfSteps();
+    while (!route.steps.empty()) {
+        const ActPack step = route.steps.front();
+        if (isStep(step) && step.point != getPosition()) {
+            targetPoint = step.point;
+            return setMoveData(step.direction, true, fixDegree(getPosition(), step.point));
+        }
+        route.steps.pop_front();
+        if (step.kind == ActPack::kAttack) return;
+        if (isStep(step) && route.steps.empty()) return finishRoute();
+    }
+}
+
+void User::atEndOfSteps() {
+    if (mapChangeSent) return;
+    if (autoRun_ && !autoRun_->exitsTried && checkMapChange(true)) {
+        if (autoRun_) autoRun_->exitsTried = true;
+        return;
+    }
+    cancelAutoRun();
+}
+
+/// Who hears of the arrival may send him on at once: that run is left alone.
+void User::finishRoute() {
+    halt();
+    autoRun_ = nullptr;
+    autoRunMapId = 0;
+    autoMoveEnd();
+    if (autoRun_ || autoRunMapId != 0) return;
+    showAutoRunEffect(false);
+    openWhatHeCameFor();
+}
+
+void User::autoMoveEnd() {
+    GameWorld* const game = surroundings::world();
+    if (game) game->IsAutoMove(false);
+    const bool onOtherLine = isOtherLine(autoRunLine);
+    if (AutoRunListener* const listener = std::exchange(autoRunListener_, nullptr)) {
+        if (listener->autoRunFinishCallback(autoRunListenerData_)) {
+            autoRunTag = 0;
+        } else if (!autoRunListener_) {
+            autoRunListener_ = listener;
+        }
+    }
+    if (AutoFight* const fight = surroundings::autoFight()) fight->setOrigin();
+    if (game && !onOtherLine) enterGate();
+}
+
+void User::enterGate() {
+    GameWorld& game = *surroundings::world();
+    Teleport* const gate = game.checkUndercityTeleport();
+    if (!gate) return;
+    if (!surroundings::store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
+    const bool leaderIsHere = game.getPlayerFromRoleId(team::getTeamLeaderRoleId()) != nullptr;
+    if (leaderIsHere || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
+    if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
+    openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
+}
+
+void User::openWhatHeCameFor() {
+    if (isOtherLine(autoRunLine)) return askToChangeLine();
+    const u32 stallOwner = std::exchange(autoRunNpcFunction, 0);
+    if (stallOwner == 0) return;
+    if (MainController::loginData && stallOwner == MainController::loginData->roleId)
+        return KXSenderHandler::OpenSkillAgain();
+    surroundings::store().stallTargetId = stallOwner;
+    KXSenderHandler::AskOpenShop(stallOwner);
+}
+
+void User::askToChangeLine() {
+    GameScene* const scene = GameScene::getInstance();
+    if (!scene) return;
+    const std::string question =
+        kxStringFormat("{0%s}:{1%s}{2%s}{3%s}", TextParse::getString(1, 2005), TextParse::getString(0, 99),
+                       Text(autoRunTargetName).markup(), TextParse::getString(0, 100));
+    scene->getPopUpNode()->createPopUpUI("changeLine", "cancel", question, this, 0, 0, nullptr, nullptr, false,
+                                         kWarningRed, "", false);
+}
+
+void User::itemAction(UIComponent*, ActionEvent* event) {
+    if (event && event->action && event->action->toString() == "changeLine" && autoRunLine != 0)
+        KXSenderHandler::selectPelkLine(static_cast<s32>(autoRunLine));
+    autoRunLine = 0;
+    autoRunTargetName.clear();
+}
+
+// ---- Running by himself ----
+
+void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
+    if (const u32 busy = surroundings::store().heroBusyState; busy == kMeditates || busy == kRunsStall)
+        return warn(busy == kMeditates ? kNoRunWhileMeditating : kNoRunWithStall);
+    cancelFollow();
+    if (autoRun_ && !route) halt();
+    autoRun_ = std::move(route);
+    if (autoRun_) showAutoRunEffect(show);
+    if (!show) forgetAutoRunTarget();
+}
+
+void User::cancelAutoRun() {
+    forgetAutoRunTarget();
+    surroundings::store().autoRunTargetMap = 0;
+    if (std::exchange(autoRun_, nullptr)) halt();
+    showAutoRunEffect(false);
+    autoRunTileX = 0;
+    autoRunTileY = 0;
+}
+
+void User::forgetAutoRunTarget() {
+    autoRunMapId = 0;
+    autoRunLine = 0;
+    autoRunNpcFunction = 0;
+    autoRunTargetName.clear();
+    isBigWorldAutoRun = false;
+    isCengjinAutoRun = false;
+    surroundings::store().autoRunToDungeon = false;
+}
+
+void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction) {
+    autoRunMapId = map;
+    autoRunTileX = tileX;
+    autoRunTileY = tileY;
+    autoRunLine = line;
+    autoRunTargetName = name;
+    autoRunNpcFunction = npcFunction;
+    UserData& store = surroundings::store();
+    store.flyActionActive = false;
+    if (map != 0) store.autoRunTargetMap = map;
+}
+
+void User::setAutoRunTargetLiser(AutoRunListener* listener, void* data) {
+    autoRunListener_ = listener;
+    autoRunListenerData_ = data;
+}
+
+// ---- Chasing ----
+
+void User::setFollow(std::unique_ptr<FollowTarget> route) {
+    cancelAutoRun();
+    cancelFollow();
+    follow_ = std::move(route);
+    if (follow_) followSet = true;
+}
+
+void User::cancelFollow() {
+    if (!std::exchange(follow_, nullptr)) return;
+    halt();
+    cancelSkill();
+    cancelChannel();
+}
+
+void User::doFollowTarget() {
+    const Unit* const target = follow_->getTarget();
+    if (getDead() || (target && (!target->getParent() || target->getDead()))) return cancelFollow();
+    if (isSkilling()) return;
+    if (!follow_->doFollowTarget(*this)) return approachTarget();
+    halt();
+    follow_->removeAllRoots();
+    if (!follow_->skillId) return interactWithAim();
+    if (castOnArrival()) return;
+    // What he has just begun to charge or to channel goes on without the chase.
+    if (isSkilling()) follow_ = nullptr;
+    cancelFollow();
+}
+
+void User::approachTarget() {
+    const KXPoint& from = getPosition();
+    const KXPoint& to = follow_->getTarget()->getPosition();
+    if (follow_->replanTimer <= 0 && surroundings::isLineFree(from, to)) {
+        follow_->removeAllRoots();
+        follow_->steps.push_back({.kind = ActPack::kWalk,
+                                  .point = to,
+                                  .direction = static_cast<s16>(getMoveDirection(from.x, from.y, to.x, to.y)),
+                                  .degree = static_cast<int>(fixDegree(from, to))});
+        follow_->replanTimer = FollowTarget::kReplanTime;
+    }
+    follow_->isNeedAStar({std::trunc(from.x), std::trunc(from.y)});
+    commandListProcess(*follow_);
+}
+
+void User::interactWithAim() {
+    Unit* const aim = getAim();
+    if (!aim || !world()) return;
+    const auto* const material = dynamic_cast<const InteractMetiral*>(aim);
+    const u8 type = EntityId::getType(aim->getUnitId());
+    if (material ? material->canGet() : type == EntityId::kNpc || type == EntityId::kPlayer)
+        world()->doInteract(this, aim);
+}
+
+/// Whether the chase goes on.
+bool User::castOnArrival() {
+    const engine::Ref<SkillFast> skill = findSkillFast(*follow_->skillId);
+    if (!skill || getWeaponType() == 0 || !getAim() || getAim()->getDead()) return false;
+    changeDirToAim();
+    switch (doSkillFast(skill.get())) {
+        case kMustStand:
+            return true;
+        case kRefused:
+            return isOnSlot(*skill, kPlainAttackSlot);
+        case kAsksAboutPvp:
+            return false;
+        case kCast:
+            break;
+    }
+    if (follow_) follow_->replanTimer = 0;
+    return isSkilling() && isOnSlot(*skill, kComboSlot);
+}

@@ -1,0 +1,234 @@
+#include "Classes/units/hero/user.h"
+
+#include "Classes/store/team_info.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/actors/robot.h"
+#include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/unit_labels.h"
+#include "Classes/units/unit_tags.h"
+#include "Classes/world/team_battle.h"
+#include "tests/classes/combat/fight_test.h"
+
+namespace {
+
+struct UserTest : FightTest {
+    /// The states of the moves that he has sent since the last call.
+    static std::string sentMoves() {
+        std::string states;
+        for (const auto& package : SocketController::takeWaitingPackages())
+            if (package->getType() == 0x9100) states += std::to_string(package->getResult());
+        return states;
+    }
+    static void runTo(int dx, int dy, bool show = false) {
+        auto route = std::make_unique<FollowTarget>();
+        FollowTarget::createRoots(route->steps, tileCentre(kHomeX + dx, kHomeY + dy));
+        hero().setAutoRun(std::move(route), show);
+    }
+    static int nameColor(Player& player) {
+        player.setShowName(true);
+        const engine::Color3 color = static_cast<engine::Label*>(player.getNameNode())->getColor();
+        return color.r << 16 | color.g << 8 | color.b;
+    }
+};
+
+// ---- What the server hears ----
+
+TEST_F(UserTest, ReportsTurnsAndStopsAtOnceAndHisPlaceTwiceASecond) {
+    run(1);
+    sentMoves();
+    hero().moveData.setSpeed(20);
+    hero().setMoveData(3, true, 0);
+    run(2);
+    EXPECT_EQ(sentMoves(), "01111");
+    hero().stopUserAction();
+    frames(1);
+    EXPECT_EQ(sentMoves(), "2");
+}
+
+TEST_F(UserTest, RestrictionsStopAWalkOrHoldItsReportsBack) {
+    runTo(3, 0);
+    run(0.15f);
+    hero().setARL(1);
+    EXPECT_FALSE(hero().moveData.moving || hero().isAutoRunning());
+    run(1);
+    sentMoves();
+    hero().setARL(1 << 8);
+    hero().changeDir(1);
+    run(1);
+    EXPECT_EQ(sentMoves(), "");
+    hero().setARL(0);
+    frames(1);
+    EXPECT_EQ(sentMoves(), "02") << "the turn, and where he has stopped";
+}
+
+// ---- Skills ----
+
+TEST_F(UserTest, RefusesASkillForTheFirstReasonThatApplies) {
+    SkillFast* const skill = learn(0, 11);
+    skill->setCdNow(1);
+    skill->mp = 51;
+    skill->hpCost = 101;
+    hero().setARL(1 << 2 | 1 << 3 | 1 << 8);
+    const auto refusedWith = [&](int text) { EXPECT_EQ(hero().isUsable(skill).text, TextId({6, text}).str()); };
+    refusedWith(118);
+    skill->setCdNow(0);
+    refusedWith(116);
+    skill->mp = 50;
+    refusedWith(120);
+    hero().setARL(1 << 3 | 1 << 8);
+    refusedWith(121);
+    hero().setARL(1 << 8);
+    EXPECT_EQ(hero().isUsable(skill).text, "");
+    hero().setARL(0);
+    refusedWith(117);
+    skill->hpCost = 100;
+    EXPECT_TRUE(hero().isUsable(skill).flag);
+}
+
+TEST_F(UserTest, ACastHoldsTheOtherSkillsForAMoment) {
+    SkillFast* const other = learn(1, 12);
+    SkillFast* const skill = learn(0, 11, SkillFast::kAtSelf);
+    EXPECT_EQ(hero().doSkillFast(skill), User::kCast);
+    EXPECT_FLOAT_EQ(skill->getCdNow(), 10.5f);
+    EXPECT_FLOAT_EQ(other->getCdNow(), 0.1f);
+    EXPECT_EQ(hero().doSkillFast(other), User::kRefused);
+    run(0.2f);
+    EXPECT_EQ(countOf(takeRequests(), "9102"), 1);
+}
+
+TEST_F(UserTest, AChargeTriedWhileWalkingCostsNothing) {
+    SkillFast* const skill = learn(0, 11, SkillFast::kAtSelf);
+    skill->display.chargeTime = 10;
+    hero().setMoveData(3, true, 0);
+    EXPECT_EQ(hero().doSkillFast(skill), User::kMustStand);
+    EXPECT_EQ(skill->getCdNow(), 0);
+}
+
+// ---- Chases and runs ----
+
+TEST_F(UserTest, TheEndOfAChaseDoesNotBreakTheChargeThatItWasFor) {
+    SkillFast* const skill = learn(0, 11, SkillFast::kAtEnemy, 2);
+    skill->display.chargeTime = 10;
+    addMonster(1, 4, 0);
+    EXPECT_TRUE(world().doSkillFast(skill, true, false));
+    run(3);
+    const std::string requests = takeRequests();
+    EXPECT_EQ(countOf(requests, "9102"), 1);
+    EXPECT_EQ(countOf(requests, "9113"), 0);
+    EXPECT_TRUE(hero().chargeFired);
+}
+
+TEST_F(UserTest, AChaseEndsWhenItsSkillOrItsTargetGoes) {
+    const u64 slime = addMonster(1, 4, 0)->getUnitId();
+    world().doSkillFast(learn(0, 11, SkillFast::kAtEnemy, 1), true, false);
+    hero().changeFast(nullptr, 0);
+    run(1);
+    EXPECT_FALSE(hero().isFollowTarget());
+
+    world().setPosition(&hero(), tileCentre(kHomeX, kHomeY));
+    world().doSkillFast(learn(0, 11, SkillFast::kAtEnemy, 1), true, false);
+    run(0.1f);
+    world().spRemove(slime);
+    EXPECT_FALSE(hero().isFollowTarget() || hero().moveData.moving);
+    EXPECT_EQ(countOf(takeRequests(), "9102"), 0);
+}
+
+TEST_F(UserTest, ARunThatBeginsOnArrivalIsRun) {
+    struct Onward final : AutoRunListener {
+        bool autoRunFinishCallback(void*) override {
+            runTo(0, 2, true);
+            return true;
+        }
+    } onward;
+    runTo(2, 0, true);
+    hero().setAutoRunTargetLiser(&onward, nullptr);
+    run(2);
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX, kHomeY + 2));
+    EXPECT_FALSE(hero().getAutoRunTargetLiser() || hero().getChildByTag(unit_tag::kAutoRunSign));
+}
+
+TEST_F(UserTest, OpensTheStallThatHeRanToUnlessItIsOnAnotherLine) {
+    const struct {
+        u32 line, owner;
+        const char* request;
+    } kCases[] = {{0, 99, "1F1A"}, {0, kOwnRole, "1F22"}, {5, 99, nullptr}};
+    for (const auto& c : kCases) {
+        hero().setAutoRunTarget(store().mapId, 0, 0, c.line, "<b>Ann", c.owner);
+        runTo(1, 0, true);
+        run(0.5f);
+        EXPECT_EQ(countOf(takeRequests(), c.request ? c.request : "1F"), c.request ? 1 : 0) << c.owner;
+    }
+    EXPECT_NE(YQPopUpShow::getInstance(), nullptr);
+}
+
+TEST_F(UserTest, WhoRunsAStallStaysWhereHeIs) {
+    store().heroBusyState = 2;
+    runTo(1, 0);
+    EXPECT_FALSE(hero().isAutoRunning());
+}
+
+TEST_F(UserTest, WalkingAwayBreaksAGatheringUnlessItHoldsHim) {
+    for (const s8 kind : {InteractMetiral::kPlain, InteractMetiral::kLocking}) {
+        InteractMetiral* const herb = InteractMetiral::initInteractMetiral();
+        herb->setAniType(kind);
+        herb->setInteractTime(0.5f);
+        hero().setGathering(herb);
+        EXPECT_EQ(hero().canControl(), kind == InteractMetiral::kPlain);
+        hero().setMoveData(3, true, 0);
+        run(0.7f);
+        EXPECT_EQ(hero().gatherDone, kind == InteractMetiral::kLocking);
+        EXPECT_TRUE(hero().canControl());
+        hero().stopUserAction();
+    }
+}
+
+// ---- Labels ----
+
+TEST_F(UserTest, OthersNamesTellHowHeStandsToThem) {
+    Player& ann = *addPlayer(8, 1, 0);
+    const struct {
+        u8 mode, mark;
+        bool sameCountry, sameGroup;
+        int color;
+    } kCases[] = {{0, 0, true, true, unit_label::kBeige},   {0, 2, false, false, unit_label::kPink},
+                  {1, 3, true, false, unit_label::kYellow}, {1, 3, false, true, unit_label::kRed},
+                  {2, 3, false, true, unit_label::kBlue},   {3, 0, true, true, unit_label::kBeige},
+                  {4, 3, false, false, unit_label::kBlue}};
+    for (const auto& c : kCases) {
+        store().pkMode = c.mode;
+        ann.setplayercolor(c.mark);
+        ann.setIsSameCountry(c.sameCountry);
+        ann.setIsSameGroup(c.sameGroup);
+        EXPECT_EQ(nameColor(ann), c.color) << int{c.mode};
+    }
+    TeamInfo member;
+    member.roleId = 8;
+    g_vTeamInfo.push_back(member);
+    EXPECT_EQ(nameColor(ann), unit_label::kGreen);
+
+    store().mapSubKind = 104;
+    world().part<TeamBattle>().players[8].side = 1;
+    world().part<TeamBattle>().players[kOwnRole].side = 2;
+    EXPECT_EQ(nameColor(ann), unit_label::kRed);
+    EXPECT_EQ(nameColor(hero()), unit_label::kBeige);
+    EXPECT_TRUE(ann.getNameNode()->getChildByTag(unit_tag::kSideFlag));
+    g_vTeamInfo.clear();
+}
+
+TEST_F(UserTest, LabelsStackOverMountAndGuild) {
+    Player& ann = *addPlayer(8, 1, 0);
+    ann.setGender(0);
+    ann.setHorseData(1, 20);
+    ann.setShowName(true);
+    EXPECT_EQ(ann.getNameNode()->getPosition().y, -168);
+    EXPECT_EQ(ann.getLegionNode()->getPosition().y, -193);
+
+    Robot* const robot = Robot::initRobot();
+    robot->setHorseData(1, 10);
+    EXPECT_EQ(nameColor(*robot), unit_label::kRed);
+    EXPECT_EQ(robot->getChildByTag(unit_tag::kTitle)->getPosition().y, -223);
+    hero().setPVPFlag(Player::kProtected);
+    EXPECT_EQ(nameColor(*robot), 0xFFFF00);
+}
+
+}  // namespace
