@@ -120,3 +120,15 @@ def poor_carter_is_offered_a_recharge():
 def guild_has_goals_of_its_own():
     command("!guildlead"); enter_big_world(); press_hud("openBWScore"); press("zhongzubtn"); gone("weidacheng")
     widget("jihuo1"); widget("jihuo2"); picture("faction_goals")
+
+
+@journey()
+def closing_notice_goes_at_any_tap():
+    step("battle_ends_soon"); widget("anywhere"); settle(); key("back"); gone("lk"); picture("notice")
+    press("anywhere"); gone("anywhere"); equal(requests("leaveUnderCity"), [])
+
+
+@journey()
+def challenge_ends_with_its_animation_and_the_contest_runs_on():
+    command("!contest"); see("Swift Yan"); step("finish_challenge"); gone("yingzhan")
+    press("ImageButton", inside="KXCompareIcon"); see("Level 61")

@@ -208,3 +208,24 @@ def auto_fight_revives_only_for_free():
     enter(SHRINE); press("guaji"); press("kqgj")
     command("!die"); sent("deadSelect", 3); until(lambda: not hero().dead)
     command("!die"); widget("death_btn2"); wait(2); equal((hero().dead, len(requests("deadSelect"))), (True, 1))
+
+
+@journey()
+def words_of_success_and_failure_sweep_by():
+    for kind, word in ((2, "success"), (3, "failure")):
+        step("sweep_word", kind=kind); wait(1); picture(word); wait(2.5)
+    equal(len(requests("getDungeonPlayerNum")), 2)
+
+
+@journey()
+def server_replaces_the_spoils_of_the_open_bag():
+    def list_spoils(*counts):
+        with server().lock:
+            role().send(0x43A0, "u16[u32 u32 u16 u16 u8]", [(CASKET.id, CASKET.icon, count, quality, 1)
+                                                            for quality, count in enumerate(counts)])
+        wait(0.5)
+        return [read("ItemShow", inside=cell) for cell in ("item0", "item1") if shown("ItemShow", inside=cell)]
+
+    open_panel("TempBagUI")
+    equal(list_spoils(17, 23), ["23", "17"]); picture("best_first")
+    equal(list_spoils(41), ["41"])

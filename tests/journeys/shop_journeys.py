@@ -60,6 +60,8 @@ def refused_tier_list_tells_why():
 def vip_panel_goes_without_figures():
     server().refuse("ReuqestRechargeInfo", "No figures today.")
     step("shop_panel", panel="RechargeUI"); see("No figures today."); settle()
+    server().lose("ReuqestRechargeInfo"); expect("the wait for the answer 7608 has run out")
+    step("shop_panel", panel="RechargeUI"); see("The server doesn't answer. Please try again.", within=11); settle()
     step("shop_panel", panel="RechargeUI"); see("VIP.0", "VIP.1", "0/1000", "limit 2 times"); picture("vip")
     press("chakantequan"); press("qx"); press("backBtn"); gone("exptiao")
 

@@ -6,9 +6,10 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 
+const PanelLayout BigWorldEndUI::kLayout{"pelk_dashijie/ui_jiesuan.gui.xml", {"mingci", "sha", "gongxup", "lk"}};
+
 namespace {
 
-const PanelLayout kSettlementLayout{"pelk_dashijie/ui_jiesuan.gui.xml", {"mingci", "sha", "gongxup", "lk"}};
 const PanelOpener kSettlementOpener{
     "BigWorldEndUI", [](const OpenerArgs& args) { return BigWorldEndUI::node(args[0], args[1], args[2]); }};
 
@@ -16,13 +17,13 @@ constexpr struct {
     const char* label;
     float pause;  // seconds before it falls
 } kStamps[] = {{"mingci", 0.5f}, {"sha", 0.1f}, {"gongxup", 0.1f}};
-constexpr float kStampScale = 3.2f;
-constexpr float kStampSeconds = 0.6f;
+constexpr float kStartScale = 3.2f;
+constexpr float kScaleDuration = 0.6f;
 
 }  // namespace
 
 bool BigWorldEndUI::init() {
-    if (!openWindow(kSettlementLayout)) return false;
+    if (!openWindow(kLayout)) return false;
     stamp(0);
     return true;
 }
@@ -32,9 +33,9 @@ void BigWorldEndUI::stamp(std::size_t which) {
     engine::Node* const digits = engine::DigitLabel::create(
         std::to_string(numbers_[which]), "res://pelkui/res/picture/chongzhi/number2.png", 14, 19, '0');
     digits->setAnchorPoint({0, 1});
-    digits->setScaleX(kStampScale);
-    digits->setScaleY(-kStampScale);
-    digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kStampSeconds, 1, -1),
+    digits->setScaleX(kStartScale);
+    digits->setScaleY(-kStartScale);
+    digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kScaleDuration, 1, -1),
                                         engine::callFunction([this, which] { stamp(which + 1); })}));
     ui[kStamps[which].label].add(digits);
 }
@@ -49,5 +50,3 @@ void BigWorldEndUI::onExit() {
     WizardAfterPvpFlags::canClose = true;
     SteadyPanel::onExit();
 }
-
-bool BigWorldWillEndUI::init() { return static_cast<bool>(openWindow(kSettlementLayout)); }

@@ -7,6 +7,8 @@
 /// Stamps what the battle has brought, number after number. After the last, any tap leaves the battlefield.
 class BigWorldEndUI : public SteadyPanel {
   public:
+    static const PanelLayout kLayout;
+
     static BigWorldEndUI* node(int rank, int kills, int merit) {
         return initPanel(new BigWorldEndUI(rank, kills, merit));
     }
@@ -20,13 +22,4 @@ class BigWorldEndUI : public SteadyPanel {
     void stamp(std::size_t which);
 
     const std::array<int, 3> numbers_;
-};
-
-/// The same board without numbers; any tap closes it.
-class BigWorldWillEndUI : public SteadyPanel {
-  public:
-    static BigWorldWillEndUI* node(int /*value*/) { return initPanel(new BigWorldWillEndUI); }
-
-    bool init() override;
-    void onTouchInUE(const std::string&, UIBaseComponent*) override { setClosed(); }
 };

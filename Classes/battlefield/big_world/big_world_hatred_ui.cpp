@@ -140,8 +140,9 @@ void BigWorldHatredUI::onHatred(NetDataPackage* package) {
     hatred.read(package);
     if (package->failed()) return;
     startClock(hatred.closeSeconds);
-    const std::vector<u8> former = std::exchange(slotStates_, hatred.slots);
-    for (std::size_t slot = 0; slot < std::min(slotStates_.size(), kHatredSlots); ++slot) showSlot(slot, former);
+    const std::vector<u8> prevSlotStates = std::exchange(slotStates_, hatred.slots);
+    for (std::size_t slot = 0; slot < std::min(slotStates_.size(), kHatredSlots); ++slot)
+        showSlot(slot, prevSlotStates);
     setLableText(hatred);
     updateHatred(hatred.percent());
 }
@@ -184,7 +185,7 @@ Widget BigWorldHatredUI::slotCanvas(std::size_t slot, const char* suffix) const 
     return ui[static_cast<char>('a' + slot) + std::string(suffix)];
 }
 
-void BigWorldHatredUI::showSlot(std::size_t slot, const std::vector<u8>& former) {
+void BigWorldHatredUI::showSlot(std::size_t slot, const std::vector<u8>& prevSlotStates) {
     const u8 state = slotStates_[slot];
     slotCanvas(slot, "1").show(state == Hatred::kPresent);
     slotCanvas(slot, "2").show(state == Hatred::kWaiting || state == Hatred::kGone);
@@ -192,12 +193,12 @@ void BigWorldHatredUI::showSlot(std::size_t slot, const std::vector<u8>& former)
     if (const Widget canvas = slotCanvas(slot); canvas && state != Hatred::kPresent)
         canvas.node()->removeChildByTag(kFirstCircleTag + static_cast<int>(slot));
 
-    if (slot >= former.size()) return addCircleEffect(slot);
-    if (former[slot] == Hatred::kWaiting && state == Hatred::kPresent)
+    if (slot >= prevSlotStates.size()) return addCircleEffect(slot);
+    if (prevSlotStates[slot] == Hatred::kWaiting && state == Hatred::kPresent)
         playSlotEffect(
             slot, "chuxian",
             KXBlinkSkill::initBlinkSKill(0, this, &BigWorldHatredUI::updateCircle, reinterpret_cast<void*>(slot)));
-    if (former[slot] == Hatred::kPresent && state == Hatred::kGone)
+    if (prevSlotStates[slot] == Hatred::kPresent && state == Hatred::kGone)
         playSlotEffect(slot, "xiaoshi", KXBlinkSkill::initBlinkSKill());
 }
 
@@ -225,10 +226,10 @@ void BigWorldHatredUI::updateCircle(engine::Node*, void* slot) { addCircleEffect
 
 void BigWorldHatredUI::updateHatred(int percent) {
     shownPercent_ = std::exchange(targetPercent_, static_cast<float>(percent));
-    glide_.every(kGlideStep, [this] { glideBar(); });
+    glide_.every(kGlideStep, [this] { updateProgressThread(); });
 }
 
-void BigWorldHatredUI::glideBar() {
+void BigWorldHatredUI::updateProgressThread() {
     const float step = static_cast<float>(stringToInt(kBarSpeed.str())) * kGlideStep;
     const float way = targetPercent_ - shownPercent_;
     const bool arrives = step <= 0 || std::abs(way) <= step;

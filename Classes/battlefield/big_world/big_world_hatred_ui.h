@@ -37,7 +37,7 @@ class BigWorldHatredUI : public HangingPart, public OneOfAKind<BigWorldHatredUI>
     void onWinner(NetDataPackage* package);
 
     // The slots.
-    void showSlot(std::size_t slot, const std::vector<u8>& former);
+    void showSlot(std::size_t slot, const std::vector<u8>& prevSlotStates);
     [[nodiscard]] Widget slotCanvas(std::size_t slot, const char* suffix = "") const;
     void playSlotEffect(std::size_t slot, const char* effect, KXBlinkSkill* player, int tag = kNoTag) const;
     void addCircleEffect(std::size_t slot) const;
@@ -45,7 +45,7 @@ class BigWorldHatredUI : public HangingPart, public OneOfAKind<BigWorldHatredUI>
 
     // The bar and the clock.
     void updateHatred(int percent);
-    void glideBar();
+    void updateProgressThread();  // one step of its glide
     void startClock(s32 seconds);
     void hangClock();
     void setCloseTimeText();

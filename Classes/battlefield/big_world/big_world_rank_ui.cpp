@@ -80,13 +80,17 @@ void BigWorldRankUI::onRanking(RankKind kind, NetDataPackage* package) {
     ui["jianglij"].show(kind == kTotal);
     ui["jianglij2"].show(kind != kTotal);
 
+    setItemInfo(ranking.rewards);
+    rows_ = std::move(ranking.rows);
+    setInfo();
+}
+
+void BigWorldRankUI::setItemInfo(const std::vector<RewardItems>& rewards) const {
     std::vector<Reward> prizes;
-    for (const RewardItems& prize : ranking.rewards)
+    for (const RewardItems& prize : rewards)
         prizes.push_back(
             {prize.itemId, static_cast<int>(prize.iconId), prize.count, prize.quality, Reward::kByTemplate});
     showRewards(ui, "lingqu", prizes);
-    rows_ = std::move(ranking.rows);
-    setInfo();
 }
 
 void BigWorldRankUI::setInfo() {

@@ -24,7 +24,8 @@ class BigWorldRankUI : public SteadyPanel, private ScrollPageListener {
     void showTab(RankKind kind);
     void askForRanking();
     void onRanking(RankKind kind, NetDataPackage* package);
-    void setInfo();
+    void setItemInfo(const std::vector<RewardItems>& rewards) const;  // the prizes
+    void setInfo();                                                   // the rows
 
     engine::Ref<ScrollPageView> pages_;
     RankKind kind_ = kTotal;

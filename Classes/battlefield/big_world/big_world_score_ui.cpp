@@ -19,6 +19,7 @@ constexpr TextId kPersonalGoal{34, 36};
 constexpr TextId kFactionGoal{34, 37};
 
 enum GoalCode : u16 { kGoalsListed = 0x5429, kGoalClaimed = 0x542B };
+enum GoalTab { kPersonalTab = 1, kFactionTab = 2 };
 enum PersonalGoalState : u8 { kGoalReached = 1, kGoalPaid = 2, kGoalOpen = 3 };
 enum FactionGoalState : u8 { kBonusActive = 1, kBonusInactive = 2 };
 constexpr int kGoalsFunction = 312;
@@ -48,23 +49,33 @@ struct BigWorldScoreData {
     std::vector<Reward> rewards;
 };
 
-void showPersonalState(Widget row, u8 state) {
-    if (state < kGoalReached || state > kGoalOpen) return;
-    row["lingqubtn"].show(state == kGoalReached);
-    row["lingqu1"].show(state == kGoalPaid);
-    row["weidacheng"].show(state == kGoalOpen);
+/// Shows how a goal stands. An unknown state leaves the row as its pattern is.
+void setBtnTpye(Widget row, GoalTab tab, u8 state) {
+    if (tab == kPersonalTab && state >= kGoalReached && state <= kGoalOpen) {
+        row["lingqubtn"].show(state == kGoalReached);
+        row["lingqu1"].show(state == kGoalPaid);
+        row["weidacheng"].show(state == kGoalOpen);
+    }
+    if (tab == kFactionTab && (state == kBonusActive || state == kBonusInactive)) {
+        row["jihuo1"].show(state == kBonusActive);
+        row["jihuo2"].show(state == kBonusInactive);
+    }
 }
 
-void fillFactionGoal(Widget row, const BigWorldScoreData& goal) {
-    row["mjmb_wz1"].setText(goal.text);
-    if (goal.state != kBonusActive && goal.state != kBonusInactive) return;
-    row["jihuo1"].show(goal.state == kBonusActive);
-    row["jihuo2"].show(goal.state == kBonusInactive);
-}
-
-Grid centredRows(Widget list, Widget pattern) {
+/// Fills the list of a tab.
+void setScrollInfo(Widget ui, GoalTab tab, const std::vector<BigWorldScoreData>& goals,
+                   const std::function<void(u8 goalId)>& claim) {
+    const Widget list = ui.at("gundongdi", tab);
+    const Widget pattern = ui.at("yingyong", tab);
+    const auto fillGoal = [&](Widget row, const BigWorldScoreData& goal) {
+        setRowId(row, goal.goalId);
+        row["mjmb_wz1"].setText(goal.text);
+        showRewards(row, "dj", goal.rewards);
+        setBtnTpye(row, tab, goal.state);
+        if (claim) row["lingqubtn"].onTap([claim, id = goal.goalId] { claim(id); });
+    };
     const float room = Widget(list.scrollNode()).size().width - pattern.size().width;
-    return {.gap = {0, 5}, .origin = {room / 2, 5}};
+    fillRows(list, pattern, goals, fillGoal, {.gap = {0, 5}, .origin = {room / 2, 5}});
 }
 
 }  // namespace
@@ -98,22 +109,13 @@ void BigWorldScoreUI::onGoals(NetDataPackage* package) {
     readList<u8>(package, personal, [package](BigWorldScoreData& goal) { goal.readPersonal(package); });
     readList<u8>(package, faction, [package](BigWorldScoreData& goal) { goal.readFaction(package); });
 
-    const auto fillPersonalGoal = [this](Widget row, const BigWorldScoreData& goal) {
-        setRowId(row, goal.goalId);
-        row["mjmb_wz1"].setText(goal.text);
-        showRewards(row, "dj", goal.rewards);
-        showPersonalState(row, goal.state);
-        row["lingqubtn"].onTap([this, id = goal.goalId] {
-            request(kGoalClaimed, [id] { KXSenderHandler::reqBigWorldScoreUiReward(id); });
-        });
-    };
-    fillRows(ui["gundongdi1"], ui["yingyong1"], personal, fillPersonalGoal,
-             centredRows(ui["gundongdi1"], ui["yingyong1"]));
-    fillRows(ui["gundongdi2"], ui["yingyong2"], faction, fillFactionGoal,
-             centredRows(ui["gundongdi2"], ui["yingyong2"]));
+    setScrollInfo(ui, kPersonalTab, personal, [this](u8 goalId) {
+        request(kGoalClaimed, [goalId] { KXSenderHandler::reqBigWorldScoreUiReward(goalId); });
+    });
+    setScrollInfo(ui, kFactionTab, faction, /*claim=*/nullptr);
 }
 
 void BigWorldScoreUI::onClaimed(NetDataPackage* package) const {
-    showPersonalState(rowWithId(ui["gundongdi1"], package->popAnByte()), kGoalPaid);
+    setBtnTpye(rowWithId(ui["gundongdi1"], package->popAnByte()), kPersonalTab, kGoalPaid);
     warnOf(package);
 }

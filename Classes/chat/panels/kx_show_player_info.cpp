@@ -5,7 +5,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -90,15 +90,8 @@ void KXShowPlayerInfo::showFigure() const {
     figure->changeDir(RoleShow::kFrontLeft);
 
     const Widget stage = ui["avatar"].clear();
-    const engine::Point feet{stage.middle().x, stage.size().height};
     RoleShow* const show = RoleShow::createRoleShowBySprite(figure, /*copy=*/false, RoleShow::Live);
-    show->setAnchorPoint({0.5f, 0.5f});
-    show->setPosition(feet);
-    stage.add(show);
-    engine::Node* const ground = engine::Node::create();
-    ground->setPosition(feet);
-    stage.node()->addChild(ground, -1);
-    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    putOnStageInHalo(stage, show);
 }
 
 void KXShowPlayerInfo::showTab(bool appearance) const {

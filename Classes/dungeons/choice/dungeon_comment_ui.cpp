@@ -114,7 +114,7 @@ void DungeonCommentUI::compose(std::string text) {
     composedText_ = std::move(text);
     ui["tishi"].show(composedText_.empty());
     previewText_->clearText();
-    if (!composedText_.empty()) previewText_->addText("<f color=\"ffefd4aa\">" + withFaces(composedText_) + "</f>");
+    if (!composedText_.empty()) previewText_->addText("<f color=\"ffefd4aa\">" + parseString(composedText_) + "</f>");
 }
 
 void DungeonCommentUI::addFace(Widget button) {

@@ -33,7 +33,7 @@ std::string commentLine(const DungeonMsg& comment, int size) {
     return kxStringFormat(
         "<a><f size={0%d} color=\"ffa3f08b\">{1%s}</f><f size=20 color=\"ffe0d8c7\"><a>: </a></f>"
         "<f size={0%d} color=\"ffefde44\">{2%s}</f></a>",
-        size, plainRun(comment.authorName), withFaces(comment.content));
+        size, plainRun(comment.authorName), parseString(comment.content));
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ void DungeonMsg::readInPage(NetDataPackage* package) {
     readFields(package, authorName, content, commentId, likeCount, dislikeCount, voted);
 }
 
-std::string withFaces(const std::string& text) {
+std::string parseString(const std::string& text) {
     std::string pieces;
     std::size_t runStart = 0;
     for (std::size_t place = 0; place < text.size(); place = std::max(place + 1, runStart)) {
@@ -62,7 +62,7 @@ std::string withFaces(const std::string& text) {
 
 DungeonComments::DungeonComments(Widget ui, const Look& look) : ui_(ui), look_(look) {
     ui[look.pattern].hide();
-    requests_.listen(kCommentPage, std::bind_front(&DungeonComments::onPage, this));
+    requests_.listen(kCommentPage, std::bind_front(&DungeonComments::updateList, this));
     requests_.listen(kVoteCounted, std::bind_front(&DungeonComments::onVoteAnswered, this), OnRefusal::Handle);
     pages_.attach(ui["huadong"], requests_, kCommentPage, [this](int page) {
         if (onPageTurn) onPageTurn();
@@ -80,8 +80,8 @@ void DungeonComments::askFor(int page) {
     KXSenderHandler::getDungeonComm(dungeonId_, static_cast<u16>(page), 1, look_.pageSize);
 }
 
-void DungeonComments::onPage(NetDataPackage* package) {
-    if (muted) return;
+void DungeonComments::updateList(NetDataPackage* package) {
+    if (commentBoardOpen) return;
     u32 dungeonId = 0;
     u16 total = 0, unused = 0;
     std::vector<DungeonMsg> comments;
@@ -115,8 +115,8 @@ std::vector<Widget> DungeonComments::show(int page, int pageCount) {
 void DungeonComments::fillRow(Widget row, const DungeonMsg& comment) {
     setRowId(row, comment.commentId);
     row[look_.line].setRichText(markup(commentLine(comment, look_.textSize)), {.size = look_.textSize, .middle = true});
-    row[look_.like].onTap([this, id = comment.commentId] { vote({id, kLike}); });
-    row[look_.dislike].onTap([this, id = comment.commentId] { vote({id, kDislike}); });
+    row[look_.like].onTap([this, id = comment.commentId] { ResetDungeonMsg({id, kLike}); });
+    row[look_.dislike].onTap([this, id = comment.commentId] { ResetDungeonMsg({id, kDislike}); });
     showCounts(row, comment);
 }
 
@@ -125,7 +125,7 @@ void DungeonComments::showCounts(Widget row, const DungeonMsg& comment) const {
     row[look_.dislikeCount].setText(look_.countText(comment.dislikeCount));
 }
 
-void DungeonComments::vote(Vote vote) {
+void DungeonComments::ResetDungeonMsg(Vote vote) {
     const auto comment = std::ranges::find(comments_, vote.commentId, &DungeonMsg::commentId);
     if (comment == comments_.end()) return;
     if (comment->voted) return warn(kVotedAlready);

@@ -22,7 +22,7 @@ struct DungeonMsg {
 };
 
 /// A player's text as markup in which nothing counts but the codes of faces. Its pieces need an element around them.
-[[nodiscard]] std::string withFaces(const std::string& text);
+[[nodiscard]] std::string parseString(const std::string& text);
 
 /// The comments on a dungeon, page by page, and the votes on them. It is a member of the panel that shows them.
 class DungeonComments {
@@ -50,7 +50,7 @@ class DungeonComments {
 
     [[nodiscard]] u32 dungeonId() const { return dungeonId_; }
 
-    bool muted = false;  // the pages that come are somebody else's
+    bool commentBoardOpen = false;  // of the strip: the pages that come are the board's
     std::function<void()> onPageTurn;
     std::function<void(bool empty)> onShown;
 
@@ -62,11 +62,11 @@ class DungeonComments {
     };
 
     void askFor(int page);
-    void onPage(NetDataPackage* package);
+    void updateList(NetDataPackage* package);
     std::vector<Widget> show(int page, int pageCount);
     void fillRow(Widget row, const DungeonMsg& comment);
     void showCounts(Widget row, const DungeonMsg& comment) const;
-    void vote(Vote vote);
+    void ResetDungeonMsg(Vote vote);  // casts it
     void count(Vote vote, int step);
     void onVoteAnswered(NetDataPackage* package);
 

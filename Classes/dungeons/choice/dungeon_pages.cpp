@@ -43,7 +43,7 @@ void MatchDungeonPage::read(NetDataPackage* package) {
     readFields(package, dungeonId, title, minLevel, maxLevel, timeLeft, players, capacity);
     passOver<u32>(package);
     readList<u16>(package, rewards);
-    readFields(package, moneyPrice, diamondPrice, bigWorldValue);
+    readFields(package, goldCost, diamondPrice, bigWorldValue);
     passOver<u32>(package);
     std::vector<DungeonMsg> comments;  // the strip asks for its own
     readList<u8>(package, comments, [package](DungeonMsg& comment) { comment.readInPage(package); });
@@ -69,5 +69,5 @@ void GradedDungeonPage::read(NetDataPackage* package) {
 void DungeonInfoPage::read(NetDataPackage* package) {
     readFields(package, title, minLevel, maxLevel, capacity, bossPicture);
     readList<u16>(package, rewards);
-    readFields(package, moneyPrice, diamondPrice);
+    readFields(package, goldCost, diamondPrice);
 }

@@ -35,7 +35,12 @@ struct PlainDungeonPage {
 
 /// A dungeon for which players are matched.
 struct MatchDungeonPage {
+    enum CostKind { kMoney = 1, kDiamonds = 2 };
+
     void read(NetDataPackage* package);
+    // What the entry costs. A free one costs no money.
+    [[nodiscard]] CostKind costKind() const { return goldCost == 0 && diamondPrice != 0 ? kDiamonds : kMoney; }
+    [[nodiscard]] u32 costAmount() const { return costKind() == kMoney ? goldCost : diamondPrice; }
 
     u32 dungeonId = 0;
     std::string title;
@@ -45,7 +50,7 @@ struct MatchDungeonPage {
     u32 players = 0;
     u32 capacity = 0;
     std::vector<PEVItem> rewards;
-    u32 moneyPrice = 0;  // counts before the other
+    u32 goldCost = 0;  // counts before the other
     u32 diamondPrice = 0;
     u32 bigWorldValue = 0;  // not 0: it is the big world
     bool isArena = false;
@@ -85,6 +90,6 @@ struct DungeonInfoPage {
     u32 capacity = 0;
     u32 bossPicture = 0;  // 0: none
     std::vector<PEVItem> rewards;
-    u32 moneyPrice = 0;
+    u32 goldCost = 0;
     u32 diamondPrice = 0;  // counts before the other
 };

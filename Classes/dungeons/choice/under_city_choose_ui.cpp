@@ -60,7 +60,7 @@ bool mayEnter(const MatchDungeonPage& bigWorld) {
         if (GameWorld* const world = running::world()) world->cancelTheMatch(kCancelMatchForDungeon);
     } else if (player.level < bigWorld.minLevel || player.level > bigWorld.maxLevel) {
         warn(kLevelDoesNotFit);
-    } else if (bigWorld.moneyPrice > player.getMoney()) {
+    } else if (bigWorld.goldCost > player.getMoney()) {
         warn(kTooPoorToEnter);
     } else {
         return true;
@@ -199,7 +199,7 @@ void UnderCityChooseUI::onQuestion(NetDataPackage* package) {
          .no =
              [this] {
                  hangUp_.stop();
-                 guided_.showFinger();
+                 fingerGuide_.showFinger();
              },
          .color = kWarningRed,
          .priority = 2,
@@ -225,14 +225,14 @@ void UnderCityChooseUI::CheckIsHangUp() {
 void UnderCityChooseUI::openCommentBoard() {
     DungeonCommentUI* const board = DungeonCommentUI::node(dungeonId_);
     if (!board) return;
-    guided_.showFinger(false);
-    if (comments_) comments_->muted = true;
+    fingerGuide_.showFinger(false);
+    if (comments_) comments_->commentBoardOpen = true;
     showPanel(board);
 }
 
 void UnderCityChooseUI::commentBoardClosed() {
-    guided_.showFinger();
-    if (comments_) comments_->muted = false;
+    fingerGuide_.showFinger();
+    if (comments_) comments_->commentBoardOpen = false;
     if (isRunning()) startHangUp();
 }
 
@@ -240,7 +240,7 @@ void UnderCityChooseUI::commentBoardClosed() {
 
 void UnderCityChooseUI::enterPlainly() {
     if (mode_ == kInfo) return;
-    guided_.showFinger(false);
+    fingerGuide_.showFinger(false);
     worldTools::waitForServer();
     KXSenderHandler::enterUnderCity(static_cast<s32>(gateDungeonId_), 0, 0);
 }
@@ -259,16 +259,16 @@ void UnderCityChooseUI::enterMatch(u32 dungeonId, bool asTeam) {
 
 void UnderCityChooseUI::quickMatch() {
     if (match_.bigWorldValue == 0) return askToPay(isGuided());
-    guided_.showFinger(false);
+    fingerGuide_.showFinger(false);
     isEnterBigWorld(/*askFirst=*/false);
 }
 
 void UnderCityChooseUI::askToPay(bool withFinger) {
-    guided_.showFinger(false);
-    const bool inDiamonds = match_.moneyPrice == 0 && match_.diamondPrice != 0;
-    ask({.text = inDiamonds ? kEntryCostsDiamonds(match_.diamondPrice) : kEntryCostsMoney(match_.moneyPrice),
+    fingerGuide_.showFinger(false);
+    const TextId question = match_.costKind() == MatchDungeonPage::kMoney ? kEntryCostsMoney : kEntryCostsDiamonds;
+    ask({.text = question(match_.costAmount()),
          .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/false); },
-         .no = [this] { guided_.showFinger(); },
+         .no = [this] { fingerGuide_.showFinger(); },
          .color = kWarningRed,
          .finger = withFinger});
 }
@@ -278,7 +278,7 @@ bool UnderCityChooseUI::isEnterBigWorld(bool askFirst) {
     if (askFirst)
         ask({.text = kReallyMatchAsTeam,
              .yes = [this, dungeonId = dungeonId_] { enterMatch(dungeonId, /*asTeam=*/true); },
-             .no = [this] { guided_.showFinger(); },
+             .no = [this] { fingerGuide_.showFinger(); },
              .color = kWarningRed});
     else
         enterMatch(dungeonId_, /*asTeam=*/false);

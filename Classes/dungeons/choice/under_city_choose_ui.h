@@ -88,7 +88,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     MatchDungeonPage match_;  // a free dungeon on the other pages
     std::vector<PEVInfo> difficulties_;
     std::optional<DungeonComments> comments_;
-    Widget guided_;  // the button that the finger points at
+    Widget fingerGuide_;  // the button that the finger points at
     Widget dropView_, queueView_, inviteView_;
     Timer hangUp_;  // closes a page that nobody touches
     int hangUpCountdown_ = 0;

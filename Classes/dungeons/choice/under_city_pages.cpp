@@ -65,7 +65,7 @@ bool UnderCityChooseUI::openPage(int mode) {
     closeQuestion();
     comments_.reset();
     match_ = {};
-    guided_ = {};
+    fingerGuide_ = {};
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
 
     const bool matchLook = mode == kMatch || mode == kInfo;
@@ -75,7 +75,7 @@ bool UnderCityChooseUI::openPage(int mode) {
     }
     if (ui["huadong"]) {
         comments_.emplace(ui, kStripLook).onPageTurn = [this] { hangUp_.stop(); };
-        comments_->muted = DungeonCommentUI::getInstance() != nullptr;
+        comments_->commentBoardOpen = DungeonCommentUI::getInstance() != nullptr;
     }
     mode == kPlain ? hangUp_.stop() : startHangUp();
     updateTeam();
@@ -113,11 +113,10 @@ void UnderCityChooseUI::initMPVPE(NetDataPackage* package) {
 }
 
 void UnderCityChooseUI::showPrice() const {
-    const bool money = match_.moneyPrice != 0;
-    const bool diamonds = !money && match_.diamondPrice != 0;
-    ui["xh_jinbi"].show(money);
-    ui["xh_yuanbao"].show(diamonds);
-    ui["number1"].show(money || diamonds).setText(money ? match_.moneyPrice : match_.diamondPrice);
+    const bool costs = match_.costAmount() != 0;
+    ui["xh_jinbi"].show(costs && match_.costKind() == MatchDungeonPage::kMoney);
+    ui["xh_yuanbao"].show(match_.costKind() == MatchDungeonPage::kDiamonds);
+    ui["number1"].show(costs).setText(match_.costAmount());
 }
 
 void UnderCityChooseUI::showWaysIn() const {
@@ -185,7 +184,7 @@ void UnderCityChooseUI::initPVPDropInfo(NetDataPackage* package) {
     ui["num3"].setText(outOf(0, page.capacity)).setColor(kHeadCountBeige);
     ui["pic1"].show(page.bossPicture != 0).setPicture(page.bossPicture != 0 ? bossPictureFile(page.bossPicture) : "");
     showDrops(ui, page.rewards, /*firstNumber=*/1, kRewardSlots);
-    match_.moneyPrice = page.diamondPrice == 0 ? page.moneyPrice : 0;
+    match_.goldCost = page.diamondPrice == 0 ? page.goldCost : 0;
     match_.diamondPrice = page.diamondPrice;
     showPrice();
     ui.hideAll({"pinglun", "w5", "w51", "kuaisupipei", "kuaisupipei_1", "baotuanjinru", "mobajinru"});
@@ -222,8 +221,8 @@ bool UnderCityChooseUI::isGuided() const { return std::ranges::count(kGuidedDung
 void UnderCityChooseUI::CheckUnderCityIDShowShouZhi() {
     if (!isGuided()) return;
     for (const char* const button : {"kuaisupipei", "kuaisupipei_1", "enter"})
-        if (!guided_ && ui[button].isShown()) guided_ = ui[button].showFinger();
-    if (guided_) store().dungeonFingerFlag = guided_.name() == "enter";
+        if (!fingerGuide_ && ui[button].isShown()) fingerGuide_ = ui[button].showFinger();
+    if (fingerGuide_) store().dungeonFingerFlag = fingerGuide_.name() == "enter";
 }
 
 void UnderCityChooseUI::updateTeam() {

@@ -1,31 +1,21 @@
 #include "Classes/dungeons/inside/leave_under_city_ui.h"
 
 #include "Classes/dungeons/map_kinds.h"
-#include "Classes/net/kx_sender_handler.h"
+#include "Classes/dungeons/way_out.h"
 #include "Classes/store/user_data.h"
+#include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/world/world_tools.h"
-#include "Classes/world/yq_event_manager.h"
 
 namespace {
 
 const PanelLayout kLeaveLayout{"pelk_guanqia/ui_leave_1.gui.xml", {"agree", "close0", "tishi2", "wst", "llt", "dsj"}};
 const PanelOpener kLeaveOpener{"LeaveUnderCityUI", [](const OpenerArgs&) { return LeaveUnderCityUI::node(); }};
 
-constexpr u32 kWarGodTower = 601;
-constexpr u32 kWarGodRealm = 602;
-
 }  // namespace
 
-void leaveDungeonNow() {
-    KXSenderHandler::leaveUnderCity();
-    YQEventManager::getEventManager()->clearEvents();
-    worldTools::waitForServer();
-}
-
 const char* LeaveUnderCityUI::warningFor(u32 mapSubKind, u32 mapInstance) {
-    if (mapSubKind == mapKinds::kTower) return mapInstance == kWarGodTower ? "wst" : "llt";
-    if (mapInstance == kWarGodRealm) return "wst";
+    if (mapSubKind == mapKinds::kTower) return mapInstance == towers::kGuardedRealm ? "wst" : "llt";
+    if (mapInstance == towers::kMatchRealm) return "wst";
     return mapSubKind == mapKinds::kBigWorld ? "dsj" : "tishi2";
 }
 

@@ -2,9 +2,6 @@
 
 #include "Classes/ui/kit/steady_panel.h"
 
-/// Asks the server for the way out and waits for it. No event of this dungeon runs any more.
-void leaveDungeonNow();
-
 /// Asks whether the player really wants to leave this dungeon, tower or battlefield.
 class LeaveUnderCityUI : public SteadyPanel {
   public:

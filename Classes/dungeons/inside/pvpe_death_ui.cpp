@@ -1,7 +1,7 @@
 #include "Classes/dungeons/inside/pvpe_death_ui.h"
 
 #include "Classes/combat/defend_self_ai.h"
-#include "Classes/dungeons/inside/leave_under_city_ui.h"
+#include "Classes/dungeons/way_out.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"

@@ -29,15 +29,15 @@ UnderCityScore* UnderCityScore::node(const UnderCityScoreResponse& score) {
 bool UnderCityScore::init() {
     if (!open(kScoreLayout)) return false;
     onTap({{"button", &UnderCityScore::leave}, {"close", &UnderCityScore::leave}});
-    turnCircle("zhenfa1", -kCircleDegrees);
-    turnCircle("zhenfa2", kCircleDegrees);
+    rotateSprite("zhenfa1", -kCircleDegrees);
+    rotateSprite("zhenfa2", kCircleDegrees);
     showPortrait();
     ui["time"].countDown(
         kScoreSeconds, [this] { leave(); }, [](int seconds) { return std::to_string(std::max(seconds, 1)); });
     return true;
 }
 
-void UnderCityScore::turnCircle(const char* name, float degrees) const {
+void UnderCityScore::rotateSprite(const char* name, float degrees) const {
     const Widget circle = ui[name];
     if (!circle) return;
     engine::Node& image = *circle.node();

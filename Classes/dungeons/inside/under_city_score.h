@@ -16,7 +16,7 @@ class UnderCityScore : public SteadyPanel {
 
   private:
     static void showMainUI(bool visible);
-    void turnCircle(const char* name, float degrees) const;
+    void rotateSprite(const char* name, float degrees) const;
     void showPortrait() const;
     void show(const UnderCityScoreResponse& score) const;
     void leave();

@@ -17,6 +17,16 @@ const PanelLayout kSeatChoiceLayout{"pelk_duorenmj/ui_zhanling2_1.gui.xml",
 constexpr TextId kSeatNotice{5, 118};
 constexpr TextId kSeatHolder{5, 119};
 
+/// Reads one of the two whose seat may be taken, and answers his id.
+u32 showHolder(Widget canvas, NetDataPackage* package) {
+    u32 holderId = 0, power = 0, rank = 0, yield = 0;
+    std::string holderName;
+    readFields(package, holderId, holderName, power, rank, yield);
+    canvas.setRichText(kSeatHolder(holderName, tenThousandsText(power), std::to_string(rank), std::to_string(yield)),
+                       {.middle = true});
+    return holderId;
+}
+
 template <UndercityRankChangeUI::Mode Mode>
 void onSeatNews(GameWorld&, NetDataPackage& package) {
     UndercityRankChangeUI* const dialog = UndercityRankChangeUI::node();
@@ -45,40 +55,35 @@ bool UndercityRankChangeUI::init() {
 }
 
 void UndercityRankChangeUI::onExit() {
-    if (mode_ == kChoice) store().rankChangeShown = false;
+    if (dialogMode_ == kChoice) store().rankChangeShown = false;
     Panel::onExit();
 }
 
 void UndercityRankChangeUI::showRankRepalce(NetDataPackage* package, Mode mode) {
-    if (mode_ == kChoice && mode == kNotice) return;
+    if (dialogMode_ == kChoice && mode == kNotice) return;
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
     if (!openWindow(mode == kChoice ? kSeatChoiceLayout : kSeatNoticeLayout)) return;
-    mode_ = mode;
+    dialogMode_ = mode;
     mode == kChoice ? showChoice(package) : showNotice(package);
 }
 
 void UndercityRankChangeUI::showNotice(NetDataPackage* package) const {
     u32 power = 0, rank = 0;
-    std::string name;
-    readFields(package, power, name, rank);
-    ui["txt"].setRichText(kSeatNotice(name, tenThousandsText(power), std::to_string(rank)), {.middle = true});
+    std::string holderName;
+    readFields(package, power, holderName, rank);
+    ui["txt"].setRichText(kSeatNotice(holderName, tenThousandsText(power), std::to_string(rank)), {.middle = true});
 }
 
 void UndercityRankChangeUI::showChoice(NetDataPackage* package) {
-    for (int number = 1; u32 & holderId : holderIds_) {
-        std::string name;
-        u32 power = 0, rank = 0, yield = 0;
-        readFields(package, holderId, name, power, rank, yield);
-        ui.at("txtcontent", number++)
-            .setRichText(kSeatHolder(name, tenThousandsText(power), std::to_string(rank), std::to_string(yield)),
-                         {.middle = true});
-    }
+    firstHolderId_ = showHolder(ui["txtcontent1"], package);
+    secondHolderId_ = showHolder(ui["txtcontent2"], package);
     ui.makeTabs({"but1", "but2"});
     store().rankChangeShown = true;
 }
 
 void UndercityRankChangeUI::confirm() {
     if (isClosing()) return;
-    if (mode_ == kChoice) KXSenderHandler::addToDungeonRank(holderIds_[ui["but1"].isChecked() ? 0 : 1]);
+    if (dialogMode_ == kChoice)
+        KXSenderHandler::addToDungeonRank(ui["but1"].isChecked() ? firstHolderId_ : secondHolderId_);
     setClosedEvent();
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "Classes/ui/kit/panel.h"
 
 /// Tells of a seat in a secret realm, or lets the player choose whose seat he takes.
@@ -23,6 +21,7 @@ class UndercityRankChangeUI : public Panel, public OneOfAKind<UndercityRankChang
     void showChoice(NetDataPackage* package);
     void confirm();
 
-    Mode mode_ = kNotice;
-    std::array<u32, 2> holderIds_{};
+    Mode dialogMode_ = kNotice;
+    u32 firstHolderId_ = 0;
+    u32 secondHolderId_ = 0;
 };

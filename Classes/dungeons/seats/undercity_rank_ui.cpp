@@ -70,15 +70,15 @@ bool UndercityRankUI::init() {
 // ---- The realms and their seats ----
 
 void UndercityRankUI::onRanking(NetDataPackage* package) {
-    u16 minLevel = 0, maxLevel = 0;
-    readFields(package, minLevel, maxLevel);
-    ui["dengji1"].setText(kRealmLevels(std::to_string(minLevel), std::to_string(maxLevel)));
+    u16 levelValue1 = 0, levelValue2 = 0;
+    readFields(package, levelValue1, levelValue2);
+    ui["dengji1"].setText(kRealmLevels(std::to_string(levelValue1), std::to_string(levelValue2)));
     showChooseList(package);
     showRankList(package);
 }
 
 void UndercityRankUI::showChooseList(NetDataPackage* package) {
-    const u32 selected = package->popU32();
+    const u32 selectedRealm = package->popU32();
     std::vector<SecretRealm> realms;
     readList<u16>(package, realms);
     ui["xuanzename"].setText("");
@@ -86,8 +86,10 @@ void UndercityRankUI::showChooseList(NetDataPackage* package) {
         setRowId(row, realm.id);
         row["mijingname"].setText(realm.name);
         row["line"].show(&realm != &realms.back());
-        row["mijingxuanze"].check(realm.id == selected).onTap([this, realm] { chooseRealm(realm.id, realm.name); });
-        if (realm.id == selected) ui["xuanzename"].setText(realm.name);
+        row["mijingxuanze"].check(realm.id == selectedRealm).onTap([this, realm] {
+            chooseRealm(realm.id, realm.name);
+        });
+        if (realm.id == selectedRealm) ui["xuanzename"].setText(realm.name);
     });
 }
 
@@ -120,27 +122,27 @@ void UndercityRankUI::chooseRealm(u32 realmId, const std::string& name) {
 // ---- The player's own ----
 
 void UndercityRankUI::showMyRank(NetDataPackage* package) {
-    seat_ = {.rank = package->popU32()};
-    ui.showAll({"icon3", "txt14", "txt15", "txt16", "txt17", "txt18", "word2", "num5", "time"}, seat_.rank != 0);
+    seat_ = {.ownRank = package->popU32()};
+    ui.showAll({"icon3", "txt14", "txt15", "txt16", "txt17", "txt18", "word2", "num5", "time"}, seat_.ownRank != 0);
     ui["jiangli"].show();
     if (glow_) std::exchange(glow_, {}).node()->removeFromParent();
     unscheduleUpdate();
-    if (seat_.rank == 0) return;
+    if (seat_.ownRank == 0) return;
 
-    u32 unusedValue = 0, clearSeconds = 0;
-    std::string realm;
-    readFields(package, unusedValue, realm, clearSeconds, seat_.yieldPerMinute, seat_.heldAtReply, seat_.accruedAtReply,
-               seat_.claimNoticeCount);
+    u32 ownReplyValue = 0, shownSeconds = 0;
+    std::string ownText;  // the realm
+    readFields(package, ownReplyValue, ownText, shownSeconds, seat_.yieldPerMinute, seat_.heldAtReply,
+               seat_.accruedReward, seat_.claimNoticeCount);
     heldSeconds_ = seat_.heldAtReply;
-    ui["paiming"].setText(seat_.rank);
-    ui["word2"].setText(realm);
+    ui["paiming"].setText(seat_.ownRank);
+    ui["word2"].setText(ownText);
     ui["num5"].setText(getSumMoney());
-    ui["txt16"].setText(seat_.rank);
+    ui["txt16"].setText(seat_.ownRank);
     ui["txt15"].setText(store().name);
     ui["txt14"].setText(store().level);
-    ui["txt17"].setText(numTimeToString2(static_cast<int>(clearSeconds), /*withHours=*/false));
+    ui["txt17"].setText(numTimeToString2(static_cast<int>(shownSeconds), /*withHours=*/false));
     ui["txt18"].setText(hourly(seat_.yieldPerMinute));
-    shownSeconds_ = -1;
+    heldSecondsShown_ = -1;
     showHeldTime();
     scheduleUpdate();
 }
@@ -152,7 +154,7 @@ void UndercityRankUI::update(float dt) {
 
 void UndercityRankUI::showHeldTime() {
     const int seconds = static_cast<int>(std::min(heldSeconds_, 1e9));
-    if (std::exchange(shownSeconds_, seconds) == seconds) return;
+    if (std::exchange(heldSecondsShown_, seconds) == seconds) return;
     ui["time"].setText(numTimeToString(seconds, /*withHours=*/true));
     if (seconds < kClaimableAfter || glow_) return;
     glow_ = ui["lingqu"].playEffect("uieffect/baoxiang_faguang/output/baoxiang_faguang.xml", "baoxiang_faguang",
@@ -161,11 +163,11 @@ void UndercityRankUI::showHeldTime() {
 }
 
 s64 UndercityRankUI::getSumMoney() const {
-    return static_cast<s64>(seat_.accruedAtReply + seat_.yieldPerMinute * (heldSeconds_ - seat_.heldAtReply) / 60);
+    return static_cast<s64>(seat_.accruedReward + seat_.yieldPerMinute * (heldSeconds_ - seat_.heldAtReply) / 60);
 }
 
 void UndercityRankUI::claim() {
-    if (seat_.rank == 0) return warn(kHoldsNoSeat);
+    if (seat_.ownRank == 0) return warn(kHoldsNoSeat);
     if (heldSeconds_ < kClaimableAfter) return warn(kHeldTooBriefly);
     if (getSumMoney() == 0) return;
     const auto send = [this] { request(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };

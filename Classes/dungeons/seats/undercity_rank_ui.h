@@ -12,10 +12,10 @@ class UndercityRankUI : public Panel {
 
   private:
     struct Seat {
-        u32 rank = 0;  // 0: he has none
+        u32 ownRank = 0;  // 0: he has none
         u32 yieldPerMinute = 0;
-        u32 heldAtReply = 0;  // seconds
-        u32 accruedAtReply = 0;
+        u32 heldAtReply = 0;       // seconds
+        u32 accruedReward = 0;     // up to the reply
         u16 claimNoticeCount = 0;  // not 0: a claim is confirmed first
     };
 
@@ -33,6 +33,6 @@ class UndercityRankUI : public Panel {
 
     Seat seat_;
     double heldSeconds_ = 0;
-    int shownSeconds_ = -1;
+    int heldSecondsShown_ = -1;
     Widget glow_;  // on the claim button
 };

@@ -1,8 +1,6 @@
 #include "Classes/guild/battle/kx_legion_battle_end.h"
 
-#include "Classes/net/kx_sender_handler.h"
-#include "Classes/world/world_tools.h"
-#include "Classes/world/yq_event_manager.h"
+#include "Classes/dungeons/way_out.h"
 
 namespace {
 
@@ -22,7 +20,5 @@ bool KXLegionBattleEnd::init() {
 void KXLegionBattleEnd::leave() {
     if (isClosing()) return;
     setClosedEvent();
-    KXSenderHandler::leaveUnderCity();
-    if (YQEventManager* const events = YQEventManager::getEventManager()) events->clearEvents();
-    worldTools::waitForServer();
+    leaveDungeonNow();
 }

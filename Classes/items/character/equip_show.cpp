@@ -8,6 +8,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/actors/player.h"
+#include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
 
@@ -38,15 +39,8 @@ void EquipShow::setData(const Player& player, Pack* worn) {
 void EquipShow::showFigure(const Player& player) {
     const Widget stage = ui_["avatar"].clear();
     if (!stage) return;
-    const engine::Point feet{stage.middle().x, stage.size().height};
     currentRoleShow_ = RoleShow::createRoleShowBySprite(player.getPlayerSprite(), /*copy=*/true, RoleShow::Live);
-    currentRoleShow_->setAnchorPoint({0.5f, 0.5f});
-    currentRoleShow_->setPosition(feet);
-    stage.add(currentRoleShow_);
-    engine::Node* const ground = engine::Node::create();
-    ground->setPosition(feet);
-    stage.node()->addChild(ground, -1);
-    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    putOnStageInHalo(stage, currentRoleShow_);
 }
 
 ItemShow* EquipShow::getEquipByPart(int part) const { return slotIn(ui_.at("zbicons", part)); }

@@ -28,19 +28,3 @@ void AuctionAbortive::updateUI(const AbortiveAuction& unsold) {
     const AbortiveItem& item = unsold.items.front();
     showReward(ui["item0"], {item.uid, static_cast<int>(item.itemId), static_cast<int>(item.count), item.quality});
 }
-
-void UnsoldNotices::add(AbortiveAuction unsold) {
-    waiting_.push_back(std::move(unsold));
-    watch_.every(0, [this] { showNext(); });
-}
-
-void UnsoldNotices::showNext() {
-    if (shown_.get()) return;
-    if (AuctionAbortive* const notice = AuctionAbortive::create()) {
-        notice->updateUI(waiting_.front());
-        shown_ = notice->link();
-        showPanel(notice);
-    }
-    waiting_.pop_front();
-    if (waiting_.empty()) watch_.stop();
-}

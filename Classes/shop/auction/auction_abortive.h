@@ -1,10 +1,7 @@
 #pragma once
 
-#include <deque>
-
 #include "Classes/net/records/auction/abortive_auction.h"
 #include "Classes/ui/kit/panel.h"
-#include "Classes/ui/kit/timer.h"
 
 /// Tells of loot that nobody bought, for ten seconds.
 class AuctionAbortive : public Panel {
@@ -16,17 +13,4 @@ class AuctionAbortive : public Panel {
   private:
     AuctionAbortive() = default;
     bool init() override;
-};
-
-/// Shows such notices one after another. As a part of the world it forgets them with the map.
-class UnsoldNotices {
-  public:
-    void add(AbortiveAuction unsold);
-
-  private:
-    void showNext();
-
-    std::deque<AbortiveAuction> waiting_;
-    WeakLink<MenuController> shown_;
-    Timer watch_;
 };

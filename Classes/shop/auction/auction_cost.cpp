@@ -12,7 +12,6 @@ namespace {
 
 const PanelLayout kBidLayout{"pelk_zdjingjia/ui_jingjia.gui.xml",
                              {"jszjsr", "zuo", "you", "mpc", "gd2", "jd2", "dianjiquyu", "bt1", "close"}};
-const PanelLayout kBidCurrencyLayout{"pelk_zdjingjia/ui_jingjia_huobi.gui.xml", {"yuanbao", "jinbi", "close"}};
 
 constexpr TextId kMoneyBidRange{0, 236};
 constexpr TextId kDiamondBidRange{0, 237};
@@ -77,12 +76,4 @@ void AuctionCost::confirm() {
     if (kind_ == kMoneyBid) return warn(kTooLittleMoneyToBid);
     if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge, .color = kWarningRed}))
         dialog->setTouchUnable();
-}
-
-bool AuctionSelect::init() {
-    const auto bidIn = [uid = uid_](BidCurrency kind) {
-        return [uid, kind] { showPanel(AuctionCost::create(uid, kind), /*closeCurrent=*/true); };
-    };
-    onTap({{"yuanbao", bidIn(kDiamondBid)}, {"jinbi", bidIn(kMoneyBid)}});
-    return static_cast<bool>(openWindow(kBidCurrencyLayout));
 }

@@ -27,15 +27,3 @@ class AuctionCost : public Panel, private UserUpdateListener {
     BidLimits limits_;
     u32 price_ = 0;
 };
-
-/// Lets the player choose the currency of his bid, and makes way for the AuctionCost.
-class AuctionSelect : public Panel {
-  public:
-    static AuctionSelect* create(u64 uid) { return initPanel(new AuctionSelect(uid)); }
-
-  private:
-    explicit AuctionSelect(u64 uid) : uid_(uid) {}
-    bool init() override;
-
-    const u64 uid_;
-};

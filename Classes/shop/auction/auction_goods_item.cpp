@@ -93,5 +93,7 @@ void AuctionGoodsItem::showTime(s64 left, u32 duration) {
     row_["time_di"].show(running);
     runningBadge_.show(running);
     endedBadge_.show(!running);
-    if (!running) row_.hideAll({"jingjia", "fangqi", "jiajia"});
+    if (!running) setAuctionInvisible();
 }
+
+void AuctionGoodsItem::setAuctionInvisible() const { row_.hideAll({"jingjia", "fangqi", "jiajia"}); }

@@ -22,6 +22,7 @@ class AuctionGoodsItem {
     void showBids(const AuctionItem& item) const;
     void showWinner(const AuctionItem& item, bool won) const;
     void showTime(s64 left, u32 duration);
+    void setAuctionInvisible() const;  // its buttons
 
     Widget row_, runningBadge_, endedBadge_;
     u64 uid_;

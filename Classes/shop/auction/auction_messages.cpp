@@ -2,9 +2,9 @@
 #include "Classes/net/records/auction/abortive_auction.h"
 #include "Classes/net/records/auction/auction_message.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/shop/auction/auction_abortive.h"
 #include "Classes/shop/auction/kx_team_auction.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/shop/auction/unsold_notices.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 

@@ -9,7 +9,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "Classes/units/hero/user.h"
@@ -107,16 +107,9 @@ void Mall::showTab(MallTab tab) {
 void Mall::showDress() {
     const Widget stage = ui["roleshow"];
     if (User* const hero = running::hero(); hero && stage && !rolePreview_) {
-        const engine::Point feet{stage.middle().x, stage.size().height - 90};
         rolePreview_ = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);
         rolePreview_->setIsShowFashion(true);
-        rolePreview_->setAnchorPoint({0.5f, 0.5f});
-        rolePreview_->setPosition(feet);
-        stage.add(rolePreview_);
-        engine::Node* const ground = engine::Node::create();
-        ground->setPosition(feet);
-        stage.node()->addChild(ground, -1);
-        KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+        putOnStageInHalo(stage, rolePreview_, /*raised=*/90);
     }
     showTryOn();
 }
@@ -200,7 +193,7 @@ bool Mall::canPay(MallTab tab, s64 price) {
 }
 
 void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
-    Purchase purchase{tab, goods.goodsId, 1};
+    PendingBuy purchase{tab, goods.goodsId, 1};
     if (!goods.items.empty()) purchase.wornAtOnce = goods.items.front().itemId;
     const auto buy = [this, purchase, price = goods.price] {
         if (canPay(purchase.tab, price)) buyItem(purchase);
@@ -247,8 +240,8 @@ void Mall::tryBuyItem(bool whateverLevel) {
     if (!continueBuyDialog_.show()) continueBuyDialog_ = open(kMallLevelLayout);
 }
 
-void Mall::buyItem(const Purchase& purchase) {
-    const auto send = [&] { KXSenderHandler::shopItemBuy(purchase.goodsId, purchase.count); };
+void Mall::buyItem(const PendingBuy& purchase) {
+    const auto send = [&] { KXSenderHandler::shopItemBuy(purchase.goodsId, purchase.buyCount); };
     if (!request(kGoodsBought, send)) return;
     pendingBuy_ = purchase;
     onPurchaseSent(purchase);
@@ -257,5 +250,5 @@ void Mall::buyItem(const Purchase& purchase) {
 void Mall::onBought(NetDataPackage* reply) {
     informOf(reply);
     buyDialog_.hide();
-    if (const std::optional<Purchase> purchase = std::exchange(pendingBuy_, std::nullopt)) onPurchaseDone(*purchase);
+    if (const std::optional<PendingBuy> purchase = std::exchange(pendingBuy_, std::nullopt)) onPurchaseDone(*purchase);
 }

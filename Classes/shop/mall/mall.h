@@ -25,10 +25,10 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
 
   protected:
     /// One 0x4E06.
-    struct Purchase {
+    struct PendingBuy {
         MallTab tab;
         u16 goodsId;
-        u16 count;
+        u16 buyCount;
         std::optional<u32> wornAtOnce{};  // the template of a direct purchase
     };
     static constexpr int kMostAtOnce = 100;
@@ -44,14 +44,14 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
     /// False, with a word to the player, when he can't pay that much on this tab.
     bool canPay(MallTab tab, s64 price);
     void showBuy(MallTab tab, const SHOPDETAIL& goods);
-    void buyItem(const Purchase& purchase);
+    void buyItem(const PendingBuy& purchase);
 
     // Where the two differ.
     virtual void buyFromDressTab(const SHOPDETAIL& goods) = 0;
     virtual void onSwipe(bool toRight) = 0;
     [[nodiscard]] virtual int countLimit(const SHOPDETAIL&) const { return kMostAtOnce; }
-    virtual void onPurchaseSent(const Purchase&) {}
-    virtual void onPurchaseDone(const Purchase&) {}
+    virtual void onPurchaseSent(const PendingBuy&) {}
+    virtual void onPurchaseDone(const PendingBuy&) {}
 
   private:
     void callLimitBuyShow(const std::string& notice) override;
@@ -82,5 +82,5 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
     CountChooser count_;
     MallTab buyTab_ = kFirstHotTab;
     SHOPDETAIL buyGoods_;  // what the buy dialog shows
-    std::optional<Purchase> pendingBuy_;
+    std::optional<PendingBuy> pendingBuy_;
 };

@@ -1,6 +1,7 @@
 #include "Classes/shop/mall/npc_fashion_shopping.h"
 
 #include "Classes/ui/panel/openers.h"
+#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -12,7 +13,11 @@ const PanelOpener kFashionMallOpener{"NPCFashionShopping",
 
 }  // namespace
 
-bool NPCFashionShopping::init() { return openMall(kFashionMallLayout, /*atNpc=*/true, {kFirstHotTab, kSecondHotTab}); }
+bool NPCFashionShopping::init() {
+    if (!openMall(kFashionMallLayout, /*atNpc=*/true, {kFirstHotTab, kSecondHotTab})) return false;
+    if (auto* const filter = ui["shixian"].as<KXUIEComponent>()) filter->setBtnTouchEffect(false);
+    return true;
+}
 
 /// Any tap closes the filter's list.
 void NPCFashionShopping::onTouchInUE(const std::string& name, UIBaseComponent* widget) {

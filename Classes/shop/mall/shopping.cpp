@@ -68,8 +68,8 @@ int Shopping::countLimit(const SHOPDETAIL& goods) const {
     return goods.buyLimit == 0 ? kMostAtOnce : std::min(purchasesLeft(goods), kMostAtOnce);
 }
 
-void Shopping::onPurchaseDone(const Purchase& purchase) {
-    goodsList().countPurchase(purchase.tab, purchase.goodsId, purchase.count);
+void Shopping::onPurchaseDone(const PendingBuy& purchase) {
+    goodsList().countPurchase(purchase.tab, purchase.goodsId, purchase.buyCount);
 }
 
 // ---- The bags ----

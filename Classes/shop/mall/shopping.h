@@ -22,8 +22,8 @@ class Shopping : public Mall, private PackListener, public OneOfAKind<Shopping> 
     void onSwipe(bool toRight) override;
     void buyFromDressTab(const SHOPDETAIL& goods) override;
     [[nodiscard]] int countLimit(const SHOPDETAIL& goods) const override;
-    void onPurchaseSent(const Purchase& purchase) override { autoEquipTemId_ = purchase.wornAtOnce; }
-    void onPurchaseDone(const Purchase& purchase) override;
+    void onPurchaseSent(const PendingBuy& purchase) override { autoEquipTemId_ = purchase.wornAtOnce; }
+    void onPurchaseDone(const PendingBuy& purchase) override;
 
     void followPacks();
     void leavePacks();

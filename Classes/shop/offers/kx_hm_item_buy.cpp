@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/mall/mall_tabs.h"
 #include "Classes/shop/recharge/recharge_confirm.h"
+#include "kxtek/layout/component.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -31,28 +32,26 @@ constexpr PotionWidgets kTwoListsWidgets[] = {
 
 }  // namespace
 
-KXHMItemBuy* KXHMItemBuy::createHMItemBuy(const Offers& offers, bool& prompt) {
-    return getInstance() ? getInstance() : initPanel(new KXHMItemBuy(offers, &prompt));
+KXHMItemBuy* KXHMItemBuy::createHMItemBuy(const Offers& offers, bool fromPeriodicCheck) {
+    return getInstance() ? getInstance() : initPanel(new KXHMItemBuy(offers, /*twoLists=*/false, fromPeriodicCheck));
 }
 
 KXHMItemBuy* KXHMItemBuy::createHMItemBuy(const Offers& first, const Offers& second) {
     Offers both = first;
     both.insert(both.end(), second.begin(), second.end());
-    return getInstance() ? getInstance() : initPanel(new KXHMItemBuy(std::move(both), nullptr));
+    if (getInstance()) return getInstance();
+    return initPanel(new KXHMItemBuy(std::move(both), /*twoLists=*/true, /*fromPeriodicCheck=*/false));
 }
 
 KXHMItemBuy::~KXHMItemBuy() { _inFastBuyHPMPState = false; }
 
 bool KXHMItemBuy::init() {
-    if (!openWindow(prompt_ ? kOnePotionListLayout : kTwoPotionListsLayout)) return false;
-    onTap({{"close", [this] {
-                if (prompt_) *prompt_ = false;
-                setClosedEvent();
-            }}});
+    if (!openWindow(twoLists_ ? kTwoPotionListsLayout : kOnePotionListLayout)) return false;
+    onTap({{"close", &KXHMItemBuy::decline}});
     onReply({{kPotionsBought, &KXHMItemBuy::onBought}});
 
     using Places = std::span<const PotionWidgets>;
-    const Places places = prompt_ ? Places(kOneListWidgets) : Places(kTwoListsWidgets);
+    const Places places = twoLists_ ? Places(kTwoListsWidgets) : Places(kOneListWidgets);
     for (std::size_t i = 0; i < std::min(places.size(), offers_.size()); ++i) {
         const PotionWidgets& names = places[i];
         const FastItemData& offer = offers_[i];
@@ -64,7 +63,14 @@ bool KXHMItemBuy::init() {
                                                          : "pelkui/res/picture/mainui1/JINBI.png");
         ui[names.button].onTap([this, &offer] { buy(offer); });
     }
+    for (const PotionWidgets& names : kOneListWidgets)
+        if (auto* const button = ui[names.button].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
     return true;
+}
+
+void KXHMItemBuy::decline() {
+    if (!twoLists_) (fromPeriodicCheck_ ? _fastBuyHPMPFlag : _fastBuyHPMPFlag20) = false;
+    setClosedEvent();
 }
 
 void KXHMItemBuy::setClosedEvent() {
@@ -73,7 +79,7 @@ void KXHMItemBuy::setClosedEvent() {
 }
 
 void KXHMItemBuy::itemAction(UIComponent*, ActionEvent*) {
-    if (prompt_) setClosedEvent();
+    if (!twoLists_) setClosedEvent();
 }
 
 void KXHMItemBuy::buy(const FastItemData& offer) {
@@ -85,5 +91,5 @@ void KXHMItemBuy::buy(const FastItemData& offer) {
 
 void KXHMItemBuy::onBought(NetDataPackage* reply) {
     inform(markup(reply->popString()));
-    if (prompt_) setClosedEvent();
+    if (!twoLists_) setClosedEvent();
 }

@@ -10,8 +10,9 @@ class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMI
   public:
     using Offers = std::vector<FastItemData>;
 
-    // An open pop-up is returned as it is. `prompt` is switched off when the player closes the pop-up by its button.
-    static KXHMItemBuy* createHMItemBuy(const Offers& offers, bool& prompt);
+    // An open pop-up is returned as it is. The player who closes one list by its button isn't offered it that way
+    // again.
+    static KXHMItemBuy* createHMItemBuy(const Offers& offers, bool fromPeriodicCheck);
     static KXHMItemBuy* createHMItemBuy(const Offers& first, const Offers& second);
     ~KXHMItemBuy() override;
 
@@ -25,11 +26,14 @@ class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMI
     inline static bool _inFastBuyHPMPState = false;  // one of the two has a pop-up open
 
   private:
-    KXHMItemBuy(Offers offers, bool* prompt) : offers_(std::move(offers)), prompt_(prompt) {}
+    KXHMItemBuy(Offers offers, bool twoLists, bool fromPeriodicCheck)
+        : offers_(std::move(offers)), twoLists_(twoLists), fromPeriodicCheck_(fromPeriodicCheck) {}
     bool init() override;
+    void decline();
     void buy(const FastItemData& offer);
     void onBought(NetDataPackage* reply);
 
     const Offers offers_;
-    bool* const prompt_;  // null with two lists
+    const bool twoLists_;
+    const bool fromPeriodicCheck_;  // else one list is there because the bag fell to 20 potions
 };

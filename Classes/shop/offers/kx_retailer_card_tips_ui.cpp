@@ -33,7 +33,7 @@ const HookFilling kCardUseOpening{showGiftCardRewards, showCardUse};
 
 }  // namespace
 
-KXRetailerCardTipsUI::KXRetailerCardTipsUI(u64 cardItemId) : cardItemId_(cardItemId) {}
+KXRetailerCardTipsUI::KXRetailerCardTipsUI(u64 cardItemId) : RetailerCard_ItemId_(cardItemId) {}
 
 KXRetailerCardTipsUI::~KXRetailerCardTipsUI() {
     for (const auto& input : inputs_) input->removeIMEListener(this);
@@ -47,8 +47,8 @@ bool KXRetailerCardTipsUI::init() {
     const auto cancel = [this] { goTo(Step::Choice); };
     onTap({{"close1", close},
            {"totalcontainers", close},
-           {"jdka", [this] { goTo(step_ == Step::Choice ? Step::FirstTip : step_); }},
-           {"queren", [this] { goTo(step_ == Step::FirstTip ? Step::SecondTip : Step::Form); }},
+           {"jdka", [this] { goTo(tipState_ == Step::Choice ? Step::FirstTip : tipState_); }},
+           {"queren", [this] { goTo(tipState_ == Step::FirstTip ? Step::SecondTip : Step::Form); }},
            {"quxiao", cancel},
            {"quxiao1", cancel},
            {"queren1", &KXRetailerCardTipsUI::submitForm},
@@ -79,7 +79,7 @@ void KXRetailerCardTipsUI::setInfo(const std::vector<RewardItems>& rewards) {
 }
 
 void KXRetailerCardTipsUI::goTo(Step step) {
-    step_ = step;
+    tipState_ = step;
     ui["lingqu1"].showFinger(step == Step::Choice);
     ui["tishi"].show(step == Step::FirstTip || step == Step::SecondTip);
     ui["tishi1"].show(step == Step::Form);
@@ -94,13 +94,14 @@ void KXRetailerCardTipsUI::submitForm() {
         ui["tishi99"].setText(kFormIsIncomplete);
     else if (identity.size() != kIdentityLength)
         ui["tishi99"].setText(kBadIdentityNumber);
-    else if (cardItemId_ != 0)
-        request(kCardRedeemed, [&] { KXSenderHandler::reqGetRetailerCardUseCard(cardItemId_, name, identity); });
+    else if (RetailerCard_ItemId_ != 0)
+        request(kCardRedeemed,
+                [&] { KXSenderHandler::reqGetRetailerCardUseCard(RetailerCard_ItemId_, name, identity); });
 }
 
 void KXRetailerCardTipsUI::takeRewards() {
-    if (cardItemId_ == 0) return;
-    request(kCardRewardsTaken, [this] { KXSenderHandler::reqGetRetailerCardUseReward(cardItemId_); });
+    if (RetailerCard_ItemId_ == 0) return;
+    request(kCardRewardsTaken, [this] { KXSenderHandler::reqGetRetailerCardUseReward(RetailerCard_ItemId_); });
 }
 
 void KXRetailerCardTipsUI::onRedeemed() {

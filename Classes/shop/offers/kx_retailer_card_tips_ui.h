@@ -31,7 +31,7 @@ class KXRetailerCardTipsUI : public SteadyPanel, private IMEListener, public One
     void takeRewards();
     void onRedeemed();
 
-    const u64 cardItemId_;
-    Step step_ = Step::Choice;
+    const u64 RetailerCard_ItemId_;
+    Step tipState_ = Step::Choice;
     std::vector<engine::Ref<SimpleTextInput>> inputs_;
 };

@@ -39,19 +39,20 @@ int totalOf(const Pack& bag, const PotionStock& stock) {
     return total;
 }
 
-void showBuyHpMenu(const PotionStock& stock, bool& prompt, bool toFront) {
+/// The offer of the periodic check waits behind the open panels.
+void showBuyHpMenu(const PotionStock& stock, bool fromPeriodicCheck) {
     const KXHMItemBuy::Offers& offers = store().*stock.offers;
     if (KXHMItemBuy::_inFastBuyHPMPState || offers.empty() || !running::panels()) return;
-    KXHMItemBuy* const popUp = KXHMItemBuy::createHMItemBuy(offers, prompt);
+    KXHMItemBuy* const popUp = KXHMItemBuy::createHMItemBuy(offers, fromPeriodicCheck);
     KXHMItemBuy::_inFastBuyHPMPState = popUp != nullptr;
-    running::panels()->setMenuController(popUp, /*closeCurrent=*/false, toFront);
+    running::panels()->setMenuController(popUp, /*closeCurrent=*/false, /*toFront=*/!fromPeriodicCheck);
 }
 
 void offerPotionsOnTick(GameWorld&) {
     const Pack* const bag = store().getPacksack();
     if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag) return;
     for (const PotionStock& stock : potionStocks)
-        if (isShortOf(*bag, stock)) showBuyHpMenu(stock, KXHMItemBuy::_fastBuyHPMPFlag, /*toFront=*/false);
+        if (isShortOf(*bag, stock)) showBuyHpMenu(stock, /*fromPeriodicCheck=*/true);
 }
 
 void offerPotionsOnBagChange(GameWorld&) {
@@ -60,7 +61,7 @@ void offerPotionsOnBagChange(GameWorld&) {
     for (PotionStock& stock : potionStocks) {
         const int total = totalOf(*bag, stock);
         if (std::exchange(stock.lastTotal, total) > kFewPotions && total >= 1 && total <= kFewPotions)
-            showBuyHpMenu(stock, KXHMItemBuy::_fastBuyHPMPFlag20, /*toFront=*/true);
+            showBuyHpMenu(stock, /*fromPeriodicCheck=*/false);
     }
 }
 

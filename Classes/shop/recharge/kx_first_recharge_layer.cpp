@@ -177,22 +177,25 @@ void KXFirstRechargeLayer::limitedUpdate() {
 void KXFirstRechargeLayer::doItemReversalUpdate() {
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         if (tiers_[i].rewards.size() <= kRewardsPerPage) continue;
-        flipOver(cells_[i].rewardPage, {0.01f, 1}, [this, i] {
-            cells_[i].onSecondPage = !cells_[i].onSecondPage;
-            showRewardPage(cells_[i], tiers_[i]);
-        });
+        flipOver(cells_[i].rewardPage, {0.01f, 1}, [this, i] { changeItem(cells_[i], tiers_[i]); });
     }
 }
 
 void KXFirstRechargeLayer::doTextReversalUpdate() {
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         if (!cells_[i].discount) continue;
-        flipOver(cells_[i].strikeLine, {1, 0.01f}, [this, i] {
-            Cell& cell = cells_[i];
-            cell.onSlogan = !cell.onSlogan;
-            cell.discount->setString(cell.onSlogan ? kTierSlogan.str() : discountText(tiers_[i]));
-        });
+        flipOver(cells_[i].strikeLine, {1, 0.01f}, [this, i] { changeText(cells_[i], tiers_[i]); });
     }
+}
+
+void KXFirstRechargeLayer::changeItem(Cell& cell, const RechargeItems& tier) {
+    cell.onSecondPage = !cell.onSecondPage;
+    showRewardPage(cell, tier);
+}
+
+void KXFirstRechargeLayer::changeText(Cell& cell, const RechargeItems& tier) {
+    cell.onSlogan = !cell.onSlogan;
+    cell.discount->setString(cell.onSlogan ? kTierSlogan.str() : discountText(tier));
 }
 
 void KXFirstRechargeLayer::wantBuy(const Product& product) {

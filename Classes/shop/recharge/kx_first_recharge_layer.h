@@ -44,6 +44,9 @@ class KXFirstRechargeLayer : public Panel, public PaymentListener, public OneOfA
     void limitedUpdate();
     void doItemReversalUpdate();
     void doTextReversalUpdate();
+    // The other side of the rewards, and of the discount.
+    static void changeItem(Cell& cell, const RechargeItems& tier);
+    static void changeText(Cell& cell, const RechargeItems& tier);
     void wantBuy(const Product& product);
 
     std::vector<RechargeItems> tiers_;

@@ -36,10 +36,10 @@ void LimitedTimeBuy::onExit() {
 
 void LimitedTimeBuy::refreshPanel(NetDataPackage* reply) {
     if (refused(reply)) return setClosedEvent();
-    u16 code = 0;
+    u16 offerCode = 0;
     u8 unusedByte = 0;
-    u32 price = 0, number = 0, unused = 0, originalPrice = 0, picture = 0;
-    readFields(reply, code, unusedByte, price, number, unused, originalPrice, picture, unusedByte);
+    u32 currentPrice = 0, offerNumber = 0, unused = 0, originalPrice = 0, pictureId = 0;
+    readFields(reply, offerCode, unusedByte, currentPrice, offerNumber, unused, originalPrice, pictureId, unusedByte);
     std::vector<Reward> rewards;
     readList<u8>(reply, rewards, [reply](Reward& reward) {
         reward = {reply->popU32(), static_cast<int>(reply->popU32()), reply->popU16(), reply->popAnByte()};
@@ -47,9 +47,9 @@ void LimitedTimeBuy::refreshPanel(NetDataPackage* reply) {
     if (reply->failed()) return;
 
     ui["yuanjia"].setText(kRealPrice(originalPrice));
-    ui["num"].setText(number);
-    ui["zengsong"].setPicture("pelkui/res/picture/chongzhi/" + std::to_string(picture) + ".png", /*stretch=*/false);
-    showPrice(price);
+    ui["num"].setText(offerNumber);
+    ui["zengsong"].setPicture("pelkui/res/picture/chongzhi/" + std::to_string(pictureId) + ".png", /*stretch=*/false);
+    showPrice(currentPrice);
     showRewards(ui, "item", rewards);
 }
 

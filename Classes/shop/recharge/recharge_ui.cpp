@@ -14,6 +14,7 @@ namespace {
 const PanelLayout kVipLayout{"pelk_chongzhi/ui_chongzhi.gui.xml",
                              {"backBtn", "dangqianvip", "xiajievip", "exptiao", "end", "biaoqian1"}};
 constexpr u16 kVipFigures = 0x7608;
+constexpr TextId kFiguresNeverCame{6, 68};
 
 void fillArticle(Widget cell, const RechargeArticleInfo& article) {
     cell["biaoti1"].setText(article.title);
@@ -51,15 +52,23 @@ bool RechargeUI::init() {
 }
 
 void RechargeUI::askForFigures() {
+    answered_ = false;
     request(kVipFigures, KXSenderHandler::ReuqestRechargeInfo, [this] {
-        if (!ui) setClosed();  // it has no button yet
+        if (!answered_) overTimeResult();
     });
 }
 
+void RechargeUI::overTimeResult() {
+    warn(kFiguresNeverCame);
+    setClosed();
+}
+
 void RechargeUI::onFigures(NetDataPackage* reply) {
+    answered_ = true;
     if (reply->getResult() != 0) {
         const std::string reason = reply->popString();
         engine::logInfo("Recharge err :%s", reason.c_str());
+        if (!ui) setClosed();  // it has no button yet
         return warn(markup(reason));
     }
     const bool isRead = figures_.readInfo(reply);

@@ -36,7 +36,7 @@ struct RechargeDate {
 };
 
 /// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by
-/// its own button alone, and starts no payment.
+/// its own button or when the server is silent, and starts no payment.
 class RechargeUI : public SteadyPanel, public PaymentListener {
   public:
     static RechargeUI* node() { return initPanel(new RechargeUI); }
@@ -47,8 +47,10 @@ class RechargeUI : public SteadyPanel, public PaymentListener {
     RechargeUI() = default;
     bool init() override;
     void askForFigures();
+    void overTimeResult();
     void onFigures(NetDataPackage* reply);
     void resetUI();
 
     RechargeDate figures_;
+    bool answered_ = false;  // the last request, even if with a refusal
 };

@@ -23,16 +23,19 @@ constexpr u32 kAuraEffect = 2225;
 constexpr float kGuardLevel = 80;
 constexpr float kBackdropOverlap = 0.1f;  // no seam shows between two pages
 
-engine::Node* heroPortrait(float scale) {
+void addHeadIcon(Widget frame, float scale) {
     const User* const hero = running::hero();
-    if (!hero) return nullptr;
+    if (!hero) return;
     engine::Sprite* const portrait = towers::loadPicture(
         kxStringFormat("zudui/player_touxiang/{0%d}_{1%d}.png", int{hero->getGender()}, int{hero->getWeaponType()}));
-    if (!portrait) return nullptr;
+    if (!portrait) return;
     portrait->setScaleX(scale);
     portrait->setScaleY(-scale);
-    return portrait;
+    portrait->setPosition(frame.middle());
+    frame.add(portrait);
 }
+
+void addFire(Widget hearth) { hearth.add(towers::makeFlash("huomiao", hearth.middle())->setIsBuff(true)); }
 
 }  // namespace
 
@@ -54,11 +57,11 @@ FloorStack::FloorStack(const Look& look, std::function<void(int)> onShown) : loo
 
 void FloorStack::build(int floorCount) {
     const auto count = static_cast<std::size_t>(std::max(floorCount, 0));
-    pages_ = makeRows(look_.pager, look_.pagePattern, count);
-    cells_ = makeRows(look_.list, look_.cellPattern, count);
+    pageNodes_ = makeRows(look_.pager, look_.pagePattern, count);
+    floorCells_ = makeRows(look_.list, look_.cellPattern, count);
     selectedFloor_ = heroFloor_ = 0;
-    for (std::size_t i = 0; i < pages_.size(); ++i) addBackdrop(pages_[i], i % 2 == 1);
-    for (const Widget& cell : cells_) cell["lei1"].show().check(false);
+    for (std::size_t i = 0; i < pageNodes_.size(); ++i) addBackdrop(pageNodes_[i], i % 2 == 1);
+    for (const Widget& cell : floorCells_) cell["lei1"].show().check(false);
 }
 
 void FloorStack::addBackdrop(Widget page, bool mirrored) const {
@@ -79,7 +82,7 @@ Widget FloorStack::ofFloor(const std::vector<Widget>& widgets, int floor) const 
 
 void FloorStack::turnTo(int floor, bool animate) {
     KXUIScrollNode* const pager = look_.pager.scrollNode();
-    if (!pager || pages_.empty()) return;
+    if (!pager || pageNodes_.empty()) return;
     const auto index = static_cast<short>(indexOf(std::clamp(floor, 1, floorCount())));
     pager->setPageIndex(kUpAndDown, index, animate);
     turning_.every(0, [this, pager, index, animate] {
@@ -89,7 +92,7 @@ void FloorStack::turnTo(int floor, bool animate) {
 }
 
 void FloorStack::onRest(engine::Node*) {
-    if (pages_.empty()) return;
+    if (pageNodes_.empty()) return;
     const int floor = std::clamp(floorCount() - look_.pager.scrollNode()->getPageIndex(kUpAndDown), 1, floorCount());
     select(floor);
     onShown_(floor);
@@ -130,10 +133,9 @@ void FloorStack::markHero(int floor) {
 
     const Widget reached = cell(floor);
     if (!reached) return;
-    for (const Widget& hearth : {reached["huo1"], reached["huo2"]})
-        hearth.show().add(towers::makeFlash("huomiao", hearth.middle())->setIsBuff(true));
-    const Widget frame = reached["tx"].show();
-    frame.add(Widget(heroPortrait(look_.portraitScale)).moveTo(frame.middle().x, frame.middle().y).node());
+    addFire(reached["huo1"].show());
+    addFire(reached["huo2"].show());
+    addHeadIcon(reached["tx"].show(), look_.portraitScale);
 }
 
 float pagerOverhang(Widget pager) {

@@ -26,10 +26,10 @@ class FloorStack : public engine::Node {
 
     /// In place of the former floors.
     void build(int floorCount);
-    [[nodiscard]] int floorCount() const { return static_cast<int>(pages_.size()); }
+    [[nodiscard]] int floorCount() const { return static_cast<int>(pageNodes_.size()); }
     [[nodiscard]] int indexOf(int floor) const { return floorCount() - floor; }
-    [[nodiscard]] Widget page(int floor) const { return ofFloor(pages_, floor); }
-    [[nodiscard]] Widget cell(int floor) const { return ofFloor(cells_, floor); }
+    [[nodiscard]] Widget page(int floor) const { return ofFloor(pageNodes_, floor); }
+    [[nodiscard]] Widget cell(int floor) const { return ofFloor(floorCells_, floor); }
 
     /// To the nearest floor that there is. Pages that still move finish that first.
     void turnTo(int floor, bool animate);
@@ -52,8 +52,8 @@ class FloorStack : public engine::Node {
 
     const Look look_;
     const std::function<void(int)> onShown_;
-    std::vector<Widget> pages_;
-    std::vector<Widget> cells_;
+    std::vector<Widget> pageNodes_;
+    std::vector<Widget> floorCells_;
     int selectedFloor_ = 0;
     int heroFloor_ = 0;
     Timer turning_;

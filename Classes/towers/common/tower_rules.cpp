@@ -1,10 +1,7 @@
 #include "Classes/towers/common/tower_rules.h"
 
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/world/world_tools.h"
-#include "Classes/world/yq_event_manager.h"
 #include "kxtek/base/strings.h"
 
 namespace towers {
@@ -32,12 +29,6 @@ bool heroIsInDungeon() {
     if (!store().isInDungeon()) return false;
     warn(kNotInDungeon);
     return true;
-}
-
-void leaveMap(bool showWaiting) {
-    KXSenderHandler::leaveUnderCity();
-    YQEventManager::getEventManager()->clearEvents();
-    if (showWaiting) worldTools::waitForServer();
 }
 
 }  // namespace towers

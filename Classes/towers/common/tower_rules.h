@@ -26,7 +26,4 @@ struct Number {
 [[nodiscard]] bool heroIsBusy();  // he meditates, or runs a stall
 [[nodiscard]] bool heroIsInDungeon();
 
-/// Asks the server for the way out, and ends the events of the map.
-void leaveMap(bool showWaiting = true);
-
 }  // namespace towers

@@ -55,9 +55,9 @@ bool KXLingLongTower::init() {
 void KXLingLongTower::buildView() {
     ui["buff1"].hide();
     ui["xiaohao"].setText(lingLongEntry::money());
-    floorNumber_ = towers::makeDigits(kLargeDigits);
-    floorNumber_->setPosition(ui["num"].middle());
-    ui["num"].add(floorNumber_);
+    floorNumberLabel_ = towers::makeDigits(kLargeDigits);
+    floorNumberLabel_->setPosition(ui["num"].middle());
+    ui["num"].add(floorNumberLabel_);
 
     const float overhang = pagerOverhang(ui["db"]);
     for (const char* name : {"lb", "dingbu", "dibu"}) shiftSideways(ui[name], overhang);
@@ -122,7 +122,7 @@ void KXLingLongTower::chooseFloor(int floor) {
 
 void KXLingLongTower::updateMonsterAndBack(int floor) {
     pageTouchReady_ = true;
-    floorNumber_->setString(std::to_string(floor));
+    floorNumberLabel_->setString(std::to_string(floor));
     setSwitchBtn(floor);
     if (!floors_->hasFigure(floor)) floors_->addGuard(floor, static_cast<int>(LingLongFloors::ofGame().bossOf(floor)));
     showFloorReward(floor);

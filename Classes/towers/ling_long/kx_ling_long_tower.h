@@ -42,7 +42,7 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
 
     inline static int buff_cd = 0;
     FloorStack* floors_ = nullptr;
-    engine::DigitLabel* floorNumber_ = nullptr;
+    engine::DigitLabel* floorNumberLabel_ = nullptr;
     int floorsPassed_ = 0;
     int buffLevel_ = 1;
     int shownFloor_ = 0;

@@ -4,7 +4,7 @@
 #include "Classes/towers/ling_long/ling_long_entry.h"
 
 LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
-    : EntryPrompt({floor, money, lingLongEntry::kLastFreeLevel.text, lingLongEntry::kDiamonds.text}) {
+    : EntryPrompt({floor, money, lingLongEntry::kEnterLevelLimit.text, lingLongEntry::kDiamonds.text}) {
     onReply({{lingLongEntry::kReply, [] {}, OnRefusal::Ignore},
              {towers::kServerWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
 }

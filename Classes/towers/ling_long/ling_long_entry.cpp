@@ -6,15 +6,15 @@
 namespace lingLongEntry {
 namespace {
 
-constexpr towers::Number kMoneyPerLevel{{33, 24}};
+constexpr towers::Number kCostPerLevel{{33, 24}};
 constexpr TextId kLacksMoneyOrDiamonds{33, 3};
 constexpr TextId kLacksMoney{33, 4};
 
 }  // namespace
 
-int money() { return store().level * kMoneyPerLevel(); }
+int money() { return store().level * kCostPerLevel(); }
 
-bool costsDiamonds() { return store().level > kLastFreeLevel(); }
+bool costsDiamonds() { return store().level > kEnterLevelLimit(); }
 
 bool isAffordable() {
     const UserData& purse = store();

@@ -6,7 +6,7 @@
 namespace lingLongEntry {
 
 constexpr u16 kReply = 0x436C;
-constexpr towers::Number kLastFreeLevel{{33, 28}};  // above it diamonds are due too
+constexpr towers::Number kEnterLevelLimit{{33, 28}};  // above it diamonds are due too
 constexpr towers::Number kDiamonds{{33, 25}};
 
 [[nodiscard]] int money();

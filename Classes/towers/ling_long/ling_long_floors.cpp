@@ -34,26 +34,26 @@ void LingLong_Boss_item::read(NetDataPackage* package) {
 
 LingLongFloors& LingLongFloors::ofGame() {
     LingLongFloors& floors = running::world()->part<LingLongFloors>();
-    if (floors.entries_.empty()) floors.readFile();
+    if (floors.lingLongFloors_.empty()) floors.readFile();
     return floors;
 }
 
 void LingLongFloors::readFile() {
     if (const auto root = XMLNode::parseFromFile(kFloorsFile)) return read(*root);
-    entries_.clear();
+    lingLongFloors_.clear();
     engine::logError("paresXML: can't read %s", kFloorsFile);
 }
 
 void LingLongFloors::read(const XMLNode& root) {
-    entries_.clear();
+    lingLongFloors_.clear();
     const int floorCount = numberIn(root, "llt.cengshu");
     for (int i = 0; i < floorCount; ++i) {
         const XMLNode* const floor = root.findChild("llt.louceng." + std::to_string(i));
         if (!floor) return;
-        entries_.push_back(
+        lingLongFloors_.push_back(
             {static_cast<u8>(floorCount - i), static_cast<u32>(numberIn(*floor, "llt.bossid")), kBossParamOfFile, {}});
         if (const XMLNode* const item = floor->findChild("llt.item.0"))
-            entries_.back().rewards.push_back(rewardIn(*item));
+            lingLongFloors_.back().rewards.push_back(rewardIn(*item));
     }
 }
 
@@ -61,12 +61,12 @@ bool LingLongFloors::read(NetDataPackage* package) {
     std::vector<LingLong_Boss_item> sent;
     readList<u8>(package, sent);
     if (package->failed()) return false;
-    entries_ = std::move(sent);
+    lingLongFloors_ = std::move(sent);
     return true;
 }
 
 const LingLong_Boss_item* LingLongFloors::entry(int index) const {
-    return index >= 0 && index < count() ? &entries_[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < count() ? &lingLongFloors_[static_cast<std::size_t>(index)] : nullptr;
 }
 
 const LLT_RewardItems* LingLongFloors::rewardOf(int floor) const {

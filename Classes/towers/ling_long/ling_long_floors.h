@@ -39,7 +39,7 @@ class LingLongFloors {
     void read(const XMLNode& root);
     bool read(NetDataPackage* package);  // false, and no change, when it is cut short
 
-    [[nodiscard]] int count() const { return static_cast<int>(entries_.size()); }
+    [[nodiscard]] int count() const { return static_cast<int>(lingLongFloors_.size()); }
     // By the floor's number, from 1. Null and 0 when there is none.
     [[nodiscard]] const LLT_RewardItems* rewardOf(int floor) const;
     [[nodiscard]] u32 bossOf(int floor) const;
@@ -47,5 +47,5 @@ class LingLongFloors {
   private:
     [[nodiscard]] const LingLong_Boss_item* entry(int index) const;
 
-    std::vector<LingLong_Boss_item> entries_;
+    std::vector<LingLong_Boss_item> lingLongFloors_;
 };

@@ -28,7 +28,8 @@ constexpr TextId kLacksDiamondsForGold{33, 8};
 constexpr TextId kPicksLeft{33, 14};
 constexpr const char* kChestPictures[] = {"pelkui/res/picture/pata1/xiangzi2.png",
                                           "pelkui/res/picture/pata1/xiangzi.png"};
-constexpr engine::Point kCardMiddle{43, 43};
+constexpr engine::Point kCardPosition{43, 43};
+constexpr engine::Point kPrizeFramePosition{43, 41};
 
 /// A picture in its frames.
 engine::Node* cardFace(const std::string& file) {
@@ -43,10 +44,11 @@ engine::Node* cardFace(const std::string& file) {
 
 engine::Node* faceOf(const RewardItems& reward) { return cardFace(towers::iconFile(static_cast<int>(reward.iconId))); }
 
-void addPrizeFrame(Widget canvas) {
+/// The frame around the prize.
+void addSelfEquipEffect(Widget canvas) {
     KXBlinkSkill* const frame = KXBlinkSkill::initBlinkSKill();
     frame->setShowByPath("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang", /*pinned=*/false);
-    frame->setIsBuff(true)->setPosition({43, 41});
+    frame->setIsBuff(true)->setPosition(kPrizeFramePosition);
     canvas.add(frame);
 }
 
@@ -86,7 +88,7 @@ void LingLongReward::showRowOpenCard() {
     Row& row = rows_[stage_];
     for (const RewardItems& reward : row.rewards) {
         Card* const card = Card::create(faceOf(reward), cardFace(kChestPictures[stage_]));
-        card->setPosition(kCardMiddle);
+        card->setPosition(kCardPosition);
         canvas(stage_, row.cards.size()).add(card);
         row.cards.push_back(card);
         card->opencard(true);
@@ -117,19 +119,19 @@ void LingLongReward::pick(std::size_t place) {
     ui["qd"].show();
     if (!request(fromWarGod ? kWarGodPrize : kLingLongPrize, send, [this] { givePickBack(); })) return;
     takesTouches_ = false;
-    picked_ = place;
+    pickedIndex_ = place;
     showPicksLeft(0);
     if (stage_ == kSilver) ui["y"].setText(kPicksLeft(1));
 }
 
 void LingLongReward::givePickBack() {
-    picked_.reset();
+    pickedIndex_.reset();
     takesTouches_ = true;
     showPicksLeft(1);
 }
 
 void LingLongReward::readPrize(NetDataPackage* package) {
-    if (!picked_) return;
+    if (!pickedIndex_) return;
     u8 status = 0;
     bool won = false;
     RewardItems prize;
@@ -140,7 +142,7 @@ void LingLongReward::readPrize(NetDataPackage* package) {
 
 /// The prize changes places with what lay under the picked card.
 void LingLongReward::showChoose(const RewardItems& prize) {
-    const std::size_t picked = *std::exchange(picked_, std::nullopt);
+    const std::size_t picked = *std::exchange(pickedIndex_, std::nullopt);
     Row& row = rows_[stage_];
     const auto isPrize = [&prize](const RewardItems& reward) { return reward.iconId == prize.iconId; };
     const auto dealt = std::find_if(row.rewards.begin(), row.rewards.end(), isPrize);
@@ -150,7 +152,7 @@ void LingLongReward::showChoose(const RewardItems& prize) {
         row.cards[place]->setFront(faceOf(row.rewards[place]));
 
     row.cards[picked]->opencard(true);
-    addPrizeFrame(canvas(stage_, picked));
+    addSelfEquipEffect(canvas(stage_, picked));
     nextStep_.after(1, [this, picked] { showOther(picked); });
 }
 

@@ -44,6 +44,6 @@ class LingLongReward : public SteadyPanel, public OneOfAKind<LingLongReward>, pu
     Stage stage_ = kSilver;
     bool ofWarGod_ = false;
     bool takesTouches_ = false;
-    std::optional<std::size_t> picked_;  // until the server has answered
+    std::optional<std::size_t> pickedIndex_;  // until the server has answered
     Timer nextStep_;
 };

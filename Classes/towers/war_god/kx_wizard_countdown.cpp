@@ -16,10 +16,12 @@ bool KXWizardCountdown::init() {
     setPositionY(KXUIEditDecode::getRealUsedScreenSize().height);
     setScaleY(-1);
     ui.showAll({"wenzi", "shuzi"});
-    engine::DigitLabel* const number = towers::addDigits(ui["shuzi"], kSecondsDigits, static_cast<int>(seconds_));
-    ticks_.every(1, [this, number] {
-        if (--seconds_ < 0) return removeFromParent();
-        number->setString(std::to_string(static_cast<int>(seconds_)));
-    });
+    numberLabel_ = towers::addDigits(ui["shuzi"], kSecondsDigits, static_cast<int>(seconds_));
+    ticks_.every(1, [this] { wizardUpdate(); });
     return true;
+}
+
+void KXWizardCountdown::wizardUpdate() {
+    if (--seconds_ < 0) return removeFromParent();
+    numberLabel_->setString(std::to_string(static_cast<int>(seconds_)));
 }

@@ -3,6 +3,10 @@
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
+namespace engine {
+class DigitLabel;
+}
+
 /// Counts whole seconds down and removes itself a second after 0. It is for a parent whose y points up.
 class KXWizardCountdown : public PanelPart {
   public:
@@ -11,7 +15,9 @@ class KXWizardCountdown : public PanelPart {
 
   private:
     explicit KXWizardCountdown(float seconds) : seconds_(seconds) {}
+    void wizardUpdate();  // a second has passed
 
     float seconds_;
+    engine::DigitLabel* numberLabel_ = nullptr;  // in the layout
     Timer ticks_;
 };

@@ -6,7 +6,7 @@
 #include "Classes/towers/war_god/wizard_progress.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "Classes/units/hero/user.h"
@@ -31,6 +31,8 @@ constexpr TextId kWonAFloor{35, 52};
 constexpr TextId kSearchGivenUp{35, 55};
 constexpr TextId kFightBeginsIn{35, 57};
 enum FigureSlot { kWeaponSlot = 1, kFashionSlot = 15 };
+constexpr float kFighterScale = 0.8f;
+constexpr float kFighterRaised = 40;
 
 void startSearchClock() {
     store().wizardMatchStart = static_cast<u32>(engine::clock::wallSeconds());
@@ -48,13 +50,6 @@ const player_Info* chosenOpponent() {
     const bool heroIsSecond = !sides.secondSide.empty() && sides.secondSide.front().roleId == worldTools::ownRoleId();
     const std::vector<player_Info>& side = heroIsSecond ? sides.firstSide : sides.secondSide;
     return side.empty() ? nullptr : &side.front();
-}
-
-void putOnStage(Widget stage, RoleShow* figure) {
-    figure->setAnchorPoint({0.5f, 0.5f});
-    figure->setScale(0.8f);
-    figure->setPosition({stage.middle().x, stage.size().height - 40});
-    stage.add(figure);
 }
 
 void showFighter(Widget ui, int side, const std::string& name, int level, u32 power) {
@@ -118,11 +113,8 @@ void KXWizardMatchUI::showHero() const {
     const User* const hero = running::hero();
     if (!hero) return;
     RoleShow* const figure = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);
-    putOnStage(ui["avatar1"], figure);
-    engine::Node* const ground = engine::Node::create();
-    ground->setPosition(figure->getPosition());
-    ui["avatar1"].node()->addChild(ground, -1);
-    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    figure->setScale(kFighterScale);
+    putOnStageInHalo(ui["avatar1"], figure, kFighterRaised);
 }
 
 void KXWizardMatchUI::followMatch() {
@@ -156,7 +148,8 @@ void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {
     figure->setWeaponType(opponent.weaponType);
     if (opponent.appearanceB != 0) figure->changeEquip(kFashionSlot, opponent.appearanceB);
     figure->changeEquip(kWeaponSlot, opponent.appearanceA + 1);
-    putOnStage(ui["avatar2"].clear(), figure);
+    figure->setScale(kFighterScale);
+    putOnStage(ui["avatar2"].clear(), figure, kFighterRaised);
     showFighter(ui, 2, opponent.name, opponent.level, opponent.fightPower);
     ui["shijian1"].setText(kFightBeginsIn);
 }

@@ -48,10 +48,18 @@ void KXWizardShopUI::readShop(NetDataPackage* package) {
     Account account;
     readFields(package, account.points, account.used, account.maximum);
     if (package->failed()) return;
+    refleshItem(account);
+    initShopUI(stock);
+}
+
+void KXWizardShopUI::refleshItem(const Account& account) {
     account_ = account;
     WizardProgress::nowjifen = account.points;
     ui["ziyuanshuliang1"].setText(account.points);
     ui["shuom2"].setText(std::to_string(account.used) + "/" + std::to_string(account.maximum));
+}
+
+void KXWizardShopUI::initShopUI(const std::vector<Goods>& stock) {
     fillRows(ui["tuodongdi10"], ui["goods"], stock, std::bind_front(&KXWizardShopUI::showGoods, this), kGoodsGrid);
 }
 

@@ -28,6 +28,8 @@ class KXWizardShopUI : public Panel {
 
     void askForGoods();
     void readShop(NetDataPackage* package);
+    void refleshItem(const Account& account);
+    void initShopUI(const std::vector<Goods>& stock);  // all cells anew
     void showGoods(Widget cell, const Goods& goods);
     void buy(const Goods& goods);
     void readPurchase(NetDataPackage* package);

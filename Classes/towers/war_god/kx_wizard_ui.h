@@ -37,6 +37,7 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
 
     // The floors, in kx_wizard_ui_floors.cpp.
     void addBackground();
+    void setLeftTempIndex(int floor);  // turns to a floor that was tapped in the list
     void updateAfterReceived();
     void updateHeadIcon(int floor);
     void refreshWizardUI(int floor);

@@ -43,12 +43,14 @@ void KXWizardUI::addBackground() {
         cell.showAll({"pvpbiaoshi", "cengshudi2"}, floor > lastPveFloor_);
         cell["cengshudi1"].show(floor <= lastPveFloor_);
         cell["ceng1"].setText(floor).show();
-        cell.onTap([this, floor] {
-            followList_ = false;
-            floors_->select(floor);
-            floors_->turnTo(floor, /*animate=*/false);
-        });
+        cell.onTap([this, floor] { setLeftTempIndex(floor); });
     }
+}
+
+void KXWizardUI::setLeftTempIndex(int floor) {
+    followList_ = false;
+    floors_->select(floor);
+    floors_->turnTo(floor, /*animate=*/false);
 }
 
 void KXWizardUI::updateAfterReceived() {

@@ -67,13 +67,13 @@ void WizardConfig::readEntry(const XMLNode& entry) {
         if (name == "huode") readItems(*part, floor.huodeList);
         if (name == "qita") readGuard(*part, floor);
         if (name == "jump") readJumps(*part);
-        if (name == "shoucitongguan") readItems(*part, firstWins_.emplace_back().items);
+        if (name == "shoucitongguan") readItems(*part, firstWinMap_.emplace_back().items);
         if (name != "pvp") continue;
         for (const XMLNode* need : *part)
             if (need->getName() == "jingyan") expList.push_back(need->getValueAsInt());
     }
     if (!entry.findChild("pvp") && !entry.findChild("jump") && !entry.findChild("shoucitongguan"))
-        floors_.push_back(std::move(floor));
+        guanqiaMap_.push_back(std::move(floor));
 }
 
 void WizardConfig::readJumps(const XMLNode& rows) {
@@ -87,9 +87,9 @@ void WizardConfig::readJumps(const XMLNode& rows) {
     }
 }
 
-const guanqia* WizardConfig::getguanqiaItem(int floor) const { return numbered(floors_, floor); }
+const guanqia* WizardConfig::getguanqiaItem(int floor) const { return numbered(guanqiaMap_, floor); }
 
-const firstWin* WizardConfig::getshoutong(int number) const { return numbered(firstWins_, number); }
+const firstWin* WizardConfig::getshoutong(int number) const { return numbered(firstWinMap_, number); }
 
 const dropItem* WizardConfig::firstDropOf(int floor) const {
     const guanqia* const record = getguanqiaItem(floor);

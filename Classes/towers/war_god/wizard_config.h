@@ -50,7 +50,7 @@ class WizardConfig {
     [[nodiscard]] const guanqia* getguanqiaItem(int floor) const;
     [[nodiscard]] const firstWin* getshoutong(int number) const;
     [[nodiscard]] const dropItem* firstDropOf(int floor) const;
-    [[nodiscard]] int getWizardTotal() const { return static_cast<int>(floors_.size()); }
+    [[nodiscard]] int getWizardTotal() const { return static_cast<int>(guanqiaMap_.size()); }
     /// The highest floor with a monster; those above are won in matches.
     [[nodiscard]] int lastPveFloor() const { return getWizardTotal() - static_cast<int>(expList.size()) + 1; }
 
@@ -61,7 +61,8 @@ class WizardConfig {
     void readEntry(const XMLNode& entry);
     void readJumps(const XMLNode& rows);
 
-    std::vector<guanqia> floors_;
-    std::vector<firstWin> firstWins_;
+    // Both by their number, less 1.
+    std::vector<guanqia> guanqiaMap_;
+    std::vector<firstWin> firstWinMap_;
     bool isLoaded_ = false;
 };

@@ -8,8 +8,8 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
-#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "Classes/units/hero/user.h"
@@ -100,15 +100,8 @@ void TitlePage::showHero() const {
     const User* const hero = running::hero();
     const Widget stage = ui_["avatar"].clear();
     if (!hero || !stage) return;
-    const engine::Point feet{stage.middle().x, stage.size().height};
     RoleShow* const figure = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);
-    figure->setAnchorPoint({0.5f, 0.5f});
-    figure->setPosition(feet);
-    stage.add(figure);
-    engine::Node* const ground = engine::Node::create();
-    ground->setPosition(feet);
-    stage.node()->addChild(ground, -1);
-    KXUtilExt::getInstance()->addRoleBottomHaloEffect(ground, 1);
+    putOnStageInHalo(stage, figure);
     ui_["mingcheng"].setText(hero->getPlayerName());
 }
 

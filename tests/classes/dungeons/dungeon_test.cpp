@@ -31,7 +31,7 @@ TEST_F(DungeonTest, OnlyFacesCountAsMarkupInAComment) {
         {"a//sm/smb/s", "<a>a/</a>" + smile + smile + "<a>b/s</a>"},
         {"<h img=x>", "<a>&lt;h img=x&gt;</a>"},
     };
-    for (const auto& c : kCases) EXPECT_EQ(withFaces(c.text), c.markup) << c.text;
+    for (const auto& c : kCases) EXPECT_EQ(parseString(c.text), c.markup) << c.text;
 }
 
 TEST_F(DungeonTest, PriceIsReadBehindMoreRewardsThanAPageShows) {
@@ -39,7 +39,7 @@ TEST_F(DungeonTest, PriceIsReadBehindMoreRewardsThanAPageShows) {
     for (int i = 0; i < 7; ++i) wire += "4=1 4=2 2=3 ";
     DungeonInfoPage page;
     page.read(receivedPackage(0x43B9, 0, WireText(wire + "4=500 4=0").bytes).get());
-    EXPECT_EQ(page.moneyPrice, 500u);
+    EXPECT_EQ(page.goldCost, 500u);
 }
 
 TEST_F(DungeonTest, SpoilsMergeAndGoWhenMoreIsTakenThanThereIs) {

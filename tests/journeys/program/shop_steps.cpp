@@ -1,5 +1,5 @@
 // The shop's panels that nothing opens, and what a mall's figure wears.
-#include "Classes/shop/auction/auction_cost.h"
+#include "Classes/shop/auction/auction_select.h"
 #include "Classes/shop/mall/shopping.h"
 #include "Classes/shop/recharge/kx_recharge_layer.h"
 #include "Classes/shop/recharge/limited_time_buy.h"

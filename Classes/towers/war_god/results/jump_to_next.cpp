@@ -19,7 +19,7 @@ enum SlotTag { kSlotIconTag = 923, kSlotFrameTag = 924 };
 constexpr int kAboveTheSlots = 100;
 constexpr int kExperienceQuality = 5;
 constexpr const char* kExperienceIcon = "pelkui/res/picture/pata1/exp.png";
-constexpr engine::Point kOrbsGoal{32, 32};
+constexpr engine::Point kFlyTarget{32, 32};  // of the orbs
 
 }  // namespace
 
@@ -76,9 +76,7 @@ void JumpToNext::updateIcon(std::size_t slot) {
     towers::fadeInPicture(canvas, item ? towers::iconFile(item->icon) : kExperienceIcon, kSlotIconTag, 0.3f, 0.2f);
     towers::fadeInPicture(canvas, towers::qualityFrameFile(item ? item->quality : kExperienceQuality), kSlotFrameTag,
                           0.3f, 0.2f);
-    KXBlinkSkill* const star = towers::makeFlash("tower_complete_star", placeOf(canvas));
-    star->setScale(0.5f);
-    addChild(star, kAboveTheSlots);
+    addStarEffect(placeOf(canvas));
     after(0.08f, [this, slot] { updateIcon(slot + 1); });
 }
 
@@ -87,10 +85,20 @@ void JumpToNext::clearDiaoluo() {
         const Widget canvas = ui.at("diaoluo", number);
         if (!canvas || !canvas.node()->getChildByTag(kSlotFrameTag)) continue;
         canvas.clear();
-        KXBlinkSkill* const orb = towers::makeFlash("daojuguangqiu", placeOf(canvas))->setIsBuff(true);
-        addChild(orb, kAboveTheSlots);
-        orb->runAction(engine::sequence({engine::moveTo(0.8f, kOrbsGoal), leaveParent()}));
+        addVanishEffect(placeOf(canvas));
     }
+}
+
+void JumpToNext::addStarEffect(const engine::Point& at) {
+    KXBlinkSkill* const star = towers::makeFlash("tower_complete_star", at);
+    star->setScale(0.5f);
+    addChild(star, kAboveTheSlots);
+}
+
+void JumpToNext::addVanishEffect(const engine::Point& from) {
+    KXBlinkSkill* const orb = towers::makeFlash("daojuguangqiu", from)->setIsBuff(true);
+    addChild(orb, kAboveTheSlots);
+    orb->runAction(engine::sequence({engine::moveTo(0.8f, kFlyTarget), leaveParent()}));
 }
 
 engine::Point JumpToNext::placeOf(Widget slot) {

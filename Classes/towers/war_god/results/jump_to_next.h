@@ -18,7 +18,9 @@ class JumpToNext : public Panel, public JumpToNextFlags {
     void beginFloor();
     void endFloor();
     void updateIcon(std::size_t slot);
-    void clearDiaoluo();
+    void clearDiaoluo();  // empties the slots
+    void addStarEffect(const engine::Point& at);
+    void addVanishEffect(const engine::Point& from);
     [[nodiscard]] engine::Point placeOf(Widget slot);
 
     int currentFloor_;

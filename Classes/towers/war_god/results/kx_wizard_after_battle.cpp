@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 
+#include "Classes/dungeons/way_out.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/war_god/results/kx_wizard_first_win.h"
 #include "Classes/towers/war_god/results/kx_wizard_sheng_ceng.h"
@@ -46,7 +47,7 @@ void KXWizardAfterBattle::showJiangli() const {
 
 void KXWizardAfterBattle::goOn() {
     if (!floorRaised_)
-        towers::leaveMap();
+        leaveDungeonNow();
     else if (isFirstWin)
         showPanel(KXWizardFirstWin::node());
     else

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/dungeons/way_out.h"
 #include "Classes/towers/war_god/results/wizard_result_screen.h"
 
 /// A lost fight and the experience that it has cost. After it the hero leaves the tower.
@@ -10,5 +11,5 @@ class KXWizardFailed : public WizardResultScreen {
 
   private:
     void showJingyan();
-    void goOn() override { towers::leaveMap(); }
+    void goOn() override { leaveDungeonNow(); }
 };

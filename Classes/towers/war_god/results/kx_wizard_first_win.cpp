@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/results/kx_wizard_first_win.h"
 
+#include "Classes/dungeons/way_out.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/war_god/wizard_config.h"
@@ -14,12 +15,12 @@ namespace {
 
 const PanelLayout kFirstWinLayout{"pelk_pata/ui_wushentashoutong.gui.xml",
                                   {"tongguanwenzi1", "shoutongdi1", "tongguanceng10", "kuang1", "lingqujiangli1"}};
-constexpr float kSlideSeconds = 0.15f;
+constexpr float kSlideTime = 0.15f;
 constexpr int kLastSlot = 7;  // the sixth item's, as the sixth slot takes none
 
 void slideInFrom(float x, Widget canvas) {
     const engine::Point place = canvas.position();
-    canvas.moveTo(x, place.y).node()->runAction(engine::moveTo(kSlideSeconds, place));
+    canvas.moveTo(x, place.y).node()->runAction(engine::moveTo(kSlideTime, place));
 }
 
 void playOnce(engine::Node& stage, const std::string& name, const engine::Point& at, float scale) {
@@ -43,7 +44,7 @@ bool KXWizardFirstWin::init() {
     showItem();
     slideInFrom(-ui["tongguanwenzi1"].size().width, ui["tongguanwenzi1"]);
     slideInFrom(KXUIEditDecode::getRealUsedScreenSize().width, ui["shoutongdi1"]);
-    runAction(engine::sequence({engine::delay(kSlideSeconds + 0.05f), engine::callFunction([this] { showEffect(); })}));
+    runAction(engine::sequence({engine::delay(kSlideTime + 0.05f), engine::callFunction([this] { showEffect(); })}));
     return true;
 }
 
@@ -69,6 +70,6 @@ void KXWizardFirstWin::showEffect() {
 
 void KXWizardFirstWin::setClosedEvent() {
     if (isClosing()) return;
-    towers::leaveMap();
+    leaveDungeonNow();
     Panel::setClosedEvent();
 }

@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/results/kx_wizard_sheng_ceng.h"
 
+#include "Classes/dungeons/way_out.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/common/tower_rules.h"
 #include "engine/run/action.h"
@@ -27,6 +28,6 @@ bool KXWizardShengCeng::init() {
 }
 
 void KXWizardShengCeng::finishShow() {
-    towers::leaveMap(/*showWaiting=*/false);
+    leaveDungeonNow(/*showWaiting=*/false);
     setClosedEvent();
 }

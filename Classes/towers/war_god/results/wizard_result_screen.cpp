@@ -5,7 +5,7 @@
 bool WizardResultScreen::openResult(const PanelLayout& layout, const char* barCanvas) {
     if (!openWindow(layout)) return false;
     ui["root"].enable();
-    bar_.attach(ui[barCanvas]);
+    expBar_.attach(ui[barCanvas]);
     return true;
 }
 
@@ -16,7 +16,7 @@ void WizardResultScreen::at(float seconds, std::function<void()> step) {
 void WizardResultScreen::runBar(WizardProgress::Direction direction, std::function<void()> onArrival) {
     barSteps_.every(0, [this, direction, onArrival = std::move(onArrival)] {
         const bool runs = WizardProgress::step(direction);
-        bar_.showStep();
+        expBar_.showStep();
         if (runs) return;
         if (onArrival) onArrival();
         barSteps_.stop();

@@ -23,7 +23,7 @@ class WizardResultScreen : public Panel {
     virtual void goOn() = 0;
 
   private:
-    ExperienceBar bar_;
+    ExperienceBar expBar_;
     Timer barSteps_;
     Timer selfClose_;
     bool closeEnabled_ = false;

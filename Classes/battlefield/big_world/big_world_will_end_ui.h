@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Classes/ui/kit/steady_panel.h"
+
+/// The board of BigWorldEndUI without its numbers. Any tap closes it.
+class BigWorldWillEndUI : public SteadyPanel {
+  public:
+    static BigWorldWillEndUI* node(int /*value*/) { return initPanel(new BigWorldWillEndUI); }
+
+    bool init() override;
+    void onTouchInUE(const std::string&, UIBaseComponent*) override { setClosed(); }
+};
