@@ -124,7 +124,7 @@ def guild_has_goals_of_its_own():
 
 @journey()
 def closing_notice_goes_at_any_tap():
-    step("battle_ends_soon"); widget("anywhere"); settle(); key("back"); gone("lk"); picture("notice")
+    step("battle_ends_soon"); widget("anywhere"); settle(); gone("lk"); picture("notice")
     press("anywhere"); gone("anywhere"); equal(requests("leaveUnderCity"), [])
 
 
