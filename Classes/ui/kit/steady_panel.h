@@ -2,7 +2,7 @@
 
 #include "Classes/ui/kit/panel.h"
 
-/// A panel that only its own buttons and timers close: it passes over the requests of others, such as the back key's.
+/// A panel for its own buttons and timers to close: it passes over others' requests, though closeAllMenu() takes it.
 class SteadyPanel : public Panel {
   public:
     void setClosedEvent() override {}
