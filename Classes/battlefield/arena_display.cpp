@@ -1,9 +1,9 @@
 #include "Classes/battlefield/arena_display.h"
 
 #include "Classes/battlefield/hanging_part.h"
-#include "Classes/dungeons/map_kinds.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/panel/openers.h"
@@ -104,7 +104,7 @@ std::string getHeroHeadByInfo(const SimplePlayerInfo& player) {
 
 void ArenaDisplay::initMoba() {
     MainUI* const hud = MainUI::getInstance();
-    if (store().mapSubKind != mapKinds::kArena || !hud || scorePanel_) return;
+    if (store().mapSubKind != map_sub_kind::kArena || !hud || scorePanel_) return;
 
     const Widget scores = ArenaBoard::hang(*hud, kArenaScoreLayout);
     scores["bangzhu119"].setPicture("pelkui/res/picture/beibao1/WENHAO.png", /*stretch=*/false);

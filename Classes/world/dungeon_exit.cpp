@@ -5,6 +5,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/map/map_marks.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/units/figures/frame_effect_node.h"
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr u32 kSubKindWithJumpGates = 100;
 enum ExitInstance : u32 { kGuidedDungeon = 107, kSecondDungeon = 109, kPracticeDungeon = 50, kSecretFloors = 601 };
 
 /// The gates of a tower are told apart by their column.
@@ -35,7 +35,7 @@ std::string captionAt(int tileX, std::span<const ExitCaption> exits, std::string
 }
 
 std::string exitCaption(int tileX) {
-    if (store().mapSubKind != kSubKindWithJumpGates) return kDungeonExit.str();
+    if (store().mapSubKind != map_sub_kind::kTower) return kDungeonExit.str();
     const std::string caption = captionAt(tileX, kTowerExits, "");
     return store().mapInstance == kSecretFloors ? captionAt(tileX, kSecretExits, caption) : caption;
 }
@@ -66,7 +66,7 @@ void addDungeonExit(GameWorld& world, GameMap& map, int tileX, int tileY) {
     KXNode* const gate = addDungeonGate(map, tileCentre(tileX, tileY), exitCaption(tileX));
     guideToExit(*gate);
     WorldGates& gates = world.part<WorldGates>();
-    if (store().mapSubKind == kSubKindWithJumpGates)
+    if (store().mapSubKind == map_sub_kind::kTower)
         gates.m_vJumpTeleports.emplace_back(gate);
     else
         gates.m_pLeaveTeleport = gate;

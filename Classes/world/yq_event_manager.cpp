@@ -6,6 +6,7 @@
 #include "Classes/map/game_map.h"
 #include "Classes/map/kx_map_world.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/actors/monster.h"
@@ -35,7 +36,7 @@ enum DungeonEventCode : u16 {
     kDungeonAnimation = 0x901A,
 };
 
-constexpr u32 kSubKindsWithOwnDeathPanel[] = {100, 102};
+constexpr u32 kSubKindsWithOwnDeathPanel[] = {map_sub_kind::kTower, map_sub_kind::kWarGodTower};
 
 bool showsDeathPanel() { return std::ranges::count(kSubKindsWithOwnDeathPanel, store().mapSubKind) == 0; }
 

@@ -7,11 +7,11 @@
 #include "Classes/dungeons/inside/dead_num_ui.h"
 #include "Classes/dungeons/inside/temp_bag_ui.h"
 #include "Classes/dungeons/inside/under_city_score.h"
-#include "Classes/dungeons/map_kinds.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/kx_dungeon_rank.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -84,7 +84,7 @@ void onTimeLimit(GameWorld& world, NetDataPackage& package) {
     YQEventManager::getEventManager()->setNextPoint(
         {static_cast<float>(tileX * kTileSize), static_cast<float>(tileY * kTileSize)});
 
-    const bool untimed = store().mapSubKind == mapKinds::kUntimedDungeon;
+    const bool untimed = store().mapSubKind == map_sub_kind::kCengJin;
     WorldCountdowns& countdowns = world.part<WorldCountdowns>();
     countdowns.startDungeonLimit(untimed ? -1 : static_cast<float>(seconds));
     countdowns.stopDoorOpen();
@@ -99,7 +99,7 @@ void onTimeLimit(GameWorld& world, NetDataPackage& package) {
 
 void onTimeLeft(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
-    const bool untimed = store().mapSubKind == mapKinds::kUntimedDungeon || store().mapSubKind == mapKinds::kBigWorld;
+    const bool untimed = store().mapSubKind == map_sub_kind::kCengJin || store().mapSubKind == map_sub_kind::kBigWorld;
     world.part<WorldCountdowns>().startDungeonLeftTime(untimed ? -1 : static_cast<float>(secondsOf(package.popU32())));
 }
 
@@ -108,7 +108,7 @@ void onDoorCountdown(GameWorld& world, NetDataPackage& package) {
     u8 hasKind = 0, doorKind = 0;
     readFields(&package, hasKind, doorKind);
     world.part<WorldCountdowns>().startDoorOpen(seconds, hasKind ? doorKind : 0);
-    if (store().mapSubKind != mapKinds::kTower) KXSenderHandler::getDungeonPlayerNum();
+    if (store().mapSubKind != map_sub_kind::kTower) KXSenderHandler::getDungeonPlayerNum();
 }
 
 // ---- On the map ----

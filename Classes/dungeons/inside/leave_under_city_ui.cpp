@@ -1,7 +1,7 @@
 #include "Classes/dungeons/inside/leave_under_city_ui.h"
 
-#include "Classes/dungeons/map_kinds.h"
 #include "Classes/dungeons/way_out.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/panel/openers.h"
@@ -14,9 +14,9 @@ const PanelOpener kLeaveOpener{"LeaveUnderCityUI", [](const OpenerArgs&) { retur
 }  // namespace
 
 const char* LeaveUnderCityUI::warningFor(u32 mapSubKind, u32 mapInstance) {
-    if (mapSubKind == mapKinds::kTower) return mapInstance == towers::kGuardedRealm ? "wst" : "llt";
+    if (mapSubKind == map_sub_kind::kTower) return mapInstance == towers::kGuardedRealm ? "wst" : "llt";
     if (mapInstance == towers::kMatchRealm) return "wst";
-    return mapSubKind == mapKinds::kBigWorld ? "dsj" : "tishi2";
+    return mapSubKind == map_sub_kind::kBigWorld ? "dsj" : "tishi2";
 }
 
 bool LeaveUnderCityUI::init() {
