@@ -101,8 +101,8 @@ void answerWhileHunting(const CHAT_MESSAGE& message) {
     const DefendSelfAI* const settings = store().getProtectionAI();
     if (!hunt || !settings || !settings->getChatFunction() || settings->getChatInfo().empty()) return;
     if (!hunt->takeChatReply(message.senderId)) return;
-    const std::string& answer = settings->getChatInfo();
-    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, answer, 0, nullptr, 0,
+    const std::string& replyText = settings->getChatInfo();
+    KXSenderHandler::sendSecreteChatMessage(message.senderId, message.senderName, replyText, 0, nullptr, 0,
                                             /*push=*/false);
 }
 

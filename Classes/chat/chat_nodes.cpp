@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/graphics/image.h"
@@ -24,10 +23,6 @@ std::unique_ptr<UIBaseRect> chatFrame(const std::string& name, UIBaseStyle style
     std::shared_ptr<KXImage> image = inUse[name].lock();
     if (!image) inUse[name] = image = KXImage::createFromFile(chatPicture(name));
     return UIBaseRect::createWithImage(std::move(image), style, clipSize);
-}
-
-void withoutPressEffect(const Widget& button) {
-    if (auto* const component = button.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
 }
 
 KXTextShow* chatText(float width) {

@@ -7,7 +7,7 @@
 #include "kxtek/ui/base_rect.h"
 
 class KXTextShow;
-class Widget;
+
 namespace engine {
 class Sprite;
 }
@@ -20,7 +20,5 @@ class Sprite;
                                          const engine::Point& position);
 /// Frames of one picture share its texture.
 [[nodiscard]] std::unique_ptr<UIBaseRect> chatFrame(const std::string& name, UIBaseStyle style, u16 clipSize);
-/// The button no longer shrinks under the finger.
-void withoutPressEffect(const Widget& button);
 /// Empty rich text of a width; with 0 that of the screen.
 [[nodiscard]] KXTextShow* chatText(float width);

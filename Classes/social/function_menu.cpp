@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/chat/chat_message.h"
+#include "Classes/chat/location_data.h"
 #include "Classes/combat/combat_hooks.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/member_requests.h"
@@ -38,8 +40,8 @@ enum PlayerMenuReply : u16 {
 };
 
 constexpr int kFirstEntryText = 10000;
-constexpr TextId kLineWord{0, 99};
-constexpr TextId kMapWord{0, 100};
+constexpr TextId kPlaceOpens{0, 99};
+constexpr TextId kPlaceCloses{0, 100};
 constexpr TextId kMenuNotice{6, 98};
 constexpr TextId kCallWasSent{6, 101};
 constexpr TextId kReallyBlacklist{6, 346};
@@ -54,7 +56,7 @@ constexpr int kBlacklistEvent = 20;
 constexpr int kBackFromMenu = 1;
 constexpr int kBackFromBlacklisting = 77;
 constexpr int kListenerCloses = -100;
-constexpr u32 kTeamChannel = 0x10000000;
+constexpr char kSharedPlaceColour[] = "ff00ffff";
 constexpr float kBoxMargin = 5;
 constexpr int kIdleEntries[] = {9, 14, 15, 16, 19};  // they don't even close the menu
 
@@ -71,23 +73,14 @@ void layOverScreen(TopUIEditNode* surface) {
     surface->setPosition(KXUIEditDecode::getRealZeroPositon());
 }
 
-/// In a dungeon the link leads to where the hero will come out.
+/// The brackets go around line and map together.
 void sendLocationToTeam() {
-    const UserData& player = store();
-    const User* const hero = running::hero();
-    if (!hero) return;
-    const bool inside = player.outsideLine != 0;
-    const engine::Point place =
-        inside ? engine::Point{player.outsideTileX * 32.0f, player.outsideTileY * 32.0f} : hero->getPosition();
-    const std::string map = player.mapName + kMapWord.str();
-    const std::string line = kLineWord.str() + player.lineName;
-    const std::string link =
-        kxStringFormat(R"(<location color="{0%s}" link="mapid={1%d}|lineid={2%u}|cx={3%d}|cy={4%d}|lineName={7%s}|">)"
-                       "{6%s}-{5%s}</location>",
-                       "ff00ffff", static_cast<int>(inside ? player.outsideMapId : player.mapId),
-                       inside ? player.outsideLine : player.lineId, static_cast<int>(place.x),
-                       static_cast<int>(place.y), map, line, line);
-    KXSenderHandler::sendChatMessage(kTeamChannel, "<location>", 1, &link, 0);
+    if (!running::hero()) return;
+    LOCATION_DATA place = LOCATION_DATA::ofHero();
+    place.lineName = kPlaceOpens.str() + place.lineName;
+    place.name += kPlaceCloses.str();
+    const std::string link = place.tag(kSharedPlaceColour);
+    KXSenderHandler::sendChatMessage(channelCode(kTeamChannel), "<location>", 1, &link, 0);
 }
 
 void openMenuOnMap(const PlayerMenu& wanted) {

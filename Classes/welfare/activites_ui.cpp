@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -60,7 +61,7 @@ int sortKeyOf(const sHuoDongItem& item) {
     return point != store().funcRedMap.end() && point->second.count != 0 ? kNewsKey : kOpenKey;
 }
 
-void addActivityPicture(Widget box, const std::string& name, int tag, float heightShare) {
+void addSprite(Widget box, const std::string& name, int tag, float heightShare) {
     const std::string file = "pelkui/res/picture/huodong1/" + name + ".png";
     Widget(updateIcon(box.node(), file, tag, /*fit=*/false, /*inside=*/true))
         .moveTo(box.middle().x, box.size().height * heightShare);
@@ -118,10 +119,10 @@ void ActivitesUI::updateFuncBtnState() {
 
 void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {
     const Widget button = entry["btn"].onTap([this, item] { choose(item); });
-    if (auto* const component = button.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
+    withoutPressEffect(button);
     if (const int point = redPointOfActivity(item)) button.showRedPoint(point);
-    addActivityPicture(entry["tupian"], item.picture1, 1, 0.5f);
-    addActivityPicture(entry["tupian"], item.picture2, 2, 0.6f);
+    addSprite(entry["tupian"], item.picture1, 1, 0.5f);
+    addSprite(entry["tupian"], item.picture2, 2, 0.6f);
     entry["dj"].setText(item.name);
     if (item.isOpen != 0 || !entry["numbers"].isShown()) return;
     entry["dj"].setColor(kWarningRed);

@@ -88,7 +88,8 @@ def login_reward_is_claimed_once():
     picture("login reward")
     server().refuse("getContinueLoginAward", "Not just now.")
     press("lingqu")
-    see("Not just now.")
+    wait(0.5)
+    equal((sees("Not just now."), sees("Days in a row: 0")), (False, True))  # this refusal is silent
     press("lingqu")
     see("Come back tomorrow for", "Days in a row: 1")
     gone("lingqu")

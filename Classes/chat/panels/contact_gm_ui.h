@@ -1,15 +1,13 @@
 #pragma once
 
-#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 class TextInputAreaUI;
 
 /// A message to the game masters. Their answer isn't waited for.
-class ContactGMUI : public Panel, public OneOfAKind<ContactGMUI> {
+class ContactGMUI : public SteadyPanel, public OneOfAKind<ContactGMUI> {
   public:
     static ContactGMUI* node() { return initPanel(new ContactGMUI); }
-
-    void setClosedEvent() override {}  // only its own buttons close it
 
   private:
     ContactGMUI() = default;

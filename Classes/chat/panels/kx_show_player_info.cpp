@@ -42,7 +42,7 @@ bool KXShowPlayerInfo::init() {
     if (!openWindow(kPlayerCardLayout)) return false;
     showTab(/*appearance=*/false);
     onTap({
-        {"close", [this] { setClosed(); }},
+        {"close", &KXShowPlayerInfo::closeAtOnce},
         {"siliao", &KXShowPlayerInfo::whisper},
         {"xiexin", [this] { openPanel("KXMailUI::writeTo", {player_.name}); }},
         {"haoyou", [this] { addToList(kAsFriend); }},

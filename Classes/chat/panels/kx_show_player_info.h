@@ -1,15 +1,13 @@
 #pragma once
 
 #include "Classes/net/records/social/kx_player_info_response.h"
-#include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 /// Another player's card: his figure and what he wears. The world opens it on the server's answer, which it then hears
 /// itself.
-class KXShowPlayerInfo : public Panel, public OneOfAKind<KXShowPlayerInfo> {
+class KXShowPlayerInfo : public SteadyPanel, public OneOfAKind<KXShowPlayerInfo> {
   public:
     static KXShowPlayerInfo* node() { return getInstance() ? getInstance() : initPanel(new KXShowPlayerInfo); }
-
-    void setClosedEvent() override {}  // only its own button closes it
 
   private:
     KXShowPlayerInfo() = default;

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/chat/location_data.h"
 #include "kxtek/base/int_types.h"
 
 /// An item or a pet.
@@ -12,15 +13,6 @@ struct TEXTITEM_DATA {
     std::string name;
     int colour = 0;
     u8 flag = 0;  // 1: the item isn't in the bag
-};
-
-struct LOCATION_DATA {
-    int mapId = 0;
-    std::string name;
-    std::string lineName;
-    u32 lineId = 0;
-    int x = 0;  // map pixels
-    int y = 0;
 };
 
 /// What the player is writing: a text in which codes stand for faces, and for one item, one pet and one place at most.
@@ -32,13 +24,13 @@ class ChatDraft {
         u8 flag = 0;
     };
 
-    [[nodiscard]] const std::string& text() const { return text_; }
+    [[nodiscard]] const std::string& text() const { return inputText_; }
     /// What has lost its code is no longer inserted.
     void setText(std::string text);
 
-    [[nodiscard]] bool hasItem() const { return item_.has_value(); }
-    [[nodiscard]] bool hasPet() const { return pet_.has_value(); }
-    [[nodiscard]] bool hasLocation() const { return location_.has_value(); }
+    [[nodiscard]] bool hasItem() const { return insertedItem_.has_value(); }
+    [[nodiscard]] bool hasPet() const { return insertedPet_.has_value(); }
+    [[nodiscard]] bool hasLocation() const { return insertedLocation_.has_value(); }
     // These do nothing when the text is too long for more, or has such a thing already.
     void addFace(int number);
     void addItem(TEXTITEM_DATA item);
@@ -52,8 +44,8 @@ class ChatDraft {
   private:
     bool append(int code);
 
-    std::string text_;
-    std::optional<TEXTITEM_DATA> item_;
-    std::optional<TEXTITEM_DATA> pet_;
-    std::optional<LOCATION_DATA> location_;
+    std::string inputText_;
+    std::optional<TEXTITEM_DATA> insertedItem_;
+    std::optional<TEXTITEM_DATA> insertedPet_;
+    std::optional<LOCATION_DATA> insertedLocation_;
 };

@@ -3,39 +3,16 @@
 #include <cmath>
 
 #include "Classes/chat/chat_nodes.h"
-#include "Classes/store/user_data.h"
-#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/text/text_input_ui.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/hero/user.h"
 
 namespace {
 
 constexpr TextId kOneItemAtMost{6, 78};
 constexpr TextId kOnePetAtMost{6, 276};
 constexpr char kInputPlaceholder[] = "nnnaaa";
-
-LOCATION_DATA herosLocation() {
-    constexpr int kTilePixels = 32;
-    const UserData& player = store();
-    if (player.outsideLine != 0) {
-        return {static_cast<int>(player.outsideMapId),
-                player.mapName,
-                player.lineName,
-                player.outsideLine,
-                player.outsideTileX * kTilePixels,
-                player.outsideTileY * kTilePixels};
-    }
-    const engine::Point place = Widget(running::hero()).position();
-    return {player.mapId,
-            player.mapName,
-            player.lineName,
-            player.lineId,
-            static_cast<int>(place.x),
-            static_cast<int>(place.y)};
-}
 
 }  // namespace
 
@@ -51,22 +28,22 @@ ChatInput::ChatInput(Widget ui, int mostCharacters, std::function<void()> onAtSi
     clip->setPosition({kMargin, 0});
     box.add(clip);
 
-    echo_ = chatText(0);
-    echo_->setFontSize(kFontSize);
-    clip->addChild(echo_);
+    inputEcho_ = chatText(0);
+    inputEcho_->setFontSize(kFontSize);
+    clip->addChild(inputEcho_);
 
-    field_ = TextInputUI::node("", room);
-    field_->setStyle(KXUtilExt::getInstance()->getColor3B(kParchment), "Helvetica-Bold", kFontSize,
-                     engine::HAlign::Left, "");
-    field_->setTextSize(mostCharacters);
-    Widget(field_).enable();
-    field_->addIMEListener(this);
-    clip->addChild(field_);
+    chatInput_ = TextInputUI::node("", room);
+    chatInput_->setStyle(KXUtilExt::getInstance()->getColor3B(kParchment), "Helvetica-Bold", kFontSize,
+                         engine::HAlign::Left, "");
+    chatInput_->setTextSize(mostCharacters);
+    Widget(chatInput_).enable();
+    chatInput_->addIMEListener(this);
+    clip->addChild(chatInput_);
 }
 
-ChatInput::~ChatInput() { field_->removeIMEListener(this); }
+ChatInput::~ChatInput() { chatInput_->removeIMEListener(this); }
 
-void ChatInput::setAtListenerState(bool on) { field_->setAtListenerState(on); }
+void ChatInput::setAtListenerState(bool on) { chatInput_->setAtListenerState(on); }
 
 void ChatInput::showMode(bool textMode) const {
     ui_.showAll({"jianpandi", "chatboxdi"}, textMode);
@@ -102,14 +79,14 @@ void ChatInput::addPet(TEXTITEM_DATA pet) {
 void ChatInput::addlocation() {
     if (finishedDraft().hasLocation()) return;
     showMode(/*textMode=*/true);
-    draft_.addLocation(herosLocation());
+    draft_.addLocation(LOCATION_DATA::ofHero());
     parseChatString();
 }
 
 // ---- Typing ----
 
 void ChatInput::finishTyping() {
-    if (typing_) field_->onLostFocus();
+    if (typing_) chatInput_->onLostFocus();
 }
 
 const ChatDraft& ChatInput::finishedDraft() {
@@ -125,16 +102,16 @@ void ChatInput::clear() {
 
 bool ChatInput::attachWithIME(UIBaseComponent*) {
     if (std::exchange(typing_, true)) return true;
-    echo_->clearText();
-    field_->setString(draft_.text());
+    inputEcho_->clearText();
+    chatInput_->setString(draft_.text());
     ui_[kInputPlaceholder].hide();
     return true;
 }
 
 bool ChatInput::detachWithIME(UIBaseComponent*) {
     if (!std::exchange(typing_, false)) return true;
-    draft_.setText(field_->getString());
-    field_->setString("");
+    draft_.setText(chatInput_->getString());
+    chatInput_->setString("");
     parseChatString();
     return true;
 }
@@ -146,7 +123,8 @@ bool ChatInput::callAtListenerWithIME(UIBaseComponent*) {
 
 void ChatInput::parseChatString() {
     ui_[kInputPlaceholder].show(draft_.text().empty());
-    echo_->clearText();
-    echo_->addText(draft_.echo());
-    echo_->setPositionY(std::round((field_->getContentSize().height - echo_->getContentSize().height) / 2));
+    inputEcho_->clearText();
+    inputEcho_->addText(draft_.echo());
+    inputEcho_->setPositionY(
+        std::round((chatInput_->getContentSize().height - inputEcho_->getContentSize().height) / 2));
 }

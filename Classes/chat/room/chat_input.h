@@ -42,8 +42,8 @@ class ChatInput final : private IMEListener {
 
     const Widget ui_;
     const std::function<void()> onAtSign_;
-    TextInputUI* field_;
-    KXTextShow* echo_;
+    TextInputUI* chatInput_;
+    KXTextShow* inputEcho_;
     ChatDraft draft_;
     bool typing_ = false;
 };

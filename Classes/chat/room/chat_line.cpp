@@ -73,9 +73,9 @@ class LineBuilder {
     }
 
     void addPortrait() {
-        ChatHeadIcon* const portrait = ChatHeadIcon::create(message_.gender);
-        place(portrait, x_, 0);
-        x_ += portrait->getIconSize().width + kPadding;
+        ChatHeadIcon* const headIcon = ChatHeadIcon::create(message_.gender);
+        place(headIcon, x_, 0);
+        x_ += headIcon->getIconSize().width + kPadding;
     }
 
     engine::Size addWords(float width, bool inBubble) {

@@ -1,7 +1,6 @@
 #include "Classes/chat/room/chat_room.h"
 
 #include "Classes/chat/chat_data.h"
-#include "Classes/chat/chat_nodes.h"
 #include "Classes/chat/kx_debug.h"
 #include "Classes/chat/panels/channel_setting.h"
 #include "Classes/chat/panels/insertsomething.h"
@@ -12,6 +11,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kFillFactor = 1.1f;  // of the view's height
+constexpr float svHeight = 1.1f;  // the lines built at first fill so many heights of the view
 constexpr float kListDragThreshold = 5;
 constexpr std::size_t kMostBuiltLines = 40;
 constexpr std::size_t kLinesKept = 30;  // several go at once, as all the others have to move then
@@ -35,7 +35,7 @@ void MessageList::releaseCurrentMessage() {
 
 void MessageList::showMessage() {
     removeLines();
-    while (nextOlderIndex_ > 0 && height_ <= kFillFactor * view_.getContentSize().height) prependOlder();
+    while (nextOlderIndex_ > 0 && height_ <= svHeight * view_.getContentSize().height) addMessToScrollView();
     roomToBottom();
 }
 
@@ -57,11 +57,11 @@ void MessageList::append(const CHAT_MESSAGE& message, bool follow) {
 }
 
 void MessageList::loadNearLines() {
-    const float near = (kFillFactor - 1) * view_.getContentSize().height;
+    const float near = (svHeight - 1) * view_.getContentSize().height;
     if (!hasNewestLine() && view_.getBottomEdge() < near) appendNewer();
     if (nextOlderIndex_ == 0 || view_.getTopEdge() >= near) return;
     const float y = view_.getWindowRect().y;
-    view_.setCameraAt(0, y + prependOlder(), /*center=*/false);
+    view_.setCameraAt(0, y + addMessToScrollView(), /*center=*/false);
 }
 
 void MessageList::roomToBottom() {
@@ -87,7 +87,7 @@ chatLine::MessageInfo MessageList::addMessageToScroll(const CHAT_MESSAGE& messag
     return line;
 }
 
-float MessageList::prependOlder() {
+float MessageList::addMessToScrollView() {
     lines_.push_front(addMessageToScroll(messages_[--nextOlderIndex_], 0));
     const chatLine::MessageInfo& line = lines_.front();
     for (const auto& node : line.nodes) moveDown(*node, -line.height);

@@ -34,7 +34,7 @@ class MessageList {
     void showMessage();
     void removeLines();
     chatLine::MessageInfo addMessageToScroll(const CHAT_MESSAGE& message, float y);
-    float prependOlder();
+    float addMessToScrollView();  // the next older one, at the top; answers its height
     void appendNewer();
     void dropOldestLines();
     void shift(float dy);

@@ -1,13 +1,12 @@
 #include "Classes/chat/room/private_partners.h"
 
 #include "Classes/chat/chat_data.h"
-#include "Classes/chat/chat_nodes.h"
 #include "Classes/net/records/social/player_list_response.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
-#include "kxtek/layout/text_input.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
@@ -19,13 +18,9 @@ constexpr u16 kLongestPartnerName = 12;
 constexpr u8 kFriendListKind = 0;
 constexpr int kOfflineGrey = 0x808080;
 
-SimpleTextInput* fieldOf(Widget input) {
-    return input.as<KXUITextInput>() ? input.as<KXUITextInput>()->getTextField() : nullptr;
-}
-
 }  // namespace
 
-PrivatePartners::PrivatePartners(Widget ui) : ui_(ui), nameInput_(fieldOf(ui["shuru"])) {
+PrivatePartners::PrivatePartners(Widget ui) : ui_(ui), nameInput_(textFieldOf(ui["shuru"])) {
     if (nameInput_) {
         nameInput_->setMaxCharCount(kLongestPartnerName);
         nameInput_->addIMEListener(this);

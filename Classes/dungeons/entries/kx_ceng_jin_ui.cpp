@@ -44,7 +44,8 @@ bool KXCengJinUI::init() {
     ui.hideAll({"qianwang0", "qianwang1", "qianwang2", "tg0", "tg1", "tg2"});
     KXUtilExt::getInstance()->backgroundAdaptation(this);
     if (stageKind_ == kRealms) showRealms();
-    onReply({{kStagesListed, &KXCengJinUI::onEntrances}, {kStagesChanged, &KXCengJinUI::onEntrances}});
+    onReply({{kStagesListed, &KXCengJinUI::onEntrances, OnRefusal::Ignore},
+             {kStagesChanged, &KXCengJinUI::onEntrances, OnRefusal::Ignore}});
     request(kStagesListed, [this] { KXSenderHandler::reqGetMobaActivityMapPos(activityId_); });
     return true;
 }

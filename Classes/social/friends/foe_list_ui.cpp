@@ -37,7 +37,7 @@ void FoeListUI::askForList() { request(kFoeList, KXSenderHandler::getFoeList); }
 void FoeListUI::onList(NetDataPackage* reply) {
     FoeListResponse list;
     list.read(reply);
-    copyList(list.roles);
+    if (!reply->failed()) copyList(list.roles);
 }
 
 void FoeListUI::onRemoved(NetDataPackage* reply) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/social/friends/player_list_panel.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/kit/pager.h"
 

@@ -77,15 +77,19 @@ void NearPlayer::fillRow(Widget row, const NearInfo& player) {
     row["zhongzu"].hide();
     const Widget box = row["checkbox0"].show();
     box.check(std::ranges::count(selectedRoleIds_, static_cast<s32>(player.roleId)) > 0);
-    box.onTap([this, box, roleId = player.roleId] { tick(roleId, box.isChecked()); });
+    box.onTap([this, box, roleId = player.roleId] {
+        box.isChecked() ? addRoleId(roleId) : removeRoleId(roleId);
+        setDeleteButton();
+    });
     onChosen(row, [this, roleId = player.roleId, name = player.name] { createMenuTop(roleId, name); });
 }
 
-void NearPlayer::tick(u32 roleId, bool on) {
-    selectedRoleIds_.remove(static_cast<s32>(roleId));
-    if (on) selectedRoleIds_.push_back(static_cast<s32>(roleId));
-    setDeleteButton();
+void NearPlayer::addRoleId(u32 roleId) {
+    removeRoleId(roleId);  // each only once
+    selectedRoleIds_.push_back(static_cast<s32>(roleId));
 }
+
+void NearPlayer::removeRoleId(u32 roleId) { selectedRoleIds_.remove(static_cast<s32>(roleId)); }
 
 void NearPlayer::addFriendList() {
     ui["btn1"].hide();

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "Classes/social/friends/player_list_panel.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/kit/pager.h"
 
@@ -42,7 +43,8 @@ class NearPlayer : public PlayerListPanel, public OneOfAKind<NearPlayer> {
     void onFriendsAdded(NetDataPackage* reply);
     void showPage(int page);
     void fillRow(Widget row, const NearInfo& player);
-    void tick(u32 roleId, bool on);
+    void addRoleId(u32 roleId);
+    void removeRoleId(u32 roleId);
     void setDeleteButton() const { ui["btn1"].show(!selectedRoleIds_.empty()); }
     void addFriendList();
     void createMenuTop(u32 roleId, const std::string& name);

@@ -5,23 +5,15 @@
 
 #include "Classes/settings/gps_config.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/user.h"
 #include "kxtek/layout/component.h"
-#include "kxtek/net/net_data_package.h"
 
 namespace {
 
-constexpr u16 kAgeWasSet = 0x221B;
 constexpr int kOnlineColour = 0xDED6C7;
 constexpr int kOfflineColour = 0x808080;
 constexpr int kRoomLeftColour = 0xA1F08A;
 constexpr char kUnknown[] = "--";
-
-void showGender(Widget around, bool female) {
-    around["xb"].show(female);
-    around["xb2"].show(!female);
-}
 
 }  // namespace
 
@@ -47,6 +39,11 @@ std::string distanceText(std::optional<float> metres) {
     return *metres < 1000 ? kxStringFormat("{0%0.2f}M", *metres) : kxStringFormat("{0%0.2f}KM", *metres / 1000);
 }
 
+void showGender(Widget around, bool female) {
+    around["xb"].show(female);
+    around["xb2"].show(!female);
+}
+
 void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gender) {
     row["1"].setText(name);
     row["2"].setText(level);
@@ -69,32 +66,4 @@ void showListedPlayer(Widget row, const ROLE_INFO& player, const Text& status) {
 void showListCount(Widget label, std::size_t count, std::size_t most) {
     label.setText(kxStringFormat("{0%d}/{1%d}", static_cast<int>(count), static_cast<int>(most)));
     label.setColor(count == most ? kWarningRed : kRoomLeftColour);
-}
-
-bool PlayerListPanel::openList(const PanelLayout& layout) {
-    if (!openPart(layout)) return false;
-    ui["totalcontainers"].disable();
-    setBackGound(true);
-    onReply({{kAgeWasSet, [this](NetDataPackage* reply) { setAgeShow(reply->popAnByte()); }, OnRefusal::Ignore}});
-    return true;
-}
-
-void PlayerListPanel::showHero() {
-    const User* const hero = running::hero();
-    if (!hero) return;
-    ui["tx"].setPicture(playerPortrait(hero->getGender(), hero->getWeaponType()));
-    ui["tx"].onTap([] { openPanel("setPlayerInfoUI"); });
-    showGender(ui, hero->getGender() == 1);
-    setAgeShow(hero->getAge());
-    ui["1"].setText(hero->getPlayerName());
-}
-
-void PlayerListPanel::onChosen(Widget row, std::function<void()> action) {
-    const Widget button = row["xuanzhong"].onTap(std::move(action));
-    if (button) button.as<KXUIEComponent>()->setBtnTouchEffect(false);
-}
-
-void PlayerListPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) {
-    if (widget && event) touchPoint = widget->convertToWorldSpace(event->localPoint);
-    Panel::onTouchInUE(name, widget);
 }

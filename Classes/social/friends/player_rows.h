@@ -20,6 +20,7 @@ enum PlayerListKind : u8 { kFriendList = 0, kBlackList = 1, kNearbyList = 3 };
 [[nodiscard]] std::optional<float> distanceFromHero(const std::string& longitude, const std::string& latitude);
 [[nodiscard]] std::string distanceText(std::optional<float> metres);
 
+void showGender(Widget around, bool female);
 /// Name, level, age, portrait and gender mark.
 void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gender);
 /// All of a friend or a foe; the status stands in the label "5".
@@ -37,23 +38,3 @@ template <class Entry>
     const std::size_t first = std::min(static_cast<std::size_t>(page) * perPage, entries.size());
     return std::span(entries).subspan(first, std::min(perPage, entries.size() - first));
 }
-
-/// A page of the social window with the hero above a list of players.
-class PlayerListPanel : public Panel {
-  public:
-    void setAgeShow(int age) const { ui["6"].setText(age); }
-    void setClosedEvent() override {}  // the window closes its pages
-
-    // Taps are acted on in the form that tells where they were.
-    using Panel::onTouchInUE;
-    void onTouchInUE(const std::string&, UIBaseComponent*) override {}
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget, const UETouchEvent* event) override;
-
-  protected:
-    bool openList(const PanelLayout& layout);
-    void showHero();
-    /// The player chose this row.
-    static void onChosen(Widget row, std::function<void()> action);
-
-    engine::Point touchPoint;  // in the world: where the last tap was
-};

@@ -1,5 +1,6 @@
 #include "Classes/social/gifts/flowers.h"
 
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "kxtek/layout/component.h"
 
@@ -42,8 +43,7 @@ bool FlowerRewardList::init() { return openSheet(kFlowerRewardLayout); }
 
 bool SendFlower::init() {
     if (!openSheet(kFlowerGiftLayout)) return false;
-    for (int kind = 1; kind <= kFlowerKinds; ++kind)
-        if (auto* const toggle = ui.at("xianhua", kind).as<KXUIEComponent>()) toggle->setBtnTouchEffect(false);
+    for (int kind = 1; kind <= kFlowerKinds; ++kind) withoutPressEffect(ui.at("xianhua", kind));
     ui.makeTabs({"xianhua1", "xianhua2", "xianhua3", "xianhua4"});
     return true;
 }

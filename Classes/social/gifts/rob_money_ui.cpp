@@ -29,6 +29,7 @@ class Winnings : public PanelPart {
     bool init() override {
         if (!openPart(kWinningsLayout)) return false;
         amount_ = engine::DigitLabel::create("0", "num/5b.png", 30, 34, '.');
+        if (!amount_) return false;
         amount_->setAnchorPoint({0, 0.5f});
         amount_->setPosition({0, ui["num"].middle().y});
         amount_->setScaleY(-1);
@@ -62,9 +63,9 @@ class Winnings : public PanelPart {
 void showSuccessEffect(u32 diamonds) {
     GameMenu* const layer = GameScene::getInstance() ? GameScene::getInstance()->getGameMenu() : nullptr;
     if (!layer) return;
-    Winnings* winnings = childOfClass<Winnings>(layer);
-    if (!winnings && (winnings = initPanel(new Winnings))) layer->addChild(winnings, kWinningsOrder);
-    if (winnings) winnings->show(diamonds);
+    Winnings* uiMoneyGot = childOfClass<Winnings>(layer);
+    if (!uiMoneyGot && (uiMoneyGot = initPanel(new Winnings))) layer->addChild(uiMoneyGot, kWinningsOrder);
+    if (uiMoneyGot) uiMoneyGot->show(diamonds);
 }
 
 }  // namespace
@@ -80,12 +81,12 @@ RobMoneyUI_I* RobMoneyUI_I::node(u64 redPacketId) {
 void RobMoneyUI_I::showResult(NetDataPackage* reply) {
     GameMenu::closeTopMessage();
     const std::string message = reply->popString();
-    if (reply->getResult() != 0) return showRefusal(message);
+    if (reply->getResult() != 0) return createlable(message);
     showSuccessEffect(reply->popU32());
     leaveAfter(0);
 }
 
-void RobMoneyUI_I::showRefusal(const std::string& reason) {
+void RobMoneyUI_I::createlable(const std::string& reason) {
     CCLabelTTFPacked* const line = CCLabelTTFPacked::labelTTFPackedWithStr(
         reason, KXUtilExt::getInstance()->getColor3B(kWarningRed), "Helvetica-Bold", 22, 1, 8);
     line->setAnchorPoint({0.5f, 0.5f});

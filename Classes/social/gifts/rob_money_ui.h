@@ -18,7 +18,7 @@ class RobMoneyUI_I : public engine::Node {
 
   private:
     explicit RobMoneyUI_I(u64 redPacketId) : redPacketId_(redPacketId) {}
-    void showRefusal(const std::string& reason);
+    void createlable(const std::string& reason);  // the red line of a refusal
     void leaveAfter(float seconds);
 
     const u64 redPacketId_;

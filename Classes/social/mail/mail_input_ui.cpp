@@ -9,11 +9,11 @@
 #include "Classes/net/records/social/send_mail_request.h"
 #include "Classes/settings/colours.h"
 #include "Classes/social/mail/kx_mail_ui.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/text/text_input_area_ui.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "kxtek/layout/text_input.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -50,14 +50,14 @@ void backToInbox() {
 
 MailInputUI::~MailInputUI() {
     for (const char* const name : {"column1", "display"})
-        if (SimpleTextInput* const input = field(name)) input->removeIMEListener(this);
+        if (SimpleTextInput* const input = textFieldOf(ui[name])) input->removeIMEListener(this);
 }
 
 bool MailInputUI::init() {
-    if (!open(kLetterLayout) || !field("column1")) return false;
-    field("column1")->setMaxCharCount(kLongestReceiver);
+    if (!open(kLetterLayout) || !textFieldOf(ui["column1"])) return false;
+    textFieldOf(ui["column1"])->setMaxCharCount(kLongestReceiver);
     for (const char* const name : {"column1", "display"})
-        if (SimpleTextInput* const input = field(name)) input->addIMEListener(this);
+        if (SimpleTextInput* const input = textFieldOf(ui[name])) input->addIMEListener(this);
     addTextArea();
     onTap({{"shouxin", backToInbox},
            {"speak", &MailInputUI::sendMail},
@@ -69,11 +69,6 @@ bool MailInputUI::init() {
     appear_ = UIAppear::createScaleAnimation(this, screen, {0.5f, 0.5f}, nullptr, 0.2f, 0.3f);
     appear_->runAppearAnimation();
     return true;
-}
-
-SimpleTextInput* MailInputUI::field(const char* name) const {
-    auto* const input = ui[name].as<KXUITextInput>();
-    return input ? input->getTextField() : nullptr;
 }
 
 void MailInputUI::addTextArea() {
@@ -110,13 +105,14 @@ void MailInputUI::pickFriend() {
 }
 
 bool MailInputUI::attachWithIME(UIBaseComponent* input) {
-    if (input == field("column1")) ui["nnnaaa"].hide();
+    if (input == textFieldOf(ui["column1"])) ui["nnnaaa"].hide();
     return true;
 }
 
 bool MailInputUI::detachWithIME(UIBaseComponent* input) {
-    if (input == field("column1")) ui["nnnaaa"].show(ui["column1"].text().empty());
-    if (input == field("display")) ui["display"].setText(std::strtol(ui["display"].text().c_str(), nullptr, 10));
+    if (input == textFieldOf(ui["column1"])) ui["nnnaaa"].show(ui["column1"].text().empty());
+    if (input == textFieldOf(ui["display"]))
+        ui["display"].setText(std::strtol(ui["display"].text().c_str(), nullptr, 10));
     return true;
 }
 

@@ -8,7 +8,6 @@
 #include "kxtek/ui/text/ime_listener.h"
 
 class ItemShow;
-class SimpleTextInput;
 class TextInputAreaUI;
 
 /// The panel to write a mail in. Whoever opens it adds it as a child; it takes itself away.
@@ -40,7 +39,7 @@ class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionLi
     MailInputUI() = default;
     bool attachWithIME(UIBaseComponent* input) override;
     bool detachWithIME(UIBaseComponent* input) override;
-    [[nodiscard]] SimpleTextInput* field(const char* name) const;
+
     void addTextArea();
     void updateItemList() const;
     void pickFriend();

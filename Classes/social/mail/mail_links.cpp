@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "Classes/chat/chat_markup.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/child_menu_ui.h"
@@ -22,7 +23,7 @@ constexpr int kMakeFoeEvent = 22;
 
 struct MailLink {
     [[nodiscard]] int number(std::string_view key) const {
-        return static_cast<int>(std::strtol(mailLinkValue(data, key).c_str(), nullptr, 10));
+        return static_cast<int>(std::strtol(chatMarkup::linkValue(data, key).c_str(), nullptr, 10));
     }
 
     const std::string& data;
@@ -70,7 +71,7 @@ MailWindow showLinkedItem(const MailLink& link) {
 
 MailWindow offerFoe(const MailLink& link) {
     if (u32 roleId = 0; stringToU32(link.value, roleId))
-        link.ask({.text = kReallyMakeFoe(mailLinkValue(link.data, "pname=")),
+        link.ask({.text = kReallyMakeFoe(chatMarkup::linkValue(link.data, "pname=")),
                   .yes = [roleId] { KXSenderHandler::addFoeByID(static_cast<s32>(roleId)); },
                   .color = kWarningRed,
                   .event = kMakeFoeEvent});
@@ -108,15 +109,9 @@ constexpr struct {
 
 }  // namespace
 
-std::string mailLinkValue(std::string_view link, std::string_view key) {
-    for (std::size_t bar = 0; (bar = link.find('|')) != link.npos; link.remove_prefix(bar + 1))
-        if (link.substr(0, bar).starts_with(key)) return std::string(link.substr(key.size(), bar - key.size()));
-    return "";
-}
-
 bool followMailLink(const std::string& link, const std::function<void(Question)>& ask) {
     for (const auto& [key, follow] : kMailLinks)
-        if (std::string value = mailLinkValue(link, key); !value.empty())
+        if (std::string value = chatMarkup::linkValue(link, key); !value.empty())
             return follow({link, std::move(value), ask}) == kCloses;
     return false;
 }

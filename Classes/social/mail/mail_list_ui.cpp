@@ -131,6 +131,7 @@ void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
 void MailListUI::onList(NetDataPackage* reply) {
     MailListReponse list;
     list.read(reply);
+    if (reply->failed() && reply->getResult() == 0) return;
     if (list.items.empty()) warnOf(reply);
     setMailList(list);
 }
@@ -143,14 +144,14 @@ void MailListUI::setMailList(MailListReponse& list) {
     // A mail that came meanwhile has pushed one that is held onto the next page.
     for (const auto& item : list.items)
         if (kept == 0 || !getMListItem(item->mailId)) entries.push_back(std::move(*item));
-    showEntries(std::move(entries), kept);
+    updateListUI(std::move(entries), kept);
     if (kept > 0) return select(kept - 1);
     select(std::min(selected_, rows_.size() - 1));
     scrollToSelected();
 }
 
 /// From the row `first` on. The rows that are there are written over, as a take or a delete changes few of hundreds.
-void MailListUI::showEntries(std::vector<YQ_MAIL_ITEM> entries, std::size_t first) {
+void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t first) {
     KXUIScrollNode* const list = ui["nrk"].scrollNode();
     const std::size_t count = first + entries.size();
     for (; rows_.size() > count; rows_.pop_back()) list->removeComponent(rows_.back().widget().node(), true);
@@ -214,7 +215,7 @@ void MailListUI::delMail(u64 mailId) {
     std::vector<YQ_MAIL_ITEM> others;
     for (const MListItem& row : rows_)
         if (row.getMailItem().mailId != mailId) others.push_back(row.getMailItem());
-    showEntries(std::move(others), 0);
+    updateListUI(std::move(others), 0);
     select(std::min(selected_, rows_.size() - 1));
 }
 
@@ -281,7 +282,7 @@ void MailListUI::take(u64 mailId) {
 void MailListUI::onTaken(NetDataPackage* reply) {
     const u64 mailId = reply->popU64();
     if (refused(reply)) return;
-    if (deletingAll_) return deleteMail(mailId);
+    if (deleteAll_) return deleteMail(mailId);
     if (MListItem* const row = getMListItem(mailId)) row->markTaken();
     if (openMail_ && openMail_->mailId == mailId) mailRemoveItem();
     refreshMail();
@@ -308,7 +309,7 @@ void MailListUI::deleteMail(u64 mailId) {
 }
 
 void MailListUI::onDeleted() {
-    if (deletingAll_) return deleteMailOneByOne();
+    if (deleteAll_) return deleteMailOneByOne();
     refreshMail();
     warn(kMailWasDeleted);
 }
@@ -321,7 +322,7 @@ void MailListUI::doSelectAll() {
 
 void MailListUI::doDelete() {
     if (deleteQueue_.empty()) return void(ask({.text = kNoMailMarked, .okOnly = true, .color = kWarningRed}));
-    deletingAll_ = true;
+    deleteAll_ = true;
     deleteMailOneByOne();
 }
 
@@ -336,7 +337,7 @@ void MailListUI::deleteMailOneByOne() {
 }
 
 void MailListUI::stopDeleteMail() {
-    if (!std::exchange(deletingAll_, false)) return;
+    if (!std::exchange(deleteAll_, false)) return;
     deleteQueue_.clear();
     reload();
 }

@@ -51,7 +51,7 @@ class MailListUI : public PanelPart,
     void checkScrollNodeBound(KXUIScrollNode* list, int edge) override;
 
     void onList(NetDataPackage* reply);
-    void showEntries(std::vector<YQ_MAIL_ITEM> entries, std::size_t first);
+    void updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t first);
     void select(std::size_t index);
     void scrollToSelected() const;
     void setMailInfo(engine::Ref<MailInfoReponse> mail);
@@ -76,5 +76,5 @@ class MailListUI : public PanelPart,
     bool pullAnswered_ = false;     // one page a pull
     engine::Ref<MailInfoReponse> openMail_;
     std::deque<u64> deleteQueue_;
-    bool deletingAll_ = false;
+    bool deleteAll_ = false;  // the queue is being worked off
 };

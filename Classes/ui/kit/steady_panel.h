@@ -8,6 +8,7 @@ class SteadyPanel : public Panel {
     void setClosedEvent() override {}
     /// It leaves the way it came.
     void close() { Panel::setClosedEvent(); }
+    void closeAtOnce() { setClosed(); }
 
   protected:
     SteadyPanel() {

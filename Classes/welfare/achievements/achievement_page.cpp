@@ -24,6 +24,13 @@ enum AchievementReward : u32 { kMoneyReward = 1, kDiamondReward };
 enum ActivityPlace : u32 { kPagodaPlace = 314, kWarGodPlace };
 constexpr TextId kNotFromDungeon{35, 58};
 
+/// Null when the listed category has none of this id.
+sAchievementSubInfo* getAchievementInfo(u32 subId) {
+    std::vector<sAchievementSubInfo>& listed = store().achievement.subInfos;
+    const auto found = std::ranges::find(listed, subId, &sAchievementSubInfo::subId);
+    return found == listed.end() ? nullptr : &*found;
+}
+
 void goToTowerOfAchievement(const char* opener) {
     if (store().isInDungeon()) return warn(kNotFromDungeon);
     openPanel(opener, {}, /*closeCurrent=*/true);
@@ -128,8 +135,8 @@ void AchievementPage::onClaimed(NetDataPackage* package) {
     updateAchievementMainTypeTip();
     welfareLooks::playOnScreen(panel_, "lingqu_chenggong", welfareLooks::Depth::Gift);
 
-    const auto claimed = std::ranges::find(data.subInfos, claimedId_, &sAchievementSubInfo::subId);
-    if (claimed == data.subInfos.end()) return;
+    sAchievementSubInfo* const claimed = getAchievementInfo(claimedId_);
+    if (!claimed) return;
     claimed->subState = kRewardTaken;
     const Widget row = rowWithId(ui_["cjgd"], claimedId_);
     row["lingqu"].hide().clear();

@@ -4,7 +4,7 @@ class NetDataPackage;
 struct sAchievementData;
 struct sTitleData;
 
-// Each reads in place of what was there.
+// Each reads in place of what was there. A reply that is cut short changes nothing.
 
 /// The totals, the kinds of achievements and the list of one kind.
 void readAchievements(NetDataPackage* package, sAchievementData& data);

@@ -6,6 +6,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -86,7 +87,7 @@ void TitlePage::fillRow(Widget row, const sTitleInfo& title) {
     showTitleState(row, title.titleState);
     row["ch"].setPicture(titlePicture(title.pictureId), /*stretch=*/false);
     const Widget toggle = row["ttm"].onTap([this, id = title.titleId] { updateTitleInfo(id); });
-    if (auto* const component = toggle.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
+    withoutPressEffect(toggle);
     if (title.redFlag == 0) return;
     toggle.showRedPoint(redPointOfTitle(title.titleId));
     RedPoints::updateFuncRedWithDetail(redPointOfTitle(title.titleId), 1, 0);

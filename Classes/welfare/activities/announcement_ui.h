@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/text/text_link_listener.h"
 #include "Classes/welfare/activities/announcements.h"
-#include "Classes/welfare/steady_panel.h"
 
 /// The board of the server's announcements, a tab for each.
 class AnnouncementUI : public SteadyPanel, private TextLinkListener {

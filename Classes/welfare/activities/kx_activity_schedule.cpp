@@ -2,6 +2,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -58,7 +59,7 @@ KXActivitySchedule::~KXActivitySchedule() { ActivitesUI::childClosed(); }
 bool KXActivitySchedule::init() {
     if (!openWindow(kScheduleLayout) || !ui["huadong"].scrollNode()) return false;
     onTap({
-        {"close", &KXActivitySchedule::leaveAtOnce},
+        {"close", &KXActivitySchedule::closeAtOnce},
         {"gongg", [this] { setNoticeAndScheduleBtnType(true); }},
         {"huod", [this] { setNoticeAndScheduleBtnType(false); }},
     });
@@ -88,7 +89,7 @@ void KXActivitySchedule::CreateAffiche(NetDataPackage* package) {
 void KXActivitySchedule::fillNotice(Widget block, const stAnnoucement& notice) {
     const Widget title = block["biaoti"].show().check(false), content = block["neirong"];
     if (!title || !content) return;
-    title.as<KXUIEComponent>()->setBtnTouchEffect(false);
+    withoutPressEffect(title);
     Widget(title.setRichText(notice.title, {.size = 24, .color = notice.titleColour.value_or(kGoldYellow)}))
         .moveTo(kNoticeIndent, std::floor(title.size().height / 4));
     title.onTap([this, block] {

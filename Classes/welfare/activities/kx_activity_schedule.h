@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 #include "Classes/welfare/activities/announcements.h"
-#include "Classes/welfare/steady_panel.h"
 
 /// One row of the schedule.
 struct ScheduleData {

@@ -51,26 +51,26 @@ GetAwardLevUI* GetAwardLevUI::node() {
 
 bool GetAwardLevUI::init() {
     onTap({
-        {"bg", &GetAwardLevUI::leave},
-        {"zhidao", &GetAwardLevUI::leave},
+        {"bg", &GetAwardLevUI::close},
+        {"zhidao", &GetAwardLevUI::close},
         {"qianwang", &GetAwardLevUI::goToFirstTask},
         {"lingqu", &GetAwardLevUI::claim},
         {"chongzhi", [] { showRecharge(); }},
     });
     // The world tells of a refusal.
-    onReply({{kLevelAwardTaken, &GetAwardLevUI::leaveAtOnce, OnRefusal::Handle}});
+    onReply({{kLevelAwardTaken, &GetAwardLevUI::closeAtOnce, OnRefusal::Handle}});
     const u32 kind = store().nextAwardKind;
     return kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward);
 }
 
 bool GetAwardLevUI::showFunction() {
     if (!openWindow(kUnlockLayout)) return false;
-    const auto& [title, text, condition] = store().nextAwardItems;
+    const auto& [awardTitle, awardText, awardCondition] = store().nextAwardItems;
     ui["icon_bg"].setPicture(kxStringFormat("pelkui/res/picture/wuqijiesuo/{0%d}_1.png", store().nextAwardValue1),
                              /*stretch=*/false);
-    ui["title"].setText(title);
-    ui["txt"].setRichText(markup(text), {.color = kGoldYellow});
-    ui["wancheng"].setRichText(markup(condition), {.color = kLeafGreen});
+    ui["title"].setText(awardTitle);
+    ui["txt"].setRichText(markup(awardText), {.color = kGoldYellow});
+    ui["wancheng"].setRichText(markup(awardCondition), {.color = kLeafGreen});
     return true;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/welfare/steady_panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 /// What the store holds as the next award: a function that a level unlocks, or a gift to claim there.
 class GetAwardLevUI : public SteadyPanel, public OneOfAKind<GetAwardLevUI> {

@@ -3,9 +3,9 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/welfare_looks.h"
-#include "kxtek/layout/text_input.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -17,26 +17,22 @@ const PanelOpener kCodeOpener{"KXCDKeyExchange", [](const OpenerArgs&) { return 
 constexpr int kLongestCode = 15;
 constexpr int kCodeSlots = 5;
 
-SimpleTextInput* codeInput(Widget ui) {
-    const auto* const input = ui["shuru"].as<KXUITextInput>();
-    return input ? input->getTextField() : nullptr;
-}
-
 }  // namespace
 
 void kxcdk_item::read(NetDataPackage* package) { readFields(package, longId, itemId, iconId, count, quality); }
 
 KXCDKeyExchange::~KXCDKeyExchange() {
-    if (SimpleTextInput* const input = codeInput(ui)) input->removeIMEListener(this);
+    if (SimpleTextInput* const input = textFieldOf(ui["shuru"])) input->removeIMEListener(this);
 }
 
 bool KXCDKeyExchange::init() {
-    if (!openWindow(kCodeLayout) || !codeInput(ui)) return false;
-    codeInput(ui)->setMaxCharCount(kLongestCode);
-    codeInput(ui)->addIMEListener(this);
+    SimpleTextInput* const input = textFieldOf(openWindow(kCodeLayout)["shuru"]);
+    if (!input) return false;
+    input->setMaxCharCount(kLongestCode);
+    input->addIMEListener(this);
     const auto finish = [this] {
         ui["shuru"].setText("");
-        leave();
+        close();
     };
     const auto goBack = [this] {
         ui["shuru"].setText("");

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "Classes/welfare/steady_panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 #include "kxtek/ui/text/ime_listener.h"
 
 /// The answer to a gift code, which both of its panels hear.

@@ -44,9 +44,13 @@ bool SignInUI::init() {
 }
 
 void SignInUI::readInfo(NetDataPackage* package) {
-    readFields(package, data_.leadByte, data_.signedCount);
-    m_isSignIn = package->popAnByte() != 0;
-    readList<u8>(package, data_.rewards);
+    SIGNIN_DATA sent;
+    bool signedToday = false;
+    readFields(package, sent.leadByte, sent.signedCount, signedToday);
+    readList<u8>(package, sent.rewards);
+    if (package->failed()) return;
+    data_ = std::move(sent);
+    m_isSignIn = signedToday;
     setUI();
 }
 

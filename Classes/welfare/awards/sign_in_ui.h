@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/welfare/steady_panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 struct SIGNIN_ITEM_INFO {
     enum Type : u8 { kItem = 1, kFirstCurrency, kSecondCurrency };

@@ -34,7 +34,7 @@ bool BathHouseEnterUI::init() {
     onTap({
         {"join", &joinHotSpring},
         {"create", [this] { showAbove(BathHouseCreateUI::node()); }},
-        {"leave", &BathHouseEnterUI::leaveAtOnce},
+        {"leave", &BathHouseEnterUI::closeAtOnce},
     });
     return static_cast<bool>(openPart(kSpringGateLayout));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/welfare/steady_panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 /// At the gate of the hot spring: join it, or make a room. The hero can walk on meanwhile.
 class BathHouseEnterUI : public SteadyPanel {

@@ -1,33 +1,14 @@
 #include "Classes/welfare/hot_spring/inter_action_ui.h"
 
-#include "Classes/ui/panel/openers.h"
-
 namespace {
 
-const PanelLayout kBatherButtonsLayout{"pelk_wenquan/ui_wenquanbtn.gui.xml",
-                                       {"di", "totalcontainers", "hudong", "songli"}};
 const PanelLayout kInteractionLayout{"pelk_wenquan/ui_wenquanhudong.gui.xml",
                                      {"title1", "title2", "gm", "gm1", "close"}};
-const PanelOpener kBatherButtonsOpener{
-    "InterActionBtnUI", [](const OpenerArgs& args) {
-        return InterActionBtnUI::node({static_cast<float>(args[0]), static_cast<float>(args[1])});
-    }};
 
 constexpr TextId kGiftsTitle{30, 1}, kInteractionTitle{30, 2}, kTimesToday{30, 3}, kItemsLeft{30, 5};
 constexpr TextId kGiveCaption{30, 6}, kUseCaption{30, 7};
 
 }  // namespace
-
-bool InterActionBtnUI::init() {
-    if (!open(kBatherButtonsLayout)) return false;
-    ui["di"].moveTo(touch_.x, touch_.y);
-    onTap({
-        {"totalcontainers", &InterActionBtnUI::leaveAtOnce},
-        {"hudong", [this] { showAbove(InterActionUI::node(/*gift=*/false)); }},
-        {"songli", [this] { showAbove(InterActionUI::node(/*gift=*/true)); }},
-    });
-    return true;
-}
 
 bool InterActionUI::init() {
     if (!open(kInteractionLayout)) return false;

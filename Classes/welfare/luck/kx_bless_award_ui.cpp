@@ -29,7 +29,7 @@ bool KXBlessAwardUI::init() {
     const auto onList = [this](NetDataPackage* package) {
         BlessAwardInfo info;
         info.read(package);
-        updateUI(std::move(info));
+        if (!package->failed()) updateUI(std::move(info));
     };
     onReply({{kBlessAwards, onList}, {kBlessAwardTaken, &KXBlessAwardUI::onClaimed}});
     request(kBlessAwards, KXSenderHandler::getBlessAwardInfo);

@@ -6,6 +6,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/open_panel.h"
 #include "Classes/world/game_world.h"
@@ -60,8 +61,7 @@ bool KXRandomBuff::init() {
     const int cellHeight = static_cast<int>(ui["gundong1_1"].middle().y);
     typeReel_.emplace(ui, "gundong1", ui["name"], "pelkui/res/picture/zhufu1/", cellHeight, /*repeats=*/false);
     timeReel_.emplace(ui, "gundong2", ui["number"], "pelkui/res/picture/zhufu1/x", cellHeight, /*repeats=*/true);
-    for (const char* const name : {"start", "change"})
-        if (auto* const button = ui[name].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
+    for (const char* const name : {"start", "change"}) withoutPressEffect(ui[name]);
     onTap({{"start", &KXRandomBuff::startRandomAction},
            {"change", &KXRandomBuff::change},
            {"lingqu", &KXRandomBuff::claim}});

@@ -26,7 +26,7 @@ bool EnterHaveSit::init() {
     setGrowing();
     KXUtilExt::getInstance()->backgroundAdaptation(this);
     onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(true); }}});
-    onReply({{kSitEntry, &EnterHaveSit::onEntry}});
+    onReply({{kSitEntry, &EnterHaveSit::onEntry, OnRefusal::Ignore}});
     KXSenderHandler::enterHaveSit();
     return true;
 }
@@ -35,16 +35,16 @@ void EnterHaveSit::onEntry(NetDataPackage* package) {
     u16 unusedValue = 0, first = 0, second = 0;
     std::string unusedText;
     Place place;
-    readFields(package, unusedValue, first, second, unusedText, place.mapId, place.tileX, place.tileY);
+    readFields(package, unusedValue, first, second, unusedText, place.targetMapId, place.targetX, place.targetY);
     if (package->failed()) return;
-    target_ = place;
+    place_ = place;
     ui["num"].setText(markup("{0%d}/{1%d}", first, second));
 }
 
 void EnterHaveSit::go() {
-    if (!target_ || !running::world()) return;
+    if (!place_ || !running::world()) return;
     store().autoRunDoneAction = store().sitTimes != 0 ? kResumeOnArrival : kOpenPanelOnArrival;
-    running::world()->setAutoRun(target_->mapId, target_->tileX, target_->tileY, 0, "", 0);
+    running::world()->setAutoRun(place_->targetMapId, place_->targetX, place_->targetY, 0, "", 0);
     safeRemoveFromParent(true);
     if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();
 }

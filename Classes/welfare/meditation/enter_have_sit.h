@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "Classes/welfare/steady_panel.h"
+#include "Classes/ui/kit/steady_panel.h"
 
 /// Tells how often the player has meditated, and walks him to the place. It works as any node's child, too.
 class EnterHaveSit : public SteadyPanel {
@@ -14,14 +14,14 @@ class EnterHaveSit : public SteadyPanel {
 
   private:
     struct Place {
-        u16 mapId = 0;
-        u16 tileX = 0;
-        u16 tileY = 0;
+        u16 targetMapId = 0;
+        u16 targetX = 0;
+        u16 targetY = 0;
     };
 
     EnterHaveSit() = default;
     void onEntry(NetDataPackage* package);
     void go();
 
-    std::optional<Place> target_;  // none until the server has told
+    std::optional<Place> place_;  // none until the server has told
 };

@@ -67,15 +67,15 @@ bool HaveSitUI::init() {
     RedPoints::funcRedClicked(kMeditationPoint);
     if (!openPart(kMeditationLayout)) return false;
     setGrowing();
-    const auto leaveUnlessBusy = [this] {
-        if (!store().haveSitRequested) leave();
+    const auto closeUnlessBusy = [this] {
+        if (!store().haveSitRequested) close();
     };
     const auto onCancelled = [this] {
         standUp();
         freeSitting_ = true;
-        leave();
+        close();
     };
-    onTap({{"xl", &HaveSitUI::leave}, {"back_ground", leaveUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
+    onTap({{"xl", &HaveSitUI::close}, {"back_ground", closeUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
     onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle},
              {kSitCancelled, onCancelled},
              {kSitQuestion, &HaveSitUI::onAsked}});

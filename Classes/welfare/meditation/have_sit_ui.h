@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
-#include "Classes/welfare/steady_panel.h"
 
 struct sitItemData;
 

@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/function_menu.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "kxtek/layout/scroll_pan.h"
@@ -104,12 +105,12 @@ u8 RankManager::getMinType() const {
     return weaponType;
 }
 
-void RankManager::seachRankInfo(int weaponType) {
+void RankManager::seachRankInfo(int filterType) {
     if (!titles_->child()) return;
     requests.stopWaiting(kRankingReply);  // the last choice counts
     request(kRankingReply, [&] {
         KXSenderHandler::getRankInfo(static_cast<u8>(titles_->title()->id + 1u),
-                                     static_cast<u8>(titles_->child()->id + 1u), static_cast<u8>(weaponType),
+                                     static_cast<u8>(titles_->child()->id + 1u), static_cast<u8>(filterType),
                                      store().mapId);
     });
 }
@@ -162,7 +163,7 @@ void RankManager::fillRow(Widget row, const sRankInfo& entry) {
 
     const Widget mark = row["dk"].check(false).onTap([this, row, entry] { choosePlayer(row, entry); });
     mark.onDrag([this, mark](engine::Point at) { lastTouch_ = mark.node()->convertToWorldSpace(at); });
-    if (auto* const component = mark.as<KXUIEComponent>()) component->setBtnTouchEffect(false);
+    withoutPressEffect(mark);
 }
 
 void RankManager::choosePlayer(Widget row, const sRankInfo& entry) {

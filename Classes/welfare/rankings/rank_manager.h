@@ -20,7 +20,7 @@ class RankManager : public Panel, private ScrollPageListener {
     void onListChosen();
     /// The filter that the chosen list begins with, 0 for none. It checks its button.
     [[nodiscard]] u8 getMinType() const;
-    void seachRankInfo(int weaponType);
+    void seachRankInfo(int filterType);
     void onRanking(NetDataPackage* package);
     void bindRankList(Widget view, int page);
     void fillRow(Widget row, const sRankInfo& entry);

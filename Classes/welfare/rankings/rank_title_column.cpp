@@ -1,5 +1,6 @@
 #include "Classes/welfare/rankings/rank_title_column.h"
 
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
@@ -12,9 +13,7 @@ namespace {
 constexpr float kTitleMoveSeconds = 0.2f;
 
 KXUISwitchButtonExt* captionToggle(Widget button, const std::string& caption) {
-    auto* const toggle = button.setText(caption).as<KXUISwitchButtonExt>();
-    if (toggle) toggle->setBtnTouchEffect(false);
-    return toggle;
+    return withoutPressEffect(button).setText(caption).as<KXUISwitchButtonExt>();
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "Classes/chat/chat_markup.h"
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/social/friends/near_player.h"
 #include "Classes/social/function_menu.h"
@@ -68,9 +69,9 @@ TEST(NearPlayers, OwnNationComesFirstAndUnknownDistancesLast) {
 }
 
 TEST(MailLinks, AKeyCountsOnlyAtTheStartOfAPairThatEndsInABar) {
-    EXPECT_EQ(mailLinkValue("mapid=5|cx=100|", "cx="), "100");
-    EXPECT_EQ(mailLinkValue("web=http://example.org/?mapid=5|", "mapid="), "");
-    EXPECT_EQ(mailLinkValue("mapid=5", "mapid="), "");
+    EXPECT_EQ(chatMarkup::linkValue("mapid=5|cx=100|", "cx="), "100");
+    EXPECT_EQ(chatMarkup::linkValue("web=http://example.org/?mapid=5|", "mapid="), "");
+    EXPECT_EQ(chatMarkup::linkValue("mapid=5", "mapid="), "");
 }
 
 TEST_F(SocialTest, TheEarlierKeyOfAMailLinkDecidesAndSomeLeaveTheWindowOpen) {

@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "Classes/store/achievement_records.h"
+#include "Classes/welfare/achievements/achievement_reader.h"
 #include "Classes/welfare/activites_ui.h"
 #include "Classes/welfare/luck/reel.h"
 #include "Classes/welfare/rankings/rank_records.h"
+#include "tests/classes/net/records/wire_text.h"
+#include "tests/support/received_package.h"
 
 namespace {
 
@@ -12,6 +16,16 @@ TEST(ActivityList, ReordersInOnePass) {
         std::vector<std::size_t> order;
     } kCases[] = {{{}, {}}, {{0}, {0}}, {{0, 1, 2}, {1, 2, 0}}, {{1, 1, 2, 0}, {2, 1, 0, 3}}, {{2, 2, 1}, {0, 1, 2}}};
     for (const auto& c : kCases) EXPECT_EQ(ActivitesUI::reorder(c.keys), c.order);
+}
+
+TEST(Achievements, AListThatIsCutShortChangesNothing) {
+    const std::string row = "4=9 4 2 s=Hunter s 4 4 1 4 4 4 1";
+    sAchievementData data;
+    readAchievementList(receivedPackage(0, 0, WireText("4=1 2=1 " + row).bytes).get(), data);
+    readAchievementList(receivedPackage(0, 0, WireText("4=2 2=3 " + row + " " + row).bytes).get(), data);
+    EXPECT_EQ(data.curTypeId, 1u);
+    ASSERT_EQ(data.subInfos.size(), 1u);
+    EXPECT_EQ(data.subInfos[0].subName, "Hunter");
 }
 
 int framesToRest(ReelSpin& spin) {
