@@ -28,7 +28,7 @@ constexpr float kSecondsBetweenBanners = 2;
 constexpr float kScoreBelowEdge = 88;  // under the portrait of the hero's aim
 constexpr float kBannerBelowEdge = 200;
 
-void openArenaHelp() { openPanel("BigWorldAndMoBaHelpUI", {1}); }
+void mobaHelpCallBack() { openPanel("BigWorldAndMoBaHelpUI", {1}); }
 
 /// A layout that hangs on the HUD and lets touches pass.
 class ArenaBoard : public HangingPart {
@@ -37,7 +37,7 @@ class ArenaBoard : public HangingPart {
     static Widget hang(engine::Node& parent, const PanelLayout& layout) {
         ArenaBoard* const board = engine::autoreleased(new ArenaBoard);
         if (!board->openHanging(layout)) return {};
-        board->onTap({{"bangzhu119", &openArenaHelp}});
+        board->onTap({{"bangzhu119", &mobaHelpCallBack}});
         parent.addChild(board, 1);
         return board->ui;
     }
@@ -57,13 +57,12 @@ bool showKillWord(Widget canvas, int kind) {
 void onArenaKill(GameWorld& world, NetDataPackage& package) {
     MobaBroadcast kill;
     readFields(&package, kill.leftId, kill.rightId, kill.kind);
-    world.part<ArenaDisplay>().broadcast(kill);
+    if (!package.failed()) world.part<ArenaDisplay>().broadcast(kill);
 }
 
 void onArenaPlayers(GameWorld& world, NetDataPackage& package) {
     u8 campA = 0, countA = 0, campB = 0, countB = 0;
     readFields(&package, campA, countA, campB, countB);
-    world.part<ArenaDisplay>().updatePlayerCount(campA, campB, countA, countB);
     std::vector<SimplePlayerInfo> players;
     readList<u8>(&package, players, [&package](SimplePlayerInfo& player) {
         player.roleId = package.popU32();
@@ -72,13 +71,15 @@ void onArenaPlayers(GameWorld& world, NetDataPackage& package) {
         player.name = package.popString();
         player.side = package.popAnByte();
     });
+    if (package.failed()) return;
+    world.part<ArenaDisplay>().updatePlayerCount(campA, campB, countA, countB);
     for (const SimplePlayerInfo& player : players) world.part<TeamBattle>().players[player.roleId] = player;
 }
 
 void onArenaScores(GameWorld& world, NetDataPackage& package) {
     u16 scoreA = 0, scoreB = 0, kills = 0, monsterKills = 0, deaths = 0;
     readFields(&package, scoreA, scoreB, kills, monsterKills, deaths);
-    world.part<ArenaDisplay>().updateKDN(scoreA, scoreB, kills, monsterKills, deaths);
+    if (!package.failed()) world.part<ArenaDisplay>().updateKDN(scoreA, scoreB, kills, monsterKills, deaths);
 }
 
 void onArenaNotice(GameWorld&, NetDataPackage& package) {
@@ -104,27 +105,27 @@ std::string getHeroHeadByInfo(const SimplePlayerInfo& player) {
 
 void ArenaDisplay::initMoba() {
     MainUI* const hud = MainUI::getInstance();
-    if (store().mapSubKind != map_sub_kind::kArena || !hud || scorePanel_) return;
+    if (store().mapSubKind != map_sub_kind::kArena || !hud || mobaScorePanel_) return;
 
     const Widget scores = ArenaBoard::hang(*hud, kArenaScoreLayout);
     scores["bangzhu119"].setPicture("pelkui/res/picture/beibao1/WENHAO.png", /*stretch=*/false);
     centreOnHud(scores, "mobajishu", kScoreBelowEdge);
-    scorePanel_ = scores.node();
+    mobaScorePanel_ = scores.node();
     updateKDN(0, 0, 0, 0, 0);
 
     if (const ImageButton* const wayOut = hud->getQuitDungeonBtn()) {
         const Widget counts = ArenaBoard::hang(*wayOut->getParent(), kArenaCountLayout).hide();
         counts.parent().moveTo(-counts["mobarenshu"].size().width - 6, -68);
-        countPanel_ = counts.node();
+        mobaCountPanel_ = counts.node();
     }
 
     if (store().getMoBaInfo("moba") != "0") return;
-    openArenaHelp();
+    mobaHelpCallBack();
     store().setMoBaInfo("moba", "1");
 }
 
 void ArenaDisplay::updateKDN(int scoreA, int scoreB, int kills, int monsterKills, int deaths) const {
-    const Widget ui(scorePanel_.get());
+    const Widget ui(mobaScorePanel_.get());
     ui["azhengying"].setText(scoreA);
     ui["bzhengying"].setText(scoreB);
     ui["gerensharenshu"].setText(kills);
@@ -133,8 +134,8 @@ void ArenaDisplay::updateKDN(int scoreA, int scoreB, int kills, int monsterKills
 }
 
 void ArenaDisplay::updatePlayerCount(int campA, int campB, int countA, int countB) const {
-    if (!countPanel_) return;
-    const Widget ui = Widget(countPanel_.get()).show();
+    if (!mobaCountPanel_) return;
+    const Widget ui = Widget(mobaCountPanel_.get()).show();
     ui["zhongzu101"].setText(TextId{7, kCampNames + campA});
     ui["zhongzu201"].setText(TextId{7, kCampNames + campB});
     ui["zhongzu103"].setText(countA);
@@ -142,14 +143,14 @@ void ArenaDisplay::updatePlayerCount(int campA, int campB, int countA, int count
 }
 
 void ArenaDisplay::broadcast(const MobaBroadcast& kill) {
-    broadcasts_.push_back(kill);
-    if (broadcasts_.size() == 1) nextBroadcast_.after(0, [this] { showMobaBroadCast(); });
+    mobaBroadcasts_.push_back(kill);
+    if (mobaBroadcasts_.size() == 1) nextBroadcast_.after(0, [this] { showMobaBroadCast(); });
 }
 
 void ArenaDisplay::showMobaBroadCast() {
-    const MobaBroadcast kill = broadcasts_.front();
-    broadcasts_.pop_front();
-    if (!broadcasts_.empty()) nextBroadcast_.after(kSecondsBetweenBanners, [this] { showMobaBroadCast(); });
+    const MobaBroadcast kill = mobaBroadcasts_.front();
+    mobaBroadcasts_.pop_front();
+    if (!mobaBroadcasts_.empty()) nextBroadcast_.after(kSecondsBetweenBanners, [this] { showMobaBroadCast(); });
 
     MainUI* const hud = MainUI::getInstance();
     const Widget banner = hud ? ArenaBoard::hang(*hud, kArenaBannerLayout) : Widget();

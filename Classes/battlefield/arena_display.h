@@ -33,8 +33,8 @@ class ArenaDisplay {
     void showFighters(Widget banner, const MobaBroadcast& kill) const;
 
     GameWorld& world_;
-    engine::Ref<engine::Node> scorePanel_, countPanel_;  // surfaces
-    std::deque<MobaBroadcast> broadcasts_;               // oldest first
+    engine::Ref<engine::Node> mobaScorePanel_, mobaCountPanel_;  // surfaces
+    std::deque<MobaBroadcast> mobaBroadcasts_;                   // oldest first
     Timer nextBroadcast_;
 };
 

@@ -5,6 +5,7 @@
 #include "Classes/combat/kx_drop_item_node.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/hero/user.h"
@@ -24,7 +25,6 @@ constexpr int kPlainDropSound = 123;
 constexpr int kFineDropSound = 124;
 constexpr int kLandingReach = 4;  // tiles
 constexpr int kLandingRetries = 10;
-constexpr u32 kTeachingDungeon = 107;
 
 KXDropItemNode* putDropOnMap(GameWorld& world, u32 icon, const std::string& name, u16 quality,
                              const engine::Point& at) {
@@ -91,7 +91,7 @@ void playItemDropToTempBag(GameWorld& world, NetDataPackage& package) {
     putDropOnMap(world, icon & 0xFFFF, item.name, item.quality, at)->playDropItemActionToTempBag(at);
     world.PlaySoundUIEffect(item.quality > 2 ? kFineDropSound : kPlainDropSound);
     world.part<TempBag>().items.push_back(std::move(item));
-    if (store().mapInstance == kTeachingDungeon && world.haveItems()) guideAfterDrop(world);
+    if (store().mapInstance == map_instance::kFirstDungeon && world.haveItems()) guideAfterDrop(world);
 }
 
 const WorldMessages kDropMessages{

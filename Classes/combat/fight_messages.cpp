@@ -77,7 +77,7 @@ void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
                               static_cast<u16>(hero.getMoveSpeed()), 0);
 }
 
-void onBlockedTiles(GameWorld& world, NetDataPackage& package) {
+void readBlockPoint(GameWorld& world, NetDataPackage& package) {
     const bool blocked = package.popAnByte() == 0;
     for (u32 left = package.popU32(); left > 0; --left) {
         s16 x = 0, y = 0;
@@ -106,7 +106,7 @@ void answerAttack(GameWorld& world, u64 attackerId) {
     if (Unit* const attacker = world.getSpFromId(attackerId)) world.getUser()->setAim(attacker);
 }
 
-void onAttack(GameWorld& world, NetDataPackage& package) {
+void readAttackEffect(GameWorld& world, NetDataPackage& package) {
     u64 attackerId = 0, targetId = 0;
     u32 skill = 0;
     u16 x = 0, y = 0;
@@ -211,7 +211,7 @@ void onBattleInfo(GameWorld& world, NetDataPackage& package) {
     if (!package.failed()) world.battleInfoUpdate(unitId, package.getResult(), value, text);
 }
 
-void onBuff(GameWorld& world, NetDataPackage& package) {
+void processBuffData(GameWorld& world, NetDataPackage& package) {
     u64 unitId = 0;
     StateOrder order;
     readFields(&package, unitId, order.stateId);
@@ -298,29 +298,12 @@ void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFightMessages{
-    {0x9101, onUnitMoves},
-    {0x9111, onPlayerMoves},
-    {0x9114, onOwnMoveRefused},
-    {0x9014, onBlockedTiles},
-    {0x910B, onRestrictions},
-    {0x9103, onAttackRefused},
-    {0x9104, onAttack},
-    {0x9109, onSkillHits},
-    {0xAB03, onSkillDisplay},
-    {0x9110, onChargeEnds},
-    {0x910C, onCoolDownEnds},
-    {0x911A, onUnitFlashes},
-    {0x9105, onHeroHit},
-    {0x9106, onUnitHit},
-    {0x9107, onBattleInfo},
-    {0x9108, onBuff},
-    {0x9903, onUnitDies},
-    {0x9904, onUnitRevives},
-    {0x910F, onGatheringStarts},
-    {0x910A, onGatheringBroken},
-    {0x900C, onNpcTasks},
-    {0x2807, onPlayerLooks},
-    {0x9117, WorldMessages::ignore},
+    {0x9101, onUnitMoves},    {0x9111, onPlayerMoves},   {0x9114, onOwnMoveRefused},      {0x9014, readBlockPoint},
+    {0x910B, onRestrictions}, {0x9103, onAttackRefused}, {0x9104, readAttackEffect},      {0x9109, onSkillHits},
+    {0xAB03, onSkillDisplay}, {0x9110, onChargeEnds},    {0x910C, onCoolDownEnds},        {0x911A, onUnitFlashes},
+    {0x9105, onHeroHit},      {0x9106, onUnitHit},       {0x9107, onBattleInfo},          {0x9108, processBuffData},
+    {0x9903, onUnitDies},     {0x9904, onUnitRevives},   {0x910F, onGatheringStarts},     {0x910A, onGatheringBroken},
+    {0x900C, onNpcTasks},     {0x2807, onPlayerLooks},   {0x9117, WorldMessages::ignore},
 };
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/monster.h"
@@ -38,7 +39,7 @@ constexpr int kMostGatherRepeats = 4;
 constexpr int kGatheredSound = 131;
 
 /// There nobody looks at other players.
-bool isInSecretRealm() { return store().mapInstance == 601 || store().mapInstance == 602; }
+bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 void askToGather(const Unit& thing) {
     KXSenderHandler::gatherItem(thing.getUnitId(), kGatherValue);

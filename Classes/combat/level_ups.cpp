@@ -10,6 +10,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -29,7 +30,6 @@
 
 namespace {
 
-constexpr u32 kWarGodTower = 601;
 constexpr u16 kLastLevelWithoutWorldVoice = 19;
 constexpr int kLevelUpSound = 226;
 constexpr int kExpDots = 20;
@@ -94,18 +94,24 @@ void landExpDot(engine::Node* dot) {
 
 // ---- Messages ----
 
+struct JumpExp {
+    s64 change = 0;
+    s64 total = 0;  // the hero's new experience
+};
+
 void showExpEffect(GameWorld& world, NetDataPackage& package) {
-    s64 change = 0, total = 0;
-    readFields(&package, change, total);
+    JumpExp news;
+    readFields(&package, news.change, news.total);
     User& hero = *world.getUser();
     LevelUps& state = world.part<LevelUps>();
     state.expBefore = hero.getExp();
-    if (change == 0 || package.failed()) return;
-    hero.setExp(total);
-    if (std::exchange(state.taskFinished, false) || (store().mapInstance == kWarGodTower && isFloorJumpDue()))
+    if (news.change == 0 || package.failed()) return;
+    hero.setExp(news.total);
+    if (std::exchange(state.taskFinished, false) ||
+        (store().mapInstance == map_instance::kGuardedRealm && isFloorJumpDue()))
         world.showMissionExpEffect();
     else if (MainUI* const hud = MainUI::getInstance())
-        hud->updateExpPanel(/*animate=*/false, state.expBefore, total, false);
+        hud->updateExpPanel(/*animate=*/false, state.expBefore, news.total, false);
 }
 
 struct JumpLevUP {

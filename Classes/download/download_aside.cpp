@@ -33,11 +33,11 @@ DownloadAside::DownloadAside(const std::vector<std::string>& lines, float width,
 
 DownloadAside::~DownloadAside() = default;
 
-void DownloadAside::setMoveSeq(engine::Action* movement) { movement_ = movement; }
+void DownloadAside::setMoveSeq(engine::Action* movement) { moveSeq_ = movement; }
 
 void DownloadAside::restartPlay() {
     column_->stopAllActions();
-    if (movement_) column_->runAction(movement_.get());
+    if (moveSeq_) column_->runAction(moveSeq_.get());
 }
 
 void DownloadAside::visit() {

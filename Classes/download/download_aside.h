@@ -18,7 +18,7 @@ class DownloadAside : public engine::Layer {
     ~DownloadAside() override;
 
     /// The movement; another one plays from the next restart on.
-    [[nodiscard]] engine::Action* getMoveSeq() const { return movement_.get(); }
+    [[nodiscard]] engine::Action* getMoveSeq() const { return moveSeq_.get(); }
     void setMoveSeq(engine::Action* movement);
     void restartPlay();
 
@@ -28,5 +28,5 @@ class DownloadAside : public engine::Layer {
     DownloadAside(const std::vector<std::string>& lines, float width, float height);
 
     engine::Ref<engine::Node> column_;
-    engine::Ref<engine::Action> movement_;
+    engine::Ref<engine::Action> moveSeq_;
 };

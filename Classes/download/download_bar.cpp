@@ -43,8 +43,8 @@ DownloadBar::DownloadBar() {
     runner_->setIsBuff(true);
     runner_->setScaleY(-1);
     addChild(runner_.get(), 1);
-    sizes_ = addText(this, {0, 0.5f}, getContentSize().width + kTextDistance);
-    speed_ = addText(this, {1, 0.5f}, -kTextDistance);
+    sizeLabel_ = addText(this, {0, 0.5f}, getContentSize().width + kTextDistance);
+    speedLabel_ = addText(this, {1, 0.5f}, -kTextDistance);
     setFraction(0);
 }
 
@@ -54,13 +54,13 @@ void DownloadBar::setFraction(float fraction) {
     runner_->setPosition(engine::Point{width * fraction, getContentSize().height / 2});
 }
 
-void DownloadBar::setSizes(const std::string& text) { sizes_->setString(text); }
+void DownloadBar::setSizes(const std::string& text) { sizeLabel_->setString(text); }
 
-void DownloadBar::showSpeed() { speed_->setString(speedText(NHttpClient::getInstance(true)->getDownloadSpeed())); }
+void DownloadBar::showSpeed() { speedLabel_->setString(speedText(NHttpClient::getInstance(true)->getDownloadSpeed())); }
 
 void DownloadBar::setTextsVisible(bool visible) {
-    sizes_->setVisible(visible);
-    speed_->setVisible(visible);
+    sizeLabel_->setVisible(visible);
+    speedLabel_->setVisible(visible);
 }
 
 std::string DownloadBar::speedText(double bytesPerSecond) {

@@ -31,6 +31,6 @@ class DownloadBar : public engine::Node {
 
     engine::Ref<engine::ProgressTimer> filling_;
     engine::Ref<KXBlinkSkill> runner_;
-    engine::Ref<engine::Label> sizes_;
-    engine::Ref<engine::Label> speed_;
+    engine::Ref<engine::Label> sizeLabel_;
+    engine::Ref<engine::Label> speedLabel_;
 };

@@ -15,8 +15,8 @@ std::string DownloadPartResources::getExtResDir() { return kResFolder; }
 void DownloadPartResources::startDownLoad(const std::vector<std::string>& directories) {
     for (const std::string& directory : directories) {
         for (const DownLoadData* const pack : ResourceData::getInstnce()->getDownLoadRes(directory)) {
-            packs_.push_back(*pack);
-            packs_.back().md5Checked &= pack->loaded;  // the file of any other is still to come
+            downLoadData_.push_back(*pack);
+            downLoadData_.back().md5Checked &= pack->loaded;  // the file of any other is still to come
         }
         cleanFileIn(directory);
     }
@@ -32,7 +32,7 @@ void DownloadPartResources::cleanFileIn(const std::string& directory) const {
     for (const std::string& name : names) {
         const std::string file = folder + "/" + name;
         const auto owns = [&file](const DownLoadData& pack) { return file == zipOf(pack) || file == patchOf(pack); };
-        if (name != kManifest && std::ranges::none_of(packs_, owns)) removeAnything(file);
+        if (name != kManifest && std::ranges::none_of(downLoadData_, owns)) removeAnything(file);
     }
 }
 
@@ -41,7 +41,7 @@ void DownloadPartResources::requestConfigFile(bool) {
     NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({{app.resourceAddress + "/" + kManifest, static_cast<u16>(app.getResourcePort()), kManifest}});
     manifest_.start();
-    event_ = kDownloadResManifest;
+    downLoadEvent_ = kDownloadResManifest;
 }
 
 void DownloadPartResources::addPacksOfManifest() {
@@ -49,10 +49,10 @@ void DownloadPartResources::addPacksOfManifest() {
     const auto manifest = UpdateManifest::load(std::string("save://") + kManifest, /*marked=*/false, /*inGame=*/true);
     if (!manifest) return;
     for (const DownLoadData& pack : manifest->packs) {
-        if (std::ranges::count(packs_, pack.zipPath, &DownLoadData::zipPath) != 0) continue;
+        if (std::ranges::count(downLoadData_, pack.zipPath, &DownLoadData::zipPath) != 0) continue;
         FileControl::createDirRecursion(kResFolder + getTextureDir() + pack.resDir);
         fromManifest_.insert(pack.zipPath);
-        packs_.push_back(pack);
+        downLoadData_.push_back(pack);
     }
 }
 
@@ -67,7 +67,7 @@ void DownloadPartResources::initDownload() {
     addPacksOfManifest();
     totalSize_ = doneSize_ = 0;
     std::vector<FileFetcher::File> missing;
-    for (const DownLoadData& pack : packs_) {
+    for (const DownLoadData& pack : downLoadData_) {
         totalSize_ += pack.zipSize;
         if (isThere(patchOf(pack), pack.patchSize) || isThere(zipOf(pack), pack.zipSize))
             doneSize_ += pack.zipSize;
@@ -75,27 +75,27 @@ void DownloadPartResources::initDownload() {
             missing.push_back(fileOf(pack));
     }
     download_.setFiles(std::move(missing));
-    event_ = kDownloadResListed;
+    downLoadEvent_ = kDownloadResListed;
 }
 
 void DownloadPartResources::doing() {
-    if (event_ == kDownloadResManifest) {
+    if (downLoadEvent_ == kDownloadResManifest) {
         manifest_.retryWhenDue(engine::Director::get().getFrameTime());
         if (manifest_.state() == FileFetcher::State::Finished) initDownload();
-    } else if (event_ == kDownloadResListed) {
-        packs_.empty() ? setDownLoadEvent(kDownloadResLoad) : startDownloadRes();
+    } else if (downLoadEvent_ == kDownloadResListed) {
+        downLoadData_.empty() ? setDownLoadEvent(kDownloadResLoad) : startDownloadRes();
     }
 }
 
 kDownloadResEvent DownloadPartResources::getDownLoadEvent() const {
-    if (event_ != kDownloadResFetch) return event_;
+    if (downLoadEvent_ != kDownloadResFetch) return downLoadEvent_;
     const FileFetcher::State state = download_.state();
     if (state == FileFetcher::State::Failed) return kDownloadResFailed;
-    return state == FileFetcher::State::Finished ? kFetched : event_;
+    return state == FileFetcher::State::Finished ? kFetched : downLoadEvent_;
 }
 
 void DownloadPartResources::setDownLoadEvent(kDownloadResEvent event) {
-    event_ = event;
+    downLoadEvent_ = event;
     if (event == kDownloadResFetch) download_.start();
     if (event == kDownloadResUnpack) unZipAllFiles();
     if (event == kDownloadResLoad) initFileSystem();
@@ -103,28 +103,30 @@ void DownloadPartResources::setDownLoadEvent(kDownloadResEvent event) {
 
 int DownloadPartResources::getCurrentIndex() const {
     s64 left = static_cast<s64>(getDownLoadFileSize());
-    const auto coming = std::ranges::find_if(packs_, [&left](const auto& pack) { return (left -= pack.zipSize) < 0; });
-    return std::min(static_cast<int>(coming - packs_.begin()) + 1, getTotalDownNum());
+    const auto coming =
+        std::ranges::find_if(downLoadData_, [&left](const auto& pack) { return (left -= pack.zipSize) < 0; });
+    return std::min(static_cast<int>(coming - downLoadData_.begin()) + 1, getTotalDownNum());
 }
 
 float DownloadPartResources::downloadPercent(float dt) {
-    if (event_ != kDownloadResFetch) return event_ == kDownloadResUnpack ? 1 : 0;
+    if (downLoadEvent_ != kDownloadResFetch) return downLoadEvent_ == kDownloadResUnpack ? 1 : 0;
     download_.retryWhenDue(dt);
     return totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
 }
 
 NeedDirMem DownloadPartResources::getNeedDirMem() const {
     s64 bytes = 0;
-    for (const DownLoadData& pack : packs_) bytes += roomNeededBy(pack);
+    for (const DownLoadData& pack : downLoadData_) bytes += roomNeededBy(pack);
     return NeedDirMem::of(bytes);
 }
 
 bool DownloadPartResources::isNeedUnZip() const {
-    return std::ranges::any_of(packs_, [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
+    return std::ranges::any_of(downLoadData_,
+                               [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
 }
 
 void DownloadPartResources::unZipAllFiles() {
-    installer_.unpack(packs_, [this](PackInstaller::Error error) {
+    installer_.unpack(downLoadData_, [this](PackInstaller::Error error) {
         installError_ = error;
         if (!error) setDownLoadEvent(kDownloadResLoad);
     });
@@ -132,7 +134,7 @@ void DownloadPartResources::unZipAllFiles() {
 
 void DownloadPartResources::initFileSystem() {
     engine::logInfo("begin loading FileSystem");
-    installer_.load(packs_, PublicConst::getInstance()->getSourchCheck(), [this](PackInstaller::Error error) {
+    installer_.load(downLoadData_, PublicConst::getInstance()->getSourchCheck(), [this](PackInstaller::Error error) {
         installError_ = error;
         if (!error) packsLoaded();
     });
@@ -144,5 +146,5 @@ void DownloadPartResources::packsLoaded() {
     known->refreshData();
     engine::logInfo("End loading FileSystem");
     YQResourceManager::getInstance(true)->loadSceneList();
-    loaded_ = true;
+    fileSystemLoaded_ = true;
 }

@@ -27,11 +27,11 @@ class DownloadPartResources {
     void startDownloadRes() { setDownLoadEvent(kDownloadResFetch); }
     [[nodiscard]] kDownloadResEvent getDownLoadEvent() const;
     void setDownLoadEvent(kDownloadResEvent event);  // also begins what it stands for
-    [[nodiscard]] bool isFileSystemLoaded() const { return loaded_; }
+    [[nodiscard]] bool isFileSystemLoaded() const { return fileSystemLoaded_; }
     /// Why the packs couldn't be installed. Nothing more happens after that.
     [[nodiscard]] PackInstaller::Error getInstallError() const { return installError_; }
 
-    [[nodiscard]] int getTotalDownNum() const { return static_cast<int>(packs_.size()); }
+    [[nodiscard]] int getTotalDownNum() const { return static_cast<int>(downLoadData_.size()); }
     [[nodiscard]] int getCurrentIndex() const;  // of the pack that is coming, from 1
     // In bytes.
     [[nodiscard]] u64 getTotalFileSize() const { return static_cast<u64>(totalSize_); }
@@ -62,12 +62,12 @@ class DownloadPartResources {
     void initFileSystem();
     void packsLoaded();
 
-    kDownloadResEvent event_ = kDownloadResNone;
-    std::vector<DownLoadData> packs_;
+    kDownloadResEvent downLoadEvent_ = kDownloadResNone;
+    std::vector<DownLoadData> downLoadData_;
     std::set<std::string> fromManifest_;  // zip archives that the server has outside the directories' folder
     s64 totalSize_ = 0;                   // of the zip archives
     s64 doneSize_ = 0;                    // of those that needn't be fetched
-    bool loaded_ = false;
+    bool fileSystemLoaded_ = false;
     PackInstaller::Error installError_ = PackInstaller::kNoError;
 
     FileFetcher manifest_;

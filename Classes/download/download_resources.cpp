@@ -83,8 +83,8 @@ DownLoadResources* DownLoadResources::getInstance(bool create) {
 void DownLoadResources::destroyInstance() { instance.reset(); }
 
 DownLoadResources::DownLoadResources()
-    : address_(PublicConst::getInstance()->resourceAddress),
-      port_(static_cast<u16>(PublicConst::getInstance()->getResourcePort())) {
+    : resAddress_(PublicConst::getInstance()->resourceAddress),
+      resPort_(static_cast<u16>(PublicConst::getInstance()->getResourcePort())) {
     packsMissing = true;
     FileControl::cdUserDirectory(kWritableLocation);
     FileControl::createDirRecursion(kResFolder + getTextureDir());
@@ -100,7 +100,7 @@ DownLoadResources::~DownLoadResources() {
 // ---- The list of packs ----
 
 void DownLoadResources::requestConfigFile(bool) {
-    const std::string url = (m_pVersionAddress.empty() ? address_ : m_pVersionAddress) + getTextureDir() + kManifest;
+    const std::string url = (m_pVersionAddress.empty() ? resAddress_ : m_pVersionAddress) + getTextureDir() + kManifest;
     engine::logInfo("config add=%s", url.c_str());
     NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({{url, 0, std::string(kResFolder) + kManifest}});
@@ -108,14 +108,14 @@ void DownLoadResources::requestConfigFile(bool) {
 }
 
 int DownLoadResources::getNextScene() {
-    if (event_ == kDownloadResManifest) {
+    if (downLoadEvent_ == kDownloadResManifest) {
         // A refused connection fails at once: it isn't asked again in the same frame.
         manifest_.retryWhenDue(engine::Director::get().getFrameTime());
         if (manifest_.state() == FileFetcher::State::Finished && !initDownload()) return kNoManifest;
-    } else if (event_ == kDownloadResListed) {
+    } else if (downLoadEvent_ == kDownloadResListed) {
         if (needDownload_) return GAMESTATE_DOWNLOAD;
         setDownLoadEvent(kDownloadResLoad);
-    } else if (loaded_) {
+    } else if (fileSystemLoaded_) {
         return GAMESTATE_LOGIN;
     }
     return kNotYet;
@@ -126,17 +126,17 @@ bool DownLoadResources::initDownload() {
     installer_.stop();
     const auto manifest = UpdateManifest::load(std::string("save://res/") + kManifest, isCheckUpdateFile);
     if (manifest) {
-        packs_ = manifest->packs;
+        downLoadData_ = manifest->packs;
         if (manifest->whole) cleanFile();
         std::set<std::string> directories;
-        for (const DownLoadData& pack : packs_) directories.insert(pack.resDir);
+        for (const DownLoadData& pack : downLoadData_) directories.insert(pack.resDir);
         for (const std::string& name : directories)
             FileControl::createDirRecursion(kResFolder + getTextureDir() + name);
-    } else if (event_ == kDownloadResManifest) {
+    } else if (downLoadEvent_ == kDownloadResManifest) {
         return false;
     }
     initDownLoadFile();
-    event_ = kDownloadResListed;
+    downLoadEvent_ = kDownloadResListed;
     return manifest.has_value();
 }
 
@@ -146,7 +146,7 @@ void DownLoadResources::cleanFile() const {
     const std::string textures = getTextureDir();
     std::unordered_set<std::string> directories;
     std::unordered_set<std::string> files;
-    for (const DownLoadData& pack : packs_) {
+    for (const DownLoadData& pack : downLoadData_) {
         directories.insert(pack.resDir);
         files.insert(pack.zipPath);
         files.insert(pack.patchPath);
@@ -179,7 +179,7 @@ void DownLoadResources::initDownLoadFile() {
     totalSize_ = 0;
     doneSize_ = 0;
     std::vector<FileFetcher::File> missing;
-    for (const DownLoadData& pack : packs_) {
+    for (const DownLoadData& pack : downLoadData_) {
         if (isSilcedDownloadRes(pack.resDir)) continue;
         totalSize_ += pack.zipSize;
         if (isThere(patchOf(pack), pack.patchSize)) {
@@ -192,7 +192,7 @@ void DownLoadResources::initDownLoadFile() {
         if (isThere(zipOf(pack), pack.zipSize))
             doneSize_ += pack.zipSize;
         else
-            missing.push_back({address_ + pack.zipPath, port_, zipOf(pack), pack.zipSize});
+            missing.push_back({resAddress_ + pack.zipPath, resPort_, zipOf(pack), pack.zipSize});
         if (sizeOnDisk(zipOf(pack)) < 0 && sizeOnDisk(patchOf(pack)) >= 0) FileControl::removeFile(patchOf(pack));
     }
     download_.setFiles(std::move(missing));
@@ -205,7 +205,7 @@ bool DownLoadResources::isSilcedDownloadRes(const std::string& resDir) {
 
 NeedDirMem DownLoadResources::getNeedDirMem() const {
     s64 bytes = 0;
-    for (const DownLoadData& pack : packs_) {
+    for (const DownLoadData& pack : downLoadData_) {
         const bool counts =
             ResourceData::getInstnce()->IsNeedDownloadAll() || pack.resDir == "res10" || pack.resDir == "res30";
         if (counts) bytes += roomNeededBy(pack);
@@ -224,20 +224,20 @@ NeedDirMem NeedDirMem::of(s64 bytes) {
 // ---- The way of the packs ----
 
 kDownloadResEvent DownLoadResources::getDownLoadEvent() const {
-    if (event_ != kDownloadResFetch) return event_;
+    if (downLoadEvent_ != kDownloadResFetch) return downLoadEvent_;
     switch (download_.state()) {
         case FileFetcher::State::Failed:
             return kDownloadResFailed;
         case FileFetcher::State::Finished:
             return kDownloadResFetched;
         default:
-            return event_;
+            return downLoadEvent_;
     }
 }
 
 void DownLoadResources::setDownLoadEvent(kDownloadResEvent event) {
     engine::logInfo("var setDownLoadEvent var = %d", event);
-    event_ = event;
+    downLoadEvent_ = event;
     if (event == kDownloadResFetch) download_.start();
     if (event == kDownloadResCopy) initCopy();
     if (event == kDownloadResUnpack) unZipAllFiles();
@@ -261,8 +261,8 @@ std::string DownLoadResources::getCurDownMsg() const {
 }
 
 float DownLoadResources::downloadPercent(float dt) {
-    if (event_ == kDownloadResUnpack) return 1;
-    if (event_ != kDownloadResFetch) return 0;
+    if (downLoadEvent_ == kDownloadResUnpack) return 1;
+    if (downLoadEvent_ != kDownloadResFetch) return 0;
     const float percent =
         totalSize_ == 0 ? 1 : static_cast<float>(getDownLoadFileSize()) / static_cast<float>(totalSize_);
     download_.retryWhenDue(dt);
@@ -284,19 +284,19 @@ float shareOfPresentFile(kDownloadResEvent event, std::string& name) {
 }
 
 void DownLoadResources::initCopy() {
-    copySize_ = 0;
+    copyTotal_ = 0;
     std::vector<DownLoadData> packs;
-    for (const DownLoadData& pack : packs_) {
+    for (const DownLoadData& pack : downLoadData_) {
         if (!isNeedCopy(pack)) continue;
         engine::logInfo("need copy %s", patchOf(pack).c_str());
-        copySize_ += pack.patchSize;
+        copyTotal_ += pack.patchSize;
         packs.push_back(pack);
     }
     if (packs.empty()) {
         engine::logInfo("don't need copy");
         return setDownLoadEvent(kDownloadResCopied);
     }
-    spaceShort_ = CCPlatformConfigExt::getDirFreeMemory() < copySize_ / 1024;
+    spaceShort_ = CCPlatformConfigExt::getDirFreeMemory() < copyTotal_ / 1024;
     if (spaceShort_) return;
     forgetSourceData(packs);
     installer_.copy(std::move(packs), [this](PackInstaller::Error error) {
@@ -307,37 +307,37 @@ void DownLoadResources::initCopy() {
 
 void DownLoadResources::unZipAllFiles() {
     std::vector<DownLoadData> written;
-    for (const DownLoadData& pack : packs_)
+    for (const DownLoadData& pack : downLoadData_)
         if (isThere(zipOf(pack), pack.zipSize)) written.push_back(pack);
     forgetSourceData(written);
-    installer_.unpack(packs_, [this](PackInstaller::Error error) {
+    installer_.unpack(downLoadData_, [this](PackInstaller::Error error) {
         if (error) return installFailed(error);
         setDownLoadEvent(kDownloadResLoad);
     });
 }
 
 void DownLoadResources::initFileSystem() {
-    if (loaded_) return;
+    if (fileSystemLoaded_) return;
     const bool check = PublicConst::getInstance()->getSourchCheck();
-    if (check) loadSourceData(packs_);
-    installer_.load(packs_, check, [this, check](PackInstaller::Error error) {
+    if (check) loadSourceData(downLoadData_);
+    installer_.load(downLoadData_, check, [this, check](PackInstaller::Error error) {
         if (error) return installFailed(error);
-        packs_ = installer_.packs();
-        if (check) saveSourceData(packs_);
+        downLoadData_ = installer_.packs();
+        if (check) saveSourceData(downLoadData_);
         packsLoaded();
     });
 }
 
 void DownLoadResources::packsLoaded() {
     ResourceData* const packs = ResourceData::getInstnce();
-    for (const DownLoadData& pack : packs_) packs->addResourceData(pack, pack.loaded);
+    for (const DownLoadData& pack : downLoadData_) packs->addResourceData(pack, pack.loaded);
     packs->refreshData();
     engine::logInfo("End loading FileSystem");
     YQResourceManager::getInstance(true)->loadSceneList();
     MainController::closeConnect();
     GameSoundSystem::getInstance()->reloadSoundConfig();
     PublicConst::getInstance()->caculateTotalMemory();
-    loaded_ = true;
+    fileSystemLoaded_ = true;
     packsMissing = false;
 }
 
@@ -345,7 +345,7 @@ void DownLoadResources::installFailed(PackInstaller::Error error) {
     if (unzipListener_) return unzipListener_->unZipErro(error);
     // Before the download scene is there: the pack is gone from the disk, and has to be fetched.
     initDownLoadFile();
-    event_ = kDownloadResListed;
+    downLoadEvent_ = kDownloadResListed;
 }
 
 // ---- Files ----
@@ -359,7 +359,7 @@ bool DownLoadResources::checkFileWithZip(const std::string& path, s64 /*zipSize*
 }
 
 bool DownLoadResources::isNeedUnZip() const {
-    return std::any_of(packs_.begin(), packs_.end(),
+    return std::any_of(downLoadData_.begin(), downLoadData_.end(),
                        [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
 }
 

@@ -70,7 +70,7 @@ class DownLoadResources {
     /// What the player reads about the event.
     [[nodiscard]] std::string getCurDownMsg() const;
     /// All packs are open: there is nothing left to do.
-    [[nodiscard]] bool isFileSystemLoaded() const { return loaded_; }
+    [[nodiscard]] bool isFileSystemLoaded() const { return fileSystemLoaded_; }
     /// Hears of packs that can't be installed, with a PackInstaller::Error. Not held; null for none.
     void setUnzipListener(UnzipListener* listener) { unzipListener_ = listener; }
 
@@ -94,7 +94,7 @@ class DownLoadResources {
     [[nodiscard]] NeedDirMem getNeedDirMem() const;
     /// There was too little room to copy: nothing was.
     [[nodiscard]] bool isSpaceShort() const { return spaceShort_; }
-    [[nodiscard]] s64 getCopySize() const { return copySize_; }  // bytes
+    [[nodiscard]] s64 getCopySize() const { return copyTotal_; }  // bytes
 
     // ---- Files. Paths count from "res/". ----
 
@@ -139,16 +139,16 @@ class DownLoadResources {
     inline static int passCheck_ = 1;
     inline static int showOption_ = 1;
 
-    const std::string address_;  // of the resource server
-    const u16 port_;
-    kDownloadResEvent event_ = kDownloadResManifest;
-    std::vector<DownLoadData> packs_;
+    const std::string resAddress_;  // of the resource server
+    const u16 resPort_;
+    kDownloadResEvent downLoadEvent_ = kDownloadResManifest;
+    std::vector<DownLoadData> downLoadData_;
     bool needDownload_ = true;  // something has to be fetched, copied or unpacked
     s64 totalSize_ = 0;         // of the zip archives
     s64 doneSize_ = 0;          // of those that needn't be fetched
-    s64 copySize_ = 0;
+    s64 copyTotal_ = 0;
     bool spaceShort_ = false;
-    bool loaded_ = false;
+    bool fileSystemLoaded_ = false;
     UnzipListener* unzipListener_ = nullptr;
 
     FileFetcher manifest_;

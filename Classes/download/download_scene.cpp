@@ -87,19 +87,19 @@ void DownloadScene::onExit() {
 }
 
 void DownloadScene::startDownload() {
-    if (!bar_) {
+    if (!progressBar_) {
         const engine::Size& screen = getContentSize();
         const engine::Point place{screen.width / 2, screen.height - kBarHeight};
-        bar_ = DownloadBar::create();
-        bar_->setScaleY(-1);
-        bar_->setPosition(place);
-        addChild(bar_.get(), kBarOrder);
-        addTip({place.x, place.y - bar_->getContentSize().height / 2 - 3});
-        warning_ = sceneLabel(downloadText(25), "Arial", 16, 0xFF0000);
-        warning_->setScaleY(-1);
-        warning_->setPosition({screen.width / 2, screen.height / 2 - 190});
-        warning_->setVisible(false);
-        addChild(warning_.get());
+        progressBar_ = DownloadBar::create();
+        progressBar_->setScaleY(-1);
+        progressBar_->setPosition(place);
+        addChild(progressBar_.get(), kBarOrder);
+        addTip({place.x, place.y - progressBar_->getContentSize().height / 2 - 3});
+        warnLabel_ = sceneLabel(downloadText(25), "Arial", 16, 0xFF0000);
+        warnLabel_->setScaleY(-1);
+        warnLabel_->setPosition({screen.width / 2, screen.height / 2 - 190});
+        warnLabel_->setVisible(false);
+        addChild(warnLabel_.get());
     }
     engine::logInfo("----------------------------------------------------------------------00000>");
     PelkPlatformHelper::startCheckDownLoadState();
@@ -109,7 +109,7 @@ void DownloadScene::startDownload() {
 // ---- Following the updater ----
 
 void DownloadScene::update(float dt) {
-    if (handMoves_) doDemoMoveShow();
+    if (demoMoving_) doDemoMoveShow();
     updateBG(dt);
     if (unzipError_ != 0) {
         unzipError_ = 0;
@@ -155,27 +155,27 @@ void DownloadScene::followUpdater(float dt) {
 
 void DownloadScene::showDownLoad(float dt) {
     DownLoadResources* const updater = DownLoadResources::getInstance(false);
-    bar_->setFraction(updater->downloadPercent(dt));
+    progressBar_->setFraction(updater->downloadPercent(dt));
     char sizes[64];
     std::snprintf(sizes, sizeof sizes, "%.2fM/%.2fM", mebibytes(updater->getDownLoadFileSize()),
                   mebibytes(updater->getTotalFileSize()));
-    bar_->setSizes(sizes);
-    bar_->showSpeed();
+    progressBar_->setSizes(sizes);
+    progressBar_->showSpeed();
 }
 
 /// Shows the waiting sign, with the share that is done in it.
 void DownloadScene::waitForPacks() {
     const engine::Size& screen = getContentSize();
-    waiting_ = KXTopMessage::node();
-    waiting_->setShowPosition(0, 0);
-    waiting_->setPosition(screen.width / 2, screen.height - kPercentHeight);
-    addChild(waiting_.get(), kBarOrder);
+    messageNode_ = KXTopMessage::node();
+    messageNode_->setShowPosition(0, 0);
+    messageNode_->setPosition(screen.width / 2, screen.height - kPercentHeight);
+    addChild(messageNode_.get(), kBarOrder);
     percent_ = sceneLabel("0", "Helvetica-Bold", 16, kParchment);
-    waiting_->addChild(percent_.get());
-    waiting_->setNetWaiting(nullptr, kForEver, -1, false);
-    bar_->setTextsVisible(false);
-    bar_->setFraction(1);
-    warning_->setVisible(false);
+    messageNode_->addChild(percent_.get());
+    messageNode_->setNetWaiting(nullptr, kForEver, -1, false);
+    progressBar_->setTextsVisible(false);
+    progressBar_->setFraction(1);
+    warnLabel_->setVisible(false);
 }
 
 void DownloadScene::showPercent(int percent) { percent_->setString(intToString(percent) + "%"); }
@@ -219,10 +219,10 @@ void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
 
 void DownloadScene::retryInstalling() {
     if (DownLoadResources* const updater = DownLoadResources::getInstance(false)) updater->initDownload();
-    if (waiting_) waiting_->removeFromParent();
-    waiting_ = nullptr;
-    bar_->setTextsVisible(true);
-    warning_->setVisible(true);
+    if (messageNode_) messageNode_->removeFromParent();
+    messageNode_ = nullptr;
+    progressBar_->setTextsVisible(true);
+    warnLabel_->setVisible(true);
 }
 
 std::string DownloadScene::withNumber(std::string text, s64 number) {
@@ -249,33 +249,33 @@ void DownloadScene::createHandNode() {
     help->setPosition({place.x - 10, place.y});
     addChild(help, kHandOrder);
 
-    hand_ = Node::create();
-    hand_->setPosition(place);
-    hand_->setScale(2);
-    addChild(hand_.get(), kHandOrder);
+    handNode_ = Node::create();
+    handNode_->setPosition(place);
+    handNode_->setScale(2);
+    addChild(handNode_.get(), kHandOrder);
     picture->setScaleY(-1);
     picture->setAnchorPoint({0.4296875f, 0.78125f});  // the fingertip
-    hand_->addChild(picture);
+    handNode_->addChild(picture);
 
-    hand_->runAction(sequence({scaleTo(0.6f, 1), delay(1),
-                               // It touches the water once ...
-                               scaleTo(0.5f, 0.8f), callFunction([=, this] {
-                                   doDemoMoveShow();
-                                   help->runAction(fadeOut(2));
-                               }),
-                               scaleTo(0.5f, 1), delay(2),
-                               // ... and then draws a line.
-                               scaleTo(0.5f, 0.8f), callFunction([this] { handMoves_ = true; }), moveTo(1, {400, 350}),
-                               callFunction([=, this] {
-                                   handMoves_ = false;
-                                   picture->runAction(sequence({delay(0.5f), fadeOut(2)}));
-                               }),
-                               scaleTo(0.5f, 1), delay(2), callFunction([this] {
-                                   hand_->removeFromParent();
-                                   hand_ = nullptr;
-                               })}));
+    handNode_->runAction(sequence({scaleTo(0.6f, 1), delay(1),
+                                   // It touches the water once ...
+                                   scaleTo(0.5f, 0.8f), callFunction([=, this] {
+                                       doDemoMoveShow();
+                                       help->runAction(fadeOut(2));
+                                   }),
+                                   scaleTo(0.5f, 1), delay(2),
+                                   // ... and then draws a line.
+                                   scaleTo(0.5f, 0.8f), callFunction([this] { demoMoving_ = true; }),
+                                   moveTo(1, {400, 350}), callFunction([=, this] {
+                                       demoMoving_ = false;
+                                       picture->runAction(sequence({delay(0.5f), fadeOut(2)}));
+                                   }),
+                                   scaleTo(0.5f, 1), delay(2), callFunction([this] {
+                                       handNode_->removeFromParent();
+                                       handNode_ = nullptr;
+                                   })}));
 }
 
 void DownloadScene::doDemoMoveShow() {
-    if (hand_) ripple(hand_->getPosition(), 512, 20);
+    if (handNode_) ripple(handNode_->getPosition(), 512, 20);
 }

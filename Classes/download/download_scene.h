@@ -46,11 +46,11 @@ class DownloadScene : public LoadingLayer, public UIEditTouchListener, public Un
 
     inline static DownloadScene* instance = nullptr;
 
-    int unzipError_ = 0;                  // the last one that the player hasn't been told
-    engine::Ref<DownloadBar> bar_;        // null until the download starts
-    engine::Ref<engine::Label> warning_;  // hidden until something had to be done again
-    engine::Ref<KXTopMessage> waiting_;   // null until packs are copied or unpacked
-    engine::Ref<engine::Label> percent_;  // of that
-    engine::Ref<engine::Node> hand_;      // null when it has shown that the water moves
-    bool handMoves_ = false;
+    int unzipError_ = 0;                     // the last one that the player hasn't been told
+    engine::Ref<DownloadBar> progressBar_;   // null until the download starts
+    engine::Ref<engine::Label> warnLabel_;   // hidden until something had to be done again
+    engine::Ref<KXTopMessage> messageNode_;  // null until packs are copied or unpacked
+    engine::Ref<engine::Label> percent_;     // of that
+    engine::Ref<engine::Node> handNode_;     // null when it has shown that the water moves
+    bool demoMoving_ = false;
 };

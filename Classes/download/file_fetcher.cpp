@@ -27,8 +27,8 @@ void FileFetcher::start() {
 
 void FileFetcher::retryWhenDue(float dt) {
     constexpr float kRetryDelay = 1;
-    if (state_ != State::Failed || (failedFor_ += dt) < kRetryDelay) return;
-    failedFor_ = 0;
+    if (state_ != State::Failed || (retryTime_ += dt) < kRetryDelay) return;
+    retryTime_ = 0;
     start();
 }
 

@@ -49,7 +49,7 @@ class FileFetcher final : NHttpListener {
     s64 before_ = 0;   // fetched of the other files
     s64 resumed_ = 0;  // of the present one, before this transfer
 
-    float failedFor_ = 0;  // seconds
+    float retryTime_ = 0;  // seconds
     std::atomic<State> state_ = State::Idle;
     std::atomic<s64> fetched_ = 0;
 };

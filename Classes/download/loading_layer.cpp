@@ -43,10 +43,10 @@ void LoadingLayer::onExit() {
 
 // ---- Pictures under water ----
 
-std::string LoadingLayer::GetLoadBG() const { return "res://load/bg" + intToString(picture_ % kPictures + 1) + ".jpg"; }
+std::string LoadingLayer::GetLoadBG() const { return "res://load/bg" + intToString(bgIndex_ % kPictures + 1) + ".jpg"; }
 
 std::string LoadingLayer::getLoadWordImg() const {
-    return "res://load/" + intToString(picture_ % kPictures + 2) + ".png";
+    return "res://load/" + intToString(bgIndex_ % kPictures + 2) + ".png";
 }
 
 void LoadingLayer::loadingBGIM() {
@@ -57,11 +57,11 @@ void LoadingLayer::loadingBGIM() {
 }
 
 void LoadingLayer::updateBG(float dt) {
-    if (frames_++ % kFramesBetweenDrops == 0) getRandomShow();
-    pictureTime_ -= dt;
-    if (pictureTime_ > 0) return;
-    pictureTime_ = kPictureSeconds;
-    ++picture_;
+    if (frameCount_++ % kFramesBetweenDrops == 0) getRandomShow();
+    bgTime_ -= dt;
+    if (bgTime_ > 0) return;
+    bgTime_ = kPictureSeconds;
+    ++bgIndex_;
     if (background_)
         background_->runAction(engine::sequence(
             {engine::fadeOut(kFadeSeconds), engine::callWithNode([](engine::Node* old) { old->removeFromParent(); })}));
@@ -70,7 +70,7 @@ void LoadingLayer::updateBG(float dt) {
         background_->setOpacity(0);
         background_->runAction(engine::fadeIn(kFadeSeconds));
     }
-    if (tip_) tip_->setString(getShowString());
+    if (tipLabel_) tipLabel_->setString(getShowString());
 }
 
 void LoadingLayer::ripple(const engine::Point& place, float depth, float radius) {
@@ -94,11 +94,11 @@ void LoadingLayer::ccTouchMoved(engine::Touch* touch) { ripple(convertTouchToNod
 // ---- Tips ----
 
 void LoadingLayer::addTip(const engine::Point& place) {
-    tip_ = sceneLabel(getShowString(), "Helvetica-Bold", 22, kGoldYellow);
-    tip_->setScaleY(-1);
-    tip_->setAnchorPoint({0.5f, 0});
-    tip_->setPosition(place);
-    addChild(tip_.get());
+    tipLabel_ = sceneLabel(getShowString(), "Helvetica-Bold", 22, kGoldYellow);
+    tipLabel_->setScaleY(-1);
+    tipLabel_->setAnchorPoint({0.5f, 0});
+    tipLabel_->setPosition(place);
+    addChild(tipLabel_.get());
 }
 
 std::string LoadingLayer::getShowString() {
@@ -106,6 +106,6 @@ std::string LoadingLayer::getShowString() {
     tips.LoadFile("res://config/showtip.ini");
     const std::vector<std::string> list = stringSplit(tips.GetString(tipList_, "index"), ",");
     if (list.empty()) return {};
-    if (nextTip_ >= list.size()) nextTip_ = 0;
-    return TextParse::getString(kTipTable, stringToInt(list[nextTip_++]));
+    if (tipIndex_ >= list.size()) tipIndex_ = 0;
+    return TextParse::getString(kTipTable, stringToInt(list[tipIndex_++]));
 }

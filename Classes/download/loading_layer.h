@@ -40,9 +40,9 @@ class LoadingLayer : public engine::Layer, public engine::TargetedTouchDelegate 
 
     const std::string tipList_;
     engine::Ref<engine::RippleSprite> background_;  // null when its picture is missing
-    int picture_ = 0;
-    float pictureTime_ = 10;  // seconds that it stays
-    int frames_ = 0;
-    engine::Ref<engine::Label> tip_;  // null until it is added
-    std::size_t nextTip_ = 0;
+    int bgIndex_ = 0;
+    float bgTime_ = 10;  // seconds that it stays
+    int frameCount_ = 0;
+    engine::Ref<engine::Label> tipLabel_;  // null until it is added
+    std::size_t tipIndex_ = 0;
 };

@@ -24,7 +24,7 @@ bool isThere(const std::string& name, s64 size) {
     return isPackaged(name, size);
 }
 
-bool copyOutOfPackage(const std::string& name) {
+bool copyAssetFile(const std::string& name) {
     engine::logInfo("copying %s", name.c_str());
     UnzipArchive package;
     return package.openAssetsArchive(engine::AppPackage::path().c_str()) &&

@@ -19,7 +19,7 @@ inline constexpr int kNoFlowSeconds = 20;  // that a manifest may stall
 /// Whether the file is in one of the two places. A larger one on the disk is deleted: it can't grow to this one.
 bool isThere(const std::string& name, s64 size);
 /// Writes the packaged file to its name on the disk.
-bool copyOutOfPackage(const std::string& name);
+bool copyAssetFile(const std::string& name);
 void removeAnything(const std::string& name);  // a file, or a folder with all in it
 
 // The names of a pack's two archives.

@@ -34,7 +34,7 @@ void PackInstaller::unpack(std::vector<DownLoadData> packs, Done done) {
     Progress progress{0, 1024};
     for (const DownLoadData& pack : packs) {
         progress.total += pack.patchSize;
-        if (isThere(kResFolder + pack.patchPath, pack.patchSize)) progress.finished += pack.patchSize;
+        if (isThere(patchOf(pack), pack.patchSize)) progress.finished += pack.patchSize;
     }
     start(kUnpack, std::move(packs), progress, std::move(done));
 }
@@ -71,7 +71,7 @@ void PackInstaller::stop() {
 }
 
 void PackInstaller::run(const std::string& step) {
-    end(step == kCopy ? copyPacks() : step == kUnpack ? unpackPacks() : loadPacks());
+    end(step == kCopy ? doCopying() : step == kUnpack ? doUnzip() : loadPacks());
 }
 
 void PackInstaller::end(Error error) {
@@ -91,18 +91,18 @@ int PackInstaller::percent() {
     return percent_;
 }
 
-PackInstaller::Error PackInstaller::copyPacks() {
+PackInstaller::Error PackInstaller::doCopying() {
     for (const DownLoadData& pack : packs_) {
-        if (stopping_ || !copyOutOfPackage(kResFolder + pack.patchPath)) return kUnpackError;
+        if (stopping_ || !copyAssetFile(patchOf(pack))) return kUnpackError;
         UnzipArchive::m_pUnzipSize = 0;
         finished_ += pack.patchSize;
     }
     return kNoError;
 }
 
-PackInstaller::Error PackInstaller::unpackPacks() {
+PackInstaller::Error PackInstaller::doUnzip() {
     for (const DownLoadData& pack : packs_) {
-        const std::string zip = kResFolder + pack.zipPath;
+        const std::string zip = zipOf(pack);
         if (!isThere(zip, pack.zipSize)) continue;
         if (stopping_ || !unpackPack(pack, zip)) return kUnpackError;
         present_ = 0;
@@ -112,12 +112,12 @@ PackInstaller::Error PackInstaller::unpackPacks() {
 }
 
 bool PackInstaller::unpackPack(const DownLoadData& pack, const std::string& zip) {
-    const std::string patch = kResFolder + pack.patchPath;
-    if (sizeOnDisk(zip) < 0 && !copyOutOfPackage(zip)) return false;
+    const std::string patch = patchOf(pack);
+    if (sizeOnDisk(zip) < 0 && !copyAssetFile(zip)) return false;
     bool unpacked = false;
     {
         UnzipArchive archive;
-        archive_ = &archive;
+        unzipArchive_ = &archive;
         archive.setUnzipListener(this);
         unpacked = archive.openZipArchive(zip.c_str(), nullptr) &&
                    archive.unzipAllFileFromZipArchive(patch.substr(0, patch.rfind('/') + 1).c_str()) &&
@@ -130,20 +130,20 @@ bool PackInstaller::unpackPack(const DownLoadData& pack, const std::string& zip)
 
 void PackInstaller::unZipData(tCurUnzipInfo info) {
     present_ = static_cast<s64>(info.unzipSize);
-    if (stopping_) archive_->stop();
+    if (stopping_) unzipArchive_->stop();
 }
 
 PackInstaller::Error PackInstaller::loadPacks() {
-    if (digestsCount_ && !checkDigests()) return kDigestError;
-    for (DownLoadData& pack : packs_) pack.loaded = !stopping_ && loadFileSystem((kResFolder + pack.patchPath).c_str());
+    if (digestsCount_ && !checkSourceByMD5()) return kDigestError;
+    for (DownLoadData& pack : packs_) pack.loaded = !stopping_ && loadFileSystem(patchOf(pack).c_str());
     return kNoError;
 }
 
-bool PackInstaller::checkDigests() {
+bool PackInstaller::checkSourceByMD5() {
     engine::logInfo("Start checking md5");
     bool good = true;
     for (DownLoadData& pack : packs_) {
-        const std::string patch = kResFolder + pack.patchPath;
+        const std::string patch = patchOf(pack);
         if (stopping_ || pack.md5Checked || sizeOnDisk(patch) < 0) continue;
         pack.md5Checked = digestOf(patch) == stringTrim(pack.patchMd5);
         engine::logInfo(pack.md5Checked ? "check md5 successed:%s" : "check md5 failed:%s", patch.c_str());

@@ -50,11 +50,11 @@ class PackInstaller final : Runnable, UnzipListener {
     void start(const char* step, std::vector<DownLoadData> packs, const Progress& progress, Done done);
     void run(const std::string& step) override;
     void end(Error error);
-    Error copyPacks();
-    Error unpackPacks();
+    Error doCopying();
+    Error doUnzip();
     bool unpackPack(const DownLoadData& pack, const std::string& zip);
     Error loadPacks();
-    bool checkDigests();
+    bool checkSourceByMD5();
     void unZipData(tCurUnzipInfo info) override;
     void unZipErro(int /*code*/) override {}  // the failed extraction tells as much
 
@@ -75,7 +75,7 @@ class PackInstaller final : Runnable, UnzipListener {
     std::atomic<s64> finished_ = 0;
     std::atomic<s64> present_ = 0;
     int percent_ = 0;
-    UnzipArchive* archive_ = nullptr;  // the task's
+    UnzipArchive* unzipArchive_ = nullptr;  // the task's
 
     LinkTarget<PackInstaller> links_{this};
 };

@@ -40,67 +40,68 @@ PartDownloadScene::PartDownloadScene() : LoadingLayer("loading2") {
 PartDownloadScene::~PartDownloadScene() = default;
 
 void PartDownloadScene::onExit() {
-    updater_ = nullptr;
+    downloadPart_ = nullptr;
     LoadingLayer::onExit();
 }
 
 void PartDownloadScene::addBar() {
     const engine::Point place{getContentSize().width / 2, getContentSize().height - kPartBarHeight};
-    bar_ = DownloadBar::create();
-    bar_->setScaleY(-1);
-    bar_->setPosition(place);
-    addChild(bar_.get(), kPartBarOrder);
-    addTip({place.x, place.y - bar_->getContentSize().height / 2 - 3});
+    progressBar_ = DownloadBar::create();
+    progressBar_->setScaleY(-1);
+    progressBar_->setPosition(place);
+    addChild(progressBar_.get(), kPartBarOrder);
+    addTip({place.x, place.y - progressBar_->getContentSize().height / 2 - 3});
     if (engine::Sprite* const gloss = engine::Sprite::create("res://fonts/22.png")) {
-        gloss->setPosition({bar_->getContentSize().width / 2, bar_->getContentSize().height / 2});
-        bar_->addChild(gloss);
+        gloss->setPosition({progressBar_->getContentSize().width / 2, progressBar_->getContentSize().height / 2});
+        progressBar_->addChild(gloss);
     }
 }
 
 void PartDownloadScene::update(float dt) {
     updateBG(dt);
-    if (!updater_) return;
+    if (!downloadPart_) return;
     download_.update();
-    if (updater_->isFileSystemLoaded()) return returnToGame();
-    if (updater_->getInstallError()) return stopWaiting();
-    const kDownloadResEvent event = updater_->getDownLoadEvent();
+    if (downloadPart_->isFileSystemLoaded()) return returnToGame();
+    if (downloadPart_->getInstallError()) return stopWaiting();
+    const kDownloadResEvent event = downloadPart_->getDownLoadEvent();
     if (event == kDownloadResFetch || event == kDownloadResFailed) showUpdateEventUI();
     if (event == kDownloadResUnpack) showUnzipEventUI();
 }
 
 void PartDownloadScene::showUpdateEventUI() {
     stopWaiting();
-    bar_->setTextsVisible(true);
-    bar_->setFraction(updater_->downloadPercent(/*dt=*/0));  // after a failure the player says when to go on
-    bar_->setSizes(
-        kxStringFormat("{0%d}M/{1%d}M", updater_->getDownLoadFileSize() >> 20, updater_->getTotalFileSize() >> 20));
-    bar_->showSpeed();
+    progressBar_->setTextsVisible(true);
+    progressBar_->setFraction(
+        downloadPart_->downloadPercent(/*dt=*/0));  // after a failure the player says when to go on
+    progressBar_->setSizes(kxStringFormat("{0%d}M/{1%d}M", downloadPart_->getDownLoadFileSize() >> 20,
+                                          downloadPart_->getTotalFileSize() >> 20));
+    progressBar_->showSpeed();
 }
 
 void PartDownloadScene::showUnzipEventUI() {
-    if (!waiting_) waitForUnzip();
-    bar_->setTextsVisible(false);
-    bar_->setFraction(1);
-    percent_->setString(std::to_string(updater_->getUnzipPercent()) + "%");
+    if (!messageNode_) waitForUnzip();
+    progressBar_->setTextsVisible(false);
+    progressBar_->setFraction(1);
+    unzipLabel_->setString(std::to_string(downloadPart_->getUnzipPercent()) + "%");
 }
 
 void PartDownloadScene::waitForUnzip() {
-    waiting_ = KXTopMessage::node();
-    waiting_->setShowPosition(0, 0);
-    waiting_->setPosition(getContentSize().width / 2,
-                          getContentSize().height - bar_->getContentSize().height / 2 - kPartPercentHeight);
-    addChild(waiting_.get(), kPartBarOrder);
-    percent_ = sceneLabel(" ", "Helvetica-Bold", 16, kParchment);
-    waiting_->addChild(percent_.get());
-    waiting_->setNetWaiting(nullptr, kForEver, -1, false);
+    messageNode_ = KXTopMessage::node();
+    messageNode_->setShowPosition(0, 0);
+    messageNode_->setPosition(getContentSize().width / 2,
+                              getContentSize().height - progressBar_->getContentSize().height / 2 - kPartPercentHeight);
+    addChild(messageNode_.get(), kPartBarOrder);
+    unzipLabel_ = sceneLabel(" ", "Helvetica-Bold", 16, kParchment);
+    messageNode_->addChild(unzipLabel_.get());
+    messageNode_->setNetWaiting(nullptr, kForEver, -1, false);
 }
 
 void PartDownloadScene::stopWaiting() {
-    if (waiting_) std::exchange(waiting_, nullptr)->removeFromParent();
+    if (messageNode_) std::exchange(messageNode_, nullptr)->removeFromParent();
 }
 
 void PartDownloadScene::returnToGame() {
-    updater_ = nullptr;
+    downloadPart_ = nullptr;
     N_LoginScene::setIsdoFastLogin(true);
     N_LoginScene::s_bIsNeedEnterGameDirectly = true;
     MainController::getInstance()->changeScene(GAMESTATE_LOGIN);

@@ -26,10 +26,10 @@ class PartDownloadScene : public LoadingLayer {
     void stopWaiting();
     void returnToGame();
 
-    std::unique_ptr<DownloadPartResources> updater_;
-    PartDownload download_{*this, updater_};
+    std::unique_ptr<DownloadPartResources> downloadPart_;
+    PartDownload download_{*this, downloadPart_};
 
-    engine::Ref<DownloadBar> bar_;
-    engine::Ref<KXTopMessage> waiting_;   // null unless packs are unpacked
-    engine::Ref<engine::Label> percent_;  // of that
+    engine::Ref<DownloadBar> progressBar_;
+    engine::Ref<KXTopMessage> messageNode_;  // null unless packs are unpacked
+    engine::Ref<engine::Label> unzipLabel_;  // of that
 };

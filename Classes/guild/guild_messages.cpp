@@ -34,7 +34,9 @@ void onBattleScores(GameWorld&, NetDataPackage& package) {
 }
 
 void onBattleEnds(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) showPanel(KXLegionBattleEnd::node(package.popAnByte()));
+    if (refused(&package)) return;
+    const u8 outcome = package.popAnByte();
+    if (!package.failed()) showPanel(KXLegionBattleEnd::node(outcome));
 }
 
 void onBattleResult(GameWorld&, NetDataPackage& package) {

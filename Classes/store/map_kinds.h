@@ -16,9 +16,21 @@ inline constexpr u8 kQuiz = 18;
 namespace map_sub_kind {
 inline constexpr u32 kPlainDungeon = 0;
 inline constexpr u32 kUncharted = 1;  // the world map doesn't open there
-inline constexpr u32 kCengJin = 3;
-inline constexpr u32 kTower = 100;
+inline constexpr u32 kCengJin = 3;    // has no time limit
+inline constexpr u32 kTower = 100;    // a floor of either tower
 inline constexpr u32 kWarGodTower = 102;
 inline constexpr u32 kBigWorld = 103;
 inline constexpr u32 kArena = 104;  // of the big world: two teams
 }  // namespace map_sub_kind
+
+/// Values of UserData::mapInstance: which dungeon it is.
+namespace map_instance {
+inline constexpr u32 kFirstDungeon = 107;  // a finger shows what to do there
+// The secret realms of the war-god tower: its guarded floors, and where two players fight their match.
+inline constexpr u32 kGuardedRealm = 601;
+inline constexpr u32 kMatchRealm = 602;
+
+[[nodiscard]] constexpr bool isSecretRealm(u32 instance) {
+    return instance == kGuardedRealm || instance == kMatchRealm;
+}
+}  // namespace map_instance

@@ -2,6 +2,7 @@
 
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/common/tower_rules.h"
@@ -107,7 +108,7 @@ void LingLongCountDown::beginFight() {
     ticks_.stop();
     EffectCartoon::announce(Cartoon::BattleBegins, EffectCartoon::kCentre);
     shakeCamera(kHardShake);
-    KXSenderHandler::noticeEventDone(floor_ +
-                                     (store().mapInstance == towers::kGuardedRealm ? kInGuardedRealm : kElsewhere));
+    KXSenderHandler::noticeEventDone(
+        floor_ + (store().mapInstance == map_instance::kGuardedRealm ? kInGuardedRealm : kElsewhere));
     removeFromParent();
 }

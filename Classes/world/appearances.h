@@ -64,7 +64,7 @@ struct PlayerInfo {
 };
 
 /// How units look: `world.part<Appearances>()`. The server describes each once a map, before the first unit that looks
-/// so comes into view. Records stay where they are until clear().
+/// so comes into view. Records stay where they are until removeAllInfo().
 class Appearances {
   public:
     // The first description of a template holds. A message that is cut short adds nothing.
@@ -73,7 +73,7 @@ class Appearances {
     // A later one replaces what it names.
     void addPlayerInfo(NetDataPackage& package);
     void addRobotInfo(NetDataPackage& package);
-    void clear() { *this = {}; }
+    void removeAllInfo() { *this = {}; }
 
     std::unordered_map<u32, NpcInfo> npcs;          // by template
     std::unordered_map<u32, MonsterInfo> monsters;  // by template

@@ -17,7 +17,7 @@
 
 namespace {
 
-enum ExitInstance : u32 { kGuidedDungeon = 107, kSecondDungeon = 109, kPracticeDungeon = 50, kSecretFloors = 601 };
+enum ExitInstance : u32 { kSecondDungeon = 109, kPracticeDungeon = 50 };
 
 /// The gates of a tower are told apart by their column.
 struct ExitCaption {
@@ -37,7 +37,7 @@ std::string captionAt(int tileX, std::span<const ExitCaption> exits, std::string
 std::string exitCaption(int tileX) {
     if (store().mapSubKind != map_sub_kind::kTower) return kDungeonExit.str();
     const std::string caption = captionAt(tileX, kTowerExits, "");
-    return store().mapInstance == kSecretFloors ? captionAt(tileX, kSecretExits, caption) : caption;
+    return store().mapInstance == map_instance::kGuardedRealm ? captionAt(tileX, kSecretExits, caption) : caption;
 }
 
 engine::Node* addExitFinger(KXNode& gate) {
@@ -49,7 +49,7 @@ engine::Node* addExitFinger(KXNode& gate) {
 
 void guideToExit(KXNode& gate) {
     const u32 dungeon = store().mapInstance;
-    if (dungeon == kGuidedDungeon) {
+    if (dungeon == map_instance::kFirstDungeon) {
         addExitFinger(gate);
         gate.setVisible(false);  // until nothing is left to gather
         if (MainUI* const hud = MainUI::getInstance()) hud->RemoveAllUnderCitGuide();

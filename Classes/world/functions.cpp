@@ -4,6 +4,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
@@ -65,14 +66,16 @@ void openFriendFunction(int menuType, int listKind, bool closeCurrent) {
 }
 
 void goToTower(const char* opener) {
-    if (store().mapSubKind == 100) return warn(store().mapInstance == 601 ? kNotFromSecretRealm : kNotFromThisTower);
-    if (store().mapInstance == 602) return warn(kNotFromSecretRealm);
+    if (store().mapSubKind == map_sub_kind::kTower)
+        return warn(store().mapInstance == map_instance::kGuardedRealm ? kNotFromSecretRealm : kNotFromThisTower);
+    if (store().mapInstance == map_instance::kMatchRealm) return warn(kNotFromSecretRealm);
     openPanel(opener, {}, /*closeCurrent=*/true);
 }
 
 void goToEquipGrowth(int place) {
-    const int tab = place - 131;
-    openUnlessOpen("KXEquipEnhance", {tab >= 0 && tab <= 2 ? tab : 3}, /*closeCurrent=*/true);
+    constexpr int kFirstTab = 131, kLastTab = 133, kNoTab = 3;
+    openUnlessOpen("KXEquipEnhance", {place >= kFirstTab && place <= kLastTab ? place - kFirstTab : kNoTab},
+                   /*closeCurrent=*/true);
 }
 
 void goToFunction(int id, int place) {
@@ -151,5 +154,6 @@ void GameWorld::openFunc(int funcId) {
 void GameWorld::openUnlockWeapon() { openPanel("WeaponUnLockUI"); }
 
 void GameWorld::autoRunMission() {
-    if (getEventFlag() <= 0 && store().mapSubKind != 100 && store().heroBusyState == 0) hudTracker::runFirstMisstion();
+    if (getEventFlag() <= 0 && store().mapSubKind != map_sub_kind::kTower && store().heroBusyState == 0)
+        hudTracker::runFirstMisstion();
 }

@@ -15,6 +15,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -41,8 +42,6 @@ constexpr int kBattleStanceSeconds = 3;
 constexpr int kTouchUnitLayer = 5;
 constexpr float kOpeningScale = 0.45f;
 constexpr s16 kChannelWithAccountInfo = 57;
-constexpr u32 kBigWorldSubKind = 103;
-constexpr u32 kArenaSubKind = 104;
 constexpr u16 kWorldBuiltRequest = 0x3417;
 constexpr u32 kTeamInvitationCode = 0xD0A3;
 
@@ -86,12 +85,12 @@ void restoreTeamInvitation() {
 
 void enterBattlefield() {
     const u32 kind = store().mapSubKind;
-    if (kind != kBigWorldSubKind && kind != kArenaSubKind) return;
-    if (kind == kBigWorldSubKind && store().getMoBaInfo("bigworld") == "0") {
+    if (kind != map_sub_kind::kBigWorld && kind != map_sub_kind::kArena) return;
+    if (kind == map_sub_kind::kBigWorld && store().getMoBaInfo("bigworld") == "0") {
         openPanel("BigWorldAndMoBaHelpUI", {0});
         store().setMoBaInfo("bigworld", "1");
     }
-    const char* const teams = kind == kBigWorldSubKind ? "BIGTEAM" : "MOBATEAM";
+    const char* const teams = kind == map_sub_kind::kBigWorld ? "BIGTEAM" : "MOBATEAM";
     if (KXUtilExt::getInstance()->getStringByConfig("willback", teams, "use", "false") == "false")
         KXSenderHandler::quitTeam();
 }
@@ -202,7 +201,7 @@ void GameWorld::onExit() {
     YQEventManager::getEventManager()->leaveWorld(this);
     forgetAllUnits();
     Layer::onExit();
-    part<Appearances>().clear();
+    part<Appearances>().removeAllInfo();
     GameSoundSystem::getInstance()->stopAllEffects();
 }
 

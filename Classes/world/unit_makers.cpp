@@ -4,6 +4,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/npc.h"
@@ -26,8 +27,6 @@ namespace {
 
 constexpr int kEnemyTouchPriority = -10;
 constexpr int kFriendTouchPriority = -6;
-constexpr u32 kBossBattlefield = 103;  // a sub-kind of maps
-constexpr u32 kFirstDungeon = 107;     // an instance: a finger shows what to gather there
 constexpr float kMonsterSheetLevel = 80;
 
 struct GatherHint {
@@ -169,7 +168,7 @@ Monster* monsterAdd(GameWorld& world, const UnitHead& head, const MonsterBody& b
     monster->setType(body.type);
     monster->setIncidence(looks->modelId);
     monster->setUnitWType(body.wType);
-    if (store().mapSubKind == kBossBattlefield) worldHooks::showBigWorldWinner(monster);
+    if (store().mapSubKind == map_sub_kind::kBigWorld) worldHooks::showBigWorldWinner(monster);
     if (body.alwaysShowName) monster->setShowName(true);
     putOnMap(world, *monster);
     if (body.dead) monster->toDeath(nullptr);
@@ -266,6 +265,6 @@ InteractMetiral* materialAdd(GameWorld& world, const UnitHead& head, const Mater
     if (body.kind == InteractMetiral::kLocking) material->setAction(0);
     if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->setMetiral(material);
     material->setShowName(true);
-    if (store().mapInstance == kFirstDungeon) pointAtFirstMaterial(world, *material);
+    if (store().mapInstance == map_instance::kFirstDungeon) pointAtFirstMaterial(world, *material);
     return material;
 }

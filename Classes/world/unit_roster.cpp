@@ -26,7 +26,7 @@ typename Index::mapped_type findInIndex(const Index& index, typename Index::key_
 UnitRoster::UnitRoster() = default;
 UnitRoster::~UnitRoster() = default;
 
-void UnitRoster::add(Unit* unit) {
+void UnitRoster::addToAllSprite(Unit* unit) {
     Player* const player = EntityId::isPlayer(unit->getUnitId()) ? dynamic_cast<Player*>(unit) : nullptr;
     const Keys keys{unit->getUnitId(), player ? player->getRoleId() : 0};
     if (!keys_.emplace(unit, keys).second) return;

@@ -20,7 +20,7 @@ class UnitRoster {
 
     [[nodiscard]] const Units& units() const { return units_; }
     /// Behind all that are as near. A unit is listed once.
-    void add(Unit* unit);
+    void addToAllSprite(Unit* unit);
     void remove(Unit* unit);
     [[nodiscard]] bool has(const Unit* unit) const { return keys_.contains(unit); }
     // Null for none.

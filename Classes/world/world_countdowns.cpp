@@ -2,19 +2,20 @@
 
 #include <algorithm>
 
-#include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_gates.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/base/clock.h"
@@ -41,8 +42,6 @@ constexpr std::uint32_t kCountdownRed = opaqueArgb(kWarningRed);
 constexpr float kWarningSeconds = 30;
 constexpr float kPresenceSeconds = 90;
 constexpr u8 kLastFloorGate = 5;
-constexpr u32 kTowerMap = 100;
-constexpr u32 kBattlefieldMap = 103;
 
 std::int64_t countdownNow() { return engine::clock::steadyMilliseconds() / 1000; }
 
@@ -55,6 +54,12 @@ void takeOff(engine::Ref<Nodes>&... nodes) {
 engine::Point countdownPlace(float height) {
     const engine::Rect screen = MainUI::screen();
     return {screen.minX() + screen.size.width / 2, screen.minY() + height};
+}
+
+/// How far the digits stand to the right of their usual place on the HUD's way out.
+float digitsShift() {
+    if (store().mapSubKind == map_sub_kind::kTower || store().mapInstance == map_instance::kMatchRealm) return -10;
+    return store().mapSubKind == map_sub_kind::kBigWorld ? -40 : 0;
 }
 
 float countdownScreenHeight() { return MainUI::screen().size.height; }
@@ -75,27 +80,27 @@ bool WorldCountdowns::Countdown::tick() {
 
 WorldCountdowns::WorldCountdowns(GameWorld& world) : world_(world) {}
 
-WorldCountdowns::~WorldCountdowns() { takeOff(digits_, clockIcon_); }
+WorldCountdowns::~WorldCountdowns() { takeOff(leftTimeAtlas_, leftTimeIcon_); }
 
-void WorldCountdowns::startDungeonLimit(float seconds) { limit_.start(seconds); }
-void WorldCountdowns::startDungeonLeftTime(float seconds) { leftTime_.start(seconds); }
+void WorldCountdowns::startDungeonLimit(float seconds) { dungeonLimitLeftTime_.start(seconds); }
+void WorldCountdowns::startDungeonLeftTime(float seconds) { dungeonLeftTime_.start(seconds); }
 
 void WorldCountdowns::updateLeftTime(float dt) {
     checkPresence(dt);
     if (!tickDungeon()) return;
     showWarning();
-    if (towerLost_ && digits_) {
-        digits_->setString("");
-        if (clockIcon_) clockIcon_->setVisible(false);
+    if (towerLost_ && leftTimeAtlas_) {
+        leftTimeAtlas_->setString("");
+        if (leftTimeIcon_) leftTimeIcon_->setVisible(false);
     }
     tickNextTeleport();
 }
 
 void WorldCountdowns::checkPresence(float dt) {
-    static float sinceLastCheck = 0;  // goes on from map to map
-    sinceLastCheck += dt;
-    if (sinceLastCheck <= kPresenceSeconds) return;
-    sinceLastCheck = 0;
+    static float dungeonCheckTime = 0;  // goes on from map to map
+    dungeonCheckTime += dt;
+    if (dungeonCheckTime <= kPresenceSeconds) return;
+    dungeonCheckTime = 0;
     if (store().isInDungeon()) KXSenderHandler::isinDungeon();
 }
 
@@ -111,18 +116,18 @@ engine::Label* WorldCountdowns::addLine(const std::string& text, std::uint32_t c
 
 /// False when a countdown has just ended.
 bool WorldCountdowns::tickDungeon() {
-    const bool first = limit_.runs();
-    Countdown& shown = first ? limit_ : leftTime_;
+    const bool first = dungeonLimitLeftTime_.runs();
+    Countdown& shown = first ? dungeonLimitLeftTime_ : dungeonLeftTime_;
     if (!shown.runs()) return true;
     if (!shown.tick()) {
-        takeOff(digits_, clockIcon_, warning_, warningNumber_);
-        warnedSeconds_ = 0;
+        takeOff(leftTimeAtlas_, leftTimeIcon_, warnLabel_, warnNumLabel_);
+        lastWarnNumber_ = 0;
         return false;
     }
-    if (!digits_ || !digits_->getParent()) addDigits();
-    if (!digits_) return true;
-    digits_->setString(numTimeToString(saturated<int>(shown.left), false));
-    digits_->setVisible(!first || world_.showText);
+    if (!leftTimeAtlas_ || !leftTimeAtlas_->getParent()) addDigits();
+    if (!leftTimeAtlas_) return true;
+    leftTimeAtlas_->setString(numTimeToString(saturated<int>(shown.left), false));
+    leftTimeAtlas_->setVisible(!first || world_.showText);
     return true;
 }
 
@@ -131,48 +136,47 @@ void WorldCountdowns::addDigits() {
     ImageButton* const wayOut = hud ? hud->getQuitDungeonBtn() : nullptr;
     if (!wayOut) return;
     const auto [width, height] = hud->getFuncBtnSize();
-    const float shift = store().mapSubKind == kTowerMap || store().mapInstance == 602 ? -10
-                        : store().mapSubKind == kBattlefieldMap                       ? -40
-                                                                                      : 0;
-    clockIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png", false);
-    const float iconWidth = clockIcon_ ? clockIcon_->getContentSize().width : 0;
+    const float shift = digitsShift();
+    leftTimeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png", false);
+    const float iconWidth = leftTimeIcon_ ? leftTimeIcon_->getContentSize().width : 0;
 
-    digits_ = engine::DigitLabel::create(numTimeToString(0, false),
-                                         "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
-    digits_->setScaleY(-1);
-    digits_->setAnchorPoint({0.5f, 1});
-    digits_->setPosition({width / 2 - iconWidth / 2 + shift, height + 1});
-    wayOut->addChild(digits_.get());
-    if (!clockIcon_) return;
-    clockIcon_->setScaleX(0.9f);
-    clockIcon_->setScaleY(-0.9f);
-    clockIcon_->setAnchorPoint({0.5f, 1});
-    clockIcon_->setPosition({(width + digits_->getContentSize().width) / 2 + shift, height});
-    wayOut->addChild(clockIcon_.get());
+    leftTimeAtlas_ = engine::DigitLabel::create(numTimeToString(0, false),
+                                                "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
+    leftTimeAtlas_->setScaleY(-1);
+    leftTimeAtlas_->setAnchorPoint({0.5f, 1});
+    leftTimeAtlas_->setPosition({width / 2 - iconWidth / 2 + shift, height + 1});
+    wayOut->addChild(leftTimeAtlas_.get());
+    if (!leftTimeIcon_) return;
+    leftTimeIcon_->setScaleX(0.9f);
+    leftTimeIcon_->setScaleY(-0.9f);
+    leftTimeIcon_->setAnchorPoint({0.5f, 1});
+    leftTimeIcon_->setPosition({(width + leftTimeAtlas_->getContentSize().width) / 2 + shift, height});
+    wayOut->addChild(leftTimeIcon_.get());
 }
 
 void WorldCountdowns::showWarning() {
-    if (store().mapSubKind == kTowerMap || store().mapInstance == 601 || store().mapInstance == 602) return;
+    if (store().mapSubKind == map_sub_kind::kTower || map_instance::isSecretRealm(store().mapInstance)) return;
     const auto left = [](const Countdown& countdown) {
         return countdown.runs() ? countdown.left : kWarningSeconds + 1;
     };
-    const float least = std::min(left(limit_), left(leftTime_));
-    if (least > kWarningSeconds) return takeOff(warning_, warningNumber_);
+    const float least = std::min(left(dungeonLimitLeftTime_), left(dungeonLeftTime_));
+    if (least > kWarningSeconds) return takeOff(warnLabel_, warnNumLabel_);
 
-    if (!warning_) {
+    if (!warnLabel_) {
         const engine::Point place = countdownPlace(countdownScreenHeight() - 160);
-        warning_ = addLine(kTimeRunsOut.str(), kCountdownGold, place);
-        warningNumber_ = addLine("", kCountdownRed, place + engine::Point{0.35f * warning_->getContentSize().width, 0});
+        warnLabel_ = addLine(kTimeRunsOut.str(), kCountdownGold, place);
+        warnNumLabel_ =
+            addLine("", kCountdownRed, place + engine::Point{0.35f * warnLabel_->getContentSize().width, 0});
     }
     const int seconds = static_cast<int>(least);
-    if (seconds != std::exchange(warnedSeconds_, seconds))
-        warningNumber_->runAction(
+    if (seconds != std::exchange(lastWarnNumber_, seconds))
+        warnNumLabel_->runAction(
             engine::sequence({engine::scaleTo(0.2f, 1.6f), engine::delay(0.3f), engine::scaleTo(0.3f, 1)}));
-    warningNumber_->setString(std::to_string(seconds));
+    warnNumLabel_->setString(std::to_string(seconds));
 
-    const bool placeIsFree = !doorLine_ && world_.part<WorldGates>().m_dNextTeleportLeftTime <= 0;
-    warning_->setVisible(placeIsFree);
-    warningNumber_->setVisible(placeIsFree);
+    const bool placeIsFree = !doorOpenLabel_ && world_.part<WorldGates>().m_dNextTeleportLeftTime <= 0;
+    warnLabel_->setVisible(placeIsFree);
+    warnNumLabel_->setVisible(placeIsFree);
 }
 
 // ---- The gate to the next floor ----
@@ -183,10 +187,10 @@ void WorldCountdowns::tickNextTeleport() {
     if (gate.left > 0) gate.tick();
     gates.m_dNextTeleportLeftTime = gate.left;
     gates.m_lNextTeleportTick = gate.stamp;
-    if (gate.left <= 0) return takeOff(gateLine_, gateHint_);
+    if (gate.left <= 0) return takeOff(nextTeleportTimeLabel_, gateHint_);
 
     const std::string time = numTimeToString(saturated<int>(gate.left), false);
-    if (store().mapSubKind != kTowerMap) showGateLines(time);
+    if (store().mapSubKind != map_sub_kind::kTower) showGateLines(time);
     if (!gates.m_pNextTeleportLabel) return;
     gates.m_pNextTeleportLabel->setColor({245, 220, 7});
     gates.m_pNextTeleportLabel->setString(kGateLabelText(time));
@@ -194,50 +198,50 @@ void WorldCountdowns::tickNextTeleport() {
 
 void WorldCountdowns::showGateLines(const std::string& time) {
     const bool lastFloor = world_.part<WorldGates>().m_cNextTeleportType == kLastFloorGate;
-    if (!gateLine_) {
-        gateLine_ = addLine("", kCountdownGold, {});
+    if (!nextTeleportTimeLabel_) {
+        nextTeleportTimeLabel_ = addLine("", kCountdownGold, {});
         gateHint_ = addLine(kNextFloorHint.str(), kCountdownGold, countdownPlace(countdownScreenHeight() - 130));
     }
-    gateLine_->setPosition(countdownPlace(countdownScreenHeight() * 0.85f + (lastFloor ? 0.0f : 5.0f)));
-    gateLine_->setString((lastFloor ? kLastFloorIn : kNextFloorIn)(time));
+    nextTeleportTimeLabel_->setPosition(countdownPlace(countdownScreenHeight() * 0.85f + (lastFloor ? 0.0f : 5.0f)));
+    nextTeleportTimeLabel_->setString((lastFloor ? kLastFloorIn : kNextFloorIn)(time));
 }
 
 // ---- The door ----
 
 void WorldCountdowns::startDoorOpen(int seconds, int doorKind) {
-    doorSeconds_ = seconds;
-    if (doorLine_ || store().mapSubKind == kTowerMap) return;
+    doorOpenTime_ = seconds;
+    if (doorOpenLabel_ || store().mapSubKind == map_sub_kind::kTower) return;
     doorKind_ = doorKind;
-    doorLine_ = addLine(kDoorOpensIn(seconds), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
+    doorOpenLabel_ = addLine(kDoorOpensIn(seconds), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
     engine::Director::get().scheduler().schedule(this, &WorldCountdowns::UpData_DoorOpenTime, 1, /*paused=*/false);
 }
 
 void WorldCountdowns::stopDoorOpen() {
-    takeOff(doorLine_);
+    takeOff(doorOpenLabel_);
     engine::Director::get().scheduler().unschedule(this, &WorldCountdowns::UpData_DoorOpenTime);
 }
 
 void WorldCountdowns::UpData_DoorOpenTime(float) {
-    if (doorSeconds_ <= 1) return stopDoorOpen();
+    if (doorOpenTime_ <= 1) return stopDoorOpen();
     const bool hasOwnText = doorKind_ >= 1 && doorKind_ <= 4;
-    doorLine_->setString((hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(--doorSeconds_));
+    doorOpenLabel_->setString((hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(--doorOpenTime_));
 }
 
 // ---- The tower ----
 
 void WorldCountdowns::beginLingLongCountDown(int floor) {
-    towerFloor_ = floor;
+    lingLongFloor_ = floor;
     engine::Director::get().scheduler().schedule(this, &WorldCountdowns::showTowerCountDown, 0.5f, /*paused=*/false);
 }
 
 void WorldCountdowns::showTowerCountDown(float dt) {
-    towerDelay_ += dt;
-    if (towerDelay_ <= 1) return;
-    towerDelay_ = 0;
+    lingLongDelay_ += dt;
+    if (lingLongDelay_ <= 1) return;
+    lingLongDelay_ = 0;
     engine::Director::get().scheduler().unschedule(this, &WorldCountdowns::showTowerCountDown);
     MainUI* const hud = MainUI::getInstance();
     engine::Node* const countDown =
-        hud ? makeTowerCountDown(stringToInt(kTowerCountDownSeconds.str()), towerFloor_) : nullptr;
+        hud ? makeTowerCountDown(stringToInt(kTowerCountDownSeconds.str()), lingLongFloor_) : nullptr;
     if (countDown) hud->addChild(countDown, kTowerCountDownZ);
 }
 
@@ -246,17 +250,13 @@ void WorldCountdowns::showTowerCountDown(float dt) {
 void GameWorld::updateLeftTime(float dt) { part<WorldCountdowns>().updateLeftTime(dt); }
 
 bool GameWorld::CheckIsInArea() {
-    constexpr float kTile = 32;
     const GameWorld* const world = running::world();
     if (!store().sitAreaFlag || !world || !world->getUser()) return false;
-    const engine::Point centre{(static_cast<float>(store().sitAreaTileX) + 0.5f) * kTile,
-                               (static_cast<float>(store().sitAreaTileY) + 0.5f) * kTile};
+    const KXPoint centre = tileCentre(static_cast<int>(store().sitAreaTileX), static_cast<int>(store().sitAreaTileY));
     return engine::distance(world->getUser()->getPosition(), centre) <= static_cast<float>(store().sitAreaRadius);
 }
 
 void GameWorld::cancelTheMatch(int textId) {
     KXTopMessage::getInstance()->closeNetWaiting();
-    if (GameScene* const scene = GameScene::getInstance())
-        scene->getPopUpNode()->createPopUpUI("quxiaopipei", "cancel", TextId{35, textId}.str(), this, 1, 0, nullptr,
-                                             nullptr, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+    worldTools::askPlayer(*this, "quxiaopipei", "cancel", TextId{35, textId}.str(), /*priority=*/1);
 }

@@ -63,22 +63,22 @@ class WorldCountdowns : public engine::Object {
     void showTowerCountDown(float dt);
 
     GameWorld& world_;
-    Countdown limit_;
-    Countdown leftTime_;
-    int doorSeconds_ = 0;
+    Countdown dungeonLimitLeftTime_;
+    Countdown dungeonLeftTime_;
+    int doorOpenTime_ = 0;
     int doorKind_ = 0;
-    int towerFloor_ = 0;
-    float towerDelay_ = 0;
-    int warnedSeconds_ = 0;
+    int lingLongFloor_ = 0;
+    float lingLongDelay_ = 0;
+    int lastWarnNumber_ = 0;
     bool towerLost_ = false;
 
     // On the HUD's way out.
-    engine::Ref<engine::DigitLabel> digits_;
-    engine::Ref<engine::Node> clockIcon_;
+    engine::Ref<engine::DigitLabel> leftTimeAtlas_;
+    engine::Ref<engine::Node> leftTimeIcon_;
 
-    engine::Ref<engine::Label> warning_;
-    engine::Ref<engine::Label> warningNumber_;
-    engine::Ref<engine::Label> gateLine_;
+    engine::Ref<engine::Label> warnLabel_;
+    engine::Ref<engine::Label> warnNumLabel_;
+    engine::Ref<engine::Label> nextTeleportTimeLabel_;
     engine::Ref<engine::Label> gateHint_;
-    engine::Ref<engine::Label> doorLine_;
+    engine::Ref<engine::Label> doorOpenLabel_;
 };

@@ -7,6 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
@@ -39,8 +40,6 @@ constexpr TextId kLeaveDungeon{5, 218};
 constexpr TextId kJumpGateX{35, 10};
 constexpr TextId kJumpGateY{35, 11};
 
-constexpr u32 kTowerSubKind = 100;
-constexpr u32 kSecretRealm = 601;
 constexpr int kGatePictureTag = 123;
 constexpr int kGateNameTag = 223;
 constexpr float kGateSignHeight = 200;
@@ -144,9 +143,12 @@ void GameWorld::createDungeonNextTeleport(NetDataPackage* package) {
     package->popU32();
     const u16 tileX = package->popU16();
     const u16 tileY = package->popU16();
+    const u32 seconds = package->popU32();
+    const u8 kind = package->popAnByte();
+    if (package->failed()) return;
     WorldGates& gates = part<WorldGates>();
-    gates.m_dNextTeleportLeftTime = package->popU32();
-    gates.m_cNextTeleportType = package->popAnByte();
+    gates.m_dNextTeleportLeftTime = seconds;
+    gates.m_cNextTeleportType = kind;
     gates.m_lNextTeleportTick = engine::clock::steadyMilliseconds() / 1000;
     gates.addNextTeleport(tileX, tileY);
 }
@@ -222,14 +224,14 @@ void WorldGates::askToLeave(const TextId& question) {
 }
 
 void WorldGates::checkJumpGates() {
-    if (store().mapSubKind != kTowerSubKind || m_vJumpTeleports.empty() || m_vJumpTeleports.size() > 2) return;
+    if (store().mapSubKind != map_sub_kind::kTower || m_vJumpTeleports.empty() || m_vJumpTeleports.size() > 2) return;
     const User& hero = *world_.getUser();
     const auto gate = std::find_if(m_vJumpTeleports.begin(), m_vJumpTeleports.end(),
                                    [&](const auto& each) { return isOnExit(*each, hero.getPosition()); });
     const bool on = gate != m_vJumpTeleports.end();
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
     if (!on) return;
-    if (store().mapInstance == kSecretRealm && JumpToNextFlags::jumpToHigh) {
+    if (store().mapInstance == map_instance::kGuardedRealm && JumpToNextFlags::jumpToHigh) {
         if (!std::exchange(JumpToNextFlags::isExist, true)) openPanel("JumpUI");
         return;
     }

@@ -27,6 +27,12 @@ constexpr u8 kBlackScreenOpacity = 136;
 
 float entranceTuning(const char* key) { return worldTools::tuning("set5", key); }
 
+/// The end of a panel's growing: it hangs on its corner again.
+void getTaskScaleActionCalback(engine::Node* panel) {
+    panel->setPosition(panel->getPosition() - panel->getAnchorPointInPoints());
+    panel->setAnchorPoint({0, 0});
+}
+
 /// Seconds that the delayed actions have waited.
 struct DelayedActions {
     float death = 0;
@@ -66,13 +72,9 @@ engine::Action* GameWorld::getTaskScaleAction(engine::Node* panel) {
         coloured->setOpacity(static_cast<u8>(static_cast<int>(entranceTuning("v2") * 255)));
     panel->setAnchorPoint({0.5f, 0.5f});
     panel->setPosition(panel->getPosition() + panel->getAnchorPointInPoints());
-    const auto anchorAtCorner = [](engine::Node* node) {
-        node->setPosition(node->getPosition() - node->getAnchorPointInPoints());
-        node->setAnchorPoint({0, 0});
-    };
     const float seconds = entranceTuning("v1");
     return engine::sequence({engine::spawn({engine::scaleTo(seconds, 1), engine::fadeTo(seconds, 255)}),
-                             engine::callWithNode(anchorAtCorner)});
+                             engine::callWithNode(getTaskScaleActionCalback)});
 }
 
 engine::Action* GameWorld::getTaskMoveAction(engine::Node* panel) {

@@ -54,7 +54,7 @@ const GameWorld::Units& GameWorld::getAllSprite() const { return roster_->units(
 void GameWorld::addSp(Unit* unit, bool, bool listed, int layer) {
     if (!unit) return;
     if (listed) {
-        roster_->add(unit);
+        roster_->addToAllSprite(unit);
         GameSoundSystem::getInstance()->addSoundUnit(unit->getUnitId(), unit);
     }
     map_->addSprite(unit, layer);

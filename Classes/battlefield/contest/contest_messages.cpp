@@ -41,7 +41,10 @@ void onContestRecord(GameWorld& world, NetDataPackage& package) {
     CompareInfo record;
     record.read(&package);
     if (package.failed()) return;
-    if (record.state == CompareInfo::kRunning) return showAfterOthers(KXCompareUI::node(std::move(record)));
+    if (record.state == CompareInfo::kRunning) {
+        world.part<WaitingPanels>().showContestResult(nullptr);  // of an earlier contest
+        return showAfterOthers(KXCompareUI::node(std::move(record)));
+    }
     KXCompareIcon::s_bIsCompare = false;
     if (KXCompareUI* const live = KXCompareUI::getInstance()) live->setClosedEvent();
     world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });

@@ -54,7 +54,10 @@ void onEscortPaused(GameWorld&, NetDataPackage& package) {
 void onEscortsLeft(GameWorld&, NetDataPackage& package) { warn(kEscortsLeft(package.popAnByte())); }
 void onEscortNotOpen(GameWorld&, NetDataPackage&) { warn(kEscortIsNotOpen); }
 void onEscortEnded(GameWorld&, NetDataPackage&) { warn(kEscortHasEnded); }
-void onOwnCart(GameWorld&, NetDataPackage& package) { store().setBiaocheId(package.popU64()); }
+void onOwnCart(GameWorld&, NetDataPackage& package) {
+    const u64 cartId = package.popU64();
+    if (!package.failed()) store().setBiaocheId(cartId);
+}
 
 const WorldMessages kEscortMessages{
     {0x6A00, onEscortConfig},        {0x6A10, onEscortState},   {0x6A13, onEscortPaused}, {0x6A14, onEscortsLeft},

@@ -4,6 +4,7 @@
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
@@ -27,11 +28,9 @@ constexpr TextId kReallyGoHome{6, 602};
 
 enum DeathChoice : u8 { kGoHome = 0, kReviveHere = 1, kReviveByAutoFight = 3 };
 enum KillKind : u8 { kKilledInDungeon = 1, kKilledByPlayer = 2 };
-constexpr u32 kTowerSubKind = 100;
-constexpr u32 kArenaSubKind = 104;
 constexpr int kDeathQuestionEvent = 10;
 
-bool isInArena() { return store().mapSubKind == kArenaSubKind; }
+bool isInArena() { return store().mapSubKind == map_sub_kind::kArena; }
 
 void chooseAfterDeath(DeathChoice choice) {
     worldTools::waitForServer();
@@ -40,7 +39,7 @@ void chooseAfterDeath(DeathChoice choice) {
 
 void onHeroDied(GameWorld& world, NetDataPackage& package) {
     if (!running::panels()) return;
-    if (store().mapSubKind == kTowerSubKind) {
+    if (store().mapSubKind == map_sub_kind::kTower) {
         EffectCartoon::announce(Cartoon::Defeat, EffectCartoon::kCentre);
         return world.schedule(&GameWorld::sendDeathNodeAfter3Sec, 1);
     }

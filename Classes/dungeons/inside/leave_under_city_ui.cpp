@@ -3,7 +3,6 @@
 #include "Classes/dungeons/way_out.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
-#include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/panel/openers.h"
 
 namespace {
@@ -14,8 +13,8 @@ const PanelOpener kLeaveOpener{"LeaveUnderCityUI", [](const OpenerArgs&) { retur
 }  // namespace
 
 const char* LeaveUnderCityUI::warningFor(u32 mapSubKind, u32 mapInstance) {
-    if (mapSubKind == map_sub_kind::kTower) return mapInstance == towers::kGuardedRealm ? "wst" : "llt";
-    if (mapInstance == towers::kMatchRealm) return "wst";
+    if (mapSubKind == map_sub_kind::kTower) return mapInstance == map_instance::kGuardedRealm ? "wst" : "llt";
+    if (mapInstance == map_instance::kMatchRealm) return "wst";
     return mapSubKind == map_sub_kind::kBigWorld ? "dsj" : "tishi2";
 }
 

@@ -41,7 +41,7 @@ void onBallot(GameWorld& world, NetDataPackage& package) {
     u32 subject = 0, seconds = 0;
     std::string text;
     readFields(&package, subject, seconds, text);
-    putToVote(world, Which, text, subject, seconds);
+    if (!package.failed()) putToVote(world, Which, text, subject, seconds);
 }
 
 void onEntryVote(GameWorld& world, NetDataPackage& package) {
@@ -52,7 +52,7 @@ void onKickVote(GameWorld& world, NetDataPackage& package) {
     u32 accuser = 0, accused = 0, seconds = 0;
     std::string text;
     readFields(&package, accuser, accused, text, seconds);
-    if (accuser == worldTools::ownRoleId() || accused == worldTools::ownRoleId()) return;
+    if (package.failed() || accuser == worldTools::ownRoleId() || accused == worldTools::ownRoleId()) return;
     putToVote(world, kKickBallot, text, 0, seconds);
 }
 

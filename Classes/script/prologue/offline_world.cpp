@@ -43,8 +43,8 @@ void onOfflineMonsters(GameWorld& world, NetDataPackage& package) {
         u8 direction = 0;
         readFields(&package, unitId, kindId, x, y, direction, value);
         if (package.failed()) return;
-        if (const auto named = std::ranges::find(kinds, kindId, &SingleAttribute::templateId); named != kinds.end())
-            kind = named;
+        const auto named = std::ranges::find(kinds, kindId, &SingleAttribute::templateId);
+        if (named != kinds.end()) kind = named;  // else he is as large as the one before
         SingleMonster* const monster = SingleMonster::initSingleMonster(world);
         if (kind != kinds.end()) monster->setSpriteScale(kind->value17);
         world.addSp(monster, true, /*listed=*/true, Unit::kUnitLayer);

@@ -8,6 +8,7 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/popup_actions.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -19,12 +20,6 @@ void onCardRecharged(GameWorld&, NetDataPackage&) {
     constexpr int kRefreshAccount = 2;
     engine::logInfo("a card has been recharged");
     ThirdSdkMgr::getorsettencentinfo(kRefreshAccount);
-}
-
-void askAboutPurchase(GameWorld& world, const char* okName, const std::string& text, char priority, int event) {
-    GameScene::getInstance()->getPopUpNode()->createPopUpUI(okName, "p_cancel", text, &world, priority, event, nullptr,
-                                                            nullptr, /*blackScreen=*/false, kWarningRed, "",
-                                                            /*finger=*/false);
 }
 
 void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
@@ -41,7 +36,10 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 
     PendingPurchase& pending = world.part<PendingPurchase>();
     pending = {std::move(info), /*open=*/true};
-    if (!pending.info.costLayout) return askAboutPurchase(world, "p_ok", pending.info.text, 0, kPurchaseEvent);
+    if (!pending.info.costLayout) {
+        worldTools::askPlayer(world, "p_ok", "p_cancel", pending.info.text, 0, kPurchaseEvent);
+        return;
+    }
     GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI("p_ok", "p_cancel", &pending.info, &world, 0,
                                                                    kPurchaseEvent, nullptr, nullptr,
                                                                    /*blackScreen=*/false, kWarningRed);
@@ -49,7 +47,8 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
-    askAboutPurchase(world, "p_two_ok", package.popString(), kSecondQuestionPriority, 0);
+    const std::string question = package.popString();
+    if (!package.failed()) worldTools::askPlayer(world, "p_two_ok", "p_cancel", question, kSecondQuestionPriority);
 }
 
 const WorldMessages kRechargeMessages{

@@ -1,5 +1,6 @@
 #include "Classes/towers/common/tower_rules.h"
 
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "kxtek/base/strings.h"
@@ -16,7 +17,7 @@ constexpr TextId kNotInDungeon{35, 58};
 
 int Number::operator()() const { return stringToInt(text.str()); }
 
-bool isInSecretRealm() { return store().mapInstance == kGuardedRealm || store().mapInstance == kMatchRealm; }
+bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 bool heroIsBusy() {
     const u32 state = store().heroBusyState;

@@ -9,10 +9,6 @@ namespace towers {
 /// As the server counts them.
 enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
 
-// The maps of the war-god tower, as UserData::mapInstance names them.
-constexpr u32 kGuardedRealm = 601;
-constexpr u32 kMatchRealm = 602;
-
 constexpr u16 kServerWarning = 0x4302;  // a text; it also stands for a refused entry
 
 /// A text that holds a number of the rules.

@@ -6,6 +6,7 @@
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/hero/user.h"
@@ -34,7 +35,7 @@ constexpr TextId kModeIsFixedInArena{1, 2058};
 constexpr TextId kModeIsFixedInGuildBattle{24, 224};
 constexpr TextId kCampExplained{6, 510};
 
-enum PkMapKind : u32 { kGuildBattleMap = 101, kBigWorldMap = 103, kArenaMap = 104 };
+constexpr u32 kGuildBattleMap = 101;  // a sub-kind
 constexpr int kFirstPkLevel = 20;
 
 /// The last mode that the server has agreed to, while it is asked for another.
@@ -51,8 +52,9 @@ std::optional<TextId> refusalOfList(int mode) {
     const UserData& player = store();
     const User* const hero = running::hero();
     if (mode == kFreeForAll) return {};
-    if (player.mapSubKind == kBigWorldMap) return mode == kPeace ? kPeaceIsFixedInBattle : kModeIsFixedInBattle;
-    if (mode == kCamp && player.mapSubKind == kArenaMap) return kModeIsFixedInArena;
+    if (player.mapSubKind == map_sub_kind::kBigWorld)
+        return mode == kPeace ? kPeaceIsFixedInBattle : kModeIsFixedInBattle;
+    if (mode == kCamp && player.mapSubKind == map_sub_kind::kArena) return kModeIsFixedInArena;
     if (mode == kGuildAndTeam && player.mapSubKind == kGuildBattleMap) return kModeIsFixedInGuildBattle;
     if (mode != kPeace) return {};
     if (!player.mapPkAllowed) return worldTools::isDungeonMap() ? kNoPkInThisDungeon : kNoPkOnThisMap;
@@ -90,9 +92,11 @@ PkSelector::PkSelector(Widget ui) : ui_(ui) {
 
 void PkSelector::enterMap() {
     UserData& player = store();
-    if (player.mapSubKind == kBigWorldMap || player.mapSubKind == kArenaMap) {
-        player.pkModeChanged = player.mapSubKind == kBigWorldMap;
-        player.pkModeRaw = player.mapSubKind == kArenaMap ? kCamp : player.mapPkAllowed ? kGuildAndTeam : kPeace;
+    if (player.mapSubKind == map_sub_kind::kBigWorld || player.mapSubKind == map_sub_kind::kArena) {
+        player.pkModeChanged = player.mapSubKind == map_sub_kind::kBigWorld;
+        player.pkModeRaw = player.mapSubKind == map_sub_kind::kArena ? kCamp
+                           : player.mapPkAllowed                     ? kGuildAndTeam
+                                                                     : kPeace;
     }
     const int mode = storedPkMode();
     if (worldTools::isDungeonMap() || player.mapPkAllowed) {
