@@ -48,12 +48,12 @@ namespace {
 const SceneOfState kLogin(GAMESTATE_LOGIN, &N_LoginScene::scene);
 
 enum SceneCode : u16 {
-    kEnterReply = 0x2007,
-    kGatewayNotice = 0x202B,
-    kGatewayReply = 0x202D,
-    kRoleData = 0x2101,
+    KXDATA_RP_ENTERGAME = 0x2007,
+    KXDATA_NT_CHANGEGATEWAY = 0x202B,
+    KXDATA_RP_CHANGECHECKKEY = 0x202D,
+    KXDATA_RP_SENDFILE = 0x2101,
     kMeditationData = 0x4600,
-    kMapNotice = 0x9001,
+    KXDATA_RP_ENTERMAP = 0x9001,
 };
 enum EnterResult { kEntered = 0, kNameNotFree = 4 };
 enum SceneOrder { kTopMessageOrder = 20, kSceneBoxOrder = 200 };
@@ -312,7 +312,7 @@ void N_LoginScene::enterGame() {
     if (preview_ && preCreateData_.previewOn) preview_->setVisible(true);
     const PublicConst& build = *PublicConst::getInstance();
     KXSenderHandler::enterGame(date_.account, date_.lineId, build.getPlatform(), build.getCocode());
-    getTopMessage()->setNetWaiting(this, kNetSeconds, kEnterReply, false);
+    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERGAME, false);
 }
 
 // ---- Messages ----
@@ -320,19 +320,19 @@ void N_LoginScene::enterGame() {
 void N_LoginScene::processPacket(NetDataPackage* packet) {
     engine::logInfo("loginscene receive %x %d", packet->getType(), packet->getResult());
     switch (packet->getType()) {
-        case kEnterReply:
+        case KXDATA_RP_ENTERGAME:
             closeTopMessage();
             return packet->getResult() == kEntered ? onGameEntered(packet) : onEnterRefused(packet);
-        case kGatewayNotice:
+        case KXDATA_NT_CHANGEGATEWAY:
             return changeGateway(packet);
-        case kGatewayReply:
+        case KXDATA_RP_CHANGECHECKKEY:
             return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
-        case kRoleData:
+        case KXDATA_RP_SENDFILE:
             MainController::userData->setisFirst(false);
             return MainController::userData->fileProcess(packet);
         case kMeditationData:
             return MainController::userData->dazuoSave(packet);
-        case kMapNotice:
+        case KXDATA_RP_ENTERMAP:
             return enterMap(packet);
         default:
             return;
@@ -348,7 +348,7 @@ void N_LoginScene::onGameEntered(NetDataPackage* reply) {
     date_.roleId = MainController::loginData->roleId;
     saveLoginDateTOMainControllerLoginDate();
     saveLoginDataInFile();
-    getTopMessage()->setNetWaiting(this, kNetSeconds, kMapNotice, false);
+    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERMAP, false);
 }
 
 void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
@@ -365,6 +365,7 @@ void N_LoginScene::changeGateway(NetDataPackage* notice) {
     const std::string host = notice->popString();
     const u16 port = notice->popU16();
     const std::string key = notice->popString();
+    if (notice->failed()) return;
     const LoginData& login = *MainController::loginData;
     SocketController::reConnect(host, port, login.connectionKey);
     KXSenderHandler::testChangeGateWay(key, login.uid);
@@ -419,7 +420,8 @@ void N_LoginScene::overTimeResult() {
         text = closeText(SocketController::getCloseResult());
         setUpdating(false);  // until the player has read it
     }
-    if (KXTopMessage::msgId == kEnterReply || KXTopMessage::msgId == kMapNotice) text = TextParse::getString(6, 68);
+    if (KXTopMessage::msgId == KXDATA_RP_ENTERGAME || KXTopMessage::msgId == KXDATA_RP_ENTERMAP)
+        text = TextParse::getString(6, 68);
     if (text.empty()) return;
     setN_layersIsVisit(false);
     showLoginMessage(boxes_.get(), this, kTimeoutBox, text);

@@ -66,6 +66,11 @@ TEST_F(DungeonTest, NobodyVotesOnHisOwnKick) {
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
+TEST_F(DungeonTest, VoteThatIsCutShortAsksNothing) {
+    tell(0x430F, "4=8 4=9 s=Kick?");
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
 TEST_F(DungeonTest, ChoiceOfASeatOutlastsANoticeAndTakesItsFlagAlong) {
     tell(0x43A7, "4=1 s=Ann 4=5 4=2 4=60 4=2 s=Bo 4=5 4=3 4=50");
     tell(0x43A6, "4=5 s=Cy 4=1");
