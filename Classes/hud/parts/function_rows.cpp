@@ -46,7 +46,6 @@ constexpr float kRowSlideSeconds = 0.25f;
 constexpr int kBattlefieldScorePoint = 602;
 
 constexpr u32 kTowerKind = 100;
-constexpr u32 kBigWorldKind = 103;
 constexpr u32 kArenaKind = 104;
 constexpr u32 kDungeonWithoutExit = 107;
 constexpr u32 kSecretRealm = 602;
@@ -54,7 +53,7 @@ constexpr int kLastGuidedLevel = 20;
 
 /// Of the hatred's panel; none anywhere but in the big world.
 std::optional<float> hatredHeight() {
-    return store().mapSubKind == kBigWorldKind ? hudGuests::hatredPanelHeight() : std::nullopt;
+    return store().mapSubKind == map_sub_kind::kBigWorld ? hudGuests::hatredPanelHeight() : std::nullopt;
 }
 
 void slideBy(engine::Node* node, const engine::Point& offset) {
@@ -132,7 +131,7 @@ void FunctionRows::updateWeaponUnlockState() {
 void FunctionRows::createDungeonRank() {
     const u32 kind = store().mapSubKind;
     if (store().mapInstance == kDungeonWithoutExit || store().mapInstance == kSecretRealm) return;
-    if (kind == kTowerKind || kind == kBigWorldKind || kind == kArenaKind) return;
+    if (kind == kTowerKind || kind == map_sub_kind::kBigWorld || kind == kArenaKind) return;
     setFunctionBtnVisible(add(kDungeonRank), true);
     if (hudGuests::hasDungeonRank()) return;
     store().dungeonRankDataReset();
@@ -150,7 +149,7 @@ void FunctionRows::createTempBag() {
     store().tempBagNew = true;
     if (TeamTaskTipUI* const tracker = hud_.getTaskAndTeamPanel()) tracker->setTeamVisible(false);
     if (UIEditTouchListener* const map = hud_.getSmallMap()) map->onTouchInUE("btn", nullptr);
-    if (store().mapSubKind == kBigWorldKind) return createBigWorldButtons();
+    if (store().mapSubKind == map_sub_kind::kBigWorld) return createBigWorldButtons();
     if (!store().isInDungeon()) return;
     setFunctionBtnVisible(add(kTempBag), true);
     RedPoints::createRedPoint(kBagFunction, buttons_[kTempBag], 0, 0);

@@ -4,6 +4,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/gps_config.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -29,16 +30,15 @@ u32 offlineContact(const std::string& name) {
     return 0;
 }
 
-constexpr u32 kBigWorldBattlefield = 103;
 constexpr u32 kBigWorldArena = 104;
 
 }  // namespace
 
 bool sender::mayFormTeamsHere() {
     const u32 kind = MainController::userData ? MainController::userData->mapSubKind : 0;
-    const char* const section = kind == kBigWorldBattlefield ? "BIGTEAM"
-                                : kind == kBigWorldArena     ? "MOBATEAM"
-                                                             : nullptr;
+    const char* const section = kind == map_sub_kind::kBigWorld ? "BIGTEAM"
+                                : kind == kBigWorldArena        ? "MOBATEAM"
+                                                                : nullptr;
     return !section || KXUtilExt::getInstance()->getStringByConfig("willback", section, "use", "false") != "false";
 }
 
@@ -212,7 +212,7 @@ void KXSenderHandler::auctionGoodsDetail(u64 itemId) { send(0xD077, itemId); }
 // Team members
 bool sender::checkTeamsHere() {
     if (mayFormTeamsHere()) return true;
-    warn(7, MainController::userData->mapSubKind == kBigWorldBattlefield ? 324 : 325);
+    warn(7, MainController::userData->mapSubKind == map_sub_kind::kBigWorld ? 324 : 325);
     return false;
 }
 void KXSenderHandler::inviteTeam(s32 roleId) {
