@@ -10,6 +10,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -45,8 +46,6 @@ constexpr float kRowSpacing = 20;
 constexpr float kRowSlideSeconds = 0.25f;
 constexpr int kBattlefieldScorePoint = 602;
 
-constexpr u32 kTowerKind = 100;
-constexpr u32 kArenaKind = 104;
 constexpr u32 kDungeonWithoutExit = 107;
 constexpr u32 kSecretRealm = 602;
 constexpr int kLastGuidedLevel = 20;
@@ -131,7 +130,7 @@ void FunctionRows::updateWeaponUnlockState() {
 void FunctionRows::createDungeonRank() {
     const u32 kind = store().mapSubKind;
     if (store().mapInstance == kDungeonWithoutExit || store().mapInstance == kSecretRealm) return;
-    if (kind == kTowerKind || kind == map_sub_kind::kBigWorld || kind == kArenaKind) return;
+    if (kind == map_sub_kind::kTower || kind == map_sub_kind::kBigWorld || kind == map_sub_kind::kArena) return;
     setFunctionBtnVisible(add(kDungeonRank), true);
     if (hudGuests::hasDungeonRank()) return;
     store().dungeonRankDataReset();
