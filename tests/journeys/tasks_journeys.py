@@ -116,7 +116,7 @@ def a_download_asks_without_wifi_and_is_counted():
     tolerate("transfer"); step("mobile_data")
     open_panel("TaskUI"); see("Load it in the background?"); equal(step("download_state")["runs"], False); picture("question")
     press_text("OK"); see(re.compile("couldn't be loaded")); gone("xunlu")
-    equal(read("wenjian"), f"1/{len(updates.later)}"); see("0M/2M"); picture("counters")
+    equal(read("wenjian"), f"1/{len(updates.later)}"); assert sees("0M/2M")  # below the box
     press_text("OK"); packs_are_there()
     press("wancheng"); sent("handInTask", MAPS.id)
 
