@@ -2,13 +2,13 @@
 
 #include <utility>
 
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 
 void TaskFinger::offer() {
     constexpr int kLastGuidedLevel = 20;
-    constexpr u8 kDungeonMap = 1;
-    offered_ = store().mapKind != kDungeonMap && store().level <= kLastGuidedLevel;
+    offered_ = store().mapKind != map_kind::kDungeon && store().level <= kLastGuidedLevel;
 }
 
 void TaskFinger::pointAt(Widget button) {
