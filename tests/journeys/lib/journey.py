@@ -125,7 +125,7 @@ def _await(finder, wanted, row=None, inside=None, nth=None, within=PATIENCE):
         nonlocal under_widgets
         spots = _find(finder, wanted, row, inside)
         if nth is not None:
-            spots = sorted(spots, key=lambda spot: (spot.box[1], spot.box[0]))[nth:nth + 1]
+            spots = sorted(spots, key=lambda spot: (spot.box[1], spot.box[0]))[nth:][:1]
         visible = next((spot for spot in spots if not (spot.is_text and _is_hidden(spot))), None)
         under_widgets = spots and not visible
         return visible
