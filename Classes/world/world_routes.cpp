@@ -28,6 +28,17 @@ constexpr int kChosenEnemy = 20 * kTileSize;
 constexpr int kChosenFriend = 12 * kTileSize;
 constexpr int kAnyEnemyKind = 2;
 
+/// An answer doesn't name its request, but they come in order.
+struct RouteRequests {
+    int unanswered = 0;
+
+    /// False when the hero has been sent elsewhere since he asked for this one.
+    bool takeAnswer() {
+        if (unanswered > 0) --unanswered;
+        return unanswered == 0;
+    }
+};
+
 bool isLineFree(const KXAStar& finder, const KXPoint& from, const KXPoint& to) {
     return finder.checkLine(from.x, from.y, to.x, to.y);
 }
@@ -88,6 +99,7 @@ void arrive(GameWorld& world, User& hero) {
 
 /// The next stretch of a way: the hero finds his own way to its last point.
 void onRoute(GameWorld& world, NetDataPackage& package) {
+    const bool isLatest = world.part<RouteRequests>().takeAnswer();
     world.IsAutoMove(true);
     if (world.getEventFlag() == 1 || world.getEventFlag() == GameWorld::kOfflineEvent) return;
     User& hero = *world.getUser();
@@ -105,6 +117,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
         if (i == 0) first = last;
     }
     if (package.failed()) return hero.cancelAutoRun();
+    if (first == last && !isLatest && hero.autoRunMapId != 0) return;  // arriving would forget the other map
     if (first == last) return arrive(world, hero);
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
     if (!route) return endRun(hero);
@@ -138,6 +151,7 @@ void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std:
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     if (mapId != 0) {
         KXSenderHandler::getRoots(static_cast<s16>(mapId), static_cast<s16>(tileX), static_cast<s16>(tileY));
+        ++part<RouteRequests>().unanswered;
         user_->setAutoRunTarget(mapId == store().mapId ? 0 : mapId, tileX, tileY, line == store().lineId ? 0 : line,
                                 name, stallOwner);
     } else if (stallOwner != 0) {

@@ -165,6 +165,16 @@ def run_goes_on_behind_an_exit():
 
 
 @journey()
+def the_answer_to_an_earlier_run_does_not_end_the_next():
+    (x, y), (far_x, far_y) = hero().tile, FIELD.ground.spots["behind_wall"]
+    step("run_to", map=TOWN.id, x=x, y=y, line=0, name="")
+    run_to(FIELD, (far_x, far_y))
+    until(lambda: scene() == "loading", 60)
+    arrive(); stand()
+    equal(hero().tile, (far_x, far_y))
+
+
+@journey()
 def target_on_another_line_asks_to_change():
     run_to(TOWN, hero().tile, line=7, name="Elder Shen")
     see("Elder Shen")

@@ -10,6 +10,7 @@ LEAP = 12 * TILE  # that a move may exceed a role's speed by: reports come late,
 EXIT_REACH = 4  # tiles
 NO_ROUTE = 2
 STROLLERS = 6  # of the made-up players, in the town
+ELBOW_ROOM = 3  # tiles, about the width of a name
 STROLL_SPOTS = ("square", "west_street", "square", "east_street")
 
 
@@ -103,6 +104,16 @@ def fill_streets(where):
                 send_out(role, where, where.ground.spots[STROLL_SPOTS[index % len(STROLL_SPOTS)]])
 
 
+def room_at(role, tile):
+    """How far the nearest other unit is, as far as that matters."""
+    return min([ELBOW_ROOM, *(math.dist(other.tile, tile) for other in role.map.units.values() if other is not role)])
+
+
+def would_crowd(unit, tile):
+    """Strollers keep apart, so that their names can be read."""
+    return isinstance(unit, Role) and room_at(unit, tile) < room_at(unit, unit.tile)
+
+
 @every(1)
 def stroll(world):
     for where in (where for where in world.maps if where.players):
@@ -111,7 +122,7 @@ def stroll(world):
         for unit, home, reach in walkers:
             if home and not unit.dead and world.random.random() < 0.2:
                 tile = where.ground.near(home, reach, world.random)
-                if tile != unit.tile and where.ground.is_clear(unit.tile, tile):
+                if tile != unit.tile and where.ground.is_clear(unit.tile, tile) and not would_crowd(unit, tile):
                     unit.walk_to(tile)
 
 

@@ -24,6 +24,7 @@
 #include "engine/host/window.h"
 #include "engine/nodes/layer.h"
 #include "engine/run/director.h"
+#include "kxtek/platform/android_mem_info.h"
 #include "tests/journeys/program/lock_step.h"
 #include "tests/journeys/program/sight.h"
 #include "tests/journeys/program/step.h"
@@ -172,8 +173,13 @@ Json::Value answerTo(const std::string& line) {
     return answer;
 }
 
+/// The game would count the sanitizer's memory as its own, and late in a long journey undress the other players to
+/// save some. Of no process it assumes a steady 100 MiB.
+void hideOwnMemory() { AndroidMemInfo::getAndroidMemInfo()->setPID(0); }
+
 bool converse(engine::Window& played) {
     window = &played;
+    hideOwnMemory();
     const char* const descriptor = std::getenv("PELK_ANSWERS");
     std::FILE* const answers = descriptor ? fdopen(std::atoi(descriptor), "w") : stdout;
     if (!answers) return false;
