@@ -74,10 +74,11 @@ def disc(width, height, rest):
             *bare(width, height, sign, 0.6)]
 
 
-def lettering(x, width, height, colour, text):
+def lettering(x, width, height, colour, text, size=0.82, inked=1):
+    """`size` is the font's, as a share of the height; `inked` the share of the text's length that its strokes span."""
     edge = max(1, height / 18)
-    return (f'text {x},{height / 2} "{text}" {COLOURS[colour]} size={height * 0.82} fit={width - 2 * edge} edge={INK} '
-            f"width={edge}")
+    return (f'text {x},{height / 2} "{text}" {COLOURS[colour]} size={height * size} fit={(width - 2 * edge) / inked} '
+            f"edge={INK} width={edge}")
 
 
 def word(width, height, rest):
@@ -89,8 +90,10 @@ def raised(width, height, rest):
 
 
 def strip(width, height, rest):
+    """Digits fill their cells, or a number would fall apart into single ones."""
     colour, characters = rest.split(maxsplit=1)
-    return [lettering(width * (i + 0.5), width, height, colour, character) for i, character in enumerate(characters)]
+    return [lettering(width * (i + 0.5), width, height, colour, character, size=1.06, inked=0.88)
+            for i, character in enumerate(characters)]
 
 
 KINDS = {kind.__name__: kind for kind in (bare, thing, flask, tile, plate, rim, disc, word, raised, strip)}

@@ -116,6 +116,7 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
     if (!cell) return;
     cell.moveTo(static_cast<float>(index % kMembersInLine) * cell.size().width,
                 static_cast<float>(index / kMembersInLine) * cell.size().height);
+    cell.as<KXNode>()->setNodeName("member");  // no part of the layout, which a clearing spares
     ui["wanjiamindan"].add(cell.node());
     playerItems_.emplace_back(cell, bidder);
 }
