@@ -120,8 +120,8 @@ def hero_is_hurt_buffed_and_transformed():
     walk_to((x + 3, y))
     picture("transformed")
     until(lambda: not fighter().transformed, 11, what="his own shape")
-    walk_to((x, y))
-    equal(role().tile, (x, y))
+    walk_to((x + 8, y))  # away from the strollers
+    equal(role().tile, (x + 8, y))
     picture("back")
 
 
