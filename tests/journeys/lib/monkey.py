@@ -188,7 +188,8 @@ def log_in_again(monkey):
     account = journey.stage.player.account
     server().role(account)
     sight = glance()
-    if answers := sight.widgets("msgbox_rightbtn") or sight.widgets("msgbox_centerbtn"):
+    answers = sight.widgets("msgbox_rightbtn") or sight.widgets("msgbox_centerbtn")
+    if answers and monkey.chance.random() < 0.7:  # a box may lie below the next page
         return monkey.touch(answers[0].middle)
     if sight.widgets("input1"):
         with contextlib.suppress(Failure):  # something lies over it
