@@ -355,10 +355,14 @@ void ItemShow::setItemAction(long id, ActionListener* listener, const std::strin
     setEventActionByTag(id, listener, name);
 }
 
-void ItemShow::setOnTap(std::function<void()> action) {
-    setMoveType(uiContainerMoveClick, -130);
+void ItemShow::setOnTap(std::function<void()> action, const std::string& name) {
+    setItemAction(0, this, name);
     setEnable(action != nullptr, -130, true);
     onTap_ = std::move(action);
+}
+
+void ItemShow::itemAction(UIComponent*, ActionEvent*) {
+    if (const auto action = onTap_) action();
 }
 
 bool ItemShow::shrinksOnTouch() const {
@@ -426,7 +430,6 @@ void ItemShow::onTouchEnded(const UETouchEvent* event) {
     endFeedback();
     engine::Director::get().touches().skipTouchEffect();
     KXUIContainer::onTouchEnded(event);
-    if (const auto action = onTap_) action();
 }
 
 void ItemShow::onTouchCancelled(const UETouchEvent* event) {

@@ -22,7 +22,7 @@ enum eCellState {
 
 /// The square slot that shows an item, on every panel that has items: icon, quality, count and marks, as layers of
 /// which only the changed ones are built anew. item_slots.h has the short ways to put one on a panel.
-class ItemShow : public KXUIContainer {
+class ItemShow : public KXUIContainer, private ActionListener {
   public:
     struct Data {
         s16 iconId;  // 0: none; negative: the placeholder
@@ -92,7 +92,9 @@ class ItemShow : public KXUIContainer {
     // ---- Taps and drags ----
 
     void setItemAction(long id, ActionListener* listener, const std::string& name);
-    void setOnTap(std::function<void()> action);  // empty: it takes no touches
+    /// The same with a function; empty: the slot takes no touches. Scripts hear of the action by its name, which
+    /// setAction() changes.
+    void setOnTap(std::function<void()> action, const std::string& name = "item");
     /// On: every touch shrinks the slot.
     void setEnableTouchEffect(bool on) { enableTouchEffect_ = on; }
     [[nodiscard]] bool getEnableTouchEffect() const { return enableTouchEffect_; }
@@ -119,6 +121,7 @@ class ItemShow : public KXUIContainer {
     struct Mark;
 
     ItemShow() = default;
+    void itemAction(UIComponent*, ActionEvent*) override;
     [[nodiscard]] engine::Point middle() const;
     [[nodiscard]] engine::Sprite* loadIcon() const;
     engine::Sprite* fitted(engine::Sprite* picture) const;

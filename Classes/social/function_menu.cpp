@@ -138,7 +138,8 @@ void FunctionMenu::createMenu(char type, ActionListener* listener) {
     listener_ = listener;
     if (!openPart(kPlayerMenuLayout)) return setClosed();
     layOverScreen(getSurface());
-    ui["totalcontainers"].node()->setContentSize(KXUIEditDecode::getRealUsedScreenSize());
+    if (const Widget cover = ui["totalcontainers"].enable())  // takes the taps beside the box
+        cover.node()->setContentSize(KXUIEditDecode::getRealUsedScreenSize());
 
     const Widget box = ui["kuang"], list = ui["gun"], pattern = ui["kuang1"];
     const float rows = pattern.size().height * static_cast<float>(items_.size());

@@ -122,14 +122,7 @@ void PanelCore::showBalances() {
     taps_.emplace_back("chongzhi", [] { showRecharge(); });
 }
 
-Widget PanelCore::openPart(const PanelLayout& layout) {
-    const Widget opened = open(layout);
-    if (auto* const surface = opened.as<TopUIEditNode>()) {
-        surface->setTouchEnable(false);
-        Widget(surface->getMainRoot()).disable();
-    }
-    return opened;
-}
+Widget PanelCore::openPart(const PanelLayout& layout) { return open(layout).letTouchesThrough(); }
 
 // ---- Panel ----
 

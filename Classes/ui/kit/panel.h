@@ -99,6 +99,10 @@ class PanelCore : public UIEditTouchListener {
     bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
         return requests.request(reply, send, std::move(onFailure));
     }
+    bool request(std::initializer_list<u16> replies, const std::function<void()>& send,
+                 std::function<void()> onFailure = {}) {
+        return requests.request(replies, send, std::move(onFailure));
+    }
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
     YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
     YQPopComponent* ask(Text text, std::function<void()> yes) { return ask({std::move(text), std::move(yes)}); }

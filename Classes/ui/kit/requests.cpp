@@ -1,5 +1,7 @@
 #include "Classes/ui/kit/requests.h"
 
+#include <algorithm>
+
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/kit/attached.h"
@@ -19,6 +21,9 @@ struct SceneRequests : Attached {
 }  // namespace
 
 struct Requests::Wait {
+    [[nodiscard]] bool isFor(u16 reply) const { return std::ranges::count(replies, reply); }
+
+    std::vector<u16> replies;
     Timer timeOut;
     std::function<void()> onFailure;
 };
@@ -35,29 +40,39 @@ void Requests::listen(u16 code, Handler handler, OnRefusal refusal) {
         KXSenderHandler::addPackageListener(code, this);
 }
 
-bool Requests::request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure) {
-    if (isWaiting(reply)) return false;
+bool Requests::request(std::initializer_list<u16> replies, const std::function<void()>& send,
+                       std::function<void()> onFailure) {
+    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) return false;
     const u32 sentBefore = SocketController::requestCount();
     send();
     if (SocketController::requestCount() == sentBefore) return false;
 
-    if (!listening_.contains(reply)) listen(reply, nullptr);
-    Wait& wait = *(waits_[reply] = std::make_unique<Wait>());
+    for (const u16 reply : replies)
+        if (!listening_.contains(reply)) listen(reply, nullptr);
+    Wait& wait = *waits_.emplace_back(std::make_unique<Wait>());
+    wait.replies = replies;
     wait.onFailure = std::move(onFailure);
-    wait.timeOut.after(kReplySeconds + kAfterTheSign, [this, reply] {
-        if (const auto failed = endWait(reply)) failed();
+    const u16 first = *replies.begin();
+    wait.timeOut.after(kReplySeconds + kAfterTheSign, [this, first] {
+        if (const auto failed = endWait(first)) failed();
     });
-    KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, reply, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, first, /*showIconNow=*/false);
     return true;
+}
+
+bool Requests::isWaiting(u16 reply) const {
+    return std::ranges::any_of(waits_, [reply](const auto& wait) { return wait->isFor(reply); });
 }
 
 void Requests::stopWaiting(u16 reply) { endWait(reply); }
 
 std::function<void()> Requests::endWait(u16 reply) {
-    const auto wait = waits_.extract(reply);
-    if (!wait) return {};
+    const auto found = std::ranges::find_if(waits_, [reply](const auto& wait) { return wait->isFor(reply); });
+    if (found == waits_.end()) return {};
+    const std::unique_ptr<Wait> wait = std::move(*found);  // its timer may be calling us
+    waits_.erase(found);
     if (waits_.empty()) KXTopMessage::closeNetWaitingOf(this);
-    return std::move(wait.mapped()->onFailure);
+    return std::move(wait->onFailure);
 }
 
 void Requests::onReceived(NetDataPackage* package) {
@@ -71,10 +86,10 @@ void Requests::onReceived(NetDataPackage* package) {
     if (!accepted && onFailure && self.get()) onFailure();
 }
 
-bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal) {
+bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send, OnRefusal refusal) {
     KXTopMessage* const top = KXTopMessage::getInstance();
     SceneRequests* const known = childOfClass<SceneRequests>(top);
     Requests& requests = (known ? known : attach<SceneRequests>(top))->requests;
-    requests.listen(reply, nullptr, refusal);
-    return requests.request(reply, send);
+    for (const u16 reply : replies) requests.listen(reply, nullptr, refusal);
+    return requests.request(replies, send);
 }

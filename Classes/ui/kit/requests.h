@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <map>
 #include <memory>
+#include <vector>
 
 #include "Classes/net/net_package_listener.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -31,8 +33,13 @@ class Requests final : private NetPackageListener, private WaitingListener {
     void listen(u16 code, Handler handler, OnRefusal refusal = OnRefusal::Warn);
     /// Calls `send`, unless this reply is still awaited, and shows the waiting sign if something went out; false when
     /// nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal, and when no reply came.
-    bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {});
-    [[nodiscard]] bool isWaiting(u16 reply) const { return waits_.contains(reply); }
+    bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return request({reply}, send, std::move(onFailure));
+    }
+    /// The same for a request that the server answers in one of several ways: the first of these replies ends the wait.
+    bool request(std::initializer_list<u16> replies, const std::function<void()>& send,
+                 std::function<void()> onFailure = {});
+    [[nodiscard]] bool isWaiting(u16 reply) const;
     /// For a wait that something else than its reply has ended.
     void stopWaiting(u16 reply);
 
@@ -48,9 +55,13 @@ class Requests final : private NetPackageListener, private WaitingListener {
     std::function<void()> endWait(u16 reply);  // answers its onFailure
 
     std::map<u16, Listening> listening_;
-    std::map<u16, std::unique_ptr<Wait>> waits_;
+    std::vector<std::unique_ptr<Wait>> waits_;
     LinkTarget<Requests> links_{this};
 };
 
 /// The same request for those who don't stay for the reply: a handler of the world, or a dialog that closes at once.
-bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal = OnRefusal::Warn);
+bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send,
+                 OnRefusal refusal = OnRefusal::Warn);
+inline bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal = OnRefusal::Warn) {
+    return sendAndWait({reply}, send, refusal);
+}

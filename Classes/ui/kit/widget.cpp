@@ -7,6 +7,7 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
+#include "VarskMobileCom/Ui/base_ui/component.h"
 #include "VarskMobileCom/Ui/ui_edit/file_node.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
@@ -18,6 +19,7 @@
 #include "kxtek/layout/text_box.h"
 #include "kxtek/layout/text_input.h"
 #include "kxtek/ui/base_image.h"
+#include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
@@ -28,19 +30,25 @@ constexpr int kPictureTag = 77001;
 constexpr int kBarTag = 77002;
 constexpr int kRichTextTag = 77003;
 
-template <class Signature>
-struct TouchAction : Attached {
-    explicit TouchAction(std::function<Signature> what) : action(std::move(what)) {}
-    const std::function<Signature> action;
-};
-using TapAction = TouchAction<void()>;
-using DragAction = TouchAction<void(engine::Point)>;
+struct TapAction : Attached {
+    TapAction(std::function<void()> what, std::string itsName) : action(std::move(what)), name(std::move(itsName)) {}
 
-template <class Action, class... Args>
-bool runTouchAction(engine::Node* node, const Args&... args) {
-    const engine::Ref<Action> found = childOfClass<Action>(node);
-    if (found && found->action) found->action(args...);
-    return found && found->action;
+    const std::function<void()> action;
+    const std::string name;
+};
+
+struct DragAction : Attached {
+    explicit DragAction(std::function<void(engine::Point)> what) : action(std::move(what)) {}
+
+    const std::function<void(engine::Point)> action;
+};
+
+void setScrolling(Widget pane, bool horizontally, bool vertically) {
+    KXUIScrollNode* const view = pane.scrollNode();
+    if (!view) return;
+    view->setHorizontalScroll(horizontally);
+    view->setVerticalScroll(vertically);
+    view->setViewPortAlignPage(false);
 }
 
 }  // namespace
@@ -63,6 +71,11 @@ Widget Widget::at(const std::string& name, int number) const { return (*this)[na
 
 std::string Widget::name() const { return as<KXUIEComponent>() ? as<KXUIEComponent>()->getName() : ""; }
 
+Widget Widget::rename(const std::string& name) const {
+    if (auto* const widget = as<KXUIEComponent>()) widget->changeName(name);
+    return *this;
+}
+
 KXUIScrollNode* Widget::scrollNode() const {
     const auto* const pane = as<UIEScrollPan>();
     return pane ? pane->getUIScrollView() : as<KXUIScrollNode>();
@@ -81,6 +94,24 @@ void Widget::showAll(std::initializer_list<const char*> names, bool visible) con
 
 Widget Widget::enable(bool enabled) const {
     if (auto* const component = as<UIBaseComponent>()) component->setEnable(enabled, -128, true);
+    return *this;
+}
+
+void Widget::enableAll(std::initializer_list<const char*> names, bool enabled) const {
+    for (const char* const name : names) (*this)[name].enable(enabled);
+}
+
+Widget Widget::letTouchesThrough() const {
+    auto* const surface = as<TopUIEditNode>();
+    if (!surface) return *this;
+    surface->setTouchEnable(false);
+    Widget(surface->getMainRoot()).disable();
+    disableAll({"totalcontainers"});
+    return *this;
+}
+
+Widget Widget::enableChildren(bool enabled) const {
+    if (auto* const component = as<UIBaseComponent>()) component->setEnableChildren(enabled);
     return *this;
 }
 
@@ -175,6 +206,12 @@ Widget Widget::setPicture(const std::string& file, bool stretch) const {
     return *this;
 }
 
+Widget Widget::clearFrame() const {
+    if (auto* const component = as<UIBaseComponent>()) component->setBaseRect(nullptr);
+    if (auto* const button = as<KXUIButton>()) button->setBaseDown(nullptr);
+    return *this;
+}
+
 Widget Widget::setProgress(s64 value, s64 maximum, const std::string& picture) const {
     constexpr int kSteps = 10000;
     const double share = maximum > 0 ? static_cast<double>(value) / static_cast<double>(maximum) : 0;
@@ -218,10 +255,35 @@ Widget Widget::scrollTo(float x, float y) const {
     return *this;
 }
 
+Widget Widget::scrollVertically() const {
+    setScrolling(*this, /*horizontally=*/false, /*vertically=*/true);
+    return *this;
+}
+
+Widget Widget::scrollHorizontally() const {
+    setScrolling(*this, /*horizontally=*/true, /*vertically=*/false);
+    return *this;
+}
+
+Widget Widget::holdStill() const {
+    setScrolling(*this, /*horizontally=*/false, /*vertically=*/false);
+    return *this;
+}
+
+Widget Widget::showSideBar(bool shown) const {
+    if (KXUIScrollNode* const list = scrollNode()) list->setShowSideBar(shown);
+    return *this;
+}
+
+Widget Widget::bounce(bool bounces) const {
+    if (KXUIScrollNode* const list = scrollNode()) list->setElasticity(bounces);
+    return *this;
+}
+
 // ---- Touches ----
 
-Widget Widget::onTap(std::function<void()> action) const {
-    attach<TapAction>(node_, std::move(action));
+Widget Widget::onTap(std::function<void()> action, const std::string& name) const {
+    attach<TapAction>(node_, std::move(action), name);
     return as<KXUIButton>() ? *this : enable();
 }
 
@@ -230,6 +292,19 @@ Widget Widget::onDrag(std::function<void(engine::Point)> action) const {
     return enable();
 }
 
-bool Widget::tap() const { return runTouchAction<TapAction>(node_); }
+bool Widget::tap() const {
+    const engine::Ref<TapAction> tapped = childOfClass<TapAction>(node_);
+    if (!tapped || !tapped->action) return false;
+    const std::string itsName = name();
+    const std::string surface = as<UIBaseComponent>() ? surfaceFileOf(*as<UIBaseComponent>()) : "";
+    tapped->action();
+    if (!tapped->name.empty()) reportUIEvent(surface, itsName, "action" + tapped->name);
+    return true;
+}
 
-bool Widget::drag(const engine::Point& at) const { return runTouchAction<DragAction>(node_, at); }
+bool Widget::drag(const engine::Point& at) const {
+    const engine::Ref<DragAction> dragged = childOfClass<DragAction>(node_);
+    if (!dragged || !dragged->action) return false;
+    dragged->action(at);
+    return true;
+}

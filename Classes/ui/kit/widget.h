@@ -41,6 +41,7 @@ class Widget {
         return dynamic_cast<T*>(node_);
     }
     [[nodiscard]] std::string name() const;
+    Widget rename(const std::string& name) const;      // for those who look it up: scripts, above all
     [[nodiscard]] KXUIScrollNode* scrollNode() const;  // of a scroll pane
 
     Widget show(bool visible = true) const;
@@ -51,12 +52,20 @@ class Widget {
     /// Whether it takes touches; a button shows it.
     Widget enable(bool enabled = true) const;
     Widget disable() const { return enable(false); }
+    void enableAll(std::initializer_list<const char*> names, bool enabled = true) const;
+    /// For grounds and frames that lie over what is tapped.
+    void disableAll(std::initializer_list<const char*> names) const { enableAll(names, false); }
+    /// Whether touches reach what lies in it.
+    Widget enableChildren(bool enabled = true) const;
     Widget setTag(int tag) const;
     [[nodiscard]] int tag() const { return node_ ? node_->getTag() : engine::Node::kNoTag; }
     Widget moveTo(float x, float y) const;
     [[nodiscard]] engine::Point position() const { return node_ ? node_->getPosition() : engine::Point{}; }
     [[nodiscard]] engine::Size size() const { return node_ ? node_->getContentSize() : engine::Size{}; }
     [[nodiscard]] engine::Point middle() const { return {size().width / 2, size().height / 2}; }
+
+    /// Of a surface: touches beside its widgets reach what lies below.
+    Widget letTouchesThrough() const;
 
     // Labels, buttons, bars, check boxes, text boxes and input fields.
     Widget setText(const Text& text) const;
@@ -77,11 +86,19 @@ class Widget {
     /// How full a gauge is; any other widget gets a bar of the picture. A maximum of 0 is an empty bar.
     Widget setProgress(s64 value, s64 maximum,
                        const std::string& picture = "pelkui/res/picture/tongyong/manxue.png") const;
+    /// Takes away the frames and pictures that the layout drew it with, for a setPicture() that replaces them.
+    Widget clearFrame() const;
     /// Adds a node: to the content of a scroll pane, else as a child.
     Widget add(engine::Node* child) const;
     /// Takes away what was added: pictures, slots, rich text and rows.
     Widget clear() const;
     Widget scrollTo(float x, float y) const;
+    // How a scroll pane moves. A layout's pane stands still until something says otherwise.
+    Widget scrollVertically() const;
+    Widget scrollHorizontally() const;
+    Widget holdStill() const;
+    Widget showSideBar(bool shown) const;
+    Widget bounce(bool bounces) const;
 
     /// Plays a sprite of an effect file on its middle, once or over and over. Answers the effect; empty without one.
     Widget playEffect(const std::string& file, const std::string& sprite, bool loop = false) const;
@@ -97,7 +114,8 @@ class Widget {
 
     /// What a tap does, for widgets that no table can name, such as those of a row. Taps on what lies in the widget
     /// count too, unless they mean something themselves. The widget's surface belongs to a Panel or a PanelPart.
-    Widget onTap(std::function<void()> action) const;
+    /// Scripts hear of the tap, and of the action if it has a name: "action" and the name.
+    Widget onTap(std::function<void()> action, const std::string& name = "") const;
     /// The same for a finger that lands and moves on it, in the widget's own space.
     Widget onDrag(std::function<void(engine::Point)> action) const;
 

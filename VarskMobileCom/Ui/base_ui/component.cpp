@@ -13,6 +13,16 @@
 #include "kxtek/layout/ui_sound.h"
 #include "kxtek/ui/base_rect.h"
 
+std::string surfaceFileOf(const UIBaseComponent& component) {
+    const auto* const surface = dynamic_cast<const TopUIEditNode*>(component.getUIStage());
+    return surface ? surface->getConfigXmlName() : std::string();
+}
+
+void reportUIEvent(const std::string& surfaceFile, const std::string& component, const std::string& event) {
+    UiListener* const listener = KXUIEditDecode::ms_pTouchListener;
+    if (listener && !surfaceFile.empty()) listener->uiEventCallBack(surfaceFile, component, event);
+}
+
 UIComponent* UIComponent::node() { return engine::autoreleased(new UIComponent); }
 
 UIComponent* UIComponent::node(u16 width, u16 height) { return engine::autoreleased(new UIComponent(width, height)); }
@@ -46,16 +56,6 @@ void UIComponent::doAction() {
     actionListener_->itemAction(this, &event);
     if (getSoundIn() <= 1000) playUISound(getSoundIn());
     reportEvent(surface, "action" + (action ? action->toString() : std::string()));
-}
-
-std::string UIComponent::surfaceFile() const {
-    const auto* const surface = dynamic_cast<const TopUIEditNode*>(getUIStage());
-    return surface ? surface->getConfigXmlName() : std::string();
-}
-
-void UIComponent::reportEvent(const std::string& surfaceFile, const std::string& event) const {
-    UiListener* const listener = KXUIEditDecode::ms_pTouchListener;
-    if (listener && !surfaceFile.empty()) listener->uiEventCallBack(surfaceFile, name_, event);
 }
 
 // ---- Touches ----

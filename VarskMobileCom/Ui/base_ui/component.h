@@ -10,6 +10,12 @@ namespace engine {
 class Sprite;
 }  // namespace engine
 
+/// The file of the surface that a component stands on; empty outside of any.
+[[nodiscard]] std::string surfaceFileOf(const UIBaseComponent& component);
+/// Tells the world's UI listener, if there is one. Ask for the file before the event is dealt with: whoever heard of it
+/// may have closed the surface since.
+void reportUIEvent(const std::string& surfaceFile, const std::string& component, const std::string& event);
+
 /// The base of panels, rows and buttons that are built in code. It has one action, and one listener that hears when the
 /// action is fired.
 class UIComponent : public UIBaseComponent {
@@ -63,11 +69,10 @@ class UIComponent : public UIBaseComponent {
     bool doCacheTouchEnded(const UETouchEvent& event) override;
 
   protected:
-    /// The file of the surface that it stands on; empty outside of any.
-    [[nodiscard]] std::string surfaceFile() const;
-    /// Tells the world's UI listener, if there is one. Ask for the file first: whoever heard of the event may have
-    /// closed the surface since.
-    void reportEvent(const std::string& surfaceFile, const std::string& event) const;
+    [[nodiscard]] std::string surfaceFile() const { return surfaceFileOf(*this); }
+    void reportEvent(const std::string& surfaceFile, const std::string& event) const {
+        reportUIEvent(surfaceFile, name_, event);
+    }
 
   private:
     std::string name_;

@@ -20,12 +20,17 @@ TEST_F(PanelLayoutsTest, EveryPanelHasItsLayoutWithAllItNeeds) {
         const TopUIEditNode* const surface = layout->open(&listener);
         ASSERT_TRUE(surface) << layout->file();
         EXPECT_EQ(surface->getTouchListener(), &listener) << layout->file();
+        EXPECT_THAT(layout->missingIn(*surface), testing::IsEmpty()) << layout->file();
     }
 }
 
-TEST_F(PanelLayoutsTest, APanelThatLacksSomethingDoesNotOpen) {
-    const PanelLayout smithy("pelk_gallery/ui_gallery.gui.xml", {"close", "anvil"});
+TEST_F(PanelLayoutsTest, OnlyANeededWidgetKeepsAPanelShut) {
+    const PanelLayout shop("pelk_gallery/ui_gallery.gui.xml", {"close", "counter"});
+    const PanelLayout smithy("pelk_gallery/ui_gallery.gui.xml", {"close"}, {"anvil"});
     const PanelLayout missing("pelk_gallery/missing.gui.xml", {});
+    const TopUIEditNode* const open = shop.open(nullptr);
+    ASSERT_TRUE(open);
+    EXPECT_EQ(shop.missingIn(*open), std::vector<std::string>{"counter"});
     expectErrorLine("pelk_gallery/ui_gallery.gui.xml has no widget \"anvil\"");
     EXPECT_FALSE(smithy.open(nullptr));
     expectErrorLine("pelk_gallery/missing.gui.xml: can't open this layout");

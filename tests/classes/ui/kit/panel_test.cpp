@@ -47,6 +47,17 @@ TEST_F(PanelTest, ARefusalAndALostReplyGiveThePanelBack) {
     EXPECT_EQ(story, "failed failed ");
 }
 
+TEST_F(PanelTest, AnyOfTheRepliesThatMayComeEndsTheWait) {
+    constexpr u16 kFullBag = 0x2505;
+    const auto tidy = [this] { return panel->request({kTidied, kFullBag}, KXSenderHandler::getPacksack); };
+    for (const u16 answer : {kFullBag, kTidied}) {
+        EXPECT_TRUE(tidy());
+        EXPECT_FALSE(tidy());
+        reply(answer);
+        EXPECT_FALSE(waiting());
+    }
+}
+
 TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
     panel->onReply({{kTidied}});
     sendAndWait(0x2501, KXSenderHandler::getPacksack);
