@@ -9,10 +9,7 @@
 #include "engine/files/package.h"
 #include "engine/lua/lua_types.h"
 #include "engine/lua/lua_value.h"
-
-extern "C" {
-#include <lualib.h>
-}
+#include "engine/lua/script_libraries.h"
 
 namespace engine {
 namespace {
@@ -61,47 +58,8 @@ void showError(lua_State* L) {
     if (!shown) messageBox(text, kTitle);
 }
 
-/// `require "a.b"`: the file a/b.lua. Gives the chunk, or the text that require adds to its error.
-int loadModule(lua_State* L) {
-    std::string file = luaL_checkstring(L, 1);
-    std::replace(file.begin(), file.end(), '.', '/');
-    file += ".lua";
-    const std::optional<Bytes> text = readFile(file);
-    if (text)
-        luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + file).c_str());
-    else
-        lua_pushfstring(L, "\n\tno file '%s'", file.c_str());
-    return 1;
-}
-
-void removeField(lua_State* L, const char* library, const char* name) {
-    lua_getglobal(L, library);
-    lua_pushnil(L);
-    lua_setfield(L, -2, name);
-    lua_pop(L, 1);
-}
-
-/// Scripts come with downloaded packs: they may not start programs or load native code. The loaders for native
-/// libraries go too.
-void replaceLoaders(lua_State* L) {
-    lua_getglobal(L, "package");
-    lua_getfield(L, -1, "loaders");
-    const int count = static_cast<int>(lua_objlen(L, -1));
-    lua_pushcfunction(L, loadModule);
-    lua_rawseti(L, -2, 2);  // behind the one for package.preload
-    for (int i = count; i > 2; --i) {
-        lua_pushnil(L);
-        lua_rawseti(L, -2, i);
-    }
-    lua_pop(L, 2);
-}
-
 int openLibraries(lua_State* L) {
-    luaL_openlibs(L);
-    removeField(L, "os", "execute");
-    removeField(L, "io", "popen");
-    removeField(L, "package", "loadlib");
-    replaceLoaders(L);
+    lua::openScriptLibraries(L);
     lua::openBasicTypes(L);
     for (const LuaEngine::Module open : modules()) {
         open(L);

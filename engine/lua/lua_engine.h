@@ -33,8 +33,7 @@ struct LuaArgument {
 /// log and its result is the text of the box.
 class LuaEngine {
   public:
-    /// A state with the standard libraries, this layer's types and every added module. It has no os.execute, no
-    /// io.popen and no package.loadlib, and `require "a.b"` reads the file a/b.lua through readFile.
+    /// A state with the standard libraries (see script_libraries.h), this layer's types and every added module.
     LuaEngine();
     ~LuaEngine();
     LuaEngine(const LuaEngine&) = delete;

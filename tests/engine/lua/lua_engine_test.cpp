@@ -277,9 +277,10 @@ TEST_F(LuaEngineTest, ScriptsBuildNodes) {
     EXPECT_EQ(root->getChildrenCount(), 0u);
 }
 
-TEST_F(LuaEngineTest, ScriptsCantLeaveTheirState) {
-    for (const char* name : {"os.execute", "io.popen", "package.loadlib", "package.loaders[3]"})
+TEST_F(LuaEngineTest, ScriptsHaveNoProcessAndNoNativeCode) {
+    for (const char* name : {"os.execute", "os.exit", "io.popen", "package.loadlib", "package.loaders[3]"})
         EXPECT_EQ(value(name), "nil") << name;
+    EXPECT_EQ(value("os.getenv('PATH')"), "nil");
     EXPECT_EQ(value("type(os.time)"), "function");
 }
 

@@ -1,0 +1,272 @@
+#include "engine/lua/script_libraries.h"
+
+#include <tolua++.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/files/package.h"
+
+extern "C" {
+#include <lualib.h>
+}
+
+namespace fs = std::filesystem;
+
+// Lua's errors jump over destructors: a function that raises one holds no C++ object while it does.
+
+namespace engine::lua {
+namespace {
+
+/// The real path of a file in the writable folder, which need not exist yet. Empty, with the reason in errno, when the
+/// name leads anywhere else.
+std::string pathOf(const char* name) {
+    std::error_code failure;
+    const fs::path folder = fs::canonical(writableFolder(), failure);
+    const fs::path wanted = (folder / name).lexically_normal();
+    fs::path path = fs::canonical(wanted.parent_path(), failure) / wanted.filename();
+    if (!failure && fs::is_symlink(fs::symlink_status(path))) path = fs::canonical(path, failure);
+    const std::string inside = folder.string() + "/";
+    const bool isInside = path.string().starts_with(inside) && path.string() != inside;
+    errno = failure ? failure.value() : EACCES;
+    return !failure && isInside ? path.string() : std::string();
+}
+
+/// How the standard libraries report a failure: nil, a text and the number in errno.
+int reportFailure(lua_State* L, const char* name) {
+    const int reason = errno;
+    lua_pushnil(L);
+    lua_pushfstring(L, "%s: %s", name, std::strerror(reason));
+    lua_pushinteger(L, reason);
+    return 3;
+}
+
+int report(lua_State* L, bool done, const char* name) {
+    if (!done) return reportFailure(L, name);
+    lua_pushboolean(L, true);
+    return 1;
+}
+
+/// An open file as Lua's own functions know it. They close it by the environment of the function that made it.
+std::FILE*& pushFile(lua_State* L) {
+    auto** const file = static_cast<std::FILE**>(lua_newuserdata(L, sizeof(std::FILE*)));
+    *file = nullptr;
+    luaL_getmetatable(L, LUA_FILEHANDLE);
+    lua_setmetatable(L, -2);
+    return *file;
+}
+
+bool pushOpened(lua_State* L, const char* name, const char* mode) {
+    std::FILE*& file = pushFile(L);
+    const std::string path = pathOf(name);
+    if (!path.empty()) file = std::fopen(path.c_str(), mode);
+    return file != nullptr;
+}
+
+void pushOpenedOrRaise(lua_State* L, const char* name, const char* mode) {
+    if (pushOpened(L, name, mode)) return;
+    reportFailure(L, name);
+    luaL_argerror(L, 1, lua_tostring(L, -2));
+}
+
+int openFile(lua_State* L) {
+    const char* const name = luaL_checkstring(L, 1);
+    return pushOpened(L, name, luaL_optstring(L, 2, "r")) ? 1 : reportFailure(L, name);
+}
+
+// Where Lua's own functions keep the files that io.read and io.write use.
+constexpr int kInput = 1;
+constexpr int kOutput = 2;
+
+int chooseStream(lua_State* L, int stream, const char* mode) {
+    if (!lua_isnoneornil(L, 1)) {
+        if (const char* const name = lua_tostring(L, 1)) {
+            pushOpenedOrRaise(L, name, mode);
+        } else {
+            luaL_checkudata(L, 1, LUA_FILEHANDLE);
+            lua_pushvalue(L, 1);
+        }
+        lua_rawseti(L, LUA_ENVIRONINDEX, stream);
+    }
+    lua_rawgeti(L, LUA_ENVIRONINDEX, stream);
+    return 1;
+}
+int chooseInput(lua_State* L) { return chooseStream(L, kInput, "r"); }
+int chooseOutput(lua_State* L) { return chooseStream(L, kOutput, "w"); }
+
+int readLines(lua_State* L) {
+    if (lua_isnoneornil(L, 1))
+        lua_rawgeti(L, LUA_ENVIRONINDEX, kInput);
+    else
+        pushOpenedOrRaise(L, luaL_checkstring(L, 1), "r");
+    lua_getfield(L, -1, "lines");
+    lua_insert(L, -2);
+    lua_call(L, 1, 1);
+    return 1;
+}
+
+/// Makes an empty file of a new name. -1 when it can't.
+int makeTemporary(std::string& path) {
+    path = writableFolder() + "lua_XXXXXX";
+    return mkstemp(path.data());
+}
+
+int openTemporary(lua_State* L) {
+    std::FILE*& file = pushFile(L);
+    {
+        std::string path;
+        const int descriptor = makeTemporary(path);
+        if (descriptor >= 0) {
+            file = fdopen(descriptor, "w+b");
+            unlink(path.c_str());  // it lives on until it is closed
+        }
+    }
+    return file ? 1 : reportFailure(L, "tmpfile");
+}
+
+int nameTemporary(lua_State* L) {
+    {
+        std::string path;
+        const int descriptor = makeTemporary(path);
+        if (descriptor >= 0) {
+            close(descriptor);
+            lua_pushstring(L, path.substr(path.rfind('/') + 1).c_str());
+            return 1;
+        }
+    }
+    return luaL_error(L, "unable to generate a unique filename");
+}
+
+bool removeAt(const std::string& path) { return !path.empty() && std::remove(path.c_str()) == 0; }
+
+int removeFile(lua_State* L) {
+    const char* const name = luaL_checkstring(L, 1);
+    return report(L, removeAt(pathOf(name)), name);
+}
+
+bool renameInside(const char* from, const char* to) {
+    const std::string source = pathOf(from);
+    const std::string target = source.empty() ? source : pathOf(to);
+    return !target.empty() && std::rename(source.c_str(), target.c_str()) == 0;
+}
+
+int renameFile(lua_State* L) {
+    const char* const from = luaL_checkstring(L, 1);
+    const char* const to = luaL_checkstring(L, 2);
+    return report(L, renameInside(from, to), from);
+}
+
+int knowNoVariable(lua_State* L) {
+    lua_pushnil(L);
+    return 1;
+}
+
+std::optional<Bytes> readScript(const char* name) {
+    const std::string path = pathOf(name);
+    std::error_code failure;
+    if (path.empty() || !fs::is_regular_file(path, failure)) return readFile(name);
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
+    if (!file) return std::nullopt;
+    Bytes text(fs::file_size(path, failure));
+    text.resize(std::fread(text.data(), 1, text.size(), file.get()));
+    return text;
+}
+
+/// Pushes the script as a function, or why there is none.
+bool pushScript(lua_State* L, const std::string& name, const std::optional<Bytes>& text) {
+    if (text)
+        return luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + name).c_str()) == 0;
+    lua_pushfstring(L, "cannot open %s", name.c_str());
+    return false;
+}
+
+int loadScript(lua_State* L) {
+    const char* const name = luaL_checkstring(L, 1);
+    if (pushScript(L, name, readScript(name))) return 1;
+    lua_pushnil(L);
+    lua_insert(L, -2);
+    return 2;
+}
+
+int runScript(lua_State* L) {
+    const char* const name = luaL_checkstring(L, 1);
+    if (!pushScript(L, name, readScript(name))) return lua_error(L);
+    const int below = lua_gettop(L) - 1;
+    lua_call(L, 0, LUA_MULTRET);
+    return lua_gettop(L) - below;
+}
+
+/// For require: the chunk, or the text that it adds to its error.
+int loadModule(lua_State* L) {
+    std::string file = luaL_checkstring(L, 1);
+    std::replace(file.begin(), file.end(), '.', '/');
+    file += ".lua";
+    const std::optional<Bytes> text = readFile(file);
+    if (text)
+        pushScript(L, file, text);
+    else
+        lua_pushfstring(L, "\n\tno file '%s'", file.c_str());
+    return 1;
+}
+
+/// The loaders for native libraries go.
+void replaceLoaders(lua_State* L) {
+    lua_getglobal(L, "package");
+    lua_getfield(L, -1, "loaders");
+    const int count = static_cast<int>(lua_objlen(L, -1));
+    lua_pushcfunction(L, loadModule);
+    lua_rawseti(L, -2, 2);  // behind the one for package.preload
+    for (int i = count; i > 2; --i) {
+        lua_pushnil(L);
+        lua_rawseti(L, -2, i);
+    }
+    lua_pop(L, 2);
+}
+
+struct Replacement {
+    const char* library;
+    const char* name;
+    lua_CFunction function;  // null: scripts have no such function
+};
+// No function of the library itself stays within reach, not even as an upvalue: scripts have the debug library.
+constexpr Replacement kReplacements[] = {
+    {"_G", "dofile", runScript},  {"_G", "loadfile", loadScript},   {"io", "lines", readLines},
+    {"io", "input", chooseInput}, {"io", "output", chooseOutput},   {"io", "tmpfile", openTemporary},
+    {"io", "popen", nullptr},     {"io", "open", openFile},         {"os", "remove", removeFile},
+    {"os", "rename", renameFile}, {"os", "tmpname", nameTemporary}, {"os", "getenv", knowNoVariable},
+    {"os", "execute", nullptr},   {"os", "exit", nullptr},          {"package", "loadlib", nullptr},
+};
+
+}  // namespace
+
+void openScriptLibraries(lua_State* L) {
+    luaL_openlibs(L);
+    lua_getglobal(L, "io");
+    lua_getfield(L, -1, "open");
+    lua_getfenv(L, -1);  // what the functions for files share
+    const int environment = lua_gettop(L);
+    for (const Replacement& replacement : kReplacements) {
+        lua_getglobal(L, replacement.library);
+        if (replacement.function) {
+            lua_pushcfunction(L, replacement.function);
+            lua_pushvalue(L, environment);
+            lua_setfenv(L, -2);
+        } else {
+            lua_pushnil(L);
+        }
+        lua_setfield(L, -2, replacement.name);
+        lua_pop(L, 1);
+    }
+    lua_pop(L, 3);
+    replaceLoaders(L);
+}
+
+}  // namespace engine::lua
