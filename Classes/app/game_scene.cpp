@@ -1,5 +1,7 @@
 #include "Classes/app/game_scene.h"
 
+#include <cmath>
+
 #include "Classes/app/game/achievement_notices.h"
 #include "Classes/app/game/reconnection.h"
 #include "Classes/app/game/scene_dialogs.h"
@@ -216,10 +218,12 @@ void GameScene::doBackDownload() {
 }
 
 void GameScene::checkBackDownload() {
-    if (!download_ || !download_->endFinishedDownload()) return;
+    if (!download_) return;
+    const bool finished = download_->endFinishedDownload();
+    if (!finished && !download_->isGivenUp()) return;
     download_->removeFromParent();
     download_ = nullptr;
-    KXSenderHandler::reqCompletedDownload();
+    if (finished) KXSenderHandler::reqCompletedDownload();
 }
 
 // ---- Panels and notices ----

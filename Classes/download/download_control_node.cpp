@@ -11,7 +11,8 @@ std::unique_ptr<DownloadPartResources> m_sPartResources;
 
 DownloadControlNode* DownloadControlNode::create() { return engine::autoreleased(new DownloadControlNode); }
 
-DownloadControlNode::DownloadControlNode() : download_(std::make_unique<PartDownload>(*this, m_sPartResources)) {
+DownloadControlNode::DownloadControlNode()
+    : download_(std::make_unique<PartDownload>(*this, m_sPartResources, [this] { giveUp(); })) {
     fillScreen(this);
     if (download_->start()) scheduleUpdate();
 }
@@ -19,6 +20,11 @@ DownloadControlNode::DownloadControlNode() : download_(std::make_unique<PartDown
 DownloadControlNode::~DownloadControlNode() = default;
 
 void DownloadControlNode::update(float) { download_->update(); }
+
+void DownloadControlNode::giveUp() {
+    givenUp_ = true;
+    endDownload();
+}
 
 bool DownloadControlNode::hasDownload() { return m_sPartResources != nullptr; }
 

@@ -21,6 +21,8 @@ class DownloadControlNode : public engine::Layer {
     static void endDownload();  // what has come stays on the disk
     /// Ends a download that has put all its packs to use. False for any other.
     bool endFinishedDownload();
+    /// The player wants to play on without it: what is missing stays so until he asks for it again.
+    [[nodiscard]] bool isGivenUp() const { return givenUp_; }
 
     // Of that download: bytes, and packs. 0 while there is none.
     [[nodiscard]] static u64 getDownloadTotalSize();
@@ -31,5 +33,8 @@ class DownloadControlNode : public engine::Layer {
   private:
     DownloadControlNode();
 
+    void giveUp();
+
+    bool givenUp_ = false;
     const std::unique_ptr<PartDownload> download_;
 };

@@ -53,6 +53,8 @@ class DownLoadResources {
     /// The scene state that comes next, or one of these. Call it every frame: it also does what is due.
     int getNextScene();
     void requestConfigFile(bool = true);
+    /// Why the manifest couldn't be written to the disk, as in errno; 0 when that isn't what is missing.
+    [[nodiscard]] int getWriteError() const { return manifest_.writeError(); }
     /// Whether the manifest has to have its marks; see UpdateManifest.
     static void setIsCheckUpdate(bool check) { isCheckUpdateFile = check; }
     /// Where the manifest comes from; empty, as at first, for the resource server.

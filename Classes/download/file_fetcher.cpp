@@ -8,6 +8,10 @@
 #include "kxtek/net/http_request.h"
 #include "kxtek/net/http_response.h"
 
+namespace {
+constexpr u64 kMostOfAny = 16 << 20;
+}
+
 void FileFetcher::setFiles(std::vector<File> files) {
     NHttpClient::cancel(this);
     files_ = std::move(files);
@@ -51,6 +55,7 @@ void FileFetcher::requestNext() {
     request->setRequestPort(file.port);
     request->setRequestType(kHttpRequestGet);
     request->setResponseSavedFile(file.name, file.size != kAny, true);
+    request->setMaxFileSize(file.size != kAny ? static_cast<u64>(file.size) : kMostOfAny);
     resumed_ = request->getRequestRange();
     before_ = fetched_ - resumed_;
     NHttpClient::getInstance(true)->send(std::move(request), this);
@@ -68,9 +73,13 @@ void FileFetcher::httpComplete(SimpleHttpResponse* response) {
     if (file.size != kAny) {
         s64 there = std::max<s64>(sizeOnDisk(file.name), 0);
         came = there == file.size;
-        if (there > file.size && FileControl::removeFile(file.name)) there = 0;  // not the file that was promised
+        if (there > file.size) there = 0;  // not the file that was promised
         fetched_ = before_ + there;
+        if (!came && there == 0) FileControl::removeFile(file.name);
+    } else if (!came) {
+        FileControl::removeFile(file.name);
     }
+    writeError_ = response->getHttpRequest()->getWriteError();
     engine::logInfo("downloading result :%d", came);
     if (!came) {
         engine::logInfo("downloading failed");

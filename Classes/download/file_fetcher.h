@@ -17,7 +17,7 @@ class FileFetcher final : NHttpListener {
         std::string name;  // where it is kept; the folder must exist
         s64 size = kAny;   // in bytes
     };
-    /// A file of any size is always fetched anew.
+    /// A file of any size is always fetched anew. It is a list: one beyond 16 MiB is refused.
     static constexpr s64 kAny = -1;
 
     enum class State { Idle, Running, Failed, Finished };
@@ -33,6 +33,8 @@ class FileFetcher final : NHttpListener {
     /// Call it every frame: a second after a failure it starts again.
     void retryWhenDue(float dt);
     [[nodiscard]] State state() const { return state_; }
+    /// Why the last file couldn't be written, as in errno; 0 when that isn't what failed.
+    [[nodiscard]] int writeError() const { return writeError_; }
     /// Of its files, in bytes: what has come so far, in this run of the program or before.
     [[nodiscard]] s64 fetchedSize() const { return fetched_; }
     /// That so many bytes take at the present speed; 1860 while there is none.
@@ -51,5 +53,6 @@ class FileFetcher final : NHttpListener {
 
     float retryTime_ = 0;  // seconds
     std::atomic<State> state_ = State::Idle;
+    std::atomic<int> writeError_ = 0;
     std::atomic<s64> fetched_ = 0;
 };

@@ -52,7 +52,7 @@ void PartDownload::askToQuit() { showBox(kPartQuitBox, kPartQuit.str()); }
 
 void PartDownload::showBox(int tag, const std::string& text) {
     if (host_.getChildByTag(tag)) return;
-    const bool asks = tag == kPartInstallBox || tag == kPartQuitBox;
+    const bool asks = tag == kPartInstallBox || tag == kPartQuitBox || (tag == kPartFailureBox && giveUp_);
     showSceneBox(&host_, this,
                  {tag, (tag == kPartFailureBox ? kPartRetry : kPartOk).str(), kPartCancel.str(), text,
                   asks ? SceneBox::Two : SceneBox::One, kPartBoxOrder});
@@ -65,8 +65,10 @@ void PartDownload::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
         return;
     const int tag = box->getTag();
     SimpleMessageBox::cleanMessageBox(box);
+    if (tag == kPartQuitBox) return declines ? void() : MainController::exitGame();
+    if (tag == kPartSpaceBox || declines) return decline();
     if (tag == kPartFailureBox) return updater_->initDownload();
-    if (tag == kPartQuitBox && declines) return;
-    if (tag != kPartInstallBox || declines) return MainController::exitGame();
     beginAnew();
 }
+
+void PartDownload::decline() const { giveUp_ ? giveUp_() : MainController::exitGame(); }

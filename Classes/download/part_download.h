@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "Classes/download/download_part_resources.h"
@@ -13,21 +14,24 @@ class Node;
 /// boxes on a node whose y counts down from the top of the screen.
 class PartDownload final : UIEditTouchListener {
   public:
-    /// Both outlive it. An updater that is there goes on; it is replaced when the player begins again.
-    PartDownload(engine::Node& host, std::unique_ptr<DownloadPartResources>& updater)
-        : host_(host), updater_(updater) {}
+    /// Both outlive it. An updater that is there goes on; it is replaced when the player begins again. `giveUp` is what
+    /// happens when he doesn't want to: without one the game ends.
+    PartDownload(engine::Node& host, std::unique_ptr<DownloadPartResources>& updater, std::function<void()> giveUp = {})
+        : host_(host), updater_(updater), giveUp_(std::move(giveUp)) {}
 
-    /// Makes an updater unless there is one. False when the disk has too little room: all that is left is to quit.
+    /// Makes an updater unless there is one. False when the disk has too little room: all that is left is to give up.
     bool start();
     void update();  // in each frame
     void askToQuit();
 
   private:
     void beginAnew();
+    void decline() const;
     void showBox(int tag, const std::string& text);
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) override;
 
     engine::Node& host_;
     std::unique_ptr<DownloadPartResources>& updater_;
+    const std::function<void()> giveUp_;
 };

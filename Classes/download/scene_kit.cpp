@@ -1,11 +1,13 @@
 #include "Classes/download/scene_kit.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/layer.h"
+#include "kxtek/files/file_control.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 
 TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, const SceneBox& box) {
@@ -16,6 +18,10 @@ TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, 
     if (layer->getPosition() != engine::Point()) surface->resetScreenAdaptPosition();
     layer->addChild(surface, box.zOrder);
     return surface;
+}
+
+std::string folderProblem(int error) {
+    return FileControl::fullWritePathFromRelative("", true) + ": " + std::strerror(error);
 }
 
 void fillScreen(engine::Layer* layer) {

@@ -34,6 +34,9 @@ struct SceneBox {
 /// Null when no box can be shown.
 TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, const SceneBox& box);
 
+/// Why downloads can't be kept, with the folder's name: the disk is full, or nothing may be written there. Takes errno.
+[[nodiscard]] std::string folderProblem(int error);
+
 /// Lays the layer over the part of the screen that is used.
 void fillScreen(engine::Layer* layer);
 

@@ -262,6 +262,12 @@ void UpdateScene::update(float dt) {
     DownLoadResources* const updater = DownLoadResources::getInstance(true);
     const int next = updater->getNextScene();
     if (next == DownLoadResources::kNotYet) {
+        if (const int error = updater->getWriteError()) {
+            messages->closeNetWaiting();
+            stopChecking();
+            showSceneBox(this, this, {kFailureBox, updateText(26), "", folderProblem(error)});
+            return;
+        }
         // No server is waited for any more, and digests may take their time.
         if (updater->getDownLoadEvent() == kDownloadResLoad && !std::exchange(checksPacks_, true))
             messages->setNetWaiting(nullptr, kForEver, kUpdateDecision, true);

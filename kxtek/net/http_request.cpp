@@ -2,6 +2,8 @@
 
 #include <unistd.h>
 
+#include <cerrno>
+
 #include "engine/base/log.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
@@ -28,17 +30,31 @@ void SimpleHttpRequest::parseURL(const std::string& text) {
 void SimpleHttpRequest::setResponseSavedFile(const std::string& path, bool append, bool open) {
     savedFile_ = path;
     wantsFile_ = open;
+    writeError_ = 0;
     range_ = 0;
     file_.reset();
     if (!open) return;
     file_.reset(std::fopen(FileControl::fullWritePathFromRelative(path.c_str(), false).c_str(), append ? "ab" : "wb"));
-    if (!file_) engine::logWarning("can't write the download %s", path.c_str());
+    if (!file_) {
+        writeError_ = errno;
+        engine::logWarning("can't write the download %s", path.c_str());
+    }
     if (!file_ || !append) return;
     std::fseek(file_.get(), 0, SEEK_END);
     range_ = static_cast<u32>(std::ftell(file_.get()));
 }
 
-bool SimpleHttpRequest::closeWriteFile() { return !file_ || std::fclose(file_.release()) == 0; }
+bool SimpleHttpRequest::write(const char* bytes, std::size_t size) {
+    if (std::fwrite(bytes, 1, size, file_.get()) == size) return true;
+    writeError_ = errno;
+    return false;
+}
+
+bool SimpleHttpRequest::closeWriteFile() {
+    if (!file_ || std::fclose(file_.release()) == 0) return true;
+    writeError_ = errno;
+    return false;
+}
 
 bool SimpleHttpRequest::restartWriteFile() {
     range_ = 0;

@@ -57,15 +57,23 @@ class SimpleHttpRequest {
     [[nodiscard]] const std::string& getSavedFile() const { return savedFile_; }
     [[nodiscard]] std::FILE* getWriteFile() const { return file_.get(); }
     [[nodiscard]] bool isWriteFileMissing() const { return wantsFile_ && !file_; }
+    bool write(const char* bytes, std::size_t size);  // to the file
     /// False when the last bytes did not reach the file.
     bool closeWriteFile();
+    /// Why the file couldn't be opened or written, as in errno; 0 while all is well.
+    [[nodiscard]] int getWriteError() const { return writeError_; }
     /// Empties the file: the server sends the whole body instead of the rest.
     bool restartWriteFile();
     [[nodiscard]] u32 getRequestRange() const { return range_; }
 
-    /// A body without a file that grows beyond this is cut, and the request fails; 16 KiB at first.
+    // A body that grows beyond its limit ends the transfer, and the request fails.
+
+    /// Without a file: 16 KiB at first. What has come until then is kept.
     void setMaxBodySize(u32 size) { maxBodySize_ = size; }
     [[nodiscard]] u32 getMaxBodySize() const { return maxBodySize_; }
+    /// Of the file, with what it had before; none at first. A file that would grow larger is emptied.
+    void setMaxFileSize(u64 size) { maxFileSize_ = size; }
+    [[nodiscard]] u64 getMaxFileSize() const { return maxFileSize_; }
 
   private:
     struct CloseFile {
@@ -81,6 +89,8 @@ class SimpleHttpRequest {
     u16 port_ = 0;
     std::unique_ptr<std::FILE, CloseFile> file_;
     bool wantsFile_ = false;
+    int writeError_ = 0;
     std::string savedFile_;
     u32 maxBodySize_ = 16 * 1024;
+    u64 maxFileSize_ = UINT64_MAX;
 };

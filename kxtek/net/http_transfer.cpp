@@ -65,7 +65,7 @@ HttpTransfer::~HttpTransfer() {
 void HttpTransfer::run(const std::function<bool()>& step) {
     bool succeeded = handle_ && !request_.isWriteFileMissing() && prepare();
     if (succeeded) {
-        succeeded = perform(step) && isGood(statusOf(handle_)) && restartIfWhole() && !bodyCut_;
+        succeeded = perform(step) && isGood(statusOf(handle_)) && restartIfWhole();
         response_.setResponseCode(statusOf(handle_));
         response_.setHeadSize(number(handle_, CURLINFO_HEADER_SIZE));
         response_.setUrlAllSize(request_.getRequestRange() + announcedSize());
@@ -147,14 +147,18 @@ std::size_t HttpTransfer::writeBody(char* bytes, std::size_t, std::size_t size, 
 bool HttpTransfer::takeBody(const char* bytes, std::size_t size) {
     received_ += size;
     response_.setRecvdSize(received_);
-    if (request_.getWriteFile() && isGood(statusOf(handle_)))
-        return restartIfWhole() && std::fwrite(bytes, 1, size, request_.getWriteFile()) == size;
-    if (response_.getResponseData().size() >= request_.getMaxBodySize()) {
-        bodyCut_ = true;
-    } else {
-        response_.addResponseData(bytes, size);
-    }
+    if (request_.getWriteFile() && isGood(statusOf(handle_))) return writeToFile(bytes, size);
+    if (response_.getResponseData().size() >= request_.getMaxBodySize()) return false;
+    response_.addResponseData(bytes, size);
     return true;
+}
+
+bool HttpTransfer::writeToFile(const char* bytes, std::size_t size) {
+    if (!restartIfWhole()) return false;
+    if (request_.getRequestRange() + received_ <= request_.getMaxFileSize()) return request_.write(bytes, size);
+    engine::logWarning("more than was promised: %s", request_.getSavedFile().c_str());
+    request_.restartWriteFile();
+    return false;
 }
 
 /// A server without ranges sends everything again: the part that is there must not stay before it.

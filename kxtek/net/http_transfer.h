@@ -36,6 +36,7 @@ class HttpTransfer {
 
     static std::size_t writeBody(char* bytes, std::size_t, std::size_t size, void* transfer);
     bool takeBody(const char* bytes, std::size_t size);
+    bool writeToFile(const char* bytes, std::size_t size);
 
     CURLM* const multi_;
     CURL* const handle_;
@@ -44,5 +45,4 @@ class HttpTransfer {
     const HttpLimits limits_;
     curl_mime* form_ = nullptr;
     u64 received_ = 0;
-    bool bodyCut_ = false;
 };

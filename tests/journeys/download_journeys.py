@@ -101,3 +101,22 @@ def download_during_play_needs_room():
     leave_packs(); step("fill_disk"); step("download_behind")
     see(re.compile("MB")); picture("no_room")
     equal(step("download_state")["runs"], False)
+    press_text("OK")
+    x, y = hero().tile
+    tap_tile((x, y + 4)); stand()
+    equal(hero().tile, (x, y + 4))
+
+
+@journey()
+def player_gives_up_a_download_and_plays_on():
+    updates, pack = leave_packs()
+    updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2}"
+    expect("HTTP transfer failed")
+    step("download_behind")
+    see(re.compile("couldn't be loaded")); picture("question")
+    press("msgbox_rightbtn")
+    wait(3); gone("msgbox_rightbtn")
+    equal(step("download_state")["runs"], False)
+    x, y = hero().tile
+    tap_tile((x, y + 4)); stand()
+    equal(hero().tile, (x, y + 4))

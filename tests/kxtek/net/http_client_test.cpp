@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cerrno>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -94,7 +95,6 @@ class HttpClient : public testing::Test {
 };
 
 TEST_F(HttpClient, JudgesTheReply) {
-    const std::string large(100'000, 'x');
     const struct {
         const char* what;
         HttpRequestType type;
@@ -115,7 +115,6 @@ TEST_F(HttpClient, JudgesTheReply) {
         {"missing", kHttpRequestGet, reply("404 Not Found", "no"), false, 404, "", 0},
         {"another good status", kHttpRequestGet, reply("203 Changed", "hello"), false, 203, "hello", 5},
         {"no HTTP", kHttpRequestGet, "", false, 0, "", 0},
-        {"too large for memory", kHttpRequestGet, reply("200 OK", large), false, 200, large.substr(0, 16384), 100'000},
     };
     for (const auto& row : kCases) {
         send(request(row.type), listener);
@@ -206,6 +205,7 @@ TEST_F(HttpClient, FailsWhenTheFileCannotTakeTheBody) {
     auto response = listener.next();
     EXPECT_FALSE(response->getSuccess());
     EXPECT_EQ(response->getResponseCode(), -1);
+    EXPECT_EQ(response->getHttpRequest()->getWriteError(), ENOENT);
 
     std::filesystem::create_symlink("/dev/full", folder.path() + "full");
     for (const std::size_t size : {10u, 100'000u}) {
@@ -213,8 +213,29 @@ TEST_F(HttpClient, FailsWhenTheFileCannotTakeTheBody) {
         full->setResponseSavedFile("full", false, true);
         send(std::move(full), listener);
         answer(reply("200 OK", std::string(size, 'x')));
-        EXPECT_FALSE(listener.next()->getSuccess()) << size;
+        response = listener.next();
+        EXPECT_FALSE(response->getSuccess()) << size;
+        EXPECT_EQ(response->getHttpRequest()->getWriteError(), ENOSPC) << size;
     }
+}
+
+// A host could fill the disk.
+TEST_F(HttpClient, EndsATransferThatGrowsBeyondItsLimit) {
+    const std::string endless = "HTTP/1.1 200 OK\r\n\r\n" + std::string(100'000, 'x');  // and no end
+    send(request(kHttpRequestGet), listener);
+    answer(endless);
+    auto response = listener.next();
+    EXPECT_FALSE(response->getSuccess());
+    EXPECT_GE(response->getResponseData().size(), 16384u);
+    EXPECT_LT(response->getResponseData().size(), 100'000u);
+
+    auto download = request(kHttpRequestGet);
+    download->setResponseSavedFile("pack.zip", false, true);
+    download->setMaxFileSize(50'000);
+    send(std::move(download), listener);
+    answer(endless);
+    EXPECT_FALSE(listener.next()->getSuccess());
+    EXPECT_EQ(fileContent(folder.path() + "pack.zip"), "");
 }
 
 TEST_F(HttpClient, StopsOnlyTheTransferUnderWay) {
