@@ -20,7 +20,7 @@ constexpr float kPhaseSeconds = 5;
 constexpr float kFadeSeconds = 5;
 constexpr float kStarSeconds = 3;
 
-enum Order { kBackgroundOrder = -3, kCloudOrder = -2, kGroundOrder = -1, kVersionOrder = 10 };
+enum Order { kBackgroundOrder = -3, kCloudOrder = -2, kGroundOrder = -1, kStageOrder = 0, kVersionOrder = 10 };
 
 constexpr const char* kFolders[] = {"res://fonts/day/", "res://fonts/evening/", "res://fonts/night/"};
 constexpr char kBackground[] = "bg.png";
@@ -44,7 +44,7 @@ void LoginBackground::initBG() {
     holder_->setPosition({screen.width / 2, screen.height / 2});
     addChild(holder_.get());
     stages_ = engine::Node::create();
-    holder_->addChild(stages_.get(), kGroundOrder);
+    holder_->addChild(stages_.get(), kStageOrder);
 
     background_ = addPicture(std::string(kFolders[kDay]) + kBackground, holder_.get(), kBackgroundOrder);
     if (background_)

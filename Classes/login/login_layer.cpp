@@ -15,11 +15,10 @@ void LoginLayer::setSceneState(int state) const {
     if (N_LoginScene* const login = scene()) login->setState(state);
 }
 
-TopUIEditNode* LoginLayer::addLayout(const PanelLayout& layout) {
-    setScaleY(-1);  // layouts have y down
-    TopUIEditNode* const surface = layout.open(this);
-    if (surface) addChild(surface);
-    return surface;
+bool LoginLayer::open(const PanelLayout& layout) {
+    ui = layout.open(this);
+    if (ui) addChild(ui.node());
+    return ui.node();
 }
 
 void LoginLayer::waitFor(int code) { KXTopMessage::getInstance()->setNetWaiting(this, 30, code, false); }

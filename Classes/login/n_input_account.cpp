@@ -65,31 +65,29 @@ N_InputAccount* N_InputAccount::layer() {
 bool N_InputAccount::init() {
     lockTime_ = lockSeconds();
     if (!isSdkBuild()) return initInputs();
-    surface_ = addLayout(asksMessengers() ? kMessengerLayout : kPlatformLayout);
     ThirdSdkMgr::setSdkLoginBridge(this);
-    return surface_;
+    return open(asksMessengers() ? kMessengerLayout : kPlatformLayout);
 }
 
 bool N_InputAccount::initInputs() {
-    surface_ = addLayout(kAccountLayout);
-    if (!surface_) return false;
-    uiShowNode(surface_, "text1", false);
-    uiShowNode(surface_, "text2", false);
+    if (!open(kAccountLayout)) return false;
+    ui.hideAll({"text1", "text2"});
     userName_ = addInput("input1", kMostAccountCharacters, kUserNameTag);
     password_ = addInput("input2", kMostPasswordCharacters, kPasswordTag);
-    password_->getTextField()->setMaskMode(true);
+    if (password_) password_->getTextField()->setMaskMode(true);
     return true;
 }
 
 TextInputUI* N_InputAccount::addInput(const char* canvas, int characters, int tag) {
-    KXUICanvasExt* const place = surface_->getUICanvas(canvas);
-    TextInputUI* const input = TextInputUI::node("", place->getContentSize());
+    const Widget place = ui[canvas];
+    if (!place) return nullptr;
+    TextInputUI* const input = TextInputUI::node("", place.size());
     input->setTextSize(characters);
     input->setEnable(true, -200, true);
     input->setTag(tag);
     input->addIMEListener(this);
     input->getTextField()->setKeyboardType(kPlainKeyboard);
-    place->addChild(input);
+    place.add(input);
     return input;
 }
 
@@ -148,7 +146,7 @@ void N_InputAccount::loginSdk(const std::string& uid, const std::string& token, 
 }
 
 bool N_InputAccount::attachWithIME(UIBaseComponent* input) {
-    uiShowNode(surface_, input->getTag() == kUserNameTag ? "text1" : "text2", false);
+    ui[input->getTag() == kUserNameTag ? "text1" : "text2"].hide();
     return true;
 }
 
@@ -173,22 +171,20 @@ void N_InputAccount::showCheckPass() {
 }
 
 void N_InputAccount::showCheck(const TextInputUI& input, const InputMarks& marks) {
-    KXUICanvasExt* const mark = surface_->getUICanvas(marks.mark);
-    KXUICanvasExt* const message = surface_->getUICanvas(marks.message);
-    mark->removeAllChildren();
-    message->removeAllChildren();
+    const Widget mark = ui[marks.mark].clear();
+    const Widget message = ui[marks.message].clear();
     const std::string text = input.getText();
-    uiShowNode(surface_, marks.hint, text.empty());
+    ui[marks.hint].show(text.empty());
     if (text.empty() || isCorrectInput(text)) return;
 
     if (KXUIContainer* const cross = KXUIContainer::containerWithImage("pelkui/res/small_picture/a17.png")) {
         cross->setScaleY(-1);
         cross->setPosition(0, cross->getContentSize().height);
-        mark->addChild(cross);
+        mark.add(cross);
     }
-    KXTextShow* const reason = KXTextShow::node(static_cast<int>(message->getContentSize().width), 8, {0, 0, 0, 1});
+    KXTextShow* const reason = KXTextShow::node(static_cast<int>(message.size().width), 8, {0, 0, 0, 1});
     reason->setPosition(0, 5);
     reason->getLayer()->setAntialias(true);
     reason->setText(TextParse::getString(6, marks.text), 0xFF0000, TEXT_ANCHOR_CENTER);
-    message->addChild(reason);
+    message.add(reason);
 }

@@ -46,7 +46,6 @@ class N_InputAccount : public LoginLayer, public IMEListener, public ActionListe
     void updateTime(float dt);
     void showCheck(const TextInputUI& input, const InputMarks& marks);
 
-    TopUIEditNode* surface_ = nullptr;
     // Of the layout for accounts; null on the others.
     TextInputUI* userName_ = nullptr;
     TextInputUI* password_ = nullptr;

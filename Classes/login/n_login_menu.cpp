@@ -12,7 +12,6 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
@@ -31,6 +30,7 @@ enum MenuCode : u16 { kLoginReply = 0x1005, kValidateReply = 0x200F, kPreviewNot
 enum LoginResult { kAccepted = 0, kRedirected = 15 };
 
 constexpr int kMenuNetSeconds = 30;
+constexpr int kMostRedirections = 5;
 constexpr int kLastOwnChannel = 2;
 constexpr int kPopupOrder = 200;
 constexpr int kButtonMargin = 30;
@@ -43,8 +43,7 @@ N_LoginMenu* N_LoginMenu::node() {
 }
 
 bool N_LoginMenu::init() {
-    surface_ = addLayout(kMenuLayout);
-    if (!surface_) return false;
+    if (!open(kMenuLayout)) return false;
     placePlatformButtons();
     if (N_LoginScene::s_bIsNeedEnterGameDirectly || N_LoginScene::isLoginGame) {
         N_LoginScene::s_bIsNeedEnterGameDirectly = false;
@@ -58,22 +57,18 @@ bool N_LoginMenu::init() {
 void N_LoginMenu::placePlatformButtons() {
     const int channel = PublicConst::getInstance()->getCocode();
     const bool own = channel >= 0 && channel <= kLastOwnChannel;
-    KXUIEComponent* const change = surface_->getUINode("qiehuan");
-    KXUIEComponent* const forum = surface_->getUINode("luntan");
-    KXUIEComponent* const group = surface_->getUINode("jiaqun");
+    const Widget change = ui["qiehuan"].show(own && ThirdSdkMgr::isswitchaccount());
+    const Widget forum = ui["luntan"].show(own);
+    const Widget group = ui["jiaqun"];
     const int screen = static_cast<int>(KXUIEditDecode::getRealUsedScreenSize().width);
-    const int container = surface_->getUINode("totalcontainers")->getWidth();
-    const auto x = static_cast<float>(screen - (screen - container) / 2 - kButtonMargin - change->getWidth());
+    const int container = static_cast<int>(ui["totalcontainers"].size().width);
+    const auto x = static_cast<float>(screen - (screen - container) / 2 - kButtonMargin) - change.size().width;
 
-    change->setVisible(own && ThirdSdkMgr::isswitchaccount());
-    forum->setVisible(own);
     if (own) {
-        change->setPositionX(x);
-        forum->setPositionX(x);
+        change.moveTo(x, change.position().y);
+        forum.moveTo(x, forum.position().y);
     }
-    if (!group) return;
-    group->setPositionX(x);
-    if (!own) group->setPositionY(forum->getPositionY());
+    group.moveTo(x, (own ? group : forum).position().y);
 }
 
 void N_LoginMenu::menuonEnter() {
@@ -82,13 +77,14 @@ void N_LoginMenu::menuonEnter() {
 }
 
 void N_LoginMenu::judgeIsCanVisible() {
-    surface_->setVisible(!N_LoginScene::getIsdoFastLoginFlag() && !toLine_);
+    ui.show(!N_LoginScene::getIsdoFastLoginFlag() && !toLine_);
     if (!N_LoginScene::getIsdoFastLoginFlag()) toLine_ = false;
 }
 
 // ---- The login ----
 
 void N_LoginMenu::loginServer() {
+    redirections_ = 0;
     const PublicConst& servers = *PublicConst::getInstance();
     loginAt(servers.loginAddress, servers.getLoginPort());
 }
@@ -98,6 +94,11 @@ void N_LoginMenu::loginAt(const std::string& host, int port) {
     SocketController::reConnect(host, port, login.connectionKey);
     KXSenderHandler::pelkLogin(login.uid, login.token);
     N_LoginScene::getTopMessage()->setNetConnecting(this, kMenuNetSeconds, kLoginReply);
+}
+
+void N_LoginMenu::followTo(const std::string& host, int port) {
+    if (++redirections_ <= kMostRedirections) return loginAt(host, port);
+    tell(kRefusalBox, "");
 }
 
 void N_LoginMenu::onReceived(NetDataPackage* package) {
@@ -110,7 +111,7 @@ void N_LoginMenu::onReceived(NetDataPackage* package) {
 void N_LoginMenu::onLogin(NetDataPackage* reply) {
     if (reply->getResult() == kAccepted) return onAccepted(reply);
     const std::string text = reply->popString();  // another login server, or what is wrong
-    if (reply->getResult() == kRedirected) return loginAt(text, reply->popU16());
+    if (reply->getResult() == kRedirected) return followTo(text, reply->popU16());
     tell(kRefusalBox, text);
 }
 
@@ -153,7 +154,7 @@ void N_LoginMenu::tell(int tag, const std::string& text) {
 
 void N_LoginMenu::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
     const std::string& name = widget->getName();
-    if (surface != surface_) {
+    if (surface != ui.node()) {
         if (name == SimpleMessageBox::getCenterBtnName()) onBoxClosed(surface);
         return;
     }
@@ -166,7 +167,7 @@ void N_LoginMenu::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
 
 void N_LoginMenu::onBoxClosed(TopUIEditNode* box) {
     SimpleMessageBox::cleanMessageBox(box);
-    if (box->getTag() == kTimeoutBox) surface_->setVisible(true);
+    if (box->getTag() == kTimeoutBox) ui.show();
     if (box->getTag() == kRefusalBox) setSceneState(LOGIN_STATE_SDK);
 }
 

@@ -19,7 +19,8 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
     void menuonEnter();
     void judgeIsCanVisible();
     void loginServer();
-    void loginAt(const std::string& host, int port);  // another login server
+    /// The login begins anew where a server has sent the player. Servers that send him in circles are given up.
+    void followTo(const std::string& host, int port);
 
     void update(float dt) override;
     void onReceived(NetDataPackage* package) override;
@@ -29,6 +30,7 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;
 
   private:
+    void loginAt(const std::string& host, int port);
     void placePlatformButtons();
     void tell(int tag, const std::string& text);
     void onLogin(NetDataPackage* reply);
@@ -40,9 +42,9 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
     void showServer();
 
     PackageSubscription replies_{this, {0x1005, 0x200F, 0x104A}};
-    TopUIEditNode* surface_ = nullptr;
     engine::Ref<N_TouchOnlyServer> serverPopup_;  // null before its first use
     bool toLine_ = true;
     bool canLogin_ = true;
-    float lockTime_ = 0;  // since the enter button was pressed
+    float lockTime_ = 0;    // since the enter button was pressed
+    int redirections_ = 0;  // of the present login
 };

@@ -16,6 +16,7 @@
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 #include "engine/base/log.h"
 #include "engine/run/action.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/files/json.h"
@@ -29,6 +30,7 @@ const PanelLayout kNoticeLayout{"pelk_denglu/ui_gonggao_2.gui.xml", {"huadong", 
 
 constexpr char kFile[] = "notice.ini";
 constexpr u32 kMostBytes = 1 << 20;
+constexpr std::size_t kMostNotices = 100;
 constexpr int kNoticeNetSeconds = 20;
 
 constexpr char kTitleName[] = "biaoti_";  // and the number of the notice
@@ -77,15 +79,14 @@ N_NoticeBoard::N_NoticeBoard(int mode) : mode_(mode) {}
 N_NoticeBoard::~N_NoticeBoard() { NHttpClient::cancel(this); }
 
 bool N_NoticeBoard::init() {
-    surface_ = addLayout(kNoticeLayout);
-    if (!surface_) return false;
+    if (!open(kNoticeLayout)) return false;
     setVisible(false);
     setContentSize(KXUIEditDecode::getRealUsedScreenSize());
     if (mode_ == kActivities) setScaleY(1);  // its panel has y down
     N_LoginScene::isLoginGame = false;
     const bool firstTime = PlayCGScene::isTheFirstTimes(true);
-    uiShowNode(surface_, "but1", mode_ == kLogin && firstTime);
-    uiShowNode(surface_, "but2", mode_ == kLogin && !firstTime);
+    ui["but1"].show(mode_ == kLogin && firstTime);
+    ui["but2"].show(mode_ == kLogin && !firstTime);
     return true;
 }
 
@@ -132,6 +133,7 @@ bool N_NoticeBoard::readNotices(const std::string& file) {
     isAndroidShow_ = flag(data, "isAndroidShow");
     notices_.clear();
     for (const Json::Value& notice : data["afficheList"]) {
+        if (notices_.size() == kMostNotices) break;
         if (!notice.isObject()) continue;
         notices_.push_back({.index = number(notice, "index", -1),
                             .title = text(notice, "title"),
@@ -157,29 +159,33 @@ void N_NoticeBoard::update(float) {
 // ---- The column of notices ----
 
 void N_NoticeBoard::CreateAffiche() {
-    KXUIScrollNode* const column = surface_->getScrollPanel("huadong")->getUIScrollView();
+    KXUIScrollNode* const column = ui["huadong"].scrollNode();
+    if (!column) return;
     column->removeAllComponent(true);
     blocks_.clear();
     int y = 0;
     for (const N_Affiche& notice : notices_) {
-        addBlock(notice);
+        if (!addBlock(notice)) break;
         const Block& block = blocks_.back();
         block.widget->setPosition(0, static_cast<float>(y));
-        block.widget->setSize(block.widget->getWidth(), static_cast<u16>(block.height()));
+        block.widget->setSize(block.widget->getWidth(), saturated<u16>(block.height()));
         column->addComponent(block.widget.get());
         y += block.height();
     }
     column->resetBounds();
 }
 
-void N_NoticeBoard::addBlock(const N_Affiche& notice) {
+/// False when the layout has no pattern.
+bool N_NoticeBoard::addBlock(const N_Affiche& notice) {
     const int number = static_cast<int>(blocks_.size());
-    auto* const widget =
-        static_cast<KXUIEComponent*>(KXUIEditDecode::getInstance()->copyWithSurface(surface_, "kuai", number));
+    auto* const widget = dynamic_cast<KXUIEComponent*>(
+        KXUIEditDecode::getInstance()->copyWithSurface(ui.as<TopUIEditNode>(), "kuai", number));
+    if (!widget) return false;
     Block block{widget, dynamic_cast<KXUISwitchButtonExt*>(widget->findChild("biaoti", true)),
                 widget->findChild("neirong", true)};
     widget->setVisible(true);
     if (block.title) {
+        block.title->setVisible(true);
         const std::string markup =
             kxStringFormat("<a><a><f size={0%d} color={1%s}>{2%s}</f></a></a>", notice.title_Size, notice.title_color,
                            MultiText::escaped(notice.title));
@@ -189,9 +195,10 @@ void N_NoticeBoard::addBlock(const N_Affiche& notice) {
     }
     if (block.content) {
         const float height = addText(*block.content, notice.content, 0);
-        block.content->setSize(block.content->getWidth(), static_cast<u16>(height));
+        block.content->setSize(block.content->getWidth(), saturated<u16>(height));
     }
     blocks_.push_back(std::move(block));
+    return true;
 }
 
 void N_NoticeBoard::touchTitle(int number) {
@@ -209,7 +216,7 @@ void N_NoticeBoard::PackedAffiche() {
         const engine::Point place{block.widget->getPositionX(), static_cast<float>(y)};
         block.widget->stopAllActions();
         block.widget->runAction(engine::moveTo(kFoldSeconds, place));
-        block.widget->setSize(block.widget->getWidth(), static_cast<u16>(block.height()));
+        block.widget->setSize(block.widget->getWidth(), saturated<u16>(block.height()));
         y += block.height();
     }
     stopAllActions();
@@ -218,7 +225,7 @@ void N_NoticeBoard::PackedAffiche() {
 
 void N_NoticeBoard::finishShow() {
     if (unfolding_) unfolding_->setVisible(true);
-    surface_->getScrollPanel("huadong")->getUIScrollView()->resetBounds();
+    if (KXUIScrollNode* const column = ui["huadong"].scrollNode()) column->resetBounds();
 }
 
 // ---- Closing ----

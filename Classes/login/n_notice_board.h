@@ -43,7 +43,7 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
     explicit N_NoticeBoard(int mode);
     bool readNotices(const std::string& file);
     void CreateAffiche();
-    void addBlock(const N_Affiche& notice);
+    bool addBlock(const N_Affiche& notice);
     void PackedAffiche();
     void finishShow();
     void touchTitle(int number);
@@ -51,7 +51,6 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
 
     const int mode_;
     bool isLogin_ = true;
-    TopUIEditNode* surface_ = nullptr;
     // Written by the client's thread before it tells so in fetch_.
     std::atomic<Fetch> fetch_ = Fetch::Waiting;
     int type_ = kNone;

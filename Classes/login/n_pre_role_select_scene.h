@@ -11,7 +11,4 @@ class N_PreRoleSelectScene : public LoginLayer {
 
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;
-
-  private:
-    TopUIEditNode* surface_ = nullptr;
 };

@@ -69,14 +69,12 @@ N_RoleSelectScene* N_RoleSelectScene::layer() {
 }
 
 bool N_RoleSelectScene::init() {
-    surface_ = addLayout(kCreationLayout);
-    if (!surface_) return false;
+    if (!open(kCreationLayout)) return false;
     placeWidgets();
     initTexts();
     initName();
     initFigures();
-    KXUtilExt::getInstance()->addCompentEffect(surface_->getUINode("texiao"), "uieffect/line_glow/output/line_glow.xml",
-                                               "line_glow", true, 0, {}, 0, nullptr, nullptr, false);
+    ui["texiao"].playEffect("uieffect/line_glow/output/line_glow.xml", "line_glow", /*loop=*/true);
     scheduleUpdate();
     return true;
 }
@@ -90,40 +88,35 @@ void N_RoleSelectScene::onEnter() {
 
 /// The arrows and the camps go with the edges of the screen.
 void N_RoleSelectScene::placeWidgets() {
-    const float beyond = (static_cast<float>(surface_->getUINode("root")->getWidth()) - screenWidth()) / 2;
-    const auto shift = [&](const char* name, float dx) {
-        KXUIEComponent* const widget = surface_->getUINode(name);
-        widget->setPositionX(widget->getPositionX() + dx);
+    const auto shift = [this](const char* name, float dx) {
+        const Widget widget = ui[name];
+        widget.moveTo(widget.position().x + dx, widget.position().y);
     };
+    const float beyond = (ui["root"].size().width - screenWidth()) / 2;
     shift("zuofan", beyond);
     shift("youfan", -beyond);
-    const int map = surface_->getUINode("ditu")->getWidth();
+    const int map = static_cast<int>(ui["ditu"].size().width);
     shift("zhenying", static_cast<float>((map - static_cast<int>(engine::Director::get().getWinSize().width)) / 2));
-    for (const char* const name : {"zuofan", "youfan", "ding", "jieshao"})
-        if (KXUIEComponent* const widget = surface_->getUINode(name)) widget->setZOrder(3);
-    for (const char* const name : {"zhenying", "play"}) surface_->getUINode(name)->setZOrder(4);
-    uiShowNode(surface_, "name", false);
+    const auto lift = [this](const char* name, int order) {
+        if (const Widget widget = ui[name]) widget.node()->setZOrder(order);
+    };
+    for (const char* const name : {"zuofan", "youfan", "ding", "jieshao"}) lift(name, 3);
+    for (const char* const name : {"zhenying", "play"}) lift(name, 4);
+    ui["name"].hide();
 }
 
 void N_RoleSelectScene::initTexts() {
-    const struct {
-        const char* label;
-        int text;  // of table 6
-    } kTexts[] = {{"shuoming", 3004}, {"shuoming1", 3003}};
-    for (const auto& [name, text] : kTexts) {
-        KXUIEComponent* const label = surface_->getUINode(name);
-        KXTextShow* const block = KXTextShow::node(label->getWidth(), 0, {0, 0, 0, 1});
-        block->addText(TextParse::getString(6, text), 0xFFFFFF);
-        label->addChild(block);
-    }
-    uiSetText(surface_, "shuoming", "");
-    uiShowNode(surface_, "shuoming", true);
-    uiShowNode(surface_, "shuoming1", false);
+    constexpr TextId kFigures{6, 3004};
+    constexpr TextId kCamps{6, 3003};
+    const RichTextStyle style{.size = 22, .color = 0xFFFFFF};
+    ui["shuoming"].setText("").show().setRichText(kFigures, style);
+    ui["shuoming1"].hide().setRichText(kCamps, style);
 }
 
 void N_RoleSelectScene::SetPreCreateData(const PRE_CREATE_DATA& data) {
     preCreateData_ = data;
-    UIBaseRect* const frame = surface_->getUIButton("play")->getLayerRect();
+    const auto* const button = ui["play"].as<UIBaseComponent>();
+    UIBaseRect* const frame = button ? button->getLayerRect() : nullptr;
     if (!data.previewOn || !frame) return;
     if (std::shared_ptr<KXImage> picture = KXImage::createFromFile("pelkui/res/picture/btns/denglu/chuangjian.png"))
         frame->setImage(std::move(picture));
@@ -137,30 +130,35 @@ void N_RoleSelectScene::initNation() {
     nation_ = proposed ? login->nation : static_cast<u8>(getRandomInt(1, kNations + 1));
     chooseNation(nation_ - 1);
     if (!proposed || login->nationMode != kRecommended) return;
-    uiShowNode(surface_, "t" + std::to_string(nation_ - 1), true);
-    uiShowNode(surface_, "shuoming1", true);
+    ui.at("t", nation_ - 1).show();
+    ui.showAll({"shuoming", "shuoming1"});
 }
 
 void N_RoleSelectScene::chooseNation(int index) {
-    for (int i = 0; i < kNations; ++i) uiSelectBtn(surface_, "zy" + std::to_string(i), i == index);
+    for (int i = 0; i < kNations; ++i) ui.at("zy", i).check(i == index);
 }
 
 void N_RoleSelectScene::enableNations(bool on) {
-    for (int i = 0; i < kNations; ++i) uiEnableBtn(surface_, "zy" + std::to_string(i), on);
+    for (int i = 0; i < kNations; ++i) ui.at("zy", i).enable(on);
 }
 
 // ---- The figures ----
 
 void N_RoleSelectScene::initFigures() {
-    KXUIEComponent* const stage = surface_->getUINode("woman");
+    const Widget stage = ui["woman"].disable();
     figures_ = engine::Node::create();
-    figures_->setPosition({static_cast<float>(stage->getWidth() / 2), static_cast<float>(stage->getHeigh() / 2)});
-    stage->addChild(figures_.get());
-    stage->setEnable(false, -128, true);
-    surface_->getUINode("man")->addTouchListener(this);  // over the whole stage
+    figures_->setPosition({std::floor(stage.middle().x), std::floor(stage.middle().y)});
+    stage.add(figures_.get());
+    if (auto* const swiped = ui["man"].enable().as<UIBaseComponent>()) swiped->addTouchListener(this);
     for (std::size_t sex = 0; sex < kSexes; ++sex) bodies_[sex] = addFigure(kBodies[sex]);
     aura_ = addFigure(kAuras[sex_]);
     bodies_[0]->setVisible(false);
+    showSex();
+}
+
+void N_RoleSelectScene::showSex() const {
+    ui["but1"].check(sex_ == 0);
+    ui["but2"].check(sex_ != 0);
 }
 
 KXBlinkSkill* N_RoleSelectScene::addFigure(const char* effect) {
@@ -173,9 +171,11 @@ KXBlinkSkill* N_RoleSelectScene::addFigure(const char* effect) {
 
 void N_RoleSelectScene::select(int sex, bool fromRight) {
     sex %= kSexes;
-    if (sex == sex_) return randomName(false);
-    enableNations(false);
+    const bool stays = sex == sex_;
     sex_ = sex;
+    showSex();  // also where a tap has turned off the button of the one that is there
+    if (stays) return randomName(false);
+    enableNations(false);
     moving_ = true;
     aura_->setVisible(false);
     const float side = (fromRight ? 1 : -1) * screenWidth() / 2;
@@ -225,13 +225,20 @@ void N_RoleSelectScene::onTouchEnded(UIBaseComponent*, const UETouchEvent*) { sw
 // ---- The name ----
 
 void N_RoleSelectScene::initName() {
-    nameField().setMaxCharCount(kMostNameCharacters);
-    nameField().addIMEListener(this);
-    hint_ = updateIcon(surface_->getUINode("textinput"), "pelkui/res/big_picture/a69.png", kHintTag, false, true);
+    if (SimpleTextInput* const field = nameField()) {
+        field->setMaxCharCount(kMostNameCharacters);
+        field->addIMEListener(this);
+    }
+    hint_ = updateIcon(ui["textinput"].node(), "pelkui/res/big_picture/a69.png", kHintTag, false, true);
     showHint(true);
 }
 
-SimpleTextInput& N_RoleSelectScene::nameField() const { return *surface_->getUITextInput("textinput")->getTextField(); }
+SimpleTextInput* N_RoleSelectScene::nameField() const {
+    const auto* const input = ui["textinput"].as<KXUITextInput>();
+    return input ? input->getTextField() : nullptr;
+}
+
+std::string N_RoleSelectScene::typedName() const { return ui["textinput"].text(); }
 
 void N_RoleSelectScene::showHint(bool visible) {
     if (!hint_) return;
@@ -242,7 +249,7 @@ void N_RoleSelectScene::showHint(bool visible) {
 }
 
 void N_RoleSelectScene::randomName(bool force) {
-    if (!force && nameField().getText() != lastRandomName_) return;
+    if (!force && typedName() != lastRandomName_) return;
     engine::logInfo("RandomName RQ================================================");
     KXSenderHandler::randomRoleName(static_cast<u8>(sex_));
     waitFor(kNameReply);
@@ -252,20 +259,20 @@ void N_RoleSelectScene::onName(NetDataPackage* reply) {
     if (reply->getResult() != 0) return;
     showHint(false);
     lastRandomName_ = reply->popString();
-    nameField().getTextField()->setString(lastRandomName_);
+    ui["textinput"].setText(lastRandomName_);
     nameIsRandom_ = true;
 }
 
 bool N_RoleSelectScene::attachWithIME(UIBaseComponent*) {
-    uiSetText(surface_, "warning", "");
+    ui["warning"].setText("");
     showHint(false);
     nameIsRandom_ = false;
     return true;
 }
 
 bool N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
-    if (nameField().getText().empty()) showHint(true);
-    const int count = nameField().getTextField()->getCharCount();
+    if (typedName().empty()) showHint(true);
+    const int count = nameField()->getTextField()->getCharCount();
     engine::logInfo("charCount:%d,charLimit:%d", count, kMostNameCharacters);
     if (count > kMostNameCharacters)
         KXTopMessage::getInstance()->setWarning(TextParse::getString(6, 3001), kWarningRed, 0, 20);
@@ -275,7 +282,7 @@ bool N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
 // ---- Making the role ----
 
 void N_RoleSelectScene::createRole() {
-    date_.spare = nameField().getText();
+    date_.spare = typedName();
     engine::logInfo("CreateRole RQ================================================");
     KXSenderHandler::CreateRole(date_.account, date_.spare, static_cast<u8>(sex_), 1, nameIsRandom_, nation_, 0);
     waitFor(kCreateReply);
@@ -289,12 +296,13 @@ void N_RoleSelectScene::onReceived(NetDataPackage* package) {
 }
 
 void N_RoleSelectScene::onCreated(NetDataPackage* reply) {
-    if (reply->getResult() == kNameTaken) return uiSetText(surface_, "warning", TextParse::getString(27, 8));
+    if (reply->getResult() == kNameTaken) return void(ui["warning"].setText(TextParse::getString(27, 8)));
     const u32 role = reply->popU32();
     const std::string text = reply->popString();
     if (reply->getResult() != kCreated) {
         engine::logInfo("CreateRole err: RoleID : %u, %s", role, text.c_str());
-        return uiSetText(surface_, "warning", text);
+        ui["warning"].setText(text);
+        return;
     }
     engine::logInfo("CreateRole success: RoleID : %u, %s", role, text.c_str());
     LoginData& login = *MainController::loginData;
@@ -317,21 +325,16 @@ void N_RoleSelectScene::overTimeResult() {
 
 void N_RoleSelectScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
     const std::string& name = widget->getName();
-    if (surface != surface_) {
+    if (surface != ui.node()) {
         if (name == SimpleMessageBox::getCenterBtnName()) SimpleMessageBox::cleanMessageBox(surface);
         return;
     }
-    if (moving_) return;
+    if (moving_) return showSex();
     if (name == "play") return createRole();
     if (name == "suiji") return randomName(true);
     if (name == "close") return setSceneState(LOGIN_STATE_MENU);
     if (name == "youfan" || name == "zuofan") return select(sex_ + 1, name == "zuofan");
-    if (name == "but1" || name == "but2") {
-        const bool man = name == "but1";
-        uiSelectBtn(surface_, "but1", man);
-        uiSelectBtn(surface_, "but2", !man);
-        return select(man ? 0 : 1, true);
-    }
+    if (name == "but1" || name == "but2") return select(name == "but1" ? 0 : 1, true);
     if (!name.starts_with("zy")) return;
     const int index = getSubNumber(name, "zy");
     if (!checkRangeV(index, kNations)) return;

@@ -52,14 +52,15 @@ class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public I
     void showAura();
     void enableNations(bool on);
     void callbackFinishMove();
+    void showSex() const;
     void showHint(bool visible);
-    [[nodiscard]] SimpleTextInput& nameField() const;
+    [[nodiscard]] SimpleTextInput* nameField() const;  // null when the layout has none
+    [[nodiscard]] std::string typedName() const;
     void createRole();
     void onName(NetDataPackage* reply);
     void onCreated(NetDataPackage* reply);
 
     PackageSubscription replies_{this, {0x2001, 0xD051}};
-    TopUIEditNode* surface_ = nullptr;
     PRE_CREATE_DATA preCreateData_;
     u8 nation_ = 1;  // chosen: 1 to 3
 

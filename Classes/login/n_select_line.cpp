@@ -11,7 +11,6 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -41,7 +40,7 @@ N_SelectLine* N_SelectLine::layer() { return engine::autoreleased(new N_SelectLi
 void N_SelectLine::sendRoleRQ() {
     KXSenderHandler::getRoles(date_.lineId, date_.account, ThirdSdkMgr::getCityName());
     waitFor(kRolesReply);
-    if (queue_) queue_->setVisible(false);
+    ui.hide();  // the queue
 }
 
 void N_SelectLine::onReceived(NetDataPackage* package) {
@@ -101,12 +100,11 @@ void N_SelectLine::onRoleId(NetDataPackage* reply) {
 }
 
 void N_SelectLine::onQueue(u32 position, s32 seconds) {
-    if (!queue_) queue_ = addLayout(kQueueLayout);
-    if (!queue_) return;
-    queue_->setVisible(true);
+    if (!ui && !open(kQueueLayout)) return;
+    ui.show();
     const int minutes = seconds / 60;
-    uiSetText(queue_, "num1", std::to_string(std::min(position, kMostShown)));
-    uiSetText(queue_, "num2", std::to_string(minutes == 0 ? 1 : std::min(minutes, static_cast<int>(kMostShown))));
+    ui["num1"].setText(std::min(position, kMostShown));
+    ui["num2"].setText(minutes == 0 ? 1 : std::min(minutes, static_cast<int>(kMostShown)));
 }
 
 /// The login begins anew there.
@@ -118,7 +116,7 @@ void N_SelectLine::onOtherServer(NetDataPackage* reply) {
     reply->popU16();
     const std::string host = reply->popString();
     N_LoginScene* const login = scene();
-    if (N_LoginMenu* const menu = login ? login->get_Loginmenu() : nullptr) menu->loginAt(host, reply->popU16());
+    if (N_LoginMenu* const menu = login ? login->get_Loginmenu() : nullptr) menu->followTo(host, reply->popU16());
 }
 
 void N_SelectLine::overTimeResult() {
@@ -132,7 +130,7 @@ void N_SelectLine::leaveQueue() {
 }
 
 void N_SelectLine::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
-    if (surface == queue_) {
+    if (surface == ui.node()) {
         if (widget->getName() == "but1" && scene()) leaveQueue();
         return;
     }

@@ -27,5 +27,4 @@ class N_SelectLine : public LoginLayer, public NetPackageListener {
     void leaveQueue();
 
     PackageSubscription replies_{this, {0x2003, 0x202A}};
-    TopUIEditNode* queue_ = nullptr;  // null until the server lets the player wait
 };

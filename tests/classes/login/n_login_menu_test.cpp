@@ -63,6 +63,16 @@ TEST_F(LoginMenuTest, LogsInThroughEveryServerThatItIsSentTo) {
     EXPECT_EQ(login->getDate().account, "player01x");
 }
 
+// The password went out a hundred times in four seconds.
+TEST_F(LoginMenuTest, ServersThatSendAPlayerInCirclesAreGivenUp) {
+    press("but1");
+    int redirections = 0;
+    for (; boxText().empty() && redirections < 20; ++redirections) receive(0x1005, addressOf(peer), 15);
+    EXPECT_EQ(redirections, 6);
+    press("msgbox_centerbtn");
+    EXPECT_EQ(shown(), "account ");
+}
+
 TEST_F(LoginMenuTest, SaysWhyAPlayerMayNotPlay) {
     const struct {
         u16 code;

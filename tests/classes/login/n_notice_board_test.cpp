@@ -72,6 +72,15 @@ TEST_F(NoticeBoardTest, OnlyWhatIsMeantForThePlayerStopsTheLogin) {
     }
 }
 
+TEST_F(NoticeBoardTest, AFloodOfNoticesEndsWithTheHundredth) {
+    std::string notices = R"({"type":1,"isAndroidShow":true,"afficheList":[{})";
+    for (int i = 0; i < 300; ++i) notices += R"(,{"title":"Mill"})";
+    ask();
+    answer(file(notices + "]}"));
+    auto* const column = dynamic_cast<UIEScrollPanExt*>(widget("huadong"))->getUIScrollView();
+    EXPECT_EQ(column->getComponents().size(), 100u);
+}
+
 TEST_F(NoticeBoardTest, AllNoticesShowAndFold) {
     ask();
     answer(file(kTwo));

@@ -89,6 +89,8 @@ TEST_F(RoleCreationTest, ATypedNameSurvivesAChangeOfSex) {
 
 TEST_F(RoleCreationTest, OneFigureAtATimeMakesWayForTheOther) {
     nameField().setString("Rowan");
+    const auto isMan = [] { return dynamic_cast<KXUISwitchButtonExt*>(widget("but1"))->getIsChecked(); };
+    const auto isWoman = [] { return dynamic_cast<KXUISwitchButtonExt*>(widget("but2"))->getIsChecked(); };
     const auto moves = [&](const auto& act) {
         const bool before = widget("zy0")->isEnable();
         act();
@@ -96,12 +98,16 @@ TEST_F(RoleCreationTest, OneFigureAtATimeMakesWayForTheOther) {
         const bool moving = before && !widget("zy0")->isEnable();
         slideEnds();
         EXPECT_TRUE(widget("zy0")->isEnable());
+        EXPECT_NE(isMan(), isWoman());
         return moving;
     };
     EXPECT_FALSE(moves([&] { press("but2"); })) << "she is there already";
+    EXPECT_TRUE(isWoman());
     EXPECT_TRUE(moves([&] { press("but1"); }));
     EXPECT_TRUE(moves([&] { press("zuofan"); }));
+    EXPECT_TRUE(isWoman()) << "the buttons follow the figure";
     EXPECT_TRUE(moves([&] { press("youfan"); }));
+    EXPECT_TRUE(isMan());
     EXPECT_FALSE(moves([&] { swipe(25); }));
     EXPECT_TRUE(moves([&] { swipe(26); }));
     EXPECT_TRUE(moves([&] { swipe(-60); }));

@@ -9,6 +9,7 @@ namespace {
 class SelectLineTest : public LoginTest {
   protected:
     SelectLineTest() { goTo(LOGIN_STATE_LINE); }
+    static float heightOf(const std::string& name) { return widget(name)->convertToWorldSpace({0, 0}).y; }
 };
 
 TEST_F(SelectLineTest, TheRolesDecideWhereTheLoginGoesOn) {
@@ -74,6 +75,7 @@ TEST_F(SelectLineTest, ARefusalLeadsBackToTheMenu) {
         goTo(LOGIN_STATE_LINE);
         receive(0x2003, "", c.result);
         EXPECT_EQ(boxText(), TextParse::getString(c.table, c.text)) << int{c.result};
+        EXPECT_LT(heightOf("msgbox_centerbtn"), heightOf("title")) << "it stands upright";
         takeRequests();
         press("msgbox_centerbtn");
         EXPECT_EQ(takeRequests(), "2029 ");
