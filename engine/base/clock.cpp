@@ -1,8 +1,8 @@
 #include "engine/base/clock.h"
 
 #include <atomic>
-#include <chrono>
 #include <cmath>
+#include <ctime>
 
 namespace engine::clock {
 namespace {
@@ -15,18 +15,17 @@ std::atomic<std::int64_t> nanosecondsPassed = 0;
 
 std::int64_t passed() { return nanosecondsPassed / 1'000'000; }
 
-template <class Clock>
-std::int64_t millisecondsOf() {
-    return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
+std::int64_t millisecondsOf(clockid_t systemClock) {
+    timespec now{};
+    clock_gettime(systemClock, &now);
+    return std::int64_t{now.tv_sec} * 1000 + now.tv_nsec / 1'000'000;
 }
 
 }  // namespace
 
-std::int64_t steadyMilliseconds() {
-    return stopped ? kSteadyStart + passed() : millisecondsOf<std::chrono::steady_clock>();
-}
+std::int64_t steadyMilliseconds() { return stopped ? kSteadyStart + passed() : millisecondsOf(CLOCK_BOOTTIME); }
 
-std::int64_t wallMilliseconds() { return stopped ? wallStart + passed() : millisecondsOf<std::chrono::system_clock>(); }
+std::int64_t wallMilliseconds() { return stopped ? wallStart + passed() : millisecondsOf(CLOCK_REALTIME); }
 
 void stopAt(std::int64_t wallSeconds) {
     wallStart = wallSeconds * 1000;

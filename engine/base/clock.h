@@ -6,7 +6,7 @@
 /// it moves with the frames. Only the time limits of sockets and transfers go by the system's clock itself.
 namespace engine::clock {
 
-/// Since some moment in the past; never goes back.
+/// Since some moment in the past. It never goes back, and counts the time that the device sleeps.
 [[nodiscard]] std::int64_t steadyMilliseconds();
 // Since the epoch, in place of time() and gettimeofday().
 [[nodiscard]] std::int64_t wallMilliseconds();
