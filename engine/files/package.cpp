@@ -1,9 +1,8 @@
 #include "engine/files/package.h"
 
-#include <SDL_filesystem.h>
-#include <SDL_stdinc.h>
 #include <minizip/unzip.h>
 
+#include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <mutex>
@@ -145,6 +144,17 @@ void usePackage(std::shared_ptr<OpenPackage> package) {
     places().package.swap(package);
 }
 
+/// Where the desktop keeps what programs save for a user.
+std::string userDataFolder() {
+    const auto variable = [](const char* name) {
+        const char* const value = std::getenv(name);
+        return std::string(value ? value : "");
+    };
+    if (const std::string data = variable("XDG_DATA_HOME"); data.starts_with('/')) return data + "/pelk/";
+    if (const std::string home = variable("HOME"); home.starts_with('/')) return home + "/.local/share/pelk/";
+    return "/tmp/pelk/";
+}
+
 }  // namespace
 
 bool AppPackage::open(const std::string& path) {
@@ -182,12 +192,11 @@ std::optional<Bytes> AppPackage::read(const std::string& name) {
 std::string writableFolder() {
     const std::lock_guard lock(places().mutex);
     std::string& folder = places().writable;
-    if (folder.empty()) {
-        const std::unique_ptr<char, void (*)(void*)> userData(SDL_GetPrefPath(nullptr, "pelk"), SDL_free);
-        folder = userData ? userData.get() : "./";
-    } else if (!places().writableMade) {
+    if (folder.empty()) folder = userDataFolder();
+    if (!places().writableMade) {
         std::error_code failure;
-        std::filesystem::create_directories(folder, failure);
+        if (std::filesystem::create_directories(folder, failure))
+            std::filesystem::permissions(folder, std::filesystem::perms::owner_all, failure);
         if (failure) logError("can't create the folder %s: %s", folder.c_str(), failure.message().c_str());
     }
     places().writableMade = true;

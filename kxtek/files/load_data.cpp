@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 #include <cstring>
-#include <fstream>
 #include <mutex>
 #include <set>
 
@@ -25,9 +24,11 @@ class NameRegister {
         const std::lock_guard lock(mutex_);
         if (!names_.contains(name)) names_.emplace(name);
     }
-    void write(std::ostream& out) {
+    std::string all() {
         const std::lock_guard lock(mutex_);
-        for (const std::string& name : names_) out << name << "\xC2\xA4";
+        std::string text;
+        for (const std::string& name : names_) text += name + "\xC2\xA4";
+        return text;
     }
 
   private:
@@ -169,8 +170,8 @@ bool loadFileSystem(const char* path) {
 }
 
 void writeData2() {
-    std::ofstream file("fileName.txt", std::ios::binary);
-    requestedNames().write(file);
+    const std::string names = requestedNames().all();
+    FileControl::saveDataToFile("fileName.txt", names.data(), static_cast<u32>(names.size()), true);
 }
 
 bool dataEquals(const char* a, const char* b, int length) {

@@ -60,7 +60,7 @@ int loadSplitWithLine(const char* name, std::vector<std::string>& lines);
 /// Adds a patch archive of the writable folder to the store. False when it isn't there or is damaged.
 bool loadFileSystem(const char* path);
 
-/// Writes every name that loadData was ever asked for to "fileName.txt" in the working directory.
+/// Writes every name that loadData was ever asked for to "fileName.txt" in the writable folder.
 void writeData2();
 
 /// True for a length of 0 or less.

@@ -103,10 +103,7 @@ TEST_F(LoadDataTest, SplitsPlainAndPackedTexts) {
 
 TEST_F(LoadDataTest, ListsEveryRequestedNameOnce) {
     for (int i = 0; i < 3; ++i) load("res://asked/for/it");
-    const auto before = std::filesystem::current_path();
-    std::filesystem::current_path(places_.path());
     writeData2();
-    std::filesystem::current_path(before);
     const std::string names = places_.read("fileName.txt");
     const std::size_t found = names.find("res://asked/for/it\xC2\xA4");
     ASSERT_NE(found, std::string::npos);
