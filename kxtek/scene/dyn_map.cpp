@@ -108,6 +108,7 @@ void KXDynMap::draw() {
 
 void KXDynMap::render(KXGraphics* graphics) {
     if (const KXMapData::Region region = cellsAround(0); region != listed_) listShown(region);
+    if (dynamic_ && clips_) bringBackShown();
     const KXRect& camera = getMapCamera();
     const KXMapData& map = *getMapData();
     graphics->pushTransform();
@@ -120,6 +121,13 @@ void KXDynMap::render(KXGraphics* graphics) {
                        static_cast<float>(row * map.getCellH()));
     graphics->setBlend(before);
     graphics->popTransform();
+}
+
+/// Another map may have freed textures that it shares with this one.
+void KXDynMap::bringBackShown() const {
+    for (const Place& place : shown_)
+        if (CCTexture2DExt* const texture = clips_->getABrick(place.tile); texture && !texture->getGLName())
+            texture->reload();
 }
 
 /// Where no brick covers another cell the order within a layer doesn't show: equal bricks follow each other then and

@@ -39,6 +39,7 @@ class KXDynMap : public KXMapBase {
     [[nodiscard]] KXMapData::Region cellsAround(unsigned margin) const;
     void followCamera();
     void listShown(const KXMapData::Region& region);
+    void bringBackShown() const;
 
     const BricksClips* clips_;    // null when the bricks share textures
     std::vector<s32> usedTiles_;  // each brick that a cell shows, once

@@ -159,6 +159,19 @@ TEST_F(GameMapTest, KeepsTheTexturesNearItsCamera) {
     EXPECT_EQ(loaded(), (std::set{0, 5}));
 }
 
+// A ground and the map on it may use one set of bricks.
+TEST_F(GameMapTest, ShowsABrickThatAnotherMapHasFreed) {
+    const KXMapData data(mapOf(1, 10 * kBricks, 4, [](int, int col, int) { return col / 10; }), bricks_.get());
+    KXDynMap ground(&data, 8 * kCell, 4 * kCell);
+    KXDynMap upper(&data, 8 * kCell, 4 * kCell);
+    draws(ground, 11);
+    draws(upper, 11);
+    upper.locateCamera(50 * kCell, 0);
+    ASSERT_FALSE(loaded().contains(0));
+    draws(ground, 1);
+    EXPECT_TRUE(loaded().contains(0));
+}
+
 TEST_F(GameMapTest, PlainRenderersStandOnWholePixels) {
     const KXMapData data(mapOf(1, 8, 8, [](int, int col, int row) { return (col + row) % kBricks; }), bricks_.get());
     PlainCanvas canvas = emptyCanvas();
