@@ -9,6 +9,7 @@ KXUITextBox::~KXUITextBox() = default;
 
 void KXUITextBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     constexpr int kMargin = 3;
+    constexpr int kOnePixel = 4;  // as TextLayer counts borders
     KXUIEComponent::onParseEdit(edit, element);
     const LayoutReader read(edit, element);
     std::string text;
@@ -25,7 +26,7 @@ void KXUITextBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     attribute_.face = edit.getDefaultFont().getName();
 
     textBox_ = SimpleTextBox::node(getWidth() - 2 * kMargin, getHeigh() - 2 * kMargin);
-    if (shadowX == 1 && shadowY == 1) textBox_->getTextLayer()->setBorder(1, borderColor);
+    if (shadowX == 1 && shadowY == 1) textBox_->getTextLayer()->setBorder(kOnePixel, borderColor);
     textBox_->getTextLayer()->setAntialias(antialias);
     textBox_->setEnable(true, -128, true);
     textBox_->setPosition(kMargin, kMargin);

@@ -42,6 +42,7 @@ void InviteCodePanel::FinishTwoDCodeSdk(int result) {
 
 void InviteCodePanel::showCode() {
     const Widget frame = ui["erweima"];
+    if (!frame) return;
     frame.node()->removeChildByTag(kCodeTag);
     onCodeShown();
     ImageButton* const code = ImageButton::buttonWithFile(file_);

@@ -8,6 +8,7 @@
 #include "Classes/world/world_hooks.h"
 #include "engine/base/clock.h"
 #include "kxtek/files/xml_node.h"
+#include "kxtek/layout/label.h"
 
 namespace {
 
@@ -55,6 +56,7 @@ bool KXShareGame::init() {
     instance_ = this;
     ui["gou"].check(false);
     ui["neirong"].setText(get_share_string(share_, kPreview, kText));
+    if (auto* const words = ui["neirong"].as<KXUILabel>()) words->setTextAnchor(C_C);
     onTap({{"haoyou", [this] { share(kFriends); }},
            {"pengyouquan", [this] { share(kTimeline); }},
            {"weibo",

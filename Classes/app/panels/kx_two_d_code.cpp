@@ -65,7 +65,8 @@ void KXTwoDCode::setScrollInfo() {
 void KXTwoDCode::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!ui["zhuang"].isShown()) return Panel::onTouchInUE(name, widget);
     ui["zhuang"].hide();
-    Widget(widget).tap();
+    for (Widget tapped(widget); tapped && tapped.node() != this; tapped = tapped.parent())
+        if (tapped.tap()) return;
 }
 
 void KXTwoDCode::setShareIcon() {

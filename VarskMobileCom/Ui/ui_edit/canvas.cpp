@@ -49,16 +49,6 @@ void KXUICanvasExt::setCanvasAsTextBox(const std::string& text, bool coloured) {
         setCanvasAsTextBox(true, text, kWhite, coloured, engine::HAlign::Left, kSize, kFont);
 }
 
-void KXUICanvasExt::setTextBoxFontSize(float size) {
-    auto* const label = dynamic_cast<engine::Label*>(getChildByTag(kTextTag));
-    if (!label) return;
-    const engine::Color3 color = label->getColor();
-    engine::TextStyle style = label->getStyle();
-    style.size = size;
-    label->setStyle(style);
-    label->setColor(color);
-}
-
 void KXUICanvasExt::setCanvasAsLabel(bool replace, const std::string& text, const engine::Color3& color, bool /*flag*/,
                                      int size, const std::string& font) {
     if (showInPresent(*this, kLineTag, text, replace)) return;

@@ -13,7 +13,6 @@ class KXUICanvasExt : public Fading<KXUICanvas> {
     void setCanvasAsTextBox(bool replace, const std::string& text, const engine::Color3& color, bool coloured,
                             engine::HAlign alignment, int size, const std::string& font);
     void setCanvasAsTextBox(const std::string& text, bool coloured);
-    void setTextBoxFontSize(float size);  // of the text that is there
     /// One line in the middle of the canvas.
     void setCanvasAsLabel(bool replace, const std::string& text, const engine::Color3& color, bool flag, int size,
                           const std::string& font);

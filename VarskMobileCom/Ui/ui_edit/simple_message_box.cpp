@@ -8,7 +8,6 @@
 #include "engine/base/message_box.h"
 
 namespace {
-constexpr float kContentSize = 20;  // as large as the buttons' captions
 SimpleMessageBox* instance = nullptr;
 }  // namespace
 
@@ -81,7 +80,6 @@ bool SimpleMessageBox::fill(const TopUIEditNode& box, const std::string& content
     }
     if (!content.empty())
         canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 16, "Helvetica-Bold");
-    canvas->setTextBoxFontSize(kContentSize);
     if (!title.empty()) label->setText(title);
     return true;
 }
