@@ -113,7 +113,7 @@ void GameScene::doBackKey() {
     engine::logInfo("openExitPopNode");
     if (!gameWorld_ || gameWorld_->getEventFlag() != 0) return;
     MainController::userData->exitAnswered = false;
-    gameMenu_->getMenuManage()->closeAllMenu();
+    gameMenu_->getMenuManage()->closeDispensable();
     openExitPopNode();
 }
 

@@ -57,6 +57,7 @@ const WorldMessages kDeathMessages{{0x3700, onHeroDied}};
 
 bool KillPopup::init() {
     if (!openWindow(isInArena() ? kArenaDeathLayout : kDeathLayout)) return false;
+    setHoldsGame(true);
     onTap({{"close", &KillPopup::giveUp},
            {"death_btn1", &KillPopup::reviveAtHome},
            {"death_btn2", &KillPopup::reviveHere},

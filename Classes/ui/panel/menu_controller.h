@@ -55,6 +55,10 @@ class MenuController : public UIComponent, public UIAppearListener {
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     /// A request to the panel that was last opened over this one.
     void CloseChildController();
+    /// On: the game goes on only with the player's answer here, or with what follows the panel. The back key passes
+    /// over it.
+    void setHoldsGame(bool on) { holdsGame_ = on; }
+    [[nodiscard]] bool getHoldsGame() const { return holdsGame_; }
     /// The first of the chain, at most the panel itself.
     [[nodiscard]] MenuController* getBaseFather();
     [[nodiscard]] MenuController* getLastChild();
@@ -105,4 +109,5 @@ class MenuController : public UIComponent, public UIAppearListener {
     bool closedOnly_ = false;
     bool closed_ = false;
     bool backGround_ = false;
+    bool holdsGame_ = false;
 };

@@ -142,6 +142,14 @@ void MenuManage::closeAllMenu() {
     running::tellOpenPanels();
 }
 
+void MenuManage::closeDispensable() {
+    dropThoseWhoLeft();
+    for (auto place = panels_.begin(); place != panels_.end();)
+        place = place->get()->getHoldsGame() ? std::next(place) : takeOpen(place);
+    closeBackGound();
+    running::tellOpenPanels();
+}
+
 void MenuManage::closeMenuController(MenuController* panel) {
     panel->safeRemoveFromParent(true);
     unlink(panel);
@@ -154,10 +162,10 @@ void MenuManage::unlink(const MenuController* panel) {
         if (held.get() && held.get()->getFather() == panel) held.get()->setFather(nullptr);
 }
 
-void MenuManage::takeFront() {
+MenuManage::Panels::iterator MenuManage::takeOpen(Panels::iterator place) {
     MainUI* const hud = running::hud();
-    if (hud && className(*panels_.front().get()) == "KXMainFuncPanel") hud->bkFadeAction(false);
-    takeAway(panels_.begin());
+    if (hud && className(*place->get()) == "KXMainFuncPanel") hud->bkFadeAction(false);
+    return takeAway(place);
 }
 
 MenuManage::Panels::iterator MenuManage::takeAway(Panels::iterator place) {

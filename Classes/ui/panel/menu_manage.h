@@ -41,6 +41,8 @@ class MenuManage {
     void setCurrentUnvisible(bool visible);
 
     void closeAllMenu();
+    /// For the back key: all but those that hold the game.
+    void closeDispensable();
     /// Takes one panel off the tree, with the next tick. It stays open until then.
     void closeMenuController(MenuController* panel);
     /// Lets go of the panels that have closed.
@@ -58,7 +60,8 @@ class MenuManage {
     void add(MenuController* panel, bool toFront);
     void showFront();
     void dropThoseWhoLeft();
-    void takeFront();
+    Panels::iterator takeOpen(Panels::iterator place);
+    void takeFront() { takeOpen(panels_.begin()); }
     Panels::iterator takeAway(Panels::iterator place);
     void frontIsGone();
     void unlink(const MenuController* panel);

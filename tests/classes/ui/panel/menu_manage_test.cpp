@@ -187,6 +187,20 @@ TEST_F(MenuManageTest, PanelsMayLeaveInAnyWay) {
     }
 }
 
+TEST_F(MenuManageTest, TheBackKeyPassesOverAPanelThatHoldsTheGame) {
+    auto* const mail = open<Mail>(false, true);
+    mail->setHoldsGame(true);
+    open<Shop>(false, true);
+    frames(2);
+    game.panels.closeDispensable();
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), mail);
+    EXPECT_TRUE(mail->isVisible());
+    game.panels.closeAllMenu();
+    frames(2);
+    EXPECT_TRUE(game.panels.menuEmpty());
+}
+
 TEST_F(MenuManageTest, PanelsOutliveTheirManagerAndTheirFather) {
     const engine::Ref<bags::Bag> bag(engine::autoreleased(new bags::Bag));
     engine::Ref<Shop> shop = engine::Ref<Shop>::adopt(new Shop);
