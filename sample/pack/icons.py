@@ -5,6 +5,7 @@
     hud/lock.png       32x32   bare 🔒           alone
     icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
     icons/103.png      64x64   flask red         a potion
+    hud/money.png      18x18   coin gold         with a square hole
     slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
     map/task.png       32x88   raised gold ?     a word in the upper half, with room below it
@@ -55,6 +56,13 @@ def flask(width, height, colour):
             f"oval {at(0, 4)} {size(10.5, 10)} edge={INK}"]
 
 
+def coin(width, height, colour):
+    x, y, radius = width / 2, height / 2, width * 0.44
+    return [f"oval {x},{y} {radius},{radius} {COLOURS[colour]} edge={INK} width={max(1, width / 24)}",
+            f"oval {x},{y} {radius * 0.76},{radius * 0.76} edge=#9c6a2c width={max(0.8, width / 28)}",
+            f"box {x - radius * 0.3},{y - radius * 0.3} {radius * 0.6},{radius * 0.6} {INK}"]
+
+
 def plate(width, height, colour):
     return [f"box 1,1 {width - 2},{height - 2},{width / 12} {COLOURS[colour]}",
             f"in box 0,0 {width},{height} #10161c alpha=0.5",
@@ -96,7 +104,7 @@ def strip(width, height, rest):
             for i, character in enumerate(characters)]
 
 
-KINDS = {kind.__name__: kind for kind in (bare, thing, flask, tile, plate, rim, disc, word, raised, strip)}
+KINDS = {kind.__name__: kind for kind in (bare, thing, flask, coin, tile, plate, rim, disc, word, raised, strip)}
 
 
 def icon(line):

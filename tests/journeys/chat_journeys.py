@@ -4,6 +4,7 @@ import re
 from bag_steps import tap_item
 from features import chat, dungeon_gates
 from features.catalogue import PEACH
+from features.places import FIELD
 from journey import *
 from wire import pack
 from world_steps import *
@@ -312,3 +313,17 @@ def the_masters_are_written_to_and_the_age_is_kept():
     restart()
     open_panel("setPlayerInfoUI")
     equal(read("date"), "25")
+
+
+@journey(role="ann")
+def commands_answer_where_they_were_typed():
+    """World, with which the chat opens, has no input for a beginner."""
+    def order(line):
+        write(line); press("speak")
+
+    open_room("quyu")
+    order("!help"); see(re.compile("!task"), re.compile("!give THING"), inside="lk1"); picture("help")
+    order("!help go"); see(re.compile("Say the map's name"), inside="lk1")
+    order("!go Nowhere"); see(re.compile("Nothing is called"), inside="lk1"); picture("refusal")
+    order("!go Boar Meadow 20 30"); arrive()
+    equal((role().map.area, role().tile), (FIELD, (20, 30)))

@@ -22,9 +22,3 @@ def arrows_steer():
     stand()
     assert hero().x > start.x + 64 and abs(hero().y - start.y) < 32, (start, hero())
     equal(role().tile, hero().tile)
-
-
-@journey()
-def help_can_be_read_in_the_chat():
-    press("ltbtn2"); see("Chat"); command("!help"); see(re.compile("!level"), re.compile("tells more")); picture("help")
-    command("!help level"); see(re.compile("sets the level"))

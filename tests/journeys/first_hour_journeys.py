@@ -143,7 +143,7 @@ def clear_the_shrine():
 def settle_down():
     accept(story.PURCHASE); wear(SIGNET)
     potions = role().bag.count(RED_POTION)
-    open_its_panel(story.PURCHASE, "Fitting room"); press_text("Silver"); picture("mall")
+    open_its_panel(story.PURCHASE, "Fitting room"); press_text("Coins"); picture("mall")
     press("gm", nth=0); press("bt1"); hand_in(story.PURCHASE)
     equal(role().bag.count(RED_POTION), potions + 10)
     accept(story.GUILD); open_its_panel(story.GUILD, "Quick join"); picture("guilds")

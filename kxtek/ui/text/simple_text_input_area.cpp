@@ -22,6 +22,7 @@ SimpleTextInputArea::SimpleTextInputArea(int width, int height)
       layer_(getWidth(), TEXT_ANCHOR_LEFT),
       style_(kPale, 12, "Helvetica-Bold", "", "", "") {
     setClipBounds(true);
+    layer_.setKeepWords(true);
 }
 
 SimpleTextInputArea* SimpleTextInputArea::node(int width, int height) {

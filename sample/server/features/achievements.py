@@ -37,8 +37,8 @@ ACHIEVEMENTS = dict(enumerate([
     Achievement(GROWTH, "Apprentice", "Reach level 10.", "level", 10, (MONEY, 500)),
     Achievement(GROWTH, "Master", "Reach level 50.", "level", 50, (DIAMONDS, 30), title=3512),
     Achievement(GROWTH, "Living legend", "Reach level 90.", "level", 90, (DIAMONDS, 200), title=3514),
-    Achievement(WEALTH, "Nest egg", "Own 10,000 silver.", "money", 10_000, (DIAMONDS, 10), go_to=6),
-    Achievement(WEALTH, "Magnate", "Own 5,000,000 silver.", "money", 5_000_000, (DIAMONDS, 100), go_to=6),
+    Achievement(WEALTH, "Nest egg", "Own 10,000 coins.", "money", 10_000, (DIAMONDS, 10), go_to=6),
+    Achievement(WEALTH, "Magnate", "Own 5,000,000 coins.", "money", 5_000_000, (DIAMONDS, 100), go_to=6),
     Achievement(TRAVEL, "Far from home", "Visit 5 places.", "places", 5, (MONEY, 800), title=3513),
 ], 1))
 

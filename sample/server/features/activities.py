@@ -27,8 +27,8 @@ NOTICES = [
     ("What has changed", f"<a>{CHANGES}</a>", 0, "ff6fcdf0"),
 ]
 
-HOT_SPRING = area(836, "Hot Spring", "field")
-SPRING_GATE = Gate((42, 50), dungeon=52, id=52, name_picture=52)
+HOT_SPRING = area(836, "Hot Spring", "spring")
+SPRING_GATE = Gate((42, 52), dungeon=52, id=52, name_picture=52)
 
 
 class Calendar:
@@ -49,7 +49,7 @@ def look_at_activity(role, number):
     """The game expects no answer."""
 
 
-@command("activity")
+@command("activity", "News")
 def switch_activity(role, number):
     """NUMBER: closes activity 1 to 6, or opens it with a red point"""
     if int(number) not in ACTIVITIES:
@@ -72,7 +72,7 @@ def tell_notices(role, *_):
         for number, (title, content, function, colour) in enumerate(NOTICES, 1)])
 
 
-@command("news")
+@command("news", "News")
 def show_board(role):
     """: the board of announcements opens"""
     role.send(0x3527, "u8=1")

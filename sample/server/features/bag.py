@@ -256,7 +256,7 @@ def tell_way(role):
     role.send(0x2820, "u32 u8 u8 u32=0", role.map.area.id, *role.map.area.start)
 
 
-@command("gear")
+@command("gear", "Things")
 def equip_better(role, name):
     """NAME: a finer piece of that equipment comes into the bag"""
     kind = next((kind for kind in CATALOGUE.values() if kind.part and name.lower() in kind.name.lower()), None)

@@ -5,6 +5,7 @@ from features.catalogue import ARMOUR, BLUE_POTION, CASKET, ORE, PEACH, RED_POTI
 from features.dungeon_gates import BIG_WORLD
 from features.places import BANDIT, BOAR
 from model import Refusal, npc, on, request, species
+from model.role import NATIONS
 
 MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
 ELITE = species(3310, "Wolf Rider", 1007, level=25, hp=1500, attack=60, experience=600, scale=130, title="Elite")
@@ -15,7 +16,6 @@ SLOTS = 6
 HATRED_A_KILL, HATRED_A_SUMMONS, HATRED_A_SECOND = 50, 200, 2
 MERIT_A_KILL = 40
 LASTS, LAST_CALL, SALE_BEGINS, SALE_ENDS = 300, 30, 20, 240  # seconds
-NATIONS = {1: "Lotus", 2: "Pine", 3: "Crane"}
 GOODS = {RED_POTION: (10, 20), CASKET: (120, 2), PEACH: (15, 3), ORE: (25, 10), SIGNET: (900, 1), BLUE_POTION: (10, 20)}  # price, stock
 GOALS = {1: (100, (PEACH, 5)), 2: (400, (CASKET, 1)), 3: (2000, (SIGNET, 1))}  # merit, and its reward
 REACHED, CLAIMED, OPEN = 1, 2, 3
@@ -153,7 +153,7 @@ def ranking(role, of_this_battle):
     rivals = role.world.population[::-1] if of_this_battle else role.world.population
     merits = [(rival, (index + 1) * (35 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
     rows = sorted([(role, own), *merits], key=lambda row: -row[1])
-    return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS.get(who.nation, ""), merit) for who, merit in rows]
+    return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS[who.nation], merit) for who, merit in rows]
 
 
 @request("reqGetBigWorldRank")

@@ -98,7 +98,7 @@ def lose_buffs(role, killer):
         remove_buff(role, kind)
 
 
-@command("buff")
+@command("buff", "Hero")
 def cast(role, name):
     """NAME: iron, boar, chill or vigour"""
     add_buff(role, BUFFS[named(BUFFS, name)])

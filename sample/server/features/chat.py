@@ -23,6 +23,7 @@ class Chatter:
         self.channels = 0xFFFFFFFF  # those that it hears
         self.hears_strangers = 1
         self.next_world_line = 0
+        self.orders_in = REGION  # the channel of its last command
         self.waiting = []  # private lines that came while it was away
         self.likes = collections.Counter()
         self.told_the_masters = []
@@ -46,6 +47,11 @@ def say(hearers, channel, sender, text):
 
 def announce(world, markup):
     say(world.players, GENERAL, None, markup)
+
+
+def answer(role, markup):
+    """To a command, where it was typed."""
+    say([role], role.state(Chatter).orders_in, None, markup)
 
 
 def with_links(text, attachments):
@@ -189,9 +195,10 @@ def worn_item(role, owner, item, *_):
     role.send(0x220F, "raw", role_with(role.world, owner).item(item).detail())
 
 
-@command("say")
-def let_say(role, channel, *words):
+@command("say", "People")
+def let_say(role, *words):
     """CHANNEL WORDS: Aster says them to you; on "general" the system does"""
+    channel, _, line = " ".join(words).partition(" ")
     if channel not in CHANNELS:
         raise Refusal(f"The channels are {', '.join(CHANNELS)}.")
-    say([role], CHANNELS[channel], None if channel == "general" else role.world.role_named("Aster"), " ".join(words))
+    say([role], CHANNELS[channel], None if channel == "general" else role.world.role_named("Aster"), line)

@@ -30,7 +30,7 @@ def tell_contest(role, state):
               *([(kind.id, count, kind.icon) for kind, count in prize] for prize in (FIRST_PRIZE, SECOND_PRIZE)))
 
 
-@command("contest")
+@command("contest", "Fights")
 def challenge(role):
     """: somebody wants to reach a higher level than you"""
     contest = role.state(Contest)

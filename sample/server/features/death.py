@@ -77,7 +77,7 @@ def give_feathers(role):
     role.give(FEATHER, 3 if role.veteran else 1)
 
 
-@command("die")
+@command("die", "Hero")
 def die(role):
     """: you fall"""
     hurt(role, role.hp)

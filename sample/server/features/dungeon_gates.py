@@ -21,7 +21,7 @@ class Dungeon:
     picture: int = 1
     rewards: tuple = (SWORD, CASKET)
     levels: tuple = (1, 99)
-    price: int = 0  # silver
+    price: int = 0  # coins
     capacity: int = 5
     big_world: bool = False
     arena: bool = False
@@ -56,10 +56,10 @@ BIG_WORLD = dungeon(3310, "The Big World", "field", 103, page=MATCH, picture=5, 
 ARENA = dungeon(3311, "The Arena", "field", 104, page=MATCH, picture=2, rewards=(CASKET,), capacity=6, arena=True)
 
 SHRINE_GATE = gate(TOWN, TOWN.ground.spots["shrine"], SHRINE)
-FORT_GATE = gate(TOWN, (58, 51), FORT)
+FORT_GATE = gate(TOWN, (58, 52), FORT)
 HOLLOW_GATE = gate(FIELD, (52, 40), HOLLOWS[0])
 BIG_WORLD_GATE = gate(TOWN, (72, 45), BIG_WORLD)
-ARENA_GATE = gate(TOWN, (64, 51), ARENA)
+ARENA_GATE = gate(TOWN, (34, 52), ARENA)
 
 
 class Visits:
@@ -260,26 +260,26 @@ def list_stages(role, _activity):
 # ---- What only the server begins ----
 
 
-@command("drops")
+@command("drops", "Fights")
 def show_drops(role):
     """: the open choice of dungeons lists the drops"""
     role.send(0x4399, "u16[u32 u32=0 u16]", [(kind.icon, kind.quality) for kind in (SWORD, STAFF, ARMOUR, SASH, SIGNET)])
 
 
-@command("invitable")
+@command("invitable", "Fights")
 def show_invitable(role):
     """: the open choice of dungeons lists who might come along"""
     role.send(0x439D, "u8=0 u16[u32 str str u8 u8]", [(other.id, other.name, f"Level {other.level}", index % 4, index == 4)
                                                       for index, other in enumerate(role.world.population[:6])])
 
 
-@command("unqueue")
+@command("unqueue", "Fights")
 def unqueue(role):
     """: you leave the queue of a dungeon"""
     leave_queue(role)
 
 
-@command("remind")
+@command("remind", "News")
 def remind(role, what="escort"):
     """[escort|meditation|towers|guild|stages|bigworld]: a reminder of that activity"""
     activities = ("escort", "meditation", "towers", "guild", "stages", "bigworld")

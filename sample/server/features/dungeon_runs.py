@@ -13,7 +13,7 @@ EVENTS = {ARRIVAL: None, 2: (BANDIT, "first_hall", 2), 4: (CAVE_BOAR, "second_ha
 TIME_LIMIT, TIME_TO_REVIVE = 600, 30  # seconds
 REVIVAL_PRICES = (0, 10, 20)  # diamonds
 REVIVE_HERE = 3
-EXPERIENCE, SILVER = 2000, 800
+EXPERIENCE, COINS = 2000, 800
 
 
 class Run:
@@ -83,9 +83,9 @@ def end_event(role, event):
 
 def clear(role, place):
     role.gain_experience(EXPERIENCE)
-    role.earn(MONEY, SILVER)
+    role.earn(MONEY, COINS)
     role.state(Spoils).counts.update(place.rewards)
-    role.send(0x4317, "u32=0 u32=0 u32=0 str= u16[u8 u32] u16[u32=0 u32 u32=1 u16]", [(1, EXPERIENCE), (2, SILVER)],
+    role.send(0x4317, "u32=0 u32=0 u32=0 str= u16[u8 u32] u16[u32=0 u32 u32=1 u16]", [(1, EXPERIENCE), (2, COINS)],
               [(kind.icon, kind.quality) for kind in place.rewards])
     role.world.tell("cleared", role, place)
 

@@ -1,4 +1,4 @@
-"""The seats of the secret realms: who clears one takes a seat, which yields silver by the clock."""
+"""The seats of the secret realms: who clears one takes a seat, which yields coins by the clock."""
 from features.dungeon_gates import FORT, HOLLOWS, SHRINE
 from model import MONEY, Refusal, command, on, request
 
@@ -57,7 +57,7 @@ def offer_seat(role):
         for value in (holder.id, holder.name, holder.power, rank, 60 * yield_of(rank))))
 
 
-@command("seat")
+@command("seat", "Fights")
 def offer(role):
     """: you may take a seat, as after a cleared dungeon"""
     note_clear(role, SHRINE)
@@ -96,7 +96,7 @@ def show_own_seat(role):
 def claim(role):
     if not (held := seat_of(role)) or held_for(role) < CLAIMABLE_AFTER:
         raise Refusal("There is nothing to claim.")
-    silver = yield_of(held[1]) * held_for(role) // 60
+    coins = yield_of(held[1]) * held_for(role) // 60
     role.state(Seat).since = role.world.now
-    role.earn(MONEY, silver)
-    role.send(0x43AE, "u32", silver)
+    role.earn(MONEY, coins)
+    role.send(0x43AE, "u32", coins)

@@ -1,11 +1,15 @@
 """The escort: a cart of some quality goes from the carter in town to its buyer on the meadow."""
+from features.npcs import tell_signs
 from features.places import FIELD, TOWN
 from model import DIAMONDS, MONEY, Refusal, npc, on, request
 
 ESCORTS, MULTIPLIES = 1 << 17, 1 << 16  # what the NPCs are for
-CARTER = npc(3320, "Carter Lu", "Escorts", model=3006, tile=(67, 38), traits={"use": ESCORTS})
-SEER = npc(3321, "Seer Qian", "Luck for carts", model=3007, tile=(67, 41), traits={"use": MULTIPLIES})
-BUYER = npc(3322, "Trader Ma", "Buys cargo", area=FIELD.id, tile=(18, 31), traits={"use": ESCORTS})
+CARTER = npc(3320, "Carter Lu", "Escorts", model=3006, tile=(57, 36),
+             traits={"line": "The road is rough. I take guards from level 30 on."})
+SEER = npc(3321, "Seer Qian", "Luck for carts", model=3007, tile=(62, 36),
+           traits={"line": "I see carts in your future, but not before level 30."})
+BUYER = npc(3322, "Trader Ma", "Buys cargo", area=FIELD.id, tile=(18, 31),
+            traits={"line": "I buy what the carts bring. Carter Lu in town looks for guards."})
 
 OFFERED, UNDER_WAY, USED_UP, PAUSED = range(4)
 A_DAY, LOWEST_LEVEL, TOP_CART = 3, 30, 5
@@ -29,7 +33,7 @@ class Escort:
 
 
 def worth(cart):
-    """Experience and silver."""
+    """Experience and coins."""
     return 1000 * cart, 400 * cart
 
 
@@ -42,10 +46,25 @@ def escort_of(role):
     return escort
 
 
+@on("npc_use")
+def offer_uses(role, person, words):
+    """To those who have something from them at the moment."""
+    if person is BUYER and role.state(Escort).state in (UNDER_WAY, PAUSED):
+        words.add(ESCORTS)
+    if person in (CARTER, SEER) and role.level >= LOWEST_LEVEL:
+        words.add(ESCORTS if person is CARTER else MULTIPLIES)
+
+
+@on("levelled")
+def renew_signs(role):
+    tell_signs(role, (CARTER, SEER, BUYER))
+
+
 @request("getEscortConfig")
 def tell_escort(role):
     escort = escort_of(role)
     escort.told = True
+    renew_signs(role)
     role.send(0x6A00, "u8=0 u8 u8 u8 u8:raids=0 u8=2 u16 u8=3 u16[u8=1 u16 u16=99 u32 u32 u8 u8 u32 u32 u8 u8]", escort.state,
               escort.used, A_DAY, LOWEST_LEVEL,
               [(LOWEST_LEVEL, CARTER.id, TOWN.id, *CARTER.tile, BUYER.id, FIELD.id, *BUYER.tile)])
@@ -123,8 +142,8 @@ def pause(role):
 
 @request("getCompleteEscortInfo")
 def show_pay(role):
-    experience, silver = escort_of(role).pay
-    role.send(0x6A17, "u32 u32 u32", escort_of(role).multiplier, silver, experience)
+    experience, coins = escort_of(role).pay
+    role.send(0x6A17, "u32 u32 u32", escort_of(role).multiplier, coins, experience)
 
 
 @request("completeEscort", reply=0x6A0F)
@@ -132,9 +151,9 @@ def hand_in(role):
     escort = escort_of(role)
     if escort.state != UNDER_WAY or not any(role.tiles_to(buyer) < 8 for buyer in role.map.all(BUYER)):
         raise Refusal("The buyer waits on the meadow.")
-    experience, silver = escort.pay
+    experience, coins = escort.pay
     escort.begin_anew()
-    role.earn(MONEY, silver)
+    role.earn(MONEY, coins)
     role.gain_experience(experience)
     role.send(0x6A0F)
     role.send(0x6A14, "u8", A_DAY - escort.used)

@@ -210,7 +210,7 @@ def target_of(role, kind, target_id):
 @request("userAttack")
 def attack(role, target_id, skill_id):
     world, training, kind = role.world, role.state(Training), SKILLS.get(skill_id)
-    if role.dead or kind not in (*training.levels, *training.other_slots.values()):
+    if role.dead or kind not in (*training.levels, *training.finishers.values()):
         raise Refusal("You can't do that.")
     if world.now < training.ready.get(kind, 0):
         raise Refusal("The skill isn't ready yet.")
@@ -280,20 +280,20 @@ def move_monsters(world):
                 think(monster, world.now)
 
 
-@command("monster")
+@command("monster", "Fights")
 def summon(role, name, count="1"):
     """NAME [COUNT]: they appear beside you"""
     for _ in range(number(count, 300)):
         role.map.spawn(SPECIES[named(SPECIES, name)], role.map.ground.near(role.tile, 4, role.world.random))
 
 
-@command("hurt")
+@command("hurt", "Hero")
 def hurt_self(role, amount):
     """AMOUNT: you lose so much life"""
     hurt(role, number(amount))
 
 
-@command("ambush")
+@command("ambush", "Fights")
 def ambush(role):
     """: another player hits you once"""
     robber = role.world.create_role(f"Robber {len(role.world.roles)}", level=20)

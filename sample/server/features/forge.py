@@ -326,7 +326,7 @@ def fit_out(role):
         role.bag.put(role.world.make(RUNES[key], 3), role.bag.free_slots()[-1])
 
 
-@command("forge")
+@command("forge", "Things")
 def give_spares(role):
     """: a rune of each kind and a sword with four extra attributes come into the bag"""
     for kind in RUNE_KINDS:

@@ -115,7 +115,7 @@ def add(role, by_name, number, name, kind):
     other = other_than(role, role.world.role_named(name) if by_name else role.world.roles.get(number))
     put_on_list(role, other, kind)
     role.send(0x2201, "u8", kind)
-    role.warn(f"{other.name} is {'your friend' if kind == FRIENDS else 'blocked'} now.")
+    role.hint(f"{other.name} is {'your friend' if kind == FRIENDS else 'blocked'} now.")
 
 
 @request("delPlayerList")
@@ -226,7 +226,7 @@ def recall(role, numbers):
     role.send(0xD033, "u32", circle.recalls)
 
 
-@command("friend")
+@command("friend", "People")
 def befriend(role, name):
     """NAME: you two are friends"""
     put_on_list(role, other := other_than(role, role.world.role_named(name)), FRIENDS)

@@ -4,7 +4,7 @@ from features.functions import LEVELS, function_list
 from model import Refusal, command, on, request
 
 AUTO_FIGHT, ACTIVITIES, WELFARE, QUICK_SLOTS = 14, 31, 40, 50
-TOOL_BAR_LEVELS = {QUICK_SLOTS: 3, WELFARE: 5, ACTIVITIES: 7, AUTO_FIGHT: 10}
+TOOL_BAR_LEVELS = {WELFARE: 1, QUICK_SLOTS: 3, ACTIVITIES: 7, AUTO_FIGHT: 10}
 TOOL_BAR_ENTRIES = {}  # by function: the ids of the buttons in its panel. Features add theirs.
 
 FUNCTIONS = {
@@ -110,13 +110,13 @@ def menu_opened(role):
 # ---- Notices ----
 
 
-@command("shout")
+@command("shout", "News")
 def shout(role):
     """: a boss shouts"""
     role.send(0x9115, "str str str=", "Boar King", "Who dares to walk my meadow?")
 
 
-@command("countdown")
+@command("countdown", "News")
 def countdown(role):
     """: a message counts ten seconds down"""
     role.send(0x4378, "u16=10 str", "The drums begin in {0%s}<br/>Lantern feast")

@@ -114,7 +114,7 @@ def compose(role, recipe_id, piece_ids, place):
     role.send(0x5F07)
 
 
-@command("curios")
+@command("curios", "Things")
 def give_curios(role):
     """: things whose details are worth a look come into the bag"""
     things = {kind: role.world.make(kind) for kind in (RECIPE, EMBER, CHRONICLE, LOTUS_STONE, STORM_SWORD, GOWN, WINGS)}

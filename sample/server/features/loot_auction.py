@@ -131,7 +131,7 @@ def auction_loot(role, place):
         role.world.after(SCORE_SECONDS, auction, members, LOOT)
 
 
-@command("auction")
+@command("auction", "Fights")
 def hold_auction(role):
     """: three pieces of loot are auctioned among you and two others"""
     auction([role, *list(role.world.population)[:2]], LOOT)

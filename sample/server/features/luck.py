@@ -36,7 +36,7 @@ def tell_draw(role, code):
               "Spin the reels: the first draws a fortune, the second how long it lasts.", list(FORTUNES), MINUTES)
 
 
-@command("luck")
+@command("luck", "Hero")
 def offer(role):
     """: the slot machine offers a buff"""
     tell_draw(role, 0x2D10)

@@ -148,7 +148,7 @@ def write(role, _, name, kind, title, text, attachments, money):
     role.send(0x4803)
 
 
-@command("mails")
+@command("mails", "News")
 def flood(role, count="120"):
     """[COUNT]: so many letters arrive"""
     for number in range(int(count), 0, -1):

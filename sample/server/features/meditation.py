@@ -28,7 +28,7 @@ class Sitting:
         self.timer = None
 
 
-@command("stones")
+@command("stones", "Things")
 def give_stones(role):
     """: three stones to meditate with"""
     role.give(STONE, 3)

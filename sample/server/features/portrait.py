@@ -27,7 +27,7 @@ def list_buffs(role):
         for kind, borne in role.state(Buffs).items()])
 
 
-@command("notices")
+@command("notices", "News")
 def count_notices(role, count):
     """COUNT: so many notices wait"""
     role.send(0x4A04, "s16", int(count))

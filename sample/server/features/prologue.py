@@ -2,6 +2,7 @@
 chosen his weapon; then he comes to the town."""
 from features.chat import REGION, say
 from features.places import TOWN
+from features.plots import SKILLS_PLOT, Plots, tell_plots
 from features.skills import Training, send_bar
 from model import area, on, request
 
@@ -31,10 +32,13 @@ def lead_into_mist(role):
     if role.state(Beginning).is_due:
         role.last_map = own_mist(role)
         role.place(START)
+        role.state(Plots).lent = {SKILLS_PLOT}  # he fights with all three skills there
 
 
 def come_to_town(role):
     role.state(Beginning).is_due = False
+    role.state(Plots).lent.clear()
+    tell_plots(role)
     role.state(Training).weapons = role.state(Training).weapons or {1}
     role.move_to(TOWN)
     role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own

@@ -173,7 +173,7 @@ def redeem_card(role, item_id, name, identity):
     role.send(0x2A0D)
 
 
-@command("giftcard")
+@command("giftcard", "Things")
 def give_card(role):
     """: a gift card comes into the bag"""
     role.give(GIFT_CARD)

@@ -8,7 +8,7 @@ from model.registry import declare
 
 AT_ENEMY, ON_SELF, AROUND = 0, 2, 4
 SLOTS = 3
-ATTACK_POSITION = 10
+FINISHER_POSITION, ATTACK_POSITION = 9, 10
 TOP_SKILL_LEVEL = 10
 WEAPONS = {1: GLAIVE, 2: SWORD, 3: STAFF}
 WEAPON_LEVELS = [1, 10, 20]  # from which a role may have one kind, two, and three
@@ -74,7 +74,7 @@ class Training:
         self.levels = {ATTACK: 1, THRUST: 1} | dict.fromkeys((WHIRLWIND, FIRE_LOTUS, SPLITTER, FROST) * role.veteran, 3)
         self.slots = {weapon: dict(enumerate([kind for kind in kinds if kind in self.levels][:SLOTS]))
                       for weapon, kinds in SETS.items()}
-        self.other_slots = {ATTACK_POSITION: ATTACK}  # whatever the weapon; 9 is the war spirit's
+        self.finishers = {}  # what the war spirit lends each weapon
         self.ready = {}  # when a skill has cooled down
         self.weapons = set(WEAPONS) if role.veteran else {1}
         self.shown_weapon = None
@@ -110,7 +110,8 @@ def slot_record(role, position, kind):
 def bar(role):
     """{position: skill} for the weapon in its hand."""
     training = role.state(Training)
-    return training.slots[role.weapon_type] | training.other_slots
+    lent = {FINISHER_POSITION: training.finishers[role.weapon_type]} if training.finishers else {}
+    return training.slots[role.weapon_type] | lent | {ATTACK_POSITION: ATTACK}
 
 
 def slot_records(role):
@@ -175,7 +176,7 @@ def hindrance(role, kind):
         (role.level < needed.role_level, f"You need level {needed.role_level}."),
         (kind.after and kind.after not in levels, "Another skill comes first."),
         (role.exp < needed.experience, "You don't have enough experience."),
-        (role.purse[MONEY] < needed.money, "You don't have enough silver.")) if applies), None)
+        (role.purse[MONEY] < needed.money, "You don't have enough coins.")) if applies), None)
 
 
 def skill_of(role, weapon, number):
@@ -253,7 +254,7 @@ def unlock_weapon(role, weapon):
     role.send(0x352B, "u8[u16] u8[u8 u8] u8:wear=1 u16 u64", WEAPON_LEVELS, weapon_states(role), item.slot, item.id)
 
 
-@command("weapon")
+@command("weapon", "Hero")
 def offer_weapon(role):
     """: opens the choice of another kind of weapon"""
     role.send(0x352C)

@@ -102,10 +102,10 @@ def bring_traders(world):
         stall.shelves = [Goods(world.make(kind, count), (2 + place) * kind.price * count)
                          for place, (kind, count) in enumerate(wares)]
         show_board(trader)
-        world.map(TOWN).add(trader, (x - 4 + number, y + 1))
+        world.map(TOWN).add(trader, (x - 7 + 4 * number, y + 1))
 
 
-@command("traders")
+@command("traders", "Places")
 def call_traders(role):
     """: two stalls are set up in the east street"""
     bring_traders(role.world)

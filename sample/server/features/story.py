@@ -1,5 +1,6 @@
 """What a new player does first: from the elder's greeting through the first dungeon to a guild."""
 from features.catalogue import ARMOUR, BLUE_POTION, CAP, CASKET, ORE, PEACH, RED_POTION, SANDALS, SASH, SIGNET, STAFF, SWORD
+from features.chat import REGION, say
 from features.dungeon_gates import SHRINE
 from features.friends import friends_of
 from features.gathering import HERB_PATCH
@@ -12,8 +13,11 @@ from model import every, on
 
 GUILD_PANEL, SKILLS_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 8, 10, 16  # functions
 
+FAREWELL = ("The story is over. More awaits you: side tasks and daily tasks, gates in the south of the town, and whatever your "
+            "next levels unlock.")
+
 LEARNING, VENTURE = Deed("Learn a skill"), Deed("Clear the shrine")
-BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Join a guild"))
+BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Found or join a guild"))
 STANDING_DEEDS = {BEFRIENDING: friends_of, TEAMING: team_of, BUYING: lambda role: role.state(Sales), JOINING: guild_of}
 
 GREETING = task(
@@ -62,12 +66,12 @@ DUNGEON = task(
            "Its gate stands in the south of the town.", "You went in and came back. The town is in your debt."))
 PURCHASE = task(
     2113, "Well earned", ELDER, ELDER, BUYING, 1, function=MALL_PANEL, after=DUNGEON.id, experience=500, money=300,
-    words=("Silver is for spending. The mall has a page for it.", "Potions are never wasted.", "A wise choice."))
+    words=("Coins are for spending. The mall has a page for it.", "Potions are never wasted.", "A wise choice."))
 GUILD = task(
     2114, "A banner", ELDER, ELDER, JOINING, 1, function=GUILD_PANEL, level=12, after=PURCHASE.id, experience=3000,
     money=2000,
-    words=("The guilds have heard of you. Join one, and you will never lack a roof.", "Some take you at once.",
-           "So you are one of us. The valley is yours to roam."))
+    words=("The guilds have heard of you. Join one or found your own, and you never lack a roof.", "Some take you at once.",
+           "So you are one of us. Here your story ends: from now on the valley is yours to roam."))
 
 BOAR_HUNT = task(
     2104, "Boar hunt", GARDENER, GARDENER, BOAR, 3, spot="boars", line=BRANCH, level=4, after=GREETING.id, experience=400,
@@ -80,6 +84,13 @@ MAPS = task(
     2110, "Distant lands", target=FETCHING, count=1, function=DOWNLOAD, line=BRANCH, after=DUNGEON.id, money=2000,
     words=("There is more to the world than this valley. Fetch its maps while you play.", "The maps are on their way.",
            "All maps are here."))
+
+
+@on("task_finished")
+def end(role, kind):
+    if kind is GUILD:
+        say([role], REGION, None, FAREWELL)
+        role.hint("The story is over.")
 
 
 @on("skill_raised")

@@ -30,13 +30,13 @@ def note_guide(role, guide):
     role.state(Guides).seen.add(guide)
 
 
-@command("plot")
+@command("plot", "Story")
 def play_plot(role, number=TALE):
     """[ID]: plays a plot of this map"""
     role.send(0x34C0, "u32", int(number))
 
 
-@command("guide")
+@command("guide", "Story")
 def play_guide(role, number=FIRST_STEPS):
     """[ID]: plays a guide of this map"""
     role.send(0x34C3, "u32", int(number))

@@ -285,7 +285,7 @@ def hand_in(role, number, wanted):
         finish(role, kind, chosen)
 
 
-@command("task")
+@command("task", "Story")
 def finish_first(role):
     """: finishes the first task of the story"""
     if not (kind := next((kind for kind in role.state(Journal).listed if kind.line == MAIN), None)):

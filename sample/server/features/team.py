@@ -300,19 +300,19 @@ def stranger(role):
     return next(other for other in role.world.population if not team_of(other) and other not in waiting)
 
 
-@command("mate")
+@command("mate", "People")
 def add_mate(role):
     """: a made-up player joins your team"""
     join(role, stranger(role))
 
 
-@command("invitation")
+@command("invitation", "People")
 def be_invited(role):
     """: a made-up player invites you"""
     invite(stranger(role), role)
 
 
-@command("applicant")
+@command("applicant", "People")
 def be_asked(role, name=None):
     """[NAME]: a made-up player asks to join you"""
     applicant = role.world.role_named(name) or stranger(role)

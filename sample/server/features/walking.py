@@ -126,7 +126,7 @@ def stroll(world):
                     unit.walk_to(tile)
 
 
-@command("crowd")
+@command("crowd", "Places")
 def crowd(role, count="10"):
     """[COUNT]: more players stroll around you"""
     world = role.world
@@ -135,10 +135,11 @@ def crowd(role, count="10"):
         send_out(guest, role.map, role.tile)
 
 
-@command("spot")
+@command("spot", "Places")
 def go_to_spot(role, name=""):
     """NAME: puts you on a spot of this map"""
     spots = role.map.ground.spots
+    name = name.lower().replace(" ", "_")
     if name not in spots:
         raise Refusal(f"Spots here: {', '.join(spots)}.")
     put_back(role, spots[name])

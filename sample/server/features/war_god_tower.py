@@ -71,7 +71,7 @@ def give_head_start(role):
         role.state(Climb).points = 600
 
 
-@command("floor")
+@command("floor", "Hero")
 def go_to_floor(role, floor):
     """NUMBER: you stand on that floor of the War God Tower"""
     put_on_floor(role, max(1, number(floor, len(FLOORS))))

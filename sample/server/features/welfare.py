@@ -165,7 +165,7 @@ def open_compensations(role):
     return {number: end for number, end in role.state(Compensations).deadlines.items() if end > role.world.now}
 
 
-@command("maintain")
+@command("maintain", "News")
 def compensate(role, count="1"):
     """[COUNT]: so many maintenances are made up for"""
     state = role.state(Compensations)

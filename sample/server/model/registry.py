@@ -31,6 +31,22 @@ class Handler:
     before_entry: bool
 
 
+@dataclasses.dataclass
+class Command:
+    name: str
+    group: str
+    function: typing.Callable
+
+    @property
+    def usage(self):
+        words = inspect.getdoc(self.function).partition("\n")[0]
+        return f"!{self.name}{words}" if words.startswith(":") else f"!{self.name} {words}"
+
+    @property
+    def more(self):
+        return inspect.getdoc(self.function).partition("\n")[2].split("\n")
+
+
 def declare(table, key, value):
     if key in table:
         raise ValueError(f"{key!r} is declared twice: {table[key]} and {value}")
@@ -60,9 +76,10 @@ def on(event):
     return lambda function: REACTIONS[event].append(function) or function
 
 
-def command(name):
-    """function(role, *words) obeys the chat line "!name words". Its docstring is its line in "!help"."""
-    return lambda function: declare(COMMANDS, name, function)
+def command(name, group):
+    """function(role, *words) obeys the chat line "!name words". The docstring's first line stands in "!help" under the
+    group, and "!help name" tells the others too."""
+    return lambda function: declare(COMMANDS, name, Command(name, group, function))
 
 
 def every(seconds):

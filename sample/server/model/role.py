@@ -9,8 +9,9 @@ from model.registry import BONUSES, Refusal
 from wire import layout, pack
 
 DIAMONDS, CRYSTALS, MONEY, COUPONS, SCORE = 2, 3, 4, 5, 6
-CURRENCY_NAMES = {DIAMONDS: "diamonds", CRYSTALS: "crystals", MONEY: "silver", COUPONS: "coupons", SCORE: "points"}
+CURRENCY_NAMES = {DIAMONDS: "diamonds", CRYSTALS: "crystals", MONEY: "coins", COUPONS: "coupons", SCORE: "points"}
 TOP_LEVEL = 99
+NATIONS = "", "Lotus", "Lantern", "Windmill"
 
 # What a role is told about itself when it enters. Features set their fields in role.data.
 ROLE_DATA = """

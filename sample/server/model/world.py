@@ -39,15 +39,17 @@ class World(Stateful):
             reaction(*arguments)
 
     def obey(self, role, line):
-        """A line like "!level 30"."""
+        """A line like "!go Boar Meadow 20 30": the first argument may have several words."""
         name, *words = line.removeprefix("!").split() or [""]
-        if name not in COMMANDS:
+        if not (command := COMMANDS.get(name.lower())):
             raise Refusal(f'There is no command "{name}". Try !help.')
+        while len(words) > 1 and not words[1].isdecimal():
+            words[:2] = [" ".join(words[:2])]
         try:
-            inspect.signature(COMMANDS[name]).bind(role, *words)
+            inspect.signature(command.function).bind(role, *words)
         except TypeError:
-            raise Refusal(f"!{name} {COMMANDS[name].__doc__}")
-        COMMANDS[name](role, *words)
+            raise Refusal(command.usage)
+        command.function(role, *words)
 
     # ---- Time ----
 

@@ -75,7 +75,7 @@ def tell_detail(role, _piece, _source, number, _kind):
     role.send(0x5F17, "raw", described(role, sample_of(role, number) if number in CATALOGUE else role.item(number)))
 
 
-@command("spares")
+@command("spares", "Things")
 def give_spares(role):
     """: fashion that a gown can feed on"""
     for kind, count in {SCARF: 1, RIBBON: 13}.items():

@@ -1,15 +1,18 @@
 """The war spirit: a form for each weapon is fed to a full bar, and then breaks through to its next star."""
 from features.catalogue import LOLLIPOP
 from features.growth.supplies import SPIRIT_BOOK, SPIRIT_FIRE
-from model import Refusal, bonus, request
+from features.skills import AROUND, Training, send_bar, skill
+from model import Refusal, bonus, on, request
 from wire import pack
 
 FED, NEW_STAR, NEW_STAGE, FAILED, FAILED_WITH_LOSS = range(5)
 MEAL, FULL, TOP = 5, 100, 50  # fires; experience of a star; stars in all
 CHANCE = 60  # percent
 BOOSTS = {0: (0, 0), 1: (1, 10), 2: (5, 40), 3: (20, 100)}  # by id: lollipops, and percent more
-FIRST_FINISHER = 3011  # its skill id
-FINISHERS = ("Dragon Lance", "Moon Cleaver", "Star Fall")
+FINISHER_LEVEL = 14  # of the role; the game shows the button from then on
+FINISHERS = {form: skill(3010 + form, name, 10, "The spirit strikes all foes around you.", aim=AROUND, reach=5, power=300,
+                         cool_down=20, motion=3, flash=2002, impact=2010)
+             for form, name in enumerate(("Dragon Lance", "Moon Cleaver", "Star Fall"), 1)}
 SKILLS = [("Keen Edge", 1, 0), ("Gale Step", 2, 0), ("Burning Will", 3, 2), ("Stone Skin", 7, 10), ("Frost Heart", 6, 20)]
 
 
@@ -26,9 +29,9 @@ class Form:
 
     def block(self, role):
         stage, star = stage_and_star(self.progress)
-        damage = 200 + 10 * self.progress
-        main = pack("u8=1 u8=0 u32 u8 u32=9 u32=0 str str str str u32=0 u32=0", FIRST_FINISHER + self.number - 1, stage,
-                    FINISHERS[self.number - 1], "The spirit strikes all foes around you. It grows with every star.",
+        damage, finisher = 200 + 10 * self.progress, FINISHERS[self.number]
+        main = pack("u8=1 u8=0 u32 u8 u32 u32=0 str str str str u32=0 u32=0", finisher.id, stage, finisher.icon,
+                    finisher.name, "The spirit strikes all foes around you. It grows with every star.",
                     f"{damage}% of your attack", f"{damage + 10}% of your attack")
         skills = [(index, self.skill(index), SPIRIT_BOOK.icon) for index in range(1, len(SKILLS) + 1)]
         return pack("u8 u8=10 u8 u32 u32 u32 str u32 u32 u32 u8=0 u32 raw u8[u8 raw u32]", stage, star, self.exp, FULL,
@@ -55,6 +58,16 @@ def form_of(role, number):
 @bonus
 def strength(role):
     return {"attack": sum(5 * form.progress + 3 * (sum(form.levels) - 1) for form in role.state(Spirit).forms.values())}
+
+
+@on("created")
+@on("levelled")
+def lend_finishers(role):
+    training = role.state(Training)
+    if role.level >= FINISHER_LEVEL and not training.finishers:
+        training.finishers = FINISHERS
+        if role.map:
+            send_bar(role)
 
 
 @request("getFightSpriteDataUI")
@@ -89,7 +102,7 @@ def upgrade(role, number, boost):
     role.refresh(announce=False)  # the panel has words of its own for that place
     role.send(0x7C03, "u8 u32 u8 raw", result, gain, number, form.block(role))
     if result == NEW_STAGE:
-        role.send(0x7C06, "u32 u32=0 u32=0", FIRST_FINISHER + number - 1)
+        role.send(0x7C06, "u32 u32=0 u32=0", FINISHERS[number].id)
 
 
 @request("upGradeSkill")

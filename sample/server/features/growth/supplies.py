@@ -8,7 +8,7 @@ SHARD = template(3003, "Cube Shard", type=MATERIAL, icon=3003, quality=3, stack=
 FEATHER = template(3004, "Feather", type=MATERIAL, icon=3004, quality=3, stack=999, text="Wings grow by it.")
 
 
-@command("growth")
+@command("growth", "Things")
 def give_supplies(role):
     """: materials for the war spirit, the cube and the wings"""
     for kind, count in {SPIRIT_FIRE: 200, SPIRIT_BOOK: 10, SHARD: 60, FEATHER: 30, LOLLIPOP: 5}.items():

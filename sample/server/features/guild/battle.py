@@ -14,7 +14,7 @@ class Season:
         self.open = False
 
 
-@command("guildbattle")
+@command("guildbattle", "Guild")
 def call_to_battle(role):
     """: the guild battle begins"""
     role.world.state(Season).open = True

@@ -2,11 +2,11 @@
 import dataclasses
 
 from model import Refusal, on
+from model.role import NATIONS
 
 LEADER, DEPUTY, ELDER, VETERAN, MEMBER = range(5)
 OUTSIDE = 255
 POSTS = ("Leader", "Deputy", "Elder", "Veteran", "Member")
-NATIONS = ("", "Sky", "Sun", "Moon")
 JOINED, LEFT, DISMISSED, DISBANDED = range(4)
 
 # The lowest post that has a right, in the order in which the game is told them.

@@ -196,14 +196,14 @@ def tell_own(role):
         role.send(0x38FD, "u64=0")
 
 
-@command("guildinvite")
+@command("guildinvite", "Guild")
 def be_invited(role):
     """: a guild invites you"""
     guild = guilds(role.world)[0]
     send_invitation(guild, guild.leader.name, role)
 
 
-@command("applicants")
+@command("applicants", "Guild")
 def bring_applicants(role):
     """: three players apply to your guild"""
     guild, _ = membership(role)
@@ -211,7 +211,7 @@ def bring_applicants(role):
         apply(guild, other)
 
 
-@command("guildlead")
+@command("guildlead", "Guild")
 def lead(role):
     """: you lead a guild of thirty"""
     guild = guild_of(role) or guilds(role.world)[0]

@@ -14,7 +14,7 @@ GOODS = {1: (PEACH, 20, 40, 1), 2: (RED_POTION, 10, 20, 1), 3: (BLUE_POTION, 10,
 # By id: the name, what it does, the attribute and what each level adds.
 SKILLS = {1: ("Tiger Fist", "Attack", "attack", 6), 2: ("Iron Shirt", "Defence", "defence", 4),
           3: ("Crane Breath", "Life", "max_hp", 60), 4: ("Still Mind", "Mana", "max_mp", 30)}
-SHARE = 500  # silver, of a red packet
+SHARE = 500  # coins, of a red packet
 
 
 class Stores:
@@ -129,7 +129,7 @@ def skill_bonus(role):
 # ---- Red packets ----
 
 
-@command("guildpacket")
+@command("guildpacket", "Guild")
 def put_out_packet(role):
     """: somebody puts out a red packet for your guild"""
     guild, _ = membership(role)
@@ -153,4 +153,4 @@ def take_share(role, number):
         raise Refusal("Nothing in it is left for you.")
     takers.add(role.id)
     role.earn(MONEY, SHARE)
-    role.send(0x38C0, "str", f"You take {SHARE} silver.")
+    role.send(0x38C0, "str", f"You take {SHARE} coins.")

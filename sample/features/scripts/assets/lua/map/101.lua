@@ -5,26 +5,26 @@ local TALE, FIRST_STEPS, FORTUNE = 2401, 2401, 2402  -- a plot and two guides, a
 
 -- ---- The tale of the boars ----
 
-local GUARD, GARDENER, ELDER = 9001, 9002, 9003  -- plot ids, models, and the texts of their names
+local SCOUT, HERDER, ELDER = 9001, 9002, 9003  -- plot ids, models, and the texts of their names
 
 Map.plots[TALE] = function()
     -- Who is to walk is made as a monster: NPCs stand.
-    world:addPlotMonsterModel(GUARD, GUARD, 0, 1007, 100)
-    world:addPlotMonsterModel(GARDENER, GARDENER, 0, 1007, 90)
+    world:addPlotMonsterModel(SCOUT, SCOUT, 0, 1008, 100)
+    world:addPlotMonsterModel(HERDER, HERDER, 0, 1009, 100)
     world:addPlotNpcModel(ELDER, ELDER, 0, 3001, 100)
-    world:addPlotMonster(GUARD, Map.tile(49, 33), 3, GUARD, true):setShowName(true)
-    world:addPlotMonster(GARDENER, Map.tile(66, 33), 2, GARDENER, true):setShowName(true)
+    world:addPlotMonster(SCOUT, Map.tile(49, 33), 3, SCOUT, true):setShowName(true)
+    world:addPlotMonster(HERDER, Map.tile(66, 33), 2, HERDER, true):setShowName(true)
     world:addPlotNpc(ELDER, Map.tile(58, 31), 0, ELDER):setShowName(true)
 
-    Map.walk(GUARD, Map.tile(56, 33), 3)
-    Map.walk(GARDENER, Map.tile(60, 33), 2)
+    Map.walk(SCOUT, Map.tile(56, 33), 3)
+    Map.walk(HERDER, Map.tile(60, 33), 2)
     Map.glideTo(Map.tile(58, 33), 2)
-    Map.say(GARDENER, 9011)
+    Map.say(HERDER, 9011)
     world:setEarthQuick(true, 8)
-    Map.say(GUARD, 9012)
+    Map.say(SCOUT, 9012)
     Map.say(ELDER, 9013)
 
-    Map.walk(GUARD, Map.tile(70, 33), 3)
+    Map.walk(SCOUT, Map.tile(70, 33), 3)
     stage:wait(1)
     Map.glideTo(world:getUserPos(), 1)
 end
