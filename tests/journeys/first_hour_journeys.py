@@ -93,6 +93,9 @@ def come_through_the_mist():
 def help_the_town():
     see(re.compile("Welcome! Tap your task")); wait(3); picture("town")
     tap_task(story.GREETING); see("Hand in", within=10); picture("elder"); hand_in(story.GREETING)
+    accept(story.BELONGINGS); see(re.compile("Tap your portrait")); picture("guide")
+    press("touxiang"); see(re.compile("in the bag")); press("beibao"); see(re.compile("how strong")); press("btn_shuxing")
+    press("backBtn"); tap_task(story.BELONGINGS); hand_in(story.BELONGINGS)
     accept(story.SLIMES); hand_in(story.SLIMES); see("New function"); picture("new_function")
     accept(story.HERBS); hand_in(story.HERBS)
     accept(story.BOARS); see("Wild Boar 2/3", within=90); wait(2); picture("hunt"); hand_in(story.BOARS, choice=2)

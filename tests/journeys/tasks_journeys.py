@@ -35,7 +35,7 @@ def follow(goal, until_seen):
 @journey(role="ann")
 def the_story_begins():
     follow("Talk to Elder Shen", "Hand in"); see("Welcome to Lotus Town"); picture("greeting")
-    press("tijiao"); sent("handInTask", GREETING.id)
+    press("tijiao"); sent("handInTask", GREETING.id); see("What you carry"); command("!task")
     follow("Green pests", "Accept"); picture("offer")
     tap((480, 100)); sent("takeTask", SLIMES.id)  # anywhere
     see("My seedlings are saved", within=120); settle(); picture("done")

@@ -213,6 +213,8 @@ def fee_up_to(role, cell):
 
 @request("reqBagUnLockTime")
 def tell_next_cell(role):
+    """The game asks whenever the bag is opened."""
+    role.world.tell("bag_opened", role)
     free, waited = free_cells(role)
     if (cell := role.bag.size + free + 1) > role.bag.most:
         return role.send(0x2518, result=1)

@@ -7,24 +7,29 @@ from features.gathering import HERB_PATCH
 from features.guild.halls import guild_of
 from features.mall import Sales
 from features.places import BANDIT, BOAR, ELDER, GARDENER, GUARD, HEALER, SLIME, SMITH, TOWN
+from features.storyteller import play_guide
 from features.tasks import BRANCH, DOWNLOAD, FETCHING, Deed, count_work, task
 from features.team import team_of
 from model import every, on
 
-GUILD_PANEL, SKILLS_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 8, 10, 16  # functions
+GUILD_PANEL, SKILLS_PANEL, BAG_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 4, 8, 10, 16  # functions
 
 FAREWELL = ("The story is over. More awaits you: side tasks and daily tasks, gates in the south of the town, and whatever your "
             "next levels unlock.")
 
-LEARNING, VENTURE = Deed("Learn a skill"), Deed("Clear the shrine")
+LOOKING, LEARNING, VENTURE = Deed("Open your bag"), Deed("Learn a skill"), Deed("Clear the shrine")
 BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Found or join a guild"))
 STANDING_DEEDS = {BEFRIENDING: friends_of, TEAMING: team_of, BUYING: lambda role: role.state(Sales), JOINING: guild_of}
 
 GREETING = task(
     2101, "A new face", receiver=ELDER, given=True, experience=30,
     words=("", "", "Welcome to Lotus Town! You look like somebody who can lend a hand."))
+BELONGINGS = task(
+    2116, "What you carry", ELDER, ELDER, LOOKING, 1, function=BAG_PANEL, after=GREETING.id, experience=0,
+    words=("First look at what you carry. Your bag, your skills and the settings lie behind your portrait.",
+           "Tap your portrait, and then the bag.", "That is little enough. Let us see to it that it grows."))
 SLIMES = task(
-    2102, "Green pests", ELDER, GARDENER, SLIME, 2, spot="slimes", after=GREETING.id, experience=300, items=((PEACH, 3),),
+    2102, "Green pests", ELDER, GARDENER, SLIME, 2, spot="slimes", after=BELONGINGS.id, experience=300, items=((PEACH, 3),),
     words=("Slimes are eating Old Bo's seedlings on the meadow. Drive two of them off, and tell him.",
            "The slimes are east of the town.", "My seedlings are saved! Have some peaches."))
 HERBS = task(
@@ -91,6 +96,17 @@ def end(role, kind):
     if kind is GUILD:
         say([role], REGION, None, FAREWELL)
         role.hint("The story is over.")
+
+
+@on("task_taken")
+def show_the_bag(role, kind):
+    if kind is BELONGINGS:
+        role.world.after(1, play_guide, role)
+
+
+@on("bag_opened")
+def look(role):
+    count_work(role, LOOKING)
 
 
 @on("skill_raised")

@@ -224,6 +224,7 @@ def take(role, number):
     if not result:
         role.state(Journal).listed[kind] = 0
         tell_changes(role, (CHANGED, kind))
+        role.world.tell("task_taken", role, kind)
 
 
 @request("0x2704 abandonTask u32:task")

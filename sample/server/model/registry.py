@@ -79,7 +79,7 @@ def on(event):
 def command(name, group):
     """function(role, *words) obeys the chat line "!name words". The docstring's first line stands in "!help" under the
     group, and "!help name" tells the others too."""
-    return lambda function: declare(COMMANDS, name, Command(name, group, function))
+    return lambda function: declare(COMMANDS, name, Command(name, group, function)).function
 
 
 def every(seconds):
