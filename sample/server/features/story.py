@@ -14,8 +14,7 @@ from model import every, on
 
 GUILD_PANEL, SKILLS_PANEL, BAG_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 4, 8, 10, 16  # functions
 
-FAREWELL = ("The story is over. More awaits you: side tasks and daily tasks, gates in the south of the town, and whatever your "
-            "next levels unlock.")
+FAREWELL = "The story is over. Now try the gates in the south of the town!"
 
 LOOKING, LEARNING, VENTURE = Deed("Open your bag"), Deed("Learn a skill"), Deed("Clear the shrine")
 BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Found or join a guild"))
