@@ -73,7 +73,7 @@ def comments_are_read_and_written_before_the_queue():
     press("close", inside="DungeonCommentUI")
 
     silver = role().purse[MONEY]
-    press("kuaisupipei"); see("Enter for 500 silver?"); press_text("OK"); see("Waiting for a place"); picture("queue")
+    press("kuaisupipei"); see("Enter for 500 coins?"); press_text("OK"); see("Waiting for a place"); picture("queue")
     until(lambda: role().map.area is FORT.area); arrive(); equal(role().purse[MONEY], silver - 500)
 
 

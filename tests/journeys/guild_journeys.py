@@ -231,7 +231,7 @@ def welfare_is_used():
     press("guanbi1")
     press("wuxue1"); press("xuexianniu1", nth=0); see("Attack +6"); picture("learnt"); wait(3); picture("skills"); press("guanbianniu")
     assert marked(RED_POINT, "hongbao100"); press("hongbao100"); see("5 left"); picture("packets")
-    press("qiang1"); see("You take 500 silver.", "none for you")
+    press("qiang1"); see("You take 500 coins.", "none for you")
     gone("qiang1"); press("guanbi1"); assert not marked(RED_POINT, "hongbao100")
     role().send(0x38A1, "u16=1 u8=3 u8=1 u8=0 str", "Opens at level 15"); see("Opens at level 15"); picture("locked")
     press("wuxue1"); equal(len(requests("reqLegionSkillInfo")), 1)

@@ -23,8 +23,8 @@ def new_player_is_sent_on_queues_makes_a_role_and_comes_back():
     picture("queue")
     equal(len(requests("pelkLogin")), 2)  # the second one at the server that he was sent to
 
-    see("Your camp", within=10)
-    picture("camps")
+    see("Your nation", within=10)
+    picture("nations")
     type_text("Rowan", into="textinput")
     press_text("Man")
     wait(1)

@@ -47,14 +47,14 @@ def new_role_fights_alone_and_comes_to_town():
     wait(2)
     picture("iron")
     for _ in range(2):
-        if not shown("btn2"):
+        if not shown("btn1"):
             tap_unit(units(GATHERABLE)[0].id)
-    widget("btn2")
+    widget("btn1")
     picture("weapons")
-    press("btn2")
+    press("btn1")  # with the weapon that he had, nothing but the server's word ends the life of the mist
     press("ok", settles=False)
     arrive()
-    equal((world().map, role().weapon_type), (TOWN.id, 2))
+    equal((world().map, role().weapon_type), (TOWN.id, 1))
     equal(requests("userAttack") + requests("gatherItem"), [])
     equal(hero().hp, role().hp)
     picture("town")

@@ -203,7 +203,7 @@ def refusals_are_told_once_and_leave_the_towers_usable():
 
     open_panel("KXLingLongTower"); press("jr")
     role().purse[MONEY] = 0
-    press("qd"); see("You don't have enough silver or diamonds."); settle(); press_text("OK"); press("qx")
+    press("qd"); see("You don't have enough coins or diamonds."); settle(); press_text("OK"); press("qx")
     press_text("Floor 1"); press_text("Floor 3"); see("Halfway is"); gone("jr"); picture("third_floor")
 
 

@@ -22,7 +22,8 @@ using engine::Point;
 constexpr const char* kFont = "Helvetica-Bold";
 constexpr int kNameColour = 0xF5DC07;
 constexpr int kInfoColour = 0xFFFF00;
-constexpr float kLineShare = 0.7f;  // of the screen's width
+const Color kWarningGround{0, 0, 0, 0.6f};  // they lie on anything, such as red buttons and other lines
+constexpr float kLineShare = 0.7f;          // of the screen's width
 constexpr float kSecondsBetweenWarnings = 0.8f;
 constexpr float kNetTimeout = 10;
 constexpr std::size_t kMostDropLines = 3;
@@ -37,6 +38,13 @@ float flaggedSeconds() {
     s32 tenths = 0;
     stringToInt(KXUtilExt::getInstance()->getStringByConfig("willback", "MOBATIPDELAY", "delay", "0"), tenths);
     return static_cast<float>(tenths) / 10;
+}
+
+/// Makes a line no wider than its text.
+void fitToText(KXTextShow* line) {
+    TextLayer* const layer = line->getLayer();
+    line->setContentSize({layer->getContentWidth(), layer->getHeight()});
+    layer->setWidth(layer->getContentWidth());
 }
 
 }  // namespace
@@ -126,6 +134,8 @@ void KXTopMessage::showWarning(const Warning& warning) {
     using namespace engine;
     KXTextShow* const line = addLine(8, static_cast<float>(warning.y), 20);
     addColouredText(line, warning.text, warning.rgb, warning.fontSize, TEXT_ANCHOR_CENTER);
+    line->setBG(kWarningGround);
+    fitToText(line);
     FiniteTimeAction* const appear =
         spawn({moveBy(warning.riseSeconds, {0, -warning.rise}), scaleBy(0.1f, 1.5f, 1.5f)});
     const auto lift = [this, line, others = warning.liftsOthers] {
@@ -149,13 +159,6 @@ void KXTopMessage::liftWarnings(KXTextShow* newest) {
 }
 
 // ---- Lines ----
-
-/// Makes a line no wider than its text.
-static void fitToText(KXTextShow* line) {
-    TextLayer* const layer = line->getLayer();
-    line->setContentSize({layer->getContentWidth(), layer->getHeight()});
-    layer->setWidth(layer->getContentWidth());
-}
 
 void KXTopMessage::setInfo(const std::string& text, const Point& offset) {
     if (text.empty()) return;

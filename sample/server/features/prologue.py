@@ -1,6 +1,7 @@
 """A role that a player has made begins in the mist, where the game fights alone. He is there at each login until he has
 chosen his weapon; then he comes to the town."""
 from features.chat import REGION, say
+from features.fight import set_hp, set_mp
 from features.places import TOWN
 from features.plots import SKILLS_PLOT, Plots, tell_plots
 from features.skills import Training, send_bar
@@ -42,6 +43,8 @@ def come_to_town(role):
     role.state(Training).weapons = role.state(Training).weapons or {1}
     role.move_to(TOWN)
     role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
+    set_hp(role, role.max_hp)
+    set_mp(role, role.max_mp)
     send_bar(role)
     role.world.tell("left_mist", role)
     say([role], REGION, role.world.population[0], "Welcome! Tap your task, it shows the way /hi")
