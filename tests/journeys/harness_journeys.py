@@ -1,8 +1,10 @@
 """Journeys that test the journeys: what must fail does, and says why."""
 import random
 
+from features.places import TOWN
+from freedom import prove_freedom, reach_main_screen
 from journey import *
-from monkey import Monkey, reach_main_screen
+from monkey import Monkey
 
 
 @journey(role=None, fails='the widget "button3" is covered by')
@@ -64,6 +66,12 @@ def player_who_never_reaches_the_main_screen_fails():
     server().answers["*"] = lambda link, request: None
     tolerate("has run out")
     reach_main_screen(Monkey(random.Random(1)))
+
+
+@journey(fails="the player isn't free: the way out of the town fails")
+def player_who_can_not_leave_the_town_fails():
+    server().world.map(TOWN).on_exit = lambda leaving: None; tolerate("has run out")
+    prove_freedom(Monkey(random.Random(1)), tries=2)
 
 
 @journey()

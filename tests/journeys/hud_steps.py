@@ -3,13 +3,13 @@ from journey import step, tap, until
 
 
 def hud_buttons(action):
-    """Those that are visible, from the right: the name and the pixel of each."""
+    """Those that are visible, from the right: the name and the point of each."""
     found = [(button["name"], tuple(button["at"])) for button in step("hud_buttons") if button["action"] == action]
     return sorted(found, key=lambda button: -button[1][0])
 
 
 def hud_button(action, nth=0):
-    """Waits for it and returns its pixel."""
+    """Waits for it and returns its point."""
     return until(lambda: hud_buttons(action)[nth:], what=f"the HUD's button {action}")[0][1]
 
 

@@ -1,6 +1,8 @@
 """Walks ways into panels: each leads there, and when its panel has closed nothing of it is left."""
+from features.catalogue import GOWN, PEACH
+from features.places import HEALER
 from journey import *
-from world_steps import census
+from world_steps import census, unit
 
 DIALOG = "YQPopComponent"
 GUILD = "LegionTable"  # for who has none
@@ -42,6 +44,21 @@ def walk(ways, take):
     before = counts()
     one_round()
     equal(counts(), before)
+
+
+def openers():
+    """Of all panels. An opener leads to the class that it is named after, and needs no arguments, unless it stands here."""
+    others = {"JumpUI": "JumpToNext", "LegionManager::LM_LegionInfo": "guildInfo", "LegionManager::createLegionList": GUILD,
+              "WizardAfterPvp": "BigWorldEndUI", "WorldMapListener": "WorldMapManager"}
+    arguments = {
+        "ActivityNoticeUI": [2, "Meditation"], "ChildMenuUI": [4, 28], "ChildMenuUI::friendList": [4, 28, 0],
+        "FashionComp": [role().fashion.first(GOWN).id, 1, 1], "InterActionBtnUI": [480, 320],
+        "ItemDetail::autoFightNode": [PEACH.id], "KXMailUI": [1], "KXMailUI::writeTo": ["Ann"],
+        "NpcInterController": [unit(HEALER.name).id], "WizardAfterPvp": [1, 2, 3, 1],
+    }
+    step("auction_notice"); command("!maintain")  # their panels have nothing to show without
+    return ({name: others.get(name, name.split("::")[0]) for name in step("openers")},
+            lambda name: step("open_panel", name=name, args=arguments.get(name, [])))
 
 
 def by_step(name):

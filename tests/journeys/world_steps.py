@@ -37,7 +37,7 @@ def world():
 
 
 def tile_place(tile):
-    """The pixel of the screen that shows its middle."""
+    """The point of the screen that shows its middle."""
     return tuple(step("map_place", x=(tile[0] + 0.5) * TILE, y=(tile[1] + 0.5) * TILE))
 
 

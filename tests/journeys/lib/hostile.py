@@ -5,7 +5,8 @@ import random
 
 import journey
 import wire
-from monkey import TICK, WORDS, Monkey, go_on, reach_main_screen
+from freedom import prove_freedom, reach_main_screen
+from monkey import TICK, WORDS, Monkey, go_on, pass_time
 
 ENTER_MAP = 0x9001
 ROUNDS = 40  # of packets while the panel is open; as many again when it has closed
@@ -115,7 +116,9 @@ def hostile_journey(name, function, seed):
         storm(hostility, monkey, [code for code, packets in hostility.heard.items() if len(packets) > at_login.get(code, 0)])
         hostility.malice = 0
         stage.note(f"{hostility.spoiled} packets of {len(hostility.heard)} codes were spoiled")
+        pass_time(10)
         reach_main_screen(monkey)
+        prove_freedom(monkey)
 
     play.begin, play.seed, play.fails = lambda: None, function.seed, None
     return play

@@ -5,15 +5,15 @@ import re
 from stage import FRAME, Failure
 
 PATIENCE = 5  # for something to show
-SCREEN = 960, 640
 PASSWORD = "secret12"
 
 stage = None  # of the journey that runs
 
 
-def journey(role="veteran", *, size=SCREEN, notices=False, seed=1, prepare=None, fails=None):
+def journey(role="veteran", *, size=None, notices=False, seed=1, prepare=None, fails=None):
     """Makes a function a journey. It begins in the world as the account `role`, or with None at the account's input.
-    `prepare(role)` changes the server's role before the login. One that `fails` passes only when it does, with this text."""
+    `size` is the window's in pixels, if it isn't the run's. `prepare(role)` changes the server's role before the login.
+    One that `fails` passes only when it does, with this text."""
 
     def mark(function):
         def begin():
@@ -111,7 +111,7 @@ def _words(sight, wanted, inside):
 def _is_hidden(spot):
     """Under something opaque from end to end."""
     sight, (left, _, right, _), (x, y) = look(), spot.box, spot.middle
-    hidden = step("hidden", order=spot.node.order, pixels=[(x, y), (left + 1, y), (right - 1, y)])
+    hidden = step("hidden", order=spot.node.order, points=[(x, y), (left + 1, y), (right - 1, y)])
     stage.player.sight = sight  # asking has changed nothing
     return hidden
 
@@ -202,13 +202,13 @@ def picture(name):
 # ---- Acting ----
 
 def _place(target):
-    """Of a widget's name, a Spot or (x, y): the Spot, if any, and the pixel."""
+    """Of a widget's name, a Spot or (x, y): the Spot, if any, and the point."""
     spot = widget(target) if isinstance(target, str) else target
     return (spot, spot.middle) if hasattr(spot, "middle") else (None, tuple(target))
 
 
 def finger_down(target, finger=0):
-    """Fails when something else lies over the target. Returns the pixel."""
+    """Fails when something else lies over the target. Returns the point."""
     spot, at = _place(target)
     sight = spot and look()
     taker = step("finger_down", finger=finger, at=at)
@@ -260,7 +260,7 @@ def hold(target, seconds=1):
 
 @contextlib.contextmanager
 def holding(target, finger=0, by=(0, 0)):
-    """The finger stays down during the steps inside, so many pixels from where it came down."""
+    """The finger stays down during the steps inside, so far from where it came down."""
     x, y = finger_down(target, finger)
     at = x + by[0], y + by[1]
     finger_move(at, finger)
@@ -291,7 +291,7 @@ def drag(target, to=None, by=None, seconds=0.3, hold=0, fling=False):
 
 
 def pinch(at, apart, to_apart, seconds=0.3):
-    """Two fingers side by side around a pixel."""
+    """Two fingers side by side around a point."""
     paths = [((at[0] + side * apart / 2, at[1]), (at[0] + side * to_apart / 2, at[1])) for side in (-1, 1)]
     for finger, (start, _) in enumerate(paths):
         finger_down(start, finger)
@@ -429,7 +429,7 @@ def arrive(picture_of_loading=None):
     settle()
 
 
-def second_player(account="veteran2", size=SCREEN):
+def second_player(account="veteran2", size=None):
     """Another client, in the world. `with other:` gives it the steps inside."""
     with _launch(account, size, False, passing=True) as client:
         enter_world(account)

@@ -1,17 +1,17 @@
-"""A player who does anything at all, and the proof that he can go on playing afterwards."""
+"""A player who does anything at all."""
 import collections
 import contextlib
 import random
 import re
 
 import journey
-from features.prologue import MIST
-from journey import SCREEN, look, restart, role, scene, server, step
-from model import AREAS, Refusal, registry
+from features import dungeon_gates, fight, ling_long_tower, meditation, storyteller, war_god_tower
+from features.places import TOWN
+from journey import look, restart, role, server, step
+from model import AREAS, Monster, Refusal, registry
 from sight import Spot
 from stage import FRAME, Failure
 
-MINUTES = 10
 LOADING_FRAMES = 300  # at most
 TICK = 0.31  # the game reads its packets every 0.3 s
 WORDS = ["", "0", "7", "-1", "99999999999", "Aster", "%s%n%d", "<a><b/", "[1]{2}#3|", "\u9e7f\U0001f98c", "W" * 300]
@@ -55,7 +55,7 @@ class Monkey:
         action(self)
 
     def pick(self, fits=lambda node: True):
-        """The pixel of a widget that takes touches there: rather one that it hasn't tried yet."""
+        """The point of a widget that takes touches there: rather one that it hasn't tried yet."""
         sight = glance()
         spots = [spot for spot in sight.touchable() if fits(spot.node)]
         if not spots:
@@ -67,7 +67,8 @@ class Monkey:
         return spots[place].middle
 
     def anywhere(self):
-        return [self.chance.randrange(side) for side in SCREEN]
+        left, top, right, bottom = journey.stage.player.edges
+        return self.chance.uniform(left, right), self.chance.uniform(top, bottom)
 
     def touch(self, *path, hold=FRAME, finger=0):
         journey.stage.note(f"the monkey touches {path}")
@@ -134,6 +135,20 @@ class Monkey:
             with contextlib.suppress(Refusal):
                 server().command(role(), line)
 
+    def befall(self, event, *details):
+        """Something at the server: event(role, ...)."""
+        journey.stage.note(f"the monkey meets {event.__module__}.{event.__name__}")
+        if role().map:
+            with server().lock, contextlib.suppress(Refusal):
+                event(role(), *details)
+        pass_time(TICK)
+
+    def come_to_town(self, spot):
+        def move(role):
+            role.move_to(TOWN, TOWN.ground.spots[spot])
+        self.befall(move)
+        go_on()
+
     def travel(self):
         self.command(f"go {self.chance.choice(sorted(AREAS))}")
 
@@ -150,68 +165,49 @@ class Monkey:
         pass_time(2)
         step("restore")
 
+    # ---- What he sets out to do, as far as the panels let him ----
+
+    def meditate(self):
+        self.come_to_town("meditation")
+        self.command("stones")
+        with contextlib.suppress(Failure):
+            journey.open_panel("HaveSitUI")
+            journey.press("ItemShow", inside="HaveSitUI", nth=0)
+            pass_time(1)
+            journey.press_text("Use")
+            journey.press_text("OK")
+
+    def die(self):
+        self.command("die")
+
+    def hear_a_story(self):
+        self.come_to_town("start")
+        stories = storyteller.TALE, storyteller.FIRST_STEPS, storyteller.FORTUNE
+        self.command(self.chance.choice([f"{kind} {number}" for kind, number in zip(("plot", "guide", "guide"), stories)]))
+
+    def enter_a_dungeon(self):
+        places = [dungeon_gates.SHRINE, dungeon_gates.FORT, *dungeon_gates.HOLLOWS, dungeon_gates.BIG_WORLD]
+        self.befall(dungeon_gates.go_in, self.chance.choice(places))
+
+    def enter_a_tower(self):
+        self.befall(self.chance.choice([ling_long_tower.enter, war_god_tower.fight, war_god_tower.search]))
+
+    def win(self):
+        """Whatever fight there is."""
+        def fell_all(role):
+            for monster in role.map.all(Monster):
+                fight.hurt(monster, monster.hp, role)
+        self.befall(fell_all)
+
+    def come_back_as_another(self):
+        """The server sends him to the login."""
+        if role().link:
+            journey.stage.note("the monkey changes its role")
+            role().send(0x1105)
+            pass_time(1)
+            journey.stage.player.account = self.chance.choice(["veteran", "veteran2", "ann"])
+
     FINGERS = {tap: 60, tap_twice: 5, tap_two: 4, tap_text: 5, tap_anywhere: 8, hold: 2, drag: 5, write: 2}
-    ALL = FINGERS | {close: 3, go_back: 1.5, command: 3, travel: 0.5, lose_link: 0.3, look_away: 0.2}
-
-
-def is_at_main_screen(monkey):
-    """There the hero's portrait opens the menu. The prologue has neither."""
-    if step("world")["map"] == MIST.id:
-        return True
-    if glance().widgets("beibao") or not glance().widgets("touxiang"):
-        return False
-    monkey.touch(look().widgets("touxiang")[0].middle)
-    pass_time(1)
-    return bool(glance().widgets("beibao"))
-
-
-def reach_main_screen(monkey):
-    """Ten seconds later, by what a player would try: the back key, buttons that close or answer, and a new login."""
-    for _ in range(10):
-        go_on()
-        pass_time(1)
-    monkey.tried.clear()
-    for attempt in range(60):
-        go_on()
-        if scene() == "game" and is_at_main_screen(monkey):
-            return
-        if scene() == "login":
-            log_in_again(monkey)
-        else:
-            (lambda: monkey.go_back(stays=1), monkey.close, monkey.close, monkey.tap)[attempt % 4]()
-        pass_time(1)
-    raise Failure(f"the player is stuck in the scene \"{scene()}\"")
-
-
-def log_in_again(monkey):
-    """The next step of it, from whichever page."""
-    account = journey.stage.player.account
-    server().role(account)
-    sight = glance()
-    answers = sight.widgets("msgbox_rightbtn") or sight.widgets("msgbox_centerbtn")
-    if answers and monkey.chance.random() < 0.7:  # a box may lie below the next page
-        return monkey.touch(answers[0].middle)
-    if sight.widgets("input1"):
-        with contextlib.suppress(Failure):  # something lies over it
-            return journey.log_in(account)
-    onward = sight.widgets("play") or sight.words("Enter the game")
-    monkey.touch(onward[0].middle) if onward and monkey.chance.random() < 0.8 else monkey.tap()
-
-
-def monkey_journey(seed):
-    @journey.journey(seed=seed)
-    def romp():
-        journey.stage.run_wild(heeds_server=True)
-        monkey = Monkey(random.Random(seed))
-        end = server().now() + MINUTES * 60
-        while server().now() < end:
-            go_on()
-            if scene() == "login":
-                log_in_again(monkey)
-            else:
-                monkey.play(Monkey.ALL)
-            for seconds in monkey.chance.choice([[], [0.1], [TICK, 0.2], [TICK, TICK, 0.2]]):
-                journey.stage.frame(seconds)
-        reach_main_screen(monkey)
-
-    return romp
+    ALL = FINGERS | {close: 3, go_back: 1.5, command: 3, travel: 0.5, lose_link: 0.3, look_away: 0.2,
+                     meditate: 0.4, die: 0.4, hear_a_story: 0.4, enter_a_dungeon: 0.5, enter_a_tower: 0.4, win: 0.6,
+                     come_back_as_another: 0.2}

@@ -1,4 +1,5 @@
-"""What a player sees of one frame, and how things are found in it. Boxes are (left, top, right, bottom) in pixels."""
+"""What a player sees of one frame, and how things are found in it. Boxes are (left, top, right, bottom) in the layouts'
+units."""
 import re
 
 SURFACES = ("TopUIEditNode", "UIStage")

@@ -15,6 +15,7 @@ from game_server import GameServer
 from sight import Sight
 
 FRAME = 1 / 30
+SCREEN = 960, 640  # what the layouts are drawn for
 REAL_PATIENCE = 150  # seconds; only what hangs takes them
 # Most of a start is spent on touching fresh memory: freed memory comes back sooner than the sanitizer would have it.
 LEAN_SANITIZER = "quarantine_size_mb=48:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
@@ -39,7 +40,7 @@ class Client:
     """One run of the journeys' program."""
 
     def __init__(self, stage, account, data, size):
-        self.stage, self.account, self.data = stage, account, data
+        self.stage, self.account, self.data, self.size = stage, account, data, size
         self.log = stage.album / f"{account}.log"
         self.sight = None  # of the last frame, if the journey looked and nothing has happened since
         self.waiting = self.ended = False  # for the server; by itself
@@ -53,10 +54,18 @@ class Client:
             environment["PELK_PORTS"] = f"{stage.server.port} {stage.server.payment_port()} {stage.files.port}"
         with self.log.open("a") as log:
             self.process = subprocess.Popen(
-                [stage.build / "pelk_journeys", "--offscreen", "--data", data, "--size", "%dx%d" % size], text=True,
+                [stage.build / "pelk_journeys", "--offscreen", "--data", data, "--size", "%dx%d" % self.size,
+                 "--package", stage.package], text=True,
                 stdin=subprocess.PIPE, stdout=log, stderr=log, pass_fds=[their_end], env=environment, cwd=data)
         os.close(their_end)
         self.answers = os.fdopen(answers, errors="replace")
+
+    @property
+    def edges(self):
+        """Left, top, right and bottom of the screen in the layouts' units: beyond their 960 x 640 unless it has that shape."""
+        scale = min(side / design for side, design in zip(self.size, SCREEN))
+        across, down = ((side / scale - design) / 2 for side, design in zip(self.size, SCREEN))
+        return -across, -down, SCREEN[0] + across, SCREEN[1] + down
 
     def __enter__(self):
         """The steps inside are this client's."""
@@ -125,10 +134,11 @@ class Client:
 
 
 class Stage:
-    def __init__(self, build, album, files, seed):
+    def __init__(self, build, album, files, seed, screen):
         shutil.rmtree(album, ignore_errors=True)
         album.mkdir(parents=True)
-        self.build, self.album, self.files = build, album, files
+        self.build, self.album, self.files, self.screen = build, album, files, screen
+        self.package = build / "pelk.apk"
         self.server = GameServer(port=0, seed=seed, manual_clock=True)
         self.scratch = tempfile.TemporaryDirectory(prefix="pelk-journey-")
         self.clients = []
@@ -152,8 +162,8 @@ class Stage:
     def player(self):
         return self.players[-1]
 
-    def start_client(self, account, size, data=None):
-        client = Client(self, account, data or tempfile.mkdtemp(dir=self.scratch.name), size)
+    def start_client(self, account, size=None, data=None):
+        client = Client(self, account, data or tempfile.mkdtemp(dir=self.scratch.name), size or self.screen)
         self.clients.append(client)
         return client
 

@@ -84,7 +84,10 @@ void eachNode(const engine::Node* node, const auto& use) {
     node->eachChild([&](const engine::Node* child) { eachNode(child, use); });
 }
 
-engine::Point pixelOf(const Json::Value& args) { return {args["at"][0].asFloat(), args["at"][1].asFloat()}; }
+engine::Point pixelAt(const Json::Value& place) {
+    return engine::Director::get().viewToSurface({place[0].asFloat(), place[1].asFloat()});
+}
+engine::Point pixelOf(const Json::Value& args) { return pixelAt(args["at"]); }
 
 /// Answers with the lineage of the node that took the touch.
 const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
@@ -105,11 +108,10 @@ const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
                                   return Sight::lineageOf(nullptr);
                               }};
 
-/// Whether all these pixels are hidden by what the last frame drew after this order.
+/// Whether all these points are hidden by what the last frame drew after this order.
 const JourneyStep kHidden{"hidden", [](const Json::Value& args) {
-                              for (const Json::Value& pixel : args["pixels"])
-                                  if (!covers.hides(args["order"].asInt(), {pixel[0].asFloat(), pixel[1].asFloat()}))
-                                      return Json::Value(false);
+                              for (const Json::Value& place : args["points"])
+                                  if (!covers.hides(args["order"].asInt(), pixelAt(place))) return Json::Value(false);
                               return Json::Value(true);
                           }};
 

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kLeastOpacity = 0.1f;
 
-/// Of something that is drawn now, in pixels from the top left.
+/// Of something that is drawn now.
 engine::Rect visiblePart(const engine::Rect& local) {
     const engine::Director& director = engine::Director::get();
     const auto& m = engine::modelViewMatrix().m;
@@ -25,7 +25,9 @@ engine::Rect visiblePart(const engine::Rect& local) {
     const engine::Size& screen = director.getUISize();
     const engine::gl::Scissor part = engine::gl::within(engine::gl::scissor(), world);
     const engine::Rect pixels(part.x, screen.height - part.y - part.height, part.width, part.height);
-    return pixels.intersection({{}, screen});
+    const engine::Rect seen = pixels.intersection({{}, screen});
+    const engine::Point scale = director.getViewScale();
+    return {director.surfaceToView(seen.origin), {seen.size.width / scale.x, seen.size.height / scale.y}};
 }
 
 template <class... Values>

@@ -10,7 +10,7 @@
 #include "tests/journeys/program/covers.h"
 
 /// What a player sees of one frame: the widgets and texts that were drawn, where, and in which order. Boxes are
-/// [left, top, right, bottom] in pixels, cut to what clips and the screen leave of them.
+/// [left, top, right, bottom] in the layouts' units (see step.h), cut to what clips and the screen leave of them.
 class Sight final : public engine::DrawWitness {
   public:
     /// Watches until it dies, and holds no node: it is asked before anything else happens.

@@ -25,10 +25,9 @@ Json::Value JourneyStep::perform(const std::string& name, const Json::Value& arg
 }
 
 Json::Value placeOnScreen(const engine::Point& world) {
-    const engine::Director& director = engine::Director::get();
-    const engine::Point pixel = director.viewToSurface(director.convertToUI(world));
+    const engine::Point point = engine::Director::get().convertToUI(world);
     Json::Value place;
-    place.append(pixel.x);
-    place.append(pixel.y);
+    place.append(point.x);
+    place.append(point.y);
     return place;
 }

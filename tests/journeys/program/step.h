@@ -20,5 +20,6 @@ class JourneyStep {
     static Json::Value perform(const std::string& name, const Json::Value& args);
 };
 
-/// A point of the scene as [x, y] in pixels from the top left, which is how journeys count.
+/// A point of the scene as [x, y], the way journeys count: in the layouts' own units, from the top left of the 960 x
+/// 640 that each is drawn for. On a screen of another shape there is more around these.
 [[nodiscard]] Json::Value placeOnScreen(const engine::Point& world);
