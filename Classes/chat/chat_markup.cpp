@@ -5,7 +5,6 @@
 
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/kit/text.h"
-#include "Classes/ui/text/multi_text.h"
 #include "engine/base/utf8.h"
 #include "kxtek/base/strings.h"
 
@@ -54,14 +53,24 @@ struct Piece {
     string_view link{};
 };
 
+/// A colour and a link, in any order; the colour may be missing.
+bool takeAttributes(string_view& text, Piece& piece) {
+    while (take(text, " ")) {
+        if (take(text, "color=\"")) {
+            if (!takeUpTo(text, "\"", piece.color)) return false;
+        } else if (take(text, "link=\"")) {
+            if (!takeUpTo(text, "\"", piece.link)) return false;
+        }
+    }
+    return take(text, ">") && !piece.link.empty();
+}
+
 std::optional<Piece> takeLink(string_view& text) {
     for (const string_view element : {"l", "pet", "red", "location"}) {
         string_view rest = text, label;
         Piece piece{.text = "", .element = element};
-        if (!take(rest, "<") || !take(rest, element) || !take(rest, " color=\"")) continue;
-        if (!takeUpTo(rest, "\"", piece.color) || !take(rest, " link=\"") || !takeUpTo(rest, "\"", piece.link) ||
-            !take(rest, ">") || !takeUpTo(rest, "</" + std::string(element) + ">", label))
-            return {};
+        if (!take(rest, "<") || !take(rest, element) || !rest.starts_with(' ')) continue;
+        if (!takeAttributes(rest, piece) || !takeUpTo(rest, "</" + std::string(element) + ">", label)) return {};
         piece.text = label;
         // A pet's name ends in such an element.
         for (const char* const tag : {"<f>", "</f>"})
@@ -138,12 +147,12 @@ std::string contentOfPlayer(string_view text) {
         const std::string shown = oneLine(piece.text, room);
         room -= std::min(room, engine::utf8::count(shown));
         if (piece.element.empty()) {
-            writer.addText(MultiText::escaped(shown));
+            writer.addText(Markup::escaped(shown));
             continue;
         }
         writer.addTag(kxStringFormat("<{0%s} color=\"{1%s}\" link=\"{2%s}\">", std::string(piece.element),
-                                     std::string(piece.color), MultiText::escaped(oneLine(piece.link, kLongestLine))));
-        writer.addText(MultiText::escaped(shown));
+                                     std::string(piece.color), Markup::escaped(oneLine(piece.link, kLongestLine))));
+        writer.addText(Markup::escaped(shown));
         writer.addTag("</" + std::string(piece.element) + ">");
     }
     return writer.content();
@@ -173,7 +182,7 @@ std::string typedCode(int number) {
     return "/" + PublicConst::getInstance()->faceCodes[static_cast<std::size_t>(number)];
 }
 
-std::string plainRun(string_view text) { return spanOf(MultiText::escaped(std::string(text))); }
+std::string plainRun(string_view text) { return spanOf(Markup::escaped(text)); }
 
 std::string picture(const std::string& file) {
     return "<h img=\"" + file + "\" color=\"ffe0d8c7\">" + kPictureCharacter.str() + "</h>";
@@ -183,12 +192,11 @@ std::string face(int number) { return picture(kxStringFormat("face/mu{0%d}.png",
 
 std::string parseContent(const std::string& text, Author author) {
     if (author == Author::Player) return contentOfPlayer(text);
-    std::string content = contentOfSystem(text);
-    return MultiText::xmlToAtext("<c>" + content + "</c>") ? content : contentOfPlayer(text);
+    return contentOfSystem(text);
 }
 
 std::string getContentString(const std::string& content, int rgb, int fontSize) {
-    return kxStringFormat("<font color=\"ff{0%06X}\" size=\"{1%d}\"> ", rgb, fontSize) + content + "<br/></font>";
+    return kxStringFormat("<font color=\"ff{0%06X}\" size=\"{1%d}\">", rgb, fontSize) + content + "<br/></font>";
 }
 
 std::string removeTextFlag(string_view text) {

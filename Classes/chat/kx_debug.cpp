@@ -17,7 +17,7 @@ bool getBool(const std::string& text) {
 
 void showStatistics(const std::string& argument) { engine::Director::get().setDisplayStats(getBool(argument)); }
 
-void showRevision(const std::string&) { warn("version:" + PublicConst::getInstance()->getSVN()); }
+void showRevision(const std::string&) { warn(Text("version:" + PublicConst::getInstance()->getSVN())); }
 
 constexpr struct {
     const char* word;

@@ -20,13 +20,13 @@ constexpr int kVersionTouchPriority = 200;
 const SceneOfState kVersion(GAMESTATE_VERSION, &VersionScene::scene);
 
 /// Five lines, with an empty one behind each.
-std::string noticeMarkup() {
+Text noticeText() {
     IniSimpleToolA notice;
     notice.LoadFile(kNoticeFile);
-    std::string markup = "<f size=20 color=\"ffe0d8c7\">";
+    std::string text = "<f size=20 color=\"ffe0d8c7\">";
     for (const char* const line : {"1", "2", "3", "4", "5"})
-        markup += "<a>" + notice.GetString("content", line) + "<br/></a><a><br/></a>";
-    return markup + "</f>";
+        text += "<a>" + notice.GetString("content", line) + "<br/></a><a><br/></a>";
+    return markup(text + "</f>");
 }
 
 }  // namespace
@@ -43,7 +43,7 @@ VersionScene::~VersionScene() { engine::logInfo("DELETE VersionScene"); }
 void VersionScene::addText() {
     KXTextShow* const text = KXTextShow::node(kWidth, 0, {0, 0, 0, 1});
     text->setFontSize(kFontSize);
-    text->addText(noticeMarkup());
+    text->addText(noticeText());
     const engine::Size& window = engine::Director::get().getWinSize();
     const float height = std::trunc(text->getLayer()->getContentHeight());
     text->setPosition(std::trunc((window.width - kWidth) / 2), std::trunc((window.height - height) / 2));

@@ -157,7 +157,7 @@ void LegionOP::HandleInfo(NetDataPackage* package) {
     if (reply.ok) return openWindow(reply.body);
     if (package->getResult() == kHasNoGuild) return offerList(reply.GetErrorMsg());
     showFrontPanel(true);
-    warn(reply.GetErrorMsg());
+    warn(markup(reply.GetErrorMsg()));
 }
 
 void LegionOP::openWindow(const sLegionInfo& info) {
@@ -172,7 +172,7 @@ void LegionOP::offerList(const std::string& reason) {
         showFrontPanel(false);
         if (self.get()) self.get()->Table();
     };
-    askPlayer({.text = reason, .yes = openList, .color = kWarningRed});
+    askPlayer({.text = markup(reason), .yes = openList, .color = kWarningRed});
 }
 
 void LegionOP::PreCreate() {
@@ -222,7 +222,7 @@ void LegionOP::showInvitation() {
         };
     };
     const _NotifyInviteStu& invite = inviteQueue_.front();
-    YQPopComponent* const dialog = askPlayer({.text = invite.text,
+    YQPopComponent* const dialog = askPlayer({.text = Text(invite.text),
                                               .yes = answer(true),
                                               .no = answer(false),
                                               .color = kWarningRed,

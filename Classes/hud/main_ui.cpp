@@ -205,7 +205,7 @@ void MainUI::updateFastFuncBtn(int slot, int funcId) { parts_->quickSlots.update
 
 // ---- Tips, signals and the backdrop ----
 
-void MainUI::addInfoTip(const std::string& text) { parts_->infoTip.addInfoTip(text); }
+void MainUI::addInfoTip(const Text& text) { parts_->infoTip.addInfoTip(text); }
 void MainUI::createMultiChopMoneyPanel(u32 count) { parts_->signals.createMultiChopMoneyPanel(count); }
 void MainUI::startLegionBattleReadyTime(int seconds) { parts_->signals.startLegionBattleReadyTime(seconds); }
 void MainUI::getRandomBuffEffect() { parts_->signals.getRandomBuffEffect(); }

@@ -18,6 +18,7 @@ class KXMainToolBar;
 class KXUICanvas;
 class TargetUI;
 class TeamTaskTipUI;
+class Text;
 class TopUIEditNode;
 class TouchHeroIcon;
 class TouchSmallMap;
@@ -137,7 +138,7 @@ class MainUI : public engine::Node, public ActionListener {
     [[nodiscard]] static int loadSoftGuideData(const std::string& key);
     static void saveSoftGuideData(const std::string& key, int value);
     /// One more line of markup beside the tracker.
-    void addInfoTip(const std::string& text);
+    void addInfoTip(const Text& text);
     /// A count of 0 hides it. The last two values aren't shown.
     void updateAvengeFirePanel(s16 count, int first, int second, int third, int = 0, int = 0);
     void createMultiChopMoneyPanel(u32 count);

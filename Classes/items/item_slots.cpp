@@ -59,7 +59,7 @@ void showRewardRow(Widget strip, const std::vector<Reward>& rewards, float gap) 
 
 void showItemDetail(u64 id, Reward::Detail detail) { showPanel(ItemDetail::itemListNode(detail, id, 0)); }
 
-Text itemName(const std::string& name, int quality) { return coloured(name, getQualityColor(quality)); }
+Text itemName(const std::string& name, int quality) { return coloured(Text(name), getQualityColor(quality)); }
 
 void showItemName(Widget label, const std::string& name, int quality) {
     label.setText(name).setColor(getQualityColor(quality));

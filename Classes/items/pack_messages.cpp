@@ -89,7 +89,7 @@ void announceGain(const PropItemDisplay& item, int gain) {
     FastEquipDate::getInstence()->judgeIsNiuEquip(item);
     const Text line =
         markup("<font color=\"ff{0%06X}\">{1%s}x{2%d}<br/></font>", getQualityColor(item.quality), item.name, gain);
-    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip((Text(kItemReceived) + line).markup());
+    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(kItemReceived + line);
 }
 
 void onBagChanged(GameWorld& world, NetDataPackage& package) {
@@ -123,7 +123,7 @@ void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     const std::string offer = package.popString();
     store().bagEnlargeValue = static_cast<int>(package.popU32());
-    worldTools::askPlayer(world, "addPackWithTip", "back", offer, 0);
+    worldTools::askPlayer(world, "addPackWithTip", "back", markup(offer), 0);
 }
 
 void onBagDetails(GameWorld&, NetDataPackage& package) {

@@ -67,7 +67,7 @@ constexpr int kLoginThroughServer = 1;  // a login type
 constexpr float kSpriteSeconds = 0.03f;
 constexpr float kUsualSpriteSeconds = 0.1f;
 
-void warn(const std::string& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningRed, 0, 20); }
+void warn(const Text& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningRed, 0, 20); }
 
 /// Why the link is down, by its close result.
 std::string closeText(int result) {
@@ -353,7 +353,7 @@ void N_LoginScene::onGameEntered(NetDataPackage* reply) {
 
 void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
     if (reply->getResult() == kNameNotFree) {
-        if (preCreateData_.previewOn) warn(TextParse::getString(6, 701));
+        if (preCreateData_.previewOn) warn(TextId{6, 701});
         return setState(preCreateData_.previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_MENU);
     }
     setN_layersIsVisit(false);

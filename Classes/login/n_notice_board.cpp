@@ -45,11 +45,11 @@ std::string text(const Json::Value& value, const char* key) {
     return value[key].isString() ? value[key].asString() : std::string();
 }
 
-/// Adds markup to a widget. Returns how high it is.
-float addText(KXUIEComponent& widget, const std::string& markup, float y) {
+/// Adds a text to a widget. Returns how high it is.
+float addText(KXUIEComponent& widget, const Text& text, float y) {
     constexpr float kIndent = 10;
     KXTextShow* const block = KXTextShow::node(widget.getWidth(), 0, {0, 0, 0, 0});
-    if (!markup.empty() && !block->addText(markup)) engine::logWarning("a notice can't be shown: %s", markup.c_str());
+    block->addText(text);
     block->setPosition(kIndent, y);
     widget.addChild(block, 1);
     return block->getContentSize().height;
@@ -186,15 +186,14 @@ bool N_NoticeBoard::addBlock(const N_Affiche& notice) {
     widget->setVisible(true);
     if (block.title) {
         block.title->setVisible(true);
-        const std::string markup =
-            kxStringFormat("<a><a><f size={0%d} color={1%s}>{2%s}</f></a></a>", notice.title_Size, notice.title_color,
-                           MultiText::escaped(notice.title));
-        addText(*block.title, markup, static_cast<float>(block.title->getHeigh() / 4));
+        const Text title =
+            markup("<f size={0%d} color={1%s}>{2%s}</f>", notice.title_Size, markup(notice.title_color), notice.title);
+        addText(*block.title, title, static_cast<float>(block.title->getHeigh() / 4));
         block.title->setBtnTouchEffect(false);
         block.title->changeName(kTitleName + std::to_string(number));
     }
     if (block.content) {
-        const float height = addText(*block.content, notice.content, 0);
+        const float height = addText(*block.content, markup(notice.content), 0);
         block.content->setSize(block.content->getWidth(), saturated<u16>(height));
     }
     blocks_.push_back(std::move(block));

@@ -274,8 +274,7 @@ bool N_RoleSelectScene::detachWithIME(UIBaseComponent*) {
     if (typedName().empty()) showHint(true);
     const int count = nameField()->getTextField()->getCharCount();
     engine::logInfo("charCount:%d,charLimit:%d", count, kMostNameCharacters);
-    if (count > kMostNameCharacters)
-        KXTopMessage::getInstance()->setWarning(TextParse::getString(6, 3001), kWarningRed, 0, 20);
+    if (count > kMostNameCharacters) KXTopMessage::getInstance()->setWarning(TextId{6, 3001}, kWarningRed, 0, 20);
     return true;
 }
 

@@ -53,7 +53,7 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
     const u8 seconds = package.popAnByte();
     if (package.failed()) return;
     YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
-        "friend_ok", "back", kBecomeFriends(name).markup(), &world, /*priority=*/1, kOfferEvent,
+        "friend_ok", "back", kBecomeFriends(name), &world, /*priority=*/1, kOfferEvent,
         reinterpret_cast<void*>(std::uintptr_t{roleId}), nullptr, /*blackScreen=*/false, kWarningRed, "",
         /*finger=*/false);
     if (!dialog) return;

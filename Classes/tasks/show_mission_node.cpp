@@ -94,8 +94,8 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
     holder_->addChild(text_, 1);
 
     const int colour = mode_ != kTracker ? kParchment : task->missionType == 1 ? kLeafGreen : kSkyBlue;
-    const auto addMarkup = [&](const std::string& markup) {
-        addColouredText(text_, markup, colour, 0, TEXT_ANCHOR_LEFT);
+    const auto addMarkup = [&](const std::string& words) {
+        addColouredText(text_, markup(words), colour, 0, TEXT_ANCHOR_LEFT);
     };
     if (mode_ == kTaskPanel) return addMarkup(task->missionType == 6 ? kEscortTaskName.str() : task->name);
     addMarkup(titleWithPrefix(*task));

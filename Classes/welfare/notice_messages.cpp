@@ -24,19 +24,21 @@ void onServerMessage(GameWorld&, NetDataPackage& package) {
 void onServerWarning(GameWorld&, NetDataPackage& package) { warnOf(&package); }
 
 void onMiddleNotice(GameWorld&, NetDataPackage& package) {
-    KXTopMessage::getInstance()->setMiddleWarning(package.popString(), kWarningRed, 0, /*stay=*/2, /*y=*/420);
+    KXTopMessage::getInstance()->setMiddleWarning(markup(package.popString()), kWarningRed, 0, /*stay=*/2, /*y=*/420);
 }
 
 void onServerNotice(GameWorld& world, NetDataPackage& package) {
     package.popString();
-    if (YQPopComponent* const dialog = worldTools::askPlayer(world, "ok", "", package.popString(), /*priority=*/2))
+    if (YQPopComponent* const dialog =
+            worldTools::askPlayer(world, "ok", "", markup(package.popString()), /*priority=*/2))
         dialog->setTouchUnable();
 }
 
 void onRatingRequest(GameWorld& world, NetDataPackage& package) {
     constexpr TextId kNotNow{5, 60}, kRate{5, 82};
     package.popAnByte();
-    if (YQPopComponent* const dialog = worldTools::askPlayer(world, "app_cancel", "app_graded", package.popString(), 0))
+    if (YQPopComponent* const dialog =
+            worldTools::askPlayer(world, "app_cancel", "app_graded", markup(package.popString()), 0))
         dialog->setOkCancelString(kNotNow.str(), kRate.str());
 }
 

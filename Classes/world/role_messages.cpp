@@ -30,8 +30,8 @@ constexpr struct Currency {
     {6, &UserData::setScore, 2026, false},
 };
 
-void addHudTip(const std::string& markup) {
-    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(markup);
+void addHudTip(const Text& text) {
+    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(text);
 }
 
 void onBalanceChanged(GameWorld& world, NetDataPackage& package) {
@@ -46,7 +46,7 @@ void onBalanceChanged(GameWorld& world, NetDataPackage& package) {
         if (change == 0 || currency.unitText == 0) continue;
         const Text amount = markup("<font color=\"ff00ffff\">{0%d}{1%s}<br/></font>", std::abs(s64{change}),
                                    TextId{1, currency.unitText});
-        addHudTip((Text(change > 0 ? kYouReceive : kYouPay) + amount).markup());
+        addHudTip((change > 0 ? kYouReceive : kYouPay) + amount);
     }
 }
 
@@ -133,7 +133,7 @@ const WorldMessages kRoleMessages{
     {0x351C, onHeroGained},
     {0x351D, WorldMessages::ignore},
     {0x3527, onAnnouncement},
-    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(package.popString()); }},
+    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(markup(package.popString())); }},
 };
 
 }  // namespace

@@ -193,7 +193,7 @@ void WorldCountdowns::tickNextTeleport() {
     if (store().mapSubKind != map_sub_kind::kTower) showGateLines(time);
     if (!gates.m_pNextTeleportLabel) return;
     gates.m_pNextTeleportLabel->setColor({245, 220, 7});
-    gates.m_pNextTeleportLabel->setString(kGateLabelText(time));
+    gates.m_pNextTeleportLabel->setString(kGateLabelText(time).str());
 }
 
 void WorldCountdowns::showGateLines(const std::string& time) {
@@ -203,7 +203,7 @@ void WorldCountdowns::showGateLines(const std::string& time) {
         gateHint_ = addLine(kNextFloorHint.str(), kCountdownGold, countdownPlace(countdownScreenHeight() - 130));
     }
     nextTeleportTimeLabel_->setPosition(countdownPlace(countdownScreenHeight() * 0.85f + (lastFloor ? 0.0f : 5.0f)));
-    nextTeleportTimeLabel_->setString((lastFloor ? kLastFloorIn : kNextFloorIn)(time));
+    nextTeleportTimeLabel_->setString((lastFloor ? kLastFloorIn : kNextFloorIn)(time).str());
 }
 
 // ---- The door ----
@@ -212,7 +212,7 @@ void WorldCountdowns::startDoorOpen(int seconds, int doorKind) {
     doorOpenTime_ = seconds;
     if (doorOpenLabel_ || store().mapSubKind == map_sub_kind::kTower) return;
     doorKind_ = doorKind;
-    doorOpenLabel_ = addLine(kDoorOpensIn(seconds), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
+    doorOpenLabel_ = addLine(kDoorOpensIn(seconds).str(), kCountdownRed, countdownPlace(countdownScreenHeight() - 160));
     engine::Director::get().scheduler().schedule(this, &WorldCountdowns::UpData_DoorOpenTime, 1, /*paused=*/false);
 }
 
@@ -224,7 +224,8 @@ void WorldCountdowns::stopDoorOpen() {
 void WorldCountdowns::UpData_DoorOpenTime(float) {
     if (doorOpenTime_ <= 1) return stopDoorOpen();
     const bool hasOwnText = doorKind_ >= 1 && doorKind_ <= 4;
-    doorOpenLabel_->setString((hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(--doorOpenTime_));
+    doorOpenLabel_->setString(
+        (hasOwnText ? TextId{5, kDoorKindTexts + doorKind_} : kDoorOpensIn)(--doorOpenTime_).str());
 }
 
 // ---- The tower ----
@@ -258,5 +259,5 @@ bool GameWorld::CheckIsInArea() {
 
 void GameWorld::cancelTheMatch(int textId) {
     KXTopMessage::getInstance()->closeNetWaiting();
-    worldTools::askPlayer(*this, "quxiaopipei", "cancel", TextId{35, textId}.str(), /*priority=*/1);
+    worldTools::askPlayer(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
 }

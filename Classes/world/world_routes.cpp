@@ -89,7 +89,7 @@ void arrive(GameWorld& world, User& hero) {
     if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
         const Text question = kOtherLineQuestion() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
         world.part<WantedLine>().line = hero.autoRunLine;
-        worldTools::askPlayer(world, "changeLine", "cancel", question.markup(), /*priority=*/0);
+        worldTools::askPlayer(world, "changeLine", "cancel", question, /*priority=*/0);
     } else if (hero.autoRunNpcFunction != 0) {
         stallBoard::askForStall(std::exchange(hero.autoRunNpcFunction, 0));
     }

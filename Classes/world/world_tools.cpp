@@ -25,7 +25,7 @@ float degreeTowards(const KXPoint& from, const KXPoint& to) {
 }
 
 YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
-                          const std::string& text, char priority, int event) {
+                          const Text& text, char priority, int event) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
     return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &world, priority, event, nullptr, nullptr,

@@ -32,7 +32,7 @@ void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign);  // not
 
 /// A dialog whose buttons the world acts on. Null when none was opened.
 YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
-                          const std::string& text, char priority, int event = 0);
+                          const Text& text, char priority, int event = 0);
 void waitForServer();
 /// The effect of this name below "uieffect", playing over and over; in the pool.
 [[nodiscard]] FrameEffectNode* uiEffect(const std::string& name);

@@ -68,11 +68,11 @@ void Reconnection::tick() {
     GameMenu::closPopUpNode();
     switch (result) {
         case kConnectTimedOut:
-            return createFastConnentUI(kServerUnreachable.str());
+            return createFastConnentUI(kServerUnreachable);
         case kReceiveFailed:
-            return createFastConnentUI(kLinkBroken.str());
+            return createFastConnentUI(kLinkBroken);
         case kOffline:
-            return createFastConnentUI(kNoNetwork.str());
+            return createFastConnentUI(kNoNetwork);
         case kServerClosed:
             return createExitToLoginUI(whyServerHungUp());
         default:
@@ -80,14 +80,14 @@ void Reconnection::tick() {
     }
 }
 
-std::string Reconnection::whyServerHungUp() const {
+Text Reconnection::whyServerHungUp() const {
     const GameWorld& world = *scene_.getGameWorld();
-    if (world.moveRefused) return kLinkBroken.str();
-    if (world.loggedInElsewhere) return kLoggedInElsewhere.str();
-    return (world.kickedOut ? kKickedOut : kClosedByServer).str();
+    if (world.moveRefused) return kLinkBroken;
+    if (world.loggedInElsewhere) return kLoggedInElsewhere;
+    return world.kickedOut ? kKickedOut : kClosedByServer;
 }
 
-void Reconnection::createFastConnentUI(const std::string& text) {
+void Reconnection::createFastConnentUI(const Text& text) {
     scene_.getGameMenu()->getMenuManage()->closeAllMenu();
     if (MainController::getDurationFromLaunch() > kLongestRun) {
         createCloseAppUI();
@@ -98,16 +98,16 @@ void Reconnection::createFastConnentUI(const std::string& text) {
     showSceneDialog(scene_, "netclose", "reconnect", text);
 }
 
-void Reconnection::createExitToLoginUI(const std::string& text) { showSceneDialog(scene_, "netclose", "", text); }
+void Reconnection::createExitToLoginUI(const Text& text) { showSceneDialog(scene_, "netclose", "", text); }
 
 void Reconnection::createCloseAppUI() {
     constexpr char kBeforeTheOffer = 3;  // a priority
-    showSceneDialog(scene_, "closeapp", "", kPlayedTooLong.str(), kBeforeTheOffer);
+    showSceneDialog(scene_, "closeapp", "", kPlayedTooLong, kBeforeTheOffer);
 }
 
 void Reconnection::overTimeResult() {
     GameMenu::closeTopMessage();  // after a refusal: else the wait would run out later, and tell it again
-    createExitToLoginUI(kLoginAgainFailed.str());
+    createExitToLoginUI(kLoginAgainFailed);
 }
 
 // ---- The login ----

@@ -22,9 +22,9 @@ class Reconnection final : private WaitingListener {
 
   private:
     void overTimeResult() override;
-    [[nodiscard]] std::string whyServerHungUp() const;
-    void createFastConnentUI(const std::string& text);
-    void createExitToLoginUI(const std::string& text);
+    [[nodiscard]] Text whyServerHungUp() const;
+    void createFastConnentUI(const Text& text);
+    void createExitToLoginUI(const Text& text);
     void createCloseAppUI();
     void onLogin(NetDataPackage* reply);
     void onGateway(NetDataPackage* reply);

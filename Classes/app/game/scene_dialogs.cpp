@@ -68,7 +68,7 @@ void skipPlot(GameWorld* world) {
 
 }  // namespace
 
-void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const std::string& text,
+void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const Text& text,
                      char priority) {
     scene.getPopUpNode()->createPopUpUI(ok, cancel, text, &scene, priority, /*event=*/0, nullptr, nullptr,
                                         /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
@@ -89,10 +89,10 @@ YQPopUpShow* GameScene::getPopUpNode() {
 }
 
 void GameScene::createSkipPlotUI(int kind) {
-    showSceneDialog(*this, "skip", "skipcancel", (kind == 1 ? kSkipThePrologue : kSkipThePlot).str(), 1);
+    showSceneDialog(*this, "skip", "skipcancel", (kind == 1 ? kSkipThePrologue : kSkipThePlot), 1);
 }
 
-void GameScene::showShareLollipopUI() { showSceneDialog(*this, "shareGame", "cancle", kShareTheGame.str()); }
+void GameScene::showShareLollipopUI() { showSceneDialog(*this, "shareGame", "cancle", kShareTheGame); }
 
 void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (!event || !event->action) return;
@@ -189,5 +189,5 @@ void GameScene::isrechargeSuccess(int result) {
 void GameScene::showRechargedialog(float) {
     if (rechargeResult_ == kPaymentWantsExit) return doBackKey();
     const std::string text = paymentText(rechargeResult_);
-    if (!text.empty()) showSceneDialog(*this, "ok", "", text);
+    if (!text.empty()) showSceneDialog(*this, "ok", "", Text(text));
 }

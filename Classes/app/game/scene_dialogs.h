@@ -11,7 +11,7 @@ class GameScene;
 class YQPopComponent;
 
 /// A dialog of the scene itself, whose buttons report to its itemAction by these names. An empty name hides its button.
-void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const std::string& text,
+void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const Text& text,
                      char priority = 0);
 
 /// The question whether to leave the game. It takes its touches before everything else, and the other dialogs wait out

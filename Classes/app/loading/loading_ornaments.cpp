@@ -6,6 +6,8 @@
 #include "Classes/download/scene_kit.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/coloured_text.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "engine/nodes/label.h"
 #include "kxtek/base/random.h"
@@ -25,8 +27,7 @@ void LoadingScene::closeMJCloud() {
 
 void LoadingScene::drawString(const engine::Node& below) {
     KXTextShow* const tip = KXTextShow::node(480, 0, {0, 0, 0, 1});
-    tip->addText(kxStringFormat("<f color=\"{0%s}\" size = \"{1%d}\">{2%s}</f>", "FFEFD4AA", 20,
-                                randString(MainController::userData->getTipsType())));
+    addColouredText(tip, markup(randString(MainController::userData->getTipsType())), 0xEFD4AA, 20, TEXT_ANCHOR_LEFT);
     const float y = below.getPosition().y + tip->getContentSize().height + below.getContentSize().height / 2;
     tip->setAnchorPoint({0.5f, 0});
     tip->setPosition(getContentSize().width / 2, std::trunc(y) + 10);

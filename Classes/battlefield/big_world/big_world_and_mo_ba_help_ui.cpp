@@ -86,7 +86,7 @@ void BigWorldAndMoBaHelpUI::fillPage(Widget page, int index) const {
 
     constexpr int kMargin = 30;
     KXTextShow* const text = KXTextShow::node(static_cast<int>(page.size().width) - 2 * kMargin, 0, {0, 0, 0, 1});
-    text->addText(TextId{7, topic_.firstText + index}.str());
+    text->addText(TextId{7, topic_.firstText + index});
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(kMargin, page.size().height / 8 * 7 + 15);
     page.add(text);

@@ -39,7 +39,7 @@ enum BlackMarketCode : u16 { kGoodsListed = 0x5414, kGoodsBought = 0x5416 };
 constexpr Grid kGoodsGrid{.columns = 3, .gap = {6, 9}, .origin = {10, 5}};
 constexpr Grid kMarketGrid{.columns = 3, .gap = {3, 9}, .origin = {4, 5}};
 
-Text shopClock(int seconds) { return numTimeToString(seconds, /*withHours=*/true); }
+Text shopClock(int seconds) { return Text(numTimeToString(seconds, /*withHours=*/true)); }
 
 template <class Goods>
 Goods* goodsWithId(std::vector<Goods>& list, u32 id) {

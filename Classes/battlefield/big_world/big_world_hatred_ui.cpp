@@ -57,8 +57,7 @@ s64 battleNow() { return engine::clock::steadyMilliseconds() / 1000; }
 void onMeritGained(NetDataPackage* package) {
     const s32 amount = static_cast<s32>(package->popU32());
     if (MainUI* const hud = amount > 0 ? MainUI::getInstance() : nullptr)
-        hud->addInfoTip(kYouReceive.str() +
-                        kxStringFormat("<font color=\"ff00ffff\">{0%d}{1%s}<br/></font>", amount, kMeritUnit.str()));
+        hud->addInfoTip(kYouReceive + markup("<font color=\"ff00ffff\">{0%d}{1%s}<br/></font>", amount, kMeritUnit));
 }
 
 void onBattleSettled(NetDataPackage* package) {

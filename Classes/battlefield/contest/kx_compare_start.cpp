@@ -11,7 +11,7 @@ KXCompareStart* KXCompareStart::create(const std::string& name, int p, int q) {
     if (!popup) return nullptr;
     popup->ui["touxiang"].setPicture(kxStringFormat("pelkui/res/picture/pinzhan/100{0%d}.png", p * q + 1),
                                      /*stretch=*/false);
-    popup->ui["neirong"].setRichText(name, {.size = 22});
+    popup->ui["neirong"].setRichText(Text(name), {.size = 22});
     return popup;
 }
 

@@ -124,7 +124,7 @@ bool ChatInput::callAtListenerWithIME(UIBaseComponent*) {
 void ChatInput::parseChatString() {
     ui_[kInputPlaceholder].show(draft_.text().empty());
     inputEcho_->clearText();
-    inputEcho_->addText(draft_.echo());
+    inputEcho_->addText(markup(draft_.echo()));
     inputEcho_->setPositionY(
         std::round((chatInput_->getContentSize().height - inputEcho_->getContentSize().height) / 2));
 }

@@ -139,17 +139,15 @@ void createMessageHead(const CHAT_MESSAGE& message, MultiText& text, int fontSiz
     const int channelColour = CHANNEL_CONFIG[static_cast<std::size_t>(getChannelIndex(message.channel))].color;
 
     if (withChannel && !mirrored) add(channel + " ", channelColour);
-    if (message.badge) text.addText(chatMarkup::picture("face/nvs.png"));
+    if (message.badge) text.addText(markup(chatMarkup::picture("face/nvs.png")));
     add(senderText(message), message.senderId == 0 ? kWarningRed : kParchment);
     if (withChannel && mirrored) add(channel, channelColour);
 }
 
 void createMessageNode(const CHAT_MESSAGE& message, MultiText& text, int fontSize) {
     const TextAttribute attribute = createMessageInfo(message, fontSize);
-    if (auto words = MultiText::xmlToAtext(chatMarkup::getContentString(message.content, kParchment, fontSize)))
-        text.addText(std::move(*words), TEXT_ANCHOR_LEFT, &attribute, /*replaceLink=*/false);
-    else
-        text.setText(chatMarkup::removeTextFlag(message.content), kParchment, TEXT_ANCHOR_LEFT, &attribute);
+    text.addText(MultiText::xmlToAtext(Markup(chatMarkup::getContentString(message.content, kParchment, fontSize))),
+                 TEXT_ANCHOR_LEFT, &attribute, /*replaceLink=*/false);
 }
 
 MessageInfo createPerMessage(const CHAT_MESSAGE& message, const engine::Size& list, bool withChannel,

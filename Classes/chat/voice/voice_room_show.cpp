@@ -124,7 +124,7 @@ void VoiceRoomShow::playEnd() {
 
 void VoiceRoomShow::createTextShow() {
     KXTextShow* const words = chatText(textWidth_);
-    words->addText(chatMarkup::getContentString(text_, kWordsColour, kWordsSize));
+    words->addText(markup(chatMarkup::getContentString(text_, kWordsColour, kWordsSize)));
     if (mine_) words->setPositionX(textWidth_ - words->getLayer()->getContentWidth());
 
     const engine::Point place = getPosition();

@@ -108,7 +108,7 @@ void SkillTip::showRequirements(bool open, const SkillDetailInfo& detail) const 
             detailSurface_[label].setText(kNothingNeeded).setColor(kParchment);
         showMark(mark, open, has >= needs);
     }
-    Text first = detail.preSkillText;
+    Text first(detail.preSkillText);
     if (detail.preSkillLevel != 0)
         first = first + Text(" " + std::to_string(detail.preSkillLevel)) + Text(kLevelSuffix);
     detailSurface_["jinengmingcheng"]

@@ -5,6 +5,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/text/text_input_ui.h"
@@ -114,7 +115,8 @@ void DungeonCommentUI::compose(std::string text) {
     composedText_ = std::move(text);
     ui["tishi"].show(composedText_.empty());
     previewText_->clearText();
-    if (!composedText_.empty()) previewText_->addText("<f color=\"ffefd4aa\">" + parseString(composedText_) + "</f>");
+    if (!composedText_.empty())
+        addColouredText(previewText_, markup(parseString(composedText_)), 0xEFD4AA, 0, TEXT_ANCHOR_LEFT);
 }
 
 void DungeonCommentUI::addFace(Widget button) {
@@ -135,5 +137,5 @@ void DungeonCommentUI::post() {
 
 void DungeonCommentUI::onPosted() {
     comments_->addOwn(store().name, lastSentText_);
-    KXTopMessage::getInstance()->addInfo(kCommentIsPosted.str(), kWarningRed, 2);
+    KXTopMessage::getInstance()->addInfo(kCommentIsPosted, kWarningRed, 2);
 }

@@ -27,7 +27,7 @@ int faceAt(const std::string& text, std::size_t place) {
     return face == 20 || face == 21 || face == 23 ? -1 : face;
 }
 
-std::string plainRun(const std::string& text) { return text.empty() ? "" : "<a>" + MultiText::escaped(text) + "</a>"; }
+std::string plainRun(const std::string& text) { return text.empty() ? "" : "<a>" + Markup::escaped(text) + "</a>"; }
 
 std::string commentLine(const DungeonMsg& comment, int size) {
     return kxStringFormat(

@@ -6,7 +6,6 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -44,14 +43,14 @@ constexpr int kHeadCountBeige = 0xDED6C7;
 std::string bossPictureFile(u32 number) { return kxStringFormat("pelkui/res/picture/boss_pic/{0%d}.png", number); }
 std::string outOf(u32 part, u32 whole) { return std::to_string(part) + "/" + std::to_string(whole); }
 
-std::string nationCountsMarkup(const MatchDungeonPage& page) {
+Text nationCounts(const MatchDungeonPage& page) {
     const u32 places = page.capacity / static_cast<u32>(page.nationCounts.size());
-    std::string lines;
+    Text lines;
     for (int text = kFirstNationText; const u16 count : page.nationCounts) {
         const std::string colour = kxStringFormat("ff{0%06x}", count < places ? kParchment : kWarningRed);
-        lines += TextId{7, text++}(colour, markup(outOf(count, places) + "<p/><p/>")).markup();
+        lines = lines + TextId{7, text++}(colour, markup(outOf(count, places) + "<p/><p/>"));
     }
-    return keepLooseText("<a>" + lines + "</a>");
+    return lines;
 }
 
 }  // namespace
@@ -146,7 +145,7 @@ void UnderCityChooseUI::showHeads() const {
         return;
     }
     KXTextShow* const counts = KXTextShow::node(0, 0, {0, 0, 0, 1});
-    counts->addText(nationCountsMarkup(match_));
+    counts->addText(nationCounts(match_));
     counts->setAnchorPoint({0, 0.5f});
     counts->setPosition(0, label.middle().y);
     label.setText("").add(counts);
@@ -209,7 +208,7 @@ void UnderCityChooseUI::startCountdown(const char* label, u32 seconds) {
     const auto onEnd = [this] {
         if (mode_ == kPlain) ui.hideAll({"w5", "time"});
     };
-    ui[label].countDown(seconds, onEnd, [](int left) { return numTimeToString(left, /*withHours=*/true); });
+    ui[label].countDown(seconds, onEnd, [](int left) { return Text(numTimeToString(left, /*withHours=*/true)); });
 }
 
 void UnderCityChooseUI::stopCountdowns() const {

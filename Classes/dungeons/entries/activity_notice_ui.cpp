@@ -46,7 +46,7 @@ Text remindedName(const TaskListNotifyMission& task) {
         case kEscortTask:
             return Text(kEscortLine) + kEscortName;
         default:
-            return task.name;
+            return Text(task.name);
     }
 }
 

@@ -38,7 +38,7 @@ bool EnterUnderCityCountDown::init() {
     onTap({{"yes", enter}, {"no", stay}, {"gouxuank", tick}});
     ui["neirong"].setRichText(kLeaderHasEntered);
     ui["daojishi"].countDown(kFollowSeconds, enter,
-                             [](int seconds) { return kxStringFormat("({0%d})", std::max(seconds - 1, 0)); });
+                             [](int seconds) { return markup("({0%d})", std::max(seconds - 1, 0)); });
     return true;
 }
 

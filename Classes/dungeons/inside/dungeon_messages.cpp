@@ -51,18 +51,18 @@ void onLeaveAnswered(GameWorld&, NetDataPackage& package) {
 void onDeadCount(GameWorld&, NetDataPackage& package) {
     u16 dead = 0, most = 0;
     readFields(&package, dead, most);
-    DeadNumUI::node(kDeadCount(dead, most));
+    DeadNumUI::node(kDeadCount(dead, most).str());
 }
 
 void onDropNotice(GameWorld&, NetDataPackage& package) {
     std::string who, what;
     u16 quality = 0;
     readFields(&package, who, what, quality);
-    KXTopMessage::getInstance()->addDropInfo(who, what, quality, kWhoGotWhat);
+    KXTopMessage::getInstance()->addDropInfo(Text(who), Text(what), quality, kWhoGotWhat);
 }
 
 void onDropLine(GameWorld&, NetDataPackage& package) {
-    KXTopMessage::getInstance()->addDropInfo(package.popString(), "", 0, kDropText);
+    KXTopMessage::getInstance()->addDropInfo(Text(package.popString()), "", 0, kDropText);
 }
 
 void onPlayerCount(GameWorld&, NetDataPackage& package) {
@@ -90,8 +90,9 @@ void onTimeLimit(GameWorld& world, NetDataPackage& package) {
     countdowns.stopDoorOpen();
     if (untimed) {
         DeadNumUI::node(kNoTimeLimit.str());
-    } else if (DeadNumUI* const notice = DeadNumUI::node(kTimeLimit(numTimeToString(seconds, /*withHours=*/false)))) {
-        notice->addStr(kGoToTile(tileX, tileY));
+    } else if (DeadNumUI* const notice =
+                   DeadNumUI::node(kTimeLimit(numTimeToString(seconds, /*withHours=*/false)).str())) {
+        notice->addStr(kGoToTile(tileX, tileY).str());
         notice->setVisible(world.showText);
     }
     KXSenderHandler::getDungeonPlayerNum();

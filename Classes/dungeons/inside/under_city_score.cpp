@@ -33,7 +33,7 @@ bool UnderCityScore::init() {
     rotateSprite("zhenfa2", kCircleDegrees);
     showPortrait();
     ui["time"].countDown(
-        kScoreSeconds, [this] { leave(); }, [](int seconds) { return std::to_string(std::max(seconds, 1)); });
+        kScoreSeconds, [this] { leave(); }, [](int seconds) { return Text(std::to_string(std::max(seconds, 1))); });
     return true;
 }
 

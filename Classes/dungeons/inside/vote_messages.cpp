@@ -24,13 +24,14 @@ constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, 4, true};
 constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, 8, false};
 constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, 3, false};
 
-void putToVote(GameWorld& world, const Ballot& ballot, const std::string& text, u32 subject, u32 seconds) {
+/// The sentence has the name of whoever began it, so none of it is markup.
+void putToVote(GameWorld& world, const Ballot& ballot, const std::string& sentence, u32 subject, u32 seconds) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
     void* const data = reinterpret_cast<void*>(std::uintptr_t{subject});
-    YQPopComponent* const dialog =
-        scene->getPopUpNode()->createPopUpUI(ballot.yes, ballot.no, text, &world, ballot.priority, ballot.event, data,
-                                             data, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+    YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
+        ballot.yes, ballot.no, Text(sentence), &world, ballot.priority, ballot.event, data, data, /*blackScreen=*/false,
+        kWarningRed, "", /*finger=*/false);
     if (!dialog) return;
     dialog->setTime(static_cast<float>(seconds), ballot.outstaysItsTime ? &world : nullptr, !ballot.outstaysItsTime);
     dialog->setTouchUnable();

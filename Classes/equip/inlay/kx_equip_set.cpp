@@ -262,7 +262,7 @@ bool KXEquipSet::onPartChanged(NetDataPackage* reply, bool quiet) {
 
 void KXEquipSet::onInlaid(NetDataPackage* reply) {
     if (!onPartChanged(reply, /*quiet=*/false)) return;
-    KXTopMessage::getInstance()->setInfo(markup("{0%s}\n{1%s}", kRuneIsInlaid, selectedRuneAttr_).str(), {0, 40});
+    KXTopMessage::getInstance()->setInfo(markup("{0%s}\n{1%s}", kRuneIsInlaid, selectedRuneAttr_), {0, 40});
 }
 
 void KXEquipSet::onRuneDetail(NetDataPackage* reply) const {

@@ -23,7 +23,7 @@ std::vector<sEquipRandomAttr> sortRandomAttr(const EquipDetail& piece, int allow
     if (!piece.equip) return {};
     std::vector<sEquipRandomAttr> lines;
     for (const ITEM_ATRRIBUTE& extra : piece.equip->extraAtrributes)
-        lines.push_back({extra.atrributeId, extra.atrributeName, extra.value});
+        lines.push_back({extra.atrributeId, Text(extra.atrributeName), extra.value});
     while (std::ssize(lines) < allowance) lines.push_back({TrainedAttribute::kEmptySlot, kEmptyAttributeSlot, 0});
     return lines;
 }
@@ -40,11 +40,11 @@ AttributeRows::AttributeRows(Widget tab, const Widgets& names)
 
 void AttributeRows::show(const EquipDetail& piece, int allowance, const std::function<void(std::size_t)>& onChosen) {
     name_.show().setRichText(
-        markup("{0%s}({1%s}{2%s})", piece.name, piece.subName, ItemDetail::getEquipScore(&piece)),
+        markup("{0%s}({1%s}{2%s})", piece.name, piece.subName, markup(ItemDetail::getEquipScore(&piece))),
         {.size = 23, .color = getQualityColor(piece.quality), .anchor = TEXT_ANCHOR_CENTER, .middle = true});
     const ITEM_ATRRIBUTE* const base = piece.atrributes.empty() ? nullptr : &piece.atrributes.front();
     baseType_ = base ? base->atrributeId : 0;
-    if (base_.show(base).isShown()) writeAttr(base_, /*enabled=*/true, base->atrributeName, base->value);
+    if (base_.show(base).isShown()) writeAttr(base_, /*enabled=*/true, Text(base->atrributeName), base->value);
 
     lines_ = sortRandomAttr(piece, allowance);
     rows_ = makeRows(canvas_, pattern_, lines_.size(), {.gap = {0, kRowGap}, .origin = pattern_.position()});

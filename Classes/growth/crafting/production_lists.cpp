@@ -48,11 +48,10 @@ void showCraft(Widget row, const P_Skill& craft) {
 
 void showRecipe(Widget row, const P_Recipe& recipe, bool locked) {
     const bool counted = !locked && recipe.makeableCount != 0;
-    row["xuanz1"].setRichText(
-        counted ? kxStringFormat("{0%s} ({1%d})", recipe.name, recipe.makeableCount) : recipe.name,
-        {.color = locked ? kLockedRecipeGrey : getQualityColor(recipe.quality),
-         .anchor = TEXT_ANCHOR_CENTER,
-         .middle = true});
+    row["xuanz1"].setRichText(counted ? markup("{0%s} ({1%d})", recipe.name, recipe.makeableCount) : Text(recipe.name),
+                              {.color = locked ? kLockedRecipeGrey : getQualityColor(recipe.quality),
+                               .anchor = TEXT_ANCHOR_CENTER,
+                               .middle = true});
     row["s1"].show(locked);
 }
 

@@ -66,7 +66,7 @@ void ComposeEquip::goBack(int uiType, int flag) {
     };
     if (piece->gemFee > 0) {
         const Text coin = markup("<f img=\"txtimg/jb.png\">.</f>");
-        ask({.text = kTakeGemsOutFirst(coin, coloured(std::to_string(piece->gemFee), kParchment)),
+        ask({.text = kTakeGemsOutFirst(coin, coloured(Text(std::to_string(piece->gemFee)), kParchment)),
              .yes = takeGemsOut,
              .color = kWarningRed});
     } else if (piece->hasGem) {

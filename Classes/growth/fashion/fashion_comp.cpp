@@ -177,9 +177,8 @@ void FashionComp::updateAttribute() {
         cell.node()->setContentSize({area.middle().x, kLineHeight});
         cell.moveTo(std::floor(kFirst.x + area.middle().x * static_cast<float>(column)),
                     kFirst.y + kLineHeight * static_cast<float>(line));
-        Text text = kxStringFormat("{0%s}+{1%d}", attribute.name, attribute.value);
-        if (attribute.previewAdd != 0)
-            text = text + coloured(kxStringFormat("(+{0%d})", attribute.previewAdd), kLeafGreen);
+        Text text = markup("{0%s}+{1%d}", attribute.name, attribute.value);
+        if (attribute.previewAdd != 0) text = text + coloured(markup("(+{0%d})", attribute.previewAdd), kLeafGreen);
         cell.setRichText(text);
         area.add(cell.node());
     }

@@ -31,14 +31,14 @@ s64 tally(FashionCompResponse& info) {
 }
 
 Text nameLine(const std::string& name, int quality, int level) {
-    const Text plus = level > 0 ? coloured("+" + std::to_string(level) + " ", kLevelGreen) : Text();
+    const Text plus = level > 0 ? coloured(markup("+{0%d} ", level), kLevelGreen) : Text();
     return plus + itemName(name, quality);
 }
 
 Text levelLine(const FashionCompResponse& info) {
-    const Text levels = kxStringFormat("{0%d}->{1%d}", info.level, info.level + info.levelsGained);
+    const Text levels = markup("{0%d}->{1%d}", info.level, info.level + info.levelsGained);
     if (info.levelsGained <= 0) return levels;
-    return levels + coloured(" " + kPlusSign.str() + std::to_string(info.levelsGained), kLevelGreen);
+    return levels + coloured(" " + Text(kPlusSign) + std::to_string(info.levelsGained), kLevelGreen);
 }
 
 void doCompSuccess(Widget surface) {

@@ -145,7 +145,7 @@ void KXLegionDonate::showOption(std::size_t index) {
     }
     sLegionContributeData& option = options[index];
     if (index > 0 && std::exchange(option.newlyUnlocked, 0))
-        KXTopMessage::getInstance()->setWarning(card.unlocked.str(), kWarningRed, static_cast<int>(index), 20);
+        KXTopMessage::getInstance()->setWarning(card.unlocked, kWarningRed, static_cast<int>(index), 20);
     if (option.kind == card.coinKind || option.kind == card.coinKind + 1) {
         showEach(card.coins, option.kind == card.coinKind);
         showEach(card.diamonds, option.kind != card.coinKind);

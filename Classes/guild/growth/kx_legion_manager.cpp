@@ -17,7 +17,7 @@ constexpr std::pair<TextId, TextId> kEffectWords[] = {
     {{24, 218}, {24, 219}}, {{24, 220}, {24, 221}}, {{24, 222}, {24, 223}}};
 
 Text effectOfBuilding(u8 buildingId, u16 value) {
-    const Text number = std::to_string(value);
+    const Text number(std::to_string(value));
     if (buildingId < 1 || buildingId > std::size(kEffectWords)) return number;
     const auto& [before, after] = kEffectWords[buildingId - 1];
     return Text(before) + number + after;

@@ -37,7 +37,7 @@ bool GuildList::fetch(int page, u8 order, u8 nation) {
 void GuildList::handleSearchTable(NetDataPackage* package) {
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
-    if (!reply.errorText.empty()) warn(reply.errorText);
+    if (!reply.errorText.empty()) warn(markup(reply.errorText));
     package->failed() || reply.body.guilds.empty() ? keepPage() : ShowPageEx(reply.body);
 }
 

@@ -79,6 +79,6 @@ void LegionCheck::HandleApprove(NetDataPackage* package) {
 }
 
 void LegionCheck::HandleAll(NetDataPackage* package) {
-    warn(readLegionReply<LJoinAllApproveResponse>(package).GetMsg());
+    warn(markup(readLegionReply<LJoinAllApproveResponse>(package).GetMsg()));
     CheckPage();
 }

@@ -169,7 +169,7 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 
 void LegionMembers::onAppointed(NetDataPackage* package) {
     const auto& reply = readLegionReply<LPromotionResponse>(package);
-    warn(reply.GetMsg());
+    warn(markup(reply.GetMsg()));
     if (reply.ok) refresh();
 }
 

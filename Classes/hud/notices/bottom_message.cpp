@@ -28,13 +28,13 @@ void BottomMessage::addBlock() {
     addChild(block_);
 }
 
-void BottomMessage::setBossShout(const std::string& text, int rgb, int seconds) {
-    if (text.empty() || (block_ && text == shout_)) return;
+void BottomMessage::setBossShout(const Text& text, int rgb, int seconds) {
+    if (text.empty() || (block_ && text.str() == shout_)) return;
     if (!block_) addBlock();
     block_->clearText();
     addColouredText(block_, " " + text, rgb, 20, TEXT_ANCHOR_CENTER);
     block_->setScaleX(0);
-    shout_ = text;
+    shout_ = text.str();
     secondsLeft_ = static_cast<float>(seconds);
     closing_ = seconds <= 0;
     unrolled_ = 0;

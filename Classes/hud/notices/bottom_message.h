@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/ui/kit/text.h"
 #include "kxtek/ui/node.h"
 
 class MultiText;
@@ -14,8 +15,8 @@ class BottomMessage : public KXNode {
     [[nodiscard]] static BottomMessage* getInstance() { return instance_; }  // null for none
     ~BottomMessage() override;
 
-    /// Unrolls markup in the colour 0xRRGGBB, in place of what is shown. The shout that is shown keeps its time.
-    void setBossShout(const std::string& text, int rgb, int seconds);
+    /// Unrolls a text in the colour 0xRRGGBB, in place of what is shown. The shout that is shown keeps its time.
+    void setBossShout(const Text& text, int rgb, int seconds);
     /// Takes this shout away once it has unrolled; an empty text stands for any.
     void closeWarning(const std::string& text);
 

@@ -86,10 +86,10 @@ void onNextAward(GameWorld&, NetDataPackage& package) {
 }
 
 void onBossShout(GameWorld&, NetDataPackage& package) {
-    const std::string speaker = MultiText::escaped(package.popString());
-    const std::string words = MultiText::escaped(package.popString());
+    const Text speaker = markup(package.popString());
+    const Text words = markup(package.popString());
     if (BottomMessage* const line = BottomMessage::getInstance())
-        line->setBossShout(kxStringFormat("{0%s}<br/><f>{1%s}</f> ", speaker, words), kWarningRed, 5);
+        line->setBossShout(markup("{0%s}<br/><f>{1%s}</f> ", speaker, words), kWarningRed, 5);
 }
 
 void onAvengeFire(GameWorld&, NetDataPackage& package) {

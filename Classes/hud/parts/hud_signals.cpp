@@ -98,7 +98,8 @@ void HudSignals::updateAvengeFirePanel(int count, const std::array<int, 3>& valu
     if (!avengeFirePanel_) createAvengeFirePanel();
     avengeFirePanel_->setVisible(true);
     avengeFireCount_->setString(std::to_string(count));
-    for (std::size_t i = 0; i < values.size(); ++i) avengeFireTexts_[i]->setString(kAvengeFireTexts[i](values[i]));
+    for (std::size_t i = 0; i < values.size(); ++i)
+        avengeFireTexts_[i]->setString(kAvengeFireTexts[i](values[i]).str());
 }
 
 void HudSignals::showAvengeFire() {

@@ -1,7 +1,6 @@
 #include "Classes/hud/parts/info_tip.h"
 
 #include "Classes/hud/panels/team_task_tip_ui.h"
-#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/kx_text_show.h"
 
 void InfoTip::build() {
@@ -17,12 +16,12 @@ void InfoTip::build() {
     schedule(&InfoTip::scheduleDeleteLine, 4);
 }
 
-void InfoTip::addInfoTip(const std::string& markup) {
-    if (!infoTipText_ || markup.empty()) return;
+void InfoTip::addInfoTip(const Text& text) {
+    if (!infoTipText_ || text.empty()) return;
     TextLayer* const lines = infoTipText_->getLayer();
     const KXString& shown = lines->getText().toWString();
     if (!shown.empty() && shown.back() != U'\n') lines->appendEndLine();  // most tips end their line themselves
-    infoTipText_->addText("<a>" + keepLooseText(markup) + "</a>");
+    infoTipText_->addText(text);
     keepLines(3);
 }
 

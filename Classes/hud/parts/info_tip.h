@@ -12,7 +12,7 @@ class InfoTip : public HudPart {
     using HudPart::HudPart;
 
     void build();
-    void addInfoTip(const std::string& markup);
+    void addInfoTip(const Text& text);
 
   private:
     void scheduleDeleteLine(float dt);

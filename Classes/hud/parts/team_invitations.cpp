@@ -39,7 +39,7 @@ void TeamInvitations::ask(const TeamInviteTip& tip) {
     if (!scene) return;
     void* const roleId = reinterpret_cast<void*>(static_cast<std::intptr_t>(tip.inviteId));
     YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        tip.invitation ? "invite_ok" : "add_ok", tip.invitation ? "invite_no" : "add_no", tip.inviteText, &hud_,
+        tip.invitation ? "invite_ok" : "add_ok", tip.invitation ? "invite_no" : "add_no", Text(tip.inviteText), &hud_,
         /*priority=*/2, /*event=*/1, roleId, roleId, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
     if (dialog) dialog->setTouchUnable();
 }

@@ -61,7 +61,7 @@ constexpr int kModeEffectTag = 10009;
 constexpr float kSwipeAcross = 15;
 constexpr float kSwipeAside = 50;
 
-Text waitText(int seconds) { return seconds > 0 ? Packsack::getTimeString(seconds) : ""; }
+Text waitText(int seconds) { return Text(seconds > 0 ? Packsack::getTimeString(seconds) : ""); }
 
 bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 && item.locked == 0; }
 

@@ -257,7 +257,7 @@ void RoleBag::addChestItemTipWithBag(const Text& text) {
     const Widget sky = ui["danmu"].show();
     KXTextShow* const tip = KXTextShow::node(static_cast<int>(KXUIEditDecode::getRealUsedScreenSize().width * 0.7f),
                                              /*borderWidth=*/4, {0, 0, 0, 1});
-    addColouredText(tip, text.markup(), kLeafGreen, 20, TEXT_ANCHOR_CENTER);
+    addColouredText(tip, text, kLeafGreen, 20, TEXT_ANCHOR_CENTER);
     const auto place = static_cast<float>(store().chestTipCount++);
     const float height = tip->getContentSize().height;
     const float way = sky.size().height + height * place;

@@ -85,20 +85,20 @@ void addExperience(LineStack& lines, const Record& stone) {
     const auto add = [&lines](const TextId& label, const Text& value, bool red = false) {
         lines.text(redIf(red, Text(label) + value), {.size = 22, .gapBelow = 15});
     };
-    add(kFromLevel, std::to_string(stone.minLevel), outOfRange);
-    add(kUpToLevel, std::to_string(stone.maxLevel), outOfRange);
+    add(kFromLevel, Text(std::to_string(stone.minLevel)), outOfRange);
+    add(kUpToLevel, Text(std::to_string(stone.maxLevel)), outOfRange);
     add(kUsesToday, markup("{0%d}/{1%d}", stone.usedTimes, store().sitStoneMax),
         stone.usedTimes == store().sitStoneMax);
-    add(kGain, std::to_string(gain));
-    add(kProgress, kxStringFormat("{0%d}({1%d}%)>{2%d}({3%d}%)", heroLevel(), percentOf(experience, needed),
-                                  heroLevel(), percentOf(experience + gain, needed)));
+    add(kGain, Text(std::to_string(gain)));
+    add(kProgress, markup("{0%d}({1%d}%)>{2%d}({3%d}%)", heroLevel(), percentOf(experience, needed), heroLevel(),
+                          percentOf(experience + gain, needed)));
 }
 
 Text attributeText(const ITEM_ATRRIBUTE& line, u32 bonus = 0) {
     std::string text = line.atrributeName + " " + std::to_string(static_cast<s32>(line.value));
     if (bonus) text += " + " + std::to_string(static_cast<s32>(bonus));
     if (line.valueMax) text += " (" + std::to_string(static_cast<s32>(line.valueMax)) + ")";
-    return text;
+    return Text(text);
 }
 
 void addExtras(LineStack& lines, const std::vector<ITEM_ATRRIBUTE>& extras) {

@@ -25,7 +25,7 @@ float heightOf(const engine::Node* node) { return node->getContentSize().height;
 
 KXTextShow* textBlock(const Text& text, float width, int size, int rgb) {
     KXTextShow* const block = KXTextShow::node(static_cast<int>(width), 0, {0, 0, 0, 1});
-    if (!text.empty()) addColouredText(block, text.markup(), rgb, size, TEXT_ANCHOR_LEFT);
+    if (!text.empty()) addColouredText(block, text, rgb, size, TEXT_ANCHOR_LEFT);
     return block;
 }
 
@@ -43,7 +43,7 @@ UIComponent* atlasPicture(int frame, engine::Size size) {
 UIComponent* createIconAndNum(int frame, u32 number, float numberX) {
     constexpr float kNumberRoom = 160;
     UIComponent* const icon = atlasPicture(frame);
-    KXTextShow* const digits = textBlock(std::to_string(number), kNumberRoom, 16, kAmountColour);
+    KXTextShow* const digits = textBlock(Text(std::to_string(number)), kNumberRoom, 16, kAmountColour);
     digits->setPosition({numberX, std::round((heightOf(icon) - heightOf(digits)) / 2)});
     icon->addChild(digits);
     return icon;

@@ -70,7 +70,7 @@ void addPagedEquipment(LineStack& lines, const YQPropItemDetailInfoReponse& reco
 
 void addPagedItem(LineStack& lines, const YQPropItemDetailInfoReponse& record) {
     const Text name = record.equip ? markup("{0%s}({1%s})", record.name, record.subName) : Text(record.name);
-    const Text title = markup("<f size=\"24\">{0%s}</f>", itemName(name, record.quality)) + "\n";
+    const Text title = markup("<f size=\"24\">{0%s}</f>", coloured(name, getQualityColor(record.quality))) + "\n";
     const Text score = record.equip ? "   " + scoreLine(record, kBrightGreen, 0xFF0002) : Text();
     lines.slotRow(record.icon, record.quality, title + coloured(pagedKind(record) + score, kKindYellow), {}, 1);
     if (record.equip) {
@@ -92,7 +92,7 @@ void addSuit(LineStack& lines, const EQUIP_DETAIL& piece) {
     lines.text(
         markup("{0%s}({1%d}/{2%d})", piece.suitName, piece.suitWornNum, static_cast<int>(piece.suitParts.size())),
         {22, kAmber, x});
-    for (const SUIT_PART& part : piece.suitParts) lines.text(part.name, {22, part.active ? 0xFF8C00 : kFaded, x});
+    for (const SUIT_PART& part : piece.suitParts) lines.text(Text(part.name), {22, part.active ? 0xFF8C00 : kFaded, x});
     if (piece.suitEffects.empty()) return;
     lines.createLine();
     lines.text(kSuitEffects, {22, kSand, x});

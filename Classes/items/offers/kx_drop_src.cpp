@@ -94,7 +94,7 @@ void KXDropSrc::openDailyMission() {
 void KXDropSrc::listFields() {
     resetBtnState();
     for (std::size_t row = 0; const sDropMapData& field : sources_.fieldSrc)
-        showRow(row++, field.mapName, [field] {
+        showRow(row++, Text(field.mapName), [field] {
             if (!field.mapName.empty()) runToSource(field.mapId, field.tileX, field.tileY);
         });
 }
@@ -113,7 +113,7 @@ void KXDropSrc::listShops() {
 void KXDropSrc::listDungeons() {
     resetBtnState();
     for (std::size_t row = 0; const sMultiDungeonData& dungeon : sources_.dungeonSrc)
-        showRow(row++, dungeon.name, [this, dungeon] { goToDungeon(dungeon); });
+        showRow(row++, Text(dungeon.name), [this, dungeon] { goToDungeon(dungeon); });
 }
 
 void KXDropSrc::listActivities() {

@@ -49,7 +49,7 @@ WorldMapListener* WorldMapListener::Instance() {
 void WorldMapListener::Init() {
     const WM* const here = GetWorldMapInfo(store().mapId);
     if (WorldMapManager::getInstance() || !running::world()) return;
-    if (store().mapSubKind == map_sub_kind::kUncharted || store().isInBattlefield()) return warn(closedHere_);
+    if (store().mapSubKind == map_sub_kind::kUncharted || store().isInBattlefield()) return warn(markup(closedHere_));
     if (here) showPanel(WorldMapManager::node());
 }
 

@@ -18,8 +18,7 @@ using namespace sender;
 namespace {
 
 void warn(int table, int id) {
-    if (KXTopMessage* top = KXTopMessage::getInstance())
-        top->setWarning(TextParse::getString(table, id), kWarningRed, 0, 20);
+    if (KXTopMessage* top = KXTopMessage::getInstance()) top->setWarning(TextId{table, id}, kWarningRed, 0, 20);
 }
 
 /// The role id of a contact who is off line; 0 when he is not, or unknown.

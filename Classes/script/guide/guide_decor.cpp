@@ -4,7 +4,6 @@
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/script/guide/guide_masks.h"
 #include "Classes/script/script_services.h"
-#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -45,7 +44,7 @@ engine::Sprite* guidePicture(const std::string& path) {
 KXTextShow* guideWords(const std::string& text, float width) {
     KXTextShow* const label = KXTextShow::node(static_cast<int>(width), 0, Color(0, 0, 0, 1));
     label->getLayer()->setKeepWords(true);
-    label->addText(keepLooseText(text));
+    label->addText(markup(text));
     label->setContentSize({label->getLayer()->getContentWidth(), label->getLayer()->getContentHeight()});
     return label;
 }
@@ -83,7 +82,7 @@ KXTextShow* GuideDecor::addGuideLable2(const std::string& text, float width, flo
 }
 
 void GuideDecor::addGuideTalk(KXTextShow* label, const std::string& text) {
-    if (label) label->addText(keepLooseText(text));
+    if (label) label->addText(markup(text));
 }
 
 void GuideDecor::addGuideTalk2(float width, float x, float y, int textId, float, float) {

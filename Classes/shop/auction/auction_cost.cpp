@@ -72,7 +72,7 @@ void AuctionCost::confirm() {
         KXSenderHandler::startAuction(uid_, kind_, price_);
         return setClosedEvent();
     }
-    if (limits_.funds >= limits_.minPrice) return warn(ui["sxfwz"].text());  // the item's own limit is reached
+    if (limits_.funds >= limits_.minPrice) return warn(Text(ui["sxfwz"].text()));  // the item's own limit is reached
     if (kind_ == kMoneyBid) return warn(kTooLittleMoneyToBid);
     if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge, .color = kWarningRed}))
         dialog->setTouchUnable();

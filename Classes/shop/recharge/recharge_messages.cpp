@@ -28,7 +28,7 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     readFields(&package, info.id1, info.id2);
     readList<u16>(&package, info.itemIds);
     readList<u16>(&package, info.ids);
-    info.text = package.popString();
+    info.text = markup(package.popString());
     info.selected = package.popAnByte() != 0;
     info.costLayout = package.popAnByte() != 0;
     info.flag2 = package.popAnByte();
@@ -48,7 +48,8 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
     const std::string question = package.popString();
-    if (!package.failed()) worldTools::askPlayer(world, "p_two_ok", "p_cancel", question, kSecondQuestionPriority);
+    if (!package.failed())
+        worldTools::askPlayer(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
 }
 
 const WorldMessages kRechargeMessages{

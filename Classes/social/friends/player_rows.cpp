@@ -52,7 +52,7 @@ void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gend
     showGender(row, gender != 0);
 }
 
-void showListedPlayer(Widget row, const ROLE_INFO& player, const Text& status) {
+void showListedPlayer(Widget row, const ROLE_INFO& player, const std::string& status) {
     showPlayer(row, player.name, player.level, player.age, player.gender);
     const bool hasPlace = !player.place.empty();
     row["3"].setText(player.infoText);

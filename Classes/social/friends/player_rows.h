@@ -24,7 +24,7 @@ void showGender(Widget around, bool female);
 /// Name, level, age, portrait and gender mark.
 void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gender);
 /// All of a friend or a foe; the status stands in the label "5".
-void showListedPlayer(Widget row, const ROLE_INFO& player, const Text& status);
+void showListedPlayer(Widget row, const ROLE_INFO& player, const std::string& status);
 /// "12/200", red when the list is full.
 void showListCount(Widget label, std::size_t count, std::size_t most);
 

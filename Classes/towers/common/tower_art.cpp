@@ -62,7 +62,8 @@ void makePlainPane(Widget pane) {
 
 void announce(const Text& text) {
     constexpr int kFontSize = 24;
-    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(text, kFontSize, kLeafGreen, 0);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance())
+        notices->addInfo(text.str(), kFontSize, kLeafGreen, 0);
 }
 
 }  // namespace towers

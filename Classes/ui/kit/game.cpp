@@ -17,7 +17,7 @@ void showRecharge() {
     if (GameScene* const scene = GameScene::getInstance()) scene->showRechargeLayer(/*closeCurrent=*/false, 0);
 }
 
-void warn(const Text& text, int rgb) { KXTopMessage::getInstance()->setWarning(text.markup(), rgb, 0, 20); }
+void warn(const Text& text, int rgb) { KXTopMessage::getInstance()->setWarning(text, rgb, 0, 20); }
 
 void warnOf(NetDataPackage* package) { warn(markup(package->popString())); }
 
@@ -26,4 +26,4 @@ bool refused(NetDataPackage* reply) {
     return reply->getResult() != 0;
 }
 
-void inform(const Text& text) { KXTopMessage::getInstance()->setInfo(text.markup(), {}); }
+void inform(const Text& text) { KXTopMessage::getInstance()->setInfo(text, {}); }

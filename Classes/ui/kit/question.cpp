@@ -16,10 +16,10 @@ class Answers : public Attached, public ActionListener, public PopUpTimeOverList
     YQPopComponent* open(YQPopUpShow& dialogs) {
         const char* const cancel = asked_.okOnly ? "" : "cancel";
         if (!asked_.checked)
-            return dialogs.createPopUpUI("ok", cancel, asked_.text.markup(), this, asked_.priority, asked_.event,
-                                         nullptr, nullptr, /*blackScreen=*/false, asked_.color,
-                                         asked_.secondLine.markup(), asked_.finger);
-        box_.text = asked_.text.markup();
+            return dialogs.createPopUpUI("ok", cancel, asked_.text, this, asked_.priority, asked_.event, nullptr,
+                                         nullptr, /*blackScreen=*/false, asked_.color, asked_.secondLine,
+                                         asked_.finger);
+        box_.text = asked_.text;
         box_.selected = *asked_.checked;
         return dialogs.createPopUpConsumeUI("ok", cancel, &box_, this, asked_.priority, asked_.event, nullptr, nullptr,
                                             /*blackScreen=*/false, asked_.color);

@@ -1,37 +1,45 @@
 #pragma once
 
+#include <concepts>
 #include <string>
-#include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "Classes/settings/colours.h"
 #include "kxtek/base/string_format.h"
+#include "kxtek/ui/text/markup.h"
 
 struct TextId;
 
 /// What the player reads, on its way to a label, a warning, a question or a block of rich text. It knows which of its
-/// pieces are markup: those from the text tables and from markup(). Any other string shows as it stands, so a name or a
-/// sentence of another player can be put anywhere:
+/// pieces are markup: those from the text tables and from markup(). Whoever has a bare string says what it is: Text(s)
+/// shows it as it stands, markup(s) reads its tags. What fills a format
+/// or is added to a text is plain, so a name or a sentence of another
+/// player can be put anywhere:
 ///
 ///     warn(kHasLeftTheTeam(member.name));
+///     warn(markup(reply->popString()));
 class Text {
   public:
     Text() = default;
-    Text(std::string plain);
+    explicit Text(std::string plain) : plain_(std::move(plain)), markup_(Markup::ofPlain(plain_)) {}
     Text(const char* plain) : Text(std::string(plain)) {}
     Text(const TextId& id);
-    Text(std::string plain, std::string markup) : plain_(std::move(plain)), markup_(std::move(markup)) {}
+    Text(Markup markup) : Text(markup.source(), markup) {}
+    Text(std::string plain, Markup markup) : plain_(std::move(plain)), markup_(std::move(markup)) {}
 
     [[nodiscard]] const std::string& str() const { return plain_; }  // for labels, which know no markup
-    operator const std::string&() const { return plain_; }
-    [[nodiscard]] const std::string& markup() const { return markup_; }  // for whatever parses it
+    [[nodiscard]] const Markup& markup() const { return markup_; }   // for rich text
     [[nodiscard]] bool empty() const { return plain_.empty(); }
 
-    friend Text operator+(const Text& a, const Text& b) { return {a.plain_ + b.plain_, a.markup_ + b.markup_}; }
+    friend Text operator+(const Text& a, const Text& b) {
+        return {a.plain_ + b.plain_, Markup(a.markup_.source() + b.markup_.source())};
+    }
+    friend Text operator+(const Text& a, const std::same_as<std::string> auto& plain) { return a + Text(plain); }
 
   private:
     std::string plain_;
-    std::string markup_;
+    Markup markup_;
 };
 
 namespace text_detail {
@@ -44,9 +52,16 @@ auto filling(const Value& value) {
         return Text(value);
 }
 template <class Value>
-decltype(auto) form(const Value& value, const std::string& (Text::*which)() const) {
+decltype(auto) plain(const Value& value) {
     if constexpr (std::is_same_v<Value, Text>)
-        return (value.*which)();
+        return value.str();
+    else
+        return value;
+}
+template <class Value>
+decltype(auto) source(const Value& value) {
+    if constexpr (std::is_same_v<Value, Text>)
+        return value.markup().source();
     else
         return value;
 }
@@ -57,11 +72,11 @@ decltype(auto) form(const Value& value, const std::string& (Text::*which)() cons
 template <class... Values>
 [[nodiscard]] Text markup(const std::string& format, const Values&... values) {
     const auto fill = [&format](const auto&... fillings) {
-        return Text(kxStringFormat(format, text_detail::form(fillings, &Text::str)...),
-                    kxStringFormat(format, text_detail::form(fillings, &Text::markup)...));
+        return Text(kxStringFormat(format, text_detail::plain(fillings)...),
+                    Markup(kxStringFormat(format, text_detail::source(fillings)...)));
     };
     if constexpr (sizeof...(values) == 0)
-        return {format, format};
+        return {format, Markup(format)};
     else
         return fill(text_detail::filling(values)...);
 }

@@ -144,7 +144,7 @@ void Widget::makeTabs(std::initializer_list<const char*> names, int checked) con
 
 // ---- Texts ----
 
-Widget Widget::setText(const Text& text) const {
+Widget Widget::setText(const std::string& text) const {
     if (auto* const label = as<KXUILabel>())
         label->setText(text);
     else if (auto* const button = as<KXUIButton>())
@@ -178,7 +178,7 @@ KXTextShow* Widget::setRichText(const Text& text, const RichTextStyle& style) co
     const engine::Size room = list ? list->getContentSize() : size();
     KXTextShow* const block = KXTextShow::node(static_cast<int>(room.width), 0, {0, 0, 0, 1});
     block->setFontSize(style.size);
-    if (!text.empty()) addColouredText(block, text.markup(), style.color, style.size, style.anchor);
+    if (!text.empty()) addColouredText(block, text, style.color, style.size, style.anchor);
     if (style.links) block->setTouch(style.links);
     if (style.middle) block->setPositionY(std::max(0.0f, std::round((room.height - block->getHeigh()) / 2)));
     block->setTag(kRichTextTag);

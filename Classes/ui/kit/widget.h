@@ -68,7 +68,9 @@ class Widget {
     Widget letTouchesThrough() const;
 
     // Labels, buttons, bars, check boxes, text boxes and input fields.
-    Widget setText(const Text& text) const;
+    Widget setText(const std::string& text) const;
+    Widget setText(const char* text) const { return setText(std::string(text)); }
+    Widget setText(const Text& text) const { return setText(text.str()); }
     Widget setText(std::integral auto number) const { return setText(std::to_string(number)); }
     [[nodiscard]] std::string text() const;
     Widget setColor(int rgb) const;

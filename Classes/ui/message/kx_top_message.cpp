@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/settings/colours.h"
-#include "Classes/settings/text_parse.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -33,6 +32,10 @@ Point corner() { return KXUIEditDecode::getRealZeroPositon(); }
 
 /// Texts of the battlefield ask for more time with this beginning, which isn't shown.
 constexpr std::string_view kFlag = "fromMoba";
+
+Text withoutFlag(const Text& text) {
+    return {text.str().substr(kFlag.size()), Markup(text.markup().source().substr(kFlag.size()))};
+}
 
 float flaggedSeconds() {
     s32 tenths = 0;
@@ -98,14 +101,14 @@ KXTextShow* KXTopMessage::addLine(int border, float y, int fontSize) {
 
 // ---- Warnings ----
 
-void KXTopMessage::setWarning(const std::string& text, int rgb, int extraDelay, int fontSize) {
-    engine::logInfo("%s", text.c_str());
-    if (text.empty() || text == lastWarning_) return;
-    lastWarning_ = text;
+void KXTopMessage::setWarning(const Text& text, int rgb, int extraDelay, int fontSize) {
+    engine::logInfo("%s", text.str().c_str());
+    if (text.empty() || text.str() == lastWarning_) return;
+    lastWarning_ = text.str();
     const float delay = static_cast<float>(extraDelay) + warningDelay_;
     engine::logInfo("=====================delay time=%f", delay);
-    const bool flagged = text.starts_with(kFlag);
-    showWarning({.text = flagged ? text.substr(kFlag.size()) : text,
+    const bool flagged = text.str().starts_with(kFlag);
+    showWarning({.text = flagged ? withoutFlag(text) : text,
                  .rgb = rgb,
                  .fontSize = fontSize,
                  .y = drawWarningY_,
@@ -117,7 +120,7 @@ void KXTopMessage::setWarning(const std::string& text, int rgb, int extraDelay, 
     warningDelay_ += kSecondsBetweenWarnings;
 }
 
-void KXTopMessage::setMiddleWarning(const std::string& text, int rgb, int delay, float stay, int y) {
+void KXTopMessage::setMiddleWarning(const Text& text, int rgb, int delay, float stay, int y) {
     if (text.empty()) return;
     showWarning({.text = text,
                  .rgb = rgb,
@@ -160,13 +163,13 @@ void KXTopMessage::liftWarnings(KXTextShow* newest) {
 
 // ---- Lines ----
 
-void KXTopMessage::setInfo(const std::string& text, const Point& offset) {
+void KXTopMessage::setInfo(const Text& text, const Point& offset) {
     if (text.empty()) return;
     if (infoLine_) infoLine_->removeFromParent();
     infoLine_ = addLine(0, offset.y + usedSize_.height / 2, 24);
     infoLine_->setPositionX(infoLine_->getPositionX() + offset.x);
     infoLine_->setBG({0, 0, 0, 100 / 255.0f});
-    infoLine_->setText(text, kInfoColour, TEXT_ANCHOR_CENTER);
+    infoLine_->setText(text.str(), kInfoColour, TEXT_ANCHOR_CENTER);
     fitToText(infoLine_.get());
     infoLine_->setScaleX(0);
     infoTimeLeft_ = 3;
@@ -193,10 +196,10 @@ void KXTopMessage::closeInfo() {
     infoLine_ = nullptr;
 }
 
-void KXTopMessage::addInfo(const std::string& text, int /*rgb*/, int seconds) {
+void KXTopMessage::addInfo(const Text& text, int /*rgb*/, int seconds) {
     if (text.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
-    line->setText(text, kInfoColour, TEXT_ANCHOR_CENTER);
+    line->setText(text.str(), kInfoColour, TEXT_ANCHOR_CENTER);
     fitToText(line);
     infoLines_.emplace_back(line);
     line->runAction(engine::sequence({engine::delay(static_cast<float>(seconds)),
@@ -216,14 +219,13 @@ void KXTopMessage::removeInfo(engine::Node* line) {
     line->removeFromParent();
 }
 
-void KXTopMessage::addDropInfo(const std::string& first, const std::string& second, int quality, int mode) {
+void KXTopMessage::addDropInfo(const Text& first, const Text& second, int quality, int mode) {
     if (first.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
     line->setBG({0, 0, 0, 166 / 255.0f});
-    // Names come from other players: none of them is markup.
-    const auto add = [line](const std::string& text, int rgb) { line->addText(text, rgb, TEXT_ANCHOR_LEFT); };
+    const auto add = [line](const Text& text, int rgb) { line->addText(text.str(), rgb, TEXT_ANCHOR_LEFT); };
     if (mode == 0) {
-        add(first + TextParse::getString(5, 108), kNameColour);
+        add(first + TextId{5, 108}, kNameColour);
         add(second, getQualityColor(quality));
     } else if (mode == 1) {
         add(first, kNameColour);
@@ -268,7 +270,7 @@ void KXTopMessage::setNetConnecting(WaitingListener* listener, int timeout, int 
     style.font = kFont;
     style.color = kInfoColour;
     style.outline = 8;
-    connectingLabel_ = engine::Label::create(TextParse::getString(6, 3000), style);
+    connectingLabel_ = engine::Label::create(TextId{6, 3000}.str(), style);
     connectingLabel_->setScaleY(-1);
     connectingLabel_->setAnchorPoint({0.5f, 1});
     connectingLabel_->setPosition({0, waitingIcon_ ? waitingIcon_->getContentSize().height / 2 : 0});
@@ -307,7 +309,7 @@ void KXTopMessage::countDownWaiting(float dt) {
     if (waitTimeLeft_ > 0) return;
     engine::logWarning("the wait for the answer %x has run out", msgId);
     closeNetWaiting();
-    setWarning(TextParse::getString(15, 16), kWarningRed, 0, 20);
+    setWarning(TextId{15, 16}, kWarningRed, 0, 20);
     if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/panel/panel_listener.h"
 #include "kxtek/ui/node.h"
 
@@ -24,7 +25,7 @@ class WaitingListener {
 };
 
 /// The node above all panels: warnings, notices and the sign that the game waits for the server. Each scene makes one
-/// with node() and adds it. Colours are 0xRRGGBB; texts may be markup, and empty ones show nothing.
+/// with node() and adds it. Colours are 0xRRGGBB. Empty texts show nothing.
 class KXTopMessage : public KXNode {
   public:
     /// A new one, in the pool, in place of the former, which leaves its scene.
@@ -36,24 +37,25 @@ class KXTopMessage : public KXNode {
 
     /// A line that drops in under the top edge. Those that come together show one after another; the delay, in whole
     /// seconds, comes on top. The text that was shown last isn't shown again before a warning has gone.
-    void setWarning(const std::string& text, int rgb, int extraDelay, int fontSize);
+    void setWarning(const Text& text, int rgb, int extraDelay, int fontSize);
     /// The same at a height of its own, from the top, for `stay` seconds, and without waiting for others.
-    void setMiddleWarning(const std::string& text, int rgb, int delay, float stay, int y);
+    void setMiddleWarning(const Text& text, int rgb, int delay, float stay, int y);
     /// How far under the top edge warnings begin.
     void setDrawWarningY(int y) { drawWarningY_ = y; }
     [[nodiscard]] int getDrawWarningY() const { return drawWarningY_; }
     // There are no lines that stay, so none has time left and none can be closed.
-    [[nodiscard]] float sameWarning(const std::string& /*text*/) const { return 0; }
-    void closeWarning(const std::string& /*text*/) {}
+    [[nodiscard]] float sameWarning(const Text& /*text*/) const { return 0; }
+    void closeWarning(const Text& /*text*/) {}
 
+    // These know no markup.
     /// One line on a dark strip in the middle, for three seconds.
-    void setInfo(const std::string& text, const engine::Point& offset);
+    void setInfo(const Text& text, const engine::Point& offset);
     void closeInfo();
     /// Lines above one another in the middle, always yellow.
-    void addInfo(const std::string& text, int rgb, int seconds);
-    /// Who got what: a name and an item in the colour of its quality (mode 0), or one text (mode 1). Names are plain
-    /// text. The last three show, for five seconds.
-    void addDropInfo(const std::string& first, const std::string& second, int quality, int mode);
+    void addInfo(const Text& text, int rgb, int seconds);
+    /// Who got what: a name and an item in the colour of its quality (mode 0), or one text (mode 1). The
+    /// last three show, for five seconds.
+    void addDropInfo(const Text& first, const Text& second, int quality, int mode);
 
     /// Takes all touches until the answer is there: then call closeNetWaiting. The spinner shows after a second. After
     /// `timeout` seconds, 10 with 0, the player is warned and the listener told. One that dies calls removeListener.
@@ -74,7 +76,7 @@ class KXTopMessage : public KXNode {
 
   private:
     struct Warning {
-        std::string text;
+        Text text;
         int rgb;
         int fontSize;
         int y;

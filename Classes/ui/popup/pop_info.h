@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/ui/kit/text.h"
 #include "kxtek/base/int_types.h"
 
 /// What a dialog with a check box asks. The server sends all of it for a purchase and wants it back with the answer;
@@ -12,7 +12,7 @@ struct _PopInfo {
     u32 id2 = 0;
     std::vector<u32> itemIds;
     std::vector<u64> ids;
-    std::string text;
+    Text text;
     bool selected = false;    // the check box, as the player leaves it
     bool costLayout = false;  // show the dialog with the check box
     u8 flag2 = 0;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/settings/text_parse.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
@@ -39,8 +38,8 @@ bool isOnFirstMaps() {
 }  // namespace
 
 YQPopComponent* YQPopComponent::createPopUpUI(const std::string& okName, const std::string& cancelName,
-                                              const std::string& content, ActionListener* listener, int colour,
-                                              const std::string& extraText, bool finger) {
+                                              const Text& content, ActionListener* listener, int colour,
+                                              const Text& extraText, bool finger) {
     auto* const dialog = engine::autoreleased(new YQPopComponent(listener, colour));
     return dialog->createUI(okName, cancelName, content, extraText, finger) ? dialog : nullptr;
 }
@@ -63,8 +62,8 @@ bool YQPopComponent::openLayout(const PanelLayout& layout) {
     return true;
 }
 
-bool YQPopComponent::createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
-                              const std::string& extraText, bool finger) {
+bool YQPopComponent::createUI(const std::string& okName, const std::string& cancelName, const Text& content,
+                              const Text& extraText, bool finger) {
     if (!openLayout(kDialog)) return false;
     for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao", "chushou"})
         uiShowNode(surfaceNode_, unused, false);
@@ -110,7 +109,7 @@ YQPopComponent::Button YQPopComponent::takeButton(const char* widget, const std:
 }
 
 /// In the middle of a canvas.
-KXTextShow* YQPopComponent::addText(const char* canvas, const std::string& text) {
+KXTextShow* YQPopComponent::addText(const char* canvas, const Text& text) {
     engine::Node* const parent = surfaceNode_->getUICanvas(canvas);
     const engine::Size& size = parent->getContentSize();
     KXTextShow* const block = KXTextShow::node(static_cast<int>(size.width), 0, {0, 0, 0, 1});
@@ -135,7 +134,7 @@ void YQPopComponent::setActionDataB(void* data) {
 
 void YQPopComponent::setTouchUnable() { setEnable(false, -128, true); }
 
-void YQPopComponent::setContentString(const std::string& text) {
+void YQPopComponent::setContentString(const Text& text) {
     contentText_->clearText();
     addColouredText(contentText_, text, kPlainColour, 0, TEXT_ANCHOR_CENTER);
 }
@@ -177,7 +176,7 @@ void YQPopComponent::refreshCountdown() {
     if (seconds == shownSeconds_) return;
     shownSeconds_ = seconds;
     countdownText_->clearText();
-    countdownText_->addText(TextParse::getString(6, 113), kCountdownColour, TEXT_ANCHOR_CENTER);
+    countdownText_->addText(TextId{6, 113}.str(), kCountdownColour, TEXT_ANCHOR_CENTER);
     countdownText_->addText(std::to_string(seconds), kSecondsColour, TEXT_ANCHOR_CENTER);
 }
 

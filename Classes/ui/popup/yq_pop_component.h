@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/panel/panel_listener.h"
 #include "Classes/ui/popup/pop_up_time_over_listener.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
@@ -20,9 +21,8 @@ struct _PopInfo;
 class YQPopComponent : public UIComponent, public ActionListener, public UIEditTouchListener {
   public:
     // In the pool; null when the layout is missing. The arguments are those of YQPopUpShow.
-    static YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName,
-                                         const std::string& content, ActionListener* listener, int colour,
-                                         const std::string& extraText, bool finger);
+    static YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName, const Text& content,
+                                         ActionListener* listener, int colour, const Text& extraText, bool finger);
     static YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
                                                 _PopInfo* info, ActionListener* listener, int colour);
 
@@ -35,8 +35,8 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     /// tells. For dialogs without a check box.
     void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
     [[nodiscard]] float getTime() const { return time_; }  // left; 0 or less: none
-    /// In place of the text; markup or plain.
-    void setContentString(const std::string& text);
+    /// In place of the text.
+    void setContentString(const Text& text);
     void setTextAnchor(TextAnchor anchor);
     /// At once, without growing.
     void setPopUIScale(float scale);
@@ -86,11 +86,11 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
 
     YQPopComponent(ActionListener* listener, int colour) : actionListener_(listener), contentColour_(colour) {}
     bool openLayout(const PanelLayout& layout);
-    bool createUI(const std::string& okName, const std::string& cancelName, const std::string& content,
-                  const std::string& extraText, bool finger);
+    bool createUI(const std::string& okName, const std::string& cancelName, const Text& content, const Text& extraText,
+                  bool finger);
     bool createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info);
     Button takeButton(const char* widget, const std::string& actionName);
-    KXTextShow* addText(const char* canvas, const std::string& text);
+    KXTextShow* addText(const char* canvas, const Text& text);
     void press(const Button& button);
     void tellClosed();
     void tellOverMask(const char* event);

@@ -68,9 +68,9 @@ YQPopComponent* YQPopUpShow::findFirst(Fits fits) const {
 // ---- Opening ----
 
 YQPopComponent* YQPopUpShow::createPopUpUI(const std::string& okName, const std::string& cancelName,
-                                           const std::string& content, ActionListener* listener, char priority,
-                                           int event, void* dataA, void* dataB, bool blackScreen, int colour,
-                                           const std::string& extraText, bool finger) {
+                                           const Text& content, ActionListener* listener, char priority, int event,
+                                           void* dataA, void* dataB, bool blackScreen, int colour,
+                                           const Text& extraText, bool finger) {
     if (content.empty() || !checkUI(priority, event, dataA, dataB)) return nullptr;
     YQPopComponent* const dialog =
         YQPopComponent::createPopUpUI(okName, cancelName, content, listener, colour, extraText, finger);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/settings/colours.h"
+#include "Classes/ui/kit/text.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
 class YQPopComponent;
@@ -33,10 +34,10 @@ class YQPopUpShow : public UIComponent {
 
     /// Null when nothing was opened: for an empty text, and when the event has a dialog already that goes for this one.
     /// The listener knows the buttons by their names, and an empty name hides its button. It may be null. The colour is
-    /// 0xRRGGBB, of the text and of the second line, `extraText`; both may be markup.
-    YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName, const std::string& content,
+    /// 0xRRGGBB, of the text and of the second line, `extraText`.
+    YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName, const Text& content,
                                   ActionListener* listener, char priority, int event, void* dataA, void* dataB,
-                                  bool blackScreen, int colour, const std::string& extraText, bool finger);
+                                  bool blackScreen, int colour, const Text& extraText, bool finger);
     /// With a check box. The record belongs to the caller and outlives the dialog, or the listener takes itself out.
     YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info,
                                          ActionListener* listener, char priority, int event, void* dataA, void* dataB,

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 #include <utility>
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/text_link_listener.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/files/xml_node.h"
@@ -13,10 +13,6 @@
 namespace {
 
 constexpr float kTapTolerance = 10;
-constexpr struct {
-    char character;
-    const char* name;
-} kEntities[] = {{'&', "&amp;"}, {'<', "&lt;"}, {'>', "&gt;"}, {'"', "&quot;"}, {'\'', "&apos;"}};
 
 Color opaque(int rgb) {
     Color color;
@@ -73,11 +69,7 @@ void MultiText::addAttributedString(const AttributedString& text, TextAnchor anc
     resetLayer();
 }
 
-bool MultiText::addText(const std::string& markup, TextAnchor anchor) {
-    const auto root = XMLNode::parseFromText(markup, true);
-    addXMLNode(root.get(), anchor);
-    return root != nullptr;
-}
+void MultiText::addText(const Text& text, TextAnchor anchor) { addXMLNode(text.markup().read().get(), anchor); }
 
 void MultiText::addXMLNode(const XMLNode* markup, TextAnchor anchor) {
     if (!markup) return;
@@ -103,19 +95,6 @@ void MultiText::underlineLinks(int start) {
     }
 }
 
-std::string MultiText::escaped(const std::string& text) {
-    std::string markup;
-    for (const char c : text) {
-        const auto entity = std::find_if(std::begin(kEntities), std::end(kEntities),
-                                         [c](const auto& known) { return known.character == c; });
-        if (entity == std::end(kEntities))
-            markup += c;
-        else
-            markup += entity->name;
-    }
-    return markup;
-}
-
 std::string MultiText::checkEnd(const std::string& text) {
     return text.size() >= 2 && text.ends_with('\n') ? text : text + '\n';
 }
@@ -125,11 +104,9 @@ AttributedString MultiText::getAttributedString(const std::string& text, int col
     return {StringConvert::utf8ToKXString(text), {opaque(color), size, fontName, "", "", ""}};
 }
 
-std::optional<AttributedString> MultiText::xmlToAtext(const std::string& markup) {
+AttributedString MultiText::xmlToAtext(const Markup& markup) {
     constexpr int kFontSize = 22;
-    if (const auto root = XMLNode::parseFromText(markup, true))
-        return AttributedString::createFromXML(*root, kFontSize);
-    return {};
+    return AttributedString::createFromXML(*markup.read(), kFontSize);
 }
 
 AttributedString MultiText::composeAttributedString(std::initializer_list<AttributedString> parts) {

@@ -10,6 +10,8 @@
 #include "kxtek/graphics/color.h"
 #include "kxtek/ui/text/text_layer.h"
 
+class Markup;
+class Text;
 class TextLinkListener;
 class XMLNode;
 
@@ -22,8 +24,7 @@ struct sLinkInfo {
 /// A block of rich text, wrapped to a width: colours, sizes, pictures, and links that can be tapped. What is added
 /// comes after what is there; its anchor holds for all lines.
 ///
-/// Markup is one XML element with others in it, whatever their names: `<a>50 <f color=fff1d955 size=24>gold</f></a>`.
-/// AttributedString::createFromXML tells its attributes. Text that isn't meant as markup goes through escaped() first.
+/// A bare string is plain text and has a colour; a Text may hold markup.
 class MultiText : public UIComponent {
   public:
     ~MultiText() override;
@@ -39,20 +40,19 @@ class MultiText : public UIComponent {
                  const TextAttribute* attribute = nullptr);
     void setText(const std::string& text, int color, TextAnchor anchor = TEXT_ANCHOR_LEFT,
                  const TextAttribute* attribute = nullptr);
-    /// Markup, with its links underlined. False, and nothing added, when it doesn't parse.
-    bool addText(const std::string& markup, TextAnchor anchor = TEXT_ANCHOR_LEFT);
-    void addXMLNode(const XMLNode* markup, TextAnchor anchor);  // null adds nothing
+    /// Its links are underlined.
+    void addText(const Text& text, TextAnchor anchor = TEXT_ANCHOR_LEFT);
+    void addText(const std::string& plainOrMarkup, TextAnchor anchor) = delete;  // Text(s) or markup(s)
+    void addXMLNode(const XMLNode* markup, TextAnchor anchor);                   // null adds nothing
     /// The attribute's link replaces those of the text, or comes behind them.
     void addText(AttributedString text, TextAnchor anchor, const TextAttribute* attribute, bool replaceLink);
     void addAttributedString(const AttributedString& text, TextAnchor anchor);
     void clearText();
 
-    /// Text as markup that shows it, whatever characters it has.
-    [[nodiscard]] static std::string escaped(const std::string& text);
     [[nodiscard]] static std::string checkEnd(const std::string& text);  // with a line feed at the end
     [[nodiscard]] static AttributedString getAttributedString(const std::string& text, int color, float size,
                                                               const std::string& fontName);
-    [[nodiscard]] static std::optional<AttributedString> xmlToAtext(const std::string& markup);
+    [[nodiscard]] static AttributedString xmlToAtext(const Markup& markup);
     [[nodiscard]] static AttributedString composeAttributedString(std::initializer_list<AttributedString> parts);
 
     // For what is added from now on.

@@ -115,9 +115,8 @@ void User::openWhatHeCameFor() {
 void User::askToChangeLine() {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
-    const std::string question =
-        kxStringFormat("{0%s}:{1%s}{2%s}{3%s}", TextParse::getString(1, 2005), TextParse::getString(0, 99),
-                       Text(autoRunTargetName).markup(), TextParse::getString(0, 100));
+    const Text question =
+        markup("{0%s}:{1%s}{2%s}{3%s}", TextId{1, 2005}, TextId{0, 99}, autoRunTargetName, TextId{0, 100});
     scene->getPopUpNode()->createPopUpUI("changeLine", "cancel", question, this, 0, 0, nullptr, nullptr, false,
                                          kWarningRed, "", false);
 }

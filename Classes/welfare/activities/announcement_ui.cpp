@@ -77,7 +77,8 @@ void AnnouncementUI::showList(NetDataPackage* package) {
 }
 
 void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
-    ui["biaoti"].setRichText(announcement.title, {.size = 24, .color = kGoldYellow, .anchor = TEXT_ANCHOR_CENTER});
+    ui["biaoti"].setRichText(Text(announcement.title),
+                             {.size = 24, .color = kGoldYellow, .anchor = TEXT_ANCHOR_CENTER});
 
     const Widget area = ui["neirong"].clear();
     const std::vector<Widget> buttons = makeRows(area, ui["but1"], announcement.buttonCount > 0 ? 1 : 0);

@@ -90,7 +90,7 @@ void KXActivitySchedule::fillNotice(Widget block, const stAnnoucement& notice) {
     const Widget title = block["biaoti"].show().check(false), content = block["neirong"];
     if (!title || !content) return;
     withoutPressEffect(title);
-    Widget(title.setRichText(notice.title, {.size = 24, .color = notice.titleColour.value_or(kGoldYellow)}))
+    Widget(title.setRichText(Text(notice.title), {.size = 24, .color = notice.titleColour.value_or(kGoldYellow)}))
         .moveTo(kNoticeIndent, std::floor(title.size().height / 4));
     title.onTap([this, block] {
         if (isFolded(block)) block["neirong"].hide();

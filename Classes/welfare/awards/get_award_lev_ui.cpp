@@ -103,8 +103,8 @@ bool GetAwardLevUI::showGift(bool withWinners) {
 void GetAwardLevUI::showWinners(int giftColour) {
     if (const MainUI* const hud = MainUI::getInstance()) ui["num"].setText(hud->getGiftNum());
     for (const char* const line : {"txt", "txt2"})
-        ui[line].setRichText(coloured(RandomNameConfig::getInstance()->getRandomName(), kLeafGreen) + kHasWon +
-                             coloured(store().nextAwardText, giftColour));
+        ui[line].setRichText(coloured(Text(RandomNameConfig::getInstance()->getRandomName()), kLeafGreen) + kHasWon +
+                             coloured(Text(store().nextAwardText), giftColour));
 }
 
 void GetAwardLevUI::goToFirstTask() {

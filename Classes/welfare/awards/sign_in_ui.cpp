@@ -21,7 +21,7 @@ constexpr int kDaysInLine = 8;
 
 /// Empty for a kind that has no name.
 std::string signInNotice(const SIGNIN_ITEM_INFO& reward) {
-    const Text names[] = {reward.rewardName, kMoneyName, kCrystalsName};
+    const Text names[] = {Text(reward.rewardName), kMoneyName, kCrystalsName};
     const std::size_t kind = reward.rewardType - std::size_t{SIGNIN_ITEM_INFO::kItem};
     return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kYouHaveGot, names[kind], reward.count).str() : "";
 }

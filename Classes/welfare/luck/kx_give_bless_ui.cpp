@@ -65,7 +65,7 @@ void KXGiveBlessUI::standAboveChat() const {
 void KXGiveBlessUI::updateUI(u32 first, u32 second, const std::string& sentence) {
     firstValue_ = first;
     secondValue_ = second;
-    ui["wenzi"].setRichText(sentence, {.size = 18});
+    ui["wenzi"].setRichText(Text(sentence), {.size = 18});
 }
 
 void KXGiveBlessUI::bless() {

@@ -23,7 +23,7 @@ class Chat : public WorldTest {
 
     /// A picture reads as "*", the character that it stands on.
     static std::string shown(const std::string& content) {
-        const AttributedString text = MultiText::xmlToAtext("<c>" + content + "</c>").value();
+        const AttributedString text = MultiText::xmlToAtext(Markup(content));
         KXString read = text.toWString();
         for (int i = 0; i < text.length(); ++i)
             if (!text.runAt(i).attribute.img.empty()) read[static_cast<std::size_t>(i)] = U'*';
@@ -51,6 +51,7 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
         {R"(<h img="x.png" size="900">a</h>)", R"(<h img="x.png" size="900">a</h>)"},
         {R"(see <l color="ffa3f08b" link="ird=1/sm|">[A&B]</l> now)", "see [A&B] now"},
         {R"(<pet color="ff" link="prd=1|">[Rex<f>]</f></pet>)", "[Rex]"},
+        {R"(<red link="redid=5|" color="ff">[Lucky]</red><red link="redid=5|">!</red>)", "[Lucky]!"},
         {R"(<l color="ff" link="a" size="9">x</l>)", R"(<l color="ff" link="a" size="9">x</l>)"},
         {R"(</l><l color="ff" link="a"><br/></l>)", R"(</l><l color="ff" link="a"><br/></l>)"},
     };
@@ -60,7 +61,7 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)), "a b c*");
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b", Author::System)), "a <f> b");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b<br>c</a>", Author::System)), "a b\nc");
 }
 
 TEST_F(Chat, ReadsKeysOnlyWhereTheyCount) {

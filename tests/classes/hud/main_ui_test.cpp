@@ -189,7 +189,7 @@ TEST_F(MainUITest, TipKeepsThreeLinesAndLosesOneEveryFourSeconds) {
     EXPECT_EQ(tip(), "");
     hud().addInfoTip("tip6");
     EXPECT_EQ(tip(), "tip6");
-    for (const char* const line : {"tip7<br/>", "tip8"}) hud().addInfoTip(line);
+    for (const char* const line : {"tip7<br/>", "tip8"}) hud().addInfoTip(markup(line));
     EXPECT_EQ(tip(), "tip6\ntip7\ntip8") << "no empty line behind a tip that ends its own";
 }
 

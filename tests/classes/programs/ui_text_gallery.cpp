@@ -113,7 +113,7 @@ class Gallery : public engine::Node, public UIEditTouchListener, public TextLink
 
     void addStory() {
         KXTextShow* const story = addText("story", KXTextShow::node(406, 0, kNoOutline));
-        story->addText(kStory);
+        story->addText(markup(kStory));
         story->setTouch(this);
     }
 
@@ -146,8 +146,7 @@ class Gallery : public engine::Node, public UIEditTouchListener, public TextLink
     void greet(const std::string& typed) {
         answer_->clearText();
         answer_->addText(
-            kxStringFormat("<a color=ff2a1a16><f>Good evening,</f><p/><l link='name' color=ffc23b2e>{0%s}</l></a>",
-                           MultiText::escaped(typed)));
+            markup("<a color=ff2a1a16><f>Good evening,</f><p/><l link='name' color=ffc23b2e>{0%s}</l></a>", typed));
     }
 
     RunningGame game_;

@@ -85,7 +85,7 @@ TEST_F(Towers, AWinWithoutRewardsDoesNotAnnounceTheFormerOnes) {
 
 TEST_F(Towers, ARewardsNameIsNoMarkup) {
     setProgress(31, 0, 31, 5);
-    EXPECT_EQ(KXWizardMatchUI::getCancelResultInfo(true, "<b>", 1).markup().find("<b>"), std::string::npos);
+    EXPECT_EQ(KXWizardMatchUI::getCancelResultInfo(true, "<b>", 1).markup().source().find("<b>"), std::string::npos);
 }
 
 TEST_F(Towers, ANewSearchForgetsTheFormerOpponentAndCancellation) {

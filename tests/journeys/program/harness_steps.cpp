@@ -20,7 +20,7 @@ const JourneyStep kSendBytes{"send_bytes", [](const Json::Value& args) {
                              }};
 
 const JourneyStep kWarn{"warn", [](const Json::Value& args) {
-                            const std::string text = TextParse::getString(args["table"].asInt(), args["id"].asInt());
+                            const TextId text{args["table"].asInt(), args["id"].asInt()};
                             KXTopMessage::getInstance()->setWarning(text, 0xFFFFFF, 0, 20);
                             return Json::Value();
                         }};

@@ -63,8 +63,8 @@ void CastBars::updateGather(const User& hero) {
         gather_ = beginBar(host_, y, ChargeUI::kPlain, named ? hero.channelCaption : "");
         const InteractMetiral* const stock = hero.getGatherTarget();
         if (stock && hero.gatherKind == InteractMetiral::kStocked)
-            gather_->addGatherLabels(kGatheringWhat(stock->itemName),
-                                     kGatheringHowMuch(stock->itemCount, stock->itemValue));
+            gather_->addGatherLabels(kGatheringWhat(stock->itemName).str(),
+                                     kGatheringHowMuch(stock->itemCount, stock->itemValue).str());
     }
     gather_->setPercentage(percentDone(hero.gather));
 }

@@ -76,7 +76,7 @@ void onMember(NetDataPackage& package) {
     member.read(&package);
     if (package.failed()) return;
     if (team::put(member) && member.isLeader) store().teamLeaderId = member.roleId;
-    if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name).markup(), kWarningRed, 2);
+    if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name), kWarningRed, 2);
     noteBeingInTeam();
 }
 
@@ -227,14 +227,14 @@ void TeamMessages::onSummons(NetDataPackage& package) {
     std::string question;
     readFields(&package, question, summonMapId_);
     if (package.failed() || !GameScene::getInstance()) return;
-    GameScene::getInstance()->getPopUpNode()->createPopUpUI("ok", "cancle", question, this, kTeamDialogPriority, 0,
-                                                            nullptr, nullptr, false, kWarningRed, "", false);
+    GameScene::getInstance()->getPopUpNode()->createPopUpUI("ok", "cancle", Text(question), this, kTeamDialogPriority,
+                                                            0, nullptr, nullptr, false, kWarningRed, "", false);
 }
 
 void TeamMessages::askToLeave() {
     YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
-        "quitTeam", "stayInTeam", kLeaveTeamQuestion.str(), this, kTeamDialogPriority, kLeaveTeamEvent, nullptr,
-        nullptr, false, kWarningRed, "", false);
+        "quitTeam", "stayInTeam", kLeaveTeamQuestion, this, kTeamDialogPriority, kLeaveTeamEvent, nullptr, nullptr,
+        false, kWarningRed, "", false);
     if (dialog) dialog->setTouchUnable();
 }
 

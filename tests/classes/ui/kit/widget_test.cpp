@@ -16,13 +16,13 @@ TEST_F(WidgetTest, ANameIsNeverMarkup) {
     EXPECT_TRUE(ui["story"].setRichText(line)->getLinkRanges().empty());
     EXPECT_EQ(shownTexts(ui["story"].node()), std::vector<std::string>{name + " got <Ore> x3"});
     EXPECT_EQ(ui["title"].setText(markup("{0%s}!", name)).text(), name + "!");
-    warn(name);
+    warn(Text(name));
     EXPECT_EQ(warnings(), std::vector<std::string>{name});
 }
 
 TEST_F(WidgetTest, RichTextBreaksBetweenWordsAndInsideThoseThatAreTooLong) {
     const std::string text = "Smiths ask for it, and they pay very well for everything " + std::string(60, 'm');
-    const TextLayer& layer = *ui["story"].setRichText(text)->getLayer();
+    const TextLayer& layer = *ui["story"].setRichText(Text(text))->getLayer();
     ASSERT_GE(layer.getLineCount(), 4);
     for (const int line : {0, 1}) EXPECT_EQ(text[static_cast<std::size_t>(layer.getLine(line)->getEnd())], ' ');
     EXPECT_LE(layer.getLine(2)->getW(), ui["story"].size().width);

@@ -55,10 +55,10 @@ TEST_F(KXTopMessageTest, WarningsStayAsLongAsTheyShould) {
         {"of the battlefield", [](auto& message) { message.setWarning("fromMobaA", kRed, 0, 20); }, {"A"}, 3.8f},
         {"in the middle", [](auto& message) { message.setMiddleWarning("abc", kRed, 0, 2, 420); }, {"abc"}, 3.2f},
         {"markup",
-         [](auto& message) { message.setWarning("a &amp; <f size=30>b &</f>", kRed, 0, 20); },
+         [](auto& message) { message.setWarning(markup("a &amp; <f size=30>b &</f>"), kRed, 0, 20); },
          {"a & b &"},
          2.3f},
-        {"nearly markup", [](auto& message) { message.setWarning("<3 & 4>", kRed, 0, 20); }, {"<3 & 4>"}, 2.3f},
+        {"plain text", [](auto& message) { message.setWarning("<f>3 & 4</f>", kRed, 0, 20); }, {"<f>3 & 4</f>"}, 2.3f},
     };
     for (const auto& c : kCases) {
         c.warn(top);

@@ -36,8 +36,8 @@ class YQPopUpShowTest : public GameUITest {
     }
     YQPopComponent* ask(const std::string& text, char priority, int event = 0, void* data = nullptr,
                         bool black = false) {
-        return popUps()->createPopUpUI("yes", "no", text, &caller, priority, event, data, nullptr, black, kRed, "",
-                                       false);
+        return popUps()->createPopUpUI("yes", "no", Text(text), &caller, priority, event, data, nullptr, black, kRed,
+                                       "", false);
     }
     YQPopUpShow* popUps() { return GameScene::getInstance()->getPopUpNode(); }
     /// What can be read now.

@@ -1,5 +1,6 @@
 #include "Classes/ui/text/multi_text.h"
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/text/text_link_listener.h"
 #include "tests/kxtek/ui/ui_test.h"
@@ -30,7 +31,7 @@ TEST_F(MultiTextTest, GrowsWithItsText) {
     EXPECT_EQ(text_->getContentSize(), engine::Size({300, 2 * line}));
     text_->clearText();
     EXPECT_EQ(text_->getContentSize().height, 2 * line) << "until something is added";
-    text_->addText("<a>new</a>");
+    text_->addText(markup("<a>new</a>"));
     EXPECT_EQ(text_->getContentSize(), engine::Size({300, line}));
 
     KXTextShow* const fixed = KXTextShow::node(engine::Size{300, 200}, 0, kBlack);
@@ -48,20 +49,12 @@ TEST_F(MultiTextTest, EndsLines) {
     for (const auto& c : kCases) EXPECT_EQ(MultiText::checkEnd(c.text), c.ended);
 }
 
-TEST_F(MultiTextTest, ShowsAnyNameWithinMarkup) {
-    const std::string name = "<Tom> & \"Jerry's\" 猫";
-    EXPECT_FALSE(text_->addText("<a>" + name + "</a>")) << "and adds nothing";
-    EXPECT_EQ(text_->getLayer()->getTextLength(), 0);
-    EXPECT_TRUE(text_->addText("<a>" + MultiText::escaped(name) + "</a>"));
-    EXPECT_EQ(text_->getLayer()->getText().toString(), name);
-}
-
 TEST_F(MultiTextTest, UnderlinesTheLinksOfEachMarkup) {
     text_->addText("Hi ", kWhite);
-    text_->addText("<a><f>a</f><l link='1'>bc</l><f>d</f><l link='2'>e</l></a>");
+    text_->addText(markup("<a><f>a</f><l link='1'>bc</l><f>d</f><l link='2'>e</l></a>"));
     EXPECT_EQ(linksOf(text_), Ranges({{4, 5}, {7, 7}})) << "counted from the first character of the block";
-    text_->addText("<a>no link</a>");
-    text_->addText("<a link='3'>fg<f size='30'>h</f></a>");
+    text_->addText(markup("<a>no link</a>"));
+    text_->addText(markup("<a link='3'>fg<f size='30'>h</f></a>"));
     EXPECT_EQ(linksOf(text_), Ranges({{4, 5}, {7, 7}, {15, 17}}));
     text_->clearText();
     EXPECT_EQ(linksOf(text_), Ranges());
@@ -70,7 +63,7 @@ TEST_F(MultiTextTest, UnderlinesTheLinksOfEachMarkup) {
 TEST_F(MultiTextTest, DrawsBackgroundTextAndUnderline) {
     stage_->addChild(text_);
     text_->setBG({0, 0, 1, 0.5f});
-    text_->addText("<l link='1' color='ffff0000'>mmmm</l>");
+    text_->addText(markup("<l link='1' color='ffff0000'>mmmm</l>"));
     clear();
     frames(1);
     const float bottom = text_->getContentSize().height;
@@ -100,7 +93,7 @@ class LinkTapTest : public MultiTextTest {
   protected:
     LinkTapTest() {
         text_->setPosition(100, 50);
-        text_->addText("<a>no <l link='there'>mmmmmm</l></a>");
+        text_->addText(markup("<a>no <l link='there'>mmmmmm</l></a>"));
         text_->setTouch(&reader_);
         stage_->addChild(text_);
         frames(1);
