@@ -4,7 +4,6 @@
 
 #include "Classes/app/game/show_item_layer.h"
 #include "Classes/app/game_scene.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/hud/main_menu_ui.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/notices/bottom_message.h"
@@ -70,7 +69,7 @@ bool GameMenu::init() {
     showItemLayer_ = ShowItemLayer::getNode();
     addChild(showItemLayer_, kShownItemsOrder);
     addChild(BottomMessage::node());
-    noteActivityMap(*MainController::userData);
+    noteActivityMap(store());
     if (RoleBag* const bag = RoleBag::getInstance()) bag->setVisible(false);
     return true;
 }
@@ -98,7 +97,7 @@ void GameMenu::openRoleBag(u64) {
 bool GameMenu::setWarning(bool on) {
     if (menuManage_->menuEmpty() || menuManage_->getController() == MainMenuUI::getInstance()) return false;
     GameScene* const scene = GameScene::getInstance();
-    if (!on && scene && !MainController::userData->isAutoFighting()) scene->setAttackWarning(0);
+    if (!on && scene && !store().isAutoFighting()) scene->setAttackWarning(0);
     return on;
 }
 

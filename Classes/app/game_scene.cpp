@@ -110,7 +110,7 @@ void GameScene::createNode() {
     gameMenu_->init();
     addChild(gameMenu_, kMenuOrder);
     touches_->enter();
-    if (MainController::userData->isInSingleMode()) prologue_ = SingleController::node();
+    if (store().isInSingleMode()) prologue_ = SingleController::node();
     addChild(prologue_, kPrologueOrder);
     gameWorld_->initWorld();
     gameWorld_->addCompare();
@@ -121,14 +121,14 @@ void GameScene::onEnterTransitionDidFinish() {
     schedule(&GameScene::tick, kTickSeconds);
     schedule(&GameScene::pingServer, 1);
     // Elsewhere the world says when: after its camera has come close.
-    if (MainController::userData->mapKind == map_kind::kDungeon) MainController::getInstance()->finishChange();
+    if (store().mapKind == map_kind::kDungeon) MainController::getInstance()->finishChange();
     resumePlayer();
     static_cast<void>(RecordVoiceUI::getInstance(/*create=*/true));
 }
 
 /// What the player was about on the last map goes on.
 void GameScene::resumePlayer() {
-    UserData& player = *MainController::userData;
+    UserData& player = store();
     if (DefendSelfAI* const defence = player.getProtectionAI()) defence->start();
     if (AutoFight* const fight = player.getAutoFightkAI()) {
         fight->start(AutoFight::kSceneLeft);
@@ -193,7 +193,7 @@ void GameScene::processPacket(NetDataPackage* packet) {
 // ---- What goes on by itself ----
 
 void GameScene::runHelpers(float dt) {
-    UserData& player = *MainController::userData;
+    UserData& player = store();
     if (DefendSelfAI* const defence = player.getProtectionAI()) defence->update(dt);
     // Held: what it does may stop the gathering.
     if (const std::shared_ptr<GatherAI> gathering = gatherAI_; gathering && !gathering->doGather(gameWorld_))
@@ -203,7 +203,7 @@ void GameScene::runHelpers(float dt) {
 
 void GameScene::startAutoGather() {
     if (!gatherAI_) gatherAI_ = std::make_shared<GatherAI>();
-    if (AutoFight* const fight = MainController::userData->getAutoFightkAI()) fight->setFast(nullptr);
+    if (AutoFight* const fight = store().getAutoFightkAI()) fight->setFast(nullptr);
 }
 
 void GameScene::stopAutoGather() {
@@ -250,7 +250,7 @@ void GameScene::showChatRoom() {
 }
 
 void GameScene::showGameMenu() {
-    if (!gameMenu_ || MainController::userData->isInSingleMode()) return;
+    if (!gameMenu_ || store().isInSingleMode()) return;
     if (MainMenuUI* const menu = MainMenuUI::getInstance()) return menu->closeMenu();
     closeLowestDialog();
     gameMenu_->getMenuManage()->setMenuController(MainMenuUI::node(), /*closeCurrent=*/false, /*toFront=*/true);

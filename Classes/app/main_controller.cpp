@@ -9,6 +9,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/server_address.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -189,12 +190,13 @@ void MainController::goToAccountRegistrationScreen() {
 // ---- The player's data ----
 
 void MainController::refreshUserData() {
-    const bool animated = userData->getShouChongIconAnim();
+    LastingBase::end(Lifetime::Role);
+    const OfThisRun kept = *userData;
     userData = nullptr;
     userData_.reset();
     userData_ = std::make_unique<UserData>();
     userData = userData_.get();
-    userData->setShouChongIconAnim(animated);
+    static_cast<OfThisRun&>(*userData) = kept;
 }
 
 void MainController::ClearAllData() {

@@ -54,8 +54,6 @@ constexpr int kRefusalTable = 6;
 constexpr int kPrivateRefusals[] = {13, 14, 15, 16, 17, 18};
 constexpr int kChannelRefusals[] = {72, 73, 8, 9, 10, 11, 12};
 
-u32 playersRoleId() { return MainController::loginData ? MainController::loginData->roleId : 0; }
-
 chatMarkup::Author authorOf(const CHAT_MESSAGE& message) {
     return message.senderId == 0 && !message.ownPrivate ? chatMarkup::Author::System : chatMarkup::Author::Player;
 }
@@ -117,7 +115,7 @@ void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
 
 }  // namespace
 
-bool CHAT_MESSAGE::isOwn() const { return senderId != 0 && senderId == playersRoleId(); }
+bool CHAT_MESSAGE::isOwn() const { return senderId != 0 && senderId == ownRoleId(); }
 
 ChatData::ChatData()
     : subscription_(
@@ -239,7 +237,7 @@ void ChatData::addSendSecreteMessage(u32 targetId, const std::string& targetName
     const User* const hero = running::hero();
     CHAT_MESSAGE head;
     head.channel = channelCode(kPrivateChannel);
-    head.senderId = playersRoleId();
+    head.senderId = ownRoleId();
     head.senderName = targetName;
     head.targetId = targetId;
     head.ownPrivate = true;

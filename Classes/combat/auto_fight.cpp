@@ -8,12 +8,12 @@
 #include "Classes/map/tiles.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -25,7 +25,7 @@ constexpr int kWarSpiritStory = 120;
 
 /// The story gives the hero his first slots one by one.
 bool isSlotOpen(unsigned slot) {
-    const UserData& player = surroundings::store();
+    const UserData& player = store();
     const auto after = [&player](int story, int task) {
         return player.isPlotPlayed(story) || GameWorld::isTaskFinish(task);
     };
@@ -34,7 +34,7 @@ bool isSlotOpen(unsigned slot) {
     return slot != User::kWarSpiritSlot || player.isPlotPlayed(kWarSpiritStory);
 }
 
-SkillFast* skillOnSlot(unsigned slot) { return dynamic_cast<SkillFast*>(surroundings::store().fastBar[slot].get()); }
+SkillFast* skillOnSlot(unsigned slot) { return dynamic_cast<SkillFast*>(store().fastBar[slot].get()); }
 
 /// Whether it is worth attacking.
 bool checkTarget(const Unit* unit) {
@@ -52,11 +52,11 @@ bool checkTargetDoWait(User& hero) {
     return true;
 }
 
-void doFindTarget() { surroundings::world()->changeTargetToNearEnemy(kHuntingRange, kMonstersAndRobots); }
+void doFindTarget() { running::world()->changeTargetToNearEnemy(kHuntingRange, kMonstersAndRobots); }
 
 }  // namespace
 
-AutoFight::AutoFight() { setUser(surroundings::hero()); }
+AutoFight::AutoFight() { setUser(running::hero()); }
 
 AutoFight::~AutoFight() = default;
 
@@ -68,7 +68,7 @@ void AutoFight::setUser(const User* hero) {
 // ---- One decision ----
 
 void AutoFight::update(float dt) {
-    User* const hero = surroundings::hero();
+    User* const hero = running::hero();
     if (closed_ || !hero) return;
     if (paused_) return countPause(dt);
     if (!isRunning() || hero->getDead() || (hero->getAutoRun() && !hero->getAutoRun()->steps.empty())) return;
@@ -88,7 +88,7 @@ void AutoFight::update(float dt) {
 void AutoFight::gatherAim(const User& hero) {
     const FollowTarget* const chase = hero.getFollow();
     const bool onHisWay = chase && (!chase->getTarget() || chase->getTarget() == hero.getAim());
-    if (hero.gather.left <= 0 && !onHisWay) surroundings::world()->doOk(false);
+    if (hero.gather.left <= 0 && !onHisWay) running::world()->doOk(false);
 }
 
 // ---- Pauses ----
@@ -105,14 +105,14 @@ void AutoFight::resumeAI() {
 
 void AutoFight::countPause(float dt) {
     const GameMenu* const menu = GameScene::getInstance()->getGameMenu();
-    if ((menu && menu->getMenuManage()->getController()) || surroundings::world()->getEventFlag() > 0) return;
+    if ((menu && menu->getMenuManage()->getController()) || running::world()->getEventFlag() > 0) return;
     if ((pausedTime_ += dt) > kLongestIdlePause) resumeAI();
 }
 
 // ---- The hunting ground ----
 
 void AutoFight::setOrigin() {
-    if (const User* const hero = surroundings::hero())
+    if (const User* const hero = running::hero())
         setOrigin(static_cast<int>(hero->getPositionX()), static_cast<int>(hero->getPositionY()));
 }
 
@@ -123,22 +123,22 @@ void AutoFight::setOrigin(int x, int y) {
 }
 
 int AutoFight::getOriginDistance() const {
-    const User* const hero = surroundings::hero();
+    const User* const hero = running::hero();
     return hero ? GameWorld::getDistance(origin_, hero) : 0;
 }
 
 bool AutoFight::checkStrayed() {
-    if (originTime_ > 0 || surroundings::store().mapKind == map_kind::kDungeon) return false;
+    if (originTime_ > 0 || store().mapKind == map_kind::kDungeon) return false;
     originTime_ = 1;
     returnFlag_ = getOriginDistance() > kHuntingRange;
     return returnFlag_;
 }
 
 void AutoFight::walkBack() {
-    const UserData& player = surroundings::store();
+    const UserData& player = store();
     if (!player.isInFB()) return;
-    surroundings::world()->setAutoRun(player.mapId, static_cast<u16>(tileOfPixel(origin_.x)),
-                                      static_cast<u16>(tileOfPixel(origin_.y)), 0, "", 0);
+    running::world()->setAutoRun(player.mapId, static_cast<u16>(tileOfPixel(origin_.x)),
+                                 static_cast<u16>(tileOfPixel(origin_.y)), 0, "", 0);
 }
 
 // ---- Skills ----
@@ -152,7 +152,7 @@ void AutoFight::initFast() {
 }
 
 void AutoFight::setSoulSkill(bool on) {
-    soulSkill_ = on && surroundings::store().isPlotPlayed(kWarSpiritStory);
+    soulSkill_ = on && store().isPlotPlayed(kWarSpiritStory);
     if (!soulSkill_) {
         std::erase_if(skills_, [](const engine::Ref<SkillFast>& skill) { return skill->getIsFightSprite(); });
         return;
@@ -181,7 +181,7 @@ void AutoFight::doAttack() {
 }
 
 bool AutoFight::processSkill(SkillFast* skill, bool forced) {
-    const User* const hero = surroundings::hero();
+    const User* const hero = running::hero();
     if (!hero || !hero->isUsable(skill)) return false;
     const bool allowed = hero->isOnSlot(*skill, User::kWarSpiritSlot)
                              ? soulSkill_
@@ -190,7 +190,7 @@ bool AutoFight::processSkill(SkillFast* skill, bool forced) {
     const bool coversArea = skill->targetType == SkillFast::kAtArea && skill->size.w != 0;
     if (coversArea && hero->getAim() && !isInArea(*skill, hero->getPosition(), hero->getAim()->getPosition()))
         return false;
-    return surroundings::world()->doSkillFast(skill, /*warns=*/false, /*faceAim=*/true);
+    return running::world()->doSkillFast(skill, /*warns=*/false, /*faceAim=*/true);
 }
 
 bool AutoFight::isInArea(const SkillFast& skill, const engine::Point& caster, const engine::Point& aim) {

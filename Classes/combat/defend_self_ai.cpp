@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/fight/auto_fight_set_request.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
@@ -25,7 +26,7 @@ u64 getDefend(const User& hero, int slot) {
 
 /// Asks for the potion, once the bag is known.
 void doDefend(int slot) {
-    if (surroundings::store().getPacksackResponse()) KXSenderHandler::ohUserItem(static_cast<u8>(slot));
+    if (store().getPacksackResponse()) KXSenderHandler::ohUserItem(static_cast<u8>(slot));
 }
 
 }  // namespace
@@ -35,7 +36,7 @@ DefendSelfAI::DefendSelfAI() : settings_(engine::Ref<KXAutoFightSetResponse>::ad
 DefendSelfAI::~DefendSelfAI() = default;
 
 void DefendSelfAI::start() {
-    if (!surroundings::store().getIsSingleMode()) running_ = true;
+    if (!store().getIsSingleMode()) running_ = true;
 }
 
 void DefendSelfAI::update(float dt) {
@@ -51,7 +52,7 @@ void DefendSelfAI::doAI(float dt, int slot) {
         potion.cdNow -= dt;
         return;
     }
-    const User* const hero = surroundings::hero();
+    const User* const hero = running::hero();
     if (!hero || hero->getDead()) return;
     if (getDefend(*hero, slot) > potion.proportion) return;
     setItemCD(slot, 1);

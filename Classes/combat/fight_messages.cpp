@@ -145,7 +145,7 @@ void onSkillDisplay(GameWorld&, NetDataPackage& package) {
 }
 
 void onChargeEnds(GameWorld& world, NetDataPackage& package) {
-    if (package.popU32() != worldTools::ownRoleId()) return;
+    if (package.popU32() != ownRoleId()) return;
     world.getUser()->charge.left = 0;
     world.getUser()->chargeFired = true;
 }
@@ -289,7 +289,7 @@ void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
     u8 part = 0, weaponType = 0;
     readFields(&package, roleId, display, part, weaponType, look);
     if (package.failed()) return;
-    if (part == PlayerSprite::kWeapon && roleId == worldTools::ownRoleId()) {
+    if (part == PlayerSprite::kWeapon && roleId == ownRoleId()) {
         store().weaponType = weaponType;
         world.getUser()->setWeaponType(weaponType);
         hudPortrait::updateRoleHeadAnim();

@@ -4,6 +4,7 @@
 
 #include "Classes/hud/main_ui.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/lasting.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/frame_effect_node.h"
@@ -18,7 +19,7 @@ namespace {
 constexpr float kUsualScatter = 64;
 constexpr int kFlyingIconOrder = 101;
 
-bool g_bUpdateNum = false;  // the temporary bag's counter is behind: the first icon to land mends that
+PerMap<bool> g_bUpdateNum = false;  // the temporary bag's counter is behind: the first icon to land mends that
 
 float drawOfFour() { return static_cast<float>(getRandomInt(0, 4)); }
 float mostlyPositive() { return drawOfFour() > 0 ? 1.0f : -1.0f; }
@@ -43,7 +44,7 @@ void callbackDropItemAction(engine::Node* glow) {
 /// The icon has landed.
 void callbackDropItemActionToTempBag(engine::Node* icon) {
     icon->removeFromParent();
-    if (std::exchange(g_bUpdateNum, false) && MainUI::getInstance()) MainUI::getInstance()->updateTeampBagNum();
+    if (g_bUpdateNum.take() && MainUI::getInstance()) MainUI::getInstance()->updateTeampBagNum();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/player.h"
 #include "engine/base/log.h"
@@ -68,7 +69,7 @@ sound::ObjectId nextObject(sound::ObjectId& last) {
     return next;
 }
 
-bool savesPowerSilently() { return MainController::userData && MainController::userData->autoECSoundOff; }
+bool savesPowerSilently() { return MainController::userData && store().autoECSoundOff; }
 
 }  // namespace
 

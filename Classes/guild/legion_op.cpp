@@ -116,7 +116,7 @@ void LegionOP::HandleChange(NetDataPackage* package) {
     const LegionChange change = readLegionReply<LLegionUpdateResponse>(package).body;
     if (package->failed() || change.kind > kLegionNotice5 - kLegionChanged) return;
     const auto type = static_cast<_LegionUIType>(kLegionChanged + change.kind);
-    if (type == kLegionPostChanged && change.value == worldTools::ownRoleId()) GetUserInfo();
+    if (type == kLegionPostChanged && change.value == ownRoleId()) GetUserInfo();
     notifyCenter_.Notify(type, type == kLegionValueChanged ? static_cast<int>(change.value) : -1);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/pack.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/frame_effect_node.h"
@@ -367,7 +368,7 @@ void ItemShow::itemAction(UIComponent*, ActionEvent*) {
 
 bool ItemShow::shrinksOnTouch() const {
     if (cellState_ != CELL_NONE || isLock_ || enableTouchEffect_) return true;
-    const Pack* const worn = MainController::userData ? MainController::userData->getEquipPack() : nullptr;
+    const Pack* const worn = store().getEquipPack();
     return worn && worn->getItem(equipPartIndex_);
 }
 

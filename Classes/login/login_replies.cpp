@@ -7,6 +7,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
 #include "kxtek/base/string_format.h"
@@ -16,7 +17,7 @@ GatewayTicket readLoginReply(NetDataPackage* reply) {
     engine::logInfo("login: %s", reply->popString().c_str());
     const GatewayTicket ticket{reply->popString(), reply->popString(), reply->popU16(), reply->popString()};
     LoginData& login = *MainController::loginData;
-    MainController::userData->loginServerId = login.serverId = reply->popU32();
+    store().loginServerId = login.serverId = reply->popU32();
     login.serverName = reply->popString();
     const std::string code1 = reply->popString();
     const std::string code2 = reply->popString();
@@ -38,7 +39,7 @@ void readEnterGameReply(NetDataPackage* reply) {
     login.roleId = reply->popU32();
     login.roleName = reply->popString();
     const std::string role = std::to_string(login.roleId);
-    MainController::userData->settingsSection = role;
+    store().settingsSection = role;
     ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),
                                 login.serverName);
 }

@@ -23,8 +23,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
-#include "Classes/store/team_info.h"
-#include "Classes/store/tracker_state.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
@@ -150,12 +149,7 @@ void N_LoginScene::forgetLastGame() {
     YQResourceManager* const resources = YQResourceManager::getInstance(true);
     resources->doCleanAllResInfo();
     resources->releaseRes(100);
-    team::ClearTeamInfo();
-    TrackerState::cancelAutoRunMission();
-    g_bAutoFight = false;
-    g_bIsFirst = true;
-    g_iFromSingleMap = -1;
-    MainController::userData->funcRedMap.clear();
+    store().funcRedMap.clear();
 }
 
 // ---- On the stage ----
@@ -328,10 +322,10 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
         case KXDATA_RP_CHANGECHECKKEY:
             return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
         case KXDATA_RP_SENDFILE:
-            MainController::userData->setisFirst(false);
-            return MainController::userData->fileProcess(packet);
+            store().setisFirst(false);
+            return store().fileProcess(packet);
         case kMeditationData:
-            return MainController::userData->dazuoSave(packet);
+            return store().dazuoSave(packet);
         case KXDATA_RP_ENTERMAP:
             return enterMap(packet);
         default:
@@ -373,7 +367,7 @@ void N_LoginScene::changeGateway(NetDataPackage* notice) {
 
 void N_LoginScene::enterMap(NetDataPackage* notice) {
     closeTopMessage();
-    MainController::userData->enterMapProcess(notice);
+    store().enterMapProcess(notice);
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();
 }

@@ -10,6 +10,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
@@ -85,8 +86,8 @@ void N_SelectLine::onRole(NetDataPackage* reply) {
 /// Unless the pictures of the role's map have to be loaded first.
 void N_SelectLine::enterWithRole(int map) {
     N_LoginScene* const login = scene();
-    const int level = MainController::userData->getResourceLv(map);
-    if (level < 1 || !MainController::userData->getSlicedDownloadScene(level))
+    const int level = store().getResourceLv(map);
+    if (level < 1 || !store().getSlicedDownloadScene(level))
         return moveOn(login->getPreCreateData().previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_ENTER);
     login->setDate(date_);
     if (CCPlatformConfigExt::isWiFi()) return MainController::getInstance()->changeToSlicedDownloadScene();

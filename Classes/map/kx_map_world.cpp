@@ -6,6 +6,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/gl/state.h"
@@ -28,7 +29,7 @@ constexpr int kBackLayer = -2;  // of the editor: this one and those below lie b
 int groupOfEditorLayer(int layer) { return KXCellWorldLayer::kGroundGroup + layer + (layer > 0) - (layer < 0); }
 
 int backgroundLayer() {
-    const bool inDungeon = MainController::userData && MainController::userData->mapKind == map_kind::kDungeon;
+    const bool inDungeon = store().mapKind == map_kind::kDungeon;
     return inDungeon ? -4 : kBackLayer;
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/map/game_map.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/yq_event_manager.h"
@@ -82,7 +82,7 @@ FrameEffectNode* loopingEffect(const std::string& path, const std::string& anima
 /// A wide fly point is a row or column of tiles, and has one mark.
 void markFlyPoints(GameMap& map) {
     FlyPoint marked;
-    for (const FlyPoint& point : MainController::userData->flyPoints) {
+    for (const FlyPoint& point : store().flyPoints) {
         if (point.x == marked.x || point.y == marked.y) continue;
         addMark(map, tileCorner(point.x, point.y),
                 loopingEffect("v2q/tiaozhuandian/output/effect.xml", "tiaozhuandian"));
@@ -91,7 +91,7 @@ void markFlyPoints(GameMap& map) {
 }
 
 void markExits(GameMap& map) {
-    UserData& player = *MainController::userData;
+    UserData& player = store();
     const bool tellKind = player.mapKind != map_kind::kDungeon || player.mapSubKind == map_sub_kind::kBigWorld;
     const bool open =
         tellKind || player.mapSubKind == map_sub_kind::kWarGodTower || player.mapSubKind == map_sub_kind::kCengJin;

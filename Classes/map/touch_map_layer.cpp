@@ -1,6 +1,5 @@
 #include "Classes/map/touch_map_layer.h"
 
-#include "Classes/app/main_controller.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -78,7 +77,7 @@ void TouchMapLayer::doScale(int distance) {
 
 void TouchMapLayer::ccTouchesEnded(const engine::Touches& touches) {
     pinchDistance_ = 0;
-    if (!touching_ || MainController::userData->getIsFollowLeader()) return;
+    if (!touching_ || store().getIsFollowLeader()) return;
     const engine::Ref<TouchMapLayer> self(this);
     for (const engine::Ref<engine::Touch>& touch : touches)
         if (fingersDown_.erase(touch->getId())) lift(*touch);

@@ -28,7 +28,6 @@ constexpr TextId kBuyStallQuestion{1, 3035};
 constexpr TextId kStallPriceInMoney{1, 3041};
 constexpr TextId kStallPriceInDiamonds{1, 3042};
 constexpr int kBuyStallEvent = 9;
-constexpr u32 kHeroRunsStall = 2;
 
 /// The open panel when it is of this mode; else a new one in its place. Null when there is none to be had.
 StallUI* stallPanelFor(StallMode mode) {
@@ -133,7 +132,7 @@ void StallKeeper::onOwnStall(NetDataPackage* package) {
 
 void StallKeeper::onClosed(NetDataPackage* package) {
     if (package->getResult() != 0) return;
-    store().heroBusyState = 0;
+    store().heroBusyState = kHeroIsFree;
     store().stallOpen = false;
     shutDownStallTime();
     GameWorld* const world = running::world();

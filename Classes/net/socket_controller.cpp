@@ -7,6 +7,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -101,7 +102,7 @@ void SocketController::fileHead(u16 type, Package package, bool sendNow) {
     package->setPriority(0);
     package->setVersion(2);
     package->setFlag(0);
-    package->setId(MainController::loginData ? MainController::loginData->roleId : 0);
+    package->setId(ownRoleId());
     if (sendNow) {
         sendPacket(std::move(package));
     } else {
@@ -210,10 +211,7 @@ void SocketController::printPingInfo(std::FILE* file, const NetDataPackage* pack
     std::tm local;
     localtime_r(&now, &local);
     const std::string name = conn ? conn->getHostName() : "";
-    const std::string bad =
-        printedPing <= kBadPing
-            ? ""
-            : "-[BAD-MapId:" + std::to_string(MainController::userData ? MainController::userData->mapId : 0) + "]";
+    const std::string bad = printedPing <= kBadPing ? "" : "-[BAD-MapId:" + std::to_string(store().mapId) + "]";
     for (std::FILE* to : {file, stdout})
         std::fprintf(to, "%-5d %-2d:%-2d:%-2d Ping-[%-20s]-[%ums]%s\n", ++line, local.tm_hour, local.tm_min,
                      local.tm_sec, name.c_str(), printedPing, bad.c_str());

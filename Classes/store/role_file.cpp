@@ -1,13 +1,11 @@
 #include "Classes/store/role_file.h"
 
-#include "Classes/app/main_controller.h"
-#include "Classes/store/login_data.h"
+#include "Classes/store/running.h"
 #include "engine/base/log.h"
 #include "kxtek/files/file_control.h"
 
 RoleFile::RoleFile(const std::string& name, const std::string& packagedName)
-    : folder_(std::to_string(MainController::loginData ? MainController::loginData->roleId : 0)),
-      path_(folder_ + "/" + name) {
+    : folder_(std::to_string(ownRoleId())), path_(folder_ + "/" + name) {
     if (values_.LoadFile(("save://" + path_).c_str()) != 0) values_.LoadFile(("res://" + packagedName).c_str());
 }
 

@@ -19,6 +19,5 @@ inline constinit Hook<void()> cleanCorpVoice;        // the guild's voice messag
 
 inline constinit Hook<void()> guildApplicantsChanged;
 inline constinit Hook<void()> forgetGuild;
-inline constinit Hook<void()> forgetContest;
 
 }  // namespace hooks

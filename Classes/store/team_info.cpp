@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/lasting.h"
 
 void TeamInfo::read(NetDataPackage* package) {
     isLeader = package->popAnByte() != 0;
@@ -51,6 +52,9 @@ void TeamInfo::update(NetDataPackage* package) {
 
 namespace team {
 namespace {
+
+// The server names the members again once the hero is on his map.
+const ForgottenWith kTeamLifetime{Lifetime::Login, &ClearTeamInfo};
 
 void setLeaderFlag() { g_bIsLeader = !g_vTeamInfo.empty() && !g_vTeamInfo.front().isLeader; }
 

@@ -1,15 +1,17 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
+
 // What the HUD's task and team tracker keeps from map to map.
 
-inline bool g_bShowTeam = false;   // it shows the team, not the tasks
-inline bool g_bPosTag = true;      // it hasn't slid out of the screen
-inline bool g_bAutoFight = false;  // a run to a task has ended in a fight
+inline PerRole<bool> g_bShowTeam = false;    // it shows the team, not the tasks
+inline PerRole<bool> g_bPosTag = true;       // it hasn't slid out of the screen
+inline PerLogin<bool> g_bAutoFight = false;  // a run to a task has ended in a fight
 
 /// The run to a task.
 struct TrackerState {
-    inline static int s_iAutoMissionID = 0;         // 0: none, and any task may start by itself
-    inline static bool s_iAutoMissionOpen = false;  // the task list starts the run anew when it changes
+    inline static PerLogin<int> s_iAutoMissionID = 0;         // 0: none, and any task may start by itself
+    inline static PerLogin<bool> s_iAutoMissionOpen = false;  // the task list starts the run anew when it changes
 
     static void cancelAutoRunMission() {
         s_iAutoMissionID = 0;

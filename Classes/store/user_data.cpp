@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <utility>
-#include "Classes/store/store_hooks.h"
 
 #include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
@@ -16,7 +15,9 @@
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/fast.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/pack.h"
+#include "Classes/store/store_hooks.h"
 #include "Classes/store/undercity_tick_count.h"
 #include "Classes/store/user_update_listener.h"
 #include "Classes/units/hero/user.h"
@@ -82,7 +83,7 @@ void UserData::setWorldStateWithVoice(bool on) {
 }
 
 void UserData::deletAll() {
-    teamInvite.reset();
+    static_cast<OfThisLogin&>(*this) = {};
     clearParticleEffectArray();
     guildId = 0;
     guildState = 0;
@@ -102,9 +103,6 @@ void UserData::deletAll() {
     chatRoleInfos.clear();
     if (autoFightAI) autoFightAI->closeAI();
     autoFightAI.reset();
-    savedAutoRunMap = savedAutoRunX = savedAutoRunY = 0;
-    savedAutoRunLine = savedAutoRunKind = 0;
-    savedAutoRunName.clear();
     singleDataRelease();
     skillDisplayConfig.clear();
     itemDetailCache.clear();
@@ -119,6 +117,19 @@ void UserData::deletAll() {
     randomBuffList1.clear();
     randomBuff.typeIds.clear();
     randomBuff.timeIds.clear();
+}
+
+void UserData::beginMap() {
+    LastingBase::end(Lifetime::Map);
+    static_cast<OnThisMap&>(*this) = {};
+    if (stallOpen) heroBusyState = kHeroRunsStall;
+}
+
+void UserData::beginLogin() {
+    LastingBase::end(Lifetime::Login);
+    static_cast<OfThisLogin&>(*this) = {};
+    stallOpen = false;
+    beginMap();
 }
 
 void UserData::resetLoginData() {
@@ -165,8 +176,9 @@ User* UserData::setUserData(User* hero) {
     hero->setPlayerTitle(playerTitle);
     hero->setBigWorldFeat(bigWorldFeat);
     if (savedAutoRunMap != 0 || savedAutoRunLine != 0 || savedAutoRunKind != 0)
-        hero->setAutoRunTarget(savedAutoRunMap, savedAutoRunX, savedAutoRunY, savedAutoRunLine, savedAutoRunName,
-                               savedAutoRunKind);
+        hero->setAutoRunTarget(std::exchange(savedAutoRunMap, u16{}), savedAutoRunX, savedAutoRunY,
+                               std::exchange(savedAutoRunLine, 0), std::exchange(savedAutoRunName, {}),
+                               std::exchange(savedAutoRunKind, 0));
     return hero;
 }
 

@@ -21,6 +21,7 @@
 #include "Classes/store/guild_activity_records.h"
 #include "Classes/store/map_records.h"
 #include "Classes/store/offer_records.h"
+#include "Classes/store/player_state.h"
 #include "Classes/store/sit_item_data.h"
 #include "Classes/store/skill_display.h"
 #include "Classes/store/stall_records.h"
@@ -49,27 +50,15 @@ class UserUpdateListener;
 class XMLNode;
 class YQPropItemDetailInfoReponse;
 
-/// Who asks the player into a team.
-struct TeamInvite {
-    u32 inviterId = 0;
-    std::string name;
-    u32 value1 = 0;
-    u32 value2 = 0;
-};
-
-/// A contest between the player and another one.
-struct RunningContest {
-    u64 id = 0;
-    s64 startMilliseconds = 0;  // of the steady clock
-    int seconds = 0;            // that it lasts
-};
-
 /// The one store of the logged-in player's state. MainController::userData holds it for the whole process; every part
 /// of the game reads and writes its members. GL thread.
 ///
 /// Messages fill it: role data once a game, map data once a map, and smaller ones. What a cut message no longer brings
 /// reads as 0 or empty.
-class UserData {
+///
+/// What ends before the role does stands in the groups of player_state.h. The rest is gone with the store, which the
+/// login scene replaces.
+class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public OfThisRun {
   public:
     UserData();
     ~UserData();
@@ -80,6 +69,8 @@ class UserData {
     void initGame();
     /// For a change to the login: the last map's gates and the activities.
     void resetLoginData();
+    /// Ends OnThisMap, and all else that counts for one map: a new GameWorld begins with it.
+    void beginMap();
 
     // ---- What messages bring ----
 
@@ -153,14 +144,6 @@ class UserData {
     /// Gives a new hero what the store knows, and takes it back before he leaves the map.
     User* setUserData(User* hero);
     void saveUserData(User* hero);
-    // Where the hero was running to when he left the last map; a tile, 0 for any map or line.
-    u16 savedAutoRunMap = 0;
-    u16 savedAutoRunX = 0;
-    u16 savedAutoRunY = 0;
-    u32 savedAutoRunLine = 0;
-    std::string savedAutoRunName;
-    u32 savedAutoRunKind = 0;  // the NPC function that opens on arrival
-    u32 savedHeroValue2 = 0;   // the target's tag
 
     // ---- Balances ----
 
@@ -220,46 +203,9 @@ class UserData {
 
     // ---- The map ----
 
-    u64 unitId = 0;           // the hero's own
-    engine::Point enterTile;  // where the hero enters
-    u16 mapId = 0;
-    u8 mapKind = 0;       // 0 field, 1 dungeon, 2 battlefield, 10 to 18 activities
-    u32 mapSubKind = 0;   // 0 to 3 and from 100 on: a dungeon; 103 the big-world battlefield, 104 its arena
-    u32 mapInstance = 0;  // which one of its kind: 601 and 602 are the secret realms of the tower
-    u16 mapResId = 0;
-    u32 mapVariant = 0;
-    u16 mapMusicId = 0;
-    std::string mapName;
-    bool mapPkAllowed = false;
-    bool lowSynchro = false;  // other players walk by themselves between the server's reports
-    u8 tipsType = 1;
-    bool showHorse = true;
-    u32 lineId = 0;
-    std::string lineName;
-    // What shared links to this place tell instead, while the line isn't 0.
-    u32 outsideLine = 0;
-    u32 outsideMapId = 0;
-    u16 outsideTileX = 0;
-    u16 outsideTileY = 0;
-
-    std::vector<NEXT_MAP> nextMaps;
     void addCoord(const engine::Point& tile);  // another exit, to nowhere in particular
-    std::vector<FlyPoint> flyPoints;
     /// The fly point on a tile, the last one that the map names; null for none.
     [[nodiscard]] const FlyPoint* getFlyPoint(u16 tileX, u16 tileY) const;
-    bool flyActionActive = false;  // routes don't use fly points meanwhile
-    std::vector<engine::Ref<Teleport>> teleports;
-
-    // Monsters that the loading scene prepares: each one's template and model; and a second list of this form.
-    std::vector<u16> monsterPreloadTemplates;
-    std::vector<u16> monsterPreloadResIds;
-    std::vector<u16> preloadList2First;
-    std::vector<u16> preloadList2Second;
-
-    bool sitAreaFlag = false;  // the map has a place to meditate
-    u32 sitAreaTileX = 0;
-    u32 sitAreaTileY = 0;
-    u32 sitAreaRadius = 0;  // pixels
 
     [[nodiscard]] bool isInFB() const { return mapKind != 0; }
     [[nodiscard]] bool isInDungeon() const { return mapSubKind <= 3 || mapSubKind >= 100; }
@@ -284,7 +230,6 @@ class UserData {
 
     int singleMapId = 0;
     bool singleMode = false;
-    bool singlePlayerActing = false;
     std::unique_ptr<XMLNode> singleConfig;
     std::unique_ptr<std::array<u8, 3>> singleRoleData;
     [[nodiscard]] bool getIsSingleMode() const { return singleMode; }
@@ -306,41 +251,19 @@ class UserData {
     void autoFightActionStop(bool tellServer);
     void pauseHook();
     void resumeHook();
-    bool startAutoFightFlag = false;  // start on the next map
     [[nodiscard]] bool getStartAutoFightFlag() const { return startAutoFightFlag; }
     void saveStartAutoFightFlag(bool on) { startAutoFightFlag = on; }
-    engine::Ref<Unit> joystickAttackTarget;  // while its attack lasts
 
     // ---- Running by itself ----
 
-    u32 autoRunTargetMap = 0;
-    u32 autoRunDoneAction = 0;  // on arrival: 1, 2 and 4 meditate, 3 opens the skills, 5 scales the map
-    u32 mapScaleTargetMap = 0;
-    u8 autoRunEffectShown = 0;
-    bool worldMapAutoRun = false;
-    int worldMapTarget = 0;  // the template of the unit there; -1: none
-    bool worldMapDungeonInfo = false;
-    bool autoRunToDungeon = false;
-    u32 autoRunDungeonId = 0;
-    bool isFollowLeader = false;
     [[nodiscard]] bool getIsFollowLeader() const { return isFollowLeader; }
     void setIsFollowLeader(bool on) { isFollowLeader = on; }
-    bool guideArrowEnabled = false;
 
     // ---- Team, friends and chat ----
 
-    std::unique_ptr<TeamInvite> teamInvite;  // waits for an answer
     void setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2);
-    bool isInTeam = false;
     [[nodiscard]] bool getIsInTeam() const { return isInTeam; }
     void setIsInTeam(bool on);
-    u32 teamLeaderId = 0;
-    bool teamTrackHidden = false;
-    bool missionTargetActive = false;  // the team's task leads to this tile
-    u32 missionTargetMap = 0;
-    u32 missionTargetX = 0;
-    u32 missionTargetY = 0;
-    u32 interactUnitCount = 0;                    // other players on the map
     std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
     int touchChatLineIndex = -1;
     [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
@@ -392,24 +315,10 @@ class UserData {
     std::array<u32, 3> actionFly{};  // 1: the shortcut's icon has yet to fly
     bool hudFilesRead = false;       // these three are those of the role's files
     s16 notifyToolBarValue = 0;
-    bool mainFuncPanelLongTouch = false;
-    bool npcInteractOpen = false;
-    bool npcShoppingFlag = false;  // the mall was opened at an NPC
-
-    // How panels open and close.
-    bool panelReady = false;          // the open panel has appeared and takes touches
-    bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
-    bool panelOpenFlag = false;       // a full panel is shown
-    bool exitAnswered = false;        // pop-ups on the first maps need no pointing hand
-    bool itemActionTimeOver = false;  // a pop-up's time ran out: its next action is only that
 
     // Levels and experience, as the HUD shows them.
     s64 maxExpBefore = 0;  // around the last change; they differ when a level was reached
     s64 maxExpAfter = 0;
-    bool pendingExpEffect = false;  // the big display follows
-    bool expTickActive = false;
-    bool levelUpEffectPlaying = false;
-    bool bigLevelEffectPlaying = false;
 
     // The award of the next level.
     u32 nextAwardPrevLevel = 0;
@@ -437,8 +346,7 @@ class UserData {
     sEquipAcupoint equipAcupoint;
     bool equipTrainThird = false;
     bool strengthenCheckAttr = true;  // warn before something valuable is fed
-    bool strengthenOpen = false;
-    bool haveItemForLua = false;  // scripts ask
+    bool haveItemForLua = false;      // scripts ask
     sGoStrength goStrength;
     sWingAdvanceData wingAdvance;
     std::vector<sFashionReneweal> fashionRenewals;
@@ -451,11 +359,7 @@ class UserData {
     u32 sitTimes = 0;  // left
     u32 sitTip = 0;    // 1: ask before an item is used
     bool sitFree = false;
-    u64 sitItemId = 0;          // from the item's own pop-up, used on arrival
     u64 sitSelectedItemId = 0;  // from the panel
-    bool haveSitOpen = false;
-    bool haveSitRequested = false;  // from a request to its reply
-    u32 heroBusyState = 0;          // 0 free, 1 meditates, 2 runs a stall
 
     // ---- Stalls and the market ----
 
@@ -464,8 +368,6 @@ class UserData {
     u32 stallTimeLeft = 0;
     std::string stallName;
     u32 stallTime = 0;
-    u32 stallTargetId = 0;  // whose stall is shown
-    StallMode stallPanelMode = StallMode::None;
     std::vector<Stall_NAV_Pos> stallNavPositions;
     std::vector<Sell_Table_List> sellTables;
     u32 npcMarketFilter1 = 0;  // the last query
@@ -479,8 +381,6 @@ class UserData {
 
     bool firstRechargeOffer = true;
     sFirstChargeData firstCharge;
-    bool shouChongIconAnim = true;
-    bool limitedOfferFlag = false;
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
     int bagEnlargeValue = -1;  // goes back when the player accepts
@@ -502,20 +402,10 @@ class UserData {
 
     sDungeonRank dungeonRank;
     void dungeonRankDataReset() { dungeonRank = {}; }
-    bool rankChangeShown = false;
     u8 leftReviveCount = 0;
     u8 maxReviveCount = 0;
     bool tempBagNew = false;  // the spoils have grown
-    bool tempBagOpen = false;
-    u32 dungeonVoiceChoice = 0;  // 0 the voice of the entrance may sound, 1 that of the boss
-    bool dungeonVoicePending = false;
-    std::optional<RunningContest> compareRecord;
     void stopCompare() { compareRecord.reset(); }
-    // While either is set nothing may take the hero off the map.
-    bool wizardMatching = false;  // looks for an opponent in the tower of matches
-    bool wizardMatched = false;   // has one
-    u32 wizardMatchStart = 0;
-    u32 wizardMatchEnd = 0;
     WizardWatchInfo wizardWatchInfo;
     int lastTOFPage = -1;
     u16 avengeFireValue = 0;
@@ -531,8 +421,7 @@ class UserData {
     // ---- Activities and achievements ----
 
     std::vector<sHuoDongItem> activityItems;
-    bool maintainRewardFlag = false;  // a compensation waits
-    u64 serverValue = 0;              // of 0x7601; only kept
+    u64 serverValue = 0;  // of 0x7601; only kept
     bool activityEffect = false;
     bool showActivityEffect = false;
     float activityNoticeTimer = 0;
@@ -571,15 +460,8 @@ class UserData {
 
     // ---- Saving energy ----
 
-    s8 autoECSetState = 0;  // 0 normal, 1 plain effects, 2 dark and silent
     [[nodiscard]] s8 getAutoECSetState() const { return autoECSetState; }
     void setAutoECSetState(s8 state) { autoECSetState = state; }
-    bool autoECActive = false;  // the next counts in place of the player's choice
-    u8 autoECQuality = 0;
-    bool autoECFlag3 = false;     // the screen is dark
-    bool autoECSoundOff = false;  // the sound is off
-    bool autoECFlag5 = false;     // frames come slower
-    float autoECCounter = 0;      // seconds without a touch
     bool enterTransitionFlag = false;
 
     // ---- Flags that are asked for by name ----
@@ -649,6 +531,7 @@ class UserData {
     void readFastBar(NetDataPackage* package);
     void readAwardHead(NetDataPackage* package);
     void readAwardTexts(NetDataPackage* package);
+    void beginLogin();
     void beginGame();
     void readFlyPoints(NetDataPackage* package);
     void readTeleports(NetDataPackage* package);

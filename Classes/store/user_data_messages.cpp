@@ -70,6 +70,7 @@ void sitItemData::read(NetDataPackage* package) {
 // ---- Role data ----
 
 void UserData::fileProcess(NetDataPackage* package) {
+    beginLogin();
     readFields(package, name, gender, nation, roleByte3, level, exp, maxExp, hp, maxHp, mp, maxMp);
     speed = package->popAnByte();
     speedFactor = package->popAnByte();
@@ -103,7 +104,7 @@ void UserData::fileProcess(NetDataPackage* package) {
     readField(package, playerTitle);
     stallOpen = popFlag(package);
     readFields(package, stallStyle, bigWorldFeat, stallTimeLeft, stallName, sitTimes);
-    heroBusyState = stallOpen ? 2 : 0;
+    heroBusyState = stallOpen ? kHeroRunsStall : kHeroIsFree;
     sitFree = popFlag(package);
     readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix, loginReward);
     if (package->failed()) engine::logWarning("the role data ends in the middle");
@@ -141,21 +142,9 @@ void UserData::readFastBar(NetDataPackage* package) {
 
 void UserData::readHeadFunc(NetDataPackage* package) { readList<u16>(package, funcUnlockCache.headFuncs); }
 
-/// What starts anew with each game, and what the server and other parts have to hear then.
+/// What the server and other parts have to hear when a game begins.
 void UserData::beginGame() {
-    isFollowLeader = false;
-    interactUnitCount = 0;
-    wizardMatched = wizardMatching = false;
-    wizardMatchStart = wizardMatchEnd = 0;
-    maintainRewardFlag = limitedOfferFlag = tempBagOpen = rankChangeShown = haveSitOpen = haveSitRequested = false;
-    mainFuncPanelLongTouch = true;
-    npcInteractOpen = false;
-    autoRunEffectShown = 0;
-    guideArrowEnabled = exitAnswered = true;
-    strengthenOpen = panelOpenFlag = teamTrackHidden = worldMapDungeonInfo = false;
-    mapScaleTargetMap = 0;
     saveStartAutoFightFlag(level > 10);
-    hooks::forgetContest();
     GameScene::initFunction();
     KXSenderHandler::loadOHSet();
     KXSenderHandler::sendIsUseTouchWheel(GameSetData::getInstance()->isTouchWheel());
@@ -211,6 +200,8 @@ void UserData::readAwardTexts(NetDataPackage* package) {
 // ---- The map ----
 
 bool UserData::enterMapProcess(NetDataPackage* package) {
+    for (const Ref<Teleport>& gate : teleports) gate->removeFromParent();
+    static_cast<OfMapEntry&>(*this) = {};
     readField(package, unitId);
     enterTile.x = package->popU16();
     enterTile.y = package->popU16();
@@ -247,7 +238,6 @@ void UserData::readFlyPoints(NetDataPackage* package) {
 }
 
 void UserData::readTeleports(NetDataPackage* package) {
-    for (const Ref<Teleport>& gate : teleports) gate->removeFromParent();
     readList<u16>(package, teleports, [package](Ref<Teleport>& gate) {
         gate = Teleport::node();
         gate->readPacket(package);

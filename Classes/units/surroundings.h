@@ -1,23 +1,17 @@
 #pragma once
 
-#include "Classes/ui/helper/running.h"
+#include "Classes/store/running.h"
 #include "kxtek/graphics/shapes.h"
 
 class AutoFight;
 class GameMap;
-class UserData;
 
 /// What units and those who lead them find around themselves. They also work without a game, as figures in a panel.
 namespace surroundings {
 
 // Null while no game runs.
-using running::hero;
-using running::world;
 [[nodiscard]] GameMap* map();
-
 [[nodiscard]] AutoFight* autoFight();  // and while that is off
-/// The player store; a blank one while there is none.
-[[nodiscard]] UserData& store();
 
 /// Whether one can walk straight from one point of the map to the other. Without a map one can.
 [[nodiscard]] bool isLineFree(const KXPoint& from, const KXPoint& to);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/store/hook.h"
+#include "Classes/store/lasting.h"
 #include "kxtek/base/int_types.h"
 
 class Teleport;
@@ -19,5 +20,5 @@ inline constinit Hook<void()> handleFlyCompletedAutoRun;  // the hero has landed
 inline constinit Hook<void(u32 kindId, Unit* monster)> prologueStateEnded;
 
 // Set by the entry panels of these activities once the hero runs there; they end with his run.
-inline bool isBigWorldAutoRun = false;
-inline bool isCengjinAutoRun = false;
+inline PerLogin<bool> isBigWorldAutoRun = false;
+inline PerLogin<bool> isCengjinAutoRun = false;

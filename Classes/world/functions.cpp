@@ -154,6 +154,6 @@ void GameWorld::openFunc(int funcId) {
 void GameWorld::openUnlockWeapon() { openPanel("WeaponUnLockUI"); }
 
 void GameWorld::autoRunMission() {
-    if (getEventFlag() <= 0 && store().mapSubKind != map_sub_kind::kTower && store().heroBusyState == 0)
+    if (getEventFlag() <= 0 && store().mapSubKind != map_sub_kind::kTower && store().heroBusyState == kHeroIsFree)
         hudTracker::runFirstMisstion();
 }

@@ -134,9 +134,7 @@ void* GameWorld::keepPart(std::size_t number, std::shared_ptr<void> made) {
 
 bool GameWorld::init() {
     PublicConst::getInstance()->setBattleTime(kBattleStanceSeconds);
-    store().singlePlayerActing = false;
-    WizardWatchInfo::reFrashPan = false;
-    JumpToNextFlags::clearJump();
+    store().beginMap();
     YQEventManager::getEventManager()->enterWorld(this);
     ThirdSdkMgr::setSdkaction(this);
 

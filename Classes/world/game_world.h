@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/device/sdk_bridges.h"
+#include "Classes/store/lasting.h"
 #include "Classes/ui/popup/pop_up_time_over_listener.h"
 #include "Classes/units/hero/auto_run_listener.h"
 #include "Classes/units/unit_listeners.h"
@@ -38,8 +39,8 @@ struct SkillHit;
 struct StateOrder;
 
 // For the scripts of the first map after a login.
-inline bool g_bIsFirst = true;     // they haven't heard of a map yet
-inline int g_iFromSingleMap = -1;  // 1 after the offline prologue, 0 after another map, -1 at first
+inline PerRole<bool> g_bIsFirst = true;     // they haven't heard of a map yet
+inline PerRole<int> g_iFromSingleMap = -1;  // 1 after the offline prologue, 0 after another map, -1 at first
 
 /// The world layer of the running game: the map, the hero and every other unit. Each map has a new one. GL thread.
 ///

@@ -90,7 +90,7 @@ void MemoryWatch::releaseEquip() {
         const u8 type = EntityId::getType(unit->getUnitId());
         auto* const player = dynamic_cast<Player*>(unit.get());
         if (!player || (type != EntityId::kPlayer && type != EntityId::kRobot)) continue;
-        if (player->getRoleId() == worldTools::ownRoleId()) continue;
+        if (player->getRoleId() == ownRoleId()) continue;
         player->changeToLowResEquip(true);
         player->removeParticleEffect(0, 0);
     }

@@ -75,7 +75,7 @@ void upDateEquip(GameWorld& world, NetDataPackage& package) {
     player->setCoupleId(looks.coupleId);
     player->setPlayerTitle(looks.titleId);
     showParticleEffects(*player, looks);
-    if (roleId != worldTools::ownRoleId()) player->setShowName(GameSetData::getInstance()->isPlayerInfo());
+    if (roleId != ownRoleId()) player->setShowName(GameSetData::getInstance()->isPlayerInfo());
 }
 
 void onCertification(GameWorld& world, NetDataPackage& package) {
@@ -92,7 +92,7 @@ void onBattlefieldFeat(GameWorld& world, NetDataPackage& package) {
     const u32 roleId = package.popU32();
     const u32 feat = package.popU32();
     if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->bigWorldFeat = feat;
-    if (roleId == worldTools::ownRoleId() && std::exchange(store().bigWorldFeat, feat) == feat) return;
+    if (roleId == ownRoleId() && std::exchange(store().bigWorldFeat, feat) == feat) return;
     if (Player* const player = world.getPlayerFromRoleId(roleId)) {
         player->setBigWorldFeat(feat);
         player->setBigWorldFeatIcon();
@@ -104,7 +104,7 @@ void onStallState(GameWorld& world, NetDataPackage& package) {
     const u8 state = package.popAnByte();
     const u8 style = package.popAnByte();
     const std::string name = package.popString();
-    if (roleId == worldTools::ownRoleId()) {
+    if (roleId == ownRoleId()) {
         if (state == PlayerBody::kRunsStall) world.AddShopName(name, style);
         return;
     }

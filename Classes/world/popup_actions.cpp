@@ -166,7 +166,7 @@ constexpr struct {
     {"uc_exit", [](const Press&) { KXSenderHandler::leaveUnderCity(); }},
     {"uc_back", stayUntilDungeonEnds},
     {"korea_comment", goToRating},
-    {"app_graded", [](const Press&) { KXSenderHandler::appStoreComments(1, worldTools::ownRoleId()); }},
+    {"app_graded", [](const Press&) { KXSenderHandler::appStoreComments(1, ownRoleId()); }},
     {"slicedDownload", [](const Press&) { MainController::getInstance()->changeToSlicedDownloadScene(); }},
     {"backDownload", [](const Press& p) { p.scene.doBackDownload(); }},
     {"quitMijing", [](const Press&) { openPanel("LeaveUnderCityUI"); }},

@@ -6,6 +6,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/world_messages.h"
@@ -41,13 +42,13 @@ bool isLastingRedPoint(int funcId) { return (funcId >= 1321 && funcId <= 1326) |
 
 FuncRed* findRedPoint(int funcId) {
     if (!MainController::userData) return nullptr;
-    auto& records = MainController::userData->funcRedMap;
+    auto& records = store().funcRedMap;
     const auto found = records.find(funcId);
     return found == records.end() ? nullptr : &found->second;
 }
 
 FuncRed& redPointOf(int funcId) {
-    FuncRed& record = MainController::userData->funcRedMap[funcId];
+    FuncRed& record = store().funcRedMap[funcId];
     record.id = funcId;
     return record;
 }
@@ -67,7 +68,7 @@ engine::Point redPointPlace(int funcId, const engine::Node& host, const engine::
 
 void showMailButton(bool show) {
     MainUI* const hud = MainUI::getInstance();
-    if (MainController::userData->mapKind == 1 || !hud || !hud->getMailBtn()) return;
+    if (store().mapKind == 1 || !hud || !hud->getMailBtn()) return;
     hud->setFunctionBtnVisible(hud->getMailBtn(), show);
     if (show) GameSoundSystem::getInstance()->playUIEffect(kNewMailSound);
 }

@@ -84,7 +84,7 @@ void open(GameWorld& world, const engine::Node& board) {
 }
 
 void askForStall(u32 ownerId) {
-    if (ownerId == worldTools::ownRoleId()) return KXSenderHandler::OpenSkillAgain();
+    if (ownerId == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
     store().stallTargetId = ownerId;
     KXSenderHandler::AskOpenShop(ownerId);
 }

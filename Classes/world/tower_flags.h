@@ -1,31 +1,33 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
+
 // What the world's gates and the panels of the towers tell one another, across maps. Each panel derives from its flags.
 
 struct JumpToNextFlags {
-    inline static bool jumpToHigh = false;  // the hero may skip floors
-    inline static bool isExist = false;     // the jump's overlay is open
-    inline static bool jumpFinish = false;
+    inline static PerMap<bool> jumpToHigh = false;  // the hero may skip floors
+    inline static PerMap<bool> isExist = false;     // the jump's overlay is open
+    inline static PerMap<bool> jumpFinish = false;
     static void clearJump() { jumpToHigh = isExist = jumpFinish = false; }
 };
 
 struct LingLongRewardFlags {
-    inline static bool isGetReward = false;
-    inline static bool isWalkTeleport = false;  // the hero has left the floor by its gate
+    inline static PerLogin<bool> isGetReward = false;
+    inline static PerLogin<bool> isWalkTeleport = false;  // the hero has left the floor by its gate
 };
 
 struct KXWizardUIFlags {
-    inline static bool isFromTeleport = false;
+    inline static PerLogin<bool> isFromTeleport = false;
     inline static int nowLevel = 0;  // floors: the tower's current one, and the one that was chosen
     inline static int exLevel = 0;
 };
 
 struct KXLingLongTowerFlags {
-    inline static int m_bBegin = 0;  // 1 while a friend's blessing may still be offered
+    inline static PerLogin<int> m_bBegin = 0;  // 1 while a friend's blessing may still be offered
 };
 
 struct WizardAfterPvpFlags {
-    inline static bool canClose = false;  // the settlement that it has opened has gone
+    inline static PerMap<bool> canClose = false;  // the settlement that it has opened has gone
 };
 
 /// A part of the world.

@@ -18,7 +18,6 @@ namespace {
 
 constexpr float kLargestMapScale = 1.2f;
 constexpr float kApproachStep = 0.008f;  // a frame
-constexpr u32 kOpenWorldMapOnArrival = 5;
 
 float scaleThatFillsTheScreen(const GameMap& map) {
     if (map.getMapWidth() <= 0 || map.getMapHeight() <= 0) return 1;
@@ -38,7 +37,7 @@ void openWorldMapIfAwaited() {
     if (data.autoRunDoneAction != kOpenWorldMapOnArrival || data.mapId != data.mapScaleTargetMap) return;
     if (!data.getIsSingleMode()) openPanel("WorldMapListener");
     engine::Director::get().touches().skipTouchEffect();
-    data.autoRunDoneAction = 0;
+    data.autoRunDoneAction = kNothingOnArrival;
 }
 
 }  // namespace

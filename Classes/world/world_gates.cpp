@@ -232,7 +232,8 @@ void WorldGates::checkJumpGates() {
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
     if (!on) return;
     if (store().mapInstance == map_instance::kGuardedRealm && JumpToNextFlags::jumpToHigh) {
-        if (!std::exchange(JumpToNextFlags::isExist, true)) openPanel("JumpUI");
+        if (!JumpToNextFlags::isExist) openPanel("JumpUI");
+        JumpToNextFlags::isExist = true;
         return;
     }
     if (wasOn) return;

@@ -49,7 +49,7 @@ void GameWorld::addUser() {
     const bool prologue = data.isInSingleMode() && worldHooks::initSingleUser;
     user_ = data.setUserData(prologue ? worldHooks::initSingleUser() : User::initUser());
     user_->isLocalHero = true;
-    user_->setRoleId(worldTools::ownRoleId());
+    user_->setRoleId(ownRoleId());
     dressHero(*user_, data);
     user_->getRoleShow()->toWait();
     user_->setAutoRunTargetLiser(this, reinterpret_cast<void*>(std::uintptr_t{user_->autoRunTag}));

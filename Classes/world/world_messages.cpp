@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "Classes/app/main_controller.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -26,9 +26,7 @@ WorldMessages::WorldMessages(std::initializer_list<Entry> entries) {
         if (!table.byCode.emplace(entry.code, entry).second) table.contested.push_back(entry.code);
 }
 
-void WorldMessages::toBackLog(GameWorld&, NetDataPackage& package) {
-    MainController::userData->setBackLogData(&package);
-}
+void WorldMessages::toBackLog(GameWorld&, NetDataPackage& package) { store().setBackLogData(&package); }
 
 bool WorldMessages::dispatch(GameWorld& world, NetDataPackage& package) {
     const auto& byCode = messageTable().byCode;

@@ -16,8 +16,6 @@
 
 namespace worldTools {
 
-u32 ownRoleId() { return MainController::loginData->roleId; }
-
 bool isDungeonMap() { return store().mapKind == 1; }
 
 float degreeTowards(const KXPoint& from, const KXPoint& to) {

@@ -18,7 +18,6 @@ namespace worldTools {
 
 constexpr int kUnitLayer = 3;  // of the map
 
-[[nodiscard]] u32 ownRoleId();
 [[nodiscard]] bool isDungeonMap();
 
 [[nodiscard]] inline float distance(const KXPoint& a, const KXPoint& b) { return std::hypot(a.x - b.x, a.y - b.y); }

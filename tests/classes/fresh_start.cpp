@@ -2,12 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "Classes/store/lasting.h"
 #include "Classes/store/resource_data.h"
 
 namespace {
 
 class FreshStart : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { *ResourceData::getInstnce() = ResourceData(); }
+    void OnTestStart(const testing::TestInfo&) override {
+        *ResourceData::getInstnce() = ResourceData();
+        LastingBase::end(Lifetime::Role);
+    }
 };
 
 [[maybe_unused]] const bool kTestsStartFresh = [] {

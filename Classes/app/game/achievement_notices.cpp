@@ -1,7 +1,7 @@
 #include "Classes/app/game/achievement_notices.h"
 
-#include "Classes/app/main_controller.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/welfare/achievements/kx_achievement_notice.h"
@@ -31,7 +31,7 @@ engine::Sprite* addBadgePicture(engine::Node& banner, const char* name, const en
 }  // namespace
 
 void AchievementNotices::tick() {
-    const UserData& player = *MainController::userData;
+    const UserData& player = store();
     if (showing_ || player.achievementNotices.empty() || player.mapKind == map_kind::kDungeon) return;
     showing_ = true;
     KXAchievementNotice* const banner = KXAchievementNotice::node();
@@ -78,7 +78,7 @@ void AchievementNotices::callBackAchievementAction(KXAchievementNotice& banner) 
 }
 
 void AchievementNotices::callBackAchievementDeleteAction(engine::Node* banner) {
-    auto& notices = MainController::userData->achievementNotices;
+    auto& notices = store().achievementNotices;
     if (!notices.empty()) notices.erase(notices.begin());
     showing_ = false;
     if (banner) banner->removeFromParent();

@@ -1,7 +1,6 @@
 #include <utility>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -43,7 +42,7 @@ void wakeUp(UserData& player, GameSetData& settings) {
 }  // namespace
 
 void GameScene::setAutoECState(s8 state) {
-    UserData& player = *MainController::userData;
+    UserData& player = store();
     if (state == kFullEnergy) player.autoECCounter = 0;
     if (state == player.getAutoECSetState()) return;
     player.setAutoECSetState(state);

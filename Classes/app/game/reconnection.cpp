@@ -59,7 +59,7 @@ Reconnection::~Reconnection() { KXTopMessage::getInstance()->removeListener(this
 
 void Reconnection::tick() {
     const int result = SocketController::getCloseResult();
-    UserData& player = *MainController::userData;
+    UserData& player = store();
     if (result <= 0 || player.getIsSingleMode()) return;
     // First: a reconnect that fails at once leaves a result of its own for the next tick.
     SocketController::setCloseResult(kDealtWith);

@@ -63,7 +63,7 @@ void skipPlot(GameWorld* world) {
         worldHooks::clearPlot(*world);
         world->excuteFunction("skipPlot", -1.0f);
     }
-    if (MainController::userData->isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
+    if (store().isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
 }
 
 }  // namespace
@@ -101,7 +101,7 @@ void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (name == "exit" || name == "closeapp") return MainController::exitGame();
     if (name == "reconnect") return reconnection_->fastConnect();
     if (name == "skip") return skipPlot(gameWorld_);
-    if (name == "back") MainController::userData->exitAnswered = true;
+    if (name == "back") store().exitAnswered = true;
     if (name == "shareGame") openPanel("KXTwoDCode");
 }
 
@@ -112,7 +112,7 @@ void GameScene::doBackKey() {
     if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
     engine::logInfo("openExitPopNode");
     if (!gameWorld_ || gameWorld_->getEventFlag() != 0) return;
-    MainController::userData->exitAnswered = false;
+    store().exitAnswered = false;
     gameMenu_->getMenuManage()->closeDispensable();
     openExitPopNode();
 }

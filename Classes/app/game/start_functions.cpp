@@ -6,10 +6,10 @@
 #include <utility>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -54,7 +54,7 @@ bool createFunction(GameScene& scene, int kind) {
 void GameScene::initFunction() {
     clearAllFunction();
     m_isAllFunctionOver = false;
-    if (rechargeSetting("show") == "true" && MainController::userData->level >= stringToInt(rechargeSetting("lv")))
+    if (rechargeSetting("show") == "true" && store().level >= stringToInt(rechargeSetting("lv")))
         m_vPopFunction.push_back({kRechargeOffer});
 }
 

@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "Classes/app/loading/loading_scene.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/kit/text.h"
@@ -27,7 +27,7 @@ void LoadingScene::closeMJCloud() {
 
 void LoadingScene::drawString(const engine::Node& below) {
     KXTextShow* const tip = KXTextShow::node(480, 0, {0, 0, 0, 1});
-    addColouredText(tip, markup(randString(MainController::userData->getTipsType())), 0xEFD4AA, 20, TEXT_ANCHOR_LEFT);
+    addColouredText(tip, markup(randString(store().getTipsType())), 0xEFD4AA, 20, TEXT_ANCHOR_LEFT);
     const float y = below.getPosition().y + tip->getContentSize().height + below.getContentSize().height / 2;
     tip->setAnchorPoint({0.5f, 0});
     tip->setPosition(getContentSize().width / 2, std::trunc(y) + 10);

@@ -10,6 +10,7 @@
 #include "Classes/map/kx_map_world.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/player.h"
 #include "Classes/units/effects/kx_blink_skill.h"
@@ -60,8 +61,8 @@ YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
 /// The figure goes with the frame; its sheets stay for the hero of the prologue.
 void loadSingleUserEquip() {
     Player* const figure = Player::initPlayer();
-    figure->setGender(MainController::userData->gender);
-    figure->setNation(MainController::userData->nation);
+    figure->setGender(store().gender);
+    figure->setNation(store().nation);
     figure->setDefaultEquip();
     figure->addClothes(figure->getEquipArray()[PlayerSprite::kClothes], /*pinned=*/false);
     figure->addWeapon(1);
@@ -96,7 +97,7 @@ LoadingScene::~LoadingScene() = default;
 /// One of three, as large as the screen at least. Without one the map is loaded all the same.
 void LoadingScene::addPicture() {
     const std::string file = kxStringFormat("res://load/bg{0%d}.jpg", getRandomInt(1, 4));
-    MainController::userData->loadingBackground = file;
+    store().loadingBackground = file;
     picture_ = engine::RippleSprite::create(file, 8);
     if (!picture_) return engine::logWarning("No Loadbg Resource");
     const engine::Size& screen = getContentSize();
@@ -128,9 +129,7 @@ void LoadingScene::onExit() {
     engine::Director::get().touches().removeDelegate(this);
 }
 
-void LoadingScene::playMusic() {
-    GameSoundSystem::getInstance()->playBackgroundMusic(MainController::userData->mapMusicId, true);
-}
+void LoadingScene::playMusic() { GameSoundSystem::getInstance()->playBackgroundMusic(store().mapMusicId, true); }
 
 bool LoadingScene::ccTouchBegan(engine::Touch* touch) {
     ccTouchMoved(touch);
@@ -202,10 +201,10 @@ void LoadingScene::act(int step) {
     if (step == kFreeTextures) engine::TextureCache::shared().removeUnusedTextures();
     if (step == kMusic) playMusic();
     if (step >= kScene && step <= kLastScenePicture) loadScenePictures(step);
-    if (step == kPrologueHero && MainController::userData->getIsSingleMode()) loadSingleUserEquip();
+    if (step == kPrologueHero && store().getIsSingleMode()) loadSingleUserEquip();
     if (step == kMeasureMemory) PublicConst::getInstance()->freshTotalMemory();
     if (step < kFirstMonster || step > kLastMonster) return;
-    const std::size_t monsters = MainController::userData->monsterPreloadResIds.size();
+    const std::size_t monsters = store().monsterPreloadResIds.size();
     do {
         loadMonster(nextMonster_++);
     } while (step == kLastMonster && nextMonster_ < monsters);
@@ -214,8 +213,7 @@ void LoadingScene::act(int step) {
 /// The scene file first, and then an equal share of its pictures in each step.
 void LoadingScene::loadScenePictures(int step) {
     if (step != kScene && picturesLeft_ == 0) return;
-    KXResourceUnit* const scene =
-        resources().cacheResource(numberedFile(kSceneFile, MainController::userData->mapResId));
+    KXResourceUnit* const scene = resources().cacheResource(numberedFile(kSceneFile, store().mapResId));
     if (!scene) return;
     if (step == kScene) {
         picturesLeft_ = scene->getPictureCount();
@@ -238,7 +236,7 @@ void LoadingScene::freeLastMap() {
 }
 
 void LoadingScene::loadMonster(std::size_t index) {
-    const std::vector<u16>& monsters = MainController::userData->monsterPreloadResIds;
+    const std::vector<u16>& monsters = store().monsterPreloadResIds;
     if (index >= monsters.size()) return;
     // A model may be another one in other colours, without a sheet of its own.
     const int shown = MonsterSprite::getMonsterConfig().GetLongValue(std::to_string(monsters[index]).c_str(), "id");

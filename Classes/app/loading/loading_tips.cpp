@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
@@ -38,7 +38,7 @@ std::string levelSection(int level) { return "level" + std::to_string(std::min(l
 
 std::string LoadingTips::getShowStringTip() {
     if (std::exchange(m_sIsFirstShow, false)) return TextParse::getString(kTable, kGreeting);
-    const UserData& player = *MainController::userData;
+    const UserData& player = store();
     IniSimpleToolA file;
     file.LoadFile("config/showtip1.ini");
     std::string section;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr std::uint32_t kContestTimeColour = opaqueArgb(kWarningRed);
 
-const HookFilling kForgetContestHook{hooks::forgetContest, [] { KXCompareIcon::s_bIsCompare = false; }};
 const HookFilling kRestoreContestHook{worldHooks::restoreContestIcon, KXCompareIcon::restore};
 
 engine::Node* signOfContest(float secondsLeft, u64 contestId) { return KXCompareIcon::node(secondsLeft, contestId); }

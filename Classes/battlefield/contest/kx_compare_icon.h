@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -22,7 +23,7 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
     /// Puts the sign of a running contest on a new HUD.
     static void restore();
 
-    inline static bool s_bIsCompare = false;  // one is running
+    inline static PerLogin<bool> s_bIsCompare = false;  // one is running
 
     [[nodiscard]] std::string getTimeString() const;
 
@@ -34,8 +35,8 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
     void itemAction(UIComponent*, ActionEvent*) override;
     void setTime();
 
-    inline static u64 m_uCompareId = 0;
-    inline static s64 endsAt_ = 0;  // seconds of the wall clock
+    inline static PerLogin<u64> m_uCompareId = 0;
+    inline static PerLogin<s64> endsAt_ = 0;  // seconds of the wall clock
 
     engine::Label* timeLabel_ = nullptr;  // a child
     Timer tick_;

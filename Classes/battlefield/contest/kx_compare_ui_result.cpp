@@ -18,7 +18,7 @@ KXCompareUIResult* KXCompareUIResult::node(const CompareInfo& record) {
     }
     KXCompareUIResult* const panel = initPanel(new KXCompareUIResult);
     if (!panel) return nullptr;
-    const bool won = (record.player1.roleId == worldTools::ownRoleId() ? record.player1 : record.player2).isAhead();
+    const bool won = (record.player1.roleId == ownRoleId() ? record.player1 : record.player2).isAhead();
     panel->ui["diyi"].show(won);
     panel->ui["dier"].show(!won);
     panel->showAwardItems("gezi", won ? record.firstAwards : record.secondAwards);

@@ -51,7 +51,7 @@ void showLinkedItem(const ChatLink& link) {
 
 void openSendersMenu(const ChatLink& link, const engine::Point& point, FriendOffer offer) {
     const auto sender = link.number<u32>("r=");
-    if (!link.has("name=") || sender == MainController::loginData->roleId) return;
+    if (!link.has("name=") || sender == ownRoleId()) return;
     std::vector<int> entries{FunctionMenu::kChat, FunctionMenu::kLookAt, FunctionMenu::kInvite};
     if (store().isFriendUnlocked()) {
         if (offer == FriendOffer::AnyNation || link.number<int>("nation=") == store().nation)

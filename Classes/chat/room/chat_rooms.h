@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/chat/room/chat_room.h"
+#include "Classes/store/lasting.h"
 
 // The two rooms. Each node() answers the open one, if there is one; else a new one in the pool, or null.
 
@@ -12,7 +13,7 @@ class ChatRoomUI : public ChatRoom, public OneOfAKind<ChatRoomUI> {
   private:
     ChatRoomUI();
 
-    inline static int lastSendChannel_ = kWorldChannel;
+    inline static PerRole<int> lastSendChannel_ = kWorldChannel;
 };
 
 /// Slides in from the left; for players without.
@@ -27,5 +28,5 @@ class KXWidgetChatRoomUI : public ChatRoom, public OneOfAKind<KXWidgetChatRoomUI
     void prepareChannel(int channel) override;
     void channelRead(int channel) override;
 
-    inline static int lastSendChannel_ = kWorldChannel;
+    inline static PerRole<int> lastSendChannel_ = kWorldChannel;
 };

@@ -56,7 +56,7 @@ void JumpUI::showDrop() {
 }
 
 void JumpUI::leaveWhenAllowed() {
-    if (!std::exchange(canLeave, false)) return;
+    if (!canLeave.take()) return;
     JumpToNextFlags::jumpFinish = true;
     removeAllChildren();
     setClosedEvent();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -10,7 +11,7 @@ class JumpUI : public Panel {
     static JumpUI* node() { return initPanel(new JumpUI); }
     bool init() override;
 
-    inline static bool canLeave = false;  // JumpToNext sets it when it closes
+    inline static PerMap<bool> canLeave = false;  // JumpToNext sets it when it closes
 
   private:
     JumpUI() = default;

@@ -53,7 +53,7 @@ void onKickVote(GameWorld& world, NetDataPackage& package) {
     u32 accuser = 0, accused = 0, seconds = 0;
     std::string text;
     readFields(&package, accuser, accused, text, seconds);
-    if (package.failed() || accuser == worldTools::ownRoleId() || accused == worldTools::ownRoleId()) return;
+    if (package.failed() || accuser == ownRoleId() || accused == ownRoleId()) return;
     putToVote(world, kKickBallot, text, 0, seconds);
 }
 

@@ -110,7 +110,7 @@ Text LegionMembers::presenceOf(const ME& member) {
 }
 
 void LegionMembers::CreateLegionItem(Widget row, const ME& member) {
-    if (member.id == worldTools::ownRoleId()) ownPost_ = member.position;
+    if (member.id == ownRoleId()) ownPost_ = member.position;
     const bool goddess = member.goddessMark && row["nvshen"];
     row["1"].setText(member.name).show(!goddess);
     row["10"].setText(member.name).show(goddess);
@@ -149,7 +149,7 @@ void LegionMembers::choose(Widget row, const ME& member) const {
 
 void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) const {
     using enum FunctionMenu::Function;
-    const bool other = member.id != worldTools::ownRoleId();
+    const bool other = member.id != ownRoleId();
     const std::pair<int, bool> offers[] = {{kQuitGuild, !other},
                                            {kAppoint, other && may(LegionMembersPage::kAppoint)},
                                            {kKickFromGuild, other && may(LegionMembersPage::kKick)},

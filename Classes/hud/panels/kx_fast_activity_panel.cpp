@@ -26,7 +26,6 @@ enum ShortcutCode : u16 { kSitReply = 0x4602, kSitEnded = 0x4604, kSitIsFree = 0
 constexpr TextId kNoMeditationAtStall{1, 2046};
 constexpr int kMeditatePoint = 315;
 constexpr int kResumePoint = 9999;
-constexpr u32 kRunsStall = 2;
 
 void standUp() {
     constexpr int kMeditationGlowTag = 1111;
@@ -46,13 +45,13 @@ void walkToMeditation(GameWorld& world, bool resume) {
     }
     const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
     hero.setAutoRun(world.caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
-    player.autoRunDoneAction = resume ? 2 : 1;
+    player.autoRunDoneAction = resume ? kMeditateOnArrival : kOpenMeditationOnArrival;
 }
 
 void meditate(bool resume) {
     GameWorld* const world = running::world();
     if (!world || store().haveSitOpen) return;
-    if (store().heroBusyState == kRunsStall) return warn(kNoMeditationAtStall);
+    if (store().heroBusyState == kHeroRunsStall) return warn(kNoMeditationAtStall);
     if (!GameWorld::CheckIsInArea()) return walkToMeditation(*world, resume);
     openPanel("HaveSitUI");
     if (resume) KXSenderHandler::reqHaveSit(0);

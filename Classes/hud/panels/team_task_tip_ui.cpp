@@ -49,7 +49,7 @@ TeamTaskTipUI* TeamTaskTipUI::node() { return initPanel(new TeamTaskTipUI); }
 TeamTaskTipUI::TeamTaskTipUI() = default;
 
 TeamTaskTipUI::~TeamTaskTipUI() {
-    TaskListNotifify* const tasks = MainController::userData ? store().getTaskList(false) : nullptr;
+    TaskListNotifify* const tasks = store().getTaskList(false);
     if (tasks && tasks->listener == this) tasks->listener = nullptr;
     if (hero_ && hero_->getAutoRunTargetLiser() == this) hero_->setAutoRunTargetLiser(nullptr, nullptr);
 }

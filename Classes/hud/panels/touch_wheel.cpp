@@ -87,7 +87,8 @@ void TouchWheel::moveDirection(int direction, bool moving, int degree, bool canc
     User* const hero = running::hero();
     if (!hero) return;
     GameScene::getInstance()->stopAutoGather();
-    if (store().heroBusyState == 0 && hero->canControl()) giveHeading(*hero, direction, moving, degree, cancelAutoRun);
+    if (store().heroBusyState == kHeroIsFree && hero->canControl())
+        giveHeading(*hero, direction, moving, degree, cancelAutoRun);
 }
 
 void TouchWheel::steer(Heading heading) {
@@ -151,7 +152,8 @@ bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
 }
 
 void TouchWheel::onTouchBegan(const UETouchEvent*) {
-    if (const u32 busy = store().heroBusyState) warn(busy == 1 ? kNoSteeringInMeditation : kNoSteeringAtStall);
+    if (const HeroBusyState busy = store().heroBusyState)
+        warn(busy == kHeroMeditates ? kNoSteeringInMeditation : kNoSteeringAtStall);
     touching_ = true;
     showPressed(true);
     if (GameWorld* const world = running::world()) world->uiEventCallBack(kWheelLayout.file(), "yaogan", "touchEnd");

@@ -25,7 +25,6 @@ constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kReallySellOne{1, 2033},
 constexpr TextId kMeditatesAlready{6, 362}, kNoPlaceToMeditate{6, 363};
 constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123}, kGemsOutForFee{6, 206}, kGemsGetLost{6, 124};
 constexpr u16 kSitReply = 0x4602, kSitQuestionReply = 0x4609;
-constexpr u32 kMeditateWithItemOnArrival = 4;
 constexpr int kMostFromShop = 999, kMostFromNpc = 1000;
 
 template <class Record>
@@ -36,7 +35,7 @@ void sendRecord(Record record) {
 void meditateInArea(u64 stone) {
     UserData& player = store();
     GameWorld* const world = running::world();
-    if (player.heroBusyState != 0 || !world) return warn(kMeditatesAlready);
+    if (player.heroBusyState != kHeroIsFree || !world) return warn(kMeditatesAlready);
     if (GameWorld::CheckIsInArea()) {
         openPanel("HaveSitUI");
         return KXSenderHandler::reqHaveSit(stone);

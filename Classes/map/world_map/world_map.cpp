@@ -53,9 +53,7 @@ class MapMarker : public UIComponent {
 
 }  // namespace
 
-WorldMap::~WorldMap() {
-    if (MainController::userData) store().worldMapDungeonInfo = false;
-}
+WorldMap::~WorldMap() { store().worldMapDungeonInfo = false; }
 
 bool WorldMap::init() {
     if (!open(kWorldMapLayout)) return false;

@@ -18,7 +18,7 @@ constexpr u16 kMarketSettingsReply = 0x400D;
 
 void onAuctionHouseOpen(GameWorld&, NetDataPackage& package) {
     NpcMarket::s_bIsOpening = true;
-    if (!std::exchange(NpcMarket::s_bIsClick, false) || refused(&package)) return;
+    if (!NpcMarket::s_bIsClick.take() || refused(&package)) return;
     if (!NpcMarket::getInstance()) showPanel(NpcMarket::node());
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/market/auction/market_buy_page.h"
 #include "Classes/market/auction/market_order_page.h"
 #include "Classes/market/auction/market_sell_page.h"
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 
@@ -14,11 +15,11 @@ class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketCh
   public:
     static NpcMarket* node() { return initPanel(new NpcMarket); }
 
-    inline static bool s_bIsOpening = true;  // the house, as the server last said
-    inline static bool s_bIsClick = false;   // the next answer about that opens the panel
+    inline static PerRole<bool> s_bIsOpening = true;  // the house, as the server last said
+    inline static PerMap<bool> s_bIsClick = false;    // the next answer about that opens the panel
     // As the server last said.
-    inline static int m_onsale = 50;  // below so many percent of its reference a price counts as low
-    inline static int ms_iTax = 0;
+    inline static PerRole<int> m_onsale = 50;  // below so many percent of its reference a price counts as low
+    inline static PerRole<int> ms_iTax = 0;
 
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using Panel::onTouchInUE;

@@ -21,7 +21,6 @@ bool Stall_NAVUI::init() {
 }
 
 void Stall_NAVUI::walkTo(int number) {
-    constexpr u32 kOpenStallOnArrival = 3;
     if (number < 1 || number > std::ssize(store().stallNavPositions)) return;
     const Stall_NAV_Pos& place = store().stallNavPositions[static_cast<std::size_t>(number - 1)];
     running::world()->setAutoRun(static_cast<u16>(place.mapId), place.tileX, place.tileY, 0, "", 0);

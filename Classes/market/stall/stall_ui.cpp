@@ -174,7 +174,7 @@ void StallUI::initOwnStall() {
 
 void StallUI::updataSellSC(const std::string& name, int taxRate, u16 count, u32 experience) {
     stallName_ = name;
-    if (MainController::loginData) store().stallTargetId = MainController::loginData->roleId;
+    store().stallTargetId = ownRoleId();
     ui["bt_name"].setText(name);
     ui["shuilv"].setText(std::to_string(taxRate) + "%");
     ui["sm_exp"].setText(experience);

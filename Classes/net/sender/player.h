@@ -1,18 +1,14 @@
 #pragma once
 
-#include "kxtek/base/int_types.h"
-
-class User;
+#include "Classes/store/running.h"
 
 /// What requests ask about the player who makes them.
 namespace sender {
 
-[[nodiscard]] u32 ownRoleId();  // 0 before a role has entered the game
 /// False on the battlefields whose switch in "willback" is off.
 [[nodiscard]] bool mayFormTeamsHere();
 /// The same, and the player is told why not.
 [[nodiscard]] bool checkTeamsHere();
-[[nodiscard]] User* hero();  // null while no game runs
 
 /// While a tower match is pending the hero has to stay: true then, and the player is asked, with this text of
 /// table 35, whether to cancel the match.

@@ -5,6 +5,7 @@
 #include "Classes/settings/gps_config.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -23,8 +24,7 @@ void warn(int table, int id) {
 
 /// The role id of a contact who is off line; 0 when he is not, or unknown.
 u32 offlineContact(const std::string& name) {
-    if (!MainController::userData) return 0;
-    for (const ROLE_INFO_Simple& contact : MainController::userData->chatRoleInfos)
+    for (const ROLE_INFO_Simple& contact : store().chatRoleInfos)
         if (contact.name == name && !contact.online) return contact.roleId;
     return 0;
 }
@@ -34,7 +34,7 @@ constexpr u32 kBigWorldArena = 104;
 }  // namespace
 
 bool sender::mayFormTeamsHere() {
-    const u32 kind = MainController::userData ? MainController::userData->mapSubKind : 0;
+    const u32 kind = store().mapSubKind;
     const char* const section = kind == map_sub_kind::kBigWorld ? "BIGTEAM"
                                 : kind == kBigWorldArena        ? "MOBATEAM"
                                                                 : nullptr;
@@ -64,7 +64,7 @@ void KXSenderHandler::sendGpsPos() {
     const float longitude = stringToFloat(GpsConfig::getGpsLongitude());
     const float latitude = stringToFloat(GpsConfig::getGpsLatitude());
     send(0x221C, floatToString(longitude), floatToString(latitude));
-    if (User* user = hero()) {
+    if (User* user = running::hero()) {
         user->setLongitude(longitude);
         user->setLatitude(latitude);
     }
@@ -88,14 +88,14 @@ void KXSenderHandler::reqPushMessage(u8 flag, u32 roleId, const std::string& tex
 
 // Meditation together
 void KXSenderHandler::reqHaveSit(u64 itemId) {
-    if (MainController::userData) MainController::userData->haveSitRequested = true;
+    store().haveSitRequested = true;
     send(0x4601, itemId);
 }
 void KXSenderHandler::cancelHaveSit() { send(0x4603); }
 void KXSenderHandler::isTeamFull() { send(0x4608); }
 void KXSenderHandler::setIsTip(s32 toggle) {
     const u32 ask = toggle != 1;
-    if (MainController::userData) MainController::userData->sitTip = ask;
+    store().sitTip = ask;
     send(0x460A, ask);
 }
 void KXSenderHandler::enterHaveSit() { send(0x460C); }
@@ -135,7 +135,7 @@ void KXSenderHandler::sendSecreteChatMessage(u32 channel, const std::string& tar
         return;
     }
     reqPushMessage(push, offline, text);  // before the chat drops its oldest message, which this may be
-    const UserData& player = *MainController::userData;
+    const UserData& player = store();
     hooks::privateMessageSent(s32(ownRoleId()), targetName, text, player.roleByte3, player.nation);
 }
 void KXSenderHandler::sendChatMessage(u32 channel, const std::string& text, u8 count, const std::string* attachments,
@@ -211,7 +211,7 @@ void KXSenderHandler::auctionGoodsDetail(u64 itemId) { send(0xD077, itemId); }
 // Team members
 bool sender::checkTeamsHere() {
     if (mayFormTeamsHere()) return true;
-    warn(7, MainController::userData->mapSubKind == map_sub_kind::kBigWorld ? 324 : 325);
+    warn(7, store().mapSubKind == map_sub_kind::kBigWorld ? 324 : 325);
     return false;
 }
 void KXSenderHandler::inviteTeam(s32 roleId) {

@@ -17,7 +17,7 @@ void KXSenderHandler::userMove(u16 mapId, u16 x, u16 y, u8 direction, s8 moveSta
 void KXSenderHandler::userAttack(u32 skillId, u64 targetId) { send(0x9102, targetId, skillId); }
 void KXSenderHandler::gatherItem(u64 unitId, s16 value) {
     constexpr s8 kStanding = 2;
-    if (const User* user = hero()) {
+    if (const User* user = running::hero()) {
         const engine::Point place = user->getPosition();
         userMove(user->mapId, u16(s32(place.x)), u16(s32(place.y)), u8(user->sentDirection), kStanding, user->sentSpeed,
                  s16(user->getMoveData().getDegree()));

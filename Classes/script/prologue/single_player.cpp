@@ -3,6 +3,7 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/map/tiles.h"
 #include "Classes/script/prologue/single_monster.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/surroundings.h"
@@ -33,7 +34,7 @@ void SinglePlayer::autoMoveTo(const KXPoint& place, s16 speed) {
 }
 
 void SinglePlayer::update(float dt) {
-    if (actList.empty() && surroundings::store().singlePlayerActing) idleTime_ += dt;
+    if (actList.empty() && store().singlePlayerActing) idleTime_ += dt;
     Player::update(dt);
 }
 
@@ -42,8 +43,8 @@ void SinglePlayer::actProcess() {
         idleTime_ = 0;
         doAutoMove(std::exchange(autoMovePoint_, {}));
         releaseAim();
-    } else if (actList.empty() && surroundings::store().singlePlayerActing && surroundings::world()) {
-        passTime(*surroundings::world());
+    } else if (actList.empty() && store().singlePlayerActing && running::world()) {
+        passTime(*running::world());
     }
     Player::actProcess();
 }

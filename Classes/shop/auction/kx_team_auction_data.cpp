@@ -60,7 +60,7 @@ Bid KXTeamAuctionData::getMaxAuctionInfo(u64 uid) const {
 }
 
 const AuctionPlayer* KXTeamAuctionData::getOwnAuctionInfo(u64 uid) const {
-    return MainController::loginData ? getLastAuctionInfo(uid, MainController::loginData->roleId) : nullptr;
+    return getLastAuctionInfo(uid, ownRoleId());
 }
 
 u32 KXTeamAuctionData::getPriceChangeOnce(u8 kind) {

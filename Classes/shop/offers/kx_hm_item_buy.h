@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes/store/lasting.h"
 #include "Classes/store/offer_records.h"
 #include "Classes/ui/kit/panel.h"
 
@@ -21,9 +22,9 @@ class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMI
     void itemAction(UIComponent*, ActionEvent*) override;
 
     // These last as long as the process.
-    inline static bool _fastBuyHPMPFlag = true;      // the prompt of every 20 seconds is on
-    inline static bool _fastBuyHPMPFlag20 = true;    // that of the bag falling to 20 potions
-    inline static bool _inFastBuyHPMPState = false;  // one of the two has a pop-up open
+    inline static PerRole<bool> _fastBuyHPMPFlag = true;     // the prompt of every 20 seconds is on
+    inline static PerRole<bool> _fastBuyHPMPFlag20 = true;   // that of the bag falling to 20 potions
+    inline static PerMap<bool> _inFastBuyHPMPState = false;  // one of the two has a pop-up open
 
   private:
     KXHMItemBuy(Offers offers, bool twoLists, bool fromPeriodicCheck)

@@ -8,7 +8,6 @@
 namespace towers {
 namespace {
 
-enum BusyState : u32 { kMeditates = 1, kRunsStall = 2 };
 constexpr TextId kNotWithStall{6, 360};
 constexpr TextId kNotWhileMeditating{6, 361};
 constexpr TextId kNotInDungeon{35, 58};
@@ -20,9 +19,9 @@ int Number::operator()() const { return stringToInt(text.str()); }
 bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 bool heroIsBusy() {
-    const u32 state = store().heroBusyState;
-    if (state != kMeditates && state != kRunsStall) return false;
-    warn(state == kRunsStall ? kNotWithStall : kNotWhileMeditating);
+    const HeroBusyState state = store().heroBusyState;
+    if (state == kHeroIsFree) return false;
+    warn(state == kHeroRunsStall ? kNotWithStall : kNotWhileMeditating);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 #include "Classes/world/tower_flags.h"
@@ -40,7 +41,7 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     void enter();
     void tellShortage();
 
-    inline static int buff_cd = 0;
+    inline static PerRole<int> buff_cd = 0;
     FloorStack* floors_ = nullptr;
     engine::DigitLabel* floorNumberLabel_ = nullptr;
     int floorsPassed_ = 0;

@@ -47,7 +47,7 @@ void forgetOpponent() {
 /// Null when his side is empty.
 const player_Info* chosenOpponent() {
     const WizardWatchInfo& sides = store().wizardWatchInfo;
-    const bool heroIsSecond = !sides.secondSide.empty() && sides.secondSide.front().roleId == worldTools::ownRoleId();
+    const bool heroIsSecond = !sides.secondSide.empty() && sides.secondSide.front().roleId == ownRoleId();
     const std::vector<player_Info>& side = heroIsSecond ? sides.firstSide : sides.secondSide;
     return side.empty() ? nullptr : &side.front();
 }
@@ -124,7 +124,7 @@ void KXWizardMatchUI::followMatch() {
         competitorShown_ = opponent;
         if (opponent) gotCompetitor(*opponent);
     }
-    if (store().wizardMatching || store().wizardMatched || !std::exchange(cancelMatch, false)) return;
+    if (store().wizardMatching || store().wizardMatched || !cancelMatch.take()) return;
     wizardMatchCancel();
     warn(kSearchGivenUp);
     closeAtOnce();

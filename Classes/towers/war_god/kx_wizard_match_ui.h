@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -23,7 +24,7 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     bool init() override;
     void showIsInto() const;  // the match is confirmed
 
-    inline static bool cancelMatch = false;  // the server has given up the search
+    inline static PerLogin<bool> cancelMatch = false;  // the server has given up the search
 
   private:
     KXWizardMatchUI() = default;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
 #include "Classes/towers/war_god/experience_bar.h"
 #include "Classes/towers/war_god/wizard_progress.h"
 #include "Classes/ui/kit/panel.h"
@@ -48,7 +49,7 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
     void stepExp(Direction direction);
     void setProgress(int current, int maximum) const;
 
-    inline static int buff_cd = 0;
+    inline static PerRole<int> buff_cd = 0;
     int matchCount_ = 0;
     int buyCount_ = 0;
     int dailyRewardFloor_ = 1;

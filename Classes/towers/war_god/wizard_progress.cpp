@@ -5,11 +5,19 @@
 #include <utility>
 
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/lasting.h"
 #include "Classes/towers/war_god/wizard_config.h"
 
 namespace {
 
 constexpr towers::Number kTopFloor{{35, 43}};
+
+const ForgottenWith kProgressLifetime{Lifetime::Role, [] {
+                                          WizardProgress::nowLevel = WizardProgress::exLevel = 0;
+                                          WizardProgress::nowExp = WizardProgress::exExp = 0;
+                                          WizardProgress::nowjifen = WizardProgress::exjifen = 0;
+                                          WizardProgress::hastoChangeExp = false;
+                                      }};
 
 s64 needOfFloors(int first, int end) {
     s64 sum = 0;

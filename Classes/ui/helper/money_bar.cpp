@@ -1,6 +1,7 @@
 #include "Classes/ui/helper/money_bar.h"
 
 #include "Classes/app/main_controller.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -29,9 +30,7 @@ constexpr Amount kDiamond{"yuanbaoshuzhi", "tiao1", 10004, &UserData::getDiamond
 constexpr Amount kCrystal{"bdyuanbaoshuzhi", "tiao2", 10005, &UserData::getCrystal};
 constexpr Amount kScore{"jifenshuzhi", "tiao4", 10008, &UserData::getScore};
 
-std::string balance(const Amount& amount) {
-    return MainController::userData ? std::to_string((MainController::userData->*amount.balance)()) : "0";
-}
+std::string balance(const Amount& amount) { return std::to_string((store().*amount.balance)()); }
 
 }  // namespace
 

@@ -17,13 +17,6 @@ const GameMenu* menu() {
 
 }  // namespace
 
-GameWorld* world() {
-    const GameScene* const scene = GameScene::getInstance();
-    return scene ? scene->getGameWorld() : nullptr;
-}
-
-User* hero() { return world() ? world()->getUser() : nullptr; }
-
 MainUI* hud() { return menu() ? menu()->getMainUI() : nullptr; }
 
 MenuManage* panels() { return menu() ? menu()->getMenuManage() : nullptr; }

@@ -1,15 +1,13 @@
 #pragma once
 
-class GameWorld;
+#include "Classes/store/running.h"
+
 class MainUI;
 class MenuManage;
-class User;
 
-/// Short ways into the running game. All are null while there is none.
+/// More short ways into the running game. All are null while there is none.
 namespace running {
 
-[[nodiscard]] GameWorld* world();
-[[nodiscard]] User* hero();
 [[nodiscard]] MainUI* hud();
 [[nodiscard]] MenuManage* panels();  // of the UI layer
 

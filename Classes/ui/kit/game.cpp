@@ -1,13 +1,10 @@
 #include "Classes/ui/kit/game.h"
 
 #include "Classes/app/game_scene.h"
-#include "Classes/app/main_controller.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "kxtek/net/net_data_package.h"
-
-UserData& store() { return *MainController::userData; }
 
 void showPanel(MenuController* panel, bool closeCurrent) {
     if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, /*toFront=*/true);

@@ -1,15 +1,12 @@
 #pragma once
 
+#include "Classes/store/running.h"
 #include "Classes/ui/kit/text.h"
 
 class MenuController;
 class NetDataPackage;
-class UserData;
 
 // What panels and handlers ask of the running game, a line each. Without a game they do nothing.
-
-/// The player's store; there is one from the launch on.
-[[nodiscard]] UserData& store();
 
 /// Opens a panel on the UI layer, over the others or in place of the front one. Null is ignored.
 void showPanel(MenuController* panel, bool closeCurrent = false);

@@ -26,7 +26,7 @@ void MenuController::CloseChildController() {
 }
 
 void MenuController::setClosedEvent() {
-    if (UserData* const player = MainController::userData) player->panelCloseRequested = true;
+    store().panelCloseRequested = true;
     if (!appear) return setClosed();
     if (appear->getCurState() == UIAppear::Removing) return;
     // In the middle of its entrance the panel goes from where it is.
@@ -83,7 +83,7 @@ void MenuController::appearDone(UIAppear*) {
     setPosition(engine::Point{getPositionX() - anchor.x, getPositionY() - anchor.y});
     setAnchorPoint({0, 0});
     running::tellScripts("finishMiddlePanelAction");
-    if (UserData* const player = MainController::userData) player->panelReady = true;
+    store().panelReady = true;
 }
 
 void MenuController::uiRemoved(UIAppear* removed) {

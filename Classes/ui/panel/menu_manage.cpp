@@ -89,7 +89,7 @@ void MenuManage::update(float dt) {
     checkCloseState();
     // A panel's own manager doesn't speak for the UI layer.
     const bool ofLayer = !running::panels() || running::panels() == this;
-    if (MainController::userData && ofLayer) MainController::userData->panelOpenFlag = frontShown_;
+    if (ofLayer) store().panelOpenFlag = frontShown_;
     if (!frontShown_) return showFront();
     showTimer_ += dt;
     if (showTimer_ <= kBackdropCheckSeconds) return;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Classes/settings/colours.h"
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/text.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
@@ -73,8 +74,8 @@ class YQPopUpShow : public UIComponent {
     [[nodiscard]] YQPopComponent* findFirst(Fits fits) const;
 
     inline static YQPopUpShow* instance_ = nullptr;
-    inline static bool createFutureVisible_ = true;
-    inline static bool orderByCreateTime_ = false;
+    inline static PerMap<bool> createFutureVisible_ = true;
+    inline static PerMap<bool> orderByCreateTime_ = false;
 };
 
 /// Lets one reference go. The static release() would close the dialogs instead.

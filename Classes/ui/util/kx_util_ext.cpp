@@ -11,6 +11,7 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/damaged_data.h"
 #include "Classes/store/pack.h"
+#include "Classes/store/running.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/formulas.h"
@@ -149,8 +150,7 @@ int KXUtilExt::excuteLuaFile_(const std::string& path, const std::string& /*name
 // ---- The player ----
 
 bool KXUtilExt::isFuncUnlocked(int id) const {
-    if (!MainController::userData) return false;
-    const sFuncUnLockCache& unlocked = MainController::userData->funcUnlockCache;
+    const sFuncUnLockCache& unlocked = store().funcUnlockCache;
     return std::any_of(unlocked.headFuncs.begin(), unlocked.headFuncs.end(),
                        [id](const sHeadFuncInfo& function) { return function.id == id; }) ||
            std::any_of(unlocked.toolBarFuncs.begin(), unlocked.toolBarFuncs.end(),
@@ -158,7 +158,7 @@ bool KXUtilExt::isFuncUnlocked(int id) const {
 }
 
 bool KXUtilExt::isExistEquipWithPart(int part) const {
-    const Pack* const worn = MainController::userData ? MainController::userData->getEquipPack() : nullptr;
+    const Pack* const worn = store().getEquipPack();
     return worn && worn->getItem(part);
 }
 

@@ -4,12 +4,12 @@
 
 #include "Classes/net/records/escort/escort_config_list_notify.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/monster_sprite.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/game_world.h"
@@ -61,17 +61,17 @@ void Monster::setShowName(bool show) {
 
 /// In the arena some kinds of monsters fight for a side. Null for the others.
 const char* Monster::sideFlag() const {
-    const User* const hero = surroundings::hero();
-    if (surroundings::store().mapSubKind != map_sub_kind::kArena || !hero) return nullptr;
+    const User* const hero = running::hero();
+    if (store().mapSubKind != map_sub_kind::kArena || !hero) return nullptr;
     const std::string flagged =
         KXUtilExt::getInstance()->getStringByConfig("willback", "MOBASHOWFLAG", "monsterId", "");
-    const std::optional<int> herosSide = surroundings::world()->part<TeamBattle>().sideOf(hero->getRoleId());
+    const std::optional<int> herosSide = running::world()->part<TeamBattle>().sideOf(hero->getRoleId());
     if (!herosSide || flagged.find(std::to_string(modeId_)) == std::string::npos) return nullptr;
     return herosSide == (isEnemy() ? 1 : 2) ? "face/flagBlue.png" : "face/flagRed.png";
 }
 
 void Monster::setBigWorldWinnerName(const std::string& name) {
-    if (surroundings::store().mapSubKind != map_sub_kind::kBigWorld) return;
+    if (store().mapSubKind != map_sub_kind::kBigWorld) return;
     keepsName_ = true;
     setShowName(true);
     unit_label::show(*this, unit_tag::kWinner, name, {20, unit_label::kYellow, {0.5f, 0}, 0}, headY() - 40);
@@ -106,9 +106,9 @@ float Monster::bloodPercent(u32 hp, u32 maxHp, int segments) {
 
 void Monster::updateBloodTimer(bool quiet, bool isHerosCart) {
     if (!bloodBar_) return;
-    const int segments = surroundings::store().getEscortConfigList()->getBloodCount();
+    const int segments = store().getEscortConfigList()->getBloodCount();
     bloodBar_->setPercentage(bloodPercent(getHP(), getMaxHP(), segments));
-    User* const hero = surroundings::hero();
+    User* const hero = running::hero();
     if (quiet || !isHerosCart || getHP() >= getMaxHP() || !hero) return;
     hero->showGuideToBiaoche(true);
     hero->resetTimeGuideToBiaoche();

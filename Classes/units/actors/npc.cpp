@@ -3,10 +3,10 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/running.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/sheet_name.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/big_world_shop_time.h"
@@ -166,7 +166,7 @@ void Npc::showShopLabel(const std::string& text, int rgb) {
 }
 
 void Npc::upData_BigWorldShopTime(float dt) {
-    GameWorld* const game = surroundings::world();
+    GameWorld* const game = running::world();
     if (!shopTimerActive_ || !(use_ & kBigWorldMerchant) || !game) {
         unschedule(&Npc::upData_BigWorldShopTime);
         sinceShopTimeAsked_ = 0;

@@ -8,6 +8,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/yq_particle_manage.h"
@@ -144,7 +145,7 @@ void Player::playerFlyAction(const KXPoint& from, const KXPoint& to) {
     const float top = std::min(from.y, to.y);
     const float rise = std::abs(from.y - to.y) < kLeastRise ? kRiseOfLevelFlights : std::abs(from.y - to.y);
     runCurve(from, {(from.x + to.x) / 2, top - rise / 2}, to, &Player::callbackPlayerFlyAction);
-    if (!isTransformed()) avatar_->setAction(surroundings::store().mapKind == map_kind::kDungeon ? kDrops : kFlies);
+    if (!isTransformed()) avatar_->setAction(store().mapKind == map_kind::kDungeon ? kDrops : kFlies);
 }
 
 void Player::playerDropAction(const KXPoint& from, const KXPoint& to) {
@@ -171,7 +172,7 @@ void Player::land() {
 void Player::callbackPlayerFlyAction() {
     if (isLocalHero) {
         if (flyNotify_) KXSenderHandler::noticeCompleteFly(flyPointId);
-        surroundings::store().flyActionActive = true;
+        store().flyActionActive = true;
     }
     inFlight = false;
     land();

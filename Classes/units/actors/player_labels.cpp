@@ -3,10 +3,10 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/game_world.h"
@@ -27,15 +27,15 @@ bool showsAllNames() { return GameSetData::getInstance()->isPlayerInfo(); }
 int heroNameColor(int chosen) {
     constexpr int kOverrides[] = {unit_label::kGreen, unit_label::kPink, unit_label::kRed};
     if (chosen >= 1 && chosen <= 3) return kOverrides[chosen - 1];
-    const UserData& store = surroundings::store();
-    const u32 value = store.personalAttribute ? store.personalAttribute->sinValue : store.pkValue;
+    const UserData& player = store();
+    const u32 value = player.personalAttribute ? player.personalAttribute->sinValue : player.pkValue;
     return static_cast<s32>(value) > 0 ? unit_label::kGreen : unit_label::kRed;
 }
 
-bool isInTeamBattle() { return surroundings::store().mapSubKind == map_sub_kind::kArena && surroundings::hero(); }
+bool isInTeamBattle() { return store().mapSubKind == map_sub_kind::kArena && running::hero(); }
 
 std::optional<int> battleSideOf(const Player& player) {
-    return surroundings::world()->part<TeamBattle>().sideOf(player.getRoleId());
+    return running::world()->part<TeamBattle>().sideOf(player.getRoleId());
 }
 
 /// Left of the name.
@@ -50,7 +50,7 @@ void putBeforeName(engine::Node& name, const char* path, int tag) {
 
 Player::Stance Player::stance() const {
     if (!isEnemy() || !canPK()) return kFriendly;
-    const User* const hero = surroundings::hero();
+    const User* const hero = running::hero();
     return !hero || hero->canPK() ? kHostile : kOutOfReach;
 }
 
@@ -80,8 +80,8 @@ void Player::setPVPFlag(u16 protection) {
 // ---- The name's colour ----
 
 int Player::nameColorByPkMode() const {
-    const UserData& store = surroundings::store();
-    const u8 mode = store.mapKind == map_kind::kDungeon ? store.pkModeRaw : store.pkMode;
+    const UserData& player = store();
+    const u8 mode = player.mapKind == map_kind::kDungeon ? player.pkModeRaw : player.pkMode;
     if (mode > kAgainstAll || (mode == kAgainstOtherGroups && sameGroup_)) return unit_label::kBlue;
     if (mode == kAgainstOtherNations && sameCountry_) return unit_label::kYellow;
     constexpr int kByMark[] = {unit_label::kBeige, unit_label::kPink, unit_label::kRed};
@@ -91,7 +91,7 @@ int Player::nameColorByPkMode() const {
 int Player::labelColor() const {
     if (isRunning() && isInTeamBattle()) {
         const std::optional<int> side = battleSideOf(*this);
-        const std::optional<int> herosSide = battleSideOf(*surroundings::hero());
+        const std::optional<int> herosSide = battleSideOf(*running::hero());
         return side && herosSide && side != herosSide ? unit_label::kRed : unit_label::kBeige;
     }
     if (team::inTeam(roleId_)) return unit_label::kGreen;
@@ -124,7 +124,7 @@ void Player::hideLabels() {
 
 void Player::showLabels() {
     float y = gender_ == 0 ? -140 : -135;
-    if (horse_ && surroundings::store().isShowHorse()) y -= static_cast<float>(8 + horseOffset_);
+    if (horse_ && store().isShowHorse()) y -= static_cast<float>(8 + horseOffset_);
     unit_label::show(*this, unit_tag::kName, allName_, {kPlayerLabelSize, labelColor(), kHangsDown}, y);
     engine::Label* const guild = unit_label::show(*this, unit_tag::kGuild, legionName_,
                                                   {kPlayerLabelSize, unit_label::kBeige, kHangsDown}, y - 25);
@@ -186,7 +186,7 @@ void Player::showSideFlag() {
 }
 
 void Player::setBigWorldFeatIcon() {
-    if (surroundings::store().mapSubKind != map_sub_kind::kBigWorld) return removeChildByTag(unit_tag::kFeat);
+    if (store().mapSubKind != map_sub_kind::kBigWorld) return removeChildByTag(unit_tag::kFeat);
     const engine::Node* const title = getChildByTag(unit_tag::kTitle);
     const float y = title ? title->getPosition().y - 15 : legionName_.empty() ? -155 : -180;
     unit_label::show(*this, unit_tag::kFeat, kxStringFormat(TextParse::getString(34, 35).c_str(), bigWorldFeat_),

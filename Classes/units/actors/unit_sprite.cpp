@@ -7,13 +7,13 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/buffer_icon.h"
 #include "Classes/units/actors/state.h"
 #include "Classes/units/effects/incidental_image.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/figures/monster_sprite.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 #include "kxtek/base/random.h"
@@ -238,7 +238,7 @@ void UnitSprite::createIncidentalImage(const KXPoint& from, const KXPoint& to) {
 void UnitSprite::showItemQuality(int quality, int special) {
     removeChildByTag(unit_tag::kQuality);
     removeChildByTag(unit_tag::kSpecialQuality);
-    if (surroundings::store().mapSubKind == map_sub_kind::kBigWorld) return;
+    if (store().mapSubKind == map_sub_kind::kBigWorld) return;
     const bool titled = getChildByTag(unit_tag::kTitle) != nullptr;
     const auto mark = [&](int tag, int number, float overTitle) {
         const std::string path = kxStringFormat("pelkui/res/picture/mijing/itemquality_{0%d}.png", number);

@@ -9,6 +9,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -95,7 +96,7 @@ u8 User::getPowerProportion() const { return static_cast<u8>(maxPower_ ? u64{pow
 void User::spriteActionEventCall(int event) {
     constexpr int kShakeOfSecondBlow = 8;
     Player::spriteActionEventCall(event);
-    GameWorld* const game = surroundings::world();
+    GameWorld* const game = running::world();
     if (!game) return;
     if (event == kSecondHit) game->getCameraFocus()->setEarthQuick(true, kShakeOfSecondBlow);
     if (event == kLanded) handleFlyCompletedAutoRun();
@@ -143,7 +144,7 @@ State* User::getStateFromID(u32 kindId) const {
 }
 
 void User::stateEnded(const State& state) {
-    if (surroundings::store().isInSingleMode()) prologueStateEnded(state.kindId, nullptr);
+    if (store().isInSingleMode()) prologueStateEnded(state.kindId, nullptr);
 }
 
 // ---- His aim ----
@@ -172,8 +173,7 @@ void User::changeDirToAim() {
 
 void User::updateSelectEff() {
     if (auto* const player = dynamic_cast<Player*>(getAim()); player && player != this) player->updateSelectEff();
-    if (GameSetData::getInstance()->isPlayerInfo() && surroundings::hero() == this)
-        surroundings::world()->resetPlayerInfoShow();
+    if (GameSetData::getInstance()->isPlayerInfo() && running::hero() == this) running::world()->resetPlayerInfoShow();
 }
 
 // ---- Telling the server where he is ----
@@ -233,7 +233,7 @@ void User::sendMove(MoveState state) const {
 // ---- Exits ----
 
 bool User::checkMapChange(bool force) {
-    const std::vector<NEXT_MAP>& neighbours = surroundings::store().nextMaps;
+    const std::vector<NEXT_MAP>& neighbours = store().nextMaps;
     const auto next = std::find_if(neighbours.begin(), neighbours.end(),
                                    [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
     const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
@@ -251,8 +251,8 @@ bool User::checkMapChange(bool force) {
 
 void User::askForMap(u16 map) {
     mapChangeSent = true;
-    GameWorld* const game = surroundings::world();
-    if (game && game->isNeedSliceDownLoadRes(surroundings::store().getResourceLv(map))) return;
+    GameWorld* const game = running::world();
+    if (game && game->isNeedSliceDownLoadRes(store().getResourceLv(map))) return;
     sendMove(kStands);
     KXSenderHandler::changeMap(tileOfPixel(getPositionX()), tileOfPixel(getPositionY()),
                                static_cast<s8>(getDirection()));

@@ -26,7 +26,6 @@
 
 namespace {
 
-enum HeroBusyState { kMeditates = 1, kRunsStall = 2 };
 constexpr TextId kNoRunWhileMeditating{1, 260};
 constexpr TextId kNoRunWithStall{1, 261};
 
@@ -34,7 +33,7 @@ bool isStep(const ActPack& act) {
     return act.kind == ActPack::kWalk || act.kind == ActPack::kArrive || act.kind == ActPack::kWalkStraight;
 }
 
-bool isOtherLine(u32 line) { return line != 0 && line != surroundings::store().lineId; }
+bool isOtherLine(u32 line) { return line != 0 && line != store().lineId; }
 
 }  // namespace
 
@@ -77,7 +76,7 @@ void User::finishRoute() {
 }
 
 void User::autoMoveEnd() {
-    GameWorld* const game = surroundings::world();
+    GameWorld* const game = running::world();
     if (game) game->IsAutoMove(false);
     const bool onOtherLine = isOtherLine(autoRunLine);
     if (AutoRunListener* const listener = std::exchange(autoRunListener_, nullptr)) {
@@ -92,10 +91,10 @@ void User::autoMoveEnd() {
 }
 
 void User::enterGate() {
-    GameWorld& game = *surroundings::world();
+    GameWorld& game = *running::world();
     Teleport* const gate = game.checkUndercityTeleport();
     if (!gate) return;
-    if (!surroundings::store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
+    if (!store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
     const bool leaderIsHere = game.getPlayerFromRoleId(team::getTeamLeaderRoleId()) != nullptr;
     if (leaderIsHere || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
     if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
@@ -106,9 +105,8 @@ void User::openWhatHeCameFor() {
     if (isOtherLine(autoRunLine)) return askToChangeLine();
     const u32 stallOwner = std::exchange(autoRunNpcFunction, 0);
     if (stallOwner == 0) return;
-    if (MainController::loginData && stallOwner == MainController::loginData->roleId)
-        return KXSenderHandler::OpenSkillAgain();
-    surroundings::store().stallTargetId = stallOwner;
+    if (stallOwner == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
+    store().stallTargetId = stallOwner;
     KXSenderHandler::AskOpenShop(stallOwner);
 }
 
@@ -131,8 +129,8 @@ void User::itemAction(UIComponent*, ActionEvent* event) {
 // ---- Running by himself ----
 
 void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
-    if (const u32 busy = surroundings::store().heroBusyState; busy == kMeditates || busy == kRunsStall)
-        return warn(busy == kMeditates ? kNoRunWhileMeditating : kNoRunWithStall);
+    if (const HeroBusyState busy = store().heroBusyState; busy != kHeroIsFree)
+        return warn(busy == kHeroMeditates ? kNoRunWhileMeditating : kNoRunWithStall);
     cancelFollow();
     if (autoRun_ && !route) halt();
     autoRun_ = std::move(route);
@@ -142,7 +140,7 @@ void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
 
 void User::cancelAutoRun() {
     forgetAutoRunTarget();
-    surroundings::store().autoRunTargetMap = 0;
+    store().autoRunTargetMap = 0;
     if (std::exchange(autoRun_, nullptr)) halt();
     showAutoRunEffect(false);
     autoRunTileX = 0;
@@ -156,7 +154,7 @@ void User::forgetAutoRunTarget() {
     autoRunTargetName.clear();
     isBigWorldAutoRun = false;
     isCengjinAutoRun = false;
-    surroundings::store().autoRunToDungeon = false;
+    store().autoRunToDungeon = false;
 }
 
 void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction) {
@@ -166,9 +164,9 @@ void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::
     autoRunLine = line;
     autoRunTargetName = name;
     autoRunNpcFunction = npcFunction;
-    UserData& store = surroundings::store();
-    store.flyActionActive = false;
-    if (map != 0) store.autoRunTargetMap = map;
+    UserData& player = store();
+    player.flyActionActive = false;
+    if (map != 0) player.autoRunTargetMap = map;
 }
 
 void User::setAutoRunTargetLiser(AutoRunListener* listener, void* data) {

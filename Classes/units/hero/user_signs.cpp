@@ -6,11 +6,11 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/things/map_unit.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
@@ -21,25 +21,22 @@
 
 namespace {
 
-/// UserData::autoRunDoneAction.
-enum ArrivalAction { kOpenMeditation = 1, kMeditate = 2, kOpenSkills = 3, kMeditateWithItem = 4 };
-
 void addStopFollowingButton(engine::Node& sign, const engine::Size& words) {
     const auto picture = [] { return unit_label::picture("pelkui/res/picture/zudui/gs.png", {0.5f, 0.5f}, {}); };
     engine::Sprite* const normal = picture();
     if (!normal) return;
     const engine::Size size{normal->getContentSize().width * 2, normal->getContentSize().height * 2};
     ImageButton* const button = ImageButton::buttonWithCCNode(normal, picture(), size);
-    button->setAction("cancelFollowLeader", surroundings::world());
+    button->setAction("cancelFollowLeader", running::world());
     button->setPosition(words.width + 0.75f * size.width, words.height - 0.75f * size.height);
     sign.addChild(button);
 }
 
 bool isAtTaskSpot(const User& hero) {
-    const UserData& store = surroundings::store();
-    const KXPoint way{static_cast<float>(store.missionTargetX) - hero.getPositionX() / kTileSize,
-                      static_cast<float>(store.missionTargetY) - hero.getPositionY() / kTileSize};
-    return store.missionTargetMap == static_cast<u16>(hero.mapId) && UtilTool::caculateDistanceWithPoint(way) < 1;
+    const UserData& player = store();
+    const KXPoint way{static_cast<float>(player.missionTargetX) - hero.getPositionX() / kTileSize,
+                      static_cast<float>(player.missionTargetY) - hero.getPositionY() / kTileSize};
+    return player.missionTargetMap == static_cast<u16>(hero.mapId) && UtilTool::caculateDistanceWithPoint(way) < 1;
 }
 
 }  // namespace
@@ -49,12 +46,12 @@ bool isAtTaskSpot(const User& hero) {
 void User::showAutoRunEffect(bool show) {
     const bool shown = getChildByTag(unit_tag::kAutoRunSign) != nullptr;
     if (show && !shown) addAutoRunSign();
-    if (!show && shown && !surroundings::store().getIsFollowLeader()) removeAutoRunSign();
+    if (!show && shown && !store().getIsFollowLeader()) removeAutoRunSign();
 }
 
 void User::addAutoRunSign() {
-    UserData& store = surroundings::store();
-    const bool follows = store.getIsFollowLeader();
+    UserData& player = store();
+    const bool follows = player.getIsFollowLeader();
     FrameEffectNode* const words =
         follows ? loopingEffect("uieffect/follow_leader/output/follow_leader.xml", "follow_leader")
                 : loopingEffect("v2q/effect/auto_leading/output/auto_leading.xml", "auto_leading");
@@ -66,37 +63,38 @@ void User::addAutoRunSign() {
     if (follows) addStopFollowingButton(*sign, words->getContentSize());
     addChild(sign, 1, unit_tag::kAutoRunSign);
 
-    store.autoRunEffectShown = 1;
-    store.missionTargetActive = false;
+    player.autoRunEffectShown = 1;
+    player.missionTargetActive = false;
     hudTracker::showTipAnimation(false);
 }
 
 void User::removeAutoRunSign() {
-    UserData& store = surroundings::store();
+    UserData& player = store();
     removeChildByTag(unit_tag::kAutoRunSign);
-    store.autoRunEffectShown = 0;
-    if (store.autoRunDungeonId != 0 && !inFlight) openPanel("WorldMapListener");
-    if (GameWorld* const game = surroundings::world()) game->IsAutoMove(false);
+    player.autoRunEffectShown = 0;
+    if (player.autoRunDungeonId != 0 && !inFlight) openPanel("WorldMapListener");
+    if (GameWorld* const game = running::world()) game->IsAutoMove(false);
     setAutoRunDoneAction();
-    store.autoRunDoneAction = 0;
+    player.autoRunDoneAction = kNothingOnArrival;
 
     if (isAtTaskSpot(*this)) {
-        store.missionTargetActive = true;
+        player.missionTargetActive = true;
         hudTracker::showTipAnimation(false);
-    } else if (!inFlight && !store.panelOpenFlag && !store.teamTrackHidden) {
+    } else if (!inFlight && !player.panelOpenFlag && !player.teamTrackHidden) {
         hudTracker::showTipAnimation(true);
     }
 }
 
 void User::setAutoRunDoneAction() {
-    UserData& store = surroundings::store();
-    const u32 action = store.autoRunDoneAction;
-    if (action < kOpenMeditation || action > kMeditateWithItem) return;
-    store.autoRunDoneAction = 0;
-    if (action == kOpenSkills) return KXSenderHandler::reqShowSkillUI();
+    UserData& player = store();
+    const ArrivalAction action = player.autoRunDoneAction;
+    if (action == kNothingOnArrival || action == kOpenWorldMapOnArrival) return;
+    player.autoRunDoneAction = kNothingOnArrival;
+    if (action == kOpenStallOnArrival) return KXSenderHandler::reqShowSkillUI();
     if (!GameWorld::CheckIsInArea()) return;
     openPanel("HaveSitUI");
-    if (action != kOpenMeditation) KXSenderHandler::reqHaveSit(action == kMeditate ? 0 : store.sitItemId);
+    if (action != kOpenMeditationOnArrival)
+        KXSenderHandler::reqHaveSit(action == kMeditateOnArrival ? 0 : player.sitItemId);
 }
 
 // ---- Arrows ----
@@ -105,8 +103,8 @@ void User::updateArrows(float dt) {
     if (escortGuideTime_ > 0) showGuideToBiaoche((escortGuideTime_ -= dt) > 0);
 
     if (!isStanding() || (isBattle() && !guideShown_)) guideTime_ = guideInterval;
-    const UserData& store = surroundings::store();
-    if (store.mapKind != map_kind::kDungeon && !store.isInSingleMode()) return;
+    const UserData& player = store();
+    if (player.mapKind != map_kind::kDungeon && !player.isInSingleMode()) return;
     if (guideTime_ > 0 && (guideTime_ -= dt) > 0) return;
     if (!guideShown_) {
         guideShown_ = showGuide();
@@ -120,17 +118,17 @@ void User::updateArrows(float dt) {
 }
 
 bool User::showGuide() {
-    const UserData& store = surroundings::store();
-    GameWorld* const game = surroundings::world();
-    if (!store.guideArrowEnabled || store.mapSubKind == map_sub_kind::kTower || !game) return false;
-    guidePoint_ = store.isInSingleMode() ? game->getNextPoint() : YQEventManager::getEventManager()->getNextPoint();
+    const UserData& player = store();
+    GameWorld* const game = running::world();
+    if (!player.guideArrowEnabled || player.mapSubKind == map_sub_kind::kTower || !game) return false;
+    guidePoint_ = player.isInSingleMode() ? game->getNextPoint() : YQEventManager::getEventManager()->getNextPoint();
     if (guidePoint_ == KXPoint{}) return false;
     pointArrow(unit_tag::kGuideArrow, guidePoint_);
     return true;
 }
 
 void User::showGuideToBiaoche(bool show) {
-    const Unit* const cart = show && world() ? world()->getSpFromId(surroundings::store().getBiaocheId()) : nullptr;
+    const Unit* const cart = show && world() ? world()->getSpFromId(store().getBiaocheId()) : nullptr;
     if (!cart) {
         escortGuideTime_ = -1;
         return removeChildByTag(unit_tag::kCartArrow);

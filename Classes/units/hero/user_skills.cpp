@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/running.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/effects/kx_blink_skill.h"
@@ -118,7 +119,7 @@ GameResult User::isUsable(const SkillFast* skill) const {
 User::CastResult User::doSkillFast(SkillFast* skill) {
     if (!skill || isFireAction() || !checkCanSkill()) return kRefused;
     const engine::Ref<SkillFast> held(skill);
-    if (GameWorld* const game = surroundings::world(); game && skill->targetType == SkillFast::kAtEnemy)
+    if (GameWorld* const game = running::world(); game && skill->targetType == SkillFast::kAtEnemy)
         if (const int objection = game->checkPVP()) return static_cast<CastResult>(objection);
     if (!isUsable(skill)) return kRefused;
     const bool charges = skill->display.chargeTime != 0;
@@ -171,7 +172,7 @@ void User::cancelSkill() {
 }
 
 bool User::doNextAttack() {
-    if (inPlot && !surroundings::store().isInSingleMode()) return false;
+    if (inPlot && !store().isInSingleMode()) return false;
     doSkillFast(getSkillFast(kComboSlot));
     return Player::doNextAttack();
 }
@@ -189,7 +190,7 @@ void User::soulEffect() {
     const KXPoint onScreen = map->mapToScreenCoordinate(getPosition());
     flash->setPosition(onScreen.x, engine::Director::get().getWinSize().height - onScreen.y - 10);
     flash->setScaleY(-1);
-    surroundings::world()->addChild(flash, 100);
+    running::world()->addChild(flash, 100);
 }
 
 // ---- Gathering ----

@@ -1,11 +1,11 @@
 #include "Classes/units/things/interact_metiral.h"
 
 #include "Classes/map/map_marks.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/sheet_name.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 
@@ -69,7 +69,7 @@ void InteractMetiral::setShowName(bool show) {
     if (show) {
         unit_label::show(*this, unit_tag::kName, interactName_, {16, lookOfQuality(materialQuality_).rgb, {0.5f, 1}},
                          -65);
-    } else if (!surroundings::store().isInDungeon()) {
+    } else if (!store().isInDungeon()) {
         removeChildByTag(unit_tag::kName);
     }
 }
@@ -101,7 +101,7 @@ void InteractMetiral::update(float dt) {
 
 bool InteractMetiral::canGet() const {
     if (!hasGet_) return true;
-    const User* const hero = surroundings::hero();
+    const User* const hero = running::hero();
     return isVisible() && aniType_ != kLocking && !(hero && hero->getUnControl());
 }
 
@@ -129,5 +129,5 @@ void InteractMetiral::setHide(float seconds) {
     aniType_ = kSpent;
     interact_ = false;
     setUnitTouch(false, kMaterialTouchPriority);
-    if (User* const hero = surroundings::hero()) hero->removeAim();
+    if (User* const hero = running::hero()) hero->removeAim();
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
 
 struct SIGNIN_ITEM_INFO {
@@ -43,6 +44,6 @@ class SignInUI : public SteadyPanel {
     void fillCell(Widget cell, std::size_t day);
     void onSigned();
 
-    inline static bool m_isSignIn = false;
+    inline static PerRole<bool> m_isSignIn = false;
     SIGNIN_DATA data_;
 };

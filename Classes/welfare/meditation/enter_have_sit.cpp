@@ -15,7 +15,6 @@ const PanelLayout kSitEntryLayout{"pelk_dazuo/ui_rukou.gui.xml", {"qianwang", "g
 const PanelOpener kSitEntryOpener{"EnterHaveSit", [](const OpenerArgs&) { return EnterHaveSit::node(); }};
 
 constexpr u16 kSitEntry = 0x460D;
-enum SitArrival : u32 { kOpenPanelOnArrival = 1, kResumeOnArrival };
 
 }  // namespace
 
@@ -43,7 +42,7 @@ void EnterHaveSit::onEntry(NetDataPackage* package) {
 
 void EnterHaveSit::go() {
     if (!place_ || !running::world()) return;
-    store().autoRunDoneAction = store().sitTimes != 0 ? kResumeOnArrival : kOpenPanelOnArrival;
+    store().autoRunDoneAction = store().sitTimes != 0 ? kMeditateOnArrival : kOpenMeditationOnArrival;
     running::world()->setAutoRun(place_->targetMapId, place_->targetX, place_->targetY, 0, "", 0);
     safeRemoveFromParent(true);
     if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();

@@ -26,11 +26,9 @@ const PanelOpener kMeditationOpener{"HaveSitUI", [](const OpenerArgs&) { return 
 enum MeditationCode : u16 { kSitData = 0x4600, kSitState = 0x4602, kSitCancelled = 0x4604, kSitQuestion = 0x4609 };
 constexpr TextId kReallySit{1, 3024}, kBeforeProgress{1, 3032}, kAfterProgress{1, 3033};
 constexpr TextId kNoSittingLeft{1, 3034}, kNoStone{1, 3048};
-enum SitBusyState : u32 { kHeroIsFree, kHeroMeditates };
 constexpr int kMeditationPoint = 315;
 constexpr int kStoneSlots = 3;
 constexpr int kSitGlowTag = 1111;
-constexpr u32 kSitWithStoneOnArrival = 4;
 constexpr s64 kCycleMilliseconds = 3000;
 constexpr char kCycleBar[] = "pelkui/res/picture/dazuo/jindutiao2.png";
 
@@ -96,7 +94,7 @@ void HaveSitUI::createStoneData() {
     }
     if (player.sitTimes == 0) {
         if (player.sitStoneUsed >= player.sitStoneMax) return warn(kNoSittingLeft);
-        if (lastHeld == 0 && player.autoRunDoneAction != kSitWithStoneOnArrival) return warn(kNoStone);
+        if (lastHeld == 0 && player.autoRunDoneAction != kMeditateWithItemOnArrival) return warn(kNoStone);
     }
     if (const Widget ring = welfareLooks::playUiEffect(ui.at("", lastHeld), "ring_xuanzhuan", /*loop=*/true))
         ring.node()->setScale(1.2f);

@@ -5,12 +5,12 @@
 
 #include "Classes/combat/auto_fight.h"
 #include "Classes/store/entity_id.h"
+#include "Classes/store/running.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/effects/incidental_image.h"
 #include "Classes/units/figures/monster_sprite.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/surroundings.h"
 #include "Classes/world/game_world.h"
 #include "bench/classes/measured_game.h"
 #include "kxtek/base/random.h"
@@ -31,7 +31,7 @@ struct Crowd {
 
 /// The casters and their targets stand on the screen, the others all over the map.
 UnitSprite* place(UnitSprite* unit, u8 type, int number) {
-    GameWorld& world = *surroundings::world();
+    GameWorld& world = *running::world();
     const float spread = number < kCasters ? 1 : 2.5f;
     unit->setUId(EntityId::createFromType(type) | static_cast<u64>(100 + number));
     unit->setPosition(world.getUser()->getPosition() +
@@ -64,7 +64,7 @@ Crowd gather() {
 
 /// What the server's three messages about each cast do.
 void castAtOnce(const Crowd& crowd) {
-    GameWorld& world = *surroundings::world();
+    GameWorld& world = *running::world();
     for (std::size_t i = 0; i < kCasters; ++i) {
         UnitSprite& target = *crowd.monsters[i];
         world.spActAddAttack(ActPack::kAttack, {}, 3, crowd.players[i]->getUnitId(), kSkill, kDisplay,
@@ -102,7 +102,7 @@ Figures measureBrawl() {
 /// All of its ticks search, and find nobody whom the hero may take.
 Figures measureHunt() {
     gather();
-    GameWorld& world = *surroundings::world();
+    GameWorld& world = *running::world();
     world.collecting = true;
     store().autoFightActionStart(false);
     const double tick = meanMicroseconds(100000, [] { store().getAutoFightkAI()->update(0.3f); });

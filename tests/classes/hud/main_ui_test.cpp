@@ -136,7 +136,7 @@ TEST_F(MainUITest, AnUnlockEndsTheRunToATask) {
     TrackerState::s_iAutoMissionID = 12;
     hear(0x3526, unlockNotice(50, 50, /*flies=*/false, /*byScript=*/false));
     run(0.1f);
-    EXPECT_EQ(std::exchange(TrackerState::s_iAutoMissionID, 0), 0);
+    EXPECT_EQ(TrackerState::s_iAutoMissionID.take(), 0);
 }
 
 TEST_F(MainUITest, InvitationsAreNeverFewerThanNone) {

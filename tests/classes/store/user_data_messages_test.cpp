@@ -69,7 +69,7 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_EQ(player.equipEnhanceValue, 66u);
     EXPECT_EQ(player.nextAwardText, "Sword");
     EXPECT_EQ(player.stallName, "Shop");
-    EXPECT_EQ(player.heroBusyState, 2u) << "he runs a stall";
+    EXPECT_EQ(player.heroBusyState, kHeroRunsStall) << "he runs a stall";
     EXPECT_TRUE(player.firstRechargeOffer);
     EXPECT_EQ(player.namePrefix, "Sir");
 

@@ -19,7 +19,7 @@ void collectNumbers(const engine::Node& node, bool inNumber, Json::Value& number
 }
 
 const JourneyStep kFighter{"fighter", [](const Json::Value&) {
-                               const User* const hero = surroundings::hero();
+                               const User* const hero = running::hero();
                                if (!hero) throw std::runtime_error("no map is shown");
                                Json::Value facts;
                                facts["charges"] = hero->charge.left > 0;
@@ -27,7 +27,7 @@ const JourneyStep kFighter{"fighter", [](const Json::Value&) {
                                facts["strikes"] = hero->isFireAction();
                                facts["gathers"] = hero->gather.left > 0;
                                facts["transformed"] = hero->isTransformed();
-                               facts["hunts"] = surroundings::store().isAutoFighting();
+                               facts["hunts"] = store().isAutoFighting();
                                facts["buff_icons"] = Json::UInt64{hero->getNameNode()->getChildrenCount()};
                                facts["numbers"] = Json::arrayValue;
                                collectNumbers(*surroundings::map(), false, facts["numbers"]);

@@ -33,7 +33,6 @@ constexpr TextId kTaskNeedsLevel{5, 121};
 constexpr TextId kNoRunInDungeon{5, 122};
 constexpr int kTaskTapSound = 100;
 constexpr u32 kTaskPanelFunction = 200;
-constexpr u32 kScaleMapOnArrival = 5;
 constexpr u8 kNobodyToTalkTo = 2;
 
 /// Where the task that was started last leads. The run may cross maps, and so outlive the tracker.
@@ -106,7 +105,8 @@ void beginWorkOn(Unit* unit, GameWorld& world) {
 void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* line) {
     GameWorld* const world = running::world();
     if (!task || !world) return;
-    if (const u32 busy = store().heroBusyState) return warn(busy == 1 ? kNoRunInMeditation : kNoRunAtStall);
+    if (const HeroBusyState busy = store().heroBusyState)
+        return warn(busy == kHeroMeditates ? kNoRunInMeditation : kNoRunAtStall);
     GameSoundSystem::getInstance()->playUIEffect(kTaskTapSound);
     if (isPlayerBeingLed(*world)) return cancelAutoRunMission();
     const bool tooLow = task->level > world->getUser()->getLevel();
@@ -133,7 +133,7 @@ void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
         return;
     }
     player.mapScaleTargetMap = task.trackedMaps.front().mapId;
-    player.autoRunDoneAction = kScaleMapOnArrival;
+    player.autoRunDoneAction = kOpenWorldMapOnArrival;
     running::world()->setAutoRun(static_cast<u16>(player.mapScaleTargetMap), task.pathTarget.tileX,
                                  task.pathTarget.tileY, 0, "", 0);
 }
@@ -161,7 +161,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
 }
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
-    if (store().heroBusyState != 0 || worldTools::isDungeonMap()) return cancelAutoRunMission();
+    if (store().heroBusyState != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
     if (!task) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);

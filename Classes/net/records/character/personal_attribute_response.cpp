@@ -1,7 +1,7 @@
 #include "Classes/net/records/character/personal_attribute_response.h"
 
-#include "Classes/app/main_controller.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 
 void PersonalAttributeResponse::read(NetDataPackage* package) {
@@ -10,8 +10,7 @@ void PersonalAttributeResponse::read(NetDataPackage* package) {
                spirit, physicalAttackMin, physicalAttackMax, magicAttackMin, magicAttackMax, physicalDefence,
                magicDefence, physicalCrit, magicCrit, physicalPenetration, magicPenetration, critDamage, critImmunity,
                morale, toughness, speed, treatmentEffect, sinValue);
-    UserData* store = MainController::userData;
-    if (package->failed() || !store) return;
-    store->fightPower = fightPower;
-    store->fightPowerUp = before < fightPower;
+    if (package->failed()) return;
+    store().fightPower = fightPower;
+    store().fightPowerUp = before < fightPower;
 }

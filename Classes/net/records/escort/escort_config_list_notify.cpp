@@ -5,6 +5,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 
 void YQ_ESCORTCONFIG_ITEM::Target::read(NetDataPackage* package) { readFields(package, npcId, mapId, tileX, tileY); }
@@ -25,7 +26,7 @@ void EscortConfigListNotify::clearInfo() {
 
 /// The route of the cart that the hero has; without a cart, the first that his level allows.
 const YQ_ESCORTCONFIG_ITEM* EscortConfigListNotify::findItem() const {
-    const int level = MainController::userData ? MainController::userData->level : 0;
+    const int level = store().level;
     const auto fits = [&](const YQ_ESCORTCONFIG_ITEM& item) {
         return escortKind != 0 ? item.cartKind == escortKind : item.minLevel <= level && level <= item.maxLevel;
     };

@@ -4,10 +4,10 @@
 #include <tuple>
 #include <utility>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/running.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
@@ -116,15 +116,15 @@ bool TaskListNotifify::isBefore(const TaskListNotifyMission* a, const TaskListNo
 }
 
 void TaskListNotifify::checkAutoRunMission() {
-    const UserData* store = MainController::userData;
-    if (s_bFirstRead || !TrackerState::s_iAutoMissionOpen || !store) return;
+    const UserData& player = store();
+    if (s_bFirstRead || !TrackerState::s_iAutoMissionOpen) return;
     const auto wanted = static_cast<u32>(TrackerState::s_iAutoMissionID);
     TaskListNotifyMission* next = findFirst(missions, [&](const TaskListNotifyMission& mission) {
         if (mission.missionId == kNeverAutoRun) return false;
         engine::logDebug("setAutoRunMission zz %d %d %d %d %s", static_cast<int>(wanted),
                          static_cast<int>(mission.missionId), mission.state, mission.extra, mission.name.c_str());
         return (wanted == 0 || wanted == mission.missionId) && mission.functionId == 0 && mission.state == 1 &&
-               mission.level <= store->level && mission.missionType == 1;
+               mission.level <= player.level && mission.missionType == 1;
     });
     if (!next || !listener) return;
     engine::logDebug("setAutoRunMission run");

@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/store/lasting.h"
+
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -24,7 +26,7 @@ struct player_Info {
 /// The two sides of the chosen tower match.
 class WizardWatchInfo {
   public:
-    inline static bool reFrashPan = false;  // new sides that the matching panel hasn't shown
+    inline static PerMap<bool> reFrashPan = false;  // new sides that the matching panel hasn't shown
 
     void read(NetDataPackage* package);
 

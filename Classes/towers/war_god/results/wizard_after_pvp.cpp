@@ -54,7 +54,7 @@ void WizardAfterPvp::showPvpDrop() const {
 }
 
 void WizardAfterPvp::closeWhenAllowed() {
-    if (!std::exchange(canClose, false)) return;
+    if (!canClose.take()) return;
     removeAllChildren();
     setClosedEvent();
 }

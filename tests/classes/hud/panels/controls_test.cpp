@@ -52,7 +52,7 @@ TEST_F(ControlsTest, SteeringPausesTheAutoFightAndALostTouchEndsIt) {
 }
 
 TEST_F(ControlsTest, WhoMeditatesIsNotSteered) {
-    store().heroBusyState = 1;
+    store().heroBusyState = kHeroMeditates;
     hud().getTouchWheel()->moveLeft();
     EXPECT_FALSE(hero().moveData.moving);
 }

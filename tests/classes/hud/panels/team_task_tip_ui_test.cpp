@@ -52,8 +52,8 @@ TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
         int runningTask;
     } kCases[] = {
         {"all is well", [](Task&) {}, "9300 ", "", 5},
-        {"meditating", [](Task&) { store().heroBusyState = 1; }, "", "meditate", 77},
-        {"at a stall", [](Task&) { store().heroBusyState = 2; }, "", "stall", 77},
+        {"meditating", [](Task&) { store().heroBusyState = kHeroMeditates; }, "", "meditate", 77},
+        {"at a stall", [](Task&) { store().heroBusyState = kHeroRunsStall; }, "", "stall", 77},
         {"too low", [](Task& task) { task.level = 2; }, "", "level", 0},
         {"dead", [](Task&) { hero().setDead(true); }, "", "", 0},
         {"in a dungeon", [](Task&) { store().mapKind = 1; }, "", "dungeon", 0},
@@ -61,7 +61,8 @@ TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
         {"tracking another map", [](Task& task) { task.tracksMaps = 1, task.trackedMaps = {{101}}; }, "9300 ", "", 77},
     };
     for (const auto& c : kCases) {
-        store().heroBusyState = store().mapKind = 0;
+        store().heroBusyState = kHeroIsFree;
+        store().mapKind = 0;
         hero().setDead(false);
         TrackerState::s_iAutoMissionID = 77;
         Task& task = addTask(5);

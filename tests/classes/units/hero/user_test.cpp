@@ -162,7 +162,7 @@ TEST_F(UserTest, OpensTheStallThatHeRanToUnlessItIsOnAnotherLine) {
 }
 
 TEST_F(UserTest, WhoRunsAStallStaysWhereHeIs) {
-    store().heroBusyState = 2;
+    store().heroBusyState = kHeroRunsStall;
     runTo(1, 0);
     EXPECT_FALSE(hero().isAutoRunning());
 }

@@ -1,0 +1,181 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Classes/store/map_records.h"
+#include "Classes/store/stall_records.h"
+#include "engine/base/geometry.h"
+#include "engine/base/object.h"
+#include "kxtek/base/int_types.h"
+
+class Teleport;
+class Unit;
+
+// The player's state by what ends it. UserData is made of these groups, and ends each of them with one assignment: what
+// is added here can't be forgotten. What stands in UserData itself lasts as long as the role.
+
+/// What the hero is bound to; while it isn't kHeroIsFree he neither walks nor runs by himself.
+enum HeroBusyState : u32 { kHeroIsFree, kHeroMeditates, kHeroRunsStall };
+
+/// What the hero came for, done when his run ends.
+enum ArrivalAction : u32 {
+    kNothingOnArrival,
+    kOpenMeditationOnArrival,
+    kMeditateOnArrival,
+    kOpenStallOnArrival,
+    kMeditateWithItemOnArrival,
+    kOpenWorldMapOnArrival,  // of the map that mapScaleTargetMap names
+};
+
+/// Who asks the player into a team.
+struct TeamInvite {
+    u32 inviterId = 0;
+    std::string name;
+    u32 value1 = 0;
+    u32 value2 = 0;
+};
+
+/// A contest between the player and another one.
+struct RunningContest {
+    u64 id = 0;
+    s64 startMilliseconds = 0;  // of the steady clock
+    int seconds = 0;            // that it lasts
+};
+
+/// What the message of the map's entry brings; the next one replaces it all.
+struct OfMapEntry {
+    u64 unitId = 0;           // the hero's own
+    engine::Point enterTile;  // where the hero enters
+    u16 mapId = 0;
+    u8 mapKind = 0;       // 0 field, 1 dungeon, 2 battlefield, 10 to 18 activities
+    u32 mapSubKind = 0;   // 0 to 3 and from 100 on: a dungeon; 103 the big-world battlefield, 104 its arena
+    u32 mapInstance = 0;  // which one of its kind: 601 and 602 are the secret realms of the tower
+    u16 mapResId = 0;
+    u32 mapVariant = 0;
+    u16 mapMusicId = 0;
+    std::string mapName;
+    bool mapPkAllowed = false;
+    bool lowSynchro = false;  // other players walk by themselves between the server's reports
+    u8 tipsType = 1;
+    bool showHorse = true;
+    u32 lineId = 0;
+    std::string lineName;
+    // What shared links to this place tell instead, while the line isn't 0.
+    u32 outsideLine = 0;
+    u32 outsideMapId = 0;
+    u16 outsideTileX = 0;
+    u16 outsideTileY = 0;
+
+    std::vector<NEXT_MAP> nextMaps;
+    std::vector<FlyPoint> flyPoints;
+    std::vector<engine::Ref<Teleport>> teleports;
+
+    // Monsters that the loading scene prepares: each one's template and model; and a second list of this form.
+    std::vector<u16> monsterPreloadTemplates;
+    std::vector<u16> monsterPreloadResIds;
+    std::vector<u16> preloadList2First;
+    std::vector<u16> preloadList2Second;
+
+    bool sitAreaFlag = false;  // the map has a place to meditate
+    u32 sitAreaTileX = 0;
+    u32 sitAreaTileY = 0;
+    u32 sitAreaRadius = 0;  // pixels
+};
+
+/// Begins anew with each GameWorld: its units, its HUD and its panels have gone with the last map.
+struct OnThisMap {
+    // The hero.
+    HeroBusyState heroBusyState = kHeroIsFree;  // a stall outlives the map
+    bool haveSitRequested = false;              // from a request to its reply
+    bool flyActionActive = false;               // routes don't use fly points meanwhile
+    engine::Ref<Unit> joystickAttackTarget;     // while its attack lasts
+    bool guideArrowEnabled = true;              // and the gates that it leads to
+    bool singlePlayerActing = false;            // the prologue leads him
+    u32 interactUnitCount = 0;                  // other players on the map
+    u32 dungeonVoiceChoice = 0;                 // 0 the voice of the entrance may sound, 1 that of the boss
+    bool dungeonVoicePending = false;
+
+    // How panels open and close.
+    bool panelReady = false;          // the open panel has appeared and takes touches
+    bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
+    bool panelOpenFlag = false;       // a full panel is shown
+    bool itemActionTimeOver = false;  // a pop-up's time ran out: its next action is only that
+    bool npcInteractOpen = false;
+    bool haveSitOpen = false;
+    bool tempBagOpen = false;
+    bool rankChangeShown = false;
+    bool strengthenOpen = false;
+
+    // Levels and experience, as the HUD shows them.
+    bool pendingExpEffect = false;  // the big display follows
+    bool expTickActive = false;
+    bool levelUpEffectPlaying = false;  // or a task is handed in, which shows it later
+    bool bigLevelEffectPlaying = false;
+};
+
+/// Begins anew when the role's data arrives: with each login, and after a broken link.
+struct OfThisLogin {
+    // A run of the hero goes on from map to map.
+    u32 autoRunTargetMap = 0;
+    ArrivalAction autoRunDoneAction = kNothingOnArrival;
+    u32 mapScaleTargetMap = 0;
+    u8 autoRunEffectShown = 0;
+    bool worldMapAutoRun = false;
+    int worldMapTarget = 0;  // the template of the unit there; -1: none
+    bool worldMapDungeonInfo = false;
+    bool autoRunToDungeon = false;
+    u32 autoRunDungeonId = 0;  // whose entrance the world map shows on arrival
+    bool isFollowLeader = false;
+    bool startAutoFightFlag = false;   // start on the next map
+    bool missionTargetActive = false;  // the team's task leads to this tile
+    u32 missionTargetMap = 0;
+    u32 missionTargetX = 0;
+    u32 missionTargetY = 0;
+    // Where he was running to when he left the last map; a tile, 0 for any map or line. The next hero takes it over.
+    u16 savedAutoRunMap = 0;
+    u16 savedAutoRunX = 0;
+    u16 savedAutoRunY = 0;
+    u32 savedAutoRunLine = 0;
+    std::string savedAutoRunName;
+    u32 savedAutoRunKind = 0;  // the NPC function that opens on arrival
+    u32 savedHeroValue2 = 0;   // the target's tag
+    u64 sitItemId = 0;         // from the item's own pop-up, used on arrival
+    u32 stallTargetId = 0;     // whose stall is shown
+    StallMode stallPanelMode = StallMode::None;
+
+    // Team and contests. The server tells of those that still go on.
+    std::unique_ptr<TeamInvite> teamInvite;  // waits for an answer
+    bool isInTeam = false;
+    u32 teamLeaderId = 0;
+    std::optional<RunningContest> compareRecord;
+    // While either is set nothing may take the hero off the map.
+    bool wizardMatching = false;  // looks for an opponent in the tower of matches
+    bool wizardMatched = false;   // has one
+    u32 wizardMatchStart = 0;
+    u32 wizardMatchEnd = 0;
+
+    // The HUD.
+    bool teamTrackHidden = false;
+    bool exitAnswered = true;  // pop-ups on the first maps need no pointing hand
+    bool mainFuncPanelLongTouch = true;
+    bool npcShoppingFlag = false;  // the mall was opened at an NPC
+    bool limitedOfferFlag = false;
+    bool maintainRewardFlag = false;  // a compensation waits
+};
+
+/// Of the device: another role finds it as it is.
+struct OfThisRun {
+    bool shouChongIconAnim = true;
+
+    // Saving energy.
+    s8 autoECSetState = 0;      // 0 normal, 1 plain effects, 2 dark and silent
+    bool autoECActive = false;  // the next counts in place of the player's choice
+    u8 autoECQuality = 0;
+    bool autoECFlag3 = false;     // the screen is dark
+    bool autoECSoundOff = false;  // the sound is off
+    bool autoECFlag5 = false;     // frames come slower
+    float autoECCounter = 0;      // seconds without a touch
+};
