@@ -45,8 +45,8 @@ class ArenaBoard : public HangingPart {
 
 void centreOnHud(Widget surface, const char* frame, float belowEdge) {
     const engine::Rect screen = MainUI::screen();
-    surface.parent().moveTo(screen.minX() + (screen.size.width - surface[frame].size().width) / 2,
-                            screen.maxY() - belowEdge);
+    hangBy(surface, frame,
+           {screen.minX() + (screen.size.width - surface[frame].size().width) / 2, screen.maxY() - belowEdge});
 }
 
 bool showKillWord(Widget canvas, int kind) {
@@ -108,14 +108,17 @@ void ArenaDisplay::initMoba() {
     if (store().mapSubKind != map_sub_kind::kArena || !hud || mobaScorePanel_) return;
 
     const Widget scores = ArenaBoard::hang(*hud, kArenaScoreLayout);
-    scores["bangzhu119"].setPicture("pelkui/res/picture/beibao1/WENHAO.png", /*stretch=*/false);
+    scores["mobajishu"].disable();
+    scores["bangzhu119"].show().enable().clearFrame().setPicture("pelkui/res/picture/beibao1/WENHAO.png",
+                                                                 /*stretch=*/false);
     centreOnHud(scores, "mobajishu", kScoreBelowEdge);
     mobaScorePanel_ = scores.node();
     updateKDN(0, 0, 0, 0, 0);
 
     if (const ImageButton* const wayOut = hud->getQuitDungeonBtn()) {
         const Widget counts = ArenaBoard::hang(*wayOut->getParent(), kArenaCountLayout).hide();
-        counts.parent().moveTo(-counts["mobarenshu"].size().width - 6, -68);
+        counts.disableAll({"mobarenshu", "zhongzu1", "zhongzu2"});
+        hangBy(counts, "mobarenshu", {-counts["mobarenshu"].size().width - 6, -68});
         mobaCountPanel_ = counts.node();
     }
 
@@ -155,6 +158,7 @@ void ArenaDisplay::showMobaBroadCast() {
     MainUI* const hud = MainUI::getInstance();
     const Widget banner = hud ? ArenaBoard::hang(*hud, kArenaBannerLayout) : Widget();
     if (!banner) return;
+    banner.disableAll({"mobabobao", "wenziditu", "wenzibofang", "zuotouxiangtu", "youtouxiangtu"});
     centreOnHud(banner, "mobabobao", kBannerBelowEdge);
     showFighters(banner, kill);
     if (!showKillWord(banner["wenzibofang"], kill.kind)) showKillWord(banner["wenzibofang"], kAnyKillWord);

@@ -9,3 +9,10 @@ bool HangingPart::openHanging(const PanelLayout& layout) {
     setScaleY(-1);
     return true;
 }
+
+void hangBy(Widget surface, const char* widget, const engine::Point& corner) {
+    engine::Point inside;
+    for (Widget each = surface[widget]; each && each.node() != surface.node(); each = each.parent())
+        inside = inside + each.position();
+    surface.parent().moveTo(corner.x - inside.x, corner.y + inside.y);
+}

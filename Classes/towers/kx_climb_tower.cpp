@@ -36,8 +36,10 @@ bool KXClimbTower::init() {
            {"qianwang2", &KXClimbTower::enterWarGod}});
     onReply({{KXLingLongTower::kStanding, &KXClimbTower::showLingLong, OnRefusal::Handle},
              {WizardStanding::kCode, &KXClimbTower::showWarGod, OnRefusal::Handle}});
-    request(KXLingLongTower::kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
-    request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
+    request({KXLingLongTower::kStanding, WizardStanding::kCode}, [] {
+        KXSenderHandler::reqGetLingLongTowerInfo(1);
+        KXSenderHandler::reqGetWizardPveInfo();
+    });
     if (!mayEnterWarGod()) {
         ui["mengban"].show();
         ui["dj2"].setColor(kWarningRed);
@@ -59,8 +61,10 @@ void KXClimbTower::showWarGod(NetDataPackage* package) {
     WizardStanding standing;
     standing.read(package);
     if (package->failed()) return;
-    if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor)
-        return void(ui["jiaobiao2"].show(mayEnterWarGod()));
+    if (standing.floorsCleared + 1 < WizardProgress::kFirstMatchFloor) {
+        if (mayEnterWarGod()) ui["jiaobiao2"].show();
+        return;
+    }
 
     const bool mayMatch = standing.matchCount > 0;
     ui["jiaobiao2"].show(mayMatch);

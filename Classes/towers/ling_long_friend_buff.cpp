@@ -44,6 +44,7 @@ std::string LingLongFriendBuff::distanceText(float metres) {
 bool LingLongFriendBuff::init() {
     if (!open(kFriendBuffLayout)) return false;
     ui["nk"].hide();
+    ui["qbtg"].show();
     onTap({{"qbtg", &LingLongFriendBuff::askFriends}});
     onReply({{kBlessings, &LingLongFriendBuff::readBlessings}, {kFriendList, &LingLongFriendBuff::readFriends}});
     request(kBlessings, [this] { KXSenderHandler::reqGetLingLongTowerRank(tower_); });

@@ -101,7 +101,7 @@ bool ActivitesUI::init() {
 void ActivitesUI::updateFuncBtnState() {
     const std::vector<sHuoDongItem>& items = store().activityItems;
     const Widget list = ui["scroll"], pattern = ui["number"];
-    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
+    list.enable().showSideBar(false).bounce(true);
     const float top = (Widget(list.scrollNode()).size().height - pattern.size().height) / 2 + 15;
     const std::vector<Widget> entries = fillRows(list, pattern, items, std::bind_front(&ActivitesUI::fillEntry, this),
                                                  {.columns = 0, .gap = {10, 0}, .origin = {10, top}});

@@ -11,6 +11,7 @@
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/button.h"
 #include "kxtek/ui/base_image.h"
 #include "kxtek/ui/scroll_node.h"
@@ -80,7 +81,8 @@ void pressHubButton(const HubButton& button) {
 
 void fillHubItem(Widget item, const HubButton& button) {
     const std::string picture = std::string("pelkui/res/picture/ui_icon/") + button.picture;
-    if (auto* const face = item["btn1"].onTap([button] { pressHubButton(button); }).as<KXUIButton>()) {
+    const Widget tapped = item["btn1"].enable().onTap([button] { pressHubButton(button); }, std::to_string(button.id));
+    if (auto* const face = tapped.as<KXUIButton>()) {
         face->setImgTextUp(UIBaseImage::createFromPath(picture + ".png"));
         face->setImgTextDown(UIBaseImage::createFromPath(picture + "1.png"));
     }
@@ -88,9 +90,10 @@ void fillHubItem(Widget item, const HubButton& button) {
     item.setTag(button.id);
 }
 
-/// Only the layout's own widgets: an item has two of the same names.
+/// Only the layout's own widgets: the file of an item has two of the same names.
 Widget fixedWidget(Widget ui, const char* name) {
-    return ui[name].node() != ui["fuli1"][name].node() && ui[name].tag() < 0 ? ui[name] : Widget();
+    const auto* const surface = ui.as<TopUIEditNode>();
+    return surface ? surface->getUINode(name) : nullptr;
 }
 
 void placeCompanion(Widget ui, const HubButton& button, int index) {

@@ -41,19 +41,9 @@ engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int wid
     return digits;
 }
 
-void scrollWithoutBar(Widget pane, bool elastic) {
-    KXUIScrollNode* const list = pane.scrollNode();
-    if (!list) return;
-    list->setShowSideBar(false);
-    list->setElasticity(elastic);
-}
-
 void scrollByPages(Widget pane) {
-    KXUIScrollNode* const list = pane.scrollNode();
+    KXUIScrollNode* const list = pane.enable().scrollHorizontally().showSideBar(false).bounce(true).scrollNode();
     if (!list) return;
-    list->setHorizontalScroll(true);
-    list->setVerticalScroll(false);
-    scrollWithoutBar(pane, /*elastic=*/true);
     list->setViewPortAlignPage(true);
     list->setSpeedToChangePage(1);
 }

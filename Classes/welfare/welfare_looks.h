@@ -24,8 +24,6 @@ void celebrateClaim();
 
 /// Empty picture digits, from the left end of the widget on. Null without the picture.
 engine::DigitLabel* addDigits(Widget widget, const std::string& picture, int width, int height, char first);
-/// Takes a pane's side bar away. An elastic one can be pulled beyond its ends.
-void scrollWithoutBar(Widget pane, bool elastic);
 /// Makes a pane stop at whole pages, side by side.
 void scrollByPages(Widget pane);
 /// After its rows were made: the last page is as wide as the others, however few it holds.

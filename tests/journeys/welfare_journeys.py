@@ -87,9 +87,7 @@ def login_reward_is_claimed_once():
     see("Today's reward", "Days in a row: 0")
     picture("login reward")
     server().refuse("getContinueLoginAward", "Not just now.")
-    press("lingqu")
-    wait(0.5)
-    equal((sees("Not just now."), sees("Days in a row: 0")), (False, True))  # this refusal is silent
+    press("lingqu"); see("Not just now.", "Days in a row: 0")
     press("lingqu")
     see("Come back tomorrow for", "Days in a row: 1")
     gone("lingqu")

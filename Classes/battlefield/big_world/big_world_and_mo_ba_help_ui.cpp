@@ -19,8 +19,8 @@ struct BigWorldAndMoBaHelpUI::Topic {
 
 namespace {
 
-const PanelLayout kHelpPagesLayout{"pelk_moba/bangzhujiemian.gui.xml",
-                                   {"gundongdi", "gundongdo111", "di100", "guanbianniu"}};
+const PanelLayout kHelpPagesLayout{
+    "pelk_moba/bangzhujiemian.gui.xml", {"gundongdo111", "di100", "guanbianniu"}, {"gundongdi"}};
 const PanelOpener kHelpPagesOpener{"BigWorldAndMoBaHelpUI",
                                    [](const OpenerArgs& args) { return BigWorldAndMoBaHelpUI::node(args[0]); }};
 
@@ -50,6 +50,7 @@ BigWorldAndMoBaHelpUI* BigWorldAndMoBaHelpUI::node(int mode) {
 
 bool BigWorldAndMoBaHelpUI::init() {
     if (!openWindow(kHelpPagesLayout) || !ui["gundongdi"].scrollNode()) return false;
+    ui["gundongdo111"].hide();
     onTap({{"qiehuan#", &BigWorldAndMoBaHelpUI::turnTo}});
     ui[topic_.title].show();
     ui["qiehuan3"].show(topic_.hasThirdTab);

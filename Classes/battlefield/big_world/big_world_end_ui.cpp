@@ -24,6 +24,7 @@ constexpr float kScaleDuration = 0.6f;
 
 bool BigWorldEndUI::init() {
     if (!openWindow(kLayout)) return false;
+    setHoldsGame(true);
     stamp(0);
     return true;
 }

@@ -125,8 +125,9 @@ void BigWorldHatredUI::place() {
     const TouchSmallMap* const map = hud ? hud->getSmallMap() : nullptr;
     const float mapWidth = map ? map->getSmallMapContentSize().width : 0;
     const float above = 44 + (hud ? hud->getFuncBtnSize().height : 0);
-    setPosition(std::trunc(MainUI::screen().maxX() - mapWidth - getSize().width - 10),
-                std::trunc(MainUI::screen().maxY() - above));
+    hangBy(ui, "ddd",
+           {std::trunc(MainUI::screen().maxX() - mapWidth - getSize().width - 10),
+            std::trunc(MainUI::screen().maxY() - above)});
 }
 
 void BigWorldHatredUI::onExit() {

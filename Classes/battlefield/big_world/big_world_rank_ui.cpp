@@ -104,6 +104,9 @@ void BigWorldRankUI::setInfo() {
         row["txt12"].setText(entry.text);
         row["txt13"].setText(entry.value);
     });
-    if (std::exchange(pulled_, false)) pages_->NextPage(/*forward=*/false);
+    if (std::exchange(pulled_, false)) {
+        Widget(list).scrollTo(0, list->getLocalBounds().height);  // going back begins at the end, and ends at the top
+        pages_->NextPage(/*forward=*/false);
+    }
     pages_->SetScrollDirection(/*canPageUp=*/true, /*canPageDown=*/false);
 }

@@ -88,6 +88,7 @@ bool BigWorldScoreUI::init() {
            {"zhongzubtn", [this] { setScrollAndBtnVisible(/*personal=*/false); }}});
     onReply({{kGoalsListed, &BigWorldScoreUI::onGoals}, {kGoalClaimed, &BigWorldScoreUI::onClaimed}});
     ui.hideAll({"yingyong1", "yingyong2"});
+    for (const char* const pane : {"gundongdi1", "gundongdi2"}) ui[pane].enable().showSideBar(false).bounce(true);
     ui["zhongzubtn"].show(!store().guildName.empty());
     setScrollAndBtnVisible(/*personal=*/true);
     RedPoints::funcRedClicked(kGoalsFunction);

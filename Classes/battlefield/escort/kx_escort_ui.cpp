@@ -53,7 +53,9 @@ bool KXEscortUI::init() {
 void KXEscortUI::updateUI(const EscortListReponse& offer) {
     carts_.clear();
     const auto fillCard = [this](Widget card, const YQ_BIAOCHE_INFO& cart) { carts_.emplace_back(card, cart); };
-    fillRows(ui["diban"], ui["biaoche"], offer.carts, fillCard, {.columns = 0});
+    const Widget pattern = ui["biaoche"];
+    const float rest = pattern["b"].size().width - pattern.size().width;  // a cart is as wide as its switch
+    fillRows(ui["diban"], pattern, offer.carts, fillCard, {.columns = 0, .gap = {rest, 0}});
 
     const bool escorting = offer.escorting != 0;
     ui["jixu"].show(escorting);

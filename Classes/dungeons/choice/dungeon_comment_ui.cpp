@@ -52,7 +52,7 @@ bool DungeonCommentUI::init() {
     onTap({{"fasong", &DungeonCommentUI::post}, {"usertag", &DungeonCommentUI::addFace}});
     onReply({{kCommentPosted, &DungeonCommentUI::onPosted}});
     comments_.emplace(ui, kBoardLook).onShown = [this](bool empty) { ui["pic"].show(empty); };
-    addInput(ui["kuang1"]);
+    if (const Widget box = ui["kuang1"]) addInput(box);
     return true;
 }
 
@@ -114,6 +114,7 @@ void DungeonCommentUI::stopTyping() {
 void DungeonCommentUI::compose(std::string text) {
     composedText_ = std::move(text);
     ui["tishi"].show(composedText_.empty());
+    if (!previewText_) return;
     previewText_->clearText();
     if (!composedText_.empty())
         addColouredText(previewText_, markup(parseString(composedText_)), 0xEFD4AA, 0, TEXT_ANCHOR_LEFT);

@@ -32,7 +32,7 @@ class DungeonCommentUI : public SteadyPanel, public OneOfAKind<DungeonCommentUI>
     void onPosted();
 
     std::optional<DungeonComments> comments_;
-    // In the layout.
+    // In the layout; null when that has no box to write in.
     TextInputUI* textInput_ = nullptr;
     KXTextShow* previewText_ = nullptr;
     bool typing_ = false;  // the input has the text, with its faces as codes

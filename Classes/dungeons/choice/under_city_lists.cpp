@@ -51,6 +51,7 @@ Widget UnderCityChooseUI::showList(Widget& view, const PanelLayout& layout) {
     if (!view) view = &layout == &kDropListLayout ? open(layout) : openPart(layout);
     if (view) view.node()->setZOrder(1);
     view["totalcontainers "].disable();
+    view["gundong"].enable().scrollVertically().showSideBar(false).bounce(false);
     return view.show();
 }
 

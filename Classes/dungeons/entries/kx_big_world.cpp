@@ -21,7 +21,7 @@ bool KXBigWorld::init() {
     if (!open(kBigWorldEntryLayout)) return false;
     ui.hideAll({"qianwang0", "kq0"});
     KXUtilExt::getInstance()->backgroundAdaptation(this);
-    onReply({{kBigWorldEntrances, &KXBigWorld::onEntrances, OnRefusal::Ignore}});
+    onReply({{kBigWorldEntrances, &KXBigWorld::onEntrances}});
     request(kBigWorldEntrances, [] { KXSenderHandler::reqGetActivityMapPos(1); });
     return true;
 }

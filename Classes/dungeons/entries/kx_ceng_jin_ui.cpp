@@ -44,9 +44,8 @@ bool KXCengJinUI::init() {
     ui.hideAll({"qianwang0", "qianwang1", "qianwang2", "tg0", "tg1", "tg2"});
     KXUtilExt::getInstance()->backgroundAdaptation(this);
     if (stageKind_ == kRealms) showRealms();
-    onReply({{kStagesListed, &KXCengJinUI::onEntrances, OnRefusal::Ignore},
-             {kStagesChanged, &KXCengJinUI::onEntrances, OnRefusal::Ignore}});
-    request(kStagesListed, [this] { KXSenderHandler::reqGetMobaActivityMapPos(activityId_); });
+    onReply({{kStagesListed, &KXCengJinUI::onEntrances}, {kStagesChanged, &KXCengJinUI::onEntrances}});
+    request({kStagesListed, kStagesChanged}, [this] { KXSenderHandler::reqGetMobaActivityMapPos(activityId_); });
     return true;
 }
 
@@ -58,7 +57,6 @@ void KXCengJinUI::showRealms() const {
 }
 
 void KXCengJinUI::onEntrances(NetDataPackage* package) {
-    requests.stopWaiting(kStagesListed);
     std::vector<Entrance> entrances;
     int row = 0;
     readList<u16>(package, entrances, [&](Entrance& entrance) {

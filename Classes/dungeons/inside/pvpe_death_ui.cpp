@@ -41,6 +41,7 @@ PVPEDeathUI::PVPEDeathUI(NetDataPackage* package, int variant) : inDungeon_(vari
 
 bool PVPEDeathUI::init() {
     if (!open(kFallenLayout)) return false;
+    setHoldsGame(true);
     onTap({{"death_btn1", &PVPEDeathUI::askToGoHome}, {"death_btn2", &PVPEDeathUI::askToRevive}});
     showNotice();
     scheduleUpdate();
@@ -63,7 +64,7 @@ void PVPEDeathUI::showNotice() {
     const bool dungeonLook = killKind_ == kByTheDungeon;
     const Widget button = ui["death_btn2"].enable(!usedUp);
     if (!usedUp && !dungeonLook) return;
-    button.setPicture(
+    button.clearFrame().setPicture(
         kxStringFormat("pelkui/res/picture/mijing/{0%d}{1%s}.png", usedUp ? 10 : 1, dungeonLook ? "_1" : ""));
 }
 

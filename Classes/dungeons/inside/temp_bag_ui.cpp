@@ -59,8 +59,10 @@ bool TempBagUI::init() {
     };
     onTap({{"close", &TempBagUI::claimAndClose}, {"lingqu", claim}});
     onReply({{kSpoilsListed, &TempBagUI::updateBag}});
-    for (const char* const pane : {"scoll", "scoll1"})
+    for (const char* const pane : {"scoll", "scoll1"}) {
+        ui[pane].enable().scrollVertically().showSideBar(false).bounce(false);
         if (KXUIScrollNode* const list = ui[pane].scrollNode()) list->setMoveThreshold(kSpoilsDragThreshold);
+    }
     updateBagLine(std::move(own), "");
     updateBagLine(std::move(shared), "_1");
     store().tempBagOpen = true;

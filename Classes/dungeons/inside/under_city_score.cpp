@@ -28,6 +28,7 @@ UnderCityScore* UnderCityScore::node(const UnderCityScoreResponse& score) {
 
 bool UnderCityScore::init() {
     if (!open(kScoreLayout)) return false;
+    setHoldsGame(true);
     onTap({{"button", &UnderCityScore::leave}, {"close", &UnderCityScore::leave}});
     rotateSprite("zhenfa1", -kCircleDegrees);
     rotateSprite("zhenfa2", kCircleDegrees);

@@ -46,7 +46,9 @@ void onBallot(GameWorld& world, NetDataPackage& package) {
 }
 
 void onEntryVote(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() == 0) onBallot<kEntryBallot>(world, package);
+    if (package.getResult() != 0) return;
+    store().itemActionTimeOver = false;  // the last one's time may have run out unanswered
+    onBallot<kEntryBallot>(world, package);
 }
 
 void onKickVote(GameWorld& world, NetDataPackage& package) {

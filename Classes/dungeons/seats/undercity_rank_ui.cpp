@@ -61,6 +61,8 @@ bool UndercityRankUI::init() {
              {kOwnSeat, &UndercityRankUI::showMyRank},
              {kYieldClaimed, &UndercityRankUI::onClaimed}});
     ui.hideAll({"tiaomu1", "copy1", "copy2"});
+    for (const char* const pane : {"huadong", "huadong2"})
+        ui[pane].enable().scrollVertically().showSideBar(false).bounce(false);
     if (auto* const opener = ui["xuanzeanniu"].as<KXUIEComponent>()) opener->setBtnTouchEffect(false);
     KXSenderHandler::getDungeonRankSelf();
     KXSenderHandler::getDungeonRank(0);

@@ -57,7 +57,9 @@ FloorStack::FloorStack(const Look& look, std::function<void(int)> onShown) : loo
 
 void FloorStack::build(int floorCount) {
     const auto count = static_cast<std::size_t>(std::max(floorCount, 0));
-    pageNodes_ = makeRows(look_.pager, look_.pagePattern, count);
+    // A page is as high as the pager, whatever the pattern is.
+    const float rest = look_.pager.size().height - look_.pagePattern.size().height;
+    pageNodes_ = makeRows(look_.pager, look_.pagePattern, count, {.gap = {0, rest}});
     floorCells_ = makeRows(look_.list, look_.cellPattern, count);
     selectedFloor_ = heroFloor_ = 0;
     for (std::size_t i = 0; i < pageNodes_.size(); ++i) addBackdrop(pageNodes_[i], i % 2 == 1);
@@ -68,10 +70,12 @@ void FloorStack::addBackdrop(Widget page, bool mirrored) const {
     engine::Sprite* const backdrop = towers::loadPicture(look_.backdrop);
     if (!backdrop) return;
     const engine::Size picture = backdrop->getContentSize();
+    const engine::Size& view = look_.pager.size();
     backdrop->setFlipX(mirrored);
-    backdrop->setScaleX(page.size().width / picture.width);
-    backdrop->setScaleY(-page.size().height / picture.height - kBackdropOverlap);
-    backdrop->setPosition(page.middle() + engine::Point{mirrored ? look_.backdropShift.x : 0, look_.backdropShift.y});
+    backdrop->setScaleX(view.width / picture.width);
+    backdrop->setScaleY(-view.height / picture.height - kBackdropOverlap);
+    backdrop->setPosition(look_.pager.middle() +
+                          engine::Point{mirrored ? look_.backdropShift.x : 0, look_.backdropShift.y});
     page.node()->addChild(backdrop, kBackdropZ);
 }
 

@@ -7,7 +7,6 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
-#include "kxtek/ui/scroll_node.h"
 
 namespace towers {
 
@@ -19,6 +18,7 @@ engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text) {
 }
 
 engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number) {
+    if (!holder) return nullptr;
     engine::DigitLabel* const digits = makeDigits(font, std::to_string(number));
     digits->setPosition(holder.middle());
     holder.add(digits);
@@ -43,6 +43,16 @@ engine::Sprite* fadeInPicture(Widget canvas, const std::string& file, int tag, f
     return picture;
 }
 
+void showPrize(Widget slot, const Reward& prize) {
+    if (ItemShow* const shown = showReward(slot.show(), prize)) shown->setAction("c");
+}
+
+void slideIn(Widget widget, float fromX, float seconds) {
+    if (!widget) return;
+    const engine::Point place = widget.position();
+    widget.moveTo(fromX, place.y).node()->runAction(engine::moveTo(seconds, place));
+}
+
 std::string effectFile(const std::string& name) { return "uieffect/" + name + "/output/" + name + ".xml"; }
 
 KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
@@ -50,14 +60,6 @@ KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
     flash->setShowByPath(effectFile(name), name, /*pinned=*/false);
     flash->setPosition(at);
     return flash;
-}
-
-void makePlainPane(Widget pane) {
-    KXUIScrollNode* const view = pane.scrollNode();
-    if (!view) return;
-    view->setHorizontalScroll(false);
-    view->setShowSideBar(false);
-    view->setElasticity(false);
 }
 
 void announce(const Text& text) {

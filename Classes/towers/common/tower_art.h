@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/items/item_slots.h"
 #include "Classes/ui/kit/widget.h"
 
 namespace engine {
@@ -22,7 +23,7 @@ constexpr DigitFont kFloorDigits{"res://pelkui/res/picture/pata/shuizi2.png", 31
 
 /// Anchored at its middle.
 [[nodiscard]] engine::DigitLabel* makeDigits(const DigitFont& font, const std::string& text = "");
-/// The number on the widget's middle; the label is the widget's.
+/// The number on the widget's middle; the label is the widget's. Null without a widget.
 engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number);
 
 /// A picture below "pelkui/res/picture", not turned over. Null when there is none.
@@ -32,12 +33,14 @@ engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number);
 /// Stretches a picture over the canvas, where it fades in after a while. Null without either.
 engine::Sprite* fadeInPicture(Widget canvas, const std::string& file, int tag, float wait, float seconds);
 
+/// A prize in its slot, where a tap opens its detail. Guides know the tap as "c".
+void showPrize(Widget slot, const Reward& prize);
+/// The widget comes from this x to its place.
+void slideIn(Widget widget, float fromX, float seconds);
+
 [[nodiscard]] std::string effectFile(const std::string& name);
 /// The effect of this name below "uieffect", which plays once.
 [[nodiscard]] KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at);
-
-/// The pane scrolls up and down only, shows no bar and stops dead at its ends.
-void makePlainPane(Widget pane);
 
 /// A green line among the travelling notices.
 void announce(const Text& text);

@@ -10,6 +10,7 @@ namespace towers {
 enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
 
 constexpr u16 kServerWarning = 0x4302;  // a text; it also stands for a refused entry
+constexpr u16 kSidesChosen = 0x4D06;    // the war-god tower's answer to whoever asks for a fight
 
 /// A text that holds a number of the rules.
 struct Number {

@@ -33,6 +33,10 @@ TextId blessingName(int level) { return {33, 1000 + level}; }
 
 }  // namespace
 
+KXLingLongTower::KXLingLongTower() = default;
+
+KXLingLongTower::~KXLingLongTower() = default;
+
 void KXLingLongTower::paresXML() {
     if (GameWorld* const world = running::world()) world->part<LingLongFloors>().readFile();
 }
@@ -57,7 +61,7 @@ void KXLingLongTower::buildView() {
     ui["xiaohao"].setText(lingLongEntry::money());
     floorNumberLabel_ = towers::makeDigits(kLargeDigits);
     floorNumberLabel_->setPosition(ui["num"].middle());
-    ui["num"].add(floorNumberLabel_);
+    ui["num"].add(floorNumberLabel_.get());
 
     const float overhang = pagerOverhang(ui["db"]);
     for (const char* name : {"lb", "dingbu", "dibu"}) shiftSideways(ui[name], overhang);
@@ -104,7 +108,8 @@ void KXLingLongTower::setUiInfo() {
 
     floors_->build(LingLongFloors::ofGame().count());
     for (int floor = 1; floor <= floors_->floorCount(); ++floor) {
-        const Widget cell = floors_->cell(floor).onTap([this, floor] { chooseFloor(floor); });
+        const std::string action = "temp_ceng" + std::to_string(floors_->indexOf(floor));
+        const Widget cell = floors_->cell(floor).onTap([this, floor] { chooseFloor(floor); }, action);
         cell["ceng"].setText(kFloorName(floor)).show();
         cell["tongguan1"].show(floor <= floorsPassed_);
         cell.hideAll({"huo1", "huo2", "tx"});
@@ -115,6 +120,7 @@ void KXLingLongTower::setUiInfo() {
 }
 
 void KXLingLongTower::chooseFloor(int floor) {
+    if (floor == shownFloor_) return floors_->select(floor);
     if (!std::exchange(pageTouchReady_, false)) return void(floors_->cell(floor)["lei1"].check(false));
     floors_->select(floor);
     floors_->turnTo(floor, /*animate=*/true);
@@ -150,9 +156,12 @@ void KXLingLongTower::showFloorReward(int floor) {
     showItemName(ui["daoju"], reward->name, reward->quality);
     ItemShow* const slot =
         showReward(ui["jiangli"], {reward->itemId, static_cast<int>(reward->iconId), 0, reward->quality});
-    slot->setOnTap([this, id = reward->itemId] {
-        if (pageTouchReady_ && !running::world()->getEventFlag()) showItemDetail(id, Reward::kByTemplate);
-    });
+    if (!slot) return;
+    slot->setOnTap(
+        [this, id = reward->itemId] {
+            if (pageTouchReady_ && !running::world()->getEventFlag()) showItemDetail(id, Reward::kByTemplate);
+        },
+        "item0");
 }
 
 // ---- The way in ----

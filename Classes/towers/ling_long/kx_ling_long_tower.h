@@ -25,7 +25,8 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     bool init() override;
 
   private:
-    KXLingLongTower() = default;
+    KXLingLongTower();
+    ~KXLingLongTower() override;
     void buildView();
     void readStanding(NetDataPackage* package);
     void readFloors(NetDataPackage* package);
@@ -43,7 +44,7 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
 
     inline static PerRole<int> buff_cd = 0;
     FloorStack* floors_ = nullptr;
-    engine::DigitLabel* floorNumberLabel_ = nullptr;
+    engine::Ref<engine::DigitLabel> floorNumberLabel_;
     int floorsPassed_ = 0;
     int buffLevel_ = 1;
     int shownFloor_ = 0;

@@ -54,6 +54,10 @@ void addSelfEquipEffect(Widget canvas) {
 
 }  // namespace
 
+LingLongReward::LingLongReward() = default;
+
+LingLongReward::~LingLongReward() = default;
+
 bool LingLongReward::init() {
     if (!running::world() || !open(kChestsLayout)) return false;
     TowerRewards chests = std::exchange(running::world()->part<TowerRewards>(), {});
@@ -90,14 +94,14 @@ void LingLongReward::showRowOpenCard() {
         Card* const card = Card::create(faceOf(reward), cardFace(kChestPictures[stage_]));
         card->setPosition(kCardPosition);
         canvas(stage_, row.cards.size()).add(card);
-        row.cards.push_back(card);
+        row.cards.emplace_back(card);
         card->opencard(true);
     }
     nextStep_.after(2.5f, [this] { coverAll(); });
 }
 
 void LingLongReward::coverAll() {
-    for (Card* const card : rows_[stage_].cards) card->opencard(false);
+    for (const auto& card : rows_[stage_].cards) card->opencard(false);
     nextStep_.after(1, [this] { takesTouches_ = true; });
 }
 
@@ -157,8 +161,8 @@ void LingLongReward::showChoose(const RewardItems& prize) {
 }
 
 void LingLongReward::showOther(std::size_t picked) {
-    const std::vector<Card*>& cards = rows_[stage_].cards;
-    for (Card* const card : cards)
+    const auto& cards = rows_[stage_].cards;
+    for (const auto& card : cards)
         if (card != cards[picked]) card->opencard(true);
     stage_ = stage_ == kSilver ? kGold : kFinished;
     takesTouches_ = stage_ == kFinished;

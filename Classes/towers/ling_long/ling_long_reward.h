@@ -24,10 +24,11 @@ class LingLongReward : public SteadyPanel, public OneOfAKind<LingLongReward>, pu
     enum Stage : std::size_t { kSilver, kGold, kFinished };  // the row in play
     struct Row {
         std::vector<RewardItems> rewards;
-        std::vector<Card*> cards;  // one for each
+        std::vector<engine::Ref<Card>> cards;  // one for each
     };
 
-    LingLongReward() = default;
+    LingLongReward();
+    ~LingLongReward() override;
     [[nodiscard]] Widget canvas(Stage row, std::size_t place) const;
     void showRowOpenCard();
     void coverAll();

@@ -23,5 +23,5 @@ bool KXWizardCountdown::init() {
 
 void KXWizardCountdown::wizardUpdate() {
     if (--seconds_ < 0) return removeFromParent();
-    numberLabel_->setString(std::to_string(static_cast<int>(seconds_)));
+    if (numberLabel_) numberLabel_->setString(std::to_string(static_cast<int>(seconds_)));
 }

@@ -32,7 +32,7 @@ void KXWizardDialyReward::showRewardsOfFloor() const {
     for (const dropItem& item : record->meirijiangliList) {
         const Widget slot = ui.at("kuang", ++number);
         if (item.id != 0) {
-            showReward(slot.show(), {static_cast<u64>(item.id), item.icon, item.num, item.quality});
+            towers::showPrize(slot, {static_cast<u64>(item.id), item.icon, item.num, item.quality});
         } else {
             ui["jifenjiangli"].show();
             ui["shuliang111"].setText(item.num).show();

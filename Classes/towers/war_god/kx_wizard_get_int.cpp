@@ -20,5 +20,5 @@ KXWizardGetInt::KXWizardGetInt(int floor, int money)
 void KXWizardGetInt::confirm() {
     const int diamonds = store().level > kLastLevelWithoutDiamonds() ? kFightDiamonds() : 0;
     if (s64{store().diamond} < diamonds) return warn(kLacksDiamondsForFight);
-    request(towers::kServerWarning, KXSenderHandler::reqWizardFight);  // or the map changes
+    request({towers::kServerWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
 }

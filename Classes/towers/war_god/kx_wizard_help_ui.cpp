@@ -21,7 +21,7 @@ bool KXWizardHelpUI::init() {
     if (!pane || !sheet) return true;
     KXTextShow* const rules = sheet.setRichText(kTowerRules, {.links = this});
     sheet.node()->setContentSize({sheet.size().width, static_cast<float>(rules->getHeigh()) + kRoomBelowRules});
-    towers::makePlainPane(ui["jieshaogundong"]);
+    ui["jieshaogundong"].enable().scrollVertically().showSideBar(false).bounce(false);
     pane->resetBounds();
     return true;
 }

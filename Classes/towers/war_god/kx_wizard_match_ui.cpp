@@ -100,6 +100,7 @@ bool KXWizardMatchUI::init() {
                                                             wizardMatchCancel();
                                                             closeAtOnce();
                                                         }}});
+    onReply({{towers::kServerWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
     if (!store().wizardMatching) startSearchClock();
     showHero();
     ui["avatar2"].playEffect(towers::effectFile("pipeizhong"), "pipeizhong", /*loop=*/true);
@@ -152,6 +153,13 @@ void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {
     putOnStage(ui["avatar2"].clear(), figure, kFighterRaised);
     showFighter(ui, 2, opponent.name, opponent.level, opponent.fightPower);
     ui["shijian1"].setText(kFightBeginsIn);
+}
+
+/// The text is the tower's to show.
+void KXWizardMatchUI::onRefused() {
+    if (!store().wizardMatching) return;
+    wizardMatchCancel();
+    closeAtOnce();
 }
 
 void KXWizardMatchUI::showIsInto() const { towers::announce(kMatchConfirmed); }

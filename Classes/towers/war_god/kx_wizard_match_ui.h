@@ -30,6 +30,7 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     KXWizardMatchUI() = default;
     void showHero() const;
     void followMatch();
+    void onRefused();  // the search, or something else that he asked for
     void showTime();
     void gotCompetitor(const player_Info& opponent) const;
     void closeAtOnce();

@@ -10,7 +10,7 @@
 namespace {
 
 const PanelLayout kPointsShopLayout{"pelk_pata/ui_wushentajifenshangdian.gui.xml",
-                                    {"tuodongdi10", "goods", "goumai10", "ziyuanshuliang1", "shuom2"}};
+                                    {"tuodongdi10", "goods", "ziyuanshuliang1", "shuom2"}};
 
 enum PointsShopCode : u16 { kShopGoods = 0x4D10, kPurchase = 0x4D12 };
 enum PurchaseOutcome : u8 { kBought = 1, kNoRoom = 2 };
@@ -33,7 +33,7 @@ void KXWizardShopUI::Goods::read(NetDataPackage* package) {
 bool KXWizardShopUI::init() {
     if (!openWindow(kPointsShopLayout)) return false;
     ui["goods"].hide();
-    towers::makePlainPane(ui["tuodongdi10"]);
+    ui["tuodongdi10"].enable().scrollVertically().showSideBar(false).bounce(false);
     onTap({{"guanbi1", &Panel::setClosedEvent}});
     onReply({{kShopGoods, &KXWizardShopUI::readShop}, {kPurchase, &KXWizardShopUI::readPurchase}});
     askForGoods();

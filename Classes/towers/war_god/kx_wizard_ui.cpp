@@ -147,7 +147,7 @@ void KXWizardUI::fight() {
     if (towers::heroIsBusy() || towers::heroIsInDungeon()) return;
     if (store().level > kLastLevelWithoutPrompt) return showjrInfo();
     if (s64{store().money} < fightPrice()) return warn(kLacksMoneyForFight);
-    request(towers::kServerWarning, KXSenderHandler::reqWizardFight);  // or the map changes
+    request({towers::kServerWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
 }
 
 void KXWizardUI::showjrInfo() const { showPanel(KXWizardGetInt::node(nowLevel, fightPrice())); }

@@ -40,7 +40,7 @@ void KXWizardUI::addBackground() {
     floors_->build(config.getWizardTotal());
     for (int floor = 1; floor <= floors_->floorCount(); ++floor) {
         const Widget cell = floors_->cell(floor);
-        cell.showAll({"pvpbiaoshi", "cengshudi2"}, floor > lastPveFloor_);
+        cell.showAll({"huo1", "huo2", "pvpbiaoshi", "cengshudi2"}, floor > lastPveFloor_);
         cell["cengshudi1"].show(floor <= lastPveFloor_);
         cell["ceng1"].setText(floor).show();
         cell.onTap([this, floor] { setLeftTempIndex(floor); });
@@ -92,15 +92,19 @@ void KXWizardUI::showDrop(int floor) const {
     const dropItem* const drop = WizardConfig::getInstance(false)->firstDropOf(floor);
     ui.showAll({"bencengdiaoluo3", "daliang2"}, drop);
     if (!drop) return;
-    showReward(ui["bencengdiaoluo3"], {static_cast<u64>(drop->id), drop->icon, 1, drop->quality});
+    towers::showPrize(ui["bencengdiaoluo3"], {static_cast<u64>(drop->id), drop->icon, 1, drop->quality});
     showItemName(ui["daliang2"], drop->name, drop->quality);
 }
 
 /// Only the hero's own floor has a way in.
 void KXWizardUI::showPveorPvp(int floor) const {
     const bool ofMatches = floor > lastPveFloor_;
-    ui.showAll({"lijijinruanniu", "jinruxiaohao3", "xiaohaoditu100"}, floor == nowLevel && !ofMatches);
-    ui.showAll({"pipeiduishou100", "pipeicishu1001", "pipeicishu1002", "gmcishu"}, floor == nowLevel && ofMatches);
+    const bool mayFight = floor == nowLevel && !ofMatches;
+    const bool mayMatch = floor == nowLevel && ofMatches;
+    ui["lijijinruanniu"].show(mayFight).enable(mayFight);
+    ui.showAll({"jinruxiaohao3", "xiaohaoditu100"}, mayFight);
+    ui["pipeiduishou100"].show(mayMatch).enable(mayMatch);
+    ui.showAll({"pipeicishu1001", "pipeicishu1002", "gmcishu"}, mayMatch);
     ui.showAll({"shengcengjingyandi", "jingyan1", "jifenwenzi", "daliangjifen"}, ofMatches);
     ui.showAll({"daliangjingyan", "jingyanwenzi"}, !ofMatches);
     ui["jinruxiaohao3"].setText(fightPrice());

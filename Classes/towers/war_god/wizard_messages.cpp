@@ -26,8 +26,16 @@ constexpr char kMatchDialogPriority = 1;
 
 void endMatching() { store().wizardMatched = store().wizardMatching = false; }
 
+void giveUpSearch() {
+    KXWizardMatchUI::cancelMatch = true;
+    endMatching();
+}
+
 void onSidesChosen(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
+    if (package.getResult() != 0) {
+        if (store().wizardMatching) giveUpSearch();
+        return;
+    }
     WizardWatchInfo sides;
     sides.read(&package);
     if (package.failed()) return;
@@ -51,8 +59,7 @@ void onMatchBegins(GameWorld&, NetDataPackage&) {
 
 void onSearchState(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0 || package.popAnByte() != 0 || package.failed()) return;
-    KXWizardMatchUI::cancelMatch = true;
-    endMatching();
+    giveUpSearch();
 }
 
 // ---- Floors and experience ----
@@ -146,11 +153,15 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
-    {0x4D06, onSidesChosen},         {0x4D08, onMatchConfirmed},
+    {towers::kSidesChosen, onSidesChosen},
+    {0x4D08, onMatchConfirmed},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
-    {0x4D0B, onFightOver},           {0x4D0E, onMatchBegins},
-    {0x4D13, onProgressChanged},     {0x4D18, onSearchState},
-    {0x4D21, WorldMessages::ignore}, {0x4D22, onProgress},
+    {0x4D0B, onFightOver},
+    {0x4D0E, onMatchBegins},
+    {0x4D13, onProgressChanged},
+    {0x4D18, onSearchState},
+    {0x4D21, WorldMessages::ignore},
+    {0x4D22, onProgress},
 };
 
 }  // namespace

@@ -47,12 +47,8 @@ void openAnnouncedFunction(int id) {
 
 bool AnnouncementUI::init() {
     if (!openWindow(kBoardLayout)) return false;
-    for (const char* const pane : {"huadong1", "huadong2"}) {
-        KXUIScrollNode* const list = ui[pane].scrollNode();
-        if (!list) return false;
-        list->setHorizontalScroll(false);
-        welfareLooks::scrollWithoutBar(list, /*elastic=*/false);
-    }
+    for (const char* const pane : {"huadong1", "huadong2"})
+        ui[pane].enable().scrollVertically().showSideBar(false).bounce(false);
     onReply({{kAnnouncementsReply, &AnnouncementUI::showList}});
     KXSenderHandler::getAnnouncement(0, 0);
     return true;
@@ -81,6 +77,7 @@ void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
                              {.size = 24, .color = kGoldYellow, .anchor = TEXT_ANCHOR_CENTER});
 
     const Widget area = ui["neirong"].clear();
+    if (!area) return;
     const std::vector<Widget> buttons = makeRows(area, ui["but1"], announcement.buttonCount > 0 ? 1 : 0);
     float height = area.setRichText(markup(announcement.content), {.links = this})->getHeigh() + 30;
     for (const Widget& button : buttons) {
@@ -91,7 +88,7 @@ void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
         height += 2 * button.size().height;
     }
     area.node()->setContentSize({area.size().width, height});
-    ui["huadong2"].scrollNode()->resetBounds();
+    if (KXUIScrollNode* const list = ui["huadong2"].scrollNode()) list->resetBounds();
     if (!buttons.empty()) ui["huadong2"].scrollTo(0, 0);
 }
 

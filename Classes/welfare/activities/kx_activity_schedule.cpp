@@ -66,8 +66,10 @@ bool KXActivitySchedule::init() {
     onReply({{kAnnouncementsReply, &KXActivitySchedule::CreateAffiche},
              {kScheduleReply, &KXActivitySchedule::setSchedulePic}});
     setNoticeAndScheduleBtnType(true);
-    request(kAnnouncementsReply, [] { KXSenderHandler::getAnnouncement(0, 0); });
-    request(kScheduleReply, KXSenderHandler::getActivitySchedule);
+    request({kAnnouncementsReply, kScheduleReply}, [] {
+        KXSenderHandler::getAnnouncement(0, 0);
+        KXSenderHandler::getActivitySchedule();
+    });
     return true;
 }
 
@@ -128,7 +130,7 @@ void KXActivitySchedule::finishShow() {
 
 void KXActivitySchedule::setSchedulePic(NetDataPackage* package) {
     const Widget list = ui["xinxi"], pattern = ui["tiaomu1"];
-    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
+    list.enable().showSideBar(false).bounce(true);
     const float left = Widget(list.scrollNode()).middle().x - pattern.middle().x;
     fillRows(list, pattern, readSchedule(package), fillScheduleRow, {.origin = {left, 1}});
 }

@@ -75,7 +75,7 @@ bool KXContinueLoginAward::init() {
     RedPoints::funcRedClicked(KXWelfare::kLoginAward);
     if (!openWindow(kLoginAwardLayout)) return false;
     onTap({{"lingqu", [this] { request(kLoginAwardTaken, KXSenderHandler::getContinueLoginAward); }}});
-    onReply({{kLoginAwardTaken, &KXContinueLoginAward::onClaimed, OnRefusal::Ignore}});
+    onReply({{kLoginAwardTaken, &KXContinueLoginAward::onClaimed}});
     return true;
 }
 

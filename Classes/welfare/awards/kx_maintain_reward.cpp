@@ -44,7 +44,7 @@ bool KXMaintainReward::init() {
         {"left", [this] { welfareLooks::turnPage(ui["huadong"], /*forward=*/false); }},
         {"right", [this] { welfareLooks::turnPage(ui["huadong"], /*forward=*/true); }},
     });
-    onReply({{kCompensationList, &KXMaintainReward::updatePanel, OnRefusal::Ignore}});
+    onReply({{kCompensationList, &KXMaintainReward::updatePanel}});
     request(kCompensationList, KXSenderHandler::reqGetMaintainRewardInfo);
     refreshPanel();
     return true;

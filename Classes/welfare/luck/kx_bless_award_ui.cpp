@@ -21,11 +21,9 @@ constexpr TextId kBlessAwardIsYours{1, 259};
 
 bool KXBlessAwardUI::init() {
     RedPoints::funcRedClicked(KXWelfare::kBlessings);
-    KXUIScrollNode* const list = openWindow(kBlessListLayout)["c"].scrollNode();
-    if (!list) return false;
-    list->setHorizontalScroll(false);
-    welfareLooks::scrollWithoutBar(list, /*elastic=*/true);
-    list->setMoveThreshold(5);
+    if (!openWindow(kBlessListLayout)) return false;
+    if (KXUIScrollNode* const list = ui["c"].enable().scrollVertically().showSideBar(false).bounce(true).scrollNode())
+        list->setMoveThreshold(5);
     const auto onList = [this](NetDataPackage* package) {
         BlessAwardInfo info;
         info.read(package);

@@ -25,7 +25,7 @@ bool EnterHaveSit::init() {
     setGrowing();
     KXUtilExt::getInstance()->backgroundAdaptation(this);
     onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(true); }}});
-    onReply({{kSitEntry, &EnterHaveSit::onEntry, OnRefusal::Ignore}});
+    onReply({{kSitEntry, &EnterHaveSit::onEntry}});
     KXSenderHandler::enterHaveSit();
     return true;
 }

@@ -67,8 +67,7 @@ RankManager::~RankManager() {
 bool RankManager::init() {
     if (!openFullScreen(kRankingLayout)) return false;
     pageView_ = ScrollPageView::create(ui["ygun"].as<UIEScrollPan>());
-    if (!pageView_) return false;
-    pageView_->SetPageListener(this);
+    if (pageView_) pageView_->SetPageListener(this);
     ui.hideAll({"dq", "num", "s", "m", "sh"});
     ui.makeTabs({"q", "c", "z"});
     for (int weaponType = 1; const char* const filter : kWeaponFilters)
@@ -122,6 +121,7 @@ void RankManager::onRanking(NetDataPackage* package) {
     ranking_ = std::move(ranking);
     ui.showAll({"dq", "num"}, ranking_.ownRank >= 0);
     ui["num"].setText(ranking_.ownRank > 0 ? Text(std::to_string(ranking_.ownRank)) : kNotRanked);
+    if (!pageView_) return;
     pageView_->giveBack();
     bindRankList(pageView_->getCurrencyPageView(), 1);
     pageView_->SetScrollDirection(false, pageCount() > 1);

@@ -21,7 +21,7 @@ KXUISwitchButtonExt* captionToggle(Widget button, const std::string& caption) {
 RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std::function<void()> onChoice)
     : ui_(ui), titles_(std::move(titles)), onChoice_(std::move(onChoice)) {
     if (titles_.empty()) engine::logWarning("the rankings have no titles");
-    welfareLooks::scrollWithoutBar(ui["xialakuang"], /*elastic=*/false);
+    ui["xialakuang"].enable().scrollVertically().showSideBar(false).bounce(false);
     loadTitle();
 }
 
@@ -83,7 +83,7 @@ float RankTitleColumn::bindChild() {
     });
     KXUISwitchButtonExt::formGroup(group);
     const float height = static_cast<float>(group.size()) * ui_["taskPos"].size().height;
-    holder.node()->setContentSize({holder.size().width, height});
+    if (holder) holder.node()->setContentSize({holder.size().width, height});
     if (KXUIScrollNode* const list = pane.scrollNode()) list->resetBounds();
     pane.scrollTo(0, 0);
     return height;

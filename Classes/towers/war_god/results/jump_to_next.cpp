@@ -25,9 +25,10 @@ constexpr engine::Point kFlyTarget{32, 32};  // of the orbs
 
 bool JumpToNext::init() {
     if (!openWindow(kSkipLayout)) return false;
+    setHoldsGame(true);
     const Widget box = ui["tiaocengshuzi"];
     floorLabel_ = towers::addDigits(box, towers::kFloorDigits, currentFloor_);
-    floorLabel_.moveTo(box.size().width * 5 / 6 - 20, box.middle().y);
+    Widget(floorLabel_).moveTo(box.size().width * 5 / 6 - 20, box.middle().y);
     ui.showAll({"diaoluodi", "tiaocengdi"});
     showText();
     beginFloor();
@@ -48,13 +49,14 @@ void JumpToNext::showText() const {
     ui["wenzi112"].setText(targetFloor_).show();
     ui["wenzi111"].setText(KXWizardAfterBattle::fightTime).show();
     const Widget title = ui["wenzi110"].show();
-    const engine::Point place = title.position();
-    title.moveTo(-title.size().width, place.y).node()->runAction(engine::moveTo(0.3f, place));
+    towers::slideIn(title, -title.size().width, 0.3f);
 }
 
 void JumpToNext::beginFloor() {
-    floorLabel_.as<engine::DigitLabel>()->setString(std::to_string(currentFloor_));
-    floorLabel_.node()->runAction(engine::sequence({engine::scaleTo(0.3f, 2, -2), engine::scaleTo(0.5f, 1, -1)}));
+    if (floorLabel_) {
+        floorLabel_->setString(std::to_string(currentFloor_));
+        floorLabel_->runAction(engine::sequence({engine::scaleTo(0.3f, 2, -2), engine::scaleTo(0.5f, 1, -1)}));
+    }
     clearDiaoluo();
     if (currentFloor_ < targetFloor_) after(0.1f, [this] { updateIcon(0); });
     after(1.1f, [this] { endFloor(); });

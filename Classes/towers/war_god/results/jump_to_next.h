@@ -3,6 +3,10 @@
 #include "Classes/ui/kit/panel.h"
 #include "Classes/world/tower_flags.h"
 
+namespace engine {
+class DigitLabel;
+}
+
 /// Plays a skip over floors: the number counts up, and what each floor yields shows and flies off as orbs. It closes by
 /// itself, and then lets JumpUI go on.
 class JumpToNext : public Panel, public JumpToNextFlags {
@@ -25,5 +29,5 @@ class JumpToNext : public Panel, public JumpToNextFlags {
 
     int currentFloor_;
     const int targetFloor_;
-    Widget floorLabel_;
+    engine::DigitLabel* floorLabel_ = nullptr;  // in the layout
 };

@@ -18,11 +18,6 @@ const PanelLayout kFirstWinLayout{"pelk_pata/ui_wushentashoutong.gui.xml",
 constexpr float kSlideTime = 0.15f;
 constexpr int kLastSlot = 7;  // the sixth item's, as the sixth slot takes none
 
-void slideInFrom(float x, Widget canvas) {
-    const engine::Point place = canvas.position();
-    canvas.moveTo(x, place.y).node()->runAction(engine::moveTo(kSlideTime, place));
-}
-
 void playOnce(engine::Node& stage, const std::string& name, const engine::Point& at, float scale) {
     SimpleAnimat* const effect =
         SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), towers::effectFile(name), name);
@@ -38,12 +33,13 @@ void playOnce(engine::Node& stage, const std::string& name, const engine::Point&
 
 bool KXWizardFirstWin::init() {
     if (!open(kFirstWinLayout)) return false;
+    setHoldsGame(true);
     onTap({{"guanbianniu1", &Panel::setClosedEvent},
            {"lingqujiangli1", &Panel::setClosedEvent},
            {"fenxiang1", [] { openPanel("KXTwoDCode"); }}});
     showItem();
-    slideInFrom(-ui["tongguanwenzi1"].size().width, ui["tongguanwenzi1"]);
-    slideInFrom(KXUIEditDecode::getRealUsedScreenSize().width, ui["shoutongdi1"]);
+    towers::slideIn(ui["tongguanwenzi1"], -ui["tongguanwenzi1"].size().width, kSlideTime);
+    towers::slideIn(ui["shoutongdi1"], KXUIEditDecode::getRealUsedScreenSize().width, kSlideTime);
     runAction(engine::sequence({engine::delay(kSlideTime + 0.05f), engine::callFunction([this] { showEffect(); })}));
     return true;
 }
@@ -57,7 +53,7 @@ void KXWizardFirstWin::showItem() const {
     int number = 0;
     for (const dropItem& item : rewards->items) {
         const int slot = ++number == kLastSlot - 1 ? kLastSlot : number;
-        showReward(ui.at("kuang", slot).show(), {static_cast<u64>(item.id), item.icon, item.num, item.quality});
+        towers::showPrize(ui.at("kuang", slot), {static_cast<u64>(item.id), item.icon, item.num, item.quality});
     }
 }
 

@@ -10,20 +10,28 @@ namespace {
 
 const PanelLayout kFloorUpLayout{"pelk_pata/ui_wushentashengceng.gui.xml", {"tongguanwenzi1", "tongguanceng10"}};
 
+// Seconds of the banner's way over the screen.
+constexpr float kComing = 0.5f;
+constexpr float kStaying = 1.1f;
+constexpr float kGoing = 1;
+
 }  // namespace
 
 bool KXWizardShengCeng::init() {
     if (!open(kFloorUpLayout)) return false;
+    setHoldsGame(true);
     ui["taming10"].show();
     towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, floor_);
 
-    const Widget banner = ui["tongguanwenzi1"];
-    const engine::Point place = banner.position();
-    const float height = banner.size().height;
-    banner.moveTo(place.x, engine::Director::get().getWinSize().height + height);
-    banner.node()->runAction(
-        engine::sequence({engine::moveTo(0.5f, place), engine::delay(1.1f), engine::moveTo(1, {place.x, -height}),
-                          engine::callFunction([this] { finishShow(); })}));
+    runAction(
+        engine::sequence({engine::delay(kComing + kStaying + kGoing), engine::callFunction([this] { finishShow(); })}));
+    if (const Widget banner = ui["tongguanwenzi1"]) {
+        const engine::Point place = banner.position();
+        const float height = banner.size().height;
+        banner.moveTo(place.x, engine::Director::get().getWinSize().height + height);
+        banner.node()->runAction(engine::sequence(
+            {engine::moveTo(kComing, place), engine::delay(kStaying), engine::moveTo(kGoing, {place.x, -height})}));
+    }
     return true;
 }
 

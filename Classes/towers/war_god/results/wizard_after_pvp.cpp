@@ -18,6 +18,7 @@ const PanelOpener kAfterFightOpener{
 }  // namespace
 
 bool WizardAfterPvp::init() {
+    setHoldsGame(true);
     canClose = false;
     watch_.every(0, [this] { closeWhenAllowed(); });
     showShade();

@@ -4,6 +4,7 @@
 
 bool WizardResultScreen::openResult(const PanelLayout& layout, const char* barCanvas) {
     if (!openWindow(layout)) return false;
+    setHoldsGame(true);
     ui["root"].enable();
     expBar_.attach(ui[barCanvas]);
     return true;
