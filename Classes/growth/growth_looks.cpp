@@ -3,7 +3,6 @@
 #include "Classes/items/item_slots.h"
 #include "engine/nodes/particle_node.h"
 #include "engine/run/action.h"
-#include "kxtek/ui/scroll_node.h"
 
 namespace growthLooks {
 
@@ -14,16 +13,6 @@ ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count, int refine
     if (slot)
         slot->updateItem(static_cast<s16>(iconId), count, static_cast<s8>(quality), static_cast<s16>(refineLevel), 0);
     return slot;
-}
-
-void restrainPane(Widget pane, bool scrolls) {
-    KXUIScrollNode* const view = pane.scrollNode();
-    if (!view) return;
-    view->setHorizontalScroll(false);
-    view->setVerticalScroll(scrolls);
-    view->setViewPortAlignPage(false);
-    view->setShowSideBar(false);
-    view->setElasticity(false);
 }
 
 Widget play(Widget widget, const std::string& name, bool loop) {

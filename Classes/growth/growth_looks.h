@@ -18,9 +18,6 @@ namespace growthLooks {
 /// An item's icon in the canvas's slot, which leaves the taps to the canvas.
 ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count = 0, int refineLevel = 0);
 
-/// Whatever its layout says: the pane has no bar, doesn't spring, and moves up and down at the most.
-void restrainPane(Widget pane, bool scrolls);
-
 /// Plays "uieffect/NAME/output/NAME.xml" on the widget's middle, once or over and over. Answers the effect.
 Widget play(Widget widget, const std::string& name, bool loop = false);
 /// Over and over for so long. Then `atEnd` is called, or without one the effect leaves.

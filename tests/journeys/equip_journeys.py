@@ -101,9 +101,10 @@ def a_tab_without_records_strengthens_the_weapon():
 @journey(prepare=plain_bag)
 def a_part_is_strengthened_after_its_warnings():
     open_forge(STRENGTHEN); equal(read("qhlv3"), "Helmet"); press("zbkuang1"); press("qianghuabtn"); see("Add some materials")
-    money, power = role().purse[MONEY], role().power
+    money, power, refining = role().purse[MONEY], role().power, widget("ltsx").middle
     press("zidongtianjia"); see("+700"); press("btn1_1"); press("btn2_1"); see("+400"); wait(4); picture("chosen")
-    press("qianghuabtn"); see("Moon Staff is better"); picture("warning"); press("jxqh")
+    press("qianghuabtn"); see("Moon Staff is better"); picture("warning")
+    tap(refining); see_no("The next tier needs"); press("jxqh")  # the question lies over the tab
     see("higher quality"); equal(requests("reqPartStrengthenMat"), []); press("jxqh", settles=False); frames(8); picture("flight")
     see(f"Power {role().power}", "40/160")
     equal((forge().levels[WEAPON], role().power - power, money - role().purse[MONEY]), (3, 90, 800))

@@ -340,7 +340,7 @@ void KXEquipStrengthen::checkEquipAttribute(Worth firstCheck, int firstEntry) {
 }
 
 bool KXEquipStrengthen::showMessagge() {
-    if (!popUpNode_) popUpNode_ = open(kValuableLayout);
+    if (!popUpNode_) popUpNode_ = open(kValuableLayout).holdTouches();
     return static_cast<bool>(popUpNode_);
 }
 

@@ -83,12 +83,14 @@ std::vector<Widget> KXEquipTrain::makeCells(const char* list, const char* patter
     return cells;
 }
 
-ItemShow* KXEquipTrain::fillCell(Widget cell, int icon, int quality, std::function<void()> onChosen) {
+ItemShow* KXEquipTrain::fillCell(Widget cell, const char* action, int icon, int quality,
+                                 std::function<void()> onChosen) {
     ItemShow* const slot = showIcon(cell, icon, quality);
-    slot->setOnTap([this, onChosen = std::move(onChosen)] {
+    const auto choose = [this, onChosen = std::move(onChosen)] {
         ui["what_ban"].hide();
         onChosen();
-    });
+    };
+    slot->setOnTap(choose, action);
     return slot;
 }
 
@@ -120,7 +122,7 @@ void KXEquipTrain::initRoleEquipPartIcon() {
     for (const auto& [part, piece] : worn) fillWornCell(*cell++, part, *piece);
     for (const PropItemDisplay* const spare : spares) {
         rename(*cell, std::to_string(spare->unitId));
-        fillCell(*cell++, spare->iconId, qualityOf(*spare), [this, id = spare->unitId] {
+        fillCell(*cell++, "packPosIcon", spare->iconId, qualityOf(*spare), [this, id = spare->unitId] {
             if (inBag(id)) touchEquipWithDataPack(inBag(id)->getDetailInfo());
         });
     }
@@ -131,7 +133,9 @@ void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) 
     if (engine::Node* const ground =
             updateIcon(cell.node(), "pelkui/res/picture/beibao/zhuangbei_dikuang.png", kGroundTag, true, true))
         cell.node()->reorderChild(ground, -2);
-    fillCell(cell, piece.icon, piece.quality, [this, part] { touchEquipWithEquipPack(part); })->setSoundIn(kCellSound);
+    fillCell(cell, "equipPosIcon", piece.icon, piece.quality, [this, part] {
+        touchEquipWithEquipPack(part);
+    })->setSoundIn(kCellSound);
     updateIcon(cell.node(), "pelkui/res/picture/beibao/yijzhuanbeui.png", kMarkTag, /*fit=*/false, /*inside=*/true);
     rename(cell, std::to_string(piece.uid));
 
@@ -187,7 +191,7 @@ void KXEquipTrain::createEquipTrainDataPanelByPart() {
     std::erase_if(candidates, [this](const SwallowCandidate& one) { return one.item->unitId == eatenId_; });
     for (auto candidate = candidates.begin(); const Widget& cell : makeCells("icons", "zbicon1", candidates.size())) {
         const auto& [item, verdict] = *candidate++;
-        ItemShow* const slot = fillCell(cell, item->iconId, qualityOf(*item), [this, id = item->unitId] {
+        ItemShow* const slot = fillCell(cell, "matIcon", item->iconId, qualityOf(*item), [this, id = item->unitId] {
             createMatIcon(id);
             if (pointedAt_ && KXEquipEnhance::getInstance()) KXEquipEnhance::getInstance()->saveThird_peiyang();
             removeHeadEffect();

@@ -22,7 +22,7 @@ class KXEquipTrain : public GrowthTab {
   private:
     bool init() override;
     std::vector<Widget> makeCells(const char* list, const char* pattern, std::size_t count);
-    ItemShow* fillCell(Widget cell, int icon, int quality, std::function<void()> onChosen);
+    ItemShow* fillCell(Widget cell, const char* action, int icon, int quality, std::function<void()> onChosen);
     void setTipsVisible() const;
     void pointAt(Widget cell);
     void removeHeadEffect(engine::Node* scrolled = nullptr);

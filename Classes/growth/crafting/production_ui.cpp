@@ -60,7 +60,8 @@ bool ProductionUI::init() {
              {kProduced, &ProductionUI::onProduced},
              {kProducedByBar, &ProductionUI::onProducedByBar, OnRefusal::Handle}});
     ui.hideAll({"copy", "copy1", "a1", "page_1", "huad", "t"});
-    for (const char* const pane : {"gundong", "gundong1"}) growthLooks::restrainPane(ui[pane], /*scrolls=*/true);
+    for (const char* const pane : {"gundong", "gundong1"})
+        ui[pane].scrollVertically().showSideBar(false).bounce(false).enable();
     ui["1ceng1"].show();
     showDetail();
     KXSenderHandler::getProductionSkill();

@@ -35,7 +35,7 @@ bool KXMagicCubeMijin::init() {
            {"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
     onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kRealmRefused, warnOf, OnRefusal::Handle}});
-    growthLooks::restrainPane(ui["kuangti"], /*scrolls=*/false);
+    ui["kuangti"].holdStill().showSideBar(false);
     growthLooks::showIcon(ui["icon2"], data_.itemIcon, data_.itemQuality);
     setUI();
     updateList();

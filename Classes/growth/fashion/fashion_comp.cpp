@@ -146,8 +146,9 @@ void FashionComp::udpateGetItem() {
 }
 
 void FashionComp::showObtainable(Widget canvas, const SimpleItem& item, char kind) {
-    growthLooks::showIcon(canvas, item.iconId, item.quality);
-    canvas.onTap([this, id = item.itemId, kind] { showDetailOf(0, id, kind); });
+    if (ItemShow* const slot = growthLooks::showIcon(canvas, item.iconId, item.quality))
+        slot->setOnTap([this, id = item.itemId, kind] { showDetailOf(0, id, kind); },
+                       kind == kOfNextStage ? "nextitem" : "otheritem");
 }
 
 void FashionComp::updateSelectItem() {

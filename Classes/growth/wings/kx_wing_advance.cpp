@@ -209,7 +209,9 @@ void KXWingAdvance::showOffer(const sWingAdvanceStageData& stage) {
     ui["jinjie"].show(stage.mode == kOffersAdvance);
     ui["sjdi1"].show(stage.mode == kOffersLevelUp && stage.multiUpCount != 0);
     if (stage.mode == kOffersNothing) return;
-    showReward(ui["xiaohaoicon"], {stage.costItemId, static_cast<int>(stage.costItemIcon), 1, kWingMaterialQuality});
+    if (ItemShow* const slot = showReward(
+            ui["xiaohaoicon"], {stage.costItemId, static_cast<int>(stage.costItemIcon), 1, kWingMaterialQuality}))
+        slot->setAction("costMatItem");
     ui["zongshuliang"].setText(stage.matTotal);
     ui["xhsl"].setText(stage.matCount);
 }

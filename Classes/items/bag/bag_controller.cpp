@@ -15,6 +15,11 @@ constexpr int kBagDragGroup = 2;
 constexpr int kShopDragGroup = 4;
 constexpr int kNoCell = -1;
 
+// What scripts hear of a tapped cell.
+constexpr const char* kCellAction = "bagcontroller";
+constexpr const char* kFilteredCellAction = "bagControllerWithFilter";
+constexpr const char* kLockedCellAction = "unlock";
+
 }  // namespace
 
 BagController::BagController(Widget ui, int pageMaxNum, Listener& listener, bool dragEnabled, std::string canvasName)
@@ -45,6 +50,11 @@ int BagController::shownCells() const {
 int BagController::getPageCount() const { return (shownCells() + pageMaxNum_ - 1) / pageMaxNum_; }
 
 bool BagController::isLocked(int cell) const { return filter_ == BAG_FILTER_NONE && cell >= reply_->openCells; }
+
+const char* BagController::actionOf(int cell) const {
+    if (isLocked(cell)) return kLockedCellAction;
+    return filter_ == BAG_FILTER_NONE ? kCellAction : kFilteredCellAction;
+}
 
 ItemShow* BagController::getItemShow(int cell) const {
     return checkRangeV(cell, shownCells()) ? slots_[static_cast<std::size_t>(cell)].get() : nullptr;
@@ -109,6 +119,7 @@ void BagController::updateAllItem() {
 void BagController::drawCell(int cell, bool withNewMark) {
     ItemShow* const slot = getItemShow(cell);
     if (!slot) return;
+    slot->setAction(actionOf(cell));
     if (isLocked(cell)) {
         if (slot->getIsLock()) return;  // it may be counting down
         slot->setEmpty();

@@ -60,6 +60,7 @@ class BagController {
     [[nodiscard]] Widget page(int number) const;
     [[nodiscard]] int shownCells() const;
     [[nodiscard]] bool isLocked(int cell) const;
+    [[nodiscard]] const char* actionOf(int cell) const;
     void updateController();
     void showPages();
     void updateFilterItem(char change, const PropItemDisplay& item);

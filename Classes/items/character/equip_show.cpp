@@ -47,8 +47,10 @@ ItemShow* EquipShow::getEquipByPart(int part) const { return slotIn(ui_.at("zbic
 
 void EquipShow::showPart(int part) const {
     const PropItemDisplay* const item = pack_ ? pack_->getItem(part) : nullptr;
-    if (ItemShow* const slot = showItem(ui_.at("zbicons", part), item, [this, part] { openDetail(part); }))
-        slot->setEquipLockState(item && item->locked != 0);
+    ItemShow* const slot = showItem(ui_.at("zbicons", part), item, [this, part] { openDetail(part); });
+    if (!slot) return;
+    slot->setAction("equip");
+    slot->setEquipLockState(item && item->locked != 0);
 }
 
 void EquipShow::updateItem(char change, PropItemDisplay* item, char) {

@@ -65,11 +65,12 @@ void addSupplyInfo(LineStack& lines, u32 quote) {
 void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& recipe,
                            const std::function<void(const char*, int)>& onSlot) {
     const COMPOSE_MATERIAL& parts = *recipe.compose;
-    const auto tells = [&onSlot](const char* name, int index = 0) { return [=] { onSlot(name, index); }; };
-    lines
-        .slotRow(parts.productIcon, parts.productQuality,
-                 itemName(parts.productName, recipe.quality) + "\n" + kProductWord)
-        ->setOnTap(tells("cmtarget"));
+    const auto report = [&onSlot](ItemShow* slot, const char* action, int index = 0) {
+        slot->setOnTap([=] { onSlot(action, index); }, action);
+    };
+    report(lines.slotRow(parts.productIcon, parts.productQuality,
+                         itemName(parts.productName, recipe.quality) + "\n" + kProductWord),
+           "cmtarget");
     addSaleRow(lines, recipe);
     if (recipe.needLevel >= 0)
         lines.text(markup("{0%s}:{1%d}", kNeedsLevel, recipe.needLevel),
@@ -81,16 +82,14 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
     if (const CM_ITEM& piece = parts.needEquip; parts.hasNeedEquip) {
         const std::string plus =
             piece.plusLevel ? kxStringFormat("\n(+{0%d}{1%s})", piece.plusLevel, kOrMore.str()) : "";
-        lines
-            .slotRow(piece.icon, piece.quality, itemName(piece.name + plus, piece.quality),
-                     ownedOfNeeded(static_cast<int>(parts.ownedEquips.size()), 1))
-            ->setOnTap(tells("cmneed"));
+        report(lines.slotRow(piece.icon, piece.quality, itemName(piece.name + plus, piece.quality),
+                             ownedOfNeeded(static_cast<int>(parts.ownedEquips.size()), 1)),
+               "cmneed");
     }
     for (int index = 0; const CM_ITEM& material : parts.materials)
-        lines
-            .slotRow(material.icon, material.quality, itemName(material.name, material.quality),
-                     ownedOfNeeded(material.ownedCount, material.neededCount))
-            ->setOnTap(tells("cmneedm", index++));
+        report(lines.slotRow(material.icon, material.quality, itemName(material.name, material.quality),
+                             ownedOfNeeded(material.ownedCount, material.neededCount)),
+               "cmneedm", index++);
     lines.coins(kRecipeCost, parts.composeCost, kCaptionStyle);
 }
 

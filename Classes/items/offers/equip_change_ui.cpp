@@ -23,10 +23,11 @@ bool EquipChangeUi::init() {
     const EquipChangeNotify* const notice = store().getEquipChangeNotifyData();
     if (!notice || !open(kAuctionGuideLayout)) return false;
     for (int number = 1; const EquipChangeNotify::EquipInfo& equip : notice->equips) {
-        ItemShow* const slot = slotIn(ui.at("", number++));
-        if (!slot) break;
+        const Widget canvas = ui.at("", number++);
+        ItemShow* const slot = slotIn(canvas);
+        if (!slot) continue;
         slot->updateItem(static_cast<s16>(equip.icon), 0, static_cast<s8>(equip.quality), 0, 0);
-        slot->setOnTap([this, id = static_cast<int>(equip.itemId)] { showAbove(ItemDetail::vipNode(id)); });
+        canvas.onTap([this, id = static_cast<int>(equip.itemId)] { showAbove(ItemDetail::vipNode(id)); });
     }
     onTap({{"but1", &EquipChangeUi::askTheWay}});
     onReply({{kWayToAuction, &EquipChangeUi::onWay}});

@@ -110,6 +110,14 @@ Widget Widget::letTouchesThrough() const {
     return *this;
 }
 
+Widget Widget::holdTouches() const {
+    auto* const surface = as<TopUIEditNode>();
+    if (!surface) return *this;
+    surface->setTouchEnable(true);
+    Widget(surface->getMainRoot()).enable();
+    return *this;
+}
+
 Widget Widget::enableChildren(bool enabled) const {
     if (auto* const component = as<UIBaseComponent>()) component->setEnableChildren(enabled);
     return *this;

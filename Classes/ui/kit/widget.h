@@ -64,8 +64,9 @@ class Widget {
     [[nodiscard]] engine::Size size() const { return node_ ? node_->getContentSize() : engine::Size{}; }
     [[nodiscard]] engine::Point middle() const { return {size().width / 2, size().height / 2}; }
 
-    /// Of a surface: touches beside its widgets reach what lies below.
+    // Of a surface: whether touches beside its widgets reach what lies below.
     Widget letTouchesThrough() const;
+    Widget holdTouches() const;  // for questions
 
     // Labels, buttons, bars, check boxes, text boxes and input fields.
     Widget setText(const std::string& text) const;

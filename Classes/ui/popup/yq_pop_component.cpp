@@ -58,6 +58,7 @@ bool YQPopComponent::openLayout(const PanelLayout& layout) {
     if (!surfaceNode_) return false;
     const engine::Size& screen = surfaceNode_->getContentSize();
     surfaceNode_->setPosition(-screen.width / 2, -screen.height / 2);
+    Widget(surfaceNode_).holdTouches();
     addChild(surfaceNode_);
     return true;
 }
