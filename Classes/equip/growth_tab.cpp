@@ -2,15 +2,9 @@
 
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/ui/kit/attached.h"
 #include "engine/run/action.h"
-#include "kxtek/layout/component.h"
-
-namespace {
-
-constexpr TextId kPowerCaption{1, 54};
-
-}  // namespace
 
 Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const { return growthLooks::play(widget, name, loop); }
 
@@ -20,21 +14,15 @@ Widget GrowthTab::Effect::playAt(Widget layer, const engine::Point& place, bool 
 
 bool GrowthTab::openTab(const PanelLayout& layout) {
     if (!openPart(layout)) return false;
-    ui["1ceng"].disable();
-    ui["zudangceng"].disable();
+    ui.disableAll({"1ceng", "zudangceng"});
     setBackGound(true);
     return true;
 }
 
-void GrowthTab::showPower(u32 power) const { ui["zhandoulizi"].setText(Text(kPowerCaption) + std::to_string(power)); }
-
-std::string GrowthTab::partPicture(const GrowthPart& part) {
-    return kxStringFormat("pelkui/res/picture/zhuangbei/btn_{0%d}.png", part.picture);
-}
+void GrowthTab::showPower(u32 power) const { ui["zhandoulizi"].setText(Text(kPowerLabel) + std::to_string(power)); }
 
 void GrowthTab::preparePartFrame(const GrowthPart& part, int redPoints, std::function<void()> onChosen) const {
-    const Widget canvas = partFrame(part)["zbkuang"].setPicture(partPicture(part), /*stretch=*/false);
-    rename(canvas.onTap(std::move(onChosen)), "zbkuang" + std::to_string(part.slot));
+    partFrame(part)["zbkuang"].onTap(std::move(onChosen)).rename("zbkuang" + std::to_string(part.slot));
     ui.at("buweidi", part.slot).showRedPoint(redPoints + part.slot);
 }
 
@@ -76,7 +64,3 @@ ItemShow* GrowthTab::showIcon(Widget canvas, int icon, int quality, int count, u
 }
 
 void GrowthTab::removeIcon(Widget canvas) { detach<ItemShow>(canvas.node()); }
-
-void GrowthTab::rename(Widget widget, const std::string& name) {
-    if (auto* const component = widget.as<KXUIEComponent>()) component->changeName(name);
-}

@@ -22,10 +22,9 @@ class GrowthTab : public ItemMenu {
     bool openTab(const PanelLayout& layout);
     void showPower(u32 power) const;
 
-    /// Lets the frame of a part show its picture, take taps and wear the red point `redPoints` + its slot.
+    /// Lets the frame of a part take taps and wear the red point `redPoints` + its slot.
     void preparePartFrame(const GrowthPart& part, int redPoints, std::function<void()> onChosen) const;
     [[nodiscard]] Widget partFrame(const GrowthPart& part) const { return ui.at("tykuang", part.slot); }
-    [[nodiscard]] static std::string partPicture(const GrowthPart& part);
     /// Moves the one highlight under the part's frame.
     void highlight(const GrowthPart& part);
     /// Swaps the board of the bag's items and what it lies over.
@@ -37,8 +36,6 @@ class GrowthTab : public ItemMenu {
     /// One item, behind the widgets of the canvas. Null without a canvas.
     static ItemShow* showIcon(Widget canvas, int icon, int quality, int count = 1, u8 advanceTag = 0);
     static void removeIcon(Widget canvas);
-    /// For scripts, which find widgets by name.
-    static void rename(Widget widget, const std::string& name);
 
   private:
     engine::Ref<engine::Node> highlightSelect_;

@@ -95,7 +95,7 @@ void KXEquipEnhance::onExit() {
 
 /// Only the way back waits for the hub to have appeared: a tab's button has checked itself already.
 void KXEquipEnhance::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    if (name != "backBtn" || store().panelReady) Panel::onTouchInUE(name, widget);
+    if (name != "backBtn" || hasAppeared()) Panel::onTouchInUE(name, widget);
 }
 
 // ---- Tabs ----

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
@@ -15,13 +16,12 @@ const PanelOpener kRenewalOpener{
     }};
 
 constexpr TextId kRenewFor{1, 1008};
-constexpr TextId kDaysUnit{1, 76};
 constexpr TextId kRenewalCurrency{1, 1009};
 constexpr TextId kForEver{1, 1010};
 constexpr int kRenewalOptions = 3;
 
 Text renewalText(const sFashionReneweal& option) {
-    const Text period = option.days != 0 ? Text(kRenewFor) + std::to_string(option.days) + kDaysUnit : kForEver;
+    const Text period = option.days != 0 ? Text(kRenewFor) + std::to_string(option.days) + kDayUnit : kForEver;
     return period + "(" + std::to_string(option.cost) + kRenewalCurrency + ")";
 }
 

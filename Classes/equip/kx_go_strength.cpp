@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/functions.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/component.h"
 
 namespace {
@@ -47,6 +48,7 @@ int functionOf(const sGoStrengthData& way, const KXUIEComponent* button) {
 
 bool KXGoStrength::init() {
     if (!openWindow(kWaysLayout)) return false;
+    getSurface()->setTouchEnable(false);  // the game goes on beside the window
     updateStrengthContent();
     return true;
 }

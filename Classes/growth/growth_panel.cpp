@@ -8,7 +8,6 @@
 Widget GrowthPanel::openFunction(const PanelLayout& layout, int functionId) {
     if (!openFullScreen(layout)) return {};
     GameWorld::funcRedClicked(functionId);
-    store().panelReady = false;
     onTap({{"backBtn", &GrowthPanel::leave}});
     return ui;
 }
@@ -24,7 +23,7 @@ void GrowthPanel::reveal() {
 }
 
 void GrowthPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    if (!store().panelReady) return;
+    if (!hasAppeared()) return;
     onAnyTap();
     Panel::onTouchInUE(name, widget);
 }

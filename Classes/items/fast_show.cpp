@@ -6,6 +6,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -22,6 +23,7 @@ const PanelOpener kFastShowOpener{"FastShow",
 }  // namespace
 
 bool FastShow::init() {
+    setInterceptTouch(true, engine::Director::get().getWinSize());
     addChild(KXUtilExt::getInstance()->createMaskLayer(200));
     if (!open(kQuickSlotsLayout)) return false;
     ui["queding"].setPicture("pelkui/res/big_picture/bui/zjm60.png", /*stretch=*/false);

@@ -46,17 +46,6 @@ void showRewards(Widget around, const std::string& name, const std::vector<Rewar
         if (canvas.show(i < rewards.size()).isShown()) showReward(canvas, rewards[i]);
 }
 
-void showRewardRow(Widget strip, const std::vector<Reward>& rewards, float gap) {
-    const float side = (strip.scrollNode() ? Widget(strip.scrollNode()) : strip).size().height;
-    strip.clear();
-    for (float x = 0; const Reward& reward : rewards) {
-        ItemShow* const slot = ItemShow::node({side, side});
-        fillWithReward(*slot, reward);
-        slot->setPosition(std::exchange(x, x + side + gap), 0);
-        strip.add(slot);
-    }
-}
-
 void showItemDetail(u64 id, Reward::Detail detail) { showPanel(ItemDetail::itemListNode(detail, id, 0)); }
 
 Text itemName(const std::string& name, int quality) { return coloured(Text(name), getQualityColor(quality)); }

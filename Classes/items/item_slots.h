@@ -29,8 +29,6 @@ struct Reward {
 ItemShow* showReward(Widget canvas, const Reward& reward);
 /// The same in the canvases NAME1, NAME2 ... as far as there are any. Those left over are hidden.
 void showRewards(Widget around, const std::string& name, const std::vector<Reward>& rewards, int firstNumber = 1);
-/// The same side by side in one canvas or scroll pane, as squares of its height.
-void showRewardRow(Widget strip, const std::vector<Reward>& rewards, float gap = 8);
 void showItemDetail(u64 id, Reward::Detail detail = Reward::kById);
 
 /// An item's name in the colour of its quality: for rich text, and on a label.

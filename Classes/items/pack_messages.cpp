@@ -5,6 +5,8 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/character/kx_fashion_bag.h"
 #include "Classes/items/character/role_bag.h"
+#include "Classes/items/item_codes.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/items/offers/fast_equip_queue.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
@@ -28,7 +30,6 @@ namespace {
 constexpr TextId kItemReceived{1, 2020};
 constexpr TextId kChestHeld{1, 4000};
 constexpr TextId kChestAmounts[] = {{1, 1018}, {1, 4001}, {1, 3018}};
-constexpr TextId kBagHasGrown{6, 84};
 constexpr u16 kTaskListRequest = 0x271A;
 constexpr s16 kWornSlots = 20;
 
@@ -116,7 +117,7 @@ void onBagEnlarged(GameWorld&, NetDataPackage& package) {
     GameMenu::closeTopMessage();
     if (refused(&package) || !store().getPacksackResponse()) return;
     store().getPacksackResponse()->openMoreCells(package.popAnByte());
-    warn(kBagHasGrown);
+    warn(kCellsWereOpened);
 }
 
 void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
@@ -247,24 +248,24 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kPackMessages{
-    {0x2501, onBag},
+    {kNewBag, onBag},
     {0x2504, onBagChanged},
-    {0x250E, onBagEnlarged},
+    {kCellsOpened, onBagEnlarged},
     {0x250F, WorldMessages::ignore},
     {0x2512, WorldMessages::ignore},
     {0x2516, onBagDetails},
     {0x251C, onBagMayOpen},
-    {0x2801, onWorn},
+    {kNewWornPack, onWorn},
     {0x2806, onWornChanged},
     {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); }},
     {0x2824, onOneDetail},
-    {0x2A01, onItemUsed},
+    {kUseReply, onItemUsed},
     {0x2A04, onItemSound},
     {0x34C9, onEnlargingOffered},
     {0x3501, onAttributes},
-    {0x3509, onAttributesChanged},
-    {0x5F09, onDecomposed},
-    {0x6801, onFashionBag},
+    {kHeroAttributes, onAttributesChanged},
+    {kDecomposeReply, onDecomposed},
+    {kNewFashionBag, onFashionBag},
     {0x6804, onFashionBagChanged},
     {0x6809, WorldMessages::ignore},
     {0x6815, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getFashionPacksack(), package); }},

@@ -29,8 +29,10 @@ def a_locked_sword_stays_out_of_the_sale():
     for kind in (SWORD, LETTER, ORE, HERB, TUSK, PEACH, PEACH):
         tap_item(kind)
     picture("ticked")
-    press("piliangchushou"); see("2610"); picture("question"); press_text("OK")
-    see(str(money + 2610))
+    tidy = widget("zhengli").middle
+    press("piliangchushou"); see("2610"); picture("question")
+    tap(tidy); equal(requests("trimPacksack"), [])  # the question takes every touch
+    press_text("OK"); see(str(money + 2610))
     equal([role().bag.count(kind) for kind in (SWORD, LETTER, PEACH, ORE, HERB, TUSK)], [2, 1, 12, 0, 0, 0])
 
 

@@ -83,7 +83,7 @@ def crafting_opens_on_a_category():
     open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5)
     press("zz"); see("29/1"); press("a11", nth=0); see("Ash Glaive (7)")
     step("tap_renamed", list="kuang1", row=1, widget="b1", called="3jianniu"); see("Scout's Cap")
-    step("tap_renamed", list="gundong1", row=1, widget="xuanz1", called="3jianniu1"); equal(read("xiaohao"), "900")
+    step("tap_renamed", list="gggg", row=1, widget="xuanz1", called="3jianniu1"); equal(read("xiaohao"), "900")
     role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
     equal(len(requests("getRroductionCombine")), 1)
 

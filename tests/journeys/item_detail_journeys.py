@@ -19,7 +19,7 @@ def open_bag_with_curios():
     command("!curios"); open_bag()
 
 
-@journey()
+@journey(size=(1280, 720))  # wider than the layout, so that the tap lands beside it
 def things_are_read_and_a_tap_outside_closes():
     open_bag_with_curios()
     inspect(PEACH); see("Peach", "Consumable", "Sweet and ripe.", "Use", "Sell"); picture("peach")

@@ -5,6 +5,7 @@
 #include "Classes/equip/growth_replies.h"
 #include "Classes/equip/inlay/runes.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
@@ -35,7 +36,6 @@ enum InlayCode : u16 {
     kAboutHole = 0x790D,
     kAllInlaid = 0x7911,
     kAllTakenOut = 0x7913,
-    kHeroAttributes = 0x3509,
 };
 constexpr int kHoles = 4;
 constexpr int kInlayRedPoints = 1330;
@@ -62,8 +62,12 @@ void showSocket(Widget ui, const std::string& place, const sPartSetDetailData* h
 }
 
 void showFrameSockets(Widget ui, const GrowthPart& part) {
-    for (int number = 1; number <= kHoles; ++number)
-        showSocket(ui, kxStringFormat("{0%d}_{1%d}", part.slot, number), holeOf(inlayOf(part.part), number));
+    for (int number = 1; number <= kHoles; ++number) {
+        const std::string place = kxStringFormat("{0%d}_{1%d}", part.slot, number);
+        const sPartSetDetailData* const hole = holeOf(inlayOf(part.part), number);
+        showSocket(ui, place, hole);
+        if (part.slot == 1) ui["fuwen" + place].show(hole && hole->isOpen);  // the others are the layout's business
+    }
 }
 
 std::string runeAttribute(const PropItemDisplay& rune) {
@@ -147,7 +151,7 @@ void KXEquipSet::updateSetPartData(u8 part, bool quiet) {
     if (!known) return;
     currentPart_ = part;
     highlight(*known);
-    ui["buweiicon"].setPicture(partPicture(*known));
+    ui["buweiicon"].setPicture(kxStringFormat("pelkui/res/picture/zhuangbei/btn_{0%d}.png", known->picture));
     showFrameSockets(ui, *known);
     for (int number = 1; number <= kHoles; ++number) {
         showSocket(ui, "_zhu" + std::to_string(number), holeOf(current(), number));
@@ -181,7 +185,7 @@ void KXEquipSet::createSetMaterialDataByPack() {
         const bool held = isExistRuneSet(current(), rune->subType);
         const Widget box = cell["gouxuan1"].enable(!held);
         box.onTap([this, box, id = rune->unitId] { tickRune(box, id); });
-        rename(cell, std::to_string(rune->unitId));
+        cell.rename(std::to_string(rune->unitId));
         if (ItemShow* const slot = showIcon(cell, rune->iconId, rune->quality, rune->count)) slot->setMaskLayer(held);
     };
     fillRows(ui["huadong"], ui["clkuang1"], filterItems(bagItems(), current()), fill,

@@ -11,6 +11,7 @@
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -39,7 +40,7 @@ constexpr TextId kHundredsLacking{1, 5043};
 constexpr TextId kTooDearToStrengthen{5, 148};
 constexpr TextId kStrengthenConfirmed{15, 11};
 constexpr TextId kValuableWarnings[] = {{5, 300}, {5, 301}, {5, 302}};  // by Worth
-enum StrengthenCode : u16 { kStrengthened = 0x7903, kStrengthPreview = 0x790F, kValuableWorn = 0x2803 };
+enum StrengthenCode : u16 { kStrengthened = 0x7903, kStrengthPreview = 0x790F };
 
 constexpr int kStrengthenRedPoints = 1320;
 constexpr u8 kPartsByUrgency[] = {3, 1, 5, 8, 4, 7};
@@ -125,12 +126,8 @@ void KXEquipStrengthen::prepareWidgets() {
     fillSelectMat();
     showGain({}, {});
     ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1"});
-    if (KXUIScrollNode* const tiers = ui["gun"].enable().scrollNode()) {
-        tiers->setHorizontalScroll(false);
-        tiers->setVerticalScroll(true);
-        tiers->setShowSideBar(false);
-        tiers->setElasticity(false);
-    }
+    ui["gun"].scrollVertically().showSideBar(false).bounce(false).enable();
+    if (KXUIScrollNode* const materials = ui["huadong"].scrollNode()) materials->setViewPortAlignPage(true);
 }
 
 void KXEquipStrengthen::listen() {
@@ -160,7 +157,7 @@ void KXEquipStrengthen::listen() {
     onReply({
         {kStrengthened, &KXEquipStrengthen::onStrengthened, OnRefusal::Handle},
         {kStrengthPreview, &KXEquipStrengthen::onPreview, OnRefusal::Handle},
-        {kValuableWorn, [this] { popUpNode_.hide(); }, OnRefusal::Handle},
+        {kEquipReply, [this] { popUpNode_.hide(); }, OnRefusal::Handle},
     });
 }
 
@@ -247,7 +244,7 @@ void KXEquipStrengthen::createStrengthenMaterialList() {
 Widget KXEquipStrengthen::createSelectedItem(Widget cell, const PropItemDisplay& unit) {
     const Widget box = cell["gouxuan1"];
     showIcon(cell, unit.iconId, unit.quality, /*count=*/1, unit.advanceTag);
-    rename(cell, std::to_string(unit.unitId));
+    cell.rename(std::to_string(unit.unitId));
     return box.onTap([this, box, id = unit.unitId] { tick(box, id); });
 }
 

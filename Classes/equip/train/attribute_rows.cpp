@@ -2,13 +2,13 @@
 
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 
 namespace {
 
-constexpr TextId kEmptyAttributeSlot{1, 249};
 constexpr int kDisabledRow = 0x89867B;
 constexpr float kRowGap = 5;
 
@@ -24,7 +24,7 @@ std::vector<sEquipRandomAttr> sortRandomAttr(const EquipDetail& piece, int allow
     std::vector<sEquipRandomAttr> lines;
     for (const ITEM_ATRRIBUTE& extra : piece.equip->extraAtrributes)
         lines.push_back({extra.atrributeId, Text(extra.atrributeName), extra.value});
-    while (std::ssize(lines) < allowance) lines.push_back({TrainedAttribute::kEmptySlot, kEmptyAttributeSlot, 0});
+    while (std::ssize(lines) < allowance) lines.push_back({TrainedAttribute::kEmptySlot, kEmptyExtraSlot, 0});
     return lines;
 }
 

@@ -49,6 +49,7 @@ bool isSuggested(const EquipVerdict& verdict) {
 
 bool KXEquipTrain::init() {
     if (!openTab(kTrainLayout)) return false;
+    ui.disableAll({"djsx", "tipe2", "djtipe2"});
     trainAttrRows_ = {ui, {"zbname", "zbsx", "tipe1", "tipe2", "trainRandomAttr_"}};
     swallowAttrRows_ = {ui, {"djname", "djsx", "djtipe1", "djtipe2", "swallowRandomAttr_"}};
     onTap({
@@ -121,7 +122,7 @@ void KXEquipTrain::initRoleEquipPartIcon() {
     auto cell = cells.begin();
     for (const auto& [part, piece] : worn) fillWornCell(*cell++, part, *piece);
     for (const PropItemDisplay* const spare : spares) {
-        rename(*cell, std::to_string(spare->unitId));
+        cell->rename(std::to_string(spare->unitId));
         fillCell(*cell++, "packPosIcon", spare->iconId, qualityOf(*spare), [this, id = spare->unitId] {
             if (inBag(id)) touchEquipWithDataPack(inBag(id)->getDetailInfo());
         });
@@ -137,7 +138,7 @@ void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) 
         touchEquipWithEquipPack(part);
     })->setSoundIn(kCellSound);
     updateIcon(cell.node(), "pelkui/res/picture/beibao/yijzhuanbeui.png", kMarkTag, /*fit=*/false, /*inside=*/true);
-    rename(cell, std::to_string(piece.uid));
+    cell.rename(std::to_string(piece.uid));
 
     redPoints_.emplace_back(kTrainRedPoints + part, cell.node());
     const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
@@ -198,7 +199,7 @@ void KXEquipTrain::createEquipTrainDataPanelByPart() {
         });
         slot->setSoundIn(kCellSound);
         setRowId(cell, item->unitId);
-        rename(cell, std::to_string(item->unitId));
+        cell.rename(std::to_string(item->unitId));
         if (isSuggested(verdict)) pointAt(cell);
         if (verdict.offersSomething) continue;
         slot->setMaskLayer(true);

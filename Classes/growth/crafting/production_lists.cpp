@@ -21,6 +21,7 @@ constexpr float kFoldSeconds = 0.2f;
 constexpr int kMaterialSlots = 4;
 /// By the number of materials: the slots that show them.
 constexpr std::array<std::string_view, kMaterialSlots + 1> kSlotPatterns{"", "1", "14", "234", "1234"};
+constexpr int kAboveSlot = 99;
 constexpr float kSideSlotsOfThreeY = 254;
 constexpr float kSideSlotsY = 178;
 
@@ -68,6 +69,7 @@ void ProductionUI::showList2() {
     const std::size_t count = skill() ? skill()->categories.size() : 0;
     const std::vector<Widget> pages = choiceRows(ui["kuang1"], ui["page_1"], count, "b1", categoryIndex_);
     for (std::size_t i = 0; i < pages.size(); ++i) {
+        pages[i].rename("page_1_" + std::to_string(i));
         pages[i]["b1"].setText(skill()->categories[i].name);
         pages[i]["jiaobiao1"].show(skill()->categories[i].hint != 0);
     }
@@ -89,16 +91,17 @@ void ProductionUI::placePages(bool folding) {
         else
             page->setPosition(place);
     }
-    const Widget pane = ui["gundong1"].show(!folding);
+    const Widget pane = ui["gundong1"].show(!folding).resize(ui["gundong1"].size().width, gap);
     pane.moveTo(pane.position().x, step * static_cast<float>(categoryIndex_ + 1));
-    for (const Widget& part : {pane, Widget(pane.scrollNode())})
-        if (part) part.node()->setContentSize({part.size().width, gap});
     if (folding) foldEnd_.after(kFoldSeconds, [pane] { pane.show(); });
 }
 
 void ProductionUI::bindCategory() {
     const std::size_t count = category() ? category()->recipes.size() : 0;
-    const std::vector<Widget> rows = choiceRows(ui["gundong1"], ui["huad"], count, "xuanz1", recipeIndex_);
+    const Widget sheet = ui["gggg"];
+    const std::vector<Widget> rows =
+        choiceRows(sheet ? sheet : ui["gundong1"], ui["huad"], count, "xuanz1", recipeIndex_);
+    sheet.resize(sheet.size().width, ui["huad"].size().height * static_cast<float>(rows.size()));
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const P_Recipe& entry = category()->recipes[i];
         showRecipe(rows[i], entry, skill()->level < entry.needLevel);
@@ -141,9 +144,9 @@ void ProductionUI::showMaterials(const std::vector<P_Stuff>& stuffs) {
         if (!slot) continue;
         slot->setItemLackState(stuff.ownedCount < stuff.needCount);
         materialShows_.push_back(slot);
-        const Widget counts = ui.at("shuzi", number).setText(growthLooks::fraction(stuff.ownedCount, stuff.needCount));
+        const Widget counts = ui.at("shuzi", number).setOrder(kAboveSlot);
+        counts.setText(growthLooks::fraction(stuff.ownedCount, stuff.needCount));
         counts.setColor(growthLooks::colourOfAmount(stuff.ownedCount, stuff.needCount));
-        if (counts) counts.node()->setZOrder(99);
         showItemName(ui.at("n", number), stuff.name, stuff.quality);
         if (number == 2 || number == 3)
             canvas.moveTo(canvas.position().x, pattern.size() == 3 ? kSideSlotsOfThreeY : kSideSlotsY);

@@ -27,6 +27,8 @@ constexpr growthLooks::SparkFlight kPowerSparks{"uieffect/plist/yellowdot/yellow
 
 std::string cubePicture(const std::string& name) { return "pelkui/res/picture/mofang1/" + name + ".png"; }
 
+constexpr int kAboveBar = 4;
+
 int heroPower() {
     const UserData& player = store();
     return static_cast<int>(player.personalAttribute ? player.personalAttribute->fightPower : player.fightPower);
@@ -94,7 +96,7 @@ CubeView::CubeView(Widget surface)
     powerLabel_->setScaleY(-1);
     powerLabel_->setAnchorPoint({0, 0.5f});
     powerLabel_->setPosition({0, ui_["zhandouli"].middle().y});
-    ui_["zhandouli"].add(powerLabel_);
+    ui_["zhandouli"].add(powerLabel_.get());
     if (engine::Sprite* const glow = engine::Sprite::create(cubePicture("faguang"))) {
         glow->setPosition(ui_["mofang0"].middle());
         ui_["mofang0"].add(glow);
@@ -110,7 +112,7 @@ void CubeView::resetData(const MagicCubeData& cube) {
     ui_["text3"].setColor(colourOfAmount(cube.materialCount, cube.needMaterial));
     ui_["text5"].setText(fraction(cube.materialCount, cube.needMaterial));
     ui_["ybsl"].setText(cube.needCoins);
-    ui_["jysz"].setText(fraction(cube.cubeExp, cube.cubeMaxExp));
+    ui_["jysz"].setOrder(kAboveBar).setText(fraction(cube.cubeExp, cube.cubeMaxExp));
     const auto [stage, lights] = std::div(cube.currentCubeLv, MagicCubeData::kLevelsOfAStage);
     ui_["dengji"].setText(kCubeLevel(TextId{kCubeLevel.table, stage + 1}, lights));
     ui_.showAll({"kuang6", "mofang0"});

@@ -39,7 +39,7 @@ class CubeView {
     void douplvEffect(int number) const;
 
     const Widget ui_;
-    engine::DigitLabel* const powerLabel_;
+    const engine::Ref<engine::DigitLabel> powerLabel_;
     int shownPower_;
     int shownLevel_ = 0;  // each opening replays the lights
     float shownExp_ = 0;  // percent

@@ -43,9 +43,9 @@ std::string KXMagicCube::timeToString(s64 seconds, bool withHours) {
 }
 
 bool KXMagicCube::init() {
-    if (!openFunction(kCubeLayout, kMagicCubeFunction) || !ui["tunshi"].as<UIBaseComponent>()) return false;
+    if (!openFunction(kCubeLayout, kMagicCubeFunction)) return false;
     view_.emplace(ui);
-    devourButton_.emplace(*ui["tunshi"].as<UIBaseComponent>(), [this] { doTunShi(); });
+    if (auto* const button = ui["tunshi"].as<UIBaseComponent>()) devourButton_.emplace(*button, [this] { doTunShi(); });
     const auto devourOnce = [this] {
         if (!devourButton_->hasRepeated()) doTunShi();
     };
@@ -75,8 +75,11 @@ void KXMagicCube::setMijingCount(std::size_t count) {
 // ---- Requests ----
 
 bool KXMagicCube::devour(u16 reply, const std::function<void()>& send) {
-    if (cubeData_.canDevour()) return request(reply, send, [this] { devourButton_->stop(); });
-    devourButton_->stop();
+    const auto letGo = [this] {
+        if (devourButton_) devourButton_->stop();
+    };
+    if (cubeData_.canDevour()) return request(reply, send, letGo);
+    letGo();
     warn(kLacksCubeMaterial);
     return false;
 }

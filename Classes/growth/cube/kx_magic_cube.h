@@ -33,7 +33,6 @@ class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
     void onShop(NetDataPackage* package);
 
     MagicCubeData cubeData_;
-    // Both are there from init() on.
-    std::optional<CubeView> view_;
-    std::optional<HeldButton> devourButton_;
+    std::optional<CubeView> view_;            // from init() on
+    std::optional<HeldButton> devourButton_;  // if the layout has one
 };

@@ -55,7 +55,10 @@ void KXMagicCubeMijin::updateList() {
     const engine::Point gap{std::floor((grid.size().width - kRealmColumns * cell.width) / 2),
                             grid.size().height - 2 * cell.height};
     cells_ = makeRows(grid, ui["mj1"], std::min(data_.mijingList.size(), kMostRealms), {kRealmColumns, gap});
-    for (std::size_t i = 0; i < cells_.size(); ++i) showRealm(cells_[i], data_.mijingList[i]);
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        showRealm(cells_[i], data_.mijingList[i]);
+        cells_[i]["time1"].rename("time" + std::to_string(i + 1));
+    }
 
     while (cells_.size() < kMostRealms) {
         const auto [line, column] = std::div(static_cast<int>(cells_.size()), kRealmColumns);

@@ -4,6 +4,7 @@
 
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
@@ -12,8 +13,6 @@ namespace {
 
 const PanelLayout kComposeChoiceLayout{"wupin/ui_wupin_tan.gui.xml", {"xia", "xia1", "totalcontainers"}};
 
-constexpr TextId kComposingLosesGems{6, 124};
-constexpr TextId kTakeGemsOutFirst{6, 206};
 constexpr u8 kPieceInBag = 1;
 // What a detail tells when it was left by its confirming action.
 constexpr int kFromItemDetail = 7;
@@ -66,11 +65,11 @@ void ComposeEquip::goBack(int uiType, int flag) {
     };
     if (piece->gemFee > 0) {
         const Text coin = markup("<f img=\"txtimg/jb.png\">.</f>");
-        ask({.text = kTakeGemsOutFirst(coin, coloured(Text(std::to_string(piece->gemFee)), kParchment)),
+        ask({.text = kGemsOutForFee(coin, coloured(Text(std::to_string(piece->gemFee)), kParchment)),
              .yes = takeGemsOut,
              .color = kWarningRed});
     } else if (piece->hasGem) {
-        ask({.text = kComposingLosesGems, .yes = composeIt, .color = kWarningRed});
+        ask({.text = kGemsGetLost, .yes = composeIt, .color = kWarningRed});
     } else {
         composeIt();
     }

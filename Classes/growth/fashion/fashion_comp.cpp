@@ -8,6 +8,7 @@
 #include "Classes/growth/fashion/fashion_tip.h"
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/fashion_comp_request.h"
 #include "Classes/net/records/wire_fields.h"
@@ -124,7 +125,7 @@ void FashionComp::createUI() {
     ui["zbname1"].setRichText(fashionPreview::nameLine(info.name, info.quality, info.level),
                               {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
     const double share = info.needExp > 0 ? std::clamp(static_cast<double>(info.exp) / info.needExp, 0.0, 1.0) : 1;
-    ui["jingyan"].node()->setContentSize({expWidth_ * static_cast<float>(share), ui["jingyan"].size().height});
+    ui["jingyan"].resize(expWidth_ * static_cast<float>(share), ui["jingyan"].size().height);
     ui["exp"].setText(growthLooks::fraction(info.exp, info.needExp));
     udpateGetItem();
     updateSelectItem();

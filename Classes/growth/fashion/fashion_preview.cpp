@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/component.h"
@@ -11,7 +12,6 @@
 namespace fashionPreview {
 namespace {
 
-constexpr TextId kPlusSign{1, 17};
 constexpr int kLevelGreen = 0x63FF02;
 
 }  // namespace
@@ -38,7 +38,7 @@ Text nameLine(const std::string& name, int quality, int level) {
 Text levelLine(const FashionCompResponse& info) {
     const Text levels = markup("{0%d}->{1%d}", info.level, info.level + info.levelsGained);
     if (info.levelsGained <= 0) return levels;
-    return levels + coloured(" " + Text(kPlusSign) + std::to_string(info.levelsGained), kLevelGreen);
+    return levels + coloured(" " + Text(kBetterBy) + std::to_string(info.levelsGained), kLevelGreen);
 }
 
 void doCompSuccess(Widget surface) {

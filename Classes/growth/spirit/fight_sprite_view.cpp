@@ -60,7 +60,7 @@ void FightSpriteUI::showWeaponLocks() {
     for (std::size_t i = 0; i < kWeaponButtons.size(); ++i) {
         const bool unlocked = store().weaponUnlockStates[i] == kWeaponUnlocked;
         ui[kWeaponButtons[i]].show(unlocked).enable(unlocked);
-        ui[kWeaponButtons[i] + std::string("_suoding")].show(!unlocked);
+        ui[kWeaponButtons[i] + std::string("_suoding")].show(!unlocked).enable(!unlocked);
     }
 }
 
@@ -177,7 +177,7 @@ void FightSpriteUI::updateExp() {
     const float shown = std::min({expShown_ + kSpiritBarStep, target, 100.0f});
     if (std::exchange(expShown_, shown) == shown) return;
     const Widget bar = ui["exptiao"].show(shown > 0);
-    bar.node()->setContentSize({expWidth_ * shown / 100, bar.size().height});
+    bar.resize(expWidth_ * shown / 100, bar.size().height);
     if (shown >= 100 && !fullExpEffect_) {
         fullExpEffect_ = bar.playEffect("uieffect/wing_loading/output/loading.xml", "loading", /*loop=*/true);
         fullExpEffect_.moveTo(bar.middle().x - 13, bar.middle().y - 1);
@@ -199,7 +199,7 @@ void FightSpriteUI::showUpgradeResult(u8 kind, u32 value) {
             return setStarEffect(form().litStars());
         case kNewStage:
             if (const Widget effect = Widget(this).playEffect("v2q/effect/getweapon/output/getweapon.xml", "getweapon"))
-                effect.node()->setZOrder(kAboveResults);
+                effect.setOrder(kAboveResults);
             return;
         case kFailed:
             return floatResult({resultWords(kBreakThroughFailed, kWarningRed)});

@@ -60,6 +60,7 @@ void updateStageFlag(u32 state, Widget button) {
 
 bool KXWingAdvance::init() {
     if (!openFullScreen(kWingLayout)) return false;
+    ui.disableAll({"totalcontainers"});
     const auto openExchange = [this] {
         updateExchangePanelData();
         ui["exchangePanel"].show();
@@ -80,9 +81,10 @@ bool KXWingAdvance::init() {
 
 void KXWingAdvance::makeExpBar() {
     const Widget bar = ui["jytiao"].disable();
+    if (!bar) return;
     const engine::Point middle = bar.middle();
     if (const Widget glow = bar.playEffect("uieffect/wing_loading/output/loading.xml", "loading", /*loop=*/true))
-        glow.moveTo(middle.x - 19, middle.y).node()->setZOrder(-2);
+        glow.moveTo(middle.x - 19, middle.y).setOrder(-2);
     expCover_ = engine::ProgressTimer::create(engine::Sprite::create("pelkui/res/picture/tongyong/timerdi.png"));
     if (!expCover_) return;
     expCover_->setType(engine::ProgressType::FromRight);

@@ -7,8 +7,10 @@
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_hooks.h"
 #include "Classes/items/item_show.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/items/offers/fast_equip_queue.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/packsack_response.h"
@@ -25,24 +27,18 @@
 
 namespace {
 
-constexpr TextId kSellThese{1, 2033};
 constexpr TextId kTidyLater{6, 80};
-constexpr TextId kCellsWereOpened{6, 84};
 constexpr TextId kCannotBeMailed{6, 112};
 constexpr TextId kCannotBeAuctioned{6, 179};
 constexpr TextId kShopLater{6, 270};
 
 enum BagCode : u16 {
-    kNewBag = 0x2501,
     kBagTidied = 0x2503,
     kCellFee = 0x250C,
-    kCellsOpened = 0x250E,
     kBagWaits = 0x2514,
     kLocksChanged = 0x2523,
     kBalanceChanged = 0x350C,
-    kGemMounted = 0x5805,
     kGemInfo = 0x580B,
-    kNewFashionBag = 0x6801,
     kFashionTidied = 0x6803,
     kFashionWait = 0x6811,
 };
@@ -108,7 +104,10 @@ std::unique_ptr<Packsack> Packsack::nodeByOtherPack(Widget ui, s16 axis, bool dr
 Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
     : ui_(ui), axis_(axis), depot_(depot), grid_(ui, kCellsPerPage, *this, dragEnabled, "2cenga") {
     alive_.push_back(this);
-    if (pages()) pages()->addTouchListener(this);
+    if (pages()) {
+        pages()->addTouchListener(this);
+        findPageButtons(ui_);
+    }
     ui_["zhengli"].onTap([this] { tidy(); });
     ui_["piliangchushou"].onTap([this] { switchBatchSale(); });
     ui_["equip_lock"].onTap([this] { switchEquipLock(); });
@@ -173,16 +172,19 @@ void Packsack::filterItemsWithType(eBAGFILTERTYPE filter) {
     showPageButtons();
 }
 
-/// They all have one name, and the number of their page as their user tag.
-void Packsack::showPageButtons() const {
-    const Widget strip = ui_["but"].parent();
-    if (!strip || !pages()) return;
-    for (const auto& child : strip.node()->getChildren()) {
+/// They all have one name, wherever they lie, and the number of their page as their user tag.
+void Packsack::findPageButtons(const Widget& around) {
+    for (const auto& child : around.node()->getChildren()) {
         const Widget button(child.get());
+        findPageButtons(button);
         if (button.name() != "but") continue;
         const auto page = static_cast<short>(button.as<KXUIEComponent>()->getEditUserTag() - 1);
-        button.show(page < grid_.getPageCount()).onTap([this, page] { pages()->setPageIndex(axis_, page, true); });
+        pageButtons_.emplace_back(button.onTap([this, page] { pages()->setPageIndex(axis_, page, true); }), page);
     }
+}
+
+void Packsack::showPageButtons() const {
+    for (const auto& [button, page] : pageButtons_) button.show(page < grid_.getPageCount());
 }
 
 PropItemDisplay* Packsack::getPropItemDisplay(int slot) const {
@@ -295,8 +297,8 @@ void Packsack::mountGem(const PropItemDisplay& gem) {
     const auto askAgain = [this](NetDataPackage*) {
         requests_.request(kGemInfo, [this] { KXSenderHandler::mountInfo(context.packOrEqu, context.pUid); });
     };
-    requests_.listen(kGemMounted, askAgain, OnRefusal::Ignore);
-    requests_.request(kGemMounted, [&] { KXSenderHandler::mount(context.packOrEqu, context.pUid, gem.unitId); });
+    requests_.listen(kMountReply, askAgain, OnRefusal::Ignore);
+    requests_.request(kMountReply, [&] { KXSenderHandler::mount(context.packOrEqu, context.pUid, gem.unitId); });
 }
 
 // ---- Selling several, and locking ----
@@ -342,8 +344,10 @@ void Packsack::confirmBatchSale() {
         KXSenderHandler::reqBatchSale(static_cast<u16>(priced.size()), priced);
         resetBatchSaleState();
     };
-    const YQPopComponent* const dialog = question_.ask({.text = kSellThese, .yes = sell, .color = kWarningRed});
-    Widget(dialog ? dialog->getSurfaceNode() : nullptr)["chushou"].show()["num1"].setText(total);
+    const YQPopComponent* const dialog = question_.ask({.text = kReallySellThis, .yes = sell, .color = kWarningRed});
+    const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);
+    sale["chushou"].show();
+    sale["num1"].setText(total);
 }
 
 void Packsack::switchEquipLock() {

@@ -94,6 +94,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
 
     Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot);
     void showPack(PacksackResponse* reply);
+    void findPageButtons(const Widget& around);
     void showPageButtons() const;
     [[nodiscard]] KXUIScrollNode* pages() const { return ui_["huadong"].scrollNode(); }
 
@@ -139,6 +140,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     PackKind kind_ = kWornPack;  // which stands for another player's
     int uiType_ = 0;
     int tab_ = 0;
+    std::vector<std::pair<Widget, short>> pageButtons_;  // each with its page
     KXPoint touchBegan_;
     bool swiped_ = false;  // then the touch is no tap on a cell
 

@@ -1,5 +1,6 @@
 #include "Classes/items/character/equip_attribute_show.h"
 
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/director.h"
 #include "engine/run/touch_dispatcher.h"
 
@@ -12,6 +13,7 @@ const PanelLayout kExplanationLayout{"pelk_jiaose/ui_shuxingshuoming.gui.xml",
 
 bool EquipAttributeShow::init() {
     if (!open(kExplanationLayout)) return false;
+    getSurface()->setTouchEnable(false);
     for (int page = 0; const char* const pane : {"zhandoushuxing", "jichushuxing", "zuiezhi"})
         ui[pane].show(page++ == page_);
     return true;

@@ -65,17 +65,10 @@ void EquipShow::updateItem(char change, PropItemDisplay* item, char) {
 }
 
 void EquipShow::openDetail(int part) const {
-    PropItemDisplay* const item = pack_->getItem(part);
+    PropItemDisplay* const item = pack_ ? pack_->getItem(part) : nullptr;
     if (!item || !menuManage_) return;
     const int context = uiType_ == Packsack::kOwnBag ? itemDetail::kFromWorn : uiType_;
     menuManage_->setMenuController(
         ItemDetail::roleBagAndEquipNodeWithCache(item, context, /*isBag=*/false, /*isFashion=*/false, /*partIndex=*/1),
         /*closeCurrent=*/false, /*toFront=*/true);
-}
-
-void EquipShow::wear(PropItemDisplay* item) const {
-    ItemDetail* const hidden = item && menuManage_ ? ItemDetail::detailNode(item, itemDetail::kFromWorn) : nullptr;
-    if (!hidden || hidden->checkMenu(itemDetail::kWearOrTakeOff) != itemDetail::kAvailable) return;
-    menuManage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
-    hidden->doFunction(itemDetail::kWearOrTakeOff);
 }

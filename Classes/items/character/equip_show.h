@@ -19,8 +19,6 @@ class EquipShow final : private PackListener {
     void setData(const Player& player, Pack* worn);  // null: empty slots
     [[nodiscard]] RoleShow* getCurrentRoleShow() const { return currentRoleShow_; }
     [[nodiscard]] ItemShow* getEquipByPart(int part) const;
-    /// Puts on an item that was dropped on the slots.
-    void wear(PropItemDisplay* item) const;
 
   private:
     void updateItem(char change, PropItemDisplay* item, char packKind) override;

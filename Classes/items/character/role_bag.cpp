@@ -7,6 +7,7 @@
 #include "Classes/items/character/kx_fashion_bag.h"
 #include "Classes/items/item_hooks.h"
 #include "Classes/items/item_show.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/net/records/items/packsack_response.h"
@@ -31,7 +32,6 @@ namespace {
 const PanelLayout kCharacterLayout{"pelk_jiaose/ui_beibao1.gui.xml",
                                    {"1ceng", "2cenga", "2cengc", "shuxinghuadong", "btn_beibao", "btn_shuxing",
                                     "huadong", "yemian0", "danmu", "backBtn"}};
-constexpr TextId kCombatPower{1, 54};
 constexpr u16 kUnlockTime = 0x2518;
 constexpr short kSideBySide = 1;  // an axis of pages
 constexpr float kPageSwipe = 15;
@@ -71,13 +71,14 @@ RoleBag* RoleBag::node(MenuManage* manage, int uiType) {
 bool RoleBag::init() {
     if (!openFullScreen(kCharacterLayout)) return false;
     setGrowing();
-    for (const char* const layer : {"1ceng", "teshuceng", "2cenga", "3cenga"}) ui[layer].disable();
+    ui.disableAll({"1ceng", "teshuceng", "2cenga", "3cenga"});
     ui.makeTabs({"btn_beibao", "btn_shuxing"});
     ui.makeTabs(kBagTabs);
-    KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode();
-    pages->setViewPortAlignPage(true);
-    pages->setCompleteFunc(this, &RoleBag::updatePage);
-    ui["huadong"].scrollNode()->setViewPortAlignPage(true);
+    if (KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode()) {
+        pages->setViewPortAlignPage(true);
+        pages->setCompleteFunc(this, &RoleBag::updatePage);
+    }
+    if (KXUIScrollNode* const cells = ui["huadong"].scrollNode()) cells->setViewPortAlignPage(true);
     ui["nvshen"].show(heroOnMap() && heroOnMap()->getCertification() != 0);
     if (uiType_ == Packsack::kChatPicker) {
         ui.hideAll({"equip_lock", "piliangchushou"});
@@ -86,7 +87,8 @@ bool RoleBag::init() {
 
     wardrobe_.emplace(ui, manage_, uiType_, kBagPack);
     // The one in the chat makes no entrance, after which the figure could fade in.
-    if (getEquipShow() && uiType_ != Packsack::kChatPicker) getEquipShow()->getCurrentRoleShow()->initAlphaShowState(0);
+    if (RoleShow* const figure = uiType_ != Packsack::kChatPicker ? shownFigure() : nullptr)
+        figure->initAlphaShowState(0);
     for (int index = 0; const char* const tab : kBagTabs)
         onTap({{tab, [this, at = index++] { doTabPageWithIndex(at); }}});
     onTap({
@@ -106,8 +108,10 @@ bool RoleBag::init() {
     return true;
 }
 
+RoleShow* RoleBag::shownFigure() const { return getEquipShow() ? getEquipShow()->getCurrentRoleShow() : nullptr; }
+
 void RoleBag::appearDone(UIAppear* done) {
-    if (getEquipShow()) getEquipShow()->getCurrentRoleShow()->showFadeIn();
+    if (RoleShow* const figure = shownFigure()) figure->showFadeIn();
     Panel::appearDone(done);
 }
 
@@ -127,24 +131,23 @@ void RoleBag::goBackOrClose() {
 /// A swipe over the cells changes the tab, and one elsewhere the page.
 engine::Node* RoleBag::on_ccTouchBegan(engine::Touch* touch) {
     const auto* const cells = ui["huadong"].as<UIBaseComponent>();
-    const engine::Point at = cells->convertTouchToNodeSpace(*touch);
-    const float way = cells->includeBounds(at.x, at.y) ? std::numeric_limits<float>::max() : kPageSwipe;
-    ui["shuxinghuadong"].scrollNode()->setMoveThreshold(way);
+    const engine::Point at = cells ? cells->convertTouchToNodeSpace(*touch) : engine::Point{};
+    const bool isOverCells = cells && cells->includeBounds(at.x, at.y);
+    if (KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode())
+        pages->setMoveThreshold(isOverCells ? std::numeric_limits<float>::max() : kPageSwipe);
     return Panel::on_ccTouchBegan(touch);
 }
 
 void RoleBag::showPage(short page) {
     KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode();
-    if (pages->getPageIndex(kSideBySide) == page) return;
-    ui["btn_beibao"].disable();
-    ui["btn_shuxing"].disable();
+    if (!pages || pages->getPageIndex(kSideBySide) == page) return;
+    ui.disableAll({"btn_beibao", "btn_shuxing"});
     pages->setPageIndex(kSideBySide, page, /*animate=*/true);
 }
 
 void RoleBag::updatePage(engine::Node*) {
     ui[ui["shuxinghuadong"].scrollNode()->getPageIndex(kSideBySide) == 0 ? "btn_beibao" : "btn_shuxing"].check();
-    ui["btn_beibao"].enable();
-    ui["btn_shuxing"].enable();
+    ui.enableAll({"btn_beibao", "btn_shuxing"});
 }
 
 eBAGFILTERTYPE RoleBag::getCurrentFilterType() const { return getPacksack()->getBagController()->getFilter(); }
@@ -183,7 +186,7 @@ void RoleBag::openFashionPage() {
     KXFashionBag* const page = KXFashionBag::node(running::panels(), Packsack::kOwnBag);
     if (!page) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
-    const engine::Size root = page->getSurface()->getMainRoot()->getContentSize();
+    const engine::Size root = Widget(page->getSurface()->getMainRoot()).size();
     const engine::Point zero = KXUIEditDecode::getRealZeroPositon();
     page->setPosition(-zero.x - (screen.width - root.width) / 2, -zero.y - (screen.height - root.height) / 2);
     ui["1ceng"].add(page);
@@ -202,7 +205,7 @@ void RoleBag::updateRolePanelData() {
 
 void RoleBag::updateRoleStrength() {
     if (store().personalAttribute)
-        ui["zhandoulizi"].setText(markup("{0%s}{1%d}", kCombatPower, store().personalAttribute->fightPower));
+        ui["zhandoulizi"].setText(markup("{0%s}{1%d}", kPowerLabel, store().personalAttribute->fightPower));
 }
 
 void RoleBag::showRoleAttrUpEffect() {
@@ -243,7 +246,8 @@ void RoleBag::updatePropPanelData() {
     const Widget page = ui["2cengc"];
     for (const auto& [label, text] : lines) page[label].setText(text);
     if (const u32 title = hero->getPlayerTitle())
-        page["ch"].setPicture(kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", title), /*stretch=*/false);
+        page["ch"].clearFrame().setPicture(kxStringFormat("pelkui/res/picture/chengjiu/{0%d}.png", title),
+                                           /*stretch=*/false);
 }
 
 void RoleBag::ShowAttributeInfo(int page, const char* icon) {
@@ -255,6 +259,7 @@ void RoleBag::ShowAttributeInfo(int page, const char* icon) {
 
 void RoleBag::addChestItemTipWithBag(const Text& text) {
     const Widget sky = ui["danmu"].show();
+    if (!sky) return;
     KXTextShow* const tip = KXTextShow::node(static_cast<int>(KXUIEditDecode::getRealUsedScreenSize().width * 0.7f),
                                              /*borderWidth=*/4, {0, 0, 0, 1});
     addColouredText(tip, text, kLeafGreen, 20, TEXT_ANCHOR_CENTER);
@@ -272,5 +277,5 @@ void RoleBag::addChestItemTipWithBag(const Text& text) {
 
 void RoleBag::callbackChestItemTip(engine::Node* tip) {
     tip->removeFromParent();
-    ui["danmu"].show(ui["danmu"].node()->getChildrenCount() > 0);
+    if (const engine::Node* const sky = ui["danmu"].node()) ui["danmu"].show(sky->getChildrenCount() > 0);
 }

@@ -36,6 +36,7 @@ class RoleBag : public Panel, public OneOfAKind<RoleBag> {
     RoleBag(MenuManage* manage, int uiType) : manage_(manage), uiType_(uiType) {}
     bool init() override;
     void goBackOrClose();
+    [[nodiscard]] RoleShow* shownFigure() const;  // null without one
     void showPage(short page);
     void updatePage(engine::Node*);
     void openFashionPage();

@@ -1,5 +1,6 @@
 #include "Classes/items/character/wardrobe.h"
 
+#include "Classes/items/item_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -10,7 +11,6 @@
 namespace {
 
 constexpr u16 kFashionSwitched = 0x6817;
-constexpr u16 kNewWornPack = 0x2801;
 constexpr s16 kPagesGoDown = 2;
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "Classes/items/detail/line_stack.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -18,14 +19,14 @@ namespace {
 
 using Record = YQPropItemDetailInfoReponse;
 
-constexpr TextId kScoreLabel{1, 54}, kBetterBy{1, 17}, kWorseBy{1, 18}, kSpecialMaterial{1, 55};
+constexpr TextId kWorseBy{1, 18}, kSpecialMaterial{1, 55};
 constexpr TextId kUnbound{1, 2011}, kBindsOnUse{1, 2012}, kBound{1, 2013};
 constexpr TextId kLasts{1, 2014}, kForEver{1, 2015}, kHasExpired{1, 1011}, kRemaining{0, 75};
-constexpr TextId kDayUnit{1, 76}, kHourUnit{1, 75}, kMinuteUnit{1, 3162}, kSecondUnit{1, 3163};
+constexpr TextId kHourUnit{1, 75}, kMinuteUnit{1, 3162}, kSecondUnit{1, 3163};
 constexpr TextId kCoolDown{1, 179}, kCoolDownUnit{1, 63}, kNoCoolDown{1, 1005};
 constexpr TextId kMainTitle{1, 1001}, kExtrasTitle{1, 1002}, kRunesTitle{1, 1003};
-constexpr TextId kEmptyExtraSlot{1, 249}, kOpensAtLevel{1, 251}, kEmptySocket{1, 1012}, kClosedSocket{1, 1013};
-constexpr TextId kPriceLabel{1, 1020}, kNoPrice{1, 67};
+constexpr TextId kOpensAtLevel{1, 251}, kEmptySocket{1, 1012}, kClosedSocket{1, 1013};
+constexpr TextId kPriceLabel{1, 1020};
 constexpr TextId kFromLevel{1, 3025}, kUpToLevel{1, 3027}, kUsesToday{1, 3028}, kGain{1, 3029}, kProgress{1, 3030};
 
 constexpr const char* kCoinPicture = "pelkui/res/picture/mainui1/jibbi.png";
@@ -72,7 +73,7 @@ Text coolDown(u32 tenths) {
 
 void addPrice(LineStack& lines, u32 price, const char* coin, float gapBelow) {
     const LineStack::Style style{.size = 22, .rgb = kGoldYellow, .gapBelow = gapBelow};
-    if (price == 0) return lines.text(Text(kPriceLabel) + kNoPrice, style);
+    if (price == 0) return lines.text(Text(kPriceLabel) + kUnsellable, style);
     lines.textBehind(coin, 0.5f, Text(kPriceLabel) + std::to_string(price), style);
 }
 
@@ -167,7 +168,7 @@ Text itemKindName(int kind) {
 }
 
 Text scoreLine(const Record& record, int betterRgb, int worseRgb) {
-    const Text score = Text(kScoreLabel) + std::to_string(record.score);
+    const Text score = Text(kPowerLabel) + std::to_string(record.score);
     const s64 lead = static_cast<s32>(record.score - record.compareScore);
     if (lead == 0) return score;
     return score + " " +
@@ -188,7 +189,11 @@ int heroLevel() { return running::hero() ? running::hero()->getLevel() : store()
 // ---- The head ----
 
 Card::Card(Widget root, Place place)
-    : root_(root), place_(place), stateText_(root["type2"].text()), stateShown_(root["type2"].isShown()) {}
+    : root_(root),
+      place_(place),
+      stateText_(root["type2"].text()),
+      stateColor_(root["type2"].color()),
+      stateShown_(root["type2"].isShown()) {}
 
 void Card::createItemDetailHead(const Record& record) const {
     const bool inPopUp = place_ == kPopUp;
@@ -228,7 +233,7 @@ void Card::showWornMark() const {
 
 void Card::showBinding(int bindState, bool isEquipment) const {
     const Widget line =
-        root_["type2"].setText(stateText_).setColor(kParchment).show(stateShown_ && bindState != kBindingUntold);
+        root_["type2"].setText(stateText_).setColor(stateColor_).show(stateShown_ && bindState != kBindingUntold);
     if (bindState == kNotBound && !isEquipment) line.show().setText(kUnbound);
     if (bindState == kBindsWhenUsed) line.show().setColor(0x00FF00).setText(kBindsOnUse);
     if (bindState == kIsBound) line.show().setColor(0xFF0000).setText(kBound);

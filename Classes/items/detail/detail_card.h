@@ -46,6 +46,7 @@ class Card {
     Place place_;
     // The state line as the layout has it.
     std::string stateText_;
+    int stateColor_;
     bool stateShown_;
 };
 

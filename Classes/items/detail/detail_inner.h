@@ -4,9 +4,9 @@
 #include <set>
 
 #include "Classes/items/detail/detail_actions.h"
-#include "Classes/items/detail/detail_codes.h"
 #include "Classes/items/detail/detail_replies.h"
 #include "Classes/items/detail/detail_views.h"
+#include "Classes/items/item_codes.h"
 
 /// The three sides of an ItemDetail and what they share, for its own sources alone.
 struct ItemDetail::Inner {

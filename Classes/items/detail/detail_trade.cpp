@@ -3,6 +3,7 @@
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/items/item_hooks.h"
 #include "Classes/items/item_kinds.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/items/offers/kx_item_batch_sale.h"
 #include "Classes/items/offers/kx_item_batch_use.h"
 #include "Classes/map/tiles.h"
@@ -21,9 +22,9 @@
 
 namespace {
 
-constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kReallySellOne{1, 2033}, kNothingToSupply{6, 139};
+constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kNothingToSupply{6, 139};
 constexpr TextId kMeditatesAlready{6, 362}, kNoPlaceToMeditate{6, 363};
-constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123}, kGemsOutForFee{6, 206}, kGemsGetLost{6, 124};
+constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123};
 constexpr u16 kSitReply = 0x4602, kSitQuestionReply = 0x4609;
 constexpr int kMostFromShop = 999, kMostFromNpc = 1000;
 
@@ -152,9 +153,11 @@ void DetailActions::sell() {
     if (item()->count > 1) return showPanel(KXItemBatchSale::createItemBatchSale(item()));
     store().exitAnswered = false;
     const YQPopComponent* const dialog = confirm(
-        "confirmBatchSale", "cancelBatchSale", kReallySellOne,
+        "confirmBatchSale", "cancelBatchSale", kReallySellThis,
         [this, id = item()->unitId] { detail_.act(kSaleReply, [id] { KXSenderHandler::reqPackSaleItem(id, 1); }); });
-    if (dialog) Widget(dialog->getSurfaceNode())["chushou"].show()["num1"].setText(item()->sellPrice);
+    const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);
+    sale["chushou"].show();
+    sale["num1"].setText(item()->sellPrice);
 }
 
 void DetailActions::buyFromShop() {

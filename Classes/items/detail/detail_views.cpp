@@ -147,7 +147,7 @@ void DetailViews::fill(bool withButtons) {
         card_.createEquipDetailBottom(record, now, withButtons);
     else
         card_.createItemDetailBottom(record, now, withButtons);
-    card_.showMarketBtn(detail_.marketKind_, form_ == Form::Compare);
+    if (form_ != Form::Stall) card_.showMarketBtn(detail_.marketKind_, form_ == Form::Compare);
     if (const auto& offer = detail_.inner_->errand.auctionInfo) card_["jiage"].setText(offer->price);
     if (form_ == Form::Compare) fillWornHalf();
     reveal();

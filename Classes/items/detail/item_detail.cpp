@@ -146,6 +146,11 @@ void ItemDetail::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!inner_->touchLock.isRunning() && !isClosing()) Panel::onTouchInUE(name, widget);
 }
 
+/// Beside the layout, on a screen of another shape: as on the layout's own cover.
+void ItemDetail::onTouchEnded(const UETouchEvent*) {
+    if (ui["totalcontainers"] && !inner_->touchLock.isRunning() && !isClosing()) setClosedEvent();
+}
+
 void ItemDetail::getInputNum(int number, unsigned char tag) {
     inner_->actions.onNumber(number, tag);
     if (number <= 0 && !inner_->isShown) dismiss();

@@ -3,6 +3,7 @@
 #include "Classes/items/detail/detail_card.h"
 #include "Classes/items/detail/detail_errand.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -11,7 +12,7 @@
 namespace itemDetail {
 namespace {
 
-constexpr TextId kProductWord{1, 149}, kUnsellable{1, 67}, kFirstLacking{0, 217}, kSecondLacking{0, 218};
+constexpr TextId kProductWord{1, 149}, kFirstLacking{0, 217}, kSecondLacking{0, 218};
 constexpr TextId kNeedsLevel{1, 53}, kRecipeTitle{6, 95}, kMaterialsTitle{1, 158}, kOrMore{1, 159}, kRecipeCost{1, 160};
 constexpr TextId kSeller{1, 156}, kAuctionPrice{1, 157}, kSupplyQuote{1, 162}, kSupplyNote{1, 163};
 constexpr TextId kBuyer{1, 164}, kOrderPrice{1, 166}, kOrdered{1, 168};

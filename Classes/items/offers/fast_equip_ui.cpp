@@ -5,8 +5,10 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/items/offers/fast_equip_queue.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/item_use_request.h"
@@ -20,9 +22,6 @@ namespace {
 
 const PanelLayout kOfferLayout{"pelk_mainui/ui_zbtanchu.gui.xml",
                                {"kjzbname", "zbicon", "shuzhi", "btn1", "btn2", "close"}};
-constexpr TextId kOfferedPower{1, 54};
-constexpr TextId kOfferedGain{1, 17};
-enum OfferCode : u16 { kOfferWorn = 0x2803, kOfferUsed = 0x2A01 };
 constexpr float kOfferSeconds = 15;
 
 }  // namespace
@@ -44,6 +43,7 @@ bool FastEquipUI::init() {
     if (!openPart(kOfferLayout)) return false;
     showCandidate();
     onTap({{"btn#", &FastEquipUI::accept}, {"zbicon", &FastEquipUI::openDetail}, {"close", &FastEquipUI::killit}});
+    onReply({{kEquipReply, &FastEquipUI::onWorn, OnRefusal::Handle}});
     const engine::Point place = ui.position();
     ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y)
         .node()
@@ -70,29 +70,38 @@ void FastEquipUI::showCandidate() {
     ui["btn1"].show(!isChest);
     ui["btn2"].show(isChest);
     if (isChest) return;
-    Text score = markup("{0%s}{1%d}", kOfferedPower, candidate_.score);
+    Text score = markup("{0%s}{1%d}", kPowerLabel, candidate_.score);
     if (candidate_.scoreGain != 0)
-        score =
-            score + coloured(markup("<br/>{0%s}{1%d}", kOfferedGain, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
+        score = score + coloured(markup("<br/>{0%s}{1%d}", kBetterBy, std::abs(s64{candidate_.scoreGain})), kLeafGreen);
     ui["shuzhi"].setRichText(score, {.size = 18, .middle = true});
 }
 
-/// Others wear and use things too: only the reply to its own request ends the offer.
 void FastEquipUI::accept() {
     const PropItemDisplay* const item = itemInBag();
     const bool isChest = candidate_.itemType == kChestItem;
     if (!item || (!isChest && candidate_.score < wornScore(candidate_.part))) return killit();
-    const u16 reply = isChest ? kOfferUsed : kOfferWorn;
+    if (isChest) return useChest(*item);
+    // The offer comes in the midst of a fight, so that only the card waits for the answer.
+    KXSenderHandler::equipSelf(item->slot, item->unitId);
+    isWearing_ = true;
+}
+
+/// Other panels wear things too: only the reply to the own request ends the offer, here and below.
+void FastEquipUI::onWorn(NetDataPackage* reply) {
+    if (std::exchange(isWearing_, false) && !refused(reply)) killit();
+}
+
+/// The world shows why an item can't be used.
+void FastEquipUI::useChest(const PropItemDisplay& chest) {
     const auto send = [&] {
-        if (isChest)
-            ItemUseRequest::send(item->unitId, store().unitId, std::min(candidate_.count, item->count));
-        else
-            KXSenderHandler::equipSelf(item->slot, item->unitId);
+        ItemUseRequest::send(chest.unitId, store().unitId, std::min(candidate_.count, chest.count));
     };
-    const auto forget = [this, reply] { requests.listen(reply, nullptr, OnRefusal::Ignore); };
-    // The world shows why an item can't be used.
-    if (request(reply, send, forget))
-        onReply({{reply, &FastEquipUI::killit, isChest ? OnRefusal::Ignore : OnRefusal::Warn}});
+    const auto forget = [this] { requests.listen(kUseReply, nullptr, OnRefusal::Ignore); };
+    if (request(kUseReply, send, forget)) onReply({{kUseReply, &FastEquipUI::killit, OnRefusal::Ignore}});
+}
+
+void FastEquipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (!isWearing_) PanelPart::onTouchInUE(name, widget);
 }
 
 void FastEquipUI::openDetail() {

@@ -15,6 +15,8 @@ class FastEquipUI : public PanelPart {
     }
     ~FastEquipUI() override;
 
+    using PanelPart::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     void killit();
     [[nodiscard]] static u32 wornScore(int part);  // 0 for an empty part
 
@@ -24,10 +26,13 @@ class FastEquipUI : public PanelPart {
     void showCandidate();
     [[nodiscard]] PropItemDisplay* itemInBag() const;
     void accept();
+    void onWorn(NetDataPackage* reply);
+    void useChest(const PropItemDisplay& chest);
     void openDetail();
 
     FastEquipDate_Struct candidate_;
     WeakLink<MenuController> detail_;
     Timer timeLeft_;
     bool holdsCandidate_ = false;
+    bool isWearing_ = false;  // then it takes no taps
 };

@@ -10,6 +10,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -49,6 +50,10 @@ bool KXDropSrc::init() {
     return true;
 }
 
+void KXDropSrc::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (hasAppeared()) Panel::onTouchInUE(name, widget);
+}
+
 void KXDropSrc::showItem(const YQPropItemDetailInfoReponse& detail) const {
     const bool hasSuffix = detail.kind == kEquipmentItem && !detail.subName.empty();
     const std::string name = hasSuffix ? detail.name + "(" + detail.subName + ")" : detail.name;
@@ -63,7 +68,7 @@ void KXDropSrc::updateDropSrcData(sItemDropSrc sources) {
     sources_ = std::move(sources);
     resetBtnState();
     const auto offer = [this](const char* tab, bool hasAny, void (KXDropSrc::*list)() = nullptr) {
-        ui[tab].enable(hasAny).as<UIBaseComponent>()->setAlpha(hasAny ? 1 : 0.4f);
+        if (auto* const toggle = ui[tab].enable(hasAny).as<UIBaseComponent>()) toggle->setAlpha(hasAny ? 1 : 0.4f);
         if (!hasAny || !list) return;
         ui[tab].check();
         (this->*list)();
@@ -80,7 +85,9 @@ void KXDropSrc::resetBtnState() const {
 }
 
 void KXDropSrc::showRow(std::size_t index, const Text& caption, std::function<void()> jump) const {
-    if (index < kSourceRows) ui.at("btn", static_cast<int>(index) + 1).show().setText(caption).onTap(std::move(jump));
+    if (index >= kSourceRows) return;
+    const Widget row = ui.at("btn", static_cast<int>(index) + 1).show().setText(caption).onTap(std::move(jump));
+    if (auto* const button = row.as<KXUIEComponent>()) button->setBtnTouchEffect(false);
 }
 
 // ---- The tabs ----

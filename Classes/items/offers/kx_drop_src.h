@@ -12,6 +12,9 @@ class KXDropSrc : public Panel, public OneOfAKind<KXDropSrc> {
     static KXDropSrc* createDropSrc(const YQPropItemDetailInfoReponse* detail, sItemDropSrc sources);
 
     void updateDropSrcData(sItemDropSrc sources);
+    /// Taps count once it has appeared.
+    using Panel::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
 
   private:
     KXDropSrc() = default;

@@ -1,12 +1,12 @@
 #include "Classes/items/offers/kx_item_batch_use.h"
 
+#include "Classes/items/item_codes.h"
 #include "Classes/net/records/items/item_use_request.h"
 #include "Classes/store/user_data.h"
 
 namespace {
 
 const PanelLayout kBatchUseLayout{"pelk_jiaose/ui_shiyong.gui.xml", {"jszjsr", "bt1", "close"}};
-constexpr u16 kBatchUsed = 0x2A01;
 
 }  // namespace
 
@@ -18,5 +18,5 @@ KXItemBatchUse::KXItemBatchUse(const PropItemDisplay& item) : ItemBatchDialog(kB
 
 void KXItemBatchUse::send(u64 itemId, int count) const {
     sendAndWait(
-        kBatchUsed, [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); }, OnRefusal::Ignore);
+        kUseReply, [&] { ItemUseRequest::send(itemId, store().unitId, static_cast<u16>(count)); }, OnRefusal::Ignore);
 }

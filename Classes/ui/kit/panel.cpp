@@ -134,7 +134,7 @@ Widget Panel::openWindow(const PanelLayout& layout) {
 }
 
 Widget Panel::openFullScreen(const PanelLayout& layout) {
-    const Widget opened = open(layout);
+    const Widget opened = open(layout).holdTouches();
     if (!opened) return {};
     fullScreen_ = true;
     setBackGound(true);

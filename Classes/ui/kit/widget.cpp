@@ -133,6 +133,17 @@ Widget Widget::moveTo(float x, float y) const {
     return *this;
 }
 
+Widget Widget::resize(float width, float height) const {
+    const auto whole = [](float length) { return static_cast<u16>(std::clamp(length, 0.0f, 65535.0f)); };
+    if (auto* const component = as<UIBaseComponent>()) component->setSize(whole(width), whole(height));
+    return *this;
+}
+
+Widget Widget::setOrder(int order) const {
+    if (node_) node_->setZOrder(order);
+    return *this;
+}
+
 Widget Widget::check(bool checked) const {
     if (auto* const toggle = as<KXUISwitchButton>()) toggle->setChecked(checked);
     if (auto* const box = as<KXCheckBox>()) box->setChecked(checked);
@@ -178,6 +189,13 @@ Widget Widget::setColor(int rgb) const {
     if (auto* const button = as<KXUIButton>(); button && button->getLabel())
         button->getLabel()->setColor(color.toRGB());
     return *this;
+}
+
+int Widget::color() const {
+    const auto* const label = as<KXUILabel>();
+    if (!label || !label->getLabel()) return kParchment;
+    const engine::Color3 color = label->getLabel()->getColor();
+    return color.r << 16 | color.g << 8 | color.b;
 }
 
 KXTextShow* Widget::setRichText(const Text& text, const RichTextStyle& style) const {

@@ -60,13 +60,16 @@ class Widget {
     Widget setTag(int tag) const;
     [[nodiscard]] int tag() const { return node_ ? node_->getTag() : engine::Node::kNoTag; }
     Widget moveTo(float x, float y) const;
+    Widget resize(float width, float height) const;
+    /// Its place among its siblings: a higher one lies above, and the layout's all have 0.
+    Widget setOrder(int order) const;
     [[nodiscard]] engine::Point position() const { return node_ ? node_->getPosition() : engine::Point{}; }
     [[nodiscard]] engine::Size size() const { return node_ ? node_->getContentSize() : engine::Size{}; }
     [[nodiscard]] engine::Point middle() const { return {size().width / 2, size().height / 2}; }
 
     // Of a surface: whether touches beside its widgets reach what lies below.
     Widget letTouchesThrough() const;
-    Widget holdTouches() const;  // for questions
+    Widget holdTouches() const;  // for what hides the game or asks a question
 
     // Labels, buttons, bars, check boxes, text boxes and input fields.
     Widget setText(const std::string& text) const;
@@ -75,6 +78,7 @@ class Widget {
     Widget setText(std::integral auto number) const { return setText(std::to_string(number)); }
     [[nodiscard]] std::string text() const;
     Widget setColor(int rgb) const;
+    [[nodiscard]] int color() const;  // of a label's text
     /// Wrapped to the width of a canvas or a scroll pane, in place of the former one. Null without a widget.
     KXTextShow* setRichText(const Text& text, const RichTextStyle& style = {}) const;
 

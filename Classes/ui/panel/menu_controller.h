@@ -50,6 +50,8 @@ class MenuController : public UIComponent, public UIAppearListener {
     void setClosed();
     void setClosed(bool closed);
     [[nodiscard]] bool getClosed() const { return closed_; }
+    /// Whether its entrance has ended; never true without one.
+    [[nodiscard]] bool hasAppeared() const { return appeared_.has_value(); }
     /// Whether it has closed or is on its way out: it takes no more taps.
     [[nodiscard]] bool isClosing() const;
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;

@@ -2,14 +2,16 @@
 
 #include "kxtek/base/int_types.h"
 
-/// The replies that the item detail hears or waits for. A "Detail" carries the record of an item.
-enum DetailCode : u16 {
+/// What the server says about items. A "Detail" carries the record of one.
+enum ItemCode : u16 {
     kStallBagDetail = 0x1F0D,
     kOwnStallDetail = 0x1F13,
     kStallGoodsDetail = 0x1F1D,
     kOtherPlayersDetail = 0x220F,
+    kNewBag = 0x2501,  // the whole of it, as the two other packs below
     kDiscardReply = 0x2506,
     kBagDetail = 0x250A,
+    kCellsOpened = 0x250E,
     kObtainedDetail = 0x2511,
     kSaleReply = 0x251F,
     kSourcesReply = 0x2521,
@@ -17,6 +19,7 @@ enum DetailCode : u16 {
     kNpcBuyReply = 0x2603,
     kNpcSaleReply = 0x2605,
     kNpcGoodsDetail = 0x260C,
+    kNewWornPack = 0x2801,
     kEquipReply = 0x2803,
     kUnequipReply = 0x2805,
     kWornDetail = 0x2809,
@@ -33,6 +36,7 @@ enum DetailCode : u16 {
     kVipGoodsDetail = 0x2B51,
     kQuickSlotReply = 0x3406,
     kQuickSlotMoveReply = 0x340F,
+    kHeroAttributes = 0x3509,
     kEventItemDetail = 0x3C0A,
     kAuctionCancelReply = 0x4003,
     kAuctionBuyReply = 0x4007,
@@ -65,6 +69,7 @@ enum DetailCode : u16 {
     kRenewalTermsReply = 0x5F0D,
     kRenewalReply = 0x5F0F,
     kFashionStageDetail = 0x5F17,
+    kNewFashionBag = 0x6801,
     kFashionActionReply = 0x6806,
     kFashionDetail = 0x6808,
     kObtainedFashionDetail = 0x6813,
