@@ -34,6 +34,7 @@ bool DownloadTip::init() {
         ui["1"].setRichText(Text(kPacksAreWaiting) + coloured(kWiFiIsBest, kWarningRed));
         ui["2"].setRichText(kPacksAreSoLarge(sizeText_));
     }
+    ui["b2"].show();
     scheduleUpdate();
     return true;
 }
@@ -59,7 +60,6 @@ void DownloadTip::confirm() {
 
 void DownloadTip::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
     if (box->getTag() != kTipQuestionBox) return PanelPart::onTouchInUE(box, widget);
-    unscheduleUpdate();
     const bool agrees = widget->getName() == SimpleMessageBox::getLeftBtnName();
     if (!agrees && widget->getName() != SimpleMessageBox::getRightBtnName()) return;
     SimpleMessageBox::cleanMessageBox(box);

@@ -5,6 +5,7 @@
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/java/java_side.h"
+#include "engine/nodes/label.h"
 #include "kxtek/layout/component.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/download/file_server.h"
@@ -139,6 +140,22 @@ TEST_F(UpdateSceneTest, TellsWhenNothingArrives) {
     frames(1);
     EXPECT_EQ(box(), kFailure);
     EXPECT_EQ(SocketController::getCloseResult(), -1);
+}
+
+// The network was blamed, half a minute later.
+TEST_F(UpdateSceneTest, SaysAtOnceWhichFolderCantBeWritten) {
+    places.write("Pelk/res", "a file where the folder has to be");
+    scene->parserAllConfig(configuration(0, 0));
+    frames(4, 1);
+    EXPECT_TRUE(waitUntil([&] {
+        frames(1);
+        return box() == kFailure;
+    }));
+    const engine::Node* const content =
+        dynamic_cast<TopUIEditNode*>(scene->getChildByTag(kFailure))->getUINode("neikuang");
+    const auto* const text = dynamic_cast<const engine::Label*>(content->getChildren().front().get());
+    ASSERT_TRUE(text);
+    EXPECT_EQ(text->getString(), places.path() + "Pelk/: Not a directory");
 }
 
 TEST_F(UpdateSceneTest, RemembersTheVersionThatWasStarted) {
