@@ -42,9 +42,11 @@ Program* programFor(const Batch::Material& material) {
     static Program* const plain = Program::named(Program::kPositionColor);
     static Program* const textured = Program::named(Program::kPositionTextureColor);
     static Program* const masked = Program::named(Program::kPositionTextureColorMask);
+    static Program* const straight = Program::named(Program::kPositionTextureColorStraight);
     if (material.program) return material.program;
     if (!material.texture) return plain;
-    return material.mask ? masked : textured;
+    if (material.mask) return masked;
+    return gl::isStraight(material.texture) ? straight : textured;
 }
 
 void transform(Quad* quads, std::size_t count) {

@@ -42,18 +42,22 @@ varying vec2 v_texCoord;
 uniform sampler2D u_texture;
 uniform sampler2D u_mask;
 uniform vec4 u_color;
+vec4 premultiplied(vec4 straight) { return vec4(straight.rgb * straight.a, straight.a); }
 void main() { gl_FragColor = v_fragmentColor)";
 
 const std::map<std::string, std::string>& builtInFactors() {
     static const std::string picture = " * texture2D(u_texture, v_texCoord)";
+    static const std::string straight = " * premultiplied(texture2D(u_texture, v_texCoord))";
     static const std::string mask = " * texture2D(u_mask, v_texCoord).r";
-    static const std::string color = " * vec4(u_color.rgb * u_color.a, u_color.a)";
+    static const std::string color = " * premultiplied(u_color)";
     static const std::map<std::string, std::string> factors = {
         {Program::kPositionColor, ""},
         {Program::kPositionTextureColor, picture},
         {Program::kPositionTextureColorMask, picture + mask},
+        {Program::kPositionTextureColorStraight, straight},
         {Program::kPositionTextureUColor, picture + color},
         {Program::kPositionTextureUColorMask, picture + mask + color},
+        {Program::kPositionTextureUColorStraight, straight + color},
     };
     return factors;
 }
@@ -265,10 +269,5 @@ bool Program::apply(const Matrix4& matrix) const {
 bool Program::usesMask() const { return compiled_->usesMask; }
 
 GLuint Program::glName() const { return compiled_->ready(); }
-
-GLint Program::uniformLocation(const std::string& name) const {
-    const GLuint program = compiled_->ready();
-    return program ? glGetUniformLocation(program, name.c_str()) : -1;
-}
 
 }  // namespace engine

@@ -21,18 +21,22 @@ struct Matrix4;
 ///   varying vec4 v_fragmentColor;     // colour of the draw, premultiplied; white when it has none
 ///   uniform sampler2D u_texture;      // the picture
 ///   uniform sampler2D u_mask;         // its alpha in the red channel; white when the picture has no mask
-/// texture2D(u_texture, v_texCoord) * texture2D(u_mask, v_texCoord).r is premultiplied for every picture, and so is
-/// what gl_FragColor must hold. Any other uniform is set with setUniform and is 0 until then.
+/// texture2D(u_texture, v_texCoord) * texture2D(u_mask, v_texCoord).r is premultiplied for every picture but those that
+/// are compressed with their alpha (see gl::isStraight), and so is what gl_FragColor must hold. Any other uniform is
+/// set with setUniform and is 0 until then.
 /// A vertex source has the attributes a_position, a_color and a_texCoord and the uniform mat4 u_MVPMatrix.
 class Program : public Object {
   public:
     // Names of the built-in programs. "_uColor" ones multiply by the uniform "u_color" too, a straight colour that is
-    // white until set; "_Mask" ones take alpha from the mask.
+    // white until set; "_Mask" ones take alpha from the mask, "_Straight" ones are for pictures that aren't
+    // premultiplied.
     static constexpr const char* kPositionColor = "ShaderPositionColor";
     static constexpr const char* kPositionTextureColor = "ShaderPositionTextureColor";
     static constexpr const char* kPositionTextureColorMask = "ShaderPositionTextureColor_Mask";
+    static constexpr const char* kPositionTextureColorStraight = "ShaderPositionTextureColor_Straight";
     static constexpr const char* kPositionTextureUColor = "ShaderPositionTexture_uColor";
     static constexpr const char* kPositionTextureUColorMask = "ShaderPositionTexture_uColor_Mask";
+    static constexpr const char* kPositionTextureUColorStraight = "ShaderPositionTexture_uColor_Straight";
 
     /// The shared program object of a built-in name; null for an unknown one. Whoever sets uniforms other
     /// than "u_color" makes an own object with fromSource or copy().
@@ -55,8 +59,7 @@ class Program : public Object {
     /// transformed by u_MVPMatrix.
     void use();
 
-    [[nodiscard]] GLuint glName() const;                                 // 0 without a context
-    [[nodiscard]] GLint uniformLocation(const std::string& name) const;  // -1 when unknown
+    [[nodiscard]] GLuint glName() const;  // 0 without a context
 
   private:
     friend class Batch;

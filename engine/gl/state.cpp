@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cassert>
 #include <cmath>
+#include <unordered_set>
 
 #include "engine/gl/batch.h"
 
@@ -28,6 +29,11 @@ unsigned contextsSoFar = 0;
 unsigned currentContext = 0;
 int largestTexture = 0;
 GLuint whiteMask = 0;
+
+std::unordered_set<GLuint>& straightTextures() {
+    static auto* const all = new std::unordered_set<GLuint>;  // textures die until the very end
+    return *all;
+}
 
 Rect viewPixels(0, 0, 1, 1);
 Rect drawablePixels(0, 0, 1, 1);
@@ -131,6 +137,10 @@ void bindTexture(GLuint texture, unsigned unit) {
     glActiveTexture(GL_TEXTURE0);
 }
 
+void markStraight(GLuint texture) { straightTextures().insert(texture); }
+
+bool isStraight(GLuint texture) { return straightTextures().contains(texture); }
+
 void bindArrayBuffer(GLuint buffer) {
     if (changes(state.arrayBuffer, buffer)) glBindBuffer(GL_ARRAY_BUFFER, buffer);
 }
@@ -141,6 +151,7 @@ void deleteTexture(GLuint texture) {
     for (unsigned unit = 0; unit < kUnits; ++unit)
         if (texture == state.textures[unit]) bindTexture(0, unit);
     glDeleteTextures(1, &texture);
+    straightTextures().erase(texture);
 }
 
 void deleteArrayBuffer(GLuint buffer) {
@@ -191,6 +202,7 @@ int maxTextureSize() { return largestTexture; }
 void resetState() {
     currentContext = ++contextsSoFar;
     state = {};
+    straightTextures().clear();
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largestTexture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);

@@ -31,6 +31,9 @@ void useProgram(GLuint program);
 /// active one.
 void bindTexture(GLuint texture, unsigned unit = 0);
 void bindArrayBuffer(GLuint buffer);
+/// Compressed pictures go to GL as they are: their colours aren't premultiplied. The built-in programs make up for it.
+void markStraight(GLuint texture);  // until it is deleted
+[[nodiscard]] bool isStraight(GLuint texture);
 // GL gives names out again: whatever was bound here is deleted here.
 void deleteTexture(GLuint texture);
 void deleteArrayBuffer(GLuint buffer);

@@ -176,6 +176,7 @@ bool GLTexture::uploadCompressed(GLenum glFormat, int level, int width, int heig
     while (glGetError() != GL_NO_ERROR) {
     }
     glCompressedTexImage2D(GL_TEXTURE_2D, level, glFormat, width, height, 0, static_cast<GLsizei>(size), data);
+    gl::markStraight(name_);  // formats without alpha look the same either way
     return glGetError() == GL_NO_ERROR;
 }
 

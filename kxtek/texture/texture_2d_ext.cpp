@@ -303,9 +303,11 @@ void CCTexture2DExt::setAntiAliasTexParameters() {
 void CCTexture2DExt::setShaderProgram(engine::Program* program) { program_ = program; }
 
 engine::Program* CCTexture2DExt::getShaderProgram() const {
+    using engine::Program;
     if (program_) return program_.get();
-    return engine::Program::named(mask_.name() ? engine::Program::kPositionTextureUColorMask
-                                               : engine::Program::kPositionTextureUColor);
+    if (mask_.name()) return Program::named(Program::kPositionTextureUColorMask);
+    return Program::named(engine::gl::isStraight(color_.name()) ? Program::kPositionTextureUColorStraight
+                                                                : Program::kPositionTextureUColor);
 }
 
 u32 CCTexture2DExt::bitsPerPixelForFormat() const {

@@ -137,6 +137,17 @@ TEST_F(DrawingTest, APictureWithAMaskLooksLikeOneWithAlpha) {
     for (const int x : {5, 15, 25, 35, 45}) EXPECT_TRUE(close(at(x, 5), {100, 50, 100})) << x;
 }
 
+TEST_F(DrawingTest, ACompressedPictureIsTransparentWhereItSaysSo) {
+    constexpr GLenum kDxt5 = 0x83F3;  // GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, for want of a phone's formats
+    const std::uint8_t block[16] = {128, 128, 0, 0, 0, 0, 0, 0, 0x20, 0xCB, 0x20, 0xCB};  // one straight colour
+    GLTexture compressed;
+    ASSERT_TRUE(compressed.uploadCompressed(kDxt5, 0, 4, 4, block, sizeof block));
+    const Quad quad = Quad::of({0, 0, 10, 10}, {0, 0, 1, 1}, {});
+    clear({0, 0, 200, 255});
+    Batch::add({nullptr, compressed.name(), 0}, &quad, 1);
+    EXPECT_TRUE(close(at(5, 5), {103, 51, 100}));
+}
+
 TEST_F(DrawingTest, UniformsBelongToTheObjectAndTheProgramIsShared) {
     const char* const source = "uniform vec3 u_tint; void main() { gl_FragColor = vec4(u_tint, 1.0); }";
     Program* const red = Program::fromSource("", source);
