@@ -4,6 +4,7 @@
 #include <set>
 
 #include "kxtek/base/int_types.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/ui/node.h"
 #include "kxtek/ui/touch_event.h"
 
@@ -27,8 +28,8 @@ class UIBaseComponent : public KXNode {
     ~UIBaseComponent() override;
 
     virtual void setSize(u16 width, u16 height);
-    [[nodiscard]] u16 getWidth() const { return static_cast<u16>(getContentSize().width); }
-    [[nodiscard]] u16 getHeigh() const { return static_cast<u16>(getContentSize().height); }
+    [[nodiscard]] u16 getWidth() const { return saturated<u16>(getContentSize().width); }
+    [[nodiscard]] u16 getHeigh() const { return saturated<u16>(getContentSize().height); }
 
     virtual void setBaseRect(std::unique_ptr<UIBaseRect> frame);  // null for none
     [[nodiscard]] UIBaseRect* getLayerRect() const { return frame_.get(); }
