@@ -49,7 +49,6 @@ class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public I
     void initTexts();
     void initNation();
     KXBlinkSkill* addFigure(const char* effect);
-    void showAura();
     void enableNations(bool on);
     void callbackFinishMove();
     void showSex() const;

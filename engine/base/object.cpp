@@ -27,8 +27,6 @@ void Object::setWatcher(Watcher watcher, void (*objectDies)(Object*)) {
     deathWatchers[static_cast<std::size_t>(watcher)] = objectDies;
 }
 
-bool Object::isEqual(const Object* other) const { return this == other; }
-
 void Object::update(float) {}
 
 void Object::release() {

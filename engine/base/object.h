@@ -18,7 +18,6 @@ class Object {
     [[nodiscard]] virtual Object* copy() const;
     /// Tells the watchers that know this object.
     virtual ~Object();
-    [[nodiscard]] virtual bool isEqual(const Object* other) const;
     /// Called each frame after Scheduler::scheduleUpdate.
     virtual void update(float dt);
 

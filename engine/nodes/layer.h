@@ -14,7 +14,6 @@ class Layer : public Node {
 
     /// The back and menu keys, while the layer is on stage and listens.
     void setKeypadEnabled(bool on);
-    [[nodiscard]] bool isKeypadEnabled() const { return keypad_; }
     virtual void keyBackClicked() {}
     virtual void keyMenuClicked() {}
 

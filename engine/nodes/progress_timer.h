@@ -29,10 +29,8 @@ class ProgressTimer : public Node, public Colored {
     [[nodiscard]] ProgressType getType() const { return type_; }
     /// As fractions of the picture: what the sweep turns about, or the point that a bar grows from.
     void setMidpoint(const Point& fraction);
-    [[nodiscard]] const Point& getMidpoint() const { return midpoint_; }
     /// Share of each direction that the percentage governs: (1, 0) for a horizontal bar, (0, 1) for a vertical one.
     void setBarChangeRate(const Point& rate) { changeRate_ = rate; }
-    [[nodiscard]] const Point& getBarChangeRate() const { return changeRate_; }
     void setSprite(Sprite* sprite);  // takes its size; null is ignored
     [[nodiscard]] Sprite* getSprite() const { return sprite_.get(); }
 

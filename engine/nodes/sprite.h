@@ -39,8 +39,6 @@ class Sprite : public WithColor<Node> {
 
     virtual void setFlipX(bool flip) { flipX_ = flip; }
     virtual void setFlipY(bool flip) { flipY_ = flip; }
-    [[nodiscard]] bool isFlipX() const { return flipX_; }
-    [[nodiscard]] bool isFlipY() const { return flipY_; }
     virtual void setBlend(gl::Blend blend) { blend_ = blend; }
     [[nodiscard]] gl::Blend getBlend() const { return blend_; }
 

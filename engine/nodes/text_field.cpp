@@ -54,11 +54,6 @@ void TextField::setPlaceHolder(const std::string& text) {
     showText();
 }
 
-void TextField::setPlaceHolderColor(const Color3& color) {
-    placeHolderColor_ = color;
-    showText();
-}
-
 void TextField::setColor(const Color3& color) {
     textColor_ = color;
     showText();

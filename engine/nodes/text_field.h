@@ -46,14 +46,12 @@ class TextField : public Label, public ImeDelegate {
     const std::string& getString() const override { return typed_; }
     virtual void setPlaceHolder(const std::string& text);
     [[nodiscard]] const std::string& getPlaceHolder() const { return placeHolder_; }
-    void setPlaceHolderColor(const Color3& color);
     void setColor(const Color3& color) override;  // of the typed text
     const Color3& getColor() const override { return textColor_; }
 
     [[nodiscard]] int getCharCount() const;                         // UTF-8 characters, not bytes
     void setMaxLength(int characters) { maxLength_ = characters; }  // below 0: no limit, as at start
-    [[nodiscard]] int getMaxLength() const { return maxLength_; }
-    void setMaskMode(bool on);  // one asterisk a character, for passwords
+    void setMaskMode(bool on);                                      // one asterisk a character, for passwords
     [[nodiscard]] bool isMaskMode() const { return masked_; }
     void setKeyboardType(int type) { keyboardType_ = type; }  // for a native keyboard, as it is
     /// On: an at sign typed into the empty field is not text but a call.

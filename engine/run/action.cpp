@@ -321,14 +321,6 @@ FiniteTimeAction* fadeIn(float duration) {
 
 FiniteTimeAction* fadeOut(float duration) { return fadeTo(duration, 0); }
 
-FiniteTimeAction* tintTo(float duration, Color3 color) {
-    return recolor(duration, [=](Colored& colored) {
-        return [=, &colored, from = colored.getColor()](float k) {
-            colored.setColor({mix(from.r, color.r, k), mix(from.g, color.g, k), mix(from.b, color.b, k)});
-        };
-    });
-}
-
 FiniteTimeAction* delay(float duration) {
     return interval(duration, [](Node&) { return [](float) {}; });
 }

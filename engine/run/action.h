@@ -80,7 +80,6 @@ FiniteTimeAction* bezierBy(float duration, const BezierConfig& curve);  // point
 FiniteTimeAction* fadeTo(float duration, std::uint8_t opacity);
 FiniteTimeAction* fadeIn(float duration);
 FiniteTimeAction* fadeOut(float duration);
-FiniteTimeAction* tintTo(float duration, Color3 color);
 
 FiniteTimeAction* delay(float duration);
 FiniteTimeAction* show();

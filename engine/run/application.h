@@ -2,8 +2,6 @@
 
 namespace engine {
 
-enum class TargetPlatform { Android = 3 };
-
 /// What the program above gives the host. All calls come on the GL thread.
 class Application {
   public:
@@ -21,7 +19,6 @@ class Application {
     /// At the end, when the director has released its scenes.
     virtual void applicationWillTerminate() {}
 
-    [[nodiscard]] TargetPlatform getTargetPlatform() const { return TargetPlatform::Android; }
     void setLowMemory(bool low) { lowMemory_ = low; }
     [[nodiscard]] bool isLowMemory() const { return lowMemory_; }
 

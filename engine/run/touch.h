@@ -16,7 +16,6 @@ class Touch : public Object {
     // Design units from the top left of the view.
     [[nodiscard]] Point getLocationInView() const { return current_; }
     [[nodiscard]] Point getPreviousLocationInView() const { return previous_; }
-    [[nodiscard]] Point getStartLocationInView() const { return start_; }
     // The same from the lower left: world points.
     [[nodiscard]] Point getLocation() const;
     [[nodiscard]] Point getPreviousLocation() const;

@@ -43,10 +43,6 @@ int KXSpriteData::getAnimateIndex(const std::string& name) const {
 
 int KXSpriteData::getFrameCount(int animation) const { return static_cast<int>(find(animation).frames.size()); }
 
-const CollisionGroup::Frame& KXSpriteData::getFrameImages(int animation, int frame) const {
-    return animates_.getFrame(find(animation, frame).parts);
-}
-
 int KXSpriteData::getFrameCDCount(int animation, int frame, int boxes) const {
     if (boxes < MapBoxes || boxes > ExtraBoxes) return -1;
     return static_cast<int>(collides_.getFrame(find(animation, frame).boxes[boxes]).size());

@@ -32,8 +32,6 @@ class KXSpriteData {
     [[nodiscard]] int getAnimateIndex(const std::string& name) const;
     [[nodiscard]] int getFrameCount(int animation) const;
 
-    /// The numbers of a frame's parts, for getAnimates().getPart().
-    [[nodiscard]] const CollisionGroup::Frame& getFrameImages(int animation, int frame) const;
     // The collision boxes of a frame: -1 and false for other kinds than the four.
     [[nodiscard]] int getFrameCDCount(int animation, int frame, int boxes) const;
     bool getFrameCD(int animation, int frame, int boxes, int k, CollisionShap& out) const;

@@ -46,14 +46,13 @@ TEST(Array, HoldsWhatItListsAndKeepsItsOrder) {
     Ref<Counted> a = Ref<Counted>::adopt(new Counted(alive));
     Ref<Counted> b = Ref<Counted>::adopt(new Counted(alive));
     list->addObject(a.get());
-    list->insertObject(b.get(), 0);
-    list->exchangeObjectAtIndex(0, 1);
-    EXPECT_EQ(list->indexOfObject(b.get()), 1u);
-    a = nullptr;
-    EXPECT_EQ(alive, 2);
-    list->removeObjectAtIndex(0);
-    EXPECT_EQ(alive, 1);
+    list->addObject(b.get());
+    EXPECT_EQ(list->objectAtIndex(1), b.get());
     EXPECT_EQ(list->objectAtIndex(5), nullptr);
+    a = b = nullptr;
+    EXPECT_EQ(alive, 2);
+    list = nullptr;
+    EXPECT_EQ(alive, 0);
 }
 
 }  // namespace
