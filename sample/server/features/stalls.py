@@ -102,7 +102,7 @@ def bring_traders(world):
         stall.shelves = [Goods(world.make(kind, count), (2 + place) * kind.price * count)
                          for place, (kind, count) in enumerate(wares)]
         show_board(trader)
-        world.map(TOWN).add(trader, (x - 7 + 4 * number, y + 1))
+        world.map(TOWN).add(trader, (x - 8 + 5 * number, y + 1))
 
 
 @command("traders", "Places")
