@@ -60,7 +60,7 @@ FRIEND = task(
            "Tick somebody who is nearby, and add him.", "That is a friend worth having."))
 TEAM = task(
     2112, "A team", GUARD, GUARD, TEAMING, 1, function=TEAM_PANEL, after=FRIEND.id, experience=500,
-    items=((RED_POTION, 10),),
+    items=((RED_POTION, 5),),
     words=("Now gather a team. What I have to ask next is no errand.", "Invite one of the players nearby.",
            "Good. Take these, and listen."))
 DUNGEON = task(
