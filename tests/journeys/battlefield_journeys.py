@@ -67,7 +67,7 @@ def black_market_waits_sells_and_closes():
 @journey(prepare=before(ARENA_GATE, TOWN))
 def arena_is_won():
     step_on(ARENA_GATE); picture("page"); press("mobajinru", settles=False); arrive()
-    see("The arena"); press("qiehuan3"); see(re.compile("thirty points")); picture("help"); press("guanbianniu")
+    see("30 points win!"); see("The arena"); press("qiehuan3"); see(re.compile("thirty points")); picture("help"); press("guanbianniu")
     see("Mountain camp", "River camp")
     foes = [who for who, side in role().map.state(Match).sides.items() if side == BLUE]
     fell(*foes); equal(read("youbianmingzi"), foes[0].name); picture("first_blood")

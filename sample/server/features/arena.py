@@ -10,7 +10,7 @@ from model import Role, on
 RED, BLUE = 1, 2
 POINTS_A_FOE, POINTS_A_MONSTER, POINTS_TO_WIN = 10, 2, 30
 FIRST_BLOOD, ANY_KILL = 1, 64
-LEAVES_AFTER = 5  # seconds
+BEGINS_AFTER, LEAVES_AFTER = 3, 5  # seconds
 
 
 class Match:
@@ -48,6 +48,7 @@ def tell_camps(role):
         heads = collections.Counter(match.sides.values())
         role.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
                   [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
+        role.world.after(BEGINS_AFTER, role.send, 0x43DE, "u8=0 str", f"{POINTS_TO_WIN} points win!")
 
 
 def score(where, match, role, points):
@@ -63,7 +64,7 @@ def score(where, match, role, points):
 
 def finish(role, won):
     where = role.map
-    role.send(0x43DE, "u8=0 str", "Your camp has won!" if won else "Your camp has lost.")
+    role.hint("Your camp has won!" if won else "Your camp has lost.")  # a notice would cover the score
     if won and role.bag.room_for(CASKET):
         role.give(CASKET)
     role.world.after(LEAVES_AFTER, lambda: role.map is where and leave(role))
