@@ -54,7 +54,7 @@ def goods_are_filtered_sorted_paged_and_bought():
     press("pzbtn"); picture("qualities"); press("pzbtn6"); see("Nobody sells that."); gone("pinzhilist"); gone("yemazi")
     press("leixinganniu"); press_text("Weapons", inside="gundong1"); picture("lists")
     asked = len(requests("marketSearch"))
-    press_text("Swords", inside="gundong2"); equal(len(requests("marketSearch")), asked + 1)
+    press_text("Blades", inside="gundong2"); equal(len(requests("marketSearch")), asked + 1)
     press("dengjianniu"); press_text("1-9"); press("find"); equal(last_search(), (0, 1, 2, 0, 1, 9, 0, ""))
 
     lot = next(lot for lot in auction.house(role().world).lots.values() if lot.item.template is SWORD and lot.level < 10)
@@ -99,7 +99,7 @@ def commands_turn_pages_and_an_empty_sub_type_is_told():
         step("command_house", command=name); settle(); see(page)
     equal([search[0] for search in requests("marketSearch")], [0, 1, 0])
 
-    press("leixinganniu"); press_text("Weapons", inside="gundong1"); press_text("Swords", inside="gundong2")
+    press("leixinganniu"); press_text("Weapons", inside="gundong1"); press_text("Blades", inside="gundong2")
     answer_with_page(0x4005, "raw", [], 10); see("Nothing was found.")
 
     press("title2"); answer_with_page(0x4009, "u8=0 raw", list(auction.house(role().world).lots.values())[:21], 20); settle()

@@ -88,7 +88,7 @@ def after_twelve_hours_a_break_asks_to_start_anew():
 @journey(size=(1280, 720))
 def banner_timer_and_dialog_stand_right_on_a_wide_screen():
     step("trading_run_begins", seconds=62, notice="The caravan has left.")
-    see("1min1s", "The caravan has left.")
+    see("1min 1s", "The caravan has left.")
     wait(2)
     picture("run")
     press("maskCanvas")
@@ -97,7 +97,7 @@ def banner_timer_and_dialog_stand_right_on_a_wide_screen():
     see("Do you really want to leave?")
     picture("exit")
     press("but2")
-    see("0min0s", within=65)
+    see("0min 0s", within=65)
 
 
 @journey()

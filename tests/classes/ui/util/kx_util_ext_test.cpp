@@ -70,10 +70,11 @@ TEST_F(KXUtilExtTest, SpellsNumbersAndTimes) {
         int unit;
         const char* text;
     } kTimes[] = {
-        {0, 0, "0s"},        {59, 0, "59s"},           {60, 0, "60s"},         {61, 0, "1min1s"},
-        {3600, 0, "1h"},     {90061, 0, "1d1h1min1s"}, {1, 1, "1min"},         {3600, 1, "60min"},
-        {3601, 1, "1h1min"}, {7200, 1, "2h0min"},      {7200, 2, "2h"},        {172799, 2, "1d24h"},
-        {2592000, 3, "30d"}, {2592001, 3, "31d"},      {86400 * 40, 0, "40d"},
+        {0, 0, "0s"},         {59, 0, "59s"},      {60, 0, "60s"},
+        {61, 0, "1min 1s"},   {3600, 0, "1h"},     {90061, 0, "1d1h1min 1s"},
+        {1, 1, "1min "},      {3600, 1, "60min "}, {3601, 1, "1h1min "},
+        {7200, 1, "2h0min "}, {7200, 2, "2h"},     {172799, 2, "1d24h"},
+        {2592000, 3, "30d"},  {2592001, 3, "31d"}, {86400 * 40, 0, "40d"},
     };
     for (const auto& c : kTimes) EXPECT_EQ(util_.secondToString(c.seconds, static_cast<char>(c.unit)), c.text);
     EXPECT_EQ(util_.secondToStringInEngLish(125, 0), "2M5S");
