@@ -186,7 +186,7 @@ def signals_come_and_go():
     picture("kills in a row")
     wait(2.1)
     role().send(0x9118, "u16=3 u32=15 u32=10 u32=20 u32=0 u32=0")
-    see("Attack +15%", "Health +20%")
+    see("Attack +15%", "Life +20%")
     picture("revenge")
     role().send(0x9118, "u16=0 u32=0 u32=0 u32=0 u32=0 u32=0")
     see_no("Attack +15%")

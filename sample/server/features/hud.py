@@ -18,7 +18,7 @@ FUNCTIONS = {
     13: ("Forge", "Make your equipment stronger."),
     16: ("Team", "Hunt together with others."),
     19: ("Mail", "Letters and parcels reach you."),
-    20: ("Achievements", "Earn rewards and titles."),
+    20: ("Feats", "Earn rewards and titles."),
     22: ("Stall", "Sell your goods in the street."),
     AUTO_FIGHT: ("Auto-fight", "Let your hero hunt by himself."),
     ACTIVITIES: ("Activities", "See what goes on today."),
