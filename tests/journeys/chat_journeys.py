@@ -322,7 +322,7 @@ def commands_answer_where_they_were_typed():
         write(line); press("speak")
 
     open_room("quyu")
-    order("!help"); see(re.compile("!level LEVEL"), re.compile("!go MAP"), inside="lk1"); picture("help")
+    order("!help"); see(re.compile("!level LEVEL"), re.compile("tells more about one"), inside="lk1"); picture("help")
     order("!help go"); see(re.compile("Say the map's name"), inside="lk1")
     order("!go Nowhere"); see(re.compile("Nothing is called"), inside="lk1"); picture("refusal")
     order("!go Boar Meadow 20 30"); arrive()
