@@ -21,7 +21,7 @@ using engine::Point;
 constexpr const char* kFont = "Helvetica-Bold";
 constexpr int kNameColour = 0xF5DC07;
 constexpr int kInfoColour = 0xFFFF00;
-const Color kWarningGround{0, 0, 0, 0.6f};  // they lie on anything, such as red buttons and other lines
+const Color kWarningGround{0, 0, 0, 0.8f};  // they lie on anything, such as red buttons and other lines
 constexpr float kLineShare = 0.7f;          // of the screen's width
 constexpr float kSecondsBetweenWarnings = 0.8f;
 constexpr float kNetTimeout = 10;

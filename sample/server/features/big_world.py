@@ -4,7 +4,7 @@ import collections
 from features.catalogue import ARMOUR, BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGNET
 from features.dungeon_gates import BIG_WORLD
 from features.places import BANDIT, BOAR
-from model import Refusal, npc, on, request, species
+from model import Refusal, glad, npc, on, request, species
 from model.role import NATIONS
 
 MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
@@ -186,4 +186,4 @@ def claim_goal(role, number):
         raise Refusal("There is nothing to claim.")
     role.give(*GOALS[number][1])
     battle_of(role).claimed.add((role, number))
-    role.send(0x542B, "u8 str", number, "The reward is in your bag.")
+    role.send(0x542B, "u8 str", number, glad("The reward is in your bag."))

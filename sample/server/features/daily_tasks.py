@@ -4,7 +4,7 @@ from features.gathering import HERB_PATCH
 from features.places import BANDIT, BOAR, SLIME
 from features.story import GREETING
 from features.tasks import DAILY, ITEM, REMOVED, Journal, Task, finish, has_room, item_rows, listed, offer, tell_changes
-from model import DIAMONDS, MONEY, Refusal, on, request
+from model import DIAMONDS, MONEY, Refusal, glad, on, request
 
 LEVEL = 10
 WORK = ((SLIME, "slimes"), (HERB_PATCH, "herbs"), (BOAR, "boars"), (SLIME, "slimes"), (BANDIT, "camp"))
@@ -88,7 +88,7 @@ def claim(role, _, number):
         role.warn("You can't claim this now. Is your bag full?")
         raise Refusal("")
     rounds.claimed.add(number)
-    role.send(0x2736, "str", "The extra award is yours.")
+    role.send(0x2736, "str", glad("The extra award is yours."))
     for thing, count in EXTRAS[number]:
         role.give(thing, count)
     role.earn(MONEY, EXTRA_MONEY * number)

@@ -1,6 +1,6 @@
 """Friends, the blacklist, foes, the players who are near, and friends who have been away for long."""
 from features.places import FIELD
-from model import Refusal, command, on, request
+from model import Refusal, command, glad, on, request
 
 FRIENDS, BLOCKED = 0, 1
 MOST = {FRIENDS: 200, BLOCKED: 100}
@@ -194,7 +194,7 @@ def tell_foes(role):
 @request("removeFoe")
 def forgive(role, number):
     del role.state(Circle).foes[foe := foe_with(role, number)]
-    role.send(0x2213, "str", f"You have forgiven {foe.name}.")
+    role.send(0x2213, "str", glad(f"You have forgiven {foe.name}."))
 
 
 @request("traceFoe")

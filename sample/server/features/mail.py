@@ -4,7 +4,7 @@ from dataclasses import dataclass, field
 from features.catalogue import PEACH, SIGNET
 from features.friends import blocks
 from features.places import TOWN
-from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, on, request
+from model import CRYSTALS, DIAMONDS, MONEY, Refusal, command, glad, on, request
 
 MAIL_FUNCTION = 19
 DAYS_KEPT = 30
@@ -119,7 +119,7 @@ def take_all(role):
         raise Refusal("There is nothing to take.")
     for mail in waiting:
         empty(role, mail)
-    role.send(0x480E, "str", "You have taken everything.")
+    role.send(0x480E, "str", glad("You have taken everything."))
 
 
 @request("deleteMail")

@@ -3,7 +3,7 @@ import dataclasses
 import itertools
 
 from features.auction import fee
-from model import CATALOGUE, MONEY, Refusal, request
+from model import CATALOGUE, MONEY, Refusal, glad, request
 
 MOST, SECONDS = 4, 2 * 3600
 STEP_SECONDS, STEPS = 30, 4
@@ -91,7 +91,7 @@ def collect(role, number):
     hand_out(role, order)
     if order.done == order.count:
         end(role, order)
-    role.send(0x4048, "str", "The delivery is in your bag.")
+    role.send(0x4048, "str", glad("The delivery is in your bag."))
 
 
 @request("cancelMarketOrder")

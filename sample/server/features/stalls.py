@@ -5,7 +5,7 @@ from features.auction import hand_over, set_aside
 from features.catalogue import CAP, HERB, LOLLIPOP, ORE, PEACH, SASH, TUSK
 from features.item_detail import described
 from features.places import TOWN
-from model import MONEY, Refusal, command, on, pack, request
+from model import MONEY, Refusal, command, glad, on, pack, request
 
 PLACES = {"west_street": "West street", "square": "The square", "east_street": "East street"}
 REACH = 6  # tiles
@@ -219,7 +219,7 @@ def stock(role, item_id, price, count):
     stall.shelves[stall.shelves.index(None)] = goods
     role.world.after(WAIT_SECONDS, tell_shelves, role)
     role.world.after(SOLD_AFTER, find_buyer, role, goods)
-    role.send(0x1F11, "str raw u32", "The goods are on the shelf.", own_view(role), experience(role))
+    role.send(0x1F11, "str raw u32", glad("The goods are on the shelf."), own_view(role), experience(role))
 
 
 @request("reqMoreTable")
@@ -236,7 +236,7 @@ def unlock_shelf(role, _):
         raise Refusal("You have too few lollipops.", NO_LOLLIPOPS)
     role.take(LOLLIPOP, SHELF_LOLLIPOPS)
     stall.shelves.append(None)
-    role.send(0x1F0B, "raw u32 str", own_view(role), experience(role), "You have another shelf.")
+    role.send(0x1F0B, "raw u32 str", own_view(role), experience(role), glad("You have another shelf."))
 
 
 @request("AskPushMoney")
@@ -250,7 +250,7 @@ def promote(role, item_id):
     role.pay(MONEY, PROMOTION)
     for hearer in role.map.players:
         hearer.hint(f"{role.name} sells {goods.item.name} for {goods.price}!")
-    role.send(0x1F17, "str", "The whole town has heard of it.")
+    role.send(0x1F17, "str", glad("The whole town has heard of it."))
 
 
 @request("AskChangeName")
@@ -258,7 +258,7 @@ def rename(role, name):
     if not name.strip():
         raise Refusal("A stall needs a name.")
     standing(role).name = name
-    role.send(0x1F26, "str str", name, "Your stall has its new name.")
+    role.send(0x1F26, "str str", name, glad("Your stall has its new name."))
     show_board(role)
 
 
@@ -273,7 +273,7 @@ def decorate(role):
     role.pay(MONEY, DECORATION)
     stall.style ^= 1
     show_board(role)
-    role.send(0x1F07, "str", "Your board has a new look.")
+    role.send(0x1F07, "str", glad("Your board has a new look."))
 
 
 # ---- Those of others ----

@@ -1,6 +1,6 @@
 """Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
 from features.friends import friends_of, is_online, townsfolk
-from model import Refusal, command, every, on, request
+from model import Refusal, command, every, glad, on, request
 
 MOST = 5
 ANSWER_SECONDS = 30
@@ -139,13 +139,13 @@ def on_invite(role, _, number):
     guest = role_with(role.world, number)
     if team_of(guest) and not team_of(role):
         apply(role, team_of(guest).leader)
-        return role.send(0xD0A2, "str", "You have asked to join.")
+        return role.send(0xD0A2, "str", glad("You have asked to join."))
     if not is_online(guest) or not guest.state(Membership).takes_invitations:
         raise Refusal(f"{guest.name} takes no invitations now.")
     if not guest.account:
         return join(role, guest)
     invite(role, guest)
-    role.send(0xD0A2, "str", "Your invitation was sent.")
+    role.send(0xD0A2, "str", glad("Your invitation was sent."))
 
 
 @request("teamInviteReply")

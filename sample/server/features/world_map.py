@@ -3,7 +3,7 @@ import time
 
 from features.dungeon_gates import RUNS_A_DAY, dungeon_with, runs_left
 from features.places import TOWN
-from model import AREAS, Monster, Npc, Refusal, request
+from model import AREAS, Monster, Npc, Refusal, glad, request
 from wire import pack
 
 NPC, MONSTER = 0, 1
@@ -54,7 +54,7 @@ def describe_dungeons(role, for_task, area, _):
 def go_home(role):
     if role.map.area is TOWN:
         raise Refusal("You are at home already.")
-    role.send(0x5005, "str", "You are on your way home.")
+    role.send(0x5005, "str", glad("You are on your way home."))
     role.move_to(TOWN)
 
 

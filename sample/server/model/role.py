@@ -38,6 +38,11 @@ BODY = """
     u8:same_team str:guild_name u8:certification u32:feat u8:posture u8:stall_style str:stall_name u8:blacklisted"""
 
 
+def glad(text):
+    """Good news for a reply whose text the game shows in the colour of its warnings."""
+    return f'<f color="ffa3f08b">{html.escape(text, quote=False)}</f>'
+
+
 class Role(Unit):
     speed = 180
 

@@ -3,7 +3,7 @@ import math
 
 from features.catalogue import CASKET, HERB, LOLLIPOP, ORE, PEACH
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
-from model import DIAMONDS, MONEY, Refusal, area, bonus, on, request
+from model import DIAMONDS, MONEY, Refusal, area, bonus, glad, on, request
 from model.items import ATTRIBUTE_NAMES
 from wire import pack
 
@@ -175,7 +175,7 @@ def buy(role, slot):
     role.pay(currency, price)
     role.give(kind, count)
     del goods[slot]
-    role.send(0x7B0B, "raw str", shop_record(role), f"You have bought {kind.name}.")
+    role.send(0x7B0B, "raw str", shop_record(role), glad(f"You have bought {kind.name}."))
 
 
 @request("refreshShop")

@@ -1,7 +1,7 @@
 """What makes a guild grow: donations, buildings and levels."""
 from features.catalogue import HERB, ORE, PEACH
 from features.guild.halls import membership
-from model import DIAMONDS, MONEY, Refusal, on, pack, request
+from model import DIAMONDS, MONEY, Refusal, glad, on, pack, request
 
 TOP_LEVEL = 5
 HALL, STORE, SCHOOL = 1, 2, 3
@@ -103,7 +103,7 @@ def claim_box(role, box):
     for kind, count in BOXES[box][1]:
         role.give(kind, count)
     claimed.add(box)
-    role.send(0x38BE, "u8 str", box, "The box's things are in your bag.")
+    role.send(0x38BE, "u8 str", box, glad("The box's things are in your bag."))
 
 
 # ---- The guild's level ----

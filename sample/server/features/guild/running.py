@@ -1,7 +1,7 @@
 """Running a guild: its record and texts, its members and their posts, its applicants."""
 from features.guild.halls import (DISBANDED, DISMISSED, LEADER, LEFT, MEMBER, NATIONS, POSTS, RIGHTS, VETERAN, guild_of,
                                   guilds, membership, page_of)
-from model import DIAMONDS, Refusal, request
+from model import DIAMONDS, Refusal, glad, request
 
 NO_GUILD = 255
 APPLICANT = "u32 str str u16 u32 u32 u8 u32"
@@ -176,13 +176,13 @@ def approve_all(role):
     guild, _ = membership(role, "approve")
     for applicant in list(guild.applicants):
         guild.admit(applicant)
-    role.send(0x3869, "str", "All have been admitted.")
+    role.send(0x3869, "str", glad("All have been admitted."))
 
 
 @request("0x386A guildRefuseAll")
 def refuse_all(role):
     membership(role, "approve")[0].applicants.clear()
-    role.send(0x386B, "str", "All have been turned away.")
+    role.send(0x386B, "str", glad("All have been turned away."))
 
 
 @request("reqLCheckSetInfo")

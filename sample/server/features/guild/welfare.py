@@ -4,7 +4,7 @@ import collections
 from features.catalogue import BLUE_POTION, CASKET, HERB, ORE, PEACH, RED_POTION
 from features.guild.growth import EFFECTS, SCHOOL, STORE, Works
 from features.guild.halls import membership, red_point
-from model import MONEY, Refusal, bonus, command, request
+from model import MONEY, Refusal, bonus, command, glad, request
 
 RED_PACKETS_POINT, WELFARE_POINT = 204, 2041
 FULL_SHELF = 20
@@ -153,4 +153,4 @@ def take_share(role, number):
         raise Refusal("Nothing in it is left for you.")
     takers.add(role.id)
     role.earn(MONEY, SHARE)
-    role.send(0x38C0, "str", f"You take {SHARE} coins.")
+    role.send(0x38C0, "str", glad(f"You take {SHARE} coins."))
