@@ -36,7 +36,7 @@ def every_one_of_120_mails_is_reached():
 def attachments_are_taken_and_a_link_leads_to_a_place():
     money, peaches = role().purse[MONEY], role().bag.count(PEACH)
     open_mail(); see("Here is something for the road."); picture("inbox")
-    press("extraction"); see(re.compile("Received SilverX500"))
+    press("extraction"); see(re.compile("Received coins X500"))
     equal(read("jinqianshuzhi"), str(money + 500)); equal(role().bag.count(PEACH), peaches + 3)
     press("bt2"); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
     press_text("the town gate"); gone("yijian")
