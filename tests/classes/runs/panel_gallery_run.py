@@ -33,7 +33,7 @@ tap 715 195
 wait 20
 tap 404 370
 picture trader.png
-tap 376 424
+tap 584 424
 wait 5
 tap 858 104
 wait 40
@@ -44,13 +44,13 @@ wait 40
 tap 250 605
 wait 30
 picture help.png
-tap 590 426
+tap 370 426
 wait 90
 picture join.png
 tap 480 426
 wait 10
 picture rest.png
-tap 370 426
+tap 590 426
 wait 10
 tap 410 605
 wait 20

@@ -26,10 +26,10 @@ wait 10
 tap 1096 83
 wait 3
 picture question.png
-tap 758 461
+tap 522 461
 tap 1096 83
 wait 3
-tap 522 461
+tap 758 461
 wait 3
 picture closed.png
 key menu
