@@ -234,9 +234,9 @@ def shortcuts_lead_to_stalls_and_meditation():
 @journey(role="ann")
 def tasks_follow_each_other():
     see("A new face (done)"); picture("first")
-    command("!task"); see("Green pests (new)", "Boar hunt"); picture("second")
+    command("!task"); see("What you carry (new)", "Boar hunt"); picture("second")
     press_text("Boar hunt"); see("Your level is too low for this task.")
-    command("!task"); see("New function"); picture("unlocked")
+    command("!task"); command("!task"); see("New function"); picture("unlocked")
 
 
 @journey()
