@@ -12,7 +12,8 @@ void fillWithReward(ItemShow& slot, const Reward& reward) {
     slot.setUnitId(reward.id);
     slot.setEnableTouchEffect(true);
     slot.setOnTap(nullptr);
-    if (reward.detail != Reward::kNoDetail) slot.setOnTap([reward] { showItemDetail(reward.id, reward.detail); });
+    if (reward.detail != Reward::kNoDetail)
+        slot.setOnTap([reward] { showItemDetail(reward.id, reward.detail); }, reward.action);
 }
 
 }  // namespace

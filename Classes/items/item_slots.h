@@ -23,6 +23,7 @@ struct Reward {
     int count = 1;
     int quality = 0;
     Detail detail = kById;
+    const char* action = "item";  // what scripts hear of a tap
 };
 
 /// Shows it in the canvas, where a tap opens its detail.

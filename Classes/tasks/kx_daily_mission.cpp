@@ -11,8 +11,8 @@
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/label.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -121,7 +121,8 @@ bool KXDailyMission::init() {
              {kEventTakenReply, onDailyRewardTaken},
              // The world opens the wings' panel, which takes this one's place.
              {kWingStagesReply, [this] { setClosed(true); }, OnRefusal::Ignore}});
-    for (const char* const ground : {"1ceng", "2cengb", "d1", "hpc", "jd"}) ui[ground].disable();
+    getSurface()->setTouchEnable(false);
+    ui.disableAll({"1ceng", "2cengb", "d1", "hpc", "jd"});
     ui.hideAll({"rw1", "jd", "gd1", "gd2", "gd3", "gd4", "gd5", "tanchu"});
     progressFullSize_ = ui["jd"].size();
     KXSenderHandler::reqDailyMissonDetail();
@@ -142,7 +143,8 @@ void KXDailyMission::updateScoreStage() {
     ui["hy"].setText(score);
     score = std::min(score, kFullScore);
     const float width = progressFullSize_.width * score / kFullScore;
-    ui["jd"].show(score != 0).node()->setContentSize({width, progressFullSize_.height});
+    if (engine::Node* const bar = ui["jd"].show(score != 0).node())
+        bar->setContentSize({width, progressFullSize_.height});
     for (std::size_t i = 0; i < kChestCount; ++i) showChest(i);
 }
 
@@ -172,7 +174,11 @@ void KXDailyMission::processStageTouch(std::size_t index) {
     showChest(index);
     std::vector<Reward> items;
     for (const sDailyMissionStageRewardItemData& item : chests[index].items)
-        items.push_back({item.itemId, static_cast<int>(item.icon), item.count, item.quality & 0xFF});
+        items.push_back({.id = item.itemId,
+                         .iconId = static_cast<int>(item.icon),
+                         .count = item.count,
+                         .quality = item.quality & 0xFF,
+                         .action = "rewardItem"});
     showRewards(ui["tanchu"], "gezi", items);
     lineUpSlots(ui["tanchu"], "gezi", items.size());
     showTakeButton(stages[index].state);
@@ -206,7 +212,7 @@ void KXDailyMission::updateMissionEventList() {
 }
 
 void KXDailyMission::showEvent(Widget row, const sDailyMissionEventData& event) {
-    row.as<KXUIEComponent>()->changeName(kxStringFormat("missionEvent{0%d}", row.tag() + 1));
+    row.rename(kxStringFormat("missionEvent{0%d}", row.tag() + 1));
     row["jd1"].setText(event.score);
     row["exp"].setText(event.exp);
     row["money"].setText(event.money);
@@ -217,7 +223,7 @@ void KXDailyMission::showEvent(Widget row, const sDailyMissionEventData& event) 
     row["qianwang"].show(event.state == kNotReached && event.funcId != 0);
     row["qianwang"].onTap([function = event.funcId, part = event.subFuncId] { goToEvent(function, part); });
 
-    const Widget take = row["lingqu"].show(event.state == kReached);
+    const Widget take = row["lingqu"].show(event.state == kReached).enable(event.state == kReached);
     if (event.state != kReached) return;
     take.playEffect("uieffect/anniu2_huanrao/output/anniu2_huanrao.xml", "anniu2_huanrao", /*loop=*/true);
     take.onTap([this, id = event.eventId] {

@@ -4,6 +4,7 @@
 
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/task_steps.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -22,7 +23,6 @@ constexpr TextId kBranchTaskPrefix{5, 54};
 constexpr TextId kTaskCanBeHandedIn{5, 57};
 constexpr TextId kTaskGoesOn{5, 91};
 constexpr TextId kTaskSecondStage{5, 92};
-constexpr TextId kTaskLevelSuffix{5, 113};
 constexpr TextId kDailyTaskPrefix{5, 201};
 constexpr TextId kEscortTaskPrefix{5, 203};
 constexpr TextId kEscortTaskName{5, 204};
@@ -38,13 +38,13 @@ struct StateText {
 
 std::string titleWithPrefix(const TaskListNotifyMission& task) {
     switch (task.missionType) {
-        case 1:
+        case kMainTask:
             return kMainTaskPrefix.str() + task.name;
-        case 2:
+        case kBranchTask:
             return kBranchTaskPrefix.str() + task.name;
-        case 3:
+        case kDailyTask:
             return kDailyTaskPrefix.str() + task.name;
-        case 6:
+        case kEscortTask:
             return kEscortTaskPrefix.str() + kEscortTaskName.str();
         default:
             return task.name;
@@ -53,17 +53,18 @@ std::string titleWithPrefix(const TaskListNotifyMission& task) {
 
 StateText stateTextOf(const TaskListNotifyMission& task) {
     constexpr TextId kByProgress[] = {kTaskCanBeHandedIn, kTaskGoesOn, kTaskSecondStage, kTaskIsDone};
-    if (task.state == 1 && task.progress >= std::size(kByProgress)) return {};
-    if (task.state == 1) return {kByProgress[task.progress].str(), task.progress == 1 ? kGoldYellow : kLeafGreen};
+    if (task.state == kTaskTaken && task.progress >= std::size(kByProgress)) return {};
+    if (task.state == kTaskTaken)
+        return {kByProgress[task.progress].str(), task.progress == kTaskRunning ? kGoldYellow : kLeafGreen};
     if (task.state == 3) return {kTaskIsDone.str()};
     if (store().level >= task.level) return {kTaskCanBeTaken.str()};
-    return {"(" + std::to_string(task.level) + kTaskLevelSuffix.str() + ")", kWarningRed};
+    return {neededLevelText(task), kWarningRed};
 }
 
 std::string conditionOf(const TaskListNotifyMission& task) {
-    if (task.state == 0) return task.text;
+    if (task.state == kTaskOffered) return task.text;
     const auto& conditions = task.progress == 2 ? task.secondConditions : task.firstConditions;
-    return task.state == 1 && !conditions.empty() ? conditions.front().text : "";
+    return task.state == kTaskTaken && !conditions.empty() ? conditions.front().text : "";
 }
 
 }  // namespace
@@ -93,11 +94,11 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
     text_->getLayer()->setLineSpace(5);
     holder_->addChild(text_, 1);
 
-    const int colour = mode_ != kTracker ? kParchment : task->missionType == 1 ? kLeafGreen : kSkyBlue;
+    const int colour = mode_ != kTracker ? kParchment : task->missionType == kMainTask ? kLeafGreen : kSkyBlue;
     const auto addMarkup = [&](const std::string& words) {
         addColouredText(text_, markup(words), colour, 0, TEXT_ANCHOR_LEFT);
     };
-    if (mode_ == kTaskPanel) return addMarkup(task->missionType == 6 ? kEscortTaskName.str() : task->name);
+    if (mode_ == kTaskPanel) return addMarkup(task->missionType == kEscortTask ? kEscortTaskName.str() : task->name);
     addMarkup(titleWithPrefix(*task));
     if (const StateText state = stateTextOf(*task); !state.text.empty()) text_->addText(" " + state.text, state.colour);
     const std::string condition = conditionOf(*task);

@@ -68,8 +68,9 @@ void onTasksChanged(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kTaskMessages{
-    {0x2703, onTaskTaken},    {0x2707, onTaskHandedIn},           {0x2712, onFinishedTasks},       {0x271B, onTaskList},
-    {0x271C, onTasksChanged}, {0x272E, WorldMessages::toBackLog}, {0x2730, WorldMessages::ignore},
+    {kTakeReply, onTaskTaken},       {kHandInReply, onTaskHandedIn},      {kFinishedTasksNotice, onFinishedTasks},
+    {kTaskListNotice, onTaskList},   {kTaskChangeNotice, onTasksChanged}, {0x272E, WorldMessages::toBackLog},
+    {0x2730, WorldMessages::ignore},
 };
 
 }  // namespace

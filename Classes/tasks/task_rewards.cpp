@@ -67,7 +67,7 @@ void TaskRewards::showChoice() const {
     remainLabel_.setText(rewardChoice_.remaining());
     for (auto cell = rewardCells_.begin(); const RewardChoice::Slot& slot : rewardChoice_.slots()) {
         (*cell)["duihao"].show(slot.chosen);
-        (*cell++)["xuanzeanniu"].check(slot.chosen).enable(slot.chosen || rewardChoice_.remaining() > 0);
+        (*cell++)["xuanzeanniu"].check(slot.chosen).enable();
     }
 }
 

@@ -23,6 +23,11 @@ void sendAboutTask(TaskRequest code, u32 id) {
 
 TaskListNotifyMission* listedTask(u32 id) { return store().getTaskList(/*create=*/true)->getMissionFromId(id); }
 
+std::string neededLevelText(const TaskListNotifyMission& task) {
+    constexpr TextId kLevelSuffix{5, 113};
+    return "(" + std::to_string(task.level) + kLevelSuffix.str() + ")";
+}
+
 std::optional<TaskDetail> TaskDetail::read(NetDataPackage* reply) {
     TaskDetail read;
     if (reply->getType() == kTakenDetailReply) {

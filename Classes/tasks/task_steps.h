@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "Classes/net/records/tasks/mission_detail_com.h"
@@ -19,6 +20,7 @@ enum TaskReply : u16 {
     kHandInReply = 0x2707,
     kOfferedDetailReply = 0x2709,
     kTakenDetailReply = 0x2710,
+    kFinishedTasksNotice = 0x2712,
     kTaskListNotice = 0x271B,
     kTaskChangeNotice = 0x271C,
     kEscortDoneReply = 0x6A0F,
@@ -26,6 +28,8 @@ enum TaskReply : u16 {
 
 /// The hero's task of that id; null when he has none. The next notice may replace it.
 [[nodiscard]] TaskListNotifyMission* listedTask(u32 id);
+/// "(12+)": the level that the hero needs for it.
+[[nodiscard]] std::string neededLevelText(const TaskListNotifyMission& task);
 /// Its work is to fetch the game's further resources.
 [[nodiscard]] inline bool isDownloadTask(const TaskListNotifyMission& task) { return task.functionId == 200; }
 [[nodiscard]] inline bool isReadyToHandIn(const TaskListNotifyMission& task) {

@@ -49,7 +49,8 @@ def a_reward_is_chosen_at_the_hand_in():
     press("jieshou"); see("Talk to Smith Gao", within=120)
     see("Pick one", within=120); settle()
     press("tijiao"); see("Choose your reward first."); equal(requests("handInTask"), [])
-    press("xuanzeanniu", nth=0); equal(enabled("xuanzeanniu", nth=1), False)
+    press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1)  # he changes his mind
+    equal(requests("handInTask"), [])
     press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); picture("chosen")
     money, staffs, swords = role().purse[MONEY], role().bag.count(STAFF), role().bag.count(SWORD)
     press("tijiao"); sent("handInTask", BOARS.id, [STAFF.id]); gone("tijiao")
@@ -97,10 +98,20 @@ def tasks_are_browsed_abandoned_and_taken_again():
     press("jieshou"); work(SLIME, 2)
     press_text("Tap for the reward"); settle()
     press("tijiao"); see("Choose your reward first.")
-    press("xuanzeanniu", nth=0); press("tijiao"); sent("handInTask", BOUNTY.id, [RED_POTION.id])
+    press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1); equal(requests("handInTask"), [])
+    press("tijiao"); sent("handInTask", BOUNTY.id, [RED_POTION.id])
 
     open_panel("TaskUI"); press("xunlu"); gone("xunlu")
     until(lambda: role().map.area is FIELD, within=40, what="the run to the meadow")
+
+
+@journey(prepare=with_tasks({BOUNTY: None}))
+def a_pop_up_leaves_with_its_task():
+    press_text("Slime bounty"); see("The town pays"); settle()
+    with server().lock:
+        role().state(tasks.Journal).listed.clear()
+        tasks.tell_listed(role())
+    gone("jieshou")
 
 
 @journey(role="ann", prepare=with_tasks({BOAR_HUNT: None}))
@@ -115,6 +126,7 @@ def a_download_asks_without_wifi_and_is_counted():
     updates.wishes[f"/{pack.path}.zip"] = f"cut={len(pack.zip) // 2 + 1}"
     tolerate("transfer"); step("mobile_data")
     open_panel("TaskUI"); see("Load it in the background?"); equal(step("download_state")["runs"], False); picture("question")
+    press_text("Cancel"); press_text(MAPS.name, inside="TaskUI"); see("Load it in the background?")
     press_text("OK"); see(re.compile("couldn't be loaded")); gone("xunlu")
     equal(read("wenjian"), f"1/{len(updates.later)}"); assert sees("0M/2M")  # below the box
     press_text("OK"); packs_are_there()

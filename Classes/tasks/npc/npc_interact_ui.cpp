@@ -67,14 +67,15 @@ bool NpcInteractUI::init() {
            {"xuanbiao", [] { openPanel("KXEscortUI"); }},
            {"jiaobiao", [this] { talk_.request(kEscortDoneReply, KXSenderHandler::completeEscort); }},
            {"shangdian", [] { openPanel("BigWorldBlackMarket"); }}});
+    for (const char* const holder : {"dangzhu", "daoju6", "kuang1"}) ui[holder].enableChildren();
     ui["kuang1"].disable();
-    for (const char* const button : {"jieshou", "tijiao"}) ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
+    for (const char* const button : {"jieshou", "tijiao"}) ui[button].ignoreBounds();
     functionList_ = makeTaskList(ui["gongneng"], ui["gongneng"].parent());
     clearView();
     hudTracker::showTipAnimation(false);
     GameWorld& world = *running::world();
     world.excuteFunction("openUIPara", std::to_string(npcId_));
-    ui["diceng"].node()->runAction(world.getTaskMoveAction(ui["diceng"].node()));
+    if (engine::Node* const base = ui["diceng"].node()) base->runAction(world.getTaskMoveAction(base));
     scheduleUpdate();
     return true;
 }

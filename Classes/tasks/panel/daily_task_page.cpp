@@ -15,12 +15,12 @@ constexpr char kRoundDigits[] = "res://pelkui/res/picture/mijing/dengji.png";
 constexpr char kAwardDigits[] = "num/h_num.png";
 
 void showDigits(Widget canvas, const char* strip, int tag, int number) {
-    Widget(updateLabelNum(canvas.node(), strip, tag, number)).moveTo(canvas.middle().x, canvas.middle().y);
+    Widget(updateLabelNum(canvas.show().node(), strip, tag, number)).moveTo(canvas.middle().x, canvas.middle().y);
 }
 
 /// The state stands behind the last word of the target.
 void showDailyTarget(Widget ui, const std::string& target) {
-    const Widget label = ui["mubiao_1"].setText(target);
+    const Widget label = ui["mubiao_1"].show().setText(target);
     const Widget words = label.as<KXUILabel>() ? label.as<KXUILabel>()->getLabel() : nullptr;
     const Widget state = ui["zhuangtai_1"];
     if (words) state.moveTo(label.position().x + label.middle().x + words.middle().x, state.position().y);
@@ -44,12 +44,17 @@ void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string&
     showDigits(ui["huan_num"], kRoundDigits, 1000, detail.ringNumber);
     showDigits(ui["wc"], kRoundDigits, 1001, detail.ringValue1);
     showDigits(ui["wc_1"], kRoundDigits, 1002, detail.ringValue2);
-    ui["hew"].setText(detail.ringValue3);
+    ui["hew"].show().setText(detail.ringValue3);
     showDailyTarget(ui, target);
     showAward(ui["hexp_1"], ui["hexp"], detail.expAward);
     showAward(ui["hjb_1"], ui["hjb"], detail.moneyAward);
     showAward(ui["hhexp_1"], ui["hhexp"], detail.ringExpAward);
     showAward(ui["hhjb_1"], ui["hhjb"], detail.ringMoneyAward);
+}
+
+void hideDailyTask(Widget ui) {
+    ui.hideAll({"huan_num", "wc", "wc_1", "mubiao_1", "zhuangtai_1", "hdaoju", "hexp_1", "hexp", "hjb_1", "hjb", "hew",
+                "hhexp_1", "hhexp", "hhjb_1", "hhjb"});
 }
 
 void readDailyTaskAward(NetDataPackage* notice) {

@@ -9,6 +9,8 @@ struct MissionDetailCom;
 
 /// The round, the target and what the task and its round bring, but for items.
 void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string& target);
+/// When no daily task is selected.
+void hideDailyTask(Widget ui);
 /// Stores the extra award of a notice. One that is cut short changes nothing.
 void readDailyTaskAward(NetDataPackage* notice);
 /// Shows the stored one.

@@ -13,8 +13,10 @@ class TaskDownload {
     /// "3M/12M", and in K up to one megabyte.
     [[nodiscard]] static std::string sizeText(u64 fetched, u64 total);
 
-    /// Shown, they follow the download. The layout outlives this.
+    /// Shown, they follow the download, which begins now. The layout outlives this.
     void show(Widget ui, bool shown);
+    /// The player has selected a task: the next show() begins the download, or asks, once more.
+    void beginAnew() { frames_.stop(); }
 
   private:
     Timer frames_;

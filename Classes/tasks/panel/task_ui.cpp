@@ -21,8 +21,11 @@
 
 namespace {
 
-const PanelLayout kTaskPanelLayout{"pelk_renwu/ui_renwu_1.gui.xml", {"zhuxian", "zhixian", "richang", "taskPos"}};
-const PanelLayout kTaskPopUpLayout{"pelk_renwu/ui_renwutanchu_1.gui.xml", {"diceng", "jieshou", "tijiao", "xiazai"}};
+const PanelLayout kTaskPanelLayout{"pelk_renwu/ui_renwu_1.gui.xml",
+                                   {"1ceng", "xialakuang", "taskxuanzhong"},
+                                   /*needed=*/{"zhuxian", "zhixian", "richang", "taskPos"}};
+const PanelLayout kTaskPopUpLayout{"pelk_renwu/ui_renwutanchu_1.gui.xml",
+                                   {"diceng", "kuang1", "daoju6", "jieshou", "tijiao", "xiazai"}};
 
 enum DailyTaskReply : u16 {
     kPaidFinishReply = 0x271E,
@@ -33,7 +36,6 @@ enum DailyTaskReply : u16 {
 
 constexpr TextId kStatusOffered{5, 89};
 constexpr int kFirstProgressText = 90;  // of table 5
-constexpr TextId kStatusLevelSuffix{5, 113};
 constexpr TextId kReallyFinishForMoney{5, 202};
 constexpr int kStatusRed = 0xD66161;
 constexpr int kStatusGreen = 0xA1F08A;
@@ -95,9 +97,9 @@ void TaskUI::hearTapsAndReplies() {
                {names.submit, &TaskUI::submit}});
     onTap({{"guanbianniu", &Panel::setClosedEvent},
            {"xiazai", [this] { accept(/*download=*/true); }},
-           {"zhuxian", [this] { showTaskList(kMainTask); }},
-           {"zhixian", [this] { showTaskList(kBranchTask); }},
-           {"richang", [this] { showTaskList(kDailyTask); }},
+           {"zhuxian", [this] { openTab(kMainTask); }},
+           {"zhixian", [this] { openTab(kBranchTask); }},
+           {"richang", [this] { openTab(kDailyTask); }},
            {"h_ljwc", &TaskUI::askToFinishForMoney},
            {"hlingqu", &TaskUI::claimExtraAward}});
     onReply({{kTakeReply, &Panel::setClosedEvent, OnRefusal::Ignore},
@@ -115,19 +117,20 @@ void TaskUI::hearTapsAndReplies() {
 
 bool TaskUI::initFastTask(const TaskListNotifyMission& task) {
     if (!open(kTaskPopUpLayout)) return false;
-    for (const char* const button : {"jieshou", "tijiao", "xiazai"})
-        ui[button].as<UIBaseComponent>()->setIgnoreBounds(true);
+    for (const char* const holder : {"kuang1", "daoju6"}) ui[holder].enableChildren();
+    for (const char* const button : {"jieshou", "tijiao", "xiazai"}) ui[button].ignoreBounds();
     showButtons({});
     hideTaskAwards(ui);
     fingerEffect_.offer();
     askTaskDetail(task);
-    ui["diceng"].node()->runAction(running::world()->getTaskScaleAction(ui["diceng"].node()));
+    if (engine::Node* const base = ui["diceng"].node()) base->runAction(running::world()->getTaskScaleAction(base));
     return true;
 }
 
 bool TaskUI::initFullPanel(const TaskListNotifyMission* task) {
     if (!openFullScreen(kTaskPanelLayout)) return false;
     setGrowing();
+    ui["1ceng"].show();
     tabs_.emplace(ui, *this);
     if (g_isTaskUIFirstClick) fingerEffect_.offer();
     hideTaskAwards(ui);
@@ -154,6 +157,11 @@ void TaskUI::onExit() {
 
 // ---- The tabs ----
 
+void TaskUI::openTab(TaskKind kind) {
+    download_.beginAnew();
+    showTaskList(kind);
+}
+
 void TaskUI::showTaskList(TaskKind kind) {
     tabs_->showTaskList(kind);
     const TaskListNotifyMission* const selected = listedTask(taskId_);
@@ -161,7 +169,9 @@ void TaskUI::showTaskList(TaskKind kind) {
 }
 
 void TaskUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode*) {
-    if (task->state <= kTaskTaken) select(task);
+    if (task->state > kTaskTaken) return;
+    download_.beginAnew();
+    select(task);
 }
 
 void TaskUI::select(const TaskListNotifyMission* task) {
@@ -187,10 +197,12 @@ void TaskUI::showPage() const {
     ui["h_zhuxian"].show(taskId_ == 0 && kind == kMainTask);
     ui["h_zhixian"].show(taskId_ == 0 && kind == kBranchTask);
     ui["h_richang"].show(taskId_ == 0 && daily && !dayIsDone);
+    if (taskId_ == 0) hideDailyTask(ui);
 }
 
 /// Notices come in bursts, and are answered once.
 void TaskUI::onTasksChanged() {
+    if (quickMode() && !listedTask(taskId_)) return setClosedEvent();
     if (quickMode() || !tabs_->openKind() || rebuild_.isRunning()) return;
     rebuild_.after(0, [this] { showTaskList(*tabs_->openKind()); });
 }
@@ -234,7 +246,7 @@ void TaskUI::showTaskInfo(const TaskListNotifyMission& task, const TaskDetail& d
 void TaskUI::showStatus(const TaskListNotifyMission& task, const TaskDetail& detail) const {
     const Widget status = ui[isOnDailyTab() ? "zhuangtai_1" : "zhuangtai"].show();
     if (store().level < task.level)
-        status.setText("(" + std::to_string(task.level) + kStatusLevelSuffix.str() + ")").setColor(kStatusRed);
+        status.setText(neededLevelText(task)).setColor(kStatusRed);
     else if (!detail.taken)
         status.setText(kStatusOffered).setColor(kStatusRed);
     else

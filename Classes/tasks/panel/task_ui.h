@@ -35,6 +35,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     [[nodiscard]] bool quickMode() const { return !tabs_; }
     [[nodiscard]] bool isOnDailyTab() const { return tabs_ && tabs_->openKind() == kDailyTask; }
 
+    void openTab(TaskKind kind);
     void showTaskList(TaskKind kind);
     void select(const TaskListNotifyMission* task);
     void showPage() const;

@@ -123,6 +123,11 @@ Widget Widget::enableChildren(bool enabled) const {
     return *this;
 }
 
+Widget Widget::ignoreBounds() const {
+    if (auto* const component = as<UIBaseComponent>()) component->setIgnoreBounds(true);
+    return *this;
+}
+
 Widget Widget::setTag(int tag) const {
     if (node_) node_->setTag(tag);
     return *this;

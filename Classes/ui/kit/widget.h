@@ -57,6 +57,8 @@ class Widget {
     void disableAll(std::initializer_list<const char*> names) const { enableAll(names, false); }
     /// Whether touches reach what lies in it.
     Widget enableChildren(bool enabled = true) const;
+    /// Gives it each touch on the screen that nothing above it takes.
+    Widget ignoreBounds() const;
     Widget setTag(int tag) const;
     [[nodiscard]] int tag() const { return node_ ? node_->getTag() : engine::Node::kNoTag; }
     Widget moveTo(float x, float y) const;

@@ -86,7 +86,7 @@ const WorldMessages kPkMessages{{0x5201, onPkModeReply}, {0x5202, onPkModeSet}};
 }  // namespace
 
 PkSelector::PkSelector(Widget ui) : ui_(ui) {
-    ui["totalcontainers"].as<UIBaseComponent>()->setIgnoreBounds(true);
+    ui["totalcontainers"].ignoreBounds();
     showList(false);
 }
 
