@@ -5,6 +5,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/message.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -16,7 +17,8 @@
 
 namespace {
 
-const PanelLayout kMainMenuLayout{"kuang/ui_zhucaidan.gui.xml", {"totalcontainers", "nk1", "nk2", "close"}};
+const PanelLayout kMainMenuLayout{
+    "kuang/ui_zhucaidan.gui.xml", {"totalcontainers", "close"}, /*needed=*/{"nk1", "nk2"}};
 
 constexpr float kMenuSlideSpeed = 200;  // of the top frame, pixels a second
 constexpr u16 kMenuOpenedRequest = 0x3418;
@@ -45,8 +47,8 @@ bool MainMenuUI::openLayout() {
     addChild(surface_);
     setEnable(true, -128, true);
     surface_->setTouchEnable(false);
-    surface_->getMainRoot()->setEnable(false, -128, true);
-    uiEnableBtn(surface_, "totalcontainers", false);
+    Widget(surface_->getMainRoot()).disable();
+    Widget(surface_)["totalcontainers"].disable();
 
     topFrame_ = surface_->getUINode("nk1");
     leftFrame_ = surface_->getUINode("nk2");

@@ -66,10 +66,8 @@ MainUI::~MainUI() {
 }
 
 bool MainUI::init() {
-    if (!std::exchange(store().hudFilesRead, true)) {
-        ShortcutFlights::loadActionFly();
-        QuickSlots::loadFastFuncBtn();
-    }
+    ShortcutFlights::loadActionFly();
+    QuickSlots::loadFastFuncBtn();
     if (!worldTools::isDungeonMap()) forgetChallenges();
 
     updateMainUI(store().getIsLowSynchro());

@@ -55,7 +55,6 @@ UserData::UserData() {
 UserData::~UserData() = default;
 
 void UserData::initGame() {
-    hudFilesRead = false;
     deletAll();
     lastTOFPage = -1;
     notifyToolBarValue = 0;

@@ -310,10 +310,11 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     [[nodiscard]] bool isFuncUnlocked(int id) const;
     [[nodiscard]] bool isFriendUnlocked() const;
     std::array<u32, 18> backLogData{};
+    // As the role's files have them.
     u32 fastFuncBtn1 = 0;
     u32 fastFuncBtn2 = 0;
     std::array<u32, 3> actionFly{};  // 1: the shortcut's icon has yet to fly
-    bool hudFilesRead = false;       // these three are those of the role's files
+
     s16 notifyToolBarValue = 0;
 
     // Levels and experience, as the HUD shows them.

@@ -8,15 +8,29 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "kxtek/ui/base_component.h"
+#include "kxtek/layout/canvas.h"
+
+namespace {
+
+void addMissingWidgets(const PanelLayout& layout, TopUIEditNode& surface) {
+    for (const std::string& name : layout.missingIn(surface)) {
+        KXUICanvas* const unseen = engine::autoreleased(new KXUICanvas);
+        unseen->changeName(name);
+        unseen->setVisible(false);
+        surface.getMainRoot()->addChild(unseen);
+    }
+}
+
+}  // namespace
 
 bool HudPanel::openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
     if (!openPart(layout)) return false;
     TopUIEditNode* const surface = getSurface();
+    addMissingWidgets(layout, *surface);
     surface->resetScreenAdaptPosition();
     surface->setChildrenMultiTouch(true);  // the other thumb may lie on the joystick
     surface->getMainRoot()->setPosition(0, 0);
-    for (const char* const name : untouchable) ui[name].disable();
+    ui.disableAll(untouchable);
     return true;
 }
 
@@ -38,6 +52,11 @@ void addUpright(Widget widget, engine::Node* child, int zOrder) {
 
 Widget addHudEffect(Widget widget, const std::string& name, bool loops) {
     return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loops);
+}
+
+Text levelText(int level) {
+    constexpr TextId kLevel{6, 324};
+    return kLevel(level);
 }
 
 const char* headName(int gender, int weaponType) {

@@ -4,7 +4,8 @@
 
 #include "Classes/ui/kit/panel.h"
 
-/// The base of the HUD's panels. The top left corner of a panel's layout lies on its position.
+/// The base of the HUD's panels. The top left corner of a panel's layout lies on its position. Of the widgets that its
+/// PanelLayout names, those that the layout lacks are there all the same, unseen and without a size.
 class HudPanel : public PanelPart {
   public:
     [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return getSurface(); }
@@ -24,6 +25,8 @@ void addUpright(Widget widget, engine::Node* child, int zOrder = 0);
 /// Plays the effect "uieffect/NAME/output/NAME.xml" in the middle of a widget. Empty when there is none.
 Widget addHudEffect(Widget widget, const std::string& name, bool loops);
 
+/// As it stands in a portrait.
+[[nodiscard]] Text levelText(int level);
 /// In percent; 0 of nothing is 0.
 [[nodiscard]] inline float filledShare(s64 part, s64 whole) {
     return whole > 0 ? static_cast<float>(static_cast<double>(part) * 100 / static_cast<double>(whole)) : 0;

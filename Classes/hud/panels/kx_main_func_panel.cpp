@@ -57,20 +57,21 @@ bool KXMainFuncPanel::init() {
     if (!open(kFuncLayout)) return false;
     store().panelReady = false;
     getSurface()->setTouchEnable(false);
-    getSurface()->getMainRoot()->setEnable(false, -128, true);
-    // The mask covers screens of any shape.
-    KXUIEComponent* const mask = getSurface()->getUINode(kFuncMask);
-    mask->setPosition(engine::Point{} - getSurface()->getMainRoot()->getPosition());
-    mask->setContentSize(getSurface()->getContentSize());
-    mask->setEnable(true, -128, true);
-    mask->setEnableAcceptDragDrop(true);
+    Widget(getSurface()->getMainRoot()).disable();
+    if (auto* const mask = ui[kFuncMask].enable().as<UIBaseComponent>()) {
+        // It covers screens of any shape.
+        mask->setPosition(engine::Point{} - getSurface()->getMainRoot()->getPosition());
+        mask->setContentSize(getSurface()->getContentSize());
+        mask->setEnableAcceptDragDrop(true);
+    }
     if (MainUI* const hud = running::hud()) hud->bkFadeAction(true);
     updateFuncState();
     return true;
 }
 
 void KXMainFuncPanel::updateFuncState() {
-    KXUIEComponent* const board = getSurface()->getUINode(kFuncBoard);
+    auto* const board = ui[kFuncBoard].as<UIBaseComponent>();
+    if (!board) return;
     board->setEnableAcceptDragDrop(true);  // so that the mask below gets none of its drops
     for (const engine::Ref<engine::Node>& child : board->getChildren())
         if (auto* const button = dynamic_cast<KXUIButtonExt*>(child.get())) buttons_.push_back(button);
@@ -82,7 +83,7 @@ void KXMainFuncPanel::updateFuncState() {
         button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
         button->setLongTapSeconds(kHoldToDragSeconds);
         if (!isExistFuncWithUnLockFuncCache(id)) continue;
-        button->setEnable(true, -128, true);
+        Widget(button).enable();
         engine::Sprite* const icon =
             UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id), false);
         if (!icon) continue;
@@ -136,7 +137,7 @@ void KXMainFuncPanel::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseCompon
     dragging_ = false;
     actionDragBtn(false);
     const auto* const button = dynamic_cast<const KXUIButtonExt*>(dragged);
-    if (!button || receiver != getSurface()->getUINode(kFuncMask) || !takesDroppedFunction(running::hud())) return;
+    if (!button || receiver != ui[kFuncMask].node() || !takesDroppedFunction(running::hud())) return;
     dragCompleted_ = true;
     running::hud()->placeFastFunc(button->getEditUserTag());
 }

@@ -10,7 +10,6 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/component.h"
 
 namespace {
@@ -102,7 +101,7 @@ void KXMainToolBar::layOutGroup() {
     std::size_t count = 0;
     for (std::size_t i = 0; i < std::size(kButtons); ++i) {
         if (!isThere[i] || !ui[kButtons[i]]) continue;
-        const engine::Point place = getSurface()->getUINode(kButtons[count++])->getOriginPos();
+        const engine::Point place = ui[kButtons[count++]].as<KXUIEComponent>()->getOriginPos();
         ui[kButtons[i]].moveTo(place.x, place.y);
     }
     ui["jdk"].show(giftCardOffered_);

@@ -32,11 +32,10 @@ namespace {
 const PanelLayout kTargetLayout{"pelk_mainui/ui_mubiaotouxiang_1.gui.xml",
                                 {"totalcontainers", "mb_mingzi", "hong", "mb_hong", "mb_touxiang"}};
 
-constexpr TextId kTargetLevel{6, 324};
 constexpr engine::Point kTargetBuffPlace{76, 68};
 
 std::string withLevel(const std::string& name, const UnitSprite& unit) {
-    return name + kTargetLevel(unit.getLevel()).str();
+    return name + levelText(unit.getLevel()).str();
 }
 
 int materialColour(u32 quality) {

@@ -12,7 +12,9 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/task_steps.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -29,7 +31,6 @@ const PanelLayout kTrackerLayout{"pelk_mainui/ui_duiwu_renwu_1.gui.xml",
                                  {"totalcontainers", "duiwu", "renwu", "indent", "indent1", "dise", "duiyuan1232",
                                   "renwukuang", "line", "duiyuan1"}};
 
-enum TrackerCode : u16 { kTaskList = 0x271B };
 constexpr float kTrackerBelowTop = 172;
 constexpr float kTrackerRefreshSeconds = 0.1f;
 
@@ -57,15 +58,14 @@ TeamTaskTipUI::~TeamTaskTipUI() {
 bool TeamTaskTipUI::init() {
     if (!openHudFlipped(kTrackerLayout, {"totalcontainers", "kuaijie"})) return false;
     // Of a change the world tells through the task list.
-    onReply({{kTaskList, [this] { taskPage_->rebuild(); }, OnRefusal::Handle}});
+    onReply({{kTaskListNotice, [this] { taskPage_->rebuild(); }, OnRefusal::Handle}});
     hero_ = running::hero();
     taskPage_ = std::make_unique<TaskPage>(ui, *this);
     teamPage_ = std::make_unique<TeamPage>(ui);
     teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });
     store().getTaskList(true)->listener = this;
 
-    for (const char* const name : {"duiwu", "renwu", "indent", "indent1"})
-        getSurface()->getUINode(name)->setBtnTouchEffect(false);
+    for (const char* const name : {"duiwu", "renwu", "indent", "indent1"}) withoutPressEffect(ui[name]);
     for (const char* const tab : {"duiwu", "renwu"}) uiSpecialBtn(getSurface(), tab);
     ui["duiwu"].show(store().isFuncUnlocked(kTeamFunction));
     setPositionY(MainUI::screen().maxY() - kTrackerBelowTop);

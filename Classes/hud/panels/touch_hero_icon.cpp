@@ -20,6 +20,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
@@ -30,7 +31,6 @@
 #include "engine/nodes/digit_label.h"
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -45,7 +45,6 @@ enum PortraitCode : u16 {
     kWaysToStrength = 0x352E,
 };
 
-constexpr TextId kHeroLevel{6, 324};
 constexpr TextId kPauseEscortQuestion{6, 354};
 constexpr int kLowHpSound = 138;
 constexpr float kLowHpSoundSeconds = 5;
@@ -105,7 +104,7 @@ bool TouchHeroIcon::init() {
     store().registeredListener(this);
 
     ui["touxiang"].enable().showRedPoint(kFunctionMenu);
-    getSurface()->getUINode("come_on1")->setBtnTouchEffect(false);
+    withoutPressEffect(ui["come_on1"]);
     ui["name"].setText(hero->getPlayerName());
 
     if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
@@ -154,7 +153,7 @@ engine::Point TouchHeroIcon::frameCentre() const {
 void TouchHeroIcon::updateLevel() {
     UserData& player = store();
     if (const User* const hero = running::hero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
-    if (std::exchange(shownLevel_, player.level) != player.level) ui["class"].setText(kHeroLevel(player.level));
+    if (std::exchange(shownLevel_, player.level) != player.level) ui["class"].setText(levelText(player.level));
 }
 
 void TouchHeroIcon::updateRoleHeadAnim() {

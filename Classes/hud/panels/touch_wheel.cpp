@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/app/main_controller.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/store/user_data.h"
@@ -28,6 +29,12 @@ constexpr u8 kRestingPadOpacity = 80;
 constexpr float kKnobSecondsAUnit = 0.001f;
 constexpr float kStickReach = 0.95f;  // of the radius
 
+/// Nobody steers the hero any more, whether he has obeyed or not.
+void letHeroFight() {
+    if (AutoFight* const fight = MainController::userData ? store().getAutoFightkAI() : nullptr)
+        fight->start(AutoFight::kJoystick);
+}
+
 /// While he is steered he doesn't fight by himself; then he does where he stands.
 void giveHeading(User& hero, int direction, bool moving, int degree, bool cancelAutoRun) {
     hero.cancelFollow();
@@ -37,7 +44,7 @@ void giveHeading(User& hero, int direction, bool moving, int degree, bool cancel
     AutoFight* const fight = store().getAutoFightkAI();
     if (!fight) return;
     fight->setOrigin();
-    moving ? fight->stop(AutoFight::kJoystick) : fight->start(AutoFight::kJoystick);
+    if (moving) fight->stop(AutoFight::kJoystick);
 }
 
 // Of a point that lies so far from the centre, and not on it.
@@ -122,6 +129,11 @@ void TouchWheel::stopTouchWheel() {
     setMoveStop(false);
 }
 
+void TouchWheel::onExit() {
+    letHeroFight();  // the next map's joystick knows of no finger
+    HudPanel::onExit();
+}
+
 // ---- The finger ----
 
 UETouchEvent TouchWheel::touchOfStick(float x, float y) const {
@@ -186,6 +198,7 @@ void TouchWheel::setButtonPosition(const engine::Point& offset) {
 void TouchWheel::letGo() {
     active_ = touching_ = false;
     heading_.direction = kNoDirection;
+    letHeroFight();
     const engine::Point way = knob_->getPosition() - origin_;
     knob_->stopAllActions();
     if (way != engine::Point{}) knob_->runAction(engine::moveTo(std::hypot(way.x, way.y) * kKnobSecondsAUnit, origin_));

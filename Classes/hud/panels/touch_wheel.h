@@ -18,7 +18,6 @@ class TouchWheel : public HudPanel {
 
     [[nodiscard]] engine::Point getOriginPoint() const { return origin_; }
     [[nodiscard]] engine::Size getWheelSize() const { return padSize_; }
-    [[nodiscard]] bool isSteering() const { return active_; }
     /// Whether a panel, or the wait for the server, takes all touches.
     [[nodiscard]] static bool isOpenUI();
 
@@ -46,6 +45,8 @@ class TouchWheel : public HudPanel {
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void on_ccTouchForceCancel() override;
+
+    void onExit() override;
 
   private:
     TouchWheel() = default;

@@ -12,8 +12,8 @@
 
 namespace {
 
-const PanelLayout kHudExpLayout{"pelk_mainui/ui_exp_1.gui.xml", {"bottom", "namber1"}};
-const PanelLayout kPanelExpLayout{"pelk_mainui/ui_exp_2.gui.xml", {"bottom", "namber1"}};
+const PanelLayout kHudExpLayout{"pelk_mainui/ui_exp_1.gui.xml", {"namber1"}, /*needed=*/{"bottom"}};
+const PanelLayout kPanelExpLayout{"pelk_mainui/ui_exp_2.gui.xml", {"namber1"}, /*needed=*/{"bottom"}};
 
 constexpr int kExpProgressTag = 123;
 constexpr int kExpSparkTag = 2001;  // an effect that others lay on the bar's edge

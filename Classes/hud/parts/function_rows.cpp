@@ -46,8 +46,6 @@ constexpr float kRowSpacing = 20;
 constexpr float kRowSlideSeconds = 0.25f;
 constexpr int kBattlefieldScorePoint = 602;
 
-constexpr u32 kDungeonWithoutExit = 107;
-constexpr u32 kSecretRealm = 602;
 constexpr int kLastGuidedLevel = 20;
 
 /// Of the hatred's panel; none anywhere but in the big world.
@@ -111,7 +109,7 @@ void FunctionRows::createTeamInvite() {
 }
 
 void FunctionRows::createQuitDungeon() {
-    if (store().mapInstance != kDungeonWithoutExit) setFunctionBtnVisible(add(kQuitDungeon), true);
+    if (store().mapInstance != map_instance::kFirstDungeon) setFunctionBtnVisible(add(kQuitDungeon), true);
 }
 
 void FunctionRows::updateWeaponUnlockState() {
@@ -129,7 +127,7 @@ void FunctionRows::updateWeaponUnlockState() {
 
 void FunctionRows::createDungeonRank() {
     const u32 kind = store().mapSubKind;
-    if (store().mapInstance == kDungeonWithoutExit || store().mapInstance == kSecretRealm) return;
+    if (store().mapInstance == map_instance::kFirstDungeon || store().mapInstance == map_instance::kMatchRealm) return;
     if (kind == map_sub_kind::kTower || kind == map_sub_kind::kBigWorld || kind == map_sub_kind::kArena) return;
     setFunctionBtnVisible(add(kDungeonRank), true);
     if (hudGuests::hasDungeonRank()) return;

@@ -96,13 +96,12 @@ void QuickSlots::place(int funcId) {
 void QuickSlots::keep(std::size_t index, int funcId, int z) {
     addButton(index, funcId, z);
     storedFunction(index) = static_cast<u32>(funcId);
-    saveFastFuncBtn();
+    saveFastFuncBtn(index);
 }
 
-void QuickSlots::saveFastFuncBtn() const {
-    RoleFile file = quickSlotFile();
-    for (std::size_t slot = 0; slot < slots_.size(); ++slot)
-        file.setInt(kQuickSlotSection, kQuickSlotKeys[slot], slots_[slot].funcId);
+/// The file's other slot may hold a function that is still locked.
+void QuickSlots::saveFastFuncBtn(std::size_t index) const {
+    quickSlotFile().setInt(kQuickSlotSection, kQuickSlotKeys[index], slots_[index].funcId);
 }
 
 // ---- Presses ----

@@ -12,7 +12,7 @@ class QuickSlots : public HudPart {
   public:
     using HudPart::HudPart;
 
-    /// Into the player store; a function that is locked stays out.
+    /// Into the player store; a function that is still locked stays out until the next map.
     static void loadFastFuncBtn();
     void initFastFuncArea();  // hidden
 
@@ -39,7 +39,7 @@ class QuickSlots : public HudPart {
 
     void addButton(std::size_t index, int funcId, int z);
     void keep(std::size_t index, int funcId, int z);
-    void saveFastFuncBtn() const;
+    void saveFastFuncBtn(std::size_t index) const;
     [[nodiscard]] bool isExistFastFuncBtn(int funcId) const;
     void fastFuncAction(Slot& slot);  // lets it shake, with its badge
     [[nodiscard]] Slot* slotOf(const engine::Node* button);

@@ -117,6 +117,9 @@ TEST_F(MainUITest, AThirdFunctionPushesTheFirstIntoTheSecondSlot) {
     EXPECT_EQ(store().fastFuncBtn1, 0u) << "9 is locked";
     EXPECT_EQ(store().fastFuncBtn2, 4u);
     EXPECT_TRUE(store().funcRedMap[7].nodes.empty());
+    store().funcUnlockCache.headFuncs.push_back({.id = 9, .subFuncs = {}});
+    rebuildHud();  // the next map's
+    EXPECT_EQ(slots(), "9 4");
 }
 
 TEST_F(MainUITest, AnUnlockWithoutItsPictureLetsTheHeroGo) {

@@ -90,6 +90,7 @@ void TaskPage::addSeparator(int index, float y) {
     constexpr float kIndent = 20;
     engine::Node* const separator =
         KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "line", -index);
+    if (!separator) return;
     separator->setPosition({kIndent, y});
     separator->setVisible(true);
     list_->addComponent(separator);

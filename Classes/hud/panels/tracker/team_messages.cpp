@@ -1,6 +1,5 @@
 #include "Classes/hud/panels/tracker/team_messages.h"
 
-#include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -12,7 +11,6 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
@@ -160,10 +158,6 @@ TeamMessages::TeamMessages(std::function<void()> changed)
                            KXDATA_NT_TEAMOFFLINE,
                            kRoster}) {}
 
-TeamMessages::~TeamMessages() {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
-}
-
 void TeamMessages::onReceived(NetDataPackage* received) {
     NetDataPackage& package = *received;
     switch (package.getType()) {
@@ -222,26 +216,29 @@ void TeamMessages::onReceived(NetDataPackage* received) {
 
 // ---- Questions ----
 
+/// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
     if (package.popAnByte() != 0) return;
     std::string question;
-    readFields(&package, question, summonMapId_);
-    if (package.failed() || !GameScene::getInstance()) return;
-    GameScene::getInstance()->getPopUpNode()->createPopUpUI("ok", "cancle", Text(question), this, kTeamDialogPriority,
-                                                            0, nullptr, nullptr, false, kWarningRed, "", false);
+    u16 mapId = 0;
+    readFields(&package, question, mapId);
+    if (package.failed()) return;
+    const auto follow = [mapId] {
+        GameWorld* const world = running::world();
+        KXSenderHandler::isAgreeSummon(world && !world->isNeedSliceDownLoadRes(store().getResourceLv(mapId)));
+    };
+    summons_.ask({.text = Text(question),
+                  .yes = follow,
+                  .no = [] { KXSenderHandler::isAgreeSummon(false); },
+                  .color = kWarningRed,
+                  .priority = kTeamDialogPriority});
 }
 
 void TeamMessages::askToLeave() {
-    YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
-        "quitTeam", "stayInTeam", kLeaveTeamQuestion, this, kTeamDialogPriority, kLeaveTeamEvent, nullptr, nullptr,
-        false, kWarningRed, "", false);
+    YQPopComponent* const dialog = leaving_.ask({.text = kLeaveTeamQuestion,
+                                                 .yes = KXSenderHandler::quitTeam,
+                                                 .color = kWarningRed,
+                                                 .priority = kTeamDialogPriority,
+                                                 .event = kLeaveTeamEvent});
     if (dialog) dialog->setTouchUnable();
-}
-
-void TeamMessages::itemAction(UIComponent*, ActionEvent* event) {
-    const std::string& action = event->action->toString();
-    if (action == "quitTeam") KXSenderHandler::quitTeam();
-    if (action == "cancle") KXSenderHandler::isAgreeSummon(false);
-    if (GameWorld* const world = running::world(); world && action == "ok")
-        KXSenderHandler::isAgreeSummon(!world->isNeedSliceDownLoadRes(store().getResourceLv(summonMapId_)));
 }

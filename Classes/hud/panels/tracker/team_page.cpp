@@ -30,12 +30,13 @@ struct ColouredMates {
 
 }  // namespace
 
-TeamPage::TeamPage(Widget ui)
-    : ui_(ui), list_(addTrackerList(ui["duiyuan1232"])), maxHeight_(list_->getContentSize().height) {
-    ui_[kMemberRow].hide();
-}
+TeamPage::TeamPage(Widget ui) : ui_(ui), list_(addTrackerList(ui["duiyuan1232"])) { ui_[kMemberRow].hide(); }
 
-float TeamPage::rowHeight() const { return ui_[kMemberRow].size().height; }
+float TeamPage::rowHeight() const {
+    constexpr float kWithoutPattern = 30;
+    const float height = ui_[kMemberRow].size().height;
+    return height > 0 ? height : kWithoutPattern;
+}
 
 const TeamInfo* TeamPage::memberOf(Widget row) {
     return team::find(static_cast<u32>(row.as<KXUIEComponent>()->getEditUserTag()));
@@ -48,7 +49,8 @@ void TeamPage::show(bool shown) {
     if (!shown) return;
     initTeam();
     for (std::size_t i = 0; i < rows_.size(); ++i) fill(rows_[i], g_vTeamInfo[i]);
-    fitTrackerList(*list_, static_cast<float>(rows_.size()) * rowHeight(), maxHeight_);
+    const float height = static_cast<float>(rows_.size()) * rowHeight();
+    fitTrackerList(*list_, height, height);
     fitTrackerBackground(ui_, *list_);
 }
 

@@ -31,5 +31,4 @@ class TeamPage {
     // In the layout.
     KXUIScrollNode* const list_;
     std::vector<Widget> rows_;
-    const float maxHeight_;
 };

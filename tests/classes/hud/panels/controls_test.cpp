@@ -51,6 +51,15 @@ TEST_F(ControlsTest, SteeringPausesTheAutoFightAndALostTouchEndsIt) {
     EXPECT_EQ(store().getAutoFightkAI()->getOriginDistance(), 0);
 }
 
+TEST_F(ControlsTest, AStunnedHeroFightsOnWhenTheStickIsLetGo) {
+    store().autoFightActionStart(false);
+    TouchWheel& wheel = *hud().getTouchWheel();
+    wheel.moveLeft();
+    hero().setUnControl(true);
+    wheel.moveStop();
+    EXPECT_TRUE(store().getAutoFightkAI()->isRunning());
+}
+
 TEST_F(ControlsTest, WhoMeditatesIsNotSteered) {
     store().heroBusyState = kHeroMeditates;
     hud().getTouchWheel()->moveLeft();
