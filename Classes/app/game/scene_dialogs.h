@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/ui/kit/text.h"
 #include "engine/base/object.h"
 
 namespace engine {

@@ -46,8 +46,10 @@ void KXCompareUI::setShow() {
     showContestant(1, record_.player1);
     showContestant(2, record_.player2);
     const bool swapped = !record_.player1.isAhead();
-    ui["box1"].node()->setPosition(swapped ? secondBoxHome_ : firstBoxHome_);
-    ui["box2"].node()->setPosition(swapped ? firstBoxHome_ : secondBoxHome_);
+    const engine::Point first = swapped ? secondBoxHome_ : firstBoxHome_;
+    const engine::Point second = swapped ? firstBoxHome_ : secondBoxHome_;
+    ui["box1"].moveTo(first.x, first.y);
+    ui["box2"].moveTo(second.x, second.y);
 }
 
 void KXCompareUI::showContestant(int number, const ComparePlayerInfo& player) const {

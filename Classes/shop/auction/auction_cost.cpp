@@ -61,6 +61,7 @@ void AuctionCost::changeAuctionPrice(s64 price) {
 float AuctionCost::knobSpan() const { return std::max(ui["mpc"].size().width - ui["gd2"].size().width, 1.0f); }
 
 void AuctionCost::dragTo(const engine::Point& inArea) {
+    if (!ui["jd2"]) return;
     const float x = ui["jd2"].node()->convertToNodeSpace(ui["dianjiquyu"].node()->convertToWorldSpace(inArea)).x;
     const double share = std::clamp((x - ui["gd2"].middle().x) / knobSpan(), 0.0f, 1.0f);
     changeAuctionPrice(limits_.minPrice +

@@ -24,12 +24,9 @@ constexpr std::size_t kMembersInLine = 3;
 bool KXTeamAuction::init() {
     if (!openWindow(kLootAuctionLayout)) return false;
     ui.hideAll({"daojulist_1", "namelist_1"});
-    if (KXUIScrollNode* const view = ui["jingjialiebiao"].scrollNode()) {
-        view->setHorizontalScroll(false);
-        view->setMoveThreshold(5);
-        view->setShowSideBar(false);
-        view->setElasticity(true);
-    }
+    const Widget list = ui["jingjialiebiao"].enable().scrollVertically().showSideBar(false).bounce(true);
+    if (KXUIScrollNode* const view = list.scrollNode()) view->setMoveThreshold(5);
+    removePlayersInfo();
     onTap({{"what", [this] { ui["what_ban"].show(); }}});
     KXTeamAuctionData::getInstance()->getAuctionData();
     scheduleUpdate();
@@ -65,10 +62,11 @@ void KXTeamAuction::updateGoodsItemUI(const AuctionItem& item) {
 
 void KXTeamAuction::addRow(const AuctionItem& item) {
     const std::size_t index = goodsItems_.size();
-    const Widget row = copyPattern("daojulist_1", index);
+    const Widget list = ui["jingjialiebiao"];
+    const Widget row = list ? copyPattern("daojulist_1", index) : nullptr;
     if (!row) return;
     row.moveTo(0, static_cast<float>(index) * row.size().height);
-    ui["jingjialiebiao"].add(row.node());
+    list.add(row.node());
 
     const u64 uid = item.uid;
     const auto selectThen = [this, uid](std::function<void()> action) {
@@ -112,12 +110,13 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
     if (const AuctionPlayerItem* const known = getPlayerItemById(bidder.roleId))
         return known->updateAuctionState(bidder.state);
     const std::size_t index = playerItems_.size();
-    const Widget cell = copyPattern("namelist_1", index);
+    const Widget grid = ui["wanjiamindan"];
+    const Widget cell = grid ? copyPattern("namelist_1", index) : nullptr;
     if (!cell) return;
     cell.moveTo(static_cast<float>(index % kMembersInLine) * cell.size().width,
                 static_cast<float>(index / kMembersInLine) * cell.size().height);
-    cell.as<KXNode>()->setNodeName("member");  // no part of the layout, which a clearing spares
-    ui["wanjiamindan"].add(cell.node());
+    if (auto* const node = cell.as<KXNode>()) node->setNodeName("member");  // no part of the layout: clearing takes it
+    grid.add(cell.node());
     playerItems_.emplace_back(cell, bidder);
 }
 

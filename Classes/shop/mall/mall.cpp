@@ -41,13 +41,7 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
     store().npcShoppingFlag = atNpc;
     ui.hideAll({"goods1", "goods2"});
     ui.makeTabs({"titlebutton1", "titlebutton2", "titlebutton3", "titlebutton4"}, kDressTab);
-    for (const MallTabInfo& tab : kMallTabs) {
-        KXUIScrollNode* const view = ui[tab.pane].enable().scrollNode();
-        if (!view) continue;
-        view->setShowSideBar(false);
-        view->setElasticity(false);
-        view->setHorizontalScroll(false);
-    }
+    for (const MallTabInfo& tab : kMallTabs) ui[tab.pane].enable().scrollVertically().showSideBar(false).bounce(false);
     for (const MallTab tab : swipedTabs) swipes_.watch(ui[kMallTabs[tab].pane].scrollNode());
 
     onTap({{"titlebutton#",
@@ -56,6 +50,8 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
             }},
            {"resetbutton", &Mall::takeAllOff},
            {"buybutton", &Mall::askPriceOfTryOn},
+           {"qd", showRecharge},
+           {"qx", [this] { setClosed(); }},
            {"bt1", [this] { tryBuyItem(/*whateverLevel=*/false); }},
            {"bt2", [this] { buyDialog_.hide(); }},
            {"goumai1", [this] { tryBuyItem(/*whateverLevel=*/true); }},

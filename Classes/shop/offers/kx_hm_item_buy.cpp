@@ -47,7 +47,13 @@ KXHMItemBuy::~KXHMItemBuy() { _inFastBuyHPMPState = false; }
 
 bool KXHMItemBuy::init() {
     if (!openWindow(twoLists_ ? kTwoPotionListsLayout : kOnePotionListLayout)) return false;
-    onTap({{"close", &KXHMItemBuy::decline}});
+    onTap({{"close", &KXHMItemBuy::decline},
+           {"qd",
+            [this] {
+                showRecharge();
+                setClosedEvent();
+            }},
+           {"qx", &KXHMItemBuy::setClosedEvent}});
     onReply({{kPotionsBought, &KXHMItemBuy::onBought}});
 
     using Places = std::span<const PotionWidgets>;
@@ -59,8 +65,8 @@ bool KXHMItemBuy::init() {
                                     Reward::kNoDetail});
         ui[names.name].setText(offer.name);
         ui[names.price].setText(offer.price);
-        ui[names.currency].setPicture(offer.currencyFlag ? "pelkui/res/picture/icons/jin-1.png"
-                                                         : "pelkui/res/picture/mainui1/JINBI.png");
+        ui[names.currency].clearFrame().setPicture(offer.currencyFlag ? "pelkui/res/picture/icons/jin-1.png"
+                                                                      : "pelkui/res/picture/mainui1/JINBI.png");
         ui[names.button].onTap([this, &offer] { buy(offer); });
     }
     for (const PotionWidgets& names : kOneListWidgets)

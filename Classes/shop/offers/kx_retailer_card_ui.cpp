@@ -5,6 +5,7 @@
 #include "Classes/net/records/shop/retailer_card.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/ui/kit/rows.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 

@@ -15,7 +15,6 @@
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
-#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -50,10 +49,7 @@ bool KXFirstRechargeLayer::init() {
     if (!openFullScreen(kTiersLayout)) return false;
     setGrowing();
     ui.hideAll({"tiao0", "copy", "chongzhi", "tipstc"});
-    if (KXUIScrollNode* const strip = ui["huadong"].scrollNode()) {
-        strip->setShowSideBar(false);
-        strip->setElasticity(true);
-    }
+    ui["huadong"].enable().showSideBar(false).bounce(true);
     onTap({{"backBtn", [this] { setClosed(true); }},
            {"shouchong", [] { showPanel(KXFirstCharge::node(), /*closeCurrent=*/true); }}});
     onReply({{kLimitedTierList, &KXFirstRechargeLayer::onLimitedOffers, OnRefusal::Handle},
@@ -126,6 +122,7 @@ void KXFirstRechargeLayer::fillCell(Cell& cell, const RechargeItems& tier) {
 void KXFirstRechargeLayer::setItemsShow(Cell& cell, const RechargeItems& tier) {
     cell.root["tubiao"].hide();
     const Widget frame = cell.root["kuang"].show();
+    if (!frame) return;
     cell.rewardPage = engine::Node::create();
     cell.rewardPage->setPosition({frame.middle().x, 0});
     frame.node()->addChild(cell.rewardPage, 0, kRewardPageTag);
@@ -176,7 +173,7 @@ void KXFirstRechargeLayer::limitedUpdate() {
 
 void KXFirstRechargeLayer::doItemReversalUpdate() {
     for (std::size_t i = 0; i < cells_.size(); ++i) {
-        if (tiers_[i].rewards.size() <= kRewardsPerPage) continue;
+        if (!cells_[i].rewardPage || tiers_[i].rewards.size() <= kRewardsPerPage) continue;
         flipOver(cells_[i].rewardPage, {0.01f, 1}, [this, i] { changeItem(cells_[i], tiers_[i]); });
     }
 }

@@ -56,6 +56,7 @@ void LimitedTimeBuy::refreshPanel(NetDataPackage* reply) {
 /// Mark and digits stand in the middle of their box, and the box so that they begin where the arrow ends.
 void LimitedTimeBuy::showPrice(u32 price) {
     const Widget box = ui["xianjia"];
+    if (!box) return;
     engine::Sprite* const mark =
         updateIcon(box.node(), "pelkui/res/picture/chongzhi/Y.png", kCurrencyMarkTag, /*fit=*/false, /*inside=*/true);
     engine::Sprite* const digits = engine::DigitLabel::create(

@@ -1,6 +1,5 @@
 #include "Classes/shop/recharge/recharge_confirm.h"
 
-#include "Classes/app/game_scene.h"
 #include "Classes/ui/panel/openers.h"
 
 namespace {
@@ -11,7 +10,9 @@ const PanelOpener kRechargePromptOpener{"RechargeConfirm", [](const OpenerArgs&)
 }  // namespace
 
 bool RechargeConfirm::init() {
-    onTap({{"qx", [this] { setClosed(true); }},
-           {"qd", [] { GameScene::getInstance()->showRechargeLayer(/*closeCurrent=*/true, 0); }}});
+    onTap({{"qx", [this] { setClosed(true); }}, {"qd", [this] {
+                                                     setClosed(true);
+                                                     showRecharge();
+                                                 }}});
     return static_cast<bool>(open(kRechargePromptLayout));
 }

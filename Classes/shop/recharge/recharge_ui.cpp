@@ -7,7 +7,6 @@
 #include "Classes/shop/recharge/recharge_confirm.h"
 #include "Classes/ui/kit/rows.h"
 #include "engine/base/log.h"
-#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -88,7 +87,6 @@ void RechargeUI::resetUI() {
 
     const Widget list = ui["end"];
     const engine::Size cell = ui["biaoqian1"].size();
-    if (KXUIScrollNode* const view = list.scrollNode()) view->setShowSideBar(false);
-    fillRows(list, ui["biaoqian1"], info.articles, fillArticle,
+    fillRows(list.showSideBar(false), ui["biaoqian1"], info.articles, fillArticle,
              {2, {std::trunc(list.size().width / 2) - cell.width, std::trunc(list.size().height / 2) - cell.height}});
 }

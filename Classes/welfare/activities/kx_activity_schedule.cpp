@@ -125,7 +125,7 @@ void KXActivitySchedule::PackedAffiche(float seconds) {
 
 void KXActivitySchedule::finishShow() {
     for (const Widget& block : rowsOf(ui["huadong"])) block["neirong"].show(!isFolded(block));
-    ui["huadong"].scrollNode()->resetBounds();
+    if (KXUIScrollNode* const list = ui["huadong"].scrollNode()) list->resetBounds();
 }
 
 void KXActivitySchedule::setSchedulePic(NetDataPackage* package) {

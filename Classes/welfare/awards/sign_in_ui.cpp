@@ -1,5 +1,7 @@
 #include "Classes/welfare/awards/sign_in_ui.h"
 
+#include <cmath>
+
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"

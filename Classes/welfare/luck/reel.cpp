@@ -56,7 +56,7 @@ void Reel::fillHalf(Widget half, std::size_t firstCell, std::size_t count) const
         Widget(updateIcon(cell.node(), picture, 1, /*fit=*/false, /*inside=*/true)).moveTo(width / 2, height / 2);
         cell.moveTo(0, std::exchange(y, y + height));
     }
-    half.node()->setContentSize({width, y});
+    half.resize(width, y);
 }
 
 void Reel::show(bool visible) const {

@@ -102,9 +102,9 @@ void HaveSitUI::createStoneData() {
 
 int HaveSitUI::showStone(int slot, const sitItemData& stone) {
     const int count = store().getPacksack() ? store().getPacksack()->countTempIdItems(stone.templateId) : 0;
-    ui.at("n", slot).setText(count).show(count < 2);  // from two on the slot itself tells
+    ui.at("n", slot).setText(count).setOrder(3).show(count < 2);  // from two on the slot itself tells
     if (ItemShow* const shown = showReward(ui.at("", slot), {0, static_cast<int>(stone.iconId), count, stone.quality}))
-        shown->setOnTap([this, id = stone.templateId] { showStoneDetail(id); });
+        shown->setOnTap([this, id = stone.templateId] { showStoneDetail(id); }, "item1");
     return count;
 }
 

@@ -104,5 +104,5 @@ void JumpToNext::addVanishEffect(const engine::Point& from) {
 }
 
 engine::Point JumpToNext::placeOf(Widget slot) {
-    return convertToNodeSpace(slot.node()->convertToWorldSpace(slot.middle()));
+    return slot ? convertToNodeSpace(slot.node()->convertToWorldSpace(slot.middle())) : engine::Point{};
 }

@@ -11,8 +11,8 @@ using Texts = std::vector<std::string>;
 
 constexpr int kRed = 0xD86262;
 // Where the buttons are: the OK button, the cancel button, and a lone one.
-constexpr engine::Point kOk{370, 426};
-constexpr engine::Point kCancel{590, 426};
+constexpr engine::Point kOk{590, 426};
+constexpr engine::Point kCancel{370, 426};
 constexpr engine::Point kLone{480, 426};
 
 /// Notes what it hears.
