@@ -113,6 +113,8 @@ def place_hero(where, tile):
     with server().lock:
         role().move_to(where, tile)
     arrive()
+    while journey.shown("zbtanchu"):  # what the bag offers to open or to wear may lie over his way
+        journey.press("close", inside="zbtanchu")
 
 
 def passes_an_exit(monkey):
