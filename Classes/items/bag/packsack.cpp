@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Classes/app/main_controller.h"
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
@@ -125,7 +124,7 @@ Packsack::~Packsack() {
     std::erase(alive_, this);
     if (pages()) pages()->removeTouchListener(this);
     if (grid_.getPack()) grid_.getPack()->removeListener(this);
-    const bool clears = clearsNewMarks && getIsMyPack() && MainController::userData;
+    const bool clears = clearsNewMarks && getIsMyPack();
     if (Pack* const bag = clears ? store().getPacksack() : nullptr) bag->removeNewFlag();
 }
 

@@ -11,6 +11,8 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "engine/nodes/sprite.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -22,6 +24,17 @@ constexpr TextId kNoTitles{6, 215};
 enum AttributeCode : u16 { kDetailedAttributes = 0x3522, kTitlesToChoose = 0x6401, kTitleChosen = 0x6403 };
 constexpr float kTitleListHeight = 300;
 constexpr float kTitleListMargin = 5;
+
+/// At the row's upper left corner.
+void markTitle(Widget row) {
+    engine::Sprite* const mark =
+        UIResourcesManage::spriteWithFile("pelkui/res/big_picture/icon/icon12.png", /*force=*/false);
+    if (!mark) return;
+    mark->setScaleY(-1);
+    mark->setAnchorPoint({0, 1});
+    mark->setPosition({-6, -2});
+    row.add(mark);
+}
 
 }  // namespace
 
@@ -64,10 +77,10 @@ void PersonalAttribute::showBar(const char* label, const char* bar, s64 value, s
 
 /// A bar is a canvas that is cut off.
 void PersonalAttribute::setShowBarSize(const char* bar, double share) {
-    auto* const canvas = ui[bar].as<UIBaseComponent>();
-    const float whole = barWidths_.try_emplace(bar, canvas->getContentSize().width).first->second;
-    canvas->setClipBounds(true);
-    canvas->setSize(static_cast<u16>(whole * std::clamp(share, 0.0, 1.0)), canvas->getHeigh());
+    const Widget canvas = ui[bar];
+    const float whole = barWidths_.try_emplace(bar, canvas.size().width).first->second;
+    if (auto* const component = canvas.as<UIBaseComponent>()) component->setClipBounds(true);
+    canvas.resize(whole * static_cast<float>(std::clamp(share, 0.0, 1.0)), canvas.size().height);
 }
 
 void PersonalAttribute::onDetails(NetDataPackage* reply) {
@@ -95,16 +108,18 @@ void PersonalAttribute::showSelect() {
 
     const Widget frame = titleList_["kuang"], pane = titleList_["gun"], button = ui["titleshow"];
     const float rowsHeight = titleList_["kuang1"].size().height * static_cast<float>(titles_->titles.size());
-    const auto height = static_cast<u16>(std::min(rowsHeight, kTitleListHeight - 2 * kTitleListMargin));
-    const auto width = static_cast<u16>(frame.size().width);
-    frame.as<UIBaseComponent>()->setSize(width, static_cast<u16>(height + 2 * kTitleListMargin));
-    pane.moveTo(0, kTitleListMargin).as<UIBaseComponent>()->setSize(width, height);
-    frame.node()->setPosition(
-        frame.parent().node()->convertToNodeSpace(button.node()->convertToWorldSpace({0, button.size().height})));
+    const float height = std::min(rowsHeight, kTitleListHeight - 2 * kTitleListMargin);
+    const float width = frame.size().width;
+    frame.resize(width, height + 2 * kTitleListMargin);
+    pane.enable().moveTo(0, kTitleListMargin).resize(width, height);
+    if (frame && button)
+        frame.node()->setPosition(
+            frame.parent().node()->convertToNodeSpace(button.node()->convertToWorldSpace({0, button.size().height})));
 
     const auto fill = [this](Widget row, const TitleListResponse::Title& title) {
-        row["pindao"].setText(title.name).onTap([this, title] { chooseTitle(title.id, title.name); });
-        if (title.state != 0) row["biaoji"].setPicture("pelkui/res/big_picture/icon/icon12.png", /*stretch=*/false);
+        row["pindao"].onTap([this, title] { chooseTitle(title.id, title.name); });
+        row.setRichText(Text(title.name), {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
+        if (title.state != 0) markTitle(row);
     };
     const std::vector<Widget> rows = fillRows(pane, titleList_["kuang1"], titles_->titles, fill);
     if (!rows.empty()) rows.back()["xian"].hide();

@@ -53,7 +53,10 @@ class MapMarker : public UIComponent {
 
 }  // namespace
 
-WorldMap::~WorldMap() { store().worldMapDungeonInfo = false; }
+WorldMap::~WorldMap() {
+    store().worldMapDungeonInfo = false;
+    store().autoRunDungeonId = 0;
+}
 
 bool WorldMap::init() {
     if (!open(kWorldMapLayout)) return false;
