@@ -4,6 +4,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/guild/legion_help.h"
 #include "Classes/guild/legion_op.h"
+#include "Classes/store/running.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"

@@ -2,10 +2,7 @@
 
 #include "Classes/growth/cube/magic_cube_data.h"
 #include "Classes/ui/kit/widget.h"
-
-namespace engine {
-class DigitLabel;
-}  // namespace engine
+#include "engine/nodes/digit_label.h"
 
 /// What the cube's panel shows and animates on its layout, which outlives the view.
 class CubeView {

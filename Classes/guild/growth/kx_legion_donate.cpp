@@ -1,5 +1,7 @@
 #include "Classes/guild/growth/kx_legion_donate.h"
 
+#include <cmath>
+
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/legion_records.h"

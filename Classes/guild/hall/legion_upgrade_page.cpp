@@ -1,5 +1,7 @@
 #include "Classes/guild/hall/legion_upgrade_page.h"
 
+#include <cmath>
+
 #include "Classes/guild/guild_widgets.h"
 #include "Classes/guild/window/legion_get_info.h"
 #include "Classes/settings/colours.h"

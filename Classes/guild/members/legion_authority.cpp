@@ -1,5 +1,7 @@
 #include "Classes/guild/members/legion_authority.h"
 
+#include <cmath>
+
 #include "Classes/ui/panel/close_child.h"
 
 namespace {

@@ -1,5 +1,7 @@
 #include "Classes/guild/welfare/kx_legion_redpack.h"
 
+#include <cmath>
+
 #include "Classes/guild/legion_help.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/legion_records.h"

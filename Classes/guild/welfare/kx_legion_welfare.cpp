@@ -7,6 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/red_points.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Classes/guild/window/vitality_ranking.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/text_show_parse.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
