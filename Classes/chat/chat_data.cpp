@@ -15,6 +15,7 @@
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/social/secrete_response.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/login_data.h"
@@ -39,7 +40,6 @@ enum ChatCode : u16 {
 constexpr std::ptrdiff_t kChannelLimit = 10;
 constexpr std::size_t kTotalLimit = kChannelLimit * kChannelCount;
 constexpr std::size_t kMostPartners = 3;
-constexpr std::size_t kLongestName = 32;
 constexpr std::size_t kLongestUnplayedId = 5;
 constexpr s64 kEvaluationLimitSeconds = 4 * 3600;
 constexpr int kPrivateMessageSound = 205;
@@ -87,8 +87,9 @@ void updateUserDataOnlion(std::string_view text) {
         const std::string end = (online ? kFriendIsOnline : kFriendIsOffline).str();
         if (!text.ends_with(end)) continue;
         auto& friends = store().chatRoleInfos;
+        const std::string_view name = text.substr(0, text.size() - end.size());
         const auto named =
-            std::ranges::find(friends, text.substr(0, text.size() - end.size()), &ROLE_INFO_Simple::name);
+            std::ranges::find_if(friends, [name](const ROLE_INFO_Simple& each) { return each.name == name; });
         if (named != friends.end()) named->online = online;
     }
 }
@@ -109,8 +110,7 @@ void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
     if (getChannelIndex(message.channel) != kGeneralChannel && redPacket == 0) return;
     const GameScene* const scene = GameScene::getInstance();
     if (GameMenu* const menu = scene ? scene->getGameMenu() : nullptr)
-        menu->postMessage(chatMarkup::oneLine(chatMarkup::removeTextFlag(text), chatMarkup::kMostCharacters),
-                          redPacket);
+        menu->postMessage(oneLine(chatMarkup::removeTextFlag(text), chatMarkup::kMostCharacters), redPacket);
 }
 
 }  // namespace
@@ -217,7 +217,7 @@ void ChatData::setChatListener(ChatListener* listener) {
 void ChatData::addMessage(CHAT_MESSAGE head, const std::string& text) {
     CHAT_MESSAGE& message = head;
     message.localId = ++nextLocalId_;
-    message.senderName = chatMarkup::oneLine(message.senderName, kLongestName);
+    message.senderName = PlayerName(message.senderName);
     message.showName = getChannelIndex(message.channel) != kGeneralChannel;
     const std::optional<chatMarkup::VoiceTag> voice = chatMarkup::parseVoiceChatContent(text);
     const std::string words = chatMarkup::parseContent(voice ? voice->text : text, authorOf(message));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/kit/text.h"
 #include "engine/base/utf8.h"
@@ -210,14 +211,6 @@ std::string removeTextFlag(string_view text) {
     }
     if (const std::size_t button = plain.find(kButtonCode); button != kNowhere) plain.erase(button, kCodeLength);
     return plain;
-}
-
-std::string oneLine(string_view text, std::size_t most) {
-    constexpr std::size_t kLongestCharacter = 4;
-    std::string line(engine::utf8::firstCharacters(text.substr(0, most * kLongestCharacter), most));
-    std::ranges::replace_if(
-        line, [](unsigned char byte) { return byte < ' '; }, ' ');
-    return line;
 }
 
 void insertLogicId(std::string& content, s32 logicId) {

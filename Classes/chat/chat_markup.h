@@ -36,8 +36,6 @@ inline constexpr std::size_t kMostCharacters = 400;
 [[nodiscard]] std::string getContentString(const std::string& content, int rgb, int fontSize);
 /// Without its tags and its button, for the banner.
 [[nodiscard]] std::string removeTextFlag(std::string_view text);
-/// A stranger's plain text on one line, and no longer than this many characters.
-[[nodiscard]] std::string oneLine(std::string_view text, std::size_t most);
 
 /// Tells the item links whose server has the item.
 void insertLogicId(std::string& content, s32 logicId);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -20,7 +21,7 @@ struct TeamInfo {
 
     bool isLeader = false;
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u32 level = 0;
     u32 hp = 0;
     u32 maxHp = 0;

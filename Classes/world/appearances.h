@@ -4,6 +4,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -35,7 +36,7 @@ struct PlayerInfo {
 
     u32 roleId = 0;  // a player's
     u64 unitId = 0;  // a robot's
-    std::string name;
+    PlayerName name;
     u8 nation = 0;
     u8 profession = 0;
     u8 gender = 0;
@@ -43,8 +44,8 @@ struct PlayerInfo {
     s16 horseGrade = 0;
     u32 titleId = 0;
     std::string extraText;
-    std::string guildName;
-    std::string coupleName;
+    PlayerName guildName;
+    PlayerName coupleName;
     u32 coupleId = 0;
     std::array<u8, kSlots> slotKinds{};  // that of the weapon is its type
     std::array<u16, kSlots> equipment{};
@@ -60,7 +61,7 @@ struct PlayerInfo {
     u16 lastValue = 0;
     u8 certification = 0;
     u32 bigWorldFeat = 0;
-    std::string serverTag;  // in brackets before the name
+    PlayerName serverTag;  // in brackets before the name
 };
 
 /// How units look: `world.part<Appearances>()`. The server describes each once a map, before the first unit that looks

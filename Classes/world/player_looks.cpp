@@ -103,7 +103,7 @@ void onStallState(GameWorld& world, NetDataPackage& package) {
     const u32 roleId = package.popU32();
     const u8 state = package.popAnByte();
     const u8 style = package.popAnByte();
-    const std::string name = package.popString();
+    const PlayerName name = package.popString();
     if (roleId == ownRoleId()) {
         if (state == PlayerBody::kRunsStall) world.AddShopName(name, style);
         return;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/units/things/interact_metiral.h"
 
 class GameWorld;
@@ -52,12 +53,12 @@ struct PlayerBody : FighterBody {
     u8 nameColour = 0;
     s16 degree = 0;
     bool sameGroup = false;
-    std::string guildName;
+    PlayerName guildName;
     u8 certification = 0;
     u32 bigWorldFeat = 0;
     u8 state = kStands;
     u8 stallStyle = 0;
-    std::string stallName;
+    PlayerName stallName;
     bool blacklisted = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/social/friends/player_list_panel.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/kit/pager.h"
@@ -15,7 +16,7 @@ struct NearInfo {
     u32 roleId = 0;
     u8 gender = 0;
     u16 level = 0;
-    std::string name;
+    PlayerName name;
     u32 age = 0;
     std::string longitude;  // degrees as decimal text
     std::string latitude;

@@ -5,10 +5,11 @@
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/awards/reward_items.h"
+#include "Classes/net/records/player_name.h"
 
 struct bigworldrankitems {
     u32 place = 0;
-    std::string name;
+    PlayerName name;
     u16 number = 0;
     std::string text;
     u32 value = 0;

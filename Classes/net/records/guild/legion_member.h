@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +13,7 @@ struct ME {
     void readApplicant(NetDataPackage* package);
 
     u32 id = 0xFFFFFFFF;
-    std::string name;
+    PlayerName name;
     std::string position;  // the name of his post
     u16 level = 0;
     u32 column4Value = 0;

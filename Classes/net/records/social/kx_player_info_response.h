@@ -5,6 +5,7 @@
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/player_name.h"
 
 /// What a player shows of himself.
 class KXPlayerInfoResponse : public Response {
@@ -18,7 +19,7 @@ class KXPlayerInfoResponse : public Response {
     void read(NetDataPackage* package) override;
 
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u8 gender = 0;
     u32 combatPower = 0;
     std::vector<Worn> equipment;

@@ -2,13 +2,14 @@
 
 #include <string>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 /// One player of a friend, blacklist, foe or nearby list.
 struct ROLE_INFO {
     u32 roleId = 0;
     u8 nation = 0;
-    std::string name;
+    PlayerName name;
     u8 online = 0;
     u16 level = 0;
     u16 shortValue = 0;
@@ -26,6 +27,6 @@ struct ROLE_INFO {
 /// What the chat keeps of a player: private messages to one who is offline go another way.
 struct ROLE_INFO_Simple {
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u8 online = 0;
 };

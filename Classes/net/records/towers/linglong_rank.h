@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 struct LingLong_Rank {
     void read(NetDataPackage* package);
@@ -12,7 +13,7 @@ struct LingLong_Rank {
     u8 floor = 0;
     u32 value = 0;
     u32 seconds = 0;
-    std::string name;
+    PlayerName name;
 };
 
 class LinglongRank : public Response {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/store/lasting.h"
 
 #include "kxtek/base/int_types.h"
@@ -14,7 +15,7 @@ struct player_Info {
     void read(NetDataPackage* package);
 
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u8 gender = 0;
     u32 fightPower = 0;
     u8 weaponType = 0;
