@@ -30,7 +30,8 @@ const PanelLayout kMinimapLayout{
 
 constexpr u16 kServerClock = 0x2D03;
 constexpr float kClockSeconds = 10;
-constexpr int kArrowOrder = 2;  // above the dots
+constexpr int kArrowOrder = 2;     // above the dots
+constexpr int kTitleOrder = 5001;  // and tag
 constexpr int kFoldingTag = 272727;
 
 void openWorldMap() {
@@ -114,10 +115,17 @@ void TouchSmallMap::addTitle() {
     const UserData& player = store();
     const bool noLine = player.isInSingleMode() ||
                         (player.mapKind == map_kind::kDungeon && player.mapSubKind == map_sub_kind::kPlainDungeon);
-    copyOut("place", "place", 0)
-        .disable()["mingzi"]
-        .setText(noLine ? player.mapName : player.mapName + "(" + player.lineName + ")")
-        .setColor(player.mapPkAllowed ? kWarningRed : kLeafGreen);
+    // "mingzi" only tells how large the name may be.
+    engine::Label* const title =
+        engine::Label::create(noLine ? player.mapName : player.mapName + "(" + player.lineName + ")",
+                              {.font = "Arial",
+                               .size = 14,
+                               .box = ui["mingzi"].size(),
+                               .vAlign = engine::VAlign::Center,
+                               .color = opaqueArgb(player.mapPkAllowed ? kWarningRed : kLeafGreen)});
+    title->setScaleY(-1);
+    title->setAnchorPoint({0, 1});
+    copyOut("place", "place", 0).disable().node()->addChild(title, kTitleOrder, kTitleOrder);
 }
 
 KXUIPLabelExt* TouchSmallMap::getPingLabel() const { return ping_.as<KXUIPLabelExt>(); }

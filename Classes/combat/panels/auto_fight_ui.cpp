@@ -96,7 +96,8 @@ bool AutoFightUI::init() {
         showThreshold(slot);
         updateItem(slot);
     }
-    for (const char* name : {"gd1", "gd2", "G1", "G2", "hpc", "mpc"}) ui[name].disable();
+    ui.enableAll({"textbox1", "textbox2"});
+    ui.disableAll({"gd1", "gd2", "G1", "G2", "hpc", "mpc"});  // only the boxes around them take a finger
     if (const auto* const input = ui["kuang"].as<KXUITextInput>())
         input->getTextField()->setMaxCharCount(kLongestAutoReply);
     ui["kuang"].setText(settings().getChatInfo());

@@ -103,8 +103,8 @@ void KillPopup::showNotice() {
     const bool dungeonLook = notice_.killKind == kKilledInDungeon;
     ui["death_btn2"].enable(!usedUp);
     if (usedUp || dungeonLook)
-        ui["death_btn2"].setPicture(std::string("pelkui/res/picture/mijing/") + (usedUp ? "10" : "1") +
-                                    (dungeonLook ? "_1.png" : ".png"));
+        ui["death_btn2"].clearFrame().setPicture(std::string("pelkui/res/picture/mijing/") + (usedUp ? "10" : "1") +
+                                                 (dungeonLook ? "_1.png" : ".png"));
 }
 
 bool KillPopup::revivesByItself() const {

@@ -39,6 +39,7 @@ enum SkillCode : u16 {
 
 constexpr int kSkillFunction = 3;
 constexpr int kSkillsOnPage = 6;
+constexpr int kSideOrder = 10;        // above the pages that slide by
 constexpr int kFirstSkillWidget = 7;  // the number in the names of position 0
 constexpr int kSkillSlots = 3;
 constexpr int kSlotWidgetStep = 100;  // "anniu100" is slot 0
@@ -96,6 +97,8 @@ bool SkillUI::init() {
     pages_.attach(nodes, nodes[1]["dikuang1"].size().width,
                   [this](Widget page, int index) { updateSkillCanvas(page, skillSets_[index]); });
     pages_.show(0, 0);
+    for (const char* const side : {"touchleft", "touchright"})
+        if (engine::Node* const cover = ui[side].node()) cover->setZOrder(kSideOrder);
     const auto turn = [this](bool back) { return [this, back] { changeDirection(back); }; };
     onTap({{"backBtn", [this] { Panel::setClosedEvent(); }},
            {"anniu#", &SkillUI::onButton},

@@ -4,6 +4,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/colours.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
@@ -12,7 +13,7 @@
 namespace {
 
 const PanelLayout kLinesLayout{"pelk_ditu/ui_huanxian_1.gui.xml",
-                               {"lineName", "huanxian", "linePanel", "but", "shuru", "qianwang", "close"}};
+                               {"lineName", "huanxian", "linePanel", "but", "shuru", "qianwang", "close", "framebody"}};
 const PanelOpener kLinesOpener{"KXChangeLine", [](const OpenerArgs&) { return KXChangeLine::node(); }};
 
 enum LineCode : u16 { kLineList = 0x2017, kLineSwitched = 0x2019 };
@@ -38,7 +39,8 @@ void KXChangeLine::sLineInfo::read(NetDataPackage* package) {
 }
 
 bool KXChangeLine::init() {
-    if (!open(kLinesLayout)) return false;
+    if (!openPart(kLinesLayout)) return false;
+    ui.disableAll({"framebody"});
     setInterceptTouch(true, KXUIEditDecode::getRealUsedScreenSize());
     ui["linePanel"].hide();
     ui["lineName"].setText("(" + store().lineName + ")");
@@ -52,7 +54,7 @@ bool KXChangeLine::init() {
 void KXChangeLine::updateLines(NetDataPackage* reply) {
     readList<u16>(reply, lines_);
     const auto fill = [this](Widget row, const sLineInfo& line) {
-        row["but"].setText(line.name).setColor(kSand).onTap([this, line] { choose(line); });
+        withoutPressEffect(row["but"]).setText(line.name).setColor(kSand).onTap([this, line] { choose(line); });
         const auto& children = row.node()->getChildren();
         const Widget state = children.size() > 1 ? children[1].get() : nullptr;
         if (line.state >= std::size(kLineStateColours)) return void(state.setText(""));

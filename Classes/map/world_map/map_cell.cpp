@@ -47,8 +47,9 @@ bool MapCell::init() {
 void MapCell::updateMapPartState(Widget widget, const WM& map) {
     const bool open = store().level >= map.minLevel;
     const auto showPicture = [&](const char* kind) {
-        widget.setPicture(kxStringFormat("{0%s}{1%s}{2%s}{3%d}.png", kMapPictures, kind, open ? "a" : "b", map.mapId),
-                          /*stretch=*/false);
+        widget.clearFrame().setPicture(
+            kxStringFormat("{0%s}{1%s}{2%s}{3%d}.png", kMapPictures, kind, open ? "a" : "b", map.mapId),
+            /*stretch=*/false);
     };
     const std::string name = widget.name();
     if (name == "levelMapName") return showPicture("mapname");

@@ -98,7 +98,7 @@ std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>&
 }
 
 Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int index) {
-    const Widget row = copyOf(part("xuanz", list), index).enable();
+    const Widget row = copyOf(part("xuanz", list), index).enable().rename("LegionItem");
     const float y = (row.size().height - kRowOverlap) * static_cast<float>(index);
     const auto add = [&](Widget widget) {
         part("gundong", list).add(widget.moveTo(kRowIndent, y).node());

@@ -67,11 +67,7 @@ bool WorldMap::init() {
     scroll_->setMoveThreshold(20);
     arrows_ = EdgeArrows(ui, ui["kuang2"]);
     lists_.emplace(ui, [this](const MapinfoElement& element) { go(element); });
-    onTap({{"close",
-            [this] {
-                store().autoRunDungeonId = 0;
-                window_.WMM_Unactive();
-            }},
+    onTap({{"close", [this] { window_.WMM_Unactive(); }},
            {"but5", [this] { window_.WMM_Up(shownMapId_); }},
            {"but9", [] { showPanel(KXChangeLine::node()); }},
            {"b1", [this] { lists_->toggle(MapLists::kDungeons); }},

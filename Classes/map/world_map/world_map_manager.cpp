@@ -73,14 +73,15 @@ void WorldMapManager::UpdateNet(int mapId, u32 dungeonId, bool forTask) {
     question.taskFlag = forTask;
     question.mapId = static_cast<u32>(mapId);
     question.dungeonId = dungeonId;
-    // A window that has never had a face has no button that would close it.
-    const auto onFailure = [this] {
-        requestedMap_ = mapView_->isVisible() ? mapView_->getShownMapId() : kNoMap;
-        if (!mapView_->isVisible() && !regionView_->isVisible()) WMM_Unactive();
-    };
-    if (request(
-            kMapInfo, [&] { KXSenderHandler::sendMessage(&question); }, onFailure))
-        requestedMap_ = mapId;
+    const bool asked = request(
+        kMapInfo, [&] { KXSenderHandler::sendMessage(&question); }, [this] { keepShownMap(); });
+    if (asked) requestedMap_ = mapId;
+}
+
+/// No good reply has come. A window that has never had a face has no button that would close it.
+void WorldMapManager::keepShownMap() {
+    requestedMap_ = mapView_->isVisible() ? mapView_->getShownMapId() : kNoMap;
+    if (!mapView_->isVisible() && !regionView_->isVisible()) WMM_Unactive();
 }
 
 void WorldMapManager::ParseMapInfo(NetDataPackage* reply) {
@@ -88,7 +89,7 @@ void WorldMapManager::ParseMapInfo(NetDataPackage* reply) {
     if (!entry) return;
     MapinfoResponse info(/*success=*/true);
     info.read(reply);
-    if (reply->failed()) info = MapinfoResponse(true);
+    if (reply->failed()) return keepShownMap();
     elements_ = std::move(info.elements);
     showMapFace();
     mapView_->Show(*entry, elements_, {static_cast<float>(info.width), static_cast<float>(info.height)},

@@ -36,6 +36,7 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     void ParseMapInfo(NetDataPackage* reply);
     void onDungeons(NetDataPackage* reply);
     void showMapFace();
+    void keepShownMap();
     void run(int mapId, int tileX, int tileY);
 
     // Children.
