@@ -18,8 +18,7 @@
 
 namespace {
 
-constexpr int kHuntingRange = 768;  // pixels
-constexpr int kMonstersAndRobots = 2;
+constexpr int kHuntingRange = 768;      // pixels
 constexpr float kLongestIdlePause = 5;  // seconds
 constexpr int kWarSpiritStory = 120;
 
@@ -52,7 +51,7 @@ bool checkTargetDoWait(User& hero) {
     return true;
 }
 
-void doFindTarget() { running::world()->changeTargetToNearEnemy(kHuntingRange, kMonstersAndRobots); }
+void doFindTarget() { running::world()->changeTargetToNearEnemy(kHuntingRange, GameWorld::kMonstersAndMore); }
 
 }  // namespace
 
@@ -61,6 +60,7 @@ AutoFight::AutoFight() { setUser(running::hero()); }
 AutoFight::~AutoFight() = default;
 
 void AutoFight::setUser(const User* hero) {
+    stopReasons_.reset();  // finger, dialogue and exit were those of the last map
     if (hero) setOrigin(static_cast<int>(hero->getPositionX()), static_cast<int>(hero->getPositionY()));
     initFast();
 }

@@ -36,7 +36,7 @@ DefendSelfAI::DefendSelfAI() : settings_(engine::Ref<KXAutoFightSetResponse>::ad
 DefendSelfAI::~DefendSelfAI() = default;
 
 void DefendSelfAI::start() {
-    if (!store().getIsSingleMode()) running_ = true;
+    if (!store().getIsSingleMode() && !store().isInSingleMode()) running_ = true;  // the prologue has no bag
 }
 
 void DefendSelfAI::update(float dt) {

@@ -11,6 +11,7 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/follow_target.h"
@@ -32,7 +33,6 @@ constexpr float kInteractReach = 3 * kTileSize;
 constexpr float kPlayerMenuReach = 20 * kTileSize;
 constexpr engine::Size kAttackSearchArea{1136, 960};
 constexpr u32 kNextEnemyRange = 640;
-constexpr int kNextEnemyKinds = 2;  // monsters and robots
 constexpr int kTeamFunction = 16;
 constexpr s16 kGatherValue = 3003;
 constexpr int kMostGatherRepeats = 4;
@@ -77,7 +77,8 @@ void attackWhateverIsNear(GameWorld& world, User& hero) {
 
 void attackAim(GameWorld& world, User& hero) {
     const auto* const sprite = dynamic_cast<const UnitSprite*>(hero.getAim());
-    if (sprite && sprite->getDead() && !world.changeTargetToNearEnemy(kNextEnemyRange, kNextEnemyKinds)) return;
+    if (sprite && sprite->getDead() && !world.changeTargetToNearEnemy(kNextEnemyRange, GameWorld::kMonstersAndMore))
+        return;
     if (world.checkPVP() != 0) return;
     if (SkillFast* const attack = hero.getSkillFast(User::kPlainAttackSlot))
         world.doSkillFast(attack, /*warn=*/true, /*faceAim=*/false);
@@ -108,6 +109,9 @@ void takeFromStock(GameWorld& world, InteractMetiral& thing, u32 itemId, u16 cou
     thing.itemCount -= std::min<u32>(thing.itemCount, count);
 }
 
+/// These stack up, where inform() would replace the last.
+void tellGain(const Text& text) { KXTopMessage::getInstance()->addInfo(text, kWarningRed, 2); }
+
 void onGatherResult(GameWorld& world, NetDataPackage& package) {
     auto* const thing = dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()));
     if (!thing) return;
@@ -126,8 +130,8 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     if (!stillThere) thing->removeAllAimYou();
     world.PlaySoundUIEffect(kGatheredSound);
     world.collecting = true;
-    if (isFirst) inform(kFirstOfItsKind);
-    inform(kGatheredItem(name, count));
+    if (isFirst) tellGain(kFirstOfItsKind);
+    tellGain(kGatheredItem(name, count));
     takeFromStock(world, *thing, itemId, count);
     if (thing->canGet() && ++world.gatherRepeats <= kMostGatherRepeats) askToGather(*thing);
 }

@@ -24,8 +24,6 @@ constexpr u32 kSkillSearchRange = 640;
 constexpr u16 kLastProtectedLevel = 19;
 constexpr int kPvpQuestion = 7;  // the dialog's event
 
-enum EnemyKind { kMonsters = 0, kPlayers = 1, kMonstersAndMore = 2 };
-
 bool hasType(const Unit* unit, u8 type) { return unit && EntityId::isType(unit->getUnitId(), type); }
 
 bool isProtectedPlayer(const Unit* unit) {
@@ -37,9 +35,9 @@ bool isProtectedPlayer(const Unit* unit) {
 bool canBeAttacked(const Unit& unit, int kind, u8 moreType) {
     if (!unit.isEnemy() || unit.getDead()) return false;
     const u8 type = EntityId::getType(unit.getUnitId());
-    if (type == EntityId::kMonster || type == EntityId::kBoss) return kind != kPlayers;
-    if (kind == kMonsters || (kind == kPlayers && type != EntityId::kPlayer)) return false;
-    return (kind != kMonstersAndMore || type == moreType) && !isProtectedPlayer(&unit);
+    if (type == EntityId::kMonster || type == EntityId::kBoss) return kind != GameWorld::kPlayers;
+    if (kind == GameWorld::kMonsters || (kind == GameWorld::kPlayers && type != EntityId::kPlayer)) return false;
+    return (kind != GameWorld::kMonstersAndMore || type == moreType) && !isProtectedPlayer(&unit);
 }
 
 std::span<const engine::Ref<Unit>> othersThanHero(const GameWorld& world) {
@@ -83,7 +81,7 @@ bool chaseEnemy(GameWorld& world, const SkillFast& skill, bool warns) {
     const bool aimsAtEnemy = hero.getAim() && hero.getAim()->isEnemy();
     if (!aimsAtEnemy || hero.getAim()->getDead()) {
         hero.cancelFollow();
-        if (!world.changeTargetToNearEnemy(kSkillSearchRange, kMonstersAndMore) && !aimsAtEnemy) {
+        if (!world.changeTargetToNearEnemy(kSkillSearchRange, GameWorld::kMonstersAndMore) && !aimsAtEnemy) {
             if (warns) warn(kNoTargetNear);
             return false;
         }

@@ -18,6 +18,7 @@ enum : int {
     kShopTime = 29,
     kWinner = 30,
     kSideFlag = 31,  // on the name
+    kMeditationGlow = 1111,
     kAutoRunSign = 1122,
     kQuality = 0xFF00,
     kTaskIcon = 0xFF00,  // of NPCs

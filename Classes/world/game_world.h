@@ -147,6 +147,9 @@ class GameWorld : public engine::Layer,
     void addRobotMove(u8 type, const KXPoint& target, s16 direction, u64 unitId, s16 speed);
     /// Whether the hero is at a fly point; he notes which.
     bool checkFlyPoint();
+    /// The hero waits at a fly point for the server, but not for ever.
+    void askToFly(u16 flyPointId);
+    void flightIsAnswered();
     [[nodiscard]] static int dirctionToDegree(s16 direction);
     [[nodiscard]] static int getDirToAim(const KXPoint& from, const KXPoint& to);
     [[nodiscard]] static int getDirToAim2(const KXPoint& from, const KXPoint& to);  // by quadrant
@@ -272,6 +275,7 @@ class GameWorld : public engine::Layer,
     void hideDuringEvents(MenuController* panel);
     // Timers, to be scheduled on the world; they end by themselves.
     void sendDeathNodeAfter3Sec(float dt);
+    void giveUpFlight(float dt);
     void sendRewardNodeAfter3Sec(float dt);
     void showBuffFriendReq(float dt);
 
@@ -313,8 +317,9 @@ class GameWorld : public engine::Layer,
     bool doSkillFast(SkillFast* skill, bool warns, bool faceAim);
     /// 0 unless he is protected and aims at a hostile player. Then 2 with the question about that, 1 without.
     int checkPVP();
-    /// Enemies that can be attacked; null for none. Kinds: 0 monsters, 1 players, 2 monsters and robots (for the
-    /// random one: monsters and players), else all.
+    /// The third kind are robots or, for the random one, players. Any other number means all.
+    enum EnemyKind { kMonsters = 0, kPlayers = 1, kMonstersAndMore = 2 };
+    // Enemies that can be attacked; null for none.
     [[nodiscard]] Unit* getTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
     [[nodiscard]] Unit* getRandomTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
     [[nodiscard]] Unit* getTargetToNearMaterial(u32 range) const;

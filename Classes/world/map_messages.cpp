@@ -71,6 +71,7 @@ KXPoint popTileCorner(NetDataPackage& package) {
 bool onJumpStarts(GameWorld& world, NetDataPackage& package) {
     auto* const unit = dynamic_cast<UnitSprite*>(world.getSpFromId(package.popUnitId()));
     if (!unit) return true;
+    if (unit == world.getUser()) world.flightIsAnswered();
     if (package.getResult() != 0) {
         unit->inFlight = false;
         return false;
@@ -100,9 +101,8 @@ void onJumpLands(GameWorld& world, NetDataPackage& package) {
     User& hero = *world.getUser();
     if (unit != &hero || hero.flyPointId == 0) return;
     // He has landed on the next fly point of a chain.
-    hero.inFlight = true;
     hero.enteredFlyPointId = hero.flyPointId;
-    KXSenderHandler::noticeEnterFlyPoint(hero.flyPointId);
+    world.askToFly(hero.flyPointId);
 }
 
 const WorldMessages kMapMessages{

@@ -67,7 +67,7 @@ bool followGuide(GameWorld& world, const engine::Node* pointedAt, int nextStep) 
 void useQuickSlot(const Press& press) {
     User& hero = *press.world.getUser();
     if (!hero.canControl()) return;
-    if (followGuide(press.world, hudSkills::getCurrentSurfaceNode(), 2)) {
+    if (followGuide(press.world, press.button, 2)) {
         uiShowNode(hudPortrait::getCurrentSurfaceNode(), "guaji", true);
         MainUI::saveSoftGuideData("AutoFight", 1);
         press.world.autoFightGuided = true;

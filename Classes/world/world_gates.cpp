@@ -232,8 +232,7 @@ void WorldGates::checkJumpGates() {
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
     if (!on) return;
     if (store().mapInstance == map_instance::kGuardedRealm && JumpToNextFlags::jumpToHigh) {
-        if (!JumpToNextFlags::isExist) openPanel("JumpUI");
-        JumpToNextFlags::isExist = true;
+        if (!JumpToNextFlags::isExist) JumpToNextFlags::isExist = openPanel("JumpUI") != nullptr;
         return;
     }
     if (wasOn) return;

@@ -22,6 +22,7 @@ namespace {
 constexpr float kLongestStep = 0.7f;
 constexpr float kLongestStraightStep = 0.2f;
 constexpr float kFlyPointReach = 64;
+constexpr float kFlightAnswerSeconds = 8;
 
 /// The units of this frame's step: the list itself changes meanwhile. Keeps its memory.
 struct SteppingUnits {
@@ -70,10 +71,9 @@ void enterFlyPoint(GameWorld& world, User& hero) {
         return;
     }
     if (hero.inFlight || !hero.flyPointArmed) return;
-    hero.inFlight = true;
     hero.flyPointArmed = hero.flyPointLock = false;
-    if (world.getEventFlag() < GameWorld::kOfflineEvent)
-        return KXSenderHandler::noticeEnterFlyPoint(hero.enteredFlyPointId);
+    if (world.getEventFlag() < GameWorld::kOfflineEvent) return world.askToFly(hero.enteredFlyPointId);
+    hero.inFlight = true;
     world.excuteFunction("single_flyTo", hero.enteredFlyPointId);
     hero.setFlyNotify(false);
 }
@@ -90,6 +90,7 @@ void stepHero(GameWorld& world, User& hero, float dt) {
         return;
     }
     hero.worldMoveMark = true;
+    world.ifMoveSetCollectFalse();
     stepPlayer(*world.getGameMap(), hero, dt);
     hero.move(dt);
     world.excuteFunction("moveTo", hero.getPositionX(), hero.getPositionY());
@@ -165,6 +166,17 @@ bool GameWorld::checkFlyPoint() {
     }
     return false;
 }
+
+void GameWorld::askToFly(u16 flyPointId) {
+    user_->inFlight = true;
+    unschedule(&GameWorld::giveUpFlight);
+    scheduleOnce(&GameWorld::giveUpFlight, kFlightAnswerSeconds);
+    KXSenderHandler::noticeEnterFlyPoint(flyPointId);
+}
+
+void GameWorld::flightIsAnswered() { unschedule(&GameWorld::giveUpFlight); }
+
+void GameWorld::giveUpFlight(float) { user_->inFlight = false; }
 
 void GameWorld::addMove(Unit* unit, u8 type, const KXPoint& target, s16 direction, s16 speed, s16 degree) {
     auto* const walker = dynamic_cast<UnitSprite*>(unit);

@@ -26,7 +26,6 @@ constexpr TextId kNameCloses{0, 100};
 constexpr int kNearAim = 3 * kTileSize;
 constexpr int kChosenEnemy = 20 * kTileSize;
 constexpr int kChosenFriend = 12 * kTileSize;
-constexpr int kAnyEnemyKind = 2;
 
 /// An answer doesn't name its request, but they come in order.
 struct RouteRequests {
@@ -184,7 +183,7 @@ void GameWorld::changeMoveTarget() {
         else if (user_->followSet || (aim->isEnemy() && fighter && !fighter->getDead()))
             return;
     }
-    if (changeTargetToNearEnemy(kNearAim, kAnyEnemyKind)) user_->followSet = false;
+    if (changeTargetToNearEnemy(kNearAim, kMonstersAndMore)) user_->followSet = false;
 }
 
 void GameWorld::upDataFollowLeader(bool on) {

@@ -42,7 +42,7 @@ bool showsDeathPanel() { return std::ranges::count(kSubKindsWithOwnDeathPanel, s
 
 }  // namespace
 
-/// What the script of one dungeon plays with.
+/// What the scripts of one map play with.
 struct YQEventManager::Stage {
     Stage(GameWorld& world, YQEventManager& events)
         : camera(*world.getCameraFocus()),
@@ -79,6 +79,7 @@ void YQEventManager::reset() {
     setHandle(0);
     clearEvents();
     stage_.reset();
+    inDungeon_ = false;
     lastFinishedEventId_ = 0;
     afterInitPending_ = false;
     nextPoint_ = {};
@@ -91,10 +92,14 @@ void YQEventManager::reset() {
 
 void YQEventManager::initScene(GameWorld* world) {
     enterWorld(world);
-    stage_ = std::make_unique<Stage>(*world, *this);
-    afterInitPending_ = true;
+    inDungeon_ = afterInitPending_ = true;
     KXUtilExt::getInstance()->excuteLuaFile("lua/dungeon/init.lua");
     KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/dungeon/{0%d}.lua", store().mapInstance));
+}
+
+YQEventManager::Stage* YQEventManager::stage() {
+    if (!stage_ && world_ && world_->getCameraFocus()) stage_ = std::make_unique<Stage>(*world_, *this);
+    return stage_.get();
 }
 
 void YQEventManager::doLogic(float dt) {
@@ -221,15 +226,15 @@ KXPoint YQEventManager::getMetiralPos() const { return material_ ? material_->ge
 
 void YQEventManager::setMapMove(const KXPoint& target, float time) {
     if (time == 0) return engine::logInfo("nil t -- YQEventManager::setMapMove");
-    if (stage_) stage_->glide.setMapMove(target, time);
+    if (stage()) stage()->glide.setMapMove(target, time);
 }
 
 void YQEventManager::setMapScale(float scale, float time) {
-    if (stage_) stage_->glide.setMapScale(scale, time);
+    if (stage()) stage()->glide.setMapScale(scale, time);
 }
 
 void YQEventManager::setPauseTime(float time) {
-    if (stage_) stage_->glide.setPauseTime(time);
+    if (stage()) stage()->glide.setPauseTime(time);
 }
 
 bool YQEventManager::handleMapMove(float dt) { return !stage_ || stage_->glide.handleMapMove(dt); }
@@ -237,22 +242,22 @@ bool YQEventManager::handleMapMove(float dt) { return !stage_ || stage_->glide.h
 bool YQEventManager::handleMapScale(float dt) { return !stage_ || stage_->glide.handleMapScale(dt); }
 
 void YQEventManager::setFocusBack(bool on) {
-    if (stage_) stage_->glide.setFocusBack(on);
+    if (stage()) stage()->glide.setFocusBack(on);
 }
 
 void YQEventManager::setEarthQuick(bool on, int amplitude) {
-    if (stage_) stage_->camera.setEarthQuick(on, amplitude);
+    if (stage()) stage()->camera.setEarthQuick(on, amplitude);
 }
 
 void YQEventManager::setCameraBackSpeed(float speed) {
-    if (stage_) stage_->camera.setCameraBackSpeed(speed);
+    if (stage()) stage()->camera.setCameraBackSpeed(speed);
 }
 
 // ---- The scenery ----
 
 MapUnit* YQEventManager::addYQAnimation(const std::string& name, const std::string& path, const std::string& animation,
                                         int layer) {
-    return stage_ ? stage_->scriptNodes.addYQAnimation(name, path, animation, layer) : nullptr;
+    return stage() ? stage()->scriptNodes.addYQAnimation(name, path, animation, layer) : nullptr;
 }
 
 MapUnit* YQEventManager::getYQAnimation(const std::string& name) const {
@@ -260,20 +265,20 @@ MapUnit* YQEventManager::getYQAnimation(const std::string& name) const {
 }
 
 void YQEventManager::removeYQAnimation(const std::string& name) {
-    if (stage_) stage_->scriptNodes.removeYQAnimation(name);
+    if (stage()) stage()->scriptNodes.removeYQAnimation(name);
 }
 
 engine::Node* YQEventManager::getMapNodeByName(const std::string& name) const {
-    return stage_ ? world_->getGameMap()->getMap()->getNodeByName(name) : nullptr;
+    return world_ ? world_->getGameMap()->getMap()->getNodeByName(name) : nullptr;
 }
 
 void YQEventManager::createStone(float x, float y, float scale) {
-    if (stage_) YQEasyParticlSystem::createStone(*world_, x, y, scale);
+    if (world_) YQEasyParticlSystem::createStone(*world_, x, y, scale);
 }
 
 // ---- The hero and the others ----
 
-User* YQEventManager::hero() const { return stage_ ? world_->getUser() : nullptr; }
+User* YQEventManager::hero() const { return inDungeon_ ? world_->getUser() : nullptr; }
 
 KXPoint YQEventManager::getNextPoint() {
     excuteFunction("getNextPoint", static_cast<float>(lastFinishedEventId_));
@@ -300,12 +305,12 @@ void YQEventManager::setUserPos(const KXPoint& point) { roleSetPos(hero(), point
 KXPoint YQEventManager::getUserPos() const { return hero() ? hero()->getPosition() : KXPoint{}; }
 
 void YQEventManager::roleSetPos(KXNode* node, const KXPoint& point) {
-    if (stage_ && node) world_->getGameMap()->setSpiritPosition(node, point);
+    if (world_ && node) world_->getGameMap()->setSpiritPosition(node, point);
 }
 
 void YQEventManager::roleMoveTo(KXNode* node, const KXPoint& point, int type, int direction, int speed, int degree) {
     auto* const unit = dynamic_cast<Unit*>(node);
-    if (!stage_ || !unit) return;
+    if (!world_ || !unit) return;
     if (unit == hero()) return worldTools::walkHeroTo(*world_, point, /*showSign=*/false);
     const auto facing = static_cast<s16>(direction);
     if (!dynamic_cast<Player*>(unit)) degree = GameWorld::dirctionToDegree(facing);

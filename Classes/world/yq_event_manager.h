@@ -120,14 +120,16 @@ class YQEventManager final : public NetPackageListener {
     YQEventManager();
     ~YQEventManager();
     void reset();
-    [[nodiscard]] User* hero() const;
+    [[nodiscard]] Stage* stage();      // made on first use; null while there is no map
+    [[nodiscard]] User* hero() const;  // only a dungeon's scripts lead him
     void onGate(NetDataPackage& package);
     void onAnimation(NetDataPackage& package);
 
     inline static int m_handle = 0;
 
     GameWorld* world_ = nullptr;
-    std::unique_ptr<Stage> stage_;  // in a dungeon
+    std::unique_ptr<Stage> stage_;
+    bool inDungeon_ = false;
     std::deque<int> eventQueue_;
     int currentEventId_ = 0;
     int lastFinishedEventId_ = 0;

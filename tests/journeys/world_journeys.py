@@ -1,5 +1,6 @@
 """The hero on a living map."""
 import math
+import re
 
 from features.places import CAVE, FIELD, TOWN
 from journey import *
@@ -8,12 +9,16 @@ from world_steps import *
 MOVING = 1  # the state of a report
 
 
-def go_to_meadow(spot_name):
-    x, y = FIELD.ground.spots[spot_name]
+def go_to(area, spot_name):
+    x, y = area.ground.spots[spot_name]
     with server().lock:
-        role().move_to(FIELD, (x, y))
+        role().move_to(area, (x, y))
     arrive()
     equal(hero().tile, (x, y))
+
+
+def go_to_meadow(spot_name):
+    go_to(FIELD, spot_name)
 
 
 def trail(seconds=20):
@@ -99,6 +104,42 @@ def fly_point_carries_the_hero_to_the_islet():
     is_near(hero().tile, end)
     equal(len(requests("noticeEnterFlyPoint")), 1)
     picture("islet")
+
+
+@journey()
+def fly_point_without_an_answer_lets_the_hero_go():
+    go_to_meadow("before_fly_point")
+    before = hero().tile
+    server().lose("noticeEnterFlyPoint")
+    start, _ = next(iter(FIELD.ground.fly_points.values()))
+    tap_tile(start, settles=False)
+    sent("noticeEnterFlyPoint")
+    wait(10)
+    walk_to(before)
+    equal(hero().tile, before)
+
+
+def sit_down():
+    command("!stones")
+    go_to(TOWN, "meditation")
+    open_panel("HaveSitUI")
+    press("ItemShow", inside="HaveSitUI", nth=0); wait(0.5)
+    press_text("Use"); settle(); press_text("OK")
+    see(re.compile("Cycles left"))
+
+
+@journey()
+def hero_walks_after_a_sitting_however_it_ends():
+    sit_down()
+    server().delay("cancelHaveSit", 1)
+    press("qx", settles=False); press("xl")
+    wait(2)
+    x, y = hero().tile
+    walk_to((x + 2, y)); equal(hero().tile, (x + 2, y))
+    sit_down()
+    go_to_meadow("before_fly_point")
+    x, y = hero().tile
+    walk_to((x - 2, y)); equal(hero().tile, (x - 2, y))
 
 
 @journey()

@@ -29,6 +29,11 @@ bool JumpUI::init() {
     return true;
 }
 
+void JumpUI::onExit() {
+    if (!JumpToNextFlags::jumpFinish) JumpToNextFlags::isExist = false;
+    Panel::onExit();
+}
+
 void JumpUI::showShade() {
     engine::Sprite* const shade = UIResourcesManage::spriteWithFile("pelkui/res/picture/zongmen1/mengban.png", false);
     if (!shade) return;

@@ -10,6 +10,7 @@ class JumpUI : public Panel {
   public:
     static JumpUI* node() { return initPanel(new JumpUI); }
     bool init() override;
+    void onExit() override;  // a jump that hasn't finished can begin again
 
     inline static PerMap<bool> canLeave = false;  // JumpToNext sets it when it closes
 

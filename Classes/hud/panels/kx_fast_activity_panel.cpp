@@ -28,11 +28,7 @@ constexpr int kMeditatePoint = 315;
 constexpr int kResumePoint = 9999;
 
 void standUp() {
-    constexpr int kMeditationGlowTag = 1111;
-    User* const hero = running::hero();
-    if (!hero || !hero->getChildByTag(kMeditationGlowTag)) return;
-    hero->removeChildByTag(kMeditationGlowTag);
-    hero->changeToWatting();
+    if (User* const hero = running::hero()) hero->endMeditation();
 }
 
 void walkToMeditation(GameWorld& world, bool resume) {

@@ -17,7 +17,6 @@ constexpr u32 kFigureAttackRange = 64;
 constexpr float kIdleUntilWalk = 10;
 constexpr u32 kFigureWalkRange = 320;
 constexpr int kKeptAimTiles = 64;
-constexpr int kOnlyMonsters = 0;
 
 }  // namespace
 
@@ -52,7 +51,7 @@ void SinglePlayer::actProcess() {
 void SinglePlayer::passTime(GameWorld& game) {
     if (idleTime_ > kIdleUntilWalk) {
         idleTime_ = 0;
-        if (const Unit* const foe = game.getRandomTargetToNearEnemy(this, kFigureWalkRange, kOnlyMonsters))
+        if (const Unit* const foe = game.getRandomTargetToNearEnemy(this, kFigureWalkRange, GameWorld::kMonsters))
             autoMoveTo(foe->getPosition(), moveData.speed);
     } else if (idleTime_ > kIdleUntilAttack) {
         attackWhatIsNear(game);
@@ -62,7 +61,7 @@ void SinglePlayer::passTime(GameWorld& game) {
 void SinglePlayer::attackWhatIsNear(GameWorld& game) {
     auto* const aim = dynamic_cast<SingleMonster*>(getAim());
     const bool keepsAim = aim && !aim->isInFight() && aim->isInAttackArea(this, kKeptAimTiles);
-    Unit* const foe = keepsAim ? aim : game.getRandomTargetToNearEnemy(this, kFigureAttackRange, kOnlyMonsters);
+    Unit* const foe = keepsAim ? aim : game.getRandomTargetToNearEnemy(this, kFigureAttackRange, GameWorld::kMonsters);
     if (!foe) return;
     idleTime_ = 0;
     const auto direction = static_cast<s16>(GameWorld::getDirToAim(getPosition(), foe->getPosition()));

@@ -248,6 +248,7 @@ void Player::reborn() {
     setBattle(false);
     stopAllActions();  // and with them a dash or a flight
     inFlight = false;
+    if (isLocalHero && !std::exchange(YQEventManager::getEventManager()->heroLanded, true)) setUnControl(false);
     showShadow(true);
     setScale(1);
     getRoleShow()->setVisible(true);

@@ -42,6 +42,9 @@ bool FollowTarget::isNeedAStar(const KXPoint& from) {
 void FollowTarget::caculateAllRoots(const KXPoint& from) {
     removeAllRoots();
     if (target_) createSmoothRoots(steps, from, target_->getPosition());
+    if (steps.empty()) return;
+    ActPack& first = steps.front();
+    first.direction = static_cast<s16>(Unit::getMoveDirection(from.x, from.y, first.point.x, first.point.y));
 }
 
 void FollowTarget::caculateNextPosition(const KXPoint& tile) {

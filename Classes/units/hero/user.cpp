@@ -19,6 +19,7 @@
 #include "Classes/units/surroundings.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/units/unit_hooks.h"
+#include "Classes/units/unit_tags.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/yq_event_manager.h"
@@ -147,6 +148,19 @@ void User::stateEnded(const State& state) {
     if (store().isInSingleMode()) prologueStateEnded(state.kindId, nullptr);
 }
 
+void User::endMeditation() {
+    removeChildByTag(unit_tag::kMeditationGlow);
+    store().haveSitRequested = false;
+    if (store().heroBusyState != kHeroMeditates) return;
+    store().heroBusyState = kHeroIsFree;
+    changeToWatting();
+}
+
+void User::toDeath() {
+    endMeditation();
+    Player::toDeath();
+}
+
 // ---- His aim ----
 
 void User::setAim(Unit* unit) {
@@ -182,7 +196,9 @@ void User::move(float) {
     if (moveData.speed > 0 && !isFireAction()) toMove();
     if (!moveData.moving || inPlot) return;
     preSendPos(getPosition(), getDirection(), kMoves, moveData.speed);
-    if (!checkMapChange(false)) mapChangeSent = false;
+    if (checkMapChange(false)) return;
+    mapChangeSent = false;
+    if (AutoFight* const fight = surroundings::autoFight()) fight->start(AutoFight::kMapChange);
 }
 
 void User::toWait() {

@@ -65,6 +65,7 @@ class User : public Player, public ActionListener {
     void removeAim() override;  // ends a chase too
     void changeDirToAim();
     void updateSelectEff() override;
+    void toDeath() override;
     bool followSet = false;  // the player chose the aim: a nearer enemy doesn't replace it
 
     // ---- Quick slots and skills ----
@@ -134,6 +135,9 @@ class User : public Player, public ActionListener {
     bool worldMoveMark = false;  // he has moved since the world last looked for an aim
     bool flyPointLock = false;   // he came onto the map on a fly point
     bool flyPointArmed = false;  // he has been away from all of them since the last flight
+
+    /// Whoever ends his sitting, he stands up and may walk again.
+    void endMeditation();
 
     // ---- Chasing ----
 

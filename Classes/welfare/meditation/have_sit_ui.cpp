@@ -7,10 +7,10 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/units/unit_tags.h"
 #include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
@@ -28,26 +28,34 @@ constexpr TextId kReallySit{1, 3024}, kBeforeProgress{1, 3032}, kAfterProgress{1
 constexpr TextId kNoSittingLeft{1, 3034}, kNoStone{1, 3048};
 constexpr int kMeditationPoint = 315;
 constexpr int kStoneSlots = 3;
-constexpr int kSitGlowTag = 1111;
 constexpr s64 kCycleMilliseconds = 3000;
 constexpr char kCycleBar[] = "pelkui/res/picture/dazuo/jindutiao2.png";
 
 void addSitGlow(User& hero) {
-    if (hero.getChildByTag(kSitGlowTag)) return;
+    if (hero.getChildByTag(unit_tag::kMeditationGlow)) return;
     KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
     glow->setShowByPath("uieffect/dazuo_self/output/dazuo_self.xml", "dazuo_self", /*pinned=*/false);
-    glow->setIsBuff(true)->setTag(kSitGlowTag);
+    glow->setIsBuff(true)->setTag(unit_tag::kMeditationGlow);
     hero.addChild(glow);
 }
 
 /// The world hears of a message before its listeners: a panel that opens here gets this very reply, once.
 void reopenMeditation(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() == 0 && !HaveSitUI::getInstance()) showPanel(HaveSitUI::node());
+    if (package.getResult() != 0)
+        store().haveSitRequested = false;
+    else if (!HaveSitUI::getInstance())
+        showPanel(HaveSitUI::node());
+}
+
+/// A plot, a guide or the back key may have closed the panel before this.
+void endSitting(GameWorld& world, NetDataPackage& package) {
+    if (package.getResult() == 0) world.getUser()->endMeditation();
 }
 
 const WorldMessages kMeditationMessages{
     {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
     {kSitState, reopenMeditation},
+    {kSitCancelled, endSitting},
 };
 
 }  // namespace
@@ -115,10 +123,7 @@ void HaveSitUI::showStoneDetail(u32 templateId) const {
 }
 
 void HaveSitUI::onSitReply(NetDataPackage* package) {
-    if (refused(package)) {
-        store().haveSitRequested = false;
-        return;
-    }
+    if (refused(package)) return;
     u8 gained = 0, stillSitting = 0, used = 0;
     u16 progress = 0;
     std::array<u32, 2> unused{};
@@ -160,14 +165,12 @@ void HaveSitUI::updataProgressBar() const {
 void HaveSitUI::endCycle() {
     barTick_.stop();
     ui["di"].setProgress(1, 1, kCycleBar);
-    if (User* const hero = running::hero()) hero->removeChildByTag(kSitGlowTag);
+    if (User* const hero = running::hero()) hero->removeChildByTag(unit_tag::kMeditationGlow);
 }
 
 void HaveSitUI::standUp() {
     endCycle();
-    store().heroBusyState = kHeroIsFree;
-    store().haveSitRequested = false;
-    if (User* const hero = running::hero()) hero->changeToWatting();
+    if (User* const hero = running::hero()) hero->endMeditation();
 }
 
 void HaveSitUI::onAsked(NetDataPackage* package) {

@@ -5,6 +5,8 @@
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/store_hooks.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/tracker_state.h"
 #include "engine/base/log.h"
 #include "tests/classes/world/player_store.h"
 
@@ -77,6 +79,30 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_TRUE(player.exitAnswered);
     EXPECT_FALSE(player.isFollowLeader || player.panelOpenFlag || KXCompareIcon::s_bIsCompare);
     EXPECT_EQ(takeRequests(), "5908 34CD ") << "the auto-fight settings, the joystick";
+}
+
+TEST_F(RoleData, EndsWhatBelongsToTheLoginBefore) {
+    const auto busy = [this] {
+        player.heroBusyState = kHeroMeditates;
+        player.guideArrowEnabled = false;
+        player.savedAutoRunMap = 102;
+        TrackerState::s_iAutoMissionID = 12;
+        team::put({.roleId = 5});
+    };
+    busy();
+    player.beginMap();
+    EXPECT_EQ(player.heroBusyState, kHeroIsFree);
+    EXPECT_TRUE(player.guideArrowEnabled);
+    EXPECT_EQ(player.savedAutoRunMap, 102) << "a run goes on from map to map";
+    EXPECT_EQ(TrackerState::s_iAutoMissionID, 12);
+
+    busy();
+    ASSERT_TRUE(read(roleData()));
+    EXPECT_EQ(player.savedAutoRunMap, 0);
+    EXPECT_EQ(TrackerState::s_iAutoMissionID, 0);
+    EXPECT_TRUE(g_vTeamInfo.empty()) << "the server names them again";
+    player.beginMap();
+    EXPECT_EQ(player.heroBusyState, kHeroRunsStall) << "his stall stays open";
 }
 
 TEST_F(RoleData, PutsSkillsIntoTheirQuickSlotsAndLeavesNoneWithoutAnObject) {

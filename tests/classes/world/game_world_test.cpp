@@ -283,6 +283,33 @@ TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
     EXPECT_FALSE(hero().inFlight);
 }
 
+TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
+    store().flyPoints = {{.id = 4, .x = kHomeX, .y = kHomeY}};
+    walk(4, 0);
+    walk(0, 0);
+    EXPECT_TRUE(hero().inFlight);
+    run(10);
+    EXPECT_FALSE(hero().inFlight) << "the server has said nothing";
+
+    world().collecting = true;
+    walk(1, 0);
+    EXPECT_FALSE(world().collecting);
+
+    // There is no panel that would hear of it.
+    const auto dies = [] { hero().toDeath(); };
+    const auto isGranted = [] { tell(0x4604, ""); };
+    const auto changesMap = [] { store().beginMap(); };
+    for (const std::function<void()>& end : {std::function<void()>(dies), {isGranted}, {changesMap}}) {
+        hero().reborn();
+        hero().changeToSitting();
+        store().heroBusyState = kHeroMeditates;
+        store().haveSitRequested = true;
+        end();
+        EXPECT_EQ(store().heroBusyState, kHeroIsFree);
+        EXPECT_FALSE(store().haveSitRequested);
+    }
+}
+
 TEST_F(GameWorldTest, AnotherPlayersLandingCarriesNobodyOff) {
     addPlayer(20, 1, 0)->flyPointId = 3;
     tell(0x9018, word(8, idOf(EntityId::kPlayer, 20)));
@@ -333,6 +360,9 @@ TEST_F(GameWorldTest, OverlappingStallBoardsAreListedAndALoneOneOpens) {
     EXPECT_EQ(store().stallTargetId, 20u);
     ASSERT_EQ(world().part<StallsInReach>().stalls.size(), 1u);
     EXPECT_EQ(world().part<StallsInReach>().stalls[0].name, "Peaches");
+    tell(0x9020, "4=20 1=2 1=1 s=" + std::string(220, 'W') + "\n\n");
+    press("openStall", dynamic_cast<UIComponent*>(ann->getChildByTag(1234)));
+    EXPECT_EQ(world().part<StallsInReach>().stalls.at(0).name, std::string(32, 'W')) << "nobody covers the map";
     tell(0x9020, "4=20 1=0 1=0 s");
     EXPECT_EQ(ann->getChildByTag(1234), nullptr);
 }
