@@ -22,8 +22,6 @@ namespace {
 
 constexpr int kTipTask = 31;
 
-engine::LuaEngine& mapScripts() { return *engine::LuaEngine::defaultEngine(); }
-
 }  // namespace
 
 void GameWorld::setHandle(int handler) { engine::releaseLuaFunction(std::exchange(luaHandler_, handler)); }
@@ -46,18 +44,20 @@ void GameWorld::tellEnterMap() {
     excuteFunction("enterMap", 0.0f);
 }
 
-void GameWorld::excuteFunction(const std::string& name, float value) { mapScripts().tell(luaHandler_, {name, value}); }
+void GameWorld::excuteFunction(const std::string& name, float value) {
+    engine::LuaEngine::tell(luaHandler_, {name, value});
+}
 
 void GameWorld::excuteFunction(const std::string& name, const std::string& text) {
-    mapScripts().tell(luaHandler_, {name, text});
+    engine::LuaEngine::tell(luaHandler_, {name, text});
 }
 
 void GameWorld::excuteFunction(const std::string& name, float x, float y) {
-    mapScripts().tell(luaHandler_, {name, x, y});
+    engine::LuaEngine::tell(luaHandler_, {name, x, y});
 }
 
 void GameWorld::uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) {
-    mapScripts().tell(luaHandler_, {"touchBtn", surfaceFile, widget, event});
+    engine::LuaEngine::tell(luaHandler_, {"touchBtn", surfaceFile, widget, event});
 }
 
 int GameWorld::getCurrnetMaskType() const {

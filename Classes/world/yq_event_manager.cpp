@@ -116,7 +116,7 @@ void YQEventManager::doLogic(float dt) {
 void YQEventManager::setHandle(int handler) { engine::releaseLuaFunction(std::exchange(m_handle, handler)); }
 
 void YQEventManager::excuteFunction(const std::string& name, float value) {
-    engine::LuaEngine::defaultEngine()->tell(m_handle, {name, value});
+    engine::LuaEngine::tell(m_handle, {name, value});
 }
 
 // ---- Messages ----
@@ -154,7 +154,7 @@ void YQEventManager::onAnimation(NetDataPackage& package) {
     const double b = static_cast<s16>(package.popU16());
     const double c = static_cast<s16>(package.popU16());
     const double d = package.popU32();
-    if (!package.failed()) engine::LuaEngine::defaultEngine()->tell(m_handle, {"handleAnimtion", a, b, c, d});
+    if (!package.failed()) engine::LuaEngine::tell(m_handle, {"handleAnimtion", a, b, c, d});
 }
 
 void YQEventManager::addTelePot(GameMap* map, const std::string& /*name*/, int tileX, int tileY) {

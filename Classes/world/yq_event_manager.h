@@ -29,8 +29,9 @@ inline constinit Hook<void()> showBossComeUI;
 inline constinit Hook<void(NetDataPackage*)> showDeathUI;
 
 /// The events of a dungeon: the server numbers them, and the dungeon's script stages one after the other. One for the
-/// whole process; all that it knows of a dungeon ends with that world. Outside dungeons the scripts' operations do
-/// nothing, and answer null or (0, 0). Points are map pixels, times seconds. GL thread.
+/// whole process; all that it knows of a map ends with that world. Camera and scenery are there for the scripts of
+/// every map, the hero only for those of dungeons: elsewhere what moves him does nothing. Points are map pixels, times
+/// seconds. GL thread.
 class YQEventManager final : public NetPackageListener {
   public:
     [[nodiscard]] static YQEventManager* getEventManager();  // never null

@@ -114,13 +114,25 @@ class LuaEngine::State : public Object {
         lua_pushcfunction(L_, traceError);
         tracer_ = luaL_ref(L_, LUA_REGISTRYINDEX);
         if (lua_cpcall(L_, openLibraries, nullptr) != 0) fail();
+        open().push_back(this);
     }
     ~State() override {
+        std::erase(open(), this);
         lua::closeState(L_);
         lua_close(L_);
     }
     State(const State&) = delete;
     State& operator=(const State&) = delete;
+
+    /// The one that keeps a script's function; null when it has been released.
+    [[nodiscard]] static Ref<State> thatKeeps(int handle) {
+        const auto keeper = std::ranges::find_if(open(), [handle](const State* state) {
+            const bool known = lua::pushFunction(state->L_, handle);
+            if (known) lua_pop(state->L_, 1);
+            return known;
+        });
+        return keeper == open().end() ? nullptr : Ref<State>(*keeper);
+    }
 
     [[nodiscard]] lua_State* get() const { return L_; }
     [[nodiscard]] bool isCalling() const { return depth_ > 0; }
@@ -176,6 +188,11 @@ class LuaEngine::State : public Object {
     }
 
   private:
+    static std::vector<State*>& open() {
+        static std::vector<State*> states;
+        return states;
+    }
+
     lua_State* L_;
     int tracer_ = 0;  // in the registry
     int depth_ = 0;
@@ -233,8 +250,8 @@ int LuaEngine::executeFunction(int handle, int argumentCount) {
 }
 
 void LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
-    if (handle == 0) return;
-    const Ref<State> state = state_;
+    const Ref<State> state = handle == 0 ? nullptr : State::thatKeeps(handle);
+    if (!state) return;
     lua_State* const L = state->get();
     const int count = static_cast<int>(arguments.size());
     const int top = lua_gettop(L);

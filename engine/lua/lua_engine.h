@@ -64,8 +64,9 @@ class LuaEngine {
     /// Calls a function that a script has handed over (see LuaFunction). Returns its result as a number, 0 when it
     /// gives none, fails or belongs to another state.
     int executeFunction(int handle, int argumentCount);
-    /// The same for events, which come many times a frame: no result, and nothing is allocated. Handle 0 is nobody.
-    void tell(int handle, std::initializer_list<LuaArgument> arguments);
+    /// The same for events, which come many times a frame: no result, and nothing is allocated. The function runs in
+    /// the state that keeps it, whichever engine's that is. Handle 0 is nobody.
+    static void tell(int handle, std::initializer_list<LuaArgument> arguments);
 
     /// Calls a global function with those numbers that are not negative and returns its result as a number. 0 when
     /// the function is missing or fails; that only goes to the log.

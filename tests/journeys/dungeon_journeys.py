@@ -7,7 +7,7 @@ from features import team
 from features.auto_fight import AutoFight
 from features.catalogue import CASKET
 from features.dungeon_comments import board
-from features.dungeon_gates import FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
+from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
 from features.dungeon_seats import seat_of
 from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
@@ -38,6 +38,16 @@ def dungeon_is_cleared():
     until(lambda: requests("leaveUnderCity"), within=11); arrive(); equal(world().map, TOWN.id)
     press("but6"); picture("claim"); press("lingqu")
     equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 1))
+
+
+@journey(prepare=before(FIRST_GATE, TOWN))
+def first_dungeon_teaches_to_fight():
+    step_on(FIRST_GATE); see("Willow Burrow"); press("enter", settles=False); arrive()
+    sent("noticeEventDone", 1, within=10)
+    for words, button in (("attack", "fastSkillNormal"), ("harder", "fastSkillFirst"), ("yourself", "guaji")):
+        see(re.compile(words), within=5); picture(words); press(button); see_no(re.compile(words))
+    picture("settings"); press("kqgj"); sent("startAutoFight")
+    until(lambda: requests("leaveUnderCity"), within=120); arrive(); equal(world().map, TOWN.id)
 
 
 @journey()

@@ -3,7 +3,7 @@ import dataclasses
 
 from features.dungeon_gates import BIG_WORLD, go_in
 from features.places import CAVE, FIELD, SLIME
-from features.storyteller import FIRST_STEPS, FORTUNE, STORYTELLER, TALE
+from features.storyteller import FIRST_STEPS, FORTUNE, MEAL, STORYTELLER, TALE
 from journey import *
 from scripts_steps import *
 from world_steps import *
@@ -95,6 +95,20 @@ def guide_on_a_screen_of_4_to_3():
 
 
 @journey()
+def guide_leads_through_a_cell_of_the_bag():
+    command(f"!guide {MEAL}")
+    for words, button in (("portrait", "touxiang"), ("things", "beibao")):
+        see(re.compile(words))
+        press(button)
+    see(re.compile("peach", re.IGNORECASE))
+    tap(BESIDE)
+    picture("peach")
+    press("ItemShow", row="12")
+    sent("notifyGuideFinish", MEAL)
+    see("Sweet and ripe.")
+
+
+@journey()
 def panel_of_a_script():
     command(f"!guide {FORTUNE}")
     see("Fortune sticks", role().name)
@@ -168,6 +182,9 @@ def script_that_keeps_a_dead_unit_gets_an_error():
 def script_darkens_moves_and_flies_the_hero():
     on_the_meadow("before_wall")
     x, y = hero().tile
+    script("local scenery = YQEventManager:getEventManager(); "
+           "scenery:addYQAnimation('gate', 'uieffect/chuansongmen_red/output/chuansongmen_red.xml', 'chuansongmen_red'); "
+           "assert(scenery:getYQAnimation('gate')); scenery:removeYQAnimation('gate')")
     script("world:setEventFlag(100); world:showUI(false); world:blackMask(world:getUser()); "
            "world:addGuidePlayerShowSprite(1, 101, 1, 0, 700, 420)")
     wait(0.5)

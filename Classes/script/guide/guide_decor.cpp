@@ -121,6 +121,7 @@ void GuideDecor::clearUIAnimation() {
 
 void GuideDecor::clearGuide() {
     const engine::Node* const layer = currentPlotLayer();
+    scriptServices::setAutoFight(true);  // the script may have taken its pictures away itself
     if (!layer || layer->getChildrenCount() == 0) return;
     layer->eachChild([](engine::Node* child) {
         if (dynamic_cast<ColorMask*>(child)) return;
@@ -130,5 +131,4 @@ void GuideDecor::clearGuide() {
     });
     std::erase_if(uiAnimations_, [](const auto& animation) { return !animation->getParent(); });
     guideMasks::createColorMask();
-    scriptServices::setAutoFight(true);
 }

@@ -31,4 +31,4 @@ int callFormula(const std::string& script, const std::string& function, int a, i
     return engine::LuaEngine::defaultEngine()->executeFunction_(function, a, b, c);
 }
 
-void runFormulas(const std::string& script) { engine::LuaEngine::defaultEngine()->tell(compiledScript(script), {}); }
+void runFormulas(const std::string& script) { engine::LuaEngine::tell(compiledScript(script), {}); }

@@ -45,6 +45,8 @@ def gate(where, tile, to):
     return made
 
 
+# Here a new player learns to fight: the client's guide goes by the area, its script by the instance.
+FIRST = DUNGEONS[2812] = Dungeon(area(2812, "Willow Burrow", "cave", kind=1, sub_kind=0, instance=107), rewards=(RED_POTION, SASH))
 SHRINE = dungeon(3301, "Sunken Shrine", rewards=(SWORD, SASH, CASKET, RED_POTION))
 FORT = dungeon(3302, "Bandit Fort", page=MATCH, picture=2, rewards=(STAFF, ARMOUR, ORE), levels=(10, 80), price=500)
 HOLLOWS = [dungeon(3303 + index, "Frost Hollow", page=GRADED, picture=3 + index, grade=grade, rewards=rewards)
@@ -55,6 +57,7 @@ BIG_WORLD = dungeon(3310, "The Big World", "field", 103, page=MATCH, picture=5, 
                     price=1000, capacity=30, big_world=True)
 ARENA = dungeon(3311, "The Arena", "field", 104, page=MATCH, picture=2, rewards=(CASKET,), capacity=6, arena=True)
 
+FIRST_GATE = gate(TOWN, (20, 37), FIRST)
 SHRINE_GATE = gate(TOWN, TOWN.ground.spots["shrine"], SHRINE)
 FORT_GATE = gate(TOWN, (58, 52), FORT)
 HOLLOW_GATE = gate(FIELD, (52, 40), HOLLOWS[0])

@@ -5,7 +5,7 @@ from model import command, npc, on, request
 
 STORYTELLER = npc(2401, "Teller Mo", "Tales and fortunes", model=3009)
 TALE = 2401  # a plot
-FIRST_STEPS, FORTUNE = 2401, 2402  # guides
+FIRST_STEPS, FORTUNE, MEAL = 2401, 2402, 2403  # guides
 
 
 class Guides:

@@ -187,6 +187,13 @@ TEST_F(LuaEngineTest, HandlesAreDifferentInEveryState) {
     EXPECT_EQ(panel.executeFunction(handler, 0), 1);
 }
 
+TEST_F(LuaEngineTest, AnEventReachesTheStateThatKeepsItsHandler) {
+    engine::LuaEngine panel;
+    panel.executeString("World:get():setHandle(function(event) World:get():hear(event) end)", "test");
+    engine::LuaEngine::tell(handler, {"touchBtn"});
+    EXPECT_EQ(heard, "touchBtn;");
+}
+
 TEST_F(LuaEngineTest, AnEngineMayGoWhileItsScriptRuns) {
     auto panel = std::make_unique<engine::LuaEngine>();
     native = [&panel] { panel.reset(); };

@@ -1,7 +1,8 @@
 -- Lotus Town: what the storyteller has to show.
 local world, stage = Map.world, Map.stage
 
-local TALE, FIRST_STEPS, FORTUNE = 2401, 2401, 2402  -- a plot and two guides, as the server numbers them
+-- A plot and three guides, as the server numbers them.
+local TALE, FIRST_STEPS, FORTUNE, MEAL = 2401, 2401, 2402, 2403
 
 -- ---- The tale of the boars ----
 
@@ -42,6 +43,18 @@ Map.guides[FIRST_STEPS] = function()
     Map.pointAt(FUNCTIONS, "beibao", 2402)
     stage:wait(PANEL_SECONDS)
     Map.pointAt(CHARACTER, "btn_shuxing", 2403)
+end
+
+-- ---- What to do with a peach ----
+
+local PEACH = 1014
+
+Map.guides[MEAL] = function()
+    Map.pointAt(PORTRAIT, "touxiang", 2401)
+    stage:wait(PANEL_SECONDS)
+    Map.pointAt(FUNCTIONS, "beibao", 2402)
+    stage:wait(PANEL_SECONDS)
+    Map.pointAtItem(PEACH, 2404)
 end
 
 -- ---- A panel with a script of its own ----

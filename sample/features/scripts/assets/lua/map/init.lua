@@ -50,11 +50,11 @@ end
 
 -- ---- For guides ----
 
--- Darkens all but one widget, points at it, and waits until the player has tapped it.
-function Map.pointAt(surface, name, textId)
-    stage:waitUntil(function() return world:isCompVisible(surface, name) end)
-    local parent, own = world:getCompPosition(surface, name), world:getComp(surface, name):getPosition()
-    local x, y, size = parent.x + own.x, parent.y + own.y, world:getCompSize(surface, name)
+-- Darkens all but one node, points at it, and waits until the player has tapped it: "touchBtn" tells the layout, the
+-- widget and what it was, and isTap judges them.
+local function pointAtNode(node, textId, isTap)
+    local parent, own = world:getCompPosition2(node), node:getPosition()
+    local x, y, size = parent.x + own.x, parent.y + own.y, node:getContentSize()
     local zero = world:getZeroPoint()
 
     world:showColorMask(true)
@@ -66,12 +66,24 @@ function Map.pointAt(surface, name, textId)
         world:addGuidePic(BUBBLE_BELOW, x + size.width, y + size.height + 20)
         world:addGuideLable('<f size="20" color="FFE0D8C7">' .. world:getGuideStr(textId) .. '</f>', 160, 0, 0)
     end
-    repeat
-        local source, touched = stage:waitFor("touchBtn")
-    until source == surface and touched == name
+    repeat until isTap(stage:waitFor("touchBtn"))
 
     world:clearGuide()
     world:showColorMask(true)  -- without a hole, until the next step
+end
+
+function Map.pointAt(surface, name, textId)
+    stage:waitUntil(function() return world:isCompVisible(surface, name) end)
+    pointAtNode(world:getComp(surface, name), textId, function(source, touched)
+        return source == surface and touched == name
+    end)
+end
+
+-- The cell of an item in the open bag; the player may not have it.
+function Map.pointAtItem(templateId, textId)
+    local cell = world:getBagItemComp(templateId)
+    if not cell then return end
+    pointAtNode(cell, textId, function(_, _, what) return what == "actionbagcontroller" end)
 end
 
 -- ---- How scenes begin and end ----
