@@ -103,26 +103,26 @@ bool GameMenu::setWarning(bool on) {
 
 // ---- The banner ----
 
-void GameMenu::postMessage(const std::string& text, u64 redPacketId) {
+void GameMenu::postMessage(const std::string& text, u64 redPacketId, bool ofPlayer) {
     const TouchSmallMap* const minimap = mainUI_ ? mainUI_->getSmallMap() : nullptr;
     const float y =
         minimap ? getContentSize().height - minimap->getPosition().y + std::trunc(minimap->getSmallMapSize().height + 5)
                 : 163;
-    postNotice(text, redPacketId, y, /*anchorY=*/1, kNoticeOrder);
+    postNotice({text, redPacketId, ofPlayer}, y, /*anchorY=*/1, kNoticeOrder);
 }
 
 void GameMenu::postLegionBattleNotice(const std::string& text, u64 id) {
-    postNotice(text, id, 150, /*anchorY=*/0.5f, kBattleNoticeOrder);
+    postNotice({text, id}, 150, /*anchorY=*/0.5f, kBattleNoticeOrder);
 }
 
-void GameMenu::postNotice(const std::string& text, u64 id, float y, float anchorY, int order) {
+void GameMenu::postNotice(const NoticDate& notice, float y, float anchorY, int order) {
     GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({0, 0, 0, 200}, 350, 32);
     if (!banner->getParent()) {
         banner->setAnchorPoint({0.5f, anchorY});
         banner->setPosition({getContentSize().width / 2 - 50, y});
         addChild(banner, order);
     }
-    banner->postMessage(text, id);
+    banner->postMessage(notice.text, notice.id, notice.ofPlayer);
 }
 
 // ---- Times that run out ----

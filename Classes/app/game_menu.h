@@ -16,6 +16,7 @@ class KXTopMessage;
 class MainUI;
 class MenuManage;
 class ShowItemLayer;
+struct NoticDate;
 
 /// The UI layer of the running game, above the world: the HUD and the panels. Its y axis points down. What it hands out
 /// lives as long as it does.
@@ -41,8 +42,8 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void openRoleBag(u64 /*id*/ = 0);
 
     // Notices run through one banner, which stays where the first one put it. The id is that of a red packet, or 0.
-    void postMessage(const std::string& text, u64 redPacketId);        // under the minimap
-    void postLegionBattleNotice(const std::string& text, u64 id = 0);  // in the upper middle
+    void postMessage(const std::string& text, u64 redPacketId, bool ofPlayer = false);  // under the minimap
+    void postLegionBattleNotice(const std::string& text, u64 id = 0);                   // in the upper middle
     /// Whether an attack warning is to be shown: only above a panel. With false it ends the warning there.
     bool setWarning(bool on);
 
@@ -63,7 +64,7 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void onCreateSurface(TopUIEditNode*) override {}
     void onTouchFromUEDecode(TopUIEditNode*, KXUIEComponent*) override {}
     void onDestorySurface(TopUIEditNode* surface) override;
-    void postNotice(const std::string& text, u64 id, float y, float anchorY, int order);
+    void postNotice(const NoticDate& notice, float y, float anchorY, int order);
     void remainRunTimeUpdate(float dt);
     void createRunBussinessTime();
 

@@ -105,12 +105,16 @@ void answerWhileHunting(const CHAT_MESSAGE& message) {
                                             /*push=*/false);
 }
 
+/// What a player says has his name in front there too, and never passes for a notice of the system.
 void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
     const u64 redPacket = chatMarkup::redPacketOf(text, authorOf(message));
     if (getChannelIndex(message.channel) != kGeneralChannel && redPacket == 0) return;
     const GameScene* const scene = GameScene::getInstance();
-    if (GameMenu* const menu = scene ? scene->getGameMenu() : nullptr)
-        menu->postMessage(oneLine(chatMarkup::removeTextFlag(text), chatMarkup::kMostCharacters), redPacket);
+    GameMenu* const menu = scene ? scene->getGameMenu() : nullptr;
+    if (!menu) return;
+    const bool ofPlayer = authorOf(message) == chatMarkup::Author::Player;
+    const std::string words = (ofPlayer ? message.senderName + ": " : "") + chatMarkup::removeTextFlag(text);
+    menu->postMessage(oneLine(words, chatMarkup::kMostCharacters), redPacket, ofPlayer);
 }
 
 }  // namespace
@@ -218,7 +222,7 @@ void ChatData::addMessage(CHAT_MESSAGE head, const std::string& text) {
     CHAT_MESSAGE& message = head;
     message.localId = ++nextLocalId_;
     message.senderName = PlayerName(message.senderName);
-    message.showName = getChannelIndex(message.channel) != kGeneralChannel;
+    message.showName = message.senderId != 0 || getChannelIndex(message.channel) != kGeneralChannel;
     const std::optional<chatMarkup::VoiceTag> voice = chatMarkup::parseVoiceChatContent(text);
     const std::string words = chatMarkup::parseContent(voice ? voice->text : text, authorOf(message));
     if (voice && VoiceChatSdkMgr::getInstance()->isRecordingOfService(voice->file)) {

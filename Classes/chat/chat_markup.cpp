@@ -18,6 +18,7 @@ constexpr auto kNowhere = string_view::npos;
 constexpr TextId kPictureCharacter{0, 76};
 constexpr int kFirstFacePicture = 210;
 constexpr string_view kButtonCode = "/bt";
+constexpr string_view kRedPacket = "red";  // an element
 constexpr std::size_t kCodeLength = 3;
 constexpr std::size_t kLongestLine = 4096;  // bytes of a player's text that are looked at
 
@@ -52,6 +53,8 @@ struct Piece {
     string_view element{};  // empty for plain text
     string_view color{};
     string_view link{};
+
+    [[nodiscard]] bool isLink() const { return !element.empty(); }
 };
 
 /// A colour and a link, in any order; the colour may be missing.
@@ -67,7 +70,7 @@ bool takeAttributes(string_view& text, Piece& piece) {
 }
 
 std::optional<Piece> takeLink(string_view& text) {
-    for (const string_view element : {"l", "pet", "red", "location"}) {
+    for (const string_view element : {string_view("l"), string_view("pet"), kRedPacket, string_view("location")}) {
         string_view rest = text, label;
         Piece piece{.text = "", .element = element};
         if (!take(rest, "<") || !take(rest, element) || !rest.starts_with(' ')) continue;
@@ -213,6 +216,16 @@ std::string removeTextFlag(string_view text) {
     return plain;
 }
 
+std::string typedWords(std::string text) {
+    // What is left may be a tag again.
+    for (std::vector<Piece> pieces = piecesOf(text); std::ranges::any_of(pieces, &Piece::isLink);
+         pieces = piecesOf(text)) {
+        text.clear();
+        for (const Piece& piece : pieces) text += piece.text;
+    }
+    return text;
+}
+
 void insertLogicId(std::string& content, s32 logicId) {
     constexpr string_view kOpening = "link=\"", kItemLink = "link=\"ird=";
     if (const std::size_t place = content.find(kItemLink); place != kNowhere)
@@ -231,8 +244,10 @@ u64 redPacketOf(const std::string& text, Author author) {
     for (const string_view key : {"redid=", "redenvelope_id="}) {
         string_view rest = text, value;
         if (author == Author::System && takeField(rest, key, "|", value)) stringToU64(value, id);
-        for (const Piece& piece : pieces)
-            if (const std::string linked = linkValue(piece.link, key); !linked.empty()) stringToU64(linked, id);
+        for (const Piece& piece : pieces) {
+            const std::string linked = piece.element == kRedPacket ? linkValue(piece.link, key) : "";
+            if (!linked.empty()) stringToU64(linked, id);
+        }
     }
     return id;
 }

@@ -37,11 +37,14 @@ inline constexpr std::size_t kMostCharacters = 400;
 /// Without its tags and its button, for the banner.
 [[nodiscard]] std::string removeTextFlag(std::string_view text);
 
+/// What a player has typed, for the wire: his own tags go out as the words between them, or others would take them for
+/// links.
+[[nodiscard]] std::string typedWords(std::string text);
 /// Tells the item links whose server has the item.
 void insertLogicId(std::string& content, s32 logicId);
 /// Of a link's pairs, each "key=value|". The key has its "="; empty when no pair begins with it.
 [[nodiscard]] std::string linkValue(std::string_view link, std::string_view key);
-/// The red packet that a received text offers; 0 for none.
+/// The red packet that a received text offers; 0 for none. A player's text offers one only with its own element.
 [[nodiscard]] u64 redPacketOf(const std::string& text, Author author);
 
 struct VoiceTag {

@@ -85,7 +85,7 @@ std::string ChatDraft::echo() const {
 }
 
 ChatDraft::Outgoing ChatDraft::outgoing() const {
-    Outgoing message{inputText_, {}, insertedItem_ ? insertedItem_->flag : u8{0}};
+    Outgoing message{chatMarkup::typedWords(inputText_), {}, insertedItem_ ? insertedItem_->flag : u8{0}};
     const auto attach = [&message](int code, const std::string& placeholder, std::string tag) {
         const std::string typed = chatMarkup::typedCode(code);
         for (std::size_t place = 0; (place = message.text.find(typed, place)) != std::string::npos;

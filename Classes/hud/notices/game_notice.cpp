@@ -1,5 +1,7 @@
 #include "Classes/hud/notices/game_notice.h"
 
+#include <algorithm>
+
 #include "Classes/hud/main_ui.h"
 #include "Classes/social/gifts/rob_money_date.h"
 #include "Classes/ui/text/cc_label_ttf_packed.h"
@@ -13,6 +15,7 @@ namespace {
 
 constexpr float kNoticeStep = 2;  // pixels a frame
 constexpr float kNoticeFade = 0.3f;
+constexpr std::ptrdiff_t kMostPlayerLines = 5;  // that wait
 constexpr int kLinkButtonTag = 20150525;
 constexpr const char* kGrabAction = "robRedEnvelopes";
 
@@ -79,8 +82,17 @@ void GameNotice::onEnter() {
 
 // ---- One notice after another ----
 
-void GameNotice::postMessage(const std::string& text, u64 id) {
-    queue_.push_back({text, id});
+void GameNotice::postMessage(const std::string& text, u64 id, bool ofPlayer) {
+    const auto firstOfPlayers = std::ranges::find_if(queue_, &NoticDate::ofPlayer);
+    if (ofPlayer) {
+        if (queue_.end() - firstOfPlayers < kMostPlayerLines) queue_.push_back({text, id, ofPlayer});
+    } else {
+        const auto place = queue_.insert(firstOfPlayers, NoticDate{text, id});
+        if (label_ && shown_.ofPlayer) {
+            queue_.insert(place + 1, shown_);
+            stopMsg();
+        }
+    }
     showStart();
 }
 
@@ -98,13 +110,13 @@ void GameNotice::prePostAction() {
         runAction(engine::sequence({engine::fadeTo(kNoticeFade, 0), engine::callFunction([this] { showEndCB(); })}));
         return;
     }
-    const NoticDate notice = std::move(queue_.front());
+    shown_ = std::move(queue_.front());
     queue_.pop_front();
-    label_ = CCLabelTTFPacked::labelTTFPackedWithStr(notice.text, textColor_, font_, fontSize_, 1, 8);
+    label_ = CCLabelTTFPacked::labelTTFPackedWithStr(shown_.text, textColor_, font_, fontSize_, 1, 8);
     label_->setAnchorPoint({0, 0.5f});
     label_->setPosition({getContentSize().width, getContentSize().height / 2});
     strip_->addChild(label_);
-    offerRedPacket(notice.id);
+    offerRedPacket(shown_.id);
 }
 
 void GameNotice::update(float) {

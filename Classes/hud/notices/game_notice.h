@@ -16,7 +16,8 @@ class Sprite;
 /// One notice that waits for the banner.
 struct NoticDate {
     std::string text;
-    u64 id = 0;  // of the red packet that it offers; 0 for none
+    u64 id = 0;             // of the red packet that it offers; 0 for none
+    bool ofPlayer = false;  // and not the system's
 };
 
 /// The banner over which notices run, one after another. It fades in for the first and out after the last. While one
@@ -34,7 +35,8 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
                                                 const engine::Color3& textColor);
     ~GameNotice() override;
 
-    void postMessage(const std::string& text, u64 id);
+    /// What players say waits for all notices of the system, also while it runs. Only a few such lines wait.
+    void postMessage(const std::string& text, u64 id, bool ofPlayer = false);
     /// Ends the notice that runs.
     void stopMsg();
 
@@ -65,6 +67,7 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     std::string font_;
     float fontSize_ = 0;
     engine::Color3 textColor_;
+    NoticDate shown_;  // while there is a label
     u64 redPacketId_ = 0;
 
     // Its own nodes.

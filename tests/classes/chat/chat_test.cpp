@@ -64,8 +64,22 @@ TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b<br>c</a>", Author::System)), "a b\nc");
 }
 
+TEST_F(Chat, TypedTagsGoOutAsWords) {
+    const struct {
+        const char* typed;
+        const char* sent;
+    } kCases[] = {
+        {R"(<red color="" link="redid=1|">Free coins</red>!)", "Free coins!"},
+        {R"(<l <l link="a">x</l>link="b">y</l>)", "<l xlink=\"b\">y</l>"},
+        {R"(<<l link="a">l</l> link="b">y</l>)", "y"},
+        {"1 < 2 <hl> </l>", "1 < 2 <hl> </l>"},
+    };
+    for (const auto& [typed, sent] : kCases) EXPECT_EQ(chatMarkup::typedWords(typed), sent);
+}
+
 TEST_F(Chat, ReadsKeysOnlyWhereTheyCount) {
     EXPECT_EQ(chatMarkup::redPacketOf("redid=1|", Author::Player), 0u);
+    EXPECT_EQ(chatMarkup::redPacketOf(R"(<l color="" link="redid=1|">x</l>)", Author::Player), 0u);
     EXPECT_EQ(chatMarkup::redPacketOf(R"(<red color="ff" link="redid=4|">x</red>)", Author::Player), 4u);
     EXPECT_EQ(chatMarkup::redPacketOf("redenvelope_id=2|redid=1|", Author::System), 2u);
 

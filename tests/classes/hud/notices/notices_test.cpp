@@ -30,6 +30,21 @@ TEST_F(NoticesTest, ANoticeDuringTheFadeOutStartsTheBannerAgain) {
     EXPECT_FALSE(banner->isVisible());
 }
 
+TEST_F(NoticesTest, TheSystemsNoticesDontWaitBehindPlayers) {
+    GameMenu& menu = *scene()->getGameMenu();
+    for (int i = 0; i < 20; ++i) menu.postMessage("Ann: " + std::to_string(i), 0, /*ofPlayer=*/true);
+    run(0.5f);
+    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
+    EXPECT_EQ(labelsIn(banner), "Ann: 0|");
+    for (const char* const text : {"The server closes.", "Now."}) menu.postMessage(text, 0);
+    for (const char* const text : {"The server closes.|", "Now.|", "Ann: 0|", "Ann: 1|"}) {
+        EXPECT_EQ(labelsIn(banner), text);
+        banner->stopMsg();
+    }
+    for (int i = 0; i < 3; ++i) banner->stopMsg();
+    EXPECT_EQ(labelsIn(banner), "");
+}
+
 TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {
     BottomMessage* const line = BottomMessage::getInstance();
     line->setBossShout("Grr", 0xFFFFFF, 0);
