@@ -7,7 +7,7 @@
 
 namespace {
 
-const PanelLayout kContactLayout{"pelk_shezhi/ui_lianxi_gm.gui.xml", {"annex", "speak", "close"}};
+const PanelLayout kContactLayout{"pelk_shezhi/ui_lianxi_gm.gui.xml", {"speak", "close"}, {"annex"}};
 const PanelOpener kContactOpener{"ContactGMUI", [](const OpenerArgs&) { return ContactGMUI::node(); }};
 
 constexpr TextId kNoWordsForGM{6, 3};

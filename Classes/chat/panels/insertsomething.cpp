@@ -17,10 +17,12 @@ bool Insertsomething::init() { return static_cast<bool>(open(kInsertLayout)); }
 void Insertsomething::setXY(const engine::Point& point) {
     constexpr float kDesignHeight = 640;
     const Widget box = ui["cr"];
+    if (!box) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize(), size = box.size();
     // The panel isn't on the UI layer yet, so y still points up here.
     const engine::Point at = box.parent().node()->convertToNodeSpace(point);
-    const float left = std::min(at.x, screen.width - size.width);
+    // The root stands in the middle of screens that are wider than it.
+    const float left = std::min(at.x, screen.width - box.parent().position().x - size.width);
     const float top = std::min(screen.height - at.y, screen.height - size.height);
     box.moveTo(left - 0.3f * size.height, top - (screen.height - kDesignHeight) - size.height);
 }

@@ -10,9 +10,11 @@
 namespace {
 
 const PanelLayout kWideRoomLayout{"talking/ui_liaotian_zhuye-1-1.gui.xml",
-                                  {"lk1", "lk2", "lk3", "chatbox", "shuru", "speak", "yuyinanniu", "hy1", "jqname"}};
+                                  {"shuru", "speak", "yuyinanniu", "hy1", "jqname", "lkdi", "totalcontainers"},
+                                  {"lk1", "lk2", "lk3", "chatbox"}};
 const PanelLayout kSideRoomLayout{"talking/ui_liaotian_liaotian.gui.xml",
-                                  {"lk1", "lk2", "lk3", "chatbox", "shuru", "speak", "yuyinanniu", "hy1", "jqname"}};
+                                  {"shuru", "speak", "yuyinanniu", "hy1", "jqname", "lkdi", "totalcontainers"},
+                                  {"lk1", "lk2", "lk3", "chatbox"}};
 
 const PanelOpener kWideRoomOpener{"ChatRoomUI", [](const OpenerArgs&) { return ChatRoomUI::node(); }};
 const PanelOpener kSideRoomOpener{"KXWidgetChatRoomUI", [](const OpenerArgs&) { return KXWidgetChatRoomUI::node(); }};

@@ -8,12 +8,13 @@
 
 namespace {
 
-const PanelLayout kWheelStripLayout{"pelk_mainui/ui_liaotian_1.gui.xml",
-                                    {"label", "clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}};
+const PanelLayout kWheelStripLayout{
+    "pelk_mainui/ui_liaotian_1.gui.xml", {"clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}, {"label"}};
 constexpr TextId kMeasuredText{6, 94};
 
 /// Its lower edge stays.
 void growUpward(Widget canvas, float height) {
+    if (!canvas) return;
     canvas.moveTo(canvas.position().x, canvas.position().y + canvas.size().height - height);
     canvas.node()->setContentSize({canvas.size().width, height});
 }

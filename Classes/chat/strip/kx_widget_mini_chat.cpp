@@ -4,8 +4,8 @@
 
 namespace {
 
-const PanelLayout kCornerStripLayout{"pelk_mainui/ui_liaotian_1_1.gui.xml",
-                                     {"label", "clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}};
+const PanelLayout kCornerStripLayout{
+    "pelk_mainui/ui_liaotian_1_1.gui.xml", {"clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}, {"label"}};
 constexpr float kQuietSeconds = 5;
 
 const HookFilling kCornerStripHook{hudGuests::makeChatInCorner,

@@ -78,6 +78,7 @@ void RecordVoiceUI::doSendChat(const RecordData& record) {
 void RecordVoiceUI::createVolumeEffect() {
     setVisible(true);
     const Widget holder = ui[kOverlayHolder].show();
+    if (!holder) return;
     if (!animation_) {
         animation_ = FrameEffectNode::spriteWithNULL(nullptr);
         animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", false, true, 100,
@@ -124,7 +125,7 @@ void RecordVoiceUI::showCountdown(int seconds) {
     countDownHide();
     const Widget holder = ui[kOverlayHolder].show();
     auto* const digit = engine::DigitLabel::create(std::to_string(seconds), "num/daojishi.png", 81, 115, '0');
-    if (!digit) return;
+    if (!digit || !holder) return;
     digit->setScaleY(-1);
     digit->setAnchorPoint({0.5f, 0.5f});
     digit->setPosition(holder.middle());
@@ -134,7 +135,7 @@ void RecordVoiceUI::showCountdown(int seconds) {
 
 void RecordVoiceUI::countDownHide() {
     countdownEnd_.stop();
-    ui[kOverlayHolder].node()->removeChildByTag(kOverlayDigitTag);
+    if (const Widget holder = ui[kOverlayHolder]) holder.node()->removeChildByTag(kOverlayDigitTag);
 }
 
 void RecordVoiceUI::releaseVoiceUI() {

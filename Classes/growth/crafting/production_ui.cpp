@@ -206,8 +206,8 @@ void ProductionUI::onProduced(NetDataPackage* package) {
     if (package->failed()) return;
     for (const P_ProductItem& product : products) {
         if (ScrollMessage* const lines = ScrollMessage::getInstance())
-            lines->addInfo(kxStringFormat("{0%s} {1%s}X{2%u}", kReceivedProduct.str(), product.name, product.count), 24,
-                           kLeafGreen, 0);
+            lines->addInfo(markup("{0%s} {1%s}X{2%u}", kReceivedProduct, product.name, product.count), 24, kLeafGreen,
+                           0);
     }
     playFinishAction(products.size() > 1, level);
     request(kCraftList, KXSenderHandler::getProductionSkill);

@@ -2,6 +2,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/friends/player_rows.h"
+#include "Classes/ui/kit/controls.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
 #include "VarskMobileCom/Ui/ui_edit/text_input.h"
@@ -22,7 +23,7 @@ enum NameInputReply : u16 { kNameListed = 0x2201, kNameIsFoe = 0x2211 };
 
 bool PlayerNameInput::init() {
     if (!CommonInputComponent::init()) return false;
-    getInputNode()->getTextField()->setMaxCharCount(kLongestName);
+    if (SimpleTextInput* const input = textFieldOf(getInputNode())) input->setMaxCharCount(kLongestName);
     Widget(getButtonNode()).setText(getButtonName());
     const auto onAnswer = [this](NetDataPackage* reply) {
         reply->getResult() == 0 ? setClosed() : showRefusal(reply->popString());
@@ -37,7 +38,7 @@ std::string PlayerNameInput::getPlaceHolder() { return kEnterAName.str(); }
 void PlayerNameInput::onTouchInUE(const std::string& name, UIBaseComponent*) {
     if (name == "close" || name == "totalcontainers") return setClosedEvent();
     if (name != "button1") return;
-    const std::string typed = getInputNode()->getText();
+    const std::string typed = typedText();
     if (typed.empty()) return warn(kEnterAName);
     requests_.request(reply_, [&] { send(typed); });
 }

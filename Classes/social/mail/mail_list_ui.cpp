@@ -55,7 +55,7 @@ constexpr int kGainColour = kLeafGreen;
 
 void getPropGotMessage(const std::string& name, int count) {
     if (count <= 0) return;
-    const std::string line = kxStringFormat("{0%s} {1%s}X{2%d}", kReceivedWord.str(), name, count);
+    const Text line = markup("{0%s} {1%s}X{2%d}", kReceivedWord, name, count);
     if (ScrollMessage* const notices = ScrollMessage::getInstance())
         notices->addInfo(line, kGainFontSize, kGainColour, 0);
 }

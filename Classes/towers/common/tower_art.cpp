@@ -64,8 +64,7 @@ KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
 
 void announce(const Text& text) {
     constexpr int kFontSize = 24;
-    if (ScrollMessage* const notices = ScrollMessage::getInstance())
-        notices->addInfo(text.str(), kFontSize, kLeafGreen, 0);
+    if (ScrollMessage* const notices = ScrollMessage::getInstance()) notices->addInfo(text, kFontSize, kLeafGreen, 0);
 }
 
 }  // namespace towers

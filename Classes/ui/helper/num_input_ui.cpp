@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "VarskMobileCom/Ui/ui_edit/label.h"
+#include "Classes/ui/kit/widget.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/log.h"
@@ -42,7 +42,7 @@ void NumInputUI::initNum(u32 value) {
     showNum();
 }
 
-void NumInputUI::showNum() { surface_->getUILabel("shuziinput")->setText(std::to_string(numCurr_)); }
+void NumInputUI::showNum() { Widget(surface_)["shuziinput"].setText(numCurr_); }
 
 void NumInputUI::setUIAppearEffect() { growFromMiddle(); }
 

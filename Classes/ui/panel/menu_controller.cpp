@@ -6,7 +6,10 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
-MenuController::~MenuController() = default;
+/// One that goes before it has appeared leaves the panels below as it found them: ready.
+MenuController::~MenuController() {
+    if (UserData* const player = MainController::userData; player && !appeared_) player->panelReady = true;
+}
 
 void MenuController::setFather(MenuController* father) {
     father_ = father ? father->link() : WeakLink<MenuController>();

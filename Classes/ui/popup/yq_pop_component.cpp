@@ -22,8 +22,9 @@ namespace {
 
 // Two pairs of buttons: the second one is for a lost connection.
 const PanelLayout kDialog{"pelk_guanqiachangjing/ui_tanchu_1.gui.xml",
-                          {"but1", "but2", "but3", "but4", "neikuang", "juanxiancishu", "xiaohao"}};
-const PanelLayout kConsumeDialog{"talking/ui_liaotian_xiaohao.gui.xml", {"qd", "qx", "di", "button2"}};
+                          {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao"},
+                          {"neikuang"}};
+const PanelLayout kConsumeDialog{"talking/ui_liaotian_xiaohao.gui.xml", {"qd", "qx", "button2"}, {"di"}};
 
 constexpr int kCountdownColour = 0xFFFF00;
 constexpr int kSecondsColour = kWarningRed;
@@ -70,15 +71,14 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
         uiShowNode(surfaceNode_, unused, false);
     okButton_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
     cancelButton_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
-    if (okButton_.isVisible() != cancelButton_.isVisible()) {
+    if (okButton_.widget && cancelButton_.widget && okButton_.isVisible() != cancelButton_.isVisible()) {
         const float middle = (okButton_.widget->getPositionX() + cancelButton_.widget->getPositionX()) / 2;
         (okButton_.isVisible() ? okButton_ : cancelButton_).widget->setPositionX(middle);
     }
     if (finger || isOnFirstMaps()) Widget(okButton_.widget).showFinger();
 
     contentText_ = addText("neikuang", content);
-    if (!extraText.empty()) {
-        uiShowNode(surfaceNode_, "juanxiancishu", true);
+    if (!extraText.empty() && Widget(surfaceNode_)["juanxiancishu"].show()) {
         addText("juanxiancishu", extraText);
     }
     countdownText_ = addText("neikuang", "");
@@ -97,7 +97,7 @@ bool YQPopComponent::createConsumeUI(const std::string& okName, const std::strin
     popInfo_ = info;
     contentText_ = addText("di", info->text);
     contentText_->setPositionY(contentText_->getPositionY() - 20);
-    surfaceNode_->getSwichButton("button2")->setSelected(info->selected);
+    Widget(surfaceNode_)["button2"].check(info->selected);
     return true;
 }
 
@@ -105,7 +105,7 @@ bool YQPopComponent::Button::isVisible() const { return widget && widget->isVisi
 
 YQPopComponent::Button YQPopComponent::takeButton(const char* widget, const std::string& actionName) {
     Button button{surfaceNode_->getUIButton(widget), engine::Ref<Action>::adopt(new Action(actionName))};
-    button.widget->setVisible(!actionName.empty());
+    Widget(button.widget).enable().show(!actionName.empty());
     return button;
 }
 

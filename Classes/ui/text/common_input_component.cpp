@@ -1,5 +1,7 @@
 #include "Classes/ui/text/common_input_component.h"
 
+#include "Classes/ui/kit/controls.h"
+#include "Classes/ui/kit/widget.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -20,16 +22,19 @@ bool CommonInputComponent::init() {
     if (!surface_) return false;
     addChild(surface_);
     if (!getCDKeyParent()) setInterceptTouch(true, engine::Director::get().getWinSize());
-    getTitleNode()->setText(getTitle());
-    getDescriptionNode()->setText(getDescription());
-    SimpleTextInput* const input = getInputNode()->getTextField();
-    input->setMaxCharCount(kMostCharacters);
-    input->getTextField()->setPlaceHolder(getPlaceHolder());
+    Widget(getTitleNode()).setText(getTitle());
+    Widget(getDescriptionNode()).setText(getDescription());
+    if (SimpleTextInput* const input = textFieldOf(getInputNode())) {
+        input->setMaxCharCount(kMostCharacters);
+        input->getTextField()->setPlaceHolder(getPlaceHolder());
+    }
     return true;
 }
 
 KXUIPLabelExt* CommonInputComponent::getTitleNode() const { return surface_->getUILabel("bt"); }
 KXUIPLabelExt* CommonInputComponent::getDescriptionNode() const { return surface_->getUILabel("tx"); }
 KXUIPLabelExt* CommonInputComponent::getResultNode() const { return surface_->getUILabel("tx0"); }
+std::string CommonInputComponent::typedText() const { return Widget(getInputNode()).text(); }
+
 KXUIButtonExt* CommonInputComponent::getButtonNode() const { return surface_->getUIButton("button1"); }
 KXUITextInputExt* CommonInputComponent::getInputNode() const { return surface_->getUITextInput("sr"); }

@@ -36,7 +36,8 @@ class CommonInputComponent : public MenuController,
 
     void setClosedEvent() override { setClosed(); }  // without an exit
 
-    // The widgets, once it is open.
+    [[nodiscard]] std::string typedText() const;
+    // The widgets, once it is open; null for what the layout hasn't got.
     [[nodiscard]] KXUIPLabelExt* getTitleNode() const;
     [[nodiscard]] KXUIPLabelExt* getDescriptionNode() const;
     [[nodiscard]] KXUIPLabelExt* getResultNode() const;  // an empty line for what comes of it

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-const PanelLayout kStripLayout{"pelk_mainui/ui_daojudi.gui.xml", {"danmu"}};
+const PanelLayout kStripLayout{"pelk_mainui/ui_daojudi.gui.xml", {}, {"danmu"}};
 constexpr int kAbovePanels = 10;
 constexpr float kLineGap = 3;
 constexpr float kSpeed = 50;  // points a second
@@ -52,24 +53,25 @@ bool ScrollMessage::init() {
     return true;
 }
 
-void ScrollMessage::addInfo(const std::string& text, int fontSize, int textColor, int backgroundColor) {
+void ScrollMessage::addInfo(const Text& text, int fontSize, int textColor, int backgroundColor) {
     KXTextShow* const line = KXTextShow::node(static_cast<int>(maxWidth_), 0, {0, 0, 0, 1});
     line->setBG(getColor(backgroundColor));
     line->setFont(fontSize, "Helvetica-Bold");
-    line->setText(text, textColor);
+    addColouredText(line, text, textColor, 0, TEXT_ANCHOR_LEFT);
     line->getLayer()->setWidth(std::min(line->getLayer()->getContentWidth(), maxWidth_));
     line->resetLayer();
-    line->setAnchorPoint({0.5f, 1});
+    line->setAnchorPoint({0.5f, 0});
 
-    // Each line comes from above those on their way, and arrives behind them.
+    // Each line begins below those on their way, and arrives behind them.
     const engine::Size& strip = danmuCanvas_->getContentSize();
     const float height = line->getContentSize().height;
     const auto ahead = static_cast<float>(lineCount_++);
-    line->setPosition(strip.width / 2, -KXUIEditDecode::getRealZeroPositon().y - (height + kLineGap) * ahead);
+    line->setPosition(strip.width / 2,
+                      KXUIEditDecode::getRealZeroPositon().y + strip.height + (height + kLineGap) * ahead);
     const float way = strip.height + height * ahead;
     danmuCanvas_->addChild(line);
-    line->runAction(engine::sequence({engine::spawn({engine::moveBy(0.1f, {0, 30}), engine::scaleTo(0.1f, 1.5f)}),
-                                      engine::scaleTo(0.1f, 1), engine::moveBy(way / kSpeed, {0, way}),
+    line->runAction(engine::sequence({engine::spawn({engine::moveBy(0.1f, {0, -30}), engine::scaleTo(0.1f, 1.5f)}),
+                                      engine::scaleTo(0.1f, 1), engine::moveBy(way / kSpeed, {0, -way}),
                                       engine::callMember(this, &ScrollMessage::infoMoveEnd)}));
 }
 

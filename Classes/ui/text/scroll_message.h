@@ -1,13 +1,12 @@
 #pragma once
 
-#include <string>
-
 #include "engine/nodes/node.h"
 #include "kxtek/graphics/color.h"
 
 class KXUICanvasExt;
+class Text;
 
-/// Short notices that pop in at the top of a strip of the screen and travel down through it, one behind the other. The
+/// Short notices that pop in at the lower edge of a strip of the screen and rise through it, one behind the other. The
 /// node goes with the last of them.
 class ScrollMessage : public engine::Node {
   public:
@@ -17,8 +16,8 @@ class ScrollMessage : public engine::Node {
     ~ScrollMessage() override;
     bool init() override;
 
-    /// Plain text. The colour is 0xRRGGBB, that of the background 0xAARRGGBB.
-    void addInfo(const std::string& text, int fontSize, int textColor, int backgroundColor);
+    /// The colour is 0xRRGGBB, that of the background 0xAARRGGBB.
+    void addInfo(const Text& text, int fontSize, int textColor, int backgroundColor);
     [[nodiscard]] static Color getColor(int argb);
 
   private:

@@ -1,5 +1,6 @@
 #include "Classes/ui/text/text_input_ui.h"
 
+#include "kxtek/base/saturate.h"
 #include "kxtek/ui/base_rect.h"
 
 TextInputUI::TextInputUI(const std::string& hint) : SimpleTextInput(hint, "Helvetica-Bold", 22) {}
@@ -12,7 +13,7 @@ TextInputUI* TextInputUI::node(const std::string& hint, const engine::Size& size
 
 void TextInputUI::initUI(const engine::Size& size) {
     setBaseRect(nullptr);
-    setSize(static_cast<u16>(size.width), static_cast<u16>(size.height));
+    setSize(saturated<u16>(size.width), saturated<u16>(size.height));
 }
 
 void TextInputUI::setStyle(const engine::Color3& color, const std::string& fontName, int fontSize,

@@ -2,6 +2,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/awards/kx_cd_key_exchange.h"
 #include "Classes/welfare/welfare_looks.h"
@@ -41,13 +42,12 @@ void CDKeyExchange::setFather(MenuController* father) {
 }
 
 void CDKeyExchange::onTouchInUE(const std::string& name, UIBaseComponent*) {
-    if (name == "button1")
-        requests_.request(kGiftCodeReply, [this] { KXSenderHandler::cdKeyExchangeRQ(getInputNode()->getText()); });
+    if (name == "button1") requests_.request(kGiftCodeReply, [this] { KXSenderHandler::cdKeyExchangeRQ(typedText()); });
 }
 
 void CDKeyExchange::onReceived(NetDataPackage* package) {
     const bool redeemed = package->getResult() == 0;
-    getResultNode()->setText(redeemed ? "" : package->popString());
+    Widget(getResultNode()).setText(redeemed ? "" : package->popString());
     if (redeemed) welfareLooks::celebrateClaim();
 }
 

@@ -22,10 +22,10 @@ constexpr u8 kCurrencyQuality = 3;
 constexpr int kDaysInLine = 8;
 
 /// Empty for a kind that has no name.
-std::string signInNotice(const SIGNIN_ITEM_INFO& reward) {
+Text signInNotice(const SIGNIN_ITEM_INFO& reward) {
     const Text names[] = {Text(reward.rewardName), kMoneyName, kCrystalsName};
     const std::size_t kind = reward.rewardType - std::size_t{SIGNIN_ITEM_INFO::kItem};
-    return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kYouHaveGot, names[kind], reward.count).str() : "";
+    return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kYouHaveGot, names[kind], reward.count) : Text();
 }
 
 }  // namespace
@@ -83,7 +83,7 @@ void SignInUI::fillCell(Widget cell, std::size_t day) {
 void SignInUI::onSigned() {
     m_isSignIn = true;
     if (data_.signedCount >= data_.rewards.size()) return;
-    const std::string notice = signInNotice(data_.rewards[data_.signedCount++]);
+    const Text notice = signInNotice(data_.rewards[data_.signedCount++]);
     if (ScrollMessage* const lines = ScrollMessage::getInstance()) lines->addInfo(notice, 24, kLeafGreen, 0);
     setUI();
 }

@@ -1,5 +1,6 @@
 #include "Classes/ui/text/scroll_message.h"
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/classes/ui/game_ui_test.h"
@@ -10,23 +11,25 @@ using Texts = std::vector<std::string>;
 
 class ScrollMessageTest : public GameUITest {
   protected:
-    static void announce(const std::string& text) { ScrollMessage::getInstance()->addInfo(text, 24, 0xA3F08B, 0); }
+    static void announce(const std::string& text) {
+        ScrollMessage::getInstance()->addInfo(Text(text), 24, 0xA3F08B, 0);
+    }
     [[nodiscard]] Texts shown() const { return shownTexts(game.uiLayer.get()); }
 };
 
 TEST_F(ScrollMessageTest, LinesArriveInTheirOrderAndTheNodeGoesWithTheLast) {
     for (const char* const line : {"one", "two", "three"}) announce(line);
-    EXPECT_EQ(shown(), Texts({"one\n", "two\n", "three\n"}));
+    EXPECT_EQ(shown(), Texts({"one", "two", "three"}));
     const std::size_t others = game.uiLayer->getChildrenCount() - 1;
     std::vector<Texts> left{shown()};
     for (int i = 0; i < 600 && !left.back().empty(); ++i) {
         frames(1);
         if (shown() != left.back()) left.push_back(shown());
     }
-    EXPECT_EQ(left, std::vector<Texts>({{"one\n", "two\n", "three\n"}, {"two\n", "three\n"}, {"three\n"}, {}}));
+    EXPECT_EQ(left, std::vector<Texts>({{"one", "two", "three"}, {"two", "three"}, {"three"}, {}}));
     EXPECT_EQ(game.uiLayer->getChildrenCount(), others);
     announce("four");
-    EXPECT_EQ(shown(), Texts({"four\n"}));
+    EXPECT_EQ(shown(), Texts({"four"}));
 }
 
 TEST_F(ScrollMessageTest, AFormerNodeDoesNotTakeTheNewOneAlong) {
@@ -54,8 +57,8 @@ TEST_F(ScrollMessageTest, FitsALineToItsText) {
     EXPECT_EQ(lines[0]->getContentSize().width, lines[0]->getLayer()->getContentWidth());
     EXPECT_GT(lines[1]->getLayer()->getLineCount(), 1);
     EXPECT_LE(lines[1]->getContentSize().width, 0.7f * 960);
-    // The second begins above the first.
-    EXPECT_LT(lines[1]->getPosition().y, lines[0]->getPosition().y - lines[1]->getContentSize().height);
+    // The second begins below the first.
+    EXPECT_GT(lines[1]->getPosition().y, lines[0]->getPosition().y + lines[1]->getContentSize().height);
 }
 
 TEST(ScrollMessage, IsThereWhileAGameRuns) {

@@ -58,7 +58,7 @@ TEST(MarkupTest, PlainTextShowsAsItStands) {
 TEST(MarkupTest, HasLimits) {
     const auto repeated = [](const std::string& piece) {
         std::string text;
-        while (text.size() < 300000) text += piece;
+        while (text.size() < 60000) text += piece;
         return text;
     };
     for (const char* const piece :
