@@ -42,7 +42,7 @@ void readField(NetDataPackage* package, engine::Ref<Record>& record) {
 }
 
 template <class... Fields>
-void readFields(NetDataPackage* package, Fields&... fields) {
+void readFields(NetDataPackage* package, Fields&&... fields) {
     (readField(package, fields), ...);
 }
 
