@@ -4,6 +4,8 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/guild/battle/kx_legion_battle_end.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/net/records/chosen_name.h"
+#include "Classes/net/records/guild/legion_responses.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -49,7 +51,8 @@ void onBattleResult(GameWorld&, NetDataPackage& package) {
 void onGuildName(GameWorld& world, NetDataPackage& package) {
     if (refused(&package)) return;
     Player* const player = world.getPlayerFromRoleId(package.popU32());
-    const std::string name = package.popString();
+    std::string name;
+    readFields(&package, ChosenName{name});
     if (!player || package.failed()) return;
     player->setLegionName(name);
     player->setShowName(true);
@@ -57,7 +60,7 @@ void onGuildName(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kGuildMessages{
-    {0x381E, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); }},
+    {LInviteJoinResponse::kCode, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); }},
     {0x3871, WorldMessages::toBackLog},
     {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }},
     {0x387F, onBattleNotice},

@@ -1,8 +1,8 @@
 #include "Classes/guild/guild_widgets.h"
 
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/text/combox_text_input_area.h"
-#include "Classes/ui/text/text_input_ui.h"
 #include "kxtek/layout/text_input.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -12,6 +12,7 @@ constexpr int kNameCharacters = 12;
 constexpr int kTextCharacters = 200;
 constexpr const char* kInputFont = "Helvetica-Bold";
 constexpr int kInputFontSize = 22;
+constexpr const char* kRowToggle = "LegionItem";
 
 Color opaque(int rgb) {
     Color color;
@@ -39,12 +40,12 @@ SimpleTextInput* limitToName(Widget input, int rgb) {
     return line;
 }
 
-TextInputUI* addNameInput(Widget place, int rgb, const std::string& placeholder) {
-    TextInputUI* const line = TextInputUI::node("", place.size());
+engine::Ref<TextInputUI> addNameInput(Widget place, int rgb, const std::string& placeholder) {
+    const engine::Ref<TextInputUI> line(TextInputUI::node("", place.size()));
     line->setStyle(opaque(rgb).toRGB(), kInputFont, kInputFontSize, engine::HAlign::Center, placeholder);
     line->setTextSize(kNameCharacters);
-    Widget(line).enable().moveTo(5, 5);
-    place.disable().add(line);
+    Widget(line.get()).enable().moveTo(5, 5);
+    place.disable().add(line.get());
     return line;
 }
 
@@ -59,8 +60,13 @@ ComboxTextInputArea* addTextArea(Widget place, int rgb, float top, float bottom)
     return area;
 }
 
-void selectRow(Widget list, Widget row, const std::string& toggle) {
-    for (const Widget& each : rowsOf(list)) each[toggle].check(each.node() == row.node());
+void makeSelectable(Widget row, std::function<void(Widget toggle)> onTap) {
+    const Widget toggle = withoutPressEffect(row["xuanzhong"]).rename(kRowToggle).check(false).enable();
+    toggle.onTap(std::bind_front(std::move(onTap), toggle));
+}
+
+void selectRow(Widget list, Widget row) {
+    for (const Widget& each : rowsOf(list)) each[kRowToggle].check(each.node() == row.node());
 }
 
 std::string guildPicture(const std::string& prefix, u32 number, const std::string& suffix) {

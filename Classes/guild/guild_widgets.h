@@ -4,11 +4,11 @@
 #include <string>
 
 #include "Classes/ui/kit/widget.h"
+#include "Classes/ui/text/text_input_ui.h"
 #include "kxtek/ui/text/ime_listener.h"
 
 class ComboxTextInputArea;
 class SimpleTextInput;
-class TextInputUI;
 
 // What several panels of the guild have.
 
@@ -43,12 +43,14 @@ class KeyboardWatch final : private IMEListener {
 
 /// Lets an input of the layout take a name of twelve characters. Null when it is none.
 SimpleTextInput* limitToName(Widget input, int rgb);
-/// A line for such a name that fills the widget.
-TextInputUI* addNameInput(Widget place, int rgb, const std::string& placeholder = "");
+/// A line for such a name that fills the widget. Without one it is on no stage, and its text stays empty.
+engine::Ref<TextInputUI> addNameInput(Widget place, int rgb, const std::string& placeholder = "");
 /// An area for 200 characters that fills a scroll pane, or a canvas less these margins. Null without the widget.
 ComboxTextInputArea* addTextArea(Widget place, int rgb, float top = 10, float bottom = 10);
 
-/// Checks the toggle of this name in one row of a list, and in no other.
-void selectRow(Widget list, Widget row, const std::string& toggle = "xuanzhong");
+/// Lets the toggle "xuanzhong" of a row take taps. Scripts know it as "LegionItem".
+void makeSelectable(Widget row, std::function<void(Widget toggle)> onTap);
+/// Checks that toggle in one row of a list, and in no other.
+void selectRow(Widget list, Widget row);
 /// The file of a picture that the server names by number: `guildPicture("zongmen1/", 3)`.
 [[nodiscard]] std::string guildPicture(const std::string& prefix, u32 number, const std::string& suffix = "");

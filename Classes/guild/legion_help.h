@@ -16,6 +16,7 @@ enum GuildRedPoint {
 };
 
 inline constexpr TextId kReallyLeaveGuild{24, 102};
+inline constexpr TextId kGuildWorkPaid{24, 408};  // by what, and how much
 
 struct LegionHelp {
     [[nodiscard]] static constexpr bool LHGetRight(u8 rights, LegionRankRight right) { return (rights & right) != 0; }

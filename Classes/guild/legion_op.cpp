@@ -177,7 +177,8 @@ void LegionOP::offerList(const std::string& reason) {
 
 void LegionOP::PreCreate() {
     ReSetData();
-    LPreCreateRequest().send();
+    requests_.request(
+        LPreCreateResponse::kCode, [] { LPreCreateRequest().send(); }, LegionNpcMenu::showAgain);
 }
 
 void LegionOP::HandlePreCreate(NetDataPackage* package) {
@@ -189,7 +190,8 @@ void LegionOP::HandlePreCreate(NetDataPackage* package) {
 void LegionOP::Declaration(u64 npc) {
     ReSetData();
     pendingNpcId_ = npc;
-    LDeclarRequest(npc).send();
+    requests_.request(
+        LDeclarResponse::kCode, [npc] { LDeclarRequest(npc).send(); }, LegionNpcMenu::showAgain);
 }
 
 void LegionOP::HandleDeclaration(NetDataPackage* package) {

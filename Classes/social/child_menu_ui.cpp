@@ -51,14 +51,17 @@ bool ChildMenuUI::initMenu(int frame) {
     frame_ = static_cast<Frame>(frame);
     setGrowing();
     onTap({{"close", &ChildMenuUI::leave}, {"backBtn", &ChildMenuUI::leave}});
-    for (const auto& child : ui["uimenulist"].node()->getChildren()) {
-        auto* const toggle = dynamic_cast<KXUISwitchButtonExt*>(child.get());
-        if (!toggle) continue;
-        toggle->setSelectedTouchInvalid(true);
-        tabs_.push_back(Widget(toggle).onTap([this, toggle] { setMenuType(numberOfTab(toggle), nullptr); }));
-    }
+    if (engine::Node* const strip = ui["uimenulist"].node())
+        strip->eachChild([this](engine::Node* child) { addTab(child); });
     scheduleUpdate();
     return true;
+}
+
+void ChildMenuUI::addTab(Widget tab) {
+    auto* const toggle = tab.as<KXUISwitchButtonExt>();
+    if (!toggle) return;
+    toggle->setSelectedTouchInvalid(true);
+    tabs_.push_back(tab.onTap([this, tab] { setMenuType(numberOfTab(tab), nullptr); }));
 }
 
 void ChildMenuUI::setMenuType(int tab, MenuController* panel) {

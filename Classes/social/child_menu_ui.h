@@ -35,6 +35,7 @@ class ChildMenuUI : public Panel, public OneOfAKind<ChildMenuUI> {
   private:
     ChildMenuUI() = default;
     bool initMenu(int frame);
+    void addTab(Widget tab);
     [[nodiscard]] MenuController* makePage(int tab);
     void leave();
 

@@ -5,12 +5,14 @@
 #include "Classes/chat/chat_message.h"
 #include "Classes/chat/location_data.h"
 #include "Classes/combat/combat_hooks.h"
+#include "Classes/guild/legion_help.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/member_requests.h"
 #include "Classes/settings/colours.h"
 #include "Classes/social/child_menu_ui.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/mail_input_ui.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/social/social_hooks.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
@@ -31,7 +33,6 @@ const PanelLayout kPlayerMenuLayout{"talking/ui_tongyongcaidan-1.gui.xml",
                                     {"totalcontainers", "kuang", "gun", "kuang1", "pindao"}};
 
 enum PlayerMenuReply : u16 {
-    kPlayerCard = 0x2207,
     kTraced = 0x2217,
     kSummoned = 0x240E,
     kLeftUnderCity = 0x4309,
@@ -45,7 +46,6 @@ constexpr TextId kPlaceCloses{0, 100};
 constexpr TextId kMenuNotice{6, 98};
 constexpr TextId kCallWasSent{6, 101};
 constexpr TextId kReallyBlacklist{6, 346};
-constexpr TextId kReallyQuitGuild{24, 102};
 constexpr TextId kReallyKick{24, 106};
 constexpr TextId kReallyHandOverGuild{24, 122};
 constexpr TextId kAppointAs{24, 217};
@@ -71,6 +71,7 @@ void sendRecord(Request&& record) { KXSenderHandler::sendMessage(&record); }
 void layOverScreen(TopUIEditNode* surface) {
     surface->resetScreenAdaptPosition();
     surface->setPosition(KXUIEditDecode::getRealZeroPositon());
+    Widget(surface->getMainRoot()).moveTo(0, 0);
 }
 
 /// The brackets go around line and map together.
@@ -138,13 +139,13 @@ void FunctionMenu::createMenu(char type, ActionListener* listener) {
     listener_ = listener;
     if (!openPart(kPlayerMenuLayout)) return setClosed();
     layOverScreen(getSurface());
-    if (const Widget cover = ui["totalcontainers"].enable())  // takes the taps beside the box
-        cover.node()->setContentSize(KXUIEditDecode::getRealUsedScreenSize());
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    ui["totalcontainers"].enable().resize(screen.width, screen.height);  // takes the taps beside the box
 
-    const Widget box = ui["kuang"], list = ui["gun"], pattern = ui["kuang1"];
+    const Widget box = ui["kuang"].clip(), list = ui["gun"].clip(), pattern = ui["kuang1"];
     const float rows = pattern.size().height * static_cast<float>(items_.size());
-    if (rows <= box.size().height) box.node()->setContentSize({box.size().width, rows + 3 * kBoxMargin});
-    list.node()->setContentSize({box.size().width, box.size().height - 2 * kBoxMargin});
+    if (rows <= box.size().height) box.resize(box.size().width, rows + 3 * kBoxMargin);
+    list.resize(box.size().width, box.size().height - 2 * kBoxMargin);
     if (KXUIScrollNode* const view = list.scrollNode()) view->setContentSize(list.size());
     std::size_t index = 0;
     for (const Widget& row : makeRows(list, pattern, items_.size(), {.origin = pattern.position()}))
@@ -291,7 +292,7 @@ bool FunctionMenu::actOnGuild(int id) {
             confirm(kReallyHandOverGuild, "legiontransfer");
             break;
         case kQuitGuild:
-            confirm(kReallyQuitGuild, "legionquit");
+            confirm(kReallyLeaveGuild, "legionquit");
             break;
         case kAppoint:
             appoint();

@@ -5,6 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -84,11 +85,16 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerListMessages{
-    {0x2201, onPlayerListChanged},   {0x2203, onPlayerListChanged},
-    {0x2207, onPlayerCard},          {0x2211, onFoeAdded},
-    {0x2220, onBlacklisted},         {0x240A, onLeaderFound},
-    {0x2430, WorldMessages::ignore}, {0x2434, WorldMessages::ignore},
-    {0x2435, WorldMessages::ignore}, {0x2436, WorldMessages::ignore},
+    {kPlayerListed, onPlayerListChanged},
+    {kPlayerUnlisted, onPlayerListChanged},
+    {kPlayerCard, onPlayerCard},
+    {kFoeAdded, onFoeAdded},
+    {0x2220, onBlacklisted},
+    {0x240A, onLeaderFound},
+    {0x2430, WorldMessages::ignore},
+    {0x2434, WorldMessages::ignore},
+    {0x2435, WorldMessages::ignore},
+    {0x2436, WorldMessages::ignore},
     {0xD00D, onFriendshipOffered},
 };
 

@@ -156,7 +156,9 @@ def overview_keeps_its_announcement():
     press("paimchakan"); see("Night Owl"); press("guanbi1011")
     diamonds = role().purse[DIAMONDS]
     press("zongmenjiangli"); picture("award"); confirm(re.compile("Your award: 5")); equal(role().purse[DIAMONDS], diamonds + 5)
-    press("lb"); see("Iron Crane"); press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")
+    press("lb"); see("Iron Crane"); type_text("zzz", into="shuru"); press("ss"); see("Iron Crane")
+    pull_to_next_page("nrk"); see("Night Owl"); equal(len(requests("guildSearch")), 1)
+    press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")
     type_text("e", into="shuru"); press("ss"); pull_to_next_page("nrk"); sent("guildSearch", "e", 2)
     press("xx"); press("xx"); see("Announcement")
     restart(); open_guild(); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
@@ -265,8 +267,8 @@ def steward_keeps_the_declaration():
 
 @journey(prepare=leads_thirty)
 def pages_without_a_tab_work():
-    open_tab("lb"); step("guild_page", page=SKILLS_PAGE); press("4", nth=0, inside="LegionSkills"); see("Attack +6")
-    press("3", nth=0, inside="LegionSkills"); see("Research 1"); wait(3); picture("study")
+    open_tab("lb"); step("guild_page", page=SKILLS_PAGE); press("StudySkillItem", nth=0); see("Attack +6")
+    press("ResearchSKillItem", nth=0); see("Research 1"); wait(3); picture("study")
     step("guild_page", page=MISSIONS_PAGE); see(re.compile(r"\[90\] Tame the dragon.*too low")); wait(3); picture("missions")
     press("fq"); see("Publish this mission?"); settle(); press_text("Not now")
     place = step("guild_mission_detail", code=0x2710, publish=True, stays=True); widget("fq")
@@ -275,12 +277,12 @@ def pages_without_a_tab_work():
     server().lose("reqLegionManagerInfo"); step("guild_page", page=MANOR_PAGE); frames(5)
     role().send(0x382D, "u32=3 u32=900 u32=31 u16=1 u32=70000 u32=1 str str str u8=1 u8=1 u32=2 u8=1 u32=1000 u8=0 u32=5 u8=1",
                 "Granary", "Level 1", "Feeds the guild.")
-    see("Granary"); picture("manor"); press("7"); sent("guildRaiseManor", 70000); see("This guild has no manor.")
-    server().lose("guildRaiseManor"); server().lose("reqLegionManagerInfo"); press("7", settles=False); frames(5)
+    see("Granary"); picture("manor"); press("LegionItem", inside="LegionManor"); sent("guildRaiseManor", 70000); see("This guild has no manor.")
+    server().lose("guildRaiseManor"); server().lose("reqLegionManagerInfo"); press("LegionItem", inside="LegionManor", settles=False); frames(5)
     role().send(0x382F, "u8=2"); frames(5); equal(len(requests("reqLegionManagerInfo")), 2)
     role().send(0x382D, "u32=3 u32=0 u32=31 u16=1 u32=70000 u32=1 str str str u8=2 u8=0 u32=0 u8=0 u32=0 u8=0 u32=0 u8=0",
                 "Granary", "Level 2", "Feeds the guild.")
-    see("Level 2", "Highest"); gone("7")
+    see("Level 2", "Highest"); gone("LegionItem", inside="LegionManor")
     step("guild_panel", which="contribution"); press("gx"); see("You have no timber to give."); picture("contribution")
     press("gx2"); key_in(5); equal(read("sr2"), "0")
     server().refuse("guildContribute"); press("qd"); see("Not now.")

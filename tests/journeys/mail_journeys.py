@@ -6,6 +6,7 @@ from features.catalogue import PEACH
 from features.places import TOWN
 from journey import *
 from model import DIAMONDS, MONEY
+from world_steps import hero
 
 
 def open_mail():
@@ -35,7 +36,9 @@ def every_one_of_120_mails_is_reached():
 @journey()
 def attachments_are_taken_and_a_link_leads_to_a_place():
     money, peaches = role().purse[MONEY], role().bag.count(PEACH)
+    there = hero().tile
     open_mail(); see("Here is something for the road."); picture("inbox")
+    tap((400, 92)); equal(hero().tile, there)  # beside all widgets
     press("extraction"); see(re.compile("Received coins X500"))
     equal(read("jinqianshuzhi"), str(money + 500)); equal(role().bag.count(PEACH), peaches + 3)
     press("bt2"); see("The mail was deleted."); see_no("A welcome gift"); picture("links")

@@ -2,6 +2,7 @@
 
 #include "Classes/guild/guild_widgets.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/activites_ui.h"
@@ -15,8 +16,9 @@ const PanelLayout kGuildBattleLayout{"pelk_zongmenzhan/ui_zongmenzhan.gui.xml",
 const PanelOpener kGuildBattleOpener{"KXLegionBattle", [](const OpenerArgs&) { return KXLegionBattle::node(); }};
 enum GuildBattleCode : u16 { kBattleCities = 0x387E, kBattleEntered = 0x3883 };
 
-std::string cityPicture(const std::string& kind, u32 id, const std::string& suffix = "") {
-    return guildPicture("zongmenzhan/" + kind + "_", id, suffix);
+/// In place of what the layout has there.
+void showCityPicture(Widget widget, const std::string& kind, u32 id, const std::string& suffix = "") {
+    widget.clearFrame().setPicture(guildPicture("zongmenzhan/" + kind + "_", id, suffix));
 }
 
 void showAttackers(Widget ui, const char* label, const std::array<sLegionBattleCityData::Attacker, 3>& attackers) {
@@ -30,10 +32,11 @@ KXLegionBattle::~KXLegionBattle() { ActivitesUI::childClosed(); }
 
 bool KXLegionBattle::init() {
     if (!openWindow(kGuildBattleLayout)) return false;
+    ui["dikuangtu"].disable();
     ui.hideAll({"diaoyong1", "jinruzhanchang"});
     ui.makeTabs({"guizeanniu", "jianglianniu"});
     onTap({{"guanbianniu", &Panel::setClosedEvent},
-           {"chakanjiangli", [this] { ui["bangzhudi"].show(); }},
+           {"chakanjiangli", [this] { ui["bangzhudi"].show().enable(); }},
            {"bangzhuguanbi", [this] { ui["bangzhudi"].hide(); }},
            {"guizeanniu", [this] { updateHelpInfo(kRules); }},
            {"jianglianniu", [this] { updateHelpInfo(kRewards); }},
@@ -50,9 +53,10 @@ void KXLegionBattle::updateBattleCityInfo(NetDataPackage* package) {
     info_ = std::move(info);
     std::size_t index = 0;
     const auto fillCity = [&](Widget row, const sLegionBattleCityData& city) {
-        row["tianyun1"].setPicture(cityPicture("cityName", city.listImageId));
+        row.rename("cityItem" + std::to_string(index + 1));
+        showCityPicture(row["tianyun1"], "cityName", city.listImageId);
         row["zhanling"].setText(city.defender);
-        row["chengchitupian1"].onTap([this, own = index++] { updateSelectBattleCityInfo(own); });
+        withoutPressEffect(row["chengchitupian1"]).onTap([this, own = index++] { updateSelectBattleCityInfo(own); });
     };
     const Widget pattern = ui["diaoyong1"];
     fillRows(ui["xiatuokuang"], pattern, info_.cities, fillCity, {.origin = pattern.position()});
@@ -64,10 +68,10 @@ void KXLegionBattle::updateBattleCityInfo(NetDataPackage* package) {
 void KXLegionBattle::updateSelectBattleCityInfo(std::size_t index) const {
     if (index >= info_.cities.size()) return;
     const sLegionBattleCityData& city = info_.cities[index];
-    ui["chengshiming"].setPicture(cityPicture("mainCityName", city.cityImageId));
-    ui["tianyunzhuc"].setPicture(cityPicture("mainCityIcon", city.cityImageId));
-    ui["tianwai1"].setPicture(cityPicture("leftCity", city.cityImageId));
-    ui["tianwai2"].setPicture(cityPicture("rightCity", city.cityImageId));
+    showCityPicture(ui["chengshiming"], "mainCityName", city.cityImageId);
+    showCityPicture(ui["tianyunzhuc"], "mainCityIcon", city.cityImageId);
+    showCityPicture(ui["tianwai1"], "leftCity", city.cityImageId);
+    showCityPicture(ui["tianwai2"], "rightCity", city.cityImageId);
     ui["fangshoufang"].setText(city.defender);
     showAttackers(ui, "zuogong", city.leftAttackers);
     showAttackers(ui, "yougong", city.rightAttackers);
@@ -79,8 +83,8 @@ void KXLegionBattle::updateSelectBattleCityInfo(std::size_t index) const {
 void KXLegionBattle::mutexCheckedState(std::size_t selected) const {
     for (std::size_t i = 0; const Widget& row : rowsOf(ui["xiatuokuang"])) {
         const bool checked = i == selected;
-        const u32 picture = info_.cities[i++].cityImageId;
-        row["chengchitupian1"].check(checked).setPicture(cityPicture("licon", picture, checked ? "_1" : "_2"));
+        showCityPicture(row["chengchitupian1"].check(checked), "licon", info_.cities[i++].cityImageId,
+                        checked ? "_1" : "_2");
     }
 }
 

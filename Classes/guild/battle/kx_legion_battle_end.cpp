@@ -11,6 +11,7 @@ const PanelLayout kBattleEndLayout{"pelk_zongmenzhan/ui_zongmenzhanshenghebai.gu
 
 bool KXLegionBattleEnd::init() {
     if (!openWindow(kBattleEndLayout)) return false;
+    setHoldsGame(true);
     onTap({{"zhezhao1", &KXLegionBattleEnd::leave}});
     ui["shengliditu1"].show(won_);
     ui["shibaiditu"].show(!won_);

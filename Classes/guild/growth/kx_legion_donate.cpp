@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Classes/guild/legion_help.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/legion_records.h"
@@ -22,7 +23,6 @@ constexpr TextId kMeritGained{24, 302};
 constexpr TextId kResetsToday{24, 403};
 constexpr TextId kDonationBonus{24, 404};
 constexpr TextId kDonationTip{24, 407};
-constexpr TextId kOtherDonationTip{24, 408};
 constexpr int kBackingOpacity = 76;
 
 constexpr int kFirstBoxNumber = 2100;  // in the names of its widgets
@@ -102,7 +102,7 @@ void KXLegionDonate::updateDonateInfo() {
     ui["gongxunshu1"].setText(info.merit);
     ui["juanxianjiacheng"].setText(kDonationBonus(info.bonusValue, info.bonusExtra));
     const auto& [first, second, third] = info.tipValues;
-    ui["juanxiantishi100"].setText(info.tipMode ? kOtherDonationTip : kDonationTip(first, second, third));
+    ui["juanxiantishi100"].setText(info.tipMode ? kGuildWorkPaid : kDonationTip(first, second, third));
     showProgress();
     for (std::size_t i = 0; i < std::size(kDonationCards); ++i) showOption(i);
     showCooldown();
@@ -215,14 +215,18 @@ void KXLegionDonate::processBoxClicked(std::size_t index) {
     const sLegionContributeBox& box = donation().boxes[index];
     ui["hyd"].setText(box.donorThreshold);
     const std::string caption = !box.reached ? "lingqu2" : box.claimed ? "yilinqu" : "lingqu";
-    ui["a"].setPicture("pelkui/res/picture/hecheng/" + caption + ".png");
+    ui["a"].clearFrame().setPicture("pelkui/res/picture/hecheng/" + caption + ".png");
     ui["lingq"]
         .onTap([this, id = box.boxId] { request(kBoxClaimed, [id] { KXSenderHandler::legionGetAward(id); }); })
         .enable(box.reached && !box.claimed);
 
     std::vector<Reward> rewards;
     for (const sLegionContributeItem& item : box.items)
-        rewards.push_back({item.itemId, static_cast<int>(item.iconId), static_cast<int>(item.count), item.quality});
+        rewards.push_back({.id = item.itemId,
+                           .iconId = static_cast<int>(item.iconId),
+                           .count = static_cast<int>(item.count),
+                           .quality = item.quality,
+                           .action = "rewardItem"});
     rewards.resize(std::min(rewards.size(), kBoxCells));
     showRewards(ui, "gezi", rewards);
     float x = kFirstCellX[rewards.size()];
@@ -231,7 +235,7 @@ void KXLegionDonate::processBoxClicked(std::size_t index) {
         cell.moveTo(x, cell.position().y);
         x += cell.size().width + kCellGap;
     }
-    ui["tanchu"].show();
+    ui["tanchu"].show().enable();  // no tap reaches the donations below
 }
 
 void KXLegionDonate::onClaimed(NetDataPackage* package) {

@@ -1,7 +1,9 @@
 #include "Classes/guild/growth/kx_legion_manager.h"
 
 #include "Classes/guild/guild_widgets.h"
+#include "Classes/guild/legion_help.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/guild/legion_responses.h"
 #include "Classes/ui/kit/rows.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -9,9 +11,7 @@ namespace {
 
 const PanelLayout kBuildingsLayout{"pelk_zongmenkeji/ui_zongmenkeji.gui.xml",
                                    {"ziyuanshu10", "gundong10", "zongmengongneng", "guanbianniu"}};
-constexpr u16 kBuildingRaised = 0x382F;
 constexpr u8 kFundsAreShort = 81;  // a result
-constexpr TextId kPayForBuilding{24, 408};
 /// What stands before and after the number of an effect, for the buildings from 1 on.
 constexpr std::pair<TextId, TextId> kEffectWords[] = {
     {{24, 218}, {24, 219}}, {{24, 220}, {24, 221}}, {{24, 222}, {24, 223}}};
@@ -28,21 +28,23 @@ Text effectOfBuilding(u8 buildingId, u16 value) {
 bool KXLegionManager::init() {
     if (!openWindow(kBuildingsLayout)) return false;
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
-    onReply({{kBuildingRaised, &KXLegionManager::onRaised, OnRefusal::Handle}});
+    onReply({{LUpdateDemesneResponse::kCode, &KXLegionManager::onRaised, OnRefusal::Handle}});
     return true;
 }
 
 void KXLegionManager::updateManagerData(const sLegionManagerData& record) {
     ui["ziyuanshu10"].setText(record.resources);
     const Widget pattern = ui["zongmengongneng"];
-    fillRows(ui["gundong10"], pattern, record.items, std::bind_front(&KXLegionManager::fillCard, this),
-             {.columns = 0, .origin = pattern.position()});
+    const std::vector<Widget> cards =
+        fillRows(ui["gundong10"], pattern, record.items, std::bind_front(&KXLegionManager::fillCard, this),
+                 {.columns = 0, .origin = pattern.position()});
+    for (int number = 1; const Widget& card : cards) card.rename("managerItem" + std::to_string(number++));
 }
 
 void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) {
     const bool highest = building.upgradeState == building.kHighest;
-    card["zongmenzhudi10"].setPicture(guildPicture("zongmenkeji1/mName_", building.imageId));
-    card["zhuditupian"].setPicture(guildPicture("zongmenkeji1/managerItem_", building.imageId));
+    card["zongmenzhudi10"].clearFrame().setPicture(guildPicture("zongmenkeji1/mName_", building.imageId));
+    card["zhuditupian"].clearFrame().setPicture(guildPicture("zongmenkeji1/managerItem_", building.imageId));
     card["zhudidengji10"].setText(building.levelText);
     card["zijinshuzhi1"].setText(building.cost);
     card["dangqianwenzi1"].setText(effectOfBuilding(building.buildingId, building.currentValue));
@@ -54,13 +56,13 @@ void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) 
 }
 
 void KXLegionManager::raise(u8 buildingId, void (*send)(u8)) {
-    if (request(kBuildingRaised, [=] { send(buildingId); })) lastBuildingId_ = buildingId;
+    if (request(LUpdateDemesneResponse::kCode, [=] { send(buildingId); })) lastBuildingId_ = buildingId;
 }
 
 void KXLegionManager::offerToPay(NetDataPackage* package) {
     const u32 price = package->popU32();
     if (package->failed()) return;
-    ask({.text = kPayForBuilding(price),
+    ask({.text = kGuildWorkPaid(price),
          .yes = [this, id = lastBuildingId_] { raise(id, KXSenderHandler::reqLegionMoneyLevel); },
          .color = kWarningRed,
          .priority = 2});

@@ -22,6 +22,7 @@ KXLegionUpLevel* KXLegionUpLevel::node(const sLegionUpLevelInfo& info) {
 
 bool KXLegionUpLevel::init() {
     if (!openWindow(kGuildLevelLayout)) return false;
+    ui["kuang1"].disable();
     onTap({{"gb", &Panel::setClosedEvent},
            {"sj1", [this] { request(LLegionUpLevelResponse::kCode, [] { LLegionUpLevelRequest().send(); }); }}});
     onReply({{LLegionUpLevelResponse::kCode, &KXLegionUpLevel::onRaised, OnRefusal::Handle}});

@@ -8,7 +8,7 @@
 
 namespace {
 
-const PanelLayout kDeclarationLayout{"juntuan/ui_juntuan5.gui.xml", {"nrk", "2", "shuoming", "qd", "close"}};
+const PanelLayout kDeclarationLayout{"juntuan/ui_juntuan5.gui.xml", {"nrk", "2", "shuoming", "qd", "close"}, {"nrk"}};
 constexpr TextId kDeclarationChanged{24, 119};
 
 }  // namespace
@@ -31,7 +31,7 @@ bool LegionDeclaration::init() {
     if (!open(kDeclarationLayout) || !(area_ = addTextArea(ui["nrk"], kWarningRed))) return false;
     onTap({{"qd", &LegionDeclaration::ModifyDecla}});
     onReply({{LModifyDeclarResponse::kCode, &LegionDeclaration::HandleModifyDecla}});
-    ui["srwz"].disable();
+    ui["srwz"].disable().enableChildren(false);  // its own field lies over the area
     area_->inputListener = this;
     return true;
 }

@@ -23,7 +23,7 @@ void LegionManor::UpdateManor(u32 buildingId) {
 }
 
 void LegionManor::HandleLookManors(NetDataPackage* package) {
-    const RowKind building{"7", "8", kGuildCostKeys, std::bind_front(&LegionManor::UpdateManor, this)};
+    const RowKind building{"7", "LegionItem", "8", kGuildCostKeys, std::bind_front(&LegionManor::UpdateManor, this)};
     const LegionManorList& manor = readLegionReply<LLookDemesneResponse>(package).body;
     if (package->failed()) return;
     ui["nrk"].scrollTo(0, 0);

@@ -51,7 +51,7 @@ void LegionNpcMenu::onUIHandler(_LegionUIType type, int) {
 }
 
 void LegionNpcMenu::createDialog() {
-    ui["neirong"].clear().setRichText("...............");
+    ui["neirong"].clip().clear().setRichText("...............");
     std::vector<int> entries;
     for (int entry = 0; entry < LegionManager::kMenuEntries; ++entry)
         if (!LegionManager::LM_GetLegionMenuTitle(entry).empty()) entries.push_back(entry);
@@ -65,7 +65,7 @@ void LegionNpcMenu::createDialog() {
 /// The entry and its button are as high as the title needs.
 void LegionNpcMenu::fillEntry(Widget row, int entry) {
     row["b2"].setPicture("pelkui/res/big_picture/npc2.png", /*stretch=*/false);
-    const Widget button = row["b1"].onTap([this, entry] { choose(entry); });
+    const Widget button = row["b1"].rename("question").enable().onTap([this, entry] { choose(entry); });
     const Widget label = row["b3"].setText("");
     const KXTextShow* const title = label.setRichText(markup(LegionManager::LM_GetLegionMenuTitle(entry)));
     if (!title) return;

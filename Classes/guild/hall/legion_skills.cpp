@@ -30,8 +30,9 @@ void LegionSkills::studySkill(u32 skillId) {
 
 void LegionSkills::HandleLookSkills(NetDataPackage* package) {
     static constexpr const char* kOwnCostKey[] = {"210"};
-    const RowKind research{"3", "5", kGuildCostKeys, std::bind_front(&LegionSkills::researchSkill, this)};
-    const RowKind study{"4", "6", kOwnCostKey, std::bind_front(&LegionSkills::studySkill, this)};
+    const RowKind research{"3", "ResearchSKillItem", "5", kGuildCostKeys,
+                           std::bind_front(&LegionSkills::researchSkill, this)};
+    const RowKind study{"4", "StudySkillItem", "6", kOwnCostKey, std::bind_front(&LegionSkills::studySkill, this)};
     const LegionSkillLists& lists = readLegionReply<LLookSKillResponse>(package).body;
     if (package->failed()) return;
     const std::size_t researched = lists.research.size();

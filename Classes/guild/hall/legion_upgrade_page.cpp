@@ -50,6 +50,7 @@ bool LegionUpgradePage::init() {
     hideWorld();
     onTap({{"close", [this] { window_->QuitInfo(); }}});
     ui["1"].hide();
+    ui["nrk"].scrollVertically();
     captions_ = std::make_unique<IniSimpleToolA>();
     if (captions_->LoadFile("legion.ini") != 0) captions_.reset();
     return true;
@@ -65,7 +66,7 @@ void LegionUpgradePage::fillRow(Widget row, const LegionUpgrade<Requirements>& e
     row["1"].setPicture(kxStringFormat("pelkui/res/big_picture/bui/juntuan_jineng/juntuan_jnx{0%d}.png", entry.iconId),
                         /*stretch=*/false);
     row.hideAll({"3", "4", "5", "6", "7", "8"});
-    row[kind.button].show(entry.state == kCanBeRaised).onTap(std::bind_front(kind.raise, entry.id));
+    row[kind.button].show(entry.state == kCanBeRaised).rename(kind.action).onTap(std::bind_front(kind.raise, entry.id));
     row[kind.highestMark].show(entry.state == kIsAtHighest);
 
     UpgradeLine(row["2"], 0).add(entry.name, kSand).add(entry.secondText, kBrightRed);

@@ -15,6 +15,7 @@ class LegionUpgradePage : public ItemMenu {
     /// How the rows of one kind look, and what their button does.
     struct RowKind {
         const char* button;
+        const char* action;  // the name by which scripts know that button
         const char* highestMark;
         std::span<const char* const> captionKeys;  // of the requirements, in "legion.ini"
         std::function<void(u32 id)> raise;

@@ -34,21 +34,33 @@ bool GuildList::fetch(int page, u8 order, u8 nation) {
                               [&] { LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send(); });
 }
 
+void GuildList::search(const std::string& text) {
+    requests_->request(LTableResponse::kCode, [&] { askForFound(text, 1); });
+}
+
+void GuildList::askForFound(const std::string& text, int page) {
+    searchedFor_ = text;
+    LSearchTableRequest(text, static_cast<u16>(page), kPageSize).send();
+}
+
 void GuildList::handleSearchTable(NetDataPackage* package) {
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
     if (!reply.errorText.empty()) warn(markup(reply.errorText));
-    package->failed() || reply.body.guilds.empty() ? keepPage() : ShowPageEx(reply.body);
+    package->failed() || reply.body.guilds.empty() ? keepPage() : showGuilds(reply.body, searchedFor_);
 }
 
-void GuildList::ShowPageEx(const LegionListPage& page) {
+/// The same page in another order begins at its top.
+void GuildList::showGuilds(const LegionListPage& page, const std::string& foundBy) {
+    foundBy_ = foundBy;
+    if (page.page == pages_.page()) rows().scrollTo(0, 0);
     pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::CreateLegionItem, this),
                 owner_.grid);
 }
 
 void GuildList::CreateLegionItem(Widget row, const TE& guild) {
     setRowId(row, guild.legionId);
-    row["xuanzhong"].check(false).onTap([this, row] { selectRow(rows(), row); });
+    makeSelectable(row, [this, row](Widget) { selectRow(rows(), row); });
     row["1"].setText(guild.name);
     row["2"].setText(guild.secondText);
     row["3"].setText(guild.thirdText);

@@ -12,6 +12,7 @@
 class GuildList {
   public:
     static constexpr u8 kPageSize = 10;
+    static constexpr TextId kJoinsByApproval{1, 244};
 
     struct Owner {
         std::function<void(int page)> askForPage;  // sends the list's request or the search's
@@ -26,7 +27,10 @@ class GuildList {
     void fetch(int page) { pages_.fetch(page); }
     /// Asks in another way than the owner's usual one. False while a page is awaited.
     bool fetch(int page, u8 order, u8 nation);
-    void ShowPageEx(const LegionListPage& page);
+    void search(const std::string& text);
+    /// Sends the request for a page of the guilds that a text finds.
+    void askForFound(const std::string& text, int page);
+    void ShowPageEx(const LegionListPage& page) { showGuilds(page, ""); }
     /// For a reply that leaves the page as it is.
     void keepPage() { pages_.giveBack(); }
 
@@ -38,12 +42,15 @@ class GuildList {
     void showArrows(u8 order) const;
 
     [[nodiscard]] std::string searchText() const { return ui_["shuru"].text(); }
+    /// What found the guilds that show; empty while the list is a full one.
+    [[nodiscard]] const std::string& foundBy() const { return foundBy_; }
     [[nodiscard]] int page() const { return pages_.page(); }
     [[nodiscard]] Widget rows() const { return pages_.list(); }
     [[nodiscard]] ScrollPageView* view() const { return pages_.view(); }
 
   private:
     void handleSearchTable(NetDataPackage* package);
+    void showGuilds(const LegionListPage& page, const std::string& foundBy);
     void CreateLegionItem(Widget row, const TE& guild);
     void checkSortTick();
 
@@ -51,6 +58,8 @@ class GuildList {
     Requests* requests_ = nullptr;
     Owner owner_;
     Pager pages_;
+    std::string searchedFor_;  // by the last request
+    std::string foundBy_;
     KeyboardWatch keyboard_;
     Timer sortLock_;
     int sortCountdown_ = 0;

@@ -35,7 +35,7 @@ bool LegionCreate::init() {
            {"bangbangchuangjian", [this] { choosePayment(kPayLollipops); }}});
     onReply({{LCreateResponse::kCode, &LegionCreate::onCreated, OnRefusal::Handle}});
     name_ = addNameInput(ui["mingzi"], kSand);
-    keyboard_.watch(name_, std::bind_front(&LegionCreate::onKeyboard, this));
+    keyboard_.watch(name_.get(), std::bind_front(&LegionCreate::onKeyboard, this));
     ui["jine"].setText(terms_[0]);
     ui["jine100"].setText(terms_[1]);
     ui["yongyou100"].setText(kLollipopsOwned(terms_[2]));

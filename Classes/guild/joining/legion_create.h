@@ -31,6 +31,6 @@ class LegionCreate : public Panel, public ActionListener {
     const Terms terms_;
     u8 payKind_ = 1;
     bool founded_ = false;
-    TextInputUI* name_ = nullptr;
+    engine::Ref<TextInputUI> name_;
     KeyboardWatch keyboard_;
 };

@@ -12,7 +12,6 @@ const PanelLayout kGuildTableLayout{
     "pelk_zongmen/ui_zongmen1-1.gui.xml",
     {"shuru", "ss", "xsqb", "createBtn", "kuaisujiaru", "backBtn", "ye3", "ye5", "ye6", "nrk", "li"}};
 constexpr SoftGuide kFoundingGuide{"legion"};
-constexpr TextId kJoinByApproval{1, 244};
 constexpr TextId kJoinAtOnce{1, 1014};
 constexpr u16 kQuickJoined = 0x38BC;
 
@@ -46,6 +45,7 @@ LegionTable* LegionTable::node(LegionNotifyCenter* center) {
 bool LegionTable::init() {
     if (!openFullScreen(kGuildTableLayout)) return false;
     setGrowing();
+    ui.disableAll({"totalcontainers", "dikuang", "wk"});  // they lie over the widgets
     onTap({{"ss", &LegionTable::search},
            {"xsqb", &LegionTable::showAll},
            {"createBtn", &LegionTable::create},
@@ -73,12 +73,12 @@ void LegionTable::onUIHandler(_LegionUIType type, int) {
 
 // ---- The list ----
 
-void LegionTable::askForPage(int page) const {
+void LegionTable::askForPage(int page) {
     const std::string text = list_.searchText();
     if (text.empty())
         LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortOrder_, 0).send();
     else
-        LSearchTableRequest(text, static_cast<u16>(page), GuildList::kPageSize).send();
+        list_.askForFound(text, page);
 }
 
 void LegionTable::HandleTablePage(NetDataPackage* package) {
@@ -92,7 +92,7 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
     row["8"].setColor(kWarningRed);
     row["noNeed"]
         .show(!guild.hasCondition)
-        .setText(guild.joinState ? kJoinByApproval : kJoinAtOnce)
+        .setText(guild.joinState ? GuildList::kJoinsByApproval : kJoinAtOnce)
         .setColor(guild.joinState ? kWarningRed : kLeafGreen);
     showApplied(row, guild.joinState == TE::kApplied);
     row["sq"].onTap([this, id = guild.legionId] {

@@ -23,7 +23,7 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
     explicit LegionTable(LegionNotifyCenter* center) : news_(center, this) {}
     void onUIHandler(_LegionUIType type, int value) override;
 
-    void askForPage(int page) const;
+    void askForPage(int page);
     void finishRow(Widget row, const TE& guild);
     void sort(int column);
     void search();

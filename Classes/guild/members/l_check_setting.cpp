@@ -3,6 +3,7 @@
 #include "Classes/combat/panels/auto_fight_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/count_chooser.h"
 
 namespace {
@@ -20,7 +21,9 @@ bool LCheckSetting::init() {
            {"textbox2", &LCheckSetting::chooseValue},
            {"wanc", &LCheckSetting::save}});
     onReply({{kJoinRules, &LCheckSetting::showInfo}, {kJoinRulesSaved, &LCheckSetting::setClosedEvent}});
-    ui["textbox2"].setColor(kParchment);
+    ui.disableAll({"totalcontainers", "wk", "kuang2"});  // they lie over the widgets
+    ui["button2"].enable();
+    withoutPressEffect(ui["textbox2"]).enable().setColor(kParchment);
     request(kJoinRules, KXSenderHandler::reqLCheckSetInfo);
     return true;
 }

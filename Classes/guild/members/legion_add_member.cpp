@@ -19,7 +19,7 @@ bool LegionAddMember::init() {
     // The world shows a refusal.
     onReply({{LInviteJoinResponse::kCode, &LegionAddMember::HandleInvent, OnRefusal::Ignore}});
     name_ = addNameInput(ui["nrk"], kParchment, kNameOfAPlayer.str());
-    keyboard_.watch(name_, [this](bool open) { ui["name"].show(!open && name_->getString().empty()); });
+    keyboard_.watch(name_.get(), [this](bool open) { ui["name"].show(!open && name_->getString().empty()); });
     return true;
 }
 

@@ -14,6 +14,6 @@ class LegionAddMember : public PanelPart {
     void HandleInvent();
     void close();
 
-    TextInputUI* name_ = nullptr;
+    engine::Ref<TextInputUI> name_;
     KeyboardWatch keyboard_;
 };

@@ -5,6 +5,7 @@
 #include "Classes/guild/members/l_check_setting.h"
 #include "Classes/guild/members/legion_members.h"
 #include "Classes/net/records/guild/member_requests.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/close_child.h"
 #include "Classes/world/red_points.h"
 
@@ -55,8 +56,9 @@ void LegionCheck::CreateLegionItem(Widget row, const ME& applicant) {
     row["1"].setText(applicant.name).setColor(colour);
     row["2"].setText(applicant.level).setColor(colour);
     row["3"].setText(applicant.column4Value).setColor(colour);
-    row["tg"].onTap([this, id = applicant.id] { Approve(id); });
-    row["jj"].onTap([this, id = applicant.id] { refuse(id); });
+    withoutPressEffect(row["xuanzhong"]);
+    row["tg"].show().enable().onTap([this, id = applicant.id] { Approve(id); });
+    row["jj"].show().enable().onTap([this, id = applicant.id] { refuse(id); });
 }
 
 void LegionCheck::decide(u32 roleId, bool approve) {

@@ -10,6 +10,7 @@
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/world/red_points.h"
 #include "Classes/world/world_tools.h"
 
@@ -53,6 +54,7 @@ bool LegionMembers::init() {
              {LResignResponse::kCode, [this] { reportChange(kPostResigned); }},
              {kBattleChoiceMade}});
     ui.hideAll({"li", "shezhicanzhan"});
+    withoutPressEffect(ui["shezhicanzhan"]);
     showRights();
     pages_.attach(ui["nrk"], requests, LMembersResponse::kCode,
                   [](int page) { LMembersRequest(static_cast<u16>(page), kMembersPerPage).send(); });
@@ -60,6 +62,8 @@ bool LegionMembers::init() {
     ui["sh"].showRedPoint(kGuildApplicantsPoint);
     return true;
 }
+
+void LegionMembers::setUIAppearEffect() { growFromCorner(); }
 
 void LegionMembers::onUIHandler(_LegionUIType type, int) {
     if (type == kLegionPostChanged) refresh();  // only a page tells his new rights
@@ -123,8 +127,8 @@ void LegionMembers::CreateLegionItem(Widget row, const ME& member) {
     row["huoyuedu8"].setText(member.vitality);
     const int colour = !member.online ? kGuildGrey : member.name == store().name ? kLeafGreen : kParchment;
     for (const char* const label : {"1", "2", "3", "4", "5", "6", "huoyuedu8"}) row[label].setColor(colour);
-    row["xuanze"].onTap([id = member.id] { KXSenderHandler::reqSetLegionMemberBattleState(id); });
-    row["xuanzhong"].check(false).onTap([this, row, member] { choose(row, member); });
+    withoutPressEffect(row["xuanze"]).onTap([id = member.id] { KXSenderHandler::reqSetLegionMemberBattleState(id); });
+    makeSelectable(row, std::bind_front(&LegionMembers::choose, this, member));
 }
 
 /// While the switch is on the rows have their check boxes; afterwards those who were checked wear a mark.
@@ -140,11 +144,12 @@ void LegionMembers::showBattleChoice() const {
 
 void LegionMembers::resetItemCheckState() const { selectRow(pages_.list(), {}); }
 
-void LegionMembers::choose(Widget row, const ME& member) const {
+void LegionMembers::choose(const ME& member, Widget toggle) const {
     resetItemCheckState();
-    const bool tappable = !pages_.isTurning() && !requests.isWaiting(LMembersResponse::kCode);
-    const auto* const toggle = row["xuanzhong"].check(tappable).as<UIBaseComponent>();
-    if (tappable) createMenuTop(member, toggle->convertToWorldSpace({toggle->getTouchX(), toggle->getTouchY()}));
+    const auto* const touched = toggle.as<UIBaseComponent>();
+    if (!touched || pages_.isTurning() || requests.isWaiting(LMembersResponse::kCode)) return;
+    toggle.check();
+    createMenuTop(member, touched->convertToWorldSpace({touched->getTouchX(), touched->getTouchY()}));
 }
 
 void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) const {

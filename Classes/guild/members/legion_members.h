@@ -10,6 +10,7 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
   public:
     static LegionMembers* node(LegionNotifyCenter* center) { return initPanel(new LegionMembers(center)); }
     bool init() override;
+    void setUIAppearEffect() override;
     void refresh() override { MembersPage(std::max(pages_.page(), 1)); }
 
     void MembersPage(int page) { pages_.fetch(page); }
@@ -34,7 +35,7 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     void openApplicants();
     void openInvitation();
     void askToLeave();
-    void choose(Widget row, const ME& member) const;
+    void choose(const ME& member, Widget toggle) const;
     void createMenuTop(const ME& member, const engine::Point& at) const;
     void onAppointed(NetDataPackage* package);
     void reportChange(const TextId& text);

@@ -76,8 +76,10 @@ void KXLegionShop::fillCard(Widget card, const sLegionShopItem& goods) const {
     const auto choose = [this, id = goods.goodsId] { chooseCount(id); };
     card["goumai10"].show(goods.isOpen && shown_ == eShopBuy).onTap(choose);
     card["jinhuo10"].show(goods.isOpen && shown_ == eShopStock).onTap(choose);
-    showReward(card["kuang1"].onTap([uid = goods.itemUid] { showGoodsDetail(uid); }),
-               {.iconId = static_cast<u16>(goods.itemId), .quality = goods.quality, .detail = Reward::kNoDetail});
+    ItemShow* const slot =
+        showReward(card["kuang1"].enable(),
+                   {.iconId = static_cast<u16>(goods.itemId), .quality = goods.quality, .detail = Reward::kNoDetail});
+    if (slot) slot->setOnTap([uid = goods.itemUid] { showGoodsDetail(uid); }, "shopItem");
 }
 
 sLegionShopItem KXLegionShop::getShopItem(u32 goodsId) {

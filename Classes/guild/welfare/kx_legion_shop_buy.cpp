@@ -11,6 +11,7 @@ const PanelLayout kGoodsCountLayout{"pelk_zongmenkeji/ui_zongmenshuliangshuru.gu
 
 bool KXLegionShopBuy::init() {
     if (!open(kGoodsCountLayout)) return false;
+    ui["total"].disable();
     onTap({{"bt1", &KXLegionShopBuy::confirm}, {"bt2", &Panel::setClosedEvent}});
     ui["wpmz1"].setText(entry_.name);
     showCurrency(ui, restock_ ? eShopStock : eShopBuy);

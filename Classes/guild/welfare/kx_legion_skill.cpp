@@ -23,7 +23,7 @@ void showSkillLevel(Widget card, u8 level, u32 cost, const std::string& levelTex
 
 void fillSkillCard(Widget card, const sLegionSkillItem& skill) {
     setRowId(card, skill.skillId);
-    card["wuxuetupian1"].setPicture(guildPicture("zongmenkeji1/wuxue_", skill.iconId));
+    card["wuxuetupian1"].clearFrame().setPicture(guildPicture("zongmenkeji1/wuxue_", skill.iconId));
     card["wuxueming1"].setText(skill.name);
     card["wuxuemiaoshu1"].setText(skill.descText);
     card["xuexianniu1"].onTap([id = skill.skillId] { KXSenderHandler::reqLegionSkillGet(id); });
@@ -34,6 +34,7 @@ void fillSkillCard(Widget card, const sLegionSkillItem& skill) {
 
 bool KXLegionSkill::init() {
     if (!openWindow(kGuildSkillsLayout)) return false;
+    ui.disableAll({"wuxuejiemian", "shangpindi10"});
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
     onReply({{kGuildSkillLearnt, &KXLegionSkill::onLearnt}});
     ui["wuxuedengji1"].setText(getSkillLevel());

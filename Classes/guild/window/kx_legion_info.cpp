@@ -3,6 +3,7 @@
 #include "Classes/guild/growth/kx_legion_donate.h"
 #include "Classes/guild/growth/kx_legion_manager.h"
 #include "Classes/guild/growth/kx_legion_up_level.h"
+#include "Classes/guild/legion_help.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/net/records/guild/legion_responses.h"
 #include "Classes/store/user_data.h"
@@ -15,9 +16,8 @@ const PanelLayout kGuildInfoLayout{"pelk_zongmen/ui_zongmenxinxi-1.gui.xml",
                                    {"icon", "text2", "comment", "sl1", "xggg", "sj", "zjgx", "zongmenjiangli",
                                     "huoyuepaihang", "huoyuedi1", "paimchakan", "gundong101", "diaoyong101"}};
 constexpr TextId kNoticeChanged{24, 109};
-constexpr TextId kAwardTaken{24, 408};
 constexpr std::size_t kNoticeBytes = 200;
-enum InfoPageCode : u16 { kBuildingList = 0x382D, kDonationOffer = 0x38AF, kGuildAward = 0x38B8 };
+enum InfoPageCode : u16 { kDonationOffer = 0x38AF, kGuildAward = 0x38B8 };
 
 void openBuildings(NetDataPackage* package) {
     sLegionManagerData buildings;
@@ -48,7 +48,8 @@ KXLegionInfo::~KXLegionInfo() {
 }
 
 bool KXLegionInfo::init() {
-    if (!openPart(kGuildInfoLayout) || !(notice_ = addTextArea(ui["comment"], kParchment))) return false;
+    if (!openPart(kGuildInfoLayout)) return false;
+    ui["nrk"].disable();
     onTap({{"xggg", &KXLegionInfo::sendNotice},
            {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
            {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
@@ -56,11 +57,12 @@ bool KXLegionInfo::init() {
     onReply({{LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
              {LGetInfoResponse::kCode, &KXLegionInfo::onInfo},
              {kGuildAward, &KXLegionInfo::onAward},
-             {kBuildingList, &openBuildings},
+             {LLookDemesneResponse::kCode, &openBuildings},
              {kDonationOffer, &openDonation},
              {LPreLegionUpLevelResponse::kCode, &openLevelUp}});
-    notice_->inputListener = this;
-    notice_->setEnable(false);
+    notice_ = addTextArea(ui["comment"], kParchment);
+    if (notice_) notice_->inputListener = this;
+    Widget(notice_).disable();
     keyboard_.watch(notice_, [this](bool open) {
         if (!open) sendNotice();
     });
@@ -89,19 +91,19 @@ void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
     ui["sj"].show(info.canLevelUp);
     ui["zongmenjiangli"].show(info.hasReward);
     showNotice(info.announcement);
-    notice_->setEnable(info.canEditAnnouncement != 0);
+    Widget(notice_).enable(info.canEditAnnouncement != 0);
 }
 
 void KXLegionInfo::onAward(NetDataPackage* package) {
     const std::string name = package->popString();
     const u32 count = package->popU32();
-    ask({.text = kAwardTaken(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
+    ask({.text = kGuildWorkPaid(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
 }
 
 // ---- The announcement ----
 
-void KXLegionInfo::showNotice(const std::string& text) {
-    notice_->setString(text);
+void KXLegionInfo::showNotice(const std::string& text) const {
+    if (notice_) notice_->setString(text);
     ui["sl1"].setText(text.size());
 }
 
@@ -111,7 +113,9 @@ void KXLegionInfo::textChange() {
     ui["sl1"].setText(text.size());
 }
 
-void KXLegionInfo::sendNotice() const { LModifyAnnounRequest(notice_->getString()).send(); }
+void KXLegionInfo::sendNotice() const {
+    if (notice_) LModifyAnnounRequest(notice_->getString()).send();
+}
 
 void KXLegionInfo::onNoticeStored(NetDataPackage* package) {
     const std::string& stored = readLegionReply<LModifyAnnounResponse>(package).body;

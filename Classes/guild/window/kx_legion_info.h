@@ -17,14 +17,14 @@ class KXLegionInfo : public LegionPage, public OneOfAKind<KXLegionInfo>, private
   private:
     void textChange() override;
     void doDeleteBackward() override { textChange(); }
-    void showNotice(const std::string& text);
+    void showNotice(const std::string& text) const;
     void sendNotice() const;
 
     void onNoticeStored(NetDataPackage* package);
     void onInfo(NetDataPackage* package);
     void onAward(NetDataPackage* package);
 
-    ComboxTextInputArea* notice_ = nullptr;
+    ComboxTextInputArea* notice_ = nullptr;  // null where the layout has no room for it
     KeyboardWatch keyboard_;
     VitalityRanking ranking_;
 };

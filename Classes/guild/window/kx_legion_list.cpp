@@ -7,7 +7,6 @@ namespace {
 const PanelLayout kOtherGuildsLayout{
     "pelk_zongmen/ui_zongmenliebiao-1.gui.xml",
     {"shuru", "ss", "xsqb", "ye3", "ye5", "ye6", "shenguo", "shengguo", "moguo", "nrk", "li"}};
-constexpr TextId kAdmitsByApproval{1, 244};
 constexpr TextId kAdmitsAnybody{1, 1012};
 constexpr const char* kNationSwitches[] = {"shenguo", "shengguo", "moguo"};  // from 1
 constexpr u8 kFirstColumnFalling = 8;
@@ -16,7 +15,7 @@ void finishOtherGuildRow(Widget row, const TE& guild) {
     row["8"].setColor(kParchment);
     row["noneed"]
         .show(!guild.hasCondition)
-        .setText(guild.joinState ? kAdmitsByApproval : kAdmitsAnybody)
+        .setText(guild.joinState ? GuildList::kJoinsByApproval : kAdmitsAnybody)
         .setColor(guild.joinState ? kWarningRed : kParchment);
 }
 
@@ -24,6 +23,7 @@ void finishOtherGuildRow(Widget row, const TE& guild) {
 
 bool KXLegionList::init() {
     if (!openPart(kOtherGuildsLayout)) return false;
+    ui["kuang"].disable();
     onTap({{"ss", &KXLegionList::search}, {"xsqb", &KXLegionList::showAll}});
     onReply({{LTableResponse::kCode, &KXLegionList::HandleTablePage, OnRefusal::Handle}});
     for (u8 nation = 1; const char* const name : kNationSwitches)
@@ -39,11 +39,11 @@ bool KXLegionList::init() {
     return true;
 }
 
-void KXLegionList::askForPage(int page) const {
-    if (searched_.empty())
+void KXLegionList::askForPage(int page) {
+    if (list_.foundBy().empty())
         LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortMode_, filter_).send();
     else
-        LSearchTableRequest(searched_, static_cast<u16>(page), GuildList::kPageSize).send();
+        list_.askForFound(list_.foundBy(), page);
 }
 
 void KXLegionList::HandleTablePage(NetDataPackage* package) {
@@ -70,18 +70,14 @@ u8 KXLegionList::orderAfterTap(int column, u8 order) {
 
 void KXLegionList::sort(int column) {
     if (rowsOf(list_.rows()).empty() || list_.checkSort()) return;
-    searched_.clear();
     sortMode_ = orderAfterTap(column, sortMode_);
     list_.showArrows(sortMode_);
-    TablePage(list_.page());
+    list_.fetch(list_.page(), sortMode_, filter_);
 }
 
 /// Each nation has an order of its own, which follows its number.
 void KXLegionList::filter(u8 nation) {
-    if (list_.fetch(1, nation + 1, nation)) {
-        searched_.clear();
-        resetArrows_ = true;
-    }
+    if (list_.fetch(1, nation + 1, nation)) resetArrows_ = true;
     showFilter();
 }
 
@@ -90,13 +86,10 @@ void KXLegionList::showFilter() const {
 }
 
 void KXLegionList::search() {
-    if (list_.searchText().empty()) return;
-    searched_ = list_.searchText();
-    TablePage(1);
+    if (!list_.searchText().empty()) list_.search(list_.searchText());
 }
 
 void KXLegionList::showAll() {
     ui["shuru"].setText("");
-    searched_.clear();
-    TablePage(1);
+    list_.fetch(1, sortMode_, filter_);
 }

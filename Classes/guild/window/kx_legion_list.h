@@ -17,7 +17,7 @@ class KXLegionList : public LegionPage {
   private:
     static constexpr u8 kFirstOrder = 1;
 
-    void askForPage(int page) const;
+    void askForPage(int page);
     void sort(int column);
     void filter(u8 nation);
     void search();
@@ -26,7 +26,6 @@ class KXLegionList : public LegionPage {
     void HandleTablePage(NetDataPackage* package);
 
     GuildList list_;
-    std::string searched_;  // while the pages are those of a search
     u8 sortMode_ = kFirstOrder;
     u8 filter_ = 0;
     bool resetArrows_ = false;

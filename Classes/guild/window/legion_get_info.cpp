@@ -21,6 +21,8 @@ constexpr int kOtherPageTag = 100;
 bool LegionGetInfo::init() {
     if (!openFullScreen(kGuildWindowLayout)) return false;
     setGrowing();
+    ui.disableAll({"totalcontainers", "wk"});  // they lie over the tabs
+    ui["totalcontainers"].show();
     ui.makeTabs({"xx", "cy", "lb", "fl"});
     onTap({{"xx", &LegionGetInfo::showInfoTab},
            {"cy", [this] { createLegionMenu(kLegionMembersTab); }},

@@ -1,6 +1,7 @@
 #include "Classes/guild/window/vitality_ranking.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/controls.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -27,7 +28,7 @@ void VitalityRanking::attach(Widget ui, Requests& requests) {
     pages_.attach(ui["gundong101"], requests, kVitalityPage, [this](int page) { askForVitality(mode_, page); });
     requests.listen(kVitalityPage, std::bind_front(&VitalityRanking::onPage, this));
     ui["huoyuepaihang"].onTap([this] { open(); });
-    ui["paimchakan"].onTap([this] { ask(ui_["paimchakan"].isChecked()); });
+    withoutPressEffect(ui["paimchakan"]).onTap([this] { ask(ui_["paimchakan"].isChecked()); });
     ui["guanbi1011"].onTap([ui] { ui["huoyuedi1"].hide(); });
 }
 

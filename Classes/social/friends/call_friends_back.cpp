@@ -21,6 +21,7 @@ void CallFriendsBack_ListUnit::read(NetDataPackage* package) {
 
 bool CallFriendsBack::init() {
     if (!open(kRecallLayout)) return false;
+    ui["root"].clip();
     onTap({{"huan", &CallFriendsBack::changeToNextPage},
            {"quanxuan", &CallFriendsBack::selectAll},
            {"zhaohui", &CallFriendsBack::doCallBack}});

@@ -4,6 +4,7 @@
 #include "Classes/net/records/social/foe_list_response.h"
 #include "Classes/social/friends/name_inputs.h"
 #include "Classes/social/function_menu.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/net/net_data_package.h"
@@ -12,7 +13,7 @@ namespace {
 
 const PanelLayout kFoesLayout{"pelk_shejiao/ui_chouren.gui.xml", {"chourenflist", "nrk"}};
 
-enum FoeListReply : u16 { kFoeAdded = 0x2211, kFoeRemoved = 0x2213, kFoeList = 0xD053 };
+enum FoeListReply : u16 { kFoeRemoved = 0x2213, kFoeList = 0xD053 };
 
 constexpr TextId kFoeWithoutTime{0, 205};
 constexpr std::size_t kMostFoes = 100;

@@ -5,16 +5,18 @@
 #include "Classes/social/friends/name_inputs.h"
 #include "Classes/social/friends/near_player.h"
 #include "Classes/social/function_menu.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
 const PanelLayout kFriendsLayout{"pelk_shejiao/ui_haoyou.gui.xml", {"flist", "nrk"}};
 const PanelLayout kFriendPickerLayout{"pelk_shejiao/ui_haoyoutanchu.gui.xml", {"flist", "nrk"}};
 
-enum FriendListReply : u16 { kPlayerAdded = 0x2201, kPlayerDeleted = 0x2203, kPlayerList = 0xD005 };
+constexpr u16 kPlayerList = 0xD005;
 
 constexpr TextId kWithinTheHour{0, 211};
 constexpr TextId kHoursAgo{0, 212};
@@ -52,15 +54,15 @@ bool FriendListUI::openLayout() {
            {"btn2", &FriendListUI::openNearPlayerList},
            {"btn4", &FriendListUI::cancelPick},
            {"close", &FriendListUI::cancelPick},
-           {"bt1", [this] { pages_.list().scrollNode()->setPrePage(kUpAndDown, /*animate=*/true); }},
-           {"bt2", [this] { pages_.list().scrollNode()->setNextPage(kUpAndDown, /*animate=*/true); }}});
+           {"bt1", [this] { turnPage(&KXUIScrollNode::setPrePage); }},
+           {"bt2", [this] { turnPage(&KXUIScrollNode::setNextPage); }}});
     // The world shows the refusals.
     const auto onDeleted = [this](NetDataPackage* reply) {
         if (reply->getResult() != 0) askForList();
     };
     onReply({{kPlayerList, &FriendListUI::initList},
-             {kPlayerAdded, &FriendListUI::askForList, OnRefusal::Ignore},
-             {kPlayerDeleted, onDeleted, OnRefusal::Handle}});
+             {kPlayerListed, &FriendListUI::askForList, OnRefusal::Ignore},
+             {kPlayerUnlisted, onDeleted, OnRefusal::Handle}});
     showKind();
     return true;
 }
@@ -98,6 +100,10 @@ void FriendListUI::setIndexPage(int page) {
     pages_.show(page, pageCount, ui["flist"], entriesOfPage(entries_, page - 1, kFriendsPerPage),
                 std::bind_front(&FriendListUI::createListInfo, this));
     showListCount(ui["hysl"], entries_.size(), listKind_ == kFriendList ? kMostFriends : kMostBlacklisted);
+}
+
+void FriendListUI::turnPage(void (KXUIScrollNode::*turn)(short, bool)) const {
+    if (KXUIScrollNode* const list = pages_.list().scrollNode()) (list->*turn)(kUpAndDown, /*animate=*/true);
 }
 
 void FriendListUI::createListInfo(Widget row, const ROLE_INFO& entry) {

@@ -46,6 +46,7 @@ class FriendListUI : public PlayerListPanel, public ActionListener {
     void askForList();
     void initList(NetDataPackage* reply);
     void setIndexPage(int page);
+    void turnPage(void (KXUIScrollNode::*turn)(short axis, bool animate)) const;
     void createListInfo(Widget row, const ROLE_INFO& entry);
     void createMenuTop(const ROLE_INFO& entry);
     void pick(const std::string& name);

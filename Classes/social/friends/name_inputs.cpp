@@ -2,6 +2,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/friends/player_rows.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/ui/kit/controls.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
@@ -17,7 +18,6 @@ constexpr TextId kAddWord{0, 143};
 constexpr TextId kEnterAName{0, 198};
 constexpr TextId kAddFoeTitle{0, 206};
 constexpr int kLongestName = 12;
-enum NameInputReply : u16 { kNameListed = 0x2201, kNameIsFoe = 0x2211 };
 
 }  // namespace
 
@@ -44,13 +44,13 @@ void PlayerNameInput::onTouchInUE(const std::string& name, UIBaseComponent*) {
 }
 
 FriendNameInput::FriendNameInput(char listKind)
-    : PlayerNameInput(listKind == kFriendList ? kAddFriendTitle : kAddToBlacklistTitle, kNameListed),
+    : PlayerNameInput(listKind == kFriendList ? kAddFriendTitle : kAddToBlacklistTitle, kPlayerListed),
       listKind_(static_cast<u8>(listKind)) {}
 
 void FriendNameInput::send(const std::string& playerName) { KXSenderHandler::addPlayerList(playerName, listKind_); }
 
 void FriendNameInput::showRefusal(const std::string& reason) { Widget(getResultNode()).setText(reason); }
 
-FoeNameInput::FoeNameInput() : PlayerNameInput(kAddFoeTitle, kNameIsFoe) {}
+FoeNameInput::FoeNameInput() : PlayerNameInput(kAddFoeTitle, kFoeAdded) {}
 
 void FoeNameInput::send(const std::string& playerName) { KXSenderHandler::addFoeByName(playerName); }

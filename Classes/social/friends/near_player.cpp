@@ -4,16 +4,18 @@
 #include <tuple>
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/chosen_name.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/social/function_menu.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/store/user_data.h"
 
 namespace {
 
 const PanelLayout kNearbyLayout{"pelk_shejiao/ui_fujinwanjia.gui.xml", {"flist", "nrk", "btn1", "btn2"}};
 
-enum NearbyReply : u16 { kOneBefriended = 0x2201, kNearbyPlayers = 0x220B, kManyBefriended = 0x2219 };
+enum NearbyReply : u16 { kNearbyPlayers = 0x220B, kManyBefriended = 0x2219 };
 
 constexpr TextId kFriendRequestsSent{1, 2048};
 constexpr TextId kInUnderCity{1, 2052};
@@ -23,7 +25,7 @@ constexpr s32 kKindOfFilter[] = {2, 0, 1};
 }  // namespace
 
 void NearInfo::read(NetDataPackage* package) {
-    readFields(package, unitId, roleId, gender, level, name, age, longitude, latitude, nation);
+    readFields(package, unitId, roleId, gender, level, ChosenName{name}, age, longitude, latitude, nation);
 }
 
 void sortNearPlayers(std::vector<NearInfo>& players, u8 ownNation) {
@@ -41,7 +43,7 @@ bool NearPlayer::init() {
     onTap({{"b#", &NearPlayer::chooseFilter}, {"btn1", &NearPlayer::addFriendList}, {"btn2", &NearPlayer::leave}});
     onReply({{kNearbyPlayers, &NearPlayer::onList},
              {kManyBefriended, &NearPlayer::onFriendsAdded, OnRefusal::Handle},
-             {kOneBefriended, &NearPlayer::reload, OnRefusal::Ignore}});
+             {kPlayerListed, &NearPlayer::reload, OnRefusal::Ignore}});
     reload();
     return true;
 }

@@ -15,7 +15,6 @@ constexpr u16 kAgeWasSet = 0x221B;
 
 bool PlayerListPanel::openList(const PanelLayout& layout) {
     if (!openPart(layout)) return false;
-    ui["totalcontainers"].disable();
     setBackGound(true);
     onReply({{kAgeWasSet, [this](NetDataPackage* reply) { setAgeShow(reply->popAnByte()); }, OnRefusal::Ignore}});
     return true;
@@ -25,7 +24,7 @@ void PlayerListPanel::showHero() {
     const User* const hero = running::hero();
     if (!hero) return;
     ui["tx"].setPicture(playerPortrait(hero->getGender(), hero->getWeaponType()));
-    ui["tx"].onTap([] { openPanel("setPlayerInfoUI"); });
+    ui["tx"].onTap([] { openPanel("setPlayerInfoUI"); }, "openSetPlayerInfo");
     showGender(ui, hero->getGender() == 1);
     setAgeShow(hero->getAge());
     ui["1"].setText(hero->getPlayerName());

@@ -2,7 +2,6 @@
 
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -14,15 +13,11 @@ constexpr std::size_t kFlowerRanks = 18;
 constexpr Grid kFlowerRankGrid{.columns = 3, .gap = {5, 3}};
 constexpr int kFlowerKinds = 4;
 
-void clipToRoot(Widget ui) {
-    if (auto* const root = ui["root"].as<KXUIEComponent>()) root->setClipBounds(true);
-}
-
 }  // namespace
 
 bool FlowerBabyRankList::init() {
     if (!open(kFlowerRankLayout)) return false;
-    clipToRoot(ui);
+    ui["root"].clip().enable().enableChildren();
     ui.makeTabs({"baobei", "shizhe"});
     makeRows(ui["paiming_list"], ui["list_1"], kFlowerRanks, kFlowerRankGrid);
     onTap({{"chankan_gd", [this] { Widget(this).add(FlowerRewardList::node()); }},
@@ -34,7 +29,7 @@ void FlowerBabyRankList::sendFlower() { Widget(this).add(SendFlower::node()); }
 
 bool FlowerSheet::openSheet(const PanelLayout& layout) {
     if (!open(layout)) return false;
-    clipToRoot(ui);
+    ui["root"].clip();
     onTap({{"close", [this] { safeRemoveFromParent(true); }}});
     return true;
 }

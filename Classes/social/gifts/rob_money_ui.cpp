@@ -33,7 +33,7 @@ class Winnings : public PanelPart {
         amount_->setAnchorPoint({0, 0.5f});
         amount_->setPosition({0, ui["num"].middle().y});
         amount_->setScaleY(-1);
-        ui["num"].add(amount_);
+        ui["num"].add(amount_.get());
         return true;
     }
 
@@ -47,7 +47,11 @@ class Winnings : public PanelPart {
     }
 
   private:
-    [[nodiscard]] std::array<engine::Node*, 2> fadingParts() const { return {ui["bg"].node(), amount_}; }
+    [[nodiscard]] std::vector<engine::Node*> fadingParts() const {
+        std::vector<engine::Node*> parts{amount_.get()};
+        if (const Widget ground = ui["bg"]) parts.push_back(ground.node());
+        return parts;
+    }
 
     void fade() {
         for (engine::Node* const part : fadingParts()) part->runAction(engine::fadeOut(kWinningsFade));
@@ -56,7 +60,7 @@ class Winnings : public PanelPart {
         next_.after(kWinningsFade, [this] { removeFromParent(); });
     }
 
-    engine::DigitLabel* amount_ = nullptr;  // below "num"
+    engine::Ref<engine::DigitLabel> amount_;  // below "num"
     Timer next_;
 };
 

@@ -72,5 +72,7 @@ MenuController* KXMailUI::frame() const {
 void KXMailUI::setClosedEvent() { frame() ? frame()->setClosedEvent() : Panel::setClosedEvent(); }
 
 void KXMailUI::setUIAppearEffect() {
-    if (list_ && !frame() && !appear) growFromMiddle();
+    if (!list_ || frame()) return;
+    list_->widgets().holdTouches();
+    if (!appear) growFromMiddle();
 }

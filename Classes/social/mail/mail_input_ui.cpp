@@ -11,9 +11,9 @@
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/text/text_input_area_ui.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/ui/text/simple_text_input.h"
 
 namespace {
@@ -54,8 +54,9 @@ MailInputUI::~MailInputUI() {
 }
 
 bool MailInputUI::init() {
-    if (!open(kLetterLayout) || !textFieldOf(ui["column1"])) return false;
-    textFieldOf(ui["column1"])->setMaxCharCount(kLongestReceiver);
+    if (!open(kLetterLayout)) return false;
+    Widget(getSurface()->getMainRoot()).disable();
+    if (SimpleTextInput* const receiver = textFieldOf(ui["column1"])) receiver->setMaxCharCount(kLongestReceiver);
     for (const char* const name : {"column1", "display"})
         if (SimpleTextInput* const input = textFieldOf(ui[name])) input->addIMEListener(this);
     addTextArea();
@@ -77,7 +78,7 @@ void MailInputUI::addTextArea() {
                                       static_cast<int>(room.height) - 2 * kLetterMargin);
     textArea_->setStyle(KXUtilExt::getInstance()->getColor(kLetterColour, 255), "Helvetica-Bold", 20, TEXT_ANCHOR_LEFT);
     textArea_->setTextSize(kLongestLetter);
-    ui["annex"].add(Widget(textArea_).moveTo(kLetterMargin, kLetterMargin).enable().node());
+    ui["annex"].add(Widget(textArea_.get()).moveTo(kLetterMargin, kLetterMargin).enable().node());
 }
 
 void MailInputUI::close() {

@@ -5,10 +5,10 @@
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/ui/kit/panel.h"
+#include "Classes/ui/text/text_input_area_ui.h"
 #include "kxtek/ui/text/ime_listener.h"
 
 class ItemShow;
-class TextInputAreaUI;
 
 /// The panel to write a mail in. Whoever opens it adds it as a child; it takes itself away.
 class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionListener, private IMEListener {
@@ -45,7 +45,7 @@ class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionLi
     void pickFriend();
     void close();
 
-    TextInputAreaUI* textArea_ = nullptr;  // below "annex"
+    engine::Ref<TextInputAreaUI> textArea_;  // below "annex"
     engine::Ref<UIAppear> appear_;
     std::vector<engine::Ref<PropItemDisplay>> attached_;
 };

@@ -11,12 +11,13 @@
 #include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_links.h"
 #include "Classes/ui/text/scroll_message.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
 
-const PanelLayout kInboxLayout{"pelk_shejiao/youjianzhuye.gui.xml", {"nrk", "xinjian", "yjgd", "nk2"}};
+const PanelLayout kInboxLayout{"pelk_shejiao/youjianzhuye.gui.xml", {"nrk", "xinjian", "yjgd", "nk2"}, {"nrk"}};
 
 enum MailReply : u16 {
     kMailList = 0x4805,
@@ -47,6 +48,7 @@ constexpr struct {
 constexpr int kMailsPerPage = 25;
 constexpr int kMostPagesAtOnce = 255;
 constexpr int kLowerEdge = 1;  // of a scroll node
+constexpr float kListInset = 2;
 constexpr std::size_t kAttachmentSlots = 5;
 constexpr u8 kOffersReply = 1;  // a detail state: a player wrote it
 constexpr int kMailTextColour = kParchment;
@@ -73,9 +75,12 @@ void closeMailWindow() {
 
 bool MailListUI::init() {
     if (!openPart(kInboxLayout) || !ui["nrk"].scrollNode()) return false;
-    ui["totalcontainers"].disable();
+    KXUtilExt::getInstance()->handleUIPanelAction(this, getSurface(), {}, true, true, false, false, nullptr, nullptr);
     ui.hideAll({"xinjian", "annex1", "zwyj"});
     ui["yijian"].show();
+    ui["yjgd"].scrollVertically().showSideBar(false).bounce(false).clip();
+    Widget(ui["yjgd"].scrollNode()).enable();
+    ui["nrk"].moveTo(ui["nrk"].position().x + kListInset, ui["nrk"].position().y + kListInset);
     ui["nrk"].scrollNode()->setDelegate(this);
     showBalances();
     updateContent();
@@ -249,9 +254,10 @@ void MailListUI::updateContentItem() {
         ui[label].show(value > 0).setText(value);
     }
     for (std::size_t i = 0; i < kAttachmentSlots; ++i) {
-        const Widget slot = ui.at("fj", static_cast<int>(i) + 1).clear();
-        if (offers && i < openMail_->attachments.size())
-            showItem(slot, openMail_->attachments[i].get(), [this, i] { itemDetail(i); });
+        const Widget canvas = ui.at("fj", static_cast<int>(i) + 1).clear();
+        if (!offers || i >= openMail_->attachments.size()) continue;
+        if (ItemShow* const slot = showItem(canvas, openMail_->attachments[i].get()))
+            slot->setOnTap([this, i] { itemDetail(i); }, canvas.name());
     }
 }
 

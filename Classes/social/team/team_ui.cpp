@@ -3,6 +3,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/friends/player_rows.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/social/social_hooks.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
@@ -19,6 +20,7 @@
 #include "engine/nodes/digit_label.h"
 #include "kxtek/layout/ui_sound.h"
 #include "kxtek/net/net_data_package.h"
+#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -26,7 +28,6 @@ const PanelLayout kTeamFrameLayout{"pelk_zudui/ui_zuduiyq_1.gui.xml", {"duiwuxin
 const PanelLayout kTeamMembersLayout{"pelk_zudui/ui_duiwu_1.gui.xml", {"duiwuxinxigd", "duiwuxinxi01"}};
 
 enum TeamReply : u16 {
-    kMateCard = 0x2207,
     kMateChanged = 0x2402,
     kJoinAnswered = 0xD0A5,
     kHandedOver = 0xD0AA,
@@ -85,7 +86,10 @@ bool TeamUI::init() {
     KXUtilExt::getInstance()->setBlackScreen(this, kTeamBacking);
     if (!openWindow(kTeamFrameLayout) || !(memberPage_ = openPart(kTeamMembersLayout))) return false;
     memberPage_["duiwuxinxida"].disable();
-    cards_ = makeCards(memberPage_, "duiwuxinxi01", memberPage_["duiwuxinxigd"]);
+    cards_ = makeCards(memberPage_, "duiwuxinxi01", memberPage_["duiwuxinxigd"].showSideBar(false).bounce(false));
+    for (const Card& card : cards_)
+        for (const char* const text : {"duiwuxinxi05", "duiwuxinxi06"})
+            card.canvas[text].setOrder(1);  // over their bars
     for (int step = kMembers; step <= kNearPlayers; ++step) {
         uiSpecialBtn(getSurface(), kTeamTabs[step]);
         ui[kTeamTabs[step]].onTap([this, step] {
@@ -189,7 +193,8 @@ void TeamUI::updateTeamList() {
     updateSelect();
     memberPage_["dzzz"].show(team::getTeamLeaderRoleId() != 0);
     memberPage_.showAll({"zuiduiyaoqingkaiguan", "zuduiyaoqingwenzi"}, g_bIsLeader);
-    memberPage_["duiwuxinxigd"].show(inTeam);
+    const Widget strip = memberPage_["duiwuxinxigd"].show(inTeam).enable(inTeam);
+    Widget(strip.scrollNode()).enable(inTeam);
     ui["tishi"].show(!inTeam);
     ui["diban"].enable(!inTeam);
 }
@@ -269,7 +274,7 @@ void TeamUI::befriend(const TeamInfo& member) {
 
 void TeamUI::lookAt(const TeamInfo& player) {
     sendAndWait(
-        kMateCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); }, OnRefusal::Ignore);
+        kPlayerCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); }, OnRefusal::Ignore);
 }
 
 void TeamUI::chatWith(const TeamInfo& member) {

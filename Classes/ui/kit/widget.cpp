@@ -128,6 +128,11 @@ Widget Widget::ignoreBounds() const {
     return *this;
 }
 
+Widget Widget::clip() const {
+    if (auto* const component = as<UIBaseComponent>()) component->setClipBounds(true);
+    return *this;
+}
+
 Widget Widget::setTag(int tag) const {
     if (node_) node_->setTag(tag);
     return *this;

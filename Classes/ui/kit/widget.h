@@ -59,6 +59,7 @@ class Widget {
     Widget enableChildren(bool enabled = true) const;
     /// Gives it each touch on the screen that nothing above it takes.
     Widget ignoreBounds() const;
+    Widget clip() const;  // what sticks out of it isn't drawn
     Widget setTag(int tag) const;
     [[nodiscard]] int tag() const { return node_ ? node_->getTag() : engine::Node::kNoTag; }
     Widget moveTo(float x, float y) const;

@@ -93,11 +93,15 @@ void MenuController::uiRemoved(UIAppear* removed) {
     if (removed == appear.get()) setClosed();
 }
 
-void MenuController::growFromMiddle() {
+void MenuController::growFromMiddle() { growFrom({0.5f, 0.5f}); }
+
+void MenuController::growFromCorner() { growFrom({0, 1}); }
+
+void MenuController::growFrom(const engine::Point& share) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     setContentSize(screen);
     appear = UIAppear::createScaleAnimationByPosition(
-        this, screen, {corner.x + screen.width / 2, corner.y + screen.height / 2}, this, 0.2f, 0.3f);
+        this, screen, {corner.x + screen.width * share.x, corner.y + screen.height * share.y}, this, 0.2f, 0.3f);
     appear->runAppearAnimation();
 }

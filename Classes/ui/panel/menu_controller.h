@@ -91,11 +91,15 @@ class MenuController : public UIComponent, public UIAppearListener {
   protected:
     /// The entrance of nearly all panels: out of the middle of the screen, whose size the panel takes.
     void growFromMiddle();
+    /// That of the pages of some windows: out of the corner.
+    void growFromCorner();
 
     engine::Ref<UIAppear> appear;  // the panel's entrance and exit; null for none
 
   private:
     friend class MenuManage;
+    /// A point of the screen in use, as a share of its size.
+    void growFrom(const engine::Point& share);
     struct Placement {
         engine::Point position;
         engine::Point anchor;
