@@ -86,7 +86,7 @@ def absent_friends_are_called_back():
 
 @journey(size=(1280, 720))
 def menu_opens_at_the_finger_on_a_wide_screen():
-    open_friends(); x, y, far, _ = widget("xuanzhong").box
+    open_friends(); x, y, far, _ = widget("xuanzhong", row="Maple").box
     tap((x + 40, y + 20)); left, top, *_ = widget("kuang", inside="FunctionMenu").box
     assert abs(left - x - 40) < 3 and abs(top - y - 20) < 3, (left, top)
     tap((3, 300)); gone("FunctionMenu")
