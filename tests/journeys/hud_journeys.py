@@ -161,8 +161,8 @@ def banner_shout_and_power_come_together():
     picture("together")
     see_no("Who dares to walk my meadow?")
     see_no("Lantern feast", within=10)
-    role().send(0x9115, "str str str=", "Boar <King>", "Tusks & </f> hooves")
-    see("Boar <King>", "Tusks & </f> hooves")
+    role().send(0x9115, "str str str=", "Boar King", "<f color=\"ff00ff00\">Tusks<br> & hooves")  # untidy markup
+    see("Boar King", "Tusks", "hooves")
 
 
 @journey()
