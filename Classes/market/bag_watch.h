@@ -3,12 +3,13 @@
 #include <functional>
 
 #include "Classes/store/pack_listener.h"
+#include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/timer.h"
 #include "engine/base/object.h"
 
 class Pack;
 
-/// Calls once in the frame after the bag has changed, for as long as it lives.
+/// Calls once in the frame after the bag has changed or come anew, for as long as it lives.
 class BagWatch final : private PackListener {
   public:
     explicit BagWatch(std::function<void()> onChange);
@@ -16,8 +17,10 @@ class BagWatch final : private PackListener {
 
   private:
     void updateItem(char, PropItemDisplay*, char) override { soon_.after(0, onChange_); }
+    void follow(Pack* bag);
 
-    const engine::Ref<Pack> bag_;
+    engine::Ref<Pack> bag_;
     const std::function<void()> onChange_;
+    Requests replies_;
     Timer soon_;
 };

@@ -5,11 +5,6 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "kxtek/ui/scroll_node.h"
-
-void hideSideBar(Widget pane) {
-    if (KXUIScrollNode* const list = pane.scrollNode()) list->setShowSideBar(false);
-}
 
 std::vector<PropItemDisplay*> sellableItems() {
     std::vector<PropItemDisplay*> items;

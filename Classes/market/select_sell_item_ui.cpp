@@ -1,13 +1,13 @@
 #include "Classes/market/select_sell_item_ui.h"
 
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/market/market_codes.h"
 #include "Classes/market/market_kit.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
 
 const PanelLayout kSellPickerLayout{"pelk_paimai/ui_xuanzekuang_1.gui.xml", {"huadong", "close"}};
-enum SellPickerReply : u16 { kAuctionedReply = 0x4001, kShelvedReply = 0x1F11 };
 constexpr TextId kGoodsAreOnSale{1, 3023};
 constexpr int kPickerPages = 5;
 constexpr int kCellsOnPickerPage = 20;
@@ -16,13 +16,14 @@ constexpr int kCellsOnPickerPage = 20;
 
 bool SelectSellItemUI::init() {
     if (!open(kSellPickerLayout)) return false;
-    onReply({{kAuctionedReply, [] { warn(kGoodsAreOnSale); }, OnRefusal::Ignore},
-             {kShelvedReply, [this] { leave(); }, OnRefusal::Ignore}});
-    if (KXUIScrollNode* const list = ui["huadong"].scrollNode()) {
-        list->setMoveThreshold(5);
-        list->setElasticity(false);
-        list->setShowSideBar(false);
-    }
+    const auto onAuctioned = [this] {
+        showBag();
+        warn(kGoodsAreOnSale);
+    };
+    onReply(
+        {{kPutUpForAuction, onAuctioned, OnRefusal::Ignore}, {kStallStocked, [this] { leave(); }, OnRefusal::Ignore}});
+    const Widget pages = ui["huadong"].enable().scrollVertically().showSideBar(false).bounce(false);
+    if (KXUIScrollNode* const list = pages.scrollNode()) list->setMoveThreshold(5);
     showBag();
     return true;
 }

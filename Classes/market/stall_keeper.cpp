@@ -1,5 +1,6 @@
 #include "Classes/market/stall_keeper.h"
 
+#include "Classes/market/market_codes.h"
 #include "Classes/market/stall/stall_goods.h"
 #include "Classes/market/stall/stall_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -18,7 +19,6 @@ namespace {
 enum StallKeeperReply : u16 {
     kStallEntry = 0x1F01,
     kStallSetUp = 0x1F03,
-    kStallClosed = 0x1F19,
     kOthersStall = 0x1F1B,
     kStallReopened = 0x1F23,
 };

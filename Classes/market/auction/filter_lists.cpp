@@ -43,14 +43,14 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
         filterButtonTexts_[kind] = filterButtons_[kind].text();
         filterButtons_[kind].check(false).onTap([this, kind] { onButton(kind); });
     }
-    dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, ui["total"].size());
-    ui["total"].node()->addChild(dimLayer_.node(), kDimOrder);
+    if (engine::Node* const total = ui["total"].node()) {
+        dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, total->getContentSize());
+        total->addChild(dimLayer_.node(), kDimOrder);
+    }
     for (const char* const name : {"pinzhianniu", "leixinganniu", "dengjianniu", "list3", "gundong1", "gundong2"})
         if (engine::Node* const above = ui[name].node()) above->setZOrder(kDimOrder + 1);
-    for (const char* const name : {"gundong1", "gundong2"}) {
-        hideSideBar(ui[name]);
-        if (KXUIScrollNode* const list = ui[name].scrollNode()) list->setElasticity(false);
-    }
+    for (const char* const name : {"gundong1", "gundong2"})
+        ui[name].scrollVertically().showSideBar(false).bounce(false);
     ui.hideAll({"list2", "kuai"});
     confirmSelected();
 }

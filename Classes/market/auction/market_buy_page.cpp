@@ -2,6 +2,7 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/market/auction/auction_rows.h"
 #include "Classes/market/market_kit.h"
 #include "Classes/market/market_rules.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-enum MarketBuyReply : u16 { kSearchReply = 0x4005, kBoughtReply = 0x4007, kQuickSearchReply = 0x4024 };
+enum MarketBuyReply : u16 { kSearchReply = 0x4005, kQuickSearchReply = 0x4024 };
 constexpr u8 kNothingFoundResult = 13;
 
 constexpr TextId kNothingFound{4, 24};
@@ -51,14 +52,14 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
       lists_(ui, settings, query_, [this](bool byUser) { byUser ? find() : search(); }),
       text_(ui["shurukuang"].setText(query_.text), kMostSearchCharacters,
             [this] { store().npcMarketSearchText = text_.text(); }) {
-    hideSideBar(ui["gundong"]);
+    ui["gundong"].showSideBar(false).enable();
     searchPageView_.attach(ui["gundong"], requests, kSearchReply, [this](int page) {
         KXSenderHandler::marketSearch(static_cast<u32>(page - 1), kSearchPageSize, sent_.mainTypeId, sent_.subTypeId, 0,
                                       sent_.qualityId, sent_.levelMin, sent_.levelMax, sent_.sortMode, sent_.text);
     });
     for (const u16 code : {kSearchReply, kQuickSearchReply})
         requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this), OnRefusal::Handle);
-    requests.listen(kBoughtReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
+    requests.listen(kAuctionBuyReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
     ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao"});
     wireButtons();
 }
@@ -165,6 +166,7 @@ void MarketBuyPage::onBought(NetDataPackage* reply) {
 }
 
 void MarketBuyPage::onPage(NetDataPackage* reply) {
+    requests_.stopWaiting(kSearchReply);  // either code is its answer
     if (refused(reply)) {
         searchPageView_.giveBack();
         if (reply->getResult() == kNothingFoundResult) refreshSearchList({});

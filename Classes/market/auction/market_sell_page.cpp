@@ -3,9 +3,11 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/market/auction/auction_rows.h"
 #include "Classes/market/auction/sale_slot_purchase.h"
+#include "Classes/market/market_codes.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/market/select_sell_item_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -17,12 +19,7 @@
 
 namespace {
 
-enum MarketSellReply : u16 {
-    kOnSaleReply = 0x4001,
-    kWithdrawnReply = 0x4003,
-    kOwnGoodsReply = 0x4009,
-    kGoodsSoldNotice = 0x403D
-};
+enum MarketSellReply : u16 { kOwnGoodsReply = 0x4009, kGoodsSoldNotice = 0x403D };
 
 constexpr TextId kSaleHours{4, 20};
 constexpr TextId kSaleMinutes{4, 21};
@@ -57,9 +54,9 @@ MarketSellPage::MarketSellPage(Widget ui, Requests& requests, MarketSettings& se
         KXSenderHandler::onSaleInfo(kOwnGoodsPageSize, static_cast<u32>(page - 1));
     });
     requests.listen(kOwnGoodsReply, std::bind_front(&MarketSellPage::onPage, this));
-    requests.listen(kOnSaleReply, std::bind_front(&MarketSellPage::onPutOnSale, this), OnRefusal::Handle);
+    requests.listen(kPutUpForAuction, std::bind_front(&MarketSellPage::onPutOnSale, this), OnRefusal::Handle);
     requests.listen(SaleSlotPurchase::kReply, std::bind_front(&MarketSellPage::onSlotsBought, this), OnRefusal::Ignore);
-    requests.listen(kWithdrawnReply, [this](NetDataPackage*) {
+    requests.listen(kAuctionCancelReply, [this](NetDataPackage*) {
         warn(kGoodsWithdrawn);
         refresh();
     });
@@ -130,7 +127,7 @@ void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoR
 void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {
     if (onSalePageView_.isTurning()) return;
     const auto withdraw = [this, id] {
-        requests_.request(kWithdrawnReply, [id] { KXSenderHandler::cancelAuction(id); });
+        requests_.request(kAuctionCancelReply, [id] { KXSenderHandler::cancelAuction(id); });
     };
     YQPopComponent* const dialog = question_.ask(
         {.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});

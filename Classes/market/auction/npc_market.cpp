@@ -35,6 +35,7 @@ bool NpcMarket::init() {
     RedPoints::funcRedClicked(kMarketFunction);
     if (!openFullScreen(kAuctionHouseLayout)) return false;
     setGrowing();
+    ui["total"].show();
     buyPage_.emplace(ui, requests, settings_);
     sellPage_.emplace(ui, requests, settings_);
     orderPage_.emplace(ui, requests);

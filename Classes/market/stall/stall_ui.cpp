@@ -6,6 +6,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/market/market_codes.h"
 #include "Classes/market/market_kit.h"
 #include "Classes/market/select_sell_item_ui.h"
 #include "Classes/market/stall/ask_change_decorate.h"
@@ -37,10 +38,8 @@ enum StallReply : u16 {
     kDecorated = 0x1F07,
     kShelfPrice = 0x1F09,
     kShelfUnlocked = 0x1F0B,
-    kShelfStocked = 0x1F11,
     kPromotionPrice = 0x1F15,
     kPromoted = 0x1F17,
-    kTakenDown = 0x1F19,
     kStallPurchase = 0x1F21,
     kShelvesChanged = 0x1F24,
     kStallRenamed = 0x1F26,
@@ -160,16 +159,15 @@ void StallUI::initOwnStall() {
              {kDecorated, warnOf},
              {kShelfPrice, &StallUI::onUnlockPrice},
              {kShelfUnlocked, &StallUI::onUnlocked, OnRefusal::Handle},
-             {kShelfStocked, &StallUI::onStocked, OnRefusal::Handle},
+             {kStallStocked, &StallUI::onStocked, OnRefusal::Handle},
              {kPromotionPrice, &StallUI::onPromotionPrice},
              {kPromoted, warnOf},
-             {kTakenDown, [this] { leave(); }},
+             {kStallClosed, [this] { leave(); }},
              {kShelvesChanged, &StallUI::onShelves},
              {kStallRenamed, &StallUI::onRenamed},
              {kStallExperience, [this](NetDataPackage* reply) { ui["sm_exp"].setText(reply->popU32()); },
               OnRefusal::Handle}});
     bag_.emplace([this] { updatabag(); });
-    updatabag();
 }
 
 void StallUI::updataSellSC(const std::string& name, int taxRate, u16 count, u32 experience) {
@@ -181,15 +179,15 @@ void StallUI::updataSellSC(const std::string& name, int taxRate, u16 count, u32 
 
     const std::vector<Sell_Table_List> shelves = firstShelves(count);
     const Widget list = ui["items"];
-    const float top = list.scrollNode()->getWindowRect().y;
+    const float top = list.scrollNode() ? list.scrollNode()->getWindowRect().y : 0;
     list.clear();
     for (int index = 0; const Sell_Table_List& shelf : shelves) showShelf(shelf, index++);
-    list.scrollNode()->resetBounds();
     list.scrollTo(0, top);
     goodsShown_ = static_cast<int>(std::ranges::count_if(shelves, holdsGoods));
     const auto empty = std::ranges::count(shelves, kShelfEmpty, &Sell_Table_List::state);
     ui["huojia"].setText(kxStringFormat("{0%d}/{1%d}", goodsShown_, goodsShown_ + empty));
     watchWaits(shelves);
+    updatabag();
 }
 
 void StallUI::showShelf(const Sell_Table_List& shelf, int index) {
@@ -228,7 +226,7 @@ void StallUI::showTimeLeft(int seconds) const {
 }
 
 void StallUI::takeDown() {
-    const auto send = [this] { request(kTakenDown, KXSenderHandler::AskCloseSkill); };
+    const auto send = [this] { request(kStallClosed, KXSenderHandler::AskCloseSkill); };
     goodsShown_ == 0 ? send() : askToConfirm(kReallyTakeDown, send);
 }
 
