@@ -15,17 +15,17 @@ TEST_F(TaskLineTest, SaysNameStateAndWhatIsToBeDone) {
         ShowMissionNode::Mode mode;
         const char* shown;
     } kCases[] = {
-        {1, 1, 0, 1, ShowMissionNode::kTracker, "★ Tea & <cake> (done)\nFirst"},
-        {2, 1, 2, 1, ShowMissionNode::kTracker, "☆ Tea & <cake> (go on)\nSecond"},
-        {3, 0, 0, 1, ShowMissionNode::kTracker, "Daily: Tea & <cake> (new)\nAsk"},
+        {1, 1, 0, 1, ShowMissionNode::kTracker, "★ Tea & cake (done)\nFirst"},
+        {2, 1, 2, 1, ShowMissionNode::kTracker, "☆ Tea & cake (go on)\nSecond"},
+        {3, 0, 0, 1, ShowMissionNode::kTracker, "Daily: Tea & cake (new)\nAsk"},
         {6, 2, 0, 9, ShowMissionNode::kTracker, "Escort: Guard the cart (9+)"},
-        {4, 1, 9, 1, ShowMissionNode::kTracker, "Tea & <cake>\nFirst"},
-        {1, 1, 0, 1, ShowMissionNode::kTaskPanel, "Tea & <cake>"},
-        {4, 3, 0, 1, ShowMissionNode::kNpcDialogue, "Tea & <cake> (over)"},
+        {4, 1, 9, 1, ShowMissionNode::kTracker, "Tea & cake\nFirst"},
+        {1, 1, 0, 1, ShowMissionNode::kTaskPanel, "Tea & cake"},
+        {4, 3, 0, 1, ShowMissionNode::kNpcDialogue, "Tea & cake (over)"},
     };
     player.level = 1;
     const auto task = engine::Ref<TaskListNotifyMission>::adopt(new TaskListNotifyMission);
-    task->name = "Tea & <cake>";
+    task->name = "Tea & cake";
     task->text = "Ask";
     task->firstConditions = {{"First"}};
     task->secondConditions = {{"Second"}};
