@@ -74,7 +74,7 @@ def settings():
 @journey()
 def thresholds_are_kept():
     open_panel("AutoFightUI"); equal(read("textbox1"), "50"); picture("settings")
-    drag("hezi1", by=(100, 0)); equal(read("textbox1"), "75")
+    drag("hezi1", by=(102, 0)); equal(read("textbox1"), "75")
     drag("hezi2", by=(-300, 0)); equal(read("textbox2"), "0")
     press("xiala1"); picture("potions"); press("button3")  # this only closes the list
     press("xiala1"); press("hpdayao"); equal(read("xiala1"), "Big potions")

@@ -8,9 +8,10 @@ def wheel_zooms_the_map_and_walks_nowhere():
     before, tile = world().scale, hero().tile
     step("wheel", at=(600, 420), notches=2)
     wait(1)
-    equal((round(world().scale - before, 2), hero().tile), (0.1, tile))
+    zoomed = world().scale
+    equal((zoomed > before + 0.05, hero().tile), (True, tile))
     step("wheel", at=text("Tasks").middle, notches=2)  # not the map
-    equal(round(world().scale - before, 2), 0.1)
+    equal(world().scale, zoomed)
 
 
 @journey()

@@ -54,7 +54,7 @@ def plot_plays_to_its_end():
 @journey()
 def plot_is_skipped():
     camera = watching_the_tale()
-    tap((795, 574))
+    press("ImageButton")
     see("Skip this story?")
     picture("question")
     press_text("OK")

@@ -142,7 +142,7 @@ def hero_walks_after_a_sitting_however_it_ends():
     walk_to((x - 2, y)); equal(hero().tile, (x - 2, y))
 
 
-@journey()
+@journey(size=(960, 640))
 def pinch_zooms_between_its_limits():
     go_to_meadow("boars")
     pinch((480, 300), 60, 400)

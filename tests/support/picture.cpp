@@ -1,6 +1,7 @@
 #include "tests/support/picture.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <vector>
@@ -44,8 +45,8 @@ testing::AssertionResult looksLike(const Image& picture, const std::string& kept
     const Ref<Image> expected = readPng(kept);
     const std::string fault = expected ? difference(picture, *expected, tolerance) : "has no kept picture";
     if (fault.empty()) return testing::AssertionSuccess();
-    const std::string written = kept.substr(0, kept.rfind(".png")) + ".new.png";
+    const std::string written = std::filesystem::path(kept).stem().string() + ".new.png";
     const bool saved = picture.savePng(written);
     return testing::AssertionFailure() << keptFile << " " << fault << "; " << (saved ? "see " : "can't write ")
-                                       << written;
+                                       << std::filesystem::absolute(written).string();
 }

@@ -29,11 +29,11 @@ def difference(picture, other, tolerance=16):
 
 
 def expect_picture(picture, kept, share=0.001):
-    """Fails when the picture isn't like the kept one, and leaves it beside that as *.new.png: look at it, and rename
-    it when it is right."""
+    """Fails when the picture isn't like the kept one, and leaves it in the working folder as *.new.png (build/test
+    under ./test): look at it, and put it in the place of the kept one when it is right."""
     kept = pathlib.Path(kept)
     found = difference(picture, kept) if kept.exists() else 1.0
     if found > share:
-        new = kept.with_suffix(".new.png")
+        new = pathlib.Path(kept.stem + ".new.png").absolute()
         new.write_bytes(pathlib.Path(picture).read_bytes())
         raise SystemExit(f"{found:.2%} of the pixels differ from {kept}; see {new}")

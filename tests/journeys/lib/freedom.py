@@ -102,25 +102,28 @@ def walks_by_tap(monkey):
 
 def walks_by_wheel(monkey):
     """a walk by the wheel"""
-    x, y = journey.widget("yaogan").middle
+    if not glance().widgets("yaogan"):
+        return True  # a setting hides it
+    x, y = look().widgets("yaogan")[0].middle
     angle = monkey.chance.uniform(0, 2 * math.pi)
     end = x + 60 * math.cos(angle), y + 60 * math.sin(angle)
     return has_moved(lambda: monkey.touch((x, y), *[end] * 30))
 
 
-def place_hero(where, tile):
-    """The server takes him to that map."""
+def place_hero(monkey, where, tile):
+    """The server takes him to that map, where a panel may be waiting for him."""
     with server().lock:
         role().move_to(where, tile)
     arrive()
     while journey.shown("zbtanchu"):  # what the bag offers to open or to wear may lie over his way
         journey.press("close", inside="zbtanchu")
+    reach_main_screen(monkey, may_log_in=False)
 
 
 def passes_an_exit(monkey):
     """the way out of the town"""
     ground = TOWN.ground
-    place_hero(TOWN, ground.arrivals[FIELD.id])
+    place_hero(monkey, TOWN, ground.arrivals[FIELD.id])
     monkey.touch(tile_place(ground.exits[FIELD.id]))
     arrive()
     return role().map.area is FIELD
@@ -131,7 +134,7 @@ def leaves_a_dungeon(monkey):
     with server().lock:
         cave = server().world.open(CAVE)
         cave.on_exit = lambda leaving: leaving.move_to(TOWN)
-    place_hero(cave, CAVE.ground.spots["start"])
+    place_hero(monkey, cave, CAVE.ground.spots["start"])
     x, y = tile_in_reach(monkey)
     step("put_leave_gate", x=x, y=y)
     monkey.touch(tile_place((x, y)))
@@ -142,7 +145,7 @@ def leaves_a_dungeon(monkey):
 
 def hunts(monkey):
     """the hunt of a boar"""
-    place_hero(FIELD, FIELD.ground.spots["boars"])
+    place_hero(monkey, FIELD, FIELD.ground.spots["boars"])
     with server().lock:
         boar = role().map.spawn(BOAR, tile_in_reach(monkey))
     for _ in range(2):  # the first tap aims

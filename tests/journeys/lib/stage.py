@@ -42,6 +42,7 @@ class Client:
     def __init__(self, stage, account, data, size):
         self.stage, self.account, self.data, self.size = stage, account, data, size
         self.log = stage.album / f"{account}.log"
+        self.log_begin = len(self.log.read_text(errors="replace")) if self.log.exists() else 0  # in characters
         self.sight = None  # of the last frame, if the journey looked and nothing has happened since
         self.waiting = self.ended = False  # for the server; by itself
         self.link = None
@@ -126,7 +127,7 @@ class Client:
         self.answers.close()
         if self.link:
             self.link.ended.wait(REAL_PATIENCE)
-        log = self.log.read_text(errors="replace")
+        log = self.log.read_text(errors="replace")[self.log_begin :]
         self.stage.problems += re.findall("^problem at the end: (.*)", log, re.MULTILINE)
         if self.process.wait() != 0:
             report = re.search(r"^.*(ERROR: \w+Sanitizer|runtime error:|Assertion)(.*\n){1,30}", log, re.MULTILINE)

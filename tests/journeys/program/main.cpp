@@ -1,7 +1,7 @@
 // The client as journeys play it. It takes the client's options, reads one step a line from its standard input, as
 // {"step": name, "args": {...}}, and answers each on the descriptor in PELK_ANSWERS, as {"result" or "failure": ...,
-// "problems": [the warnings and errors since the last answer]}. "receive" and "link" in them are those of
-// lock_step.h. It ends with its input.
+// "problems": [the warnings and errors since the last answer], "microseconds": the processor's time that the step
+// took}. "receive" and "link" in them are those of lock_step.h. It ends with its input.
 
 #include <SDL_events.h>
 #include <json/reader.h>
@@ -9,6 +9,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <iostream>
 #include <map>
 #include <mutex>
@@ -53,28 +54,29 @@ constexpr int kFramesBetweenGlances = 8;
 
 Covers covers;  // of the last frame, if it was looked at
 
-const JourneyStep kFrame{"frame", [](const Json::Value& args) {
-                             static int frames = 0;
-                             engine::clock::advance(args["seconds"].asDouble());
-                             engine::gl::painting = args.isMember("picture");
-                             std::optional<Sight> sight;
-                             if (args["look"].asBool() || ++frames % kFramesBetweenGlances == 0) sight.emplace();
+const JourneyStep kFrame{
+    "frame", [](const Json::Value& args) {
+        static int frames = 0;
+        engine::clock::advance(args["seconds"].asDouble());
+        engine::gl::painting = args.isMember("picture");
+        std::optional<Sight> sight;
+        const bool glances = args.get("glances", true).asBool() && ++frames % kFramesBetweenGlances == 0;
+        if (args["look"].asBool() || glances) sight.emplace();
 
-                             window->handleEvents();
-                             if (!window->isMinimised()) engine::Director::get().mainLoop(args["seconds"].asFloat());
-                             if (engine::gl::painting) window->savePicture(args["picture"].asString());
-                             while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // the log has them
+        window->handleEvents();
+        if (!window->isMinimised()) engine::Director::get().mainLoop(args["seconds"].asFloat());
+        if (engine::gl::painting) window->savePicture(args["picture"].asString());
+        while (!engine::openMessageBoxes().empty()) engine::closeMessageBox();  // the log has them
 
-                             Json::Value result;
-                             if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
-                                 engine::logError("on the screen: %s", text.c_str());
-                             if (args["look"].asBool()) result["sight"] = sight->report();
-                             covers = sight ? sight->takeCovers() : Covers();
-                             result["waiting"] =
-                                 KXTopMessage::getInstance()->getIsNetWaitting() || SocketController::hasPackage();
-                             result["ended"] = engine::Director::get().isEnded();
-                             return result;
-                         }};
+        Json::Value result;
+        if (const std::string text = sight ? sight->missingText() : ""; !text.empty())
+            engine::logError("on the screen: %s", text.c_str());
+        if (args["look"].asBool()) result["sight"] = sight->report();
+        covers = sight ? sight->takeCovers() : Covers();
+        result["waiting"] = KXTopMessage::getInstance()->getIsNetWaitting() || SocketController::hasPackage();
+        result["ended"] = engine::Director::get().isEnded();
+        return result;
+    }};
 
 // ---- Fingers and keys ----
 
@@ -84,9 +86,7 @@ void eachNode(const engine::Node* node, const auto& use) {
     node->eachChild([&](const engine::Node* child) { eachNode(child, use); });
 }
 
-engine::Point pixelAt(const Json::Value& place) {
-    return engine::Director::get().viewToSurface({place[0].asFloat(), place[1].asFloat()});
-}
+engine::Point pixelAt(const Json::Value& place) { return pixelOfPlace({place[0].asFloat(), place[1].asFloat()}); }
 engine::Point pixelOf(const Json::Value& args) { return pixelAt(args["at"]); }
 
 /// Answers with the lineage of the node that took the touch.
@@ -160,13 +160,22 @@ const JourneyStep kWindowSteps[] = {
 
 // ---- The conversation ----
 
+/// That this thread has worked.
+double threadMicroseconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e6 + static_cast<double>(now.tv_nsec) / 1e3;
+}
+
 Json::Value answerTo(const std::string& line) {
     Json::Value request;
     Json::Reader().parse(line, request);
     Json::Value answer;
     try {
         if (request.isMember("receive")) receiveAll(request["receive"]);
+        const double start = threadMicroseconds();
         answer["result"] = JourneyStep::perform(request["step"].asString(), request["args"]);
+        answer["microseconds"] = threadMicroseconds() - start;
         answer["link"] = finishWork();
     } catch (const std::exception& failure) {
         answer["failure"] = failure.what();

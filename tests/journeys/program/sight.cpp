@@ -12,6 +12,7 @@
 #include "engine/gl/state.h"
 #include "engine/run/director.h"
 #include "kxtek/layout/component.h"
+#include "tests/journeys/program/step.h"
 
 namespace {
 
@@ -27,7 +28,7 @@ engine::Rect visiblePart(const engine::Rect& local) {
     const engine::Rect pixels(part.x, screen.height - part.y - part.height, part.width, part.height);
     const engine::Rect seen = pixels.intersection({{}, screen});
     const engine::Point scale = director.getViewScale();
-    return {director.surfaceToView(seen.origin), {seen.size.width / scale.x, seen.size.height / scale.y}};
+    return {placeOfPixel(seen.origin), {seen.size.width / scale.x, seen.size.height / scale.y}};
 }
 
 template <class... Values>

@@ -12,6 +12,12 @@ std::map<std::string, JourneyStep::Act>& knownSteps() {
     return all;
 }
 
+/// Layouts stand in the middle of the view.
+engine::Point layoutCorner() {
+    const engine::Size& view = engine::Director::get().getWinSize();
+    return {(view.width - 960) / 2, (view.height - 640) / 2};
+}
+
 }  // namespace
 
 JourneyStep::JourneyStep(const std::string& name, Act act) {
@@ -24,8 +30,16 @@ Json::Value JourneyStep::perform(const std::string& name, const Json::Value& arg
     return step->second(args);
 }
 
+engine::Point placeOfPixel(const engine::Point& pixel) {
+    return engine::Director::get().surfaceToView(pixel) - layoutCorner();
+}
+
+engine::Point pixelOfPlace(const engine::Point& place) {
+    return engine::Director::get().viewToSurface(place + layoutCorner());
+}
+
 Json::Value placeOnScreen(const engine::Point& world) {
-    const engine::Point point = engine::Director::get().convertToUI(world);
+    const engine::Point point = engine::Director::get().convertToUI(world) - layoutCorner();
     Json::Value place;
     place.append(point.x);
     place.append(point.y);

@@ -20,6 +20,9 @@ class JourneyStep {
     static Json::Value perform(const std::string& name, const Json::Value& args);
 };
 
-/// A point of the scene as [x, y], the way journeys count: in the layouts' own units, from the top left of the 960 x
-/// 640 that each is drawn for. On a screen of another shape there is more around these.
+/// Journeys count in the layouts' own units, from the top left of the 960 x 640 that each is drawn for. A screen of
+/// another shape has more around these.
+[[nodiscard]] engine::Point placeOfPixel(const engine::Point& pixel);
+[[nodiscard]] engine::Point pixelOfPlace(const engine::Point& place);
+/// A point of the scene as the place [x, y].
 [[nodiscard]] Json::Value placeOnScreen(const engine::Point& world);
