@@ -12,7 +12,9 @@ void DataProcess::processAllData() {
 }
 
 void DataProcess::processAllSocketData() {
-    while (const auto packet = SocketController::getPackage()) {
+    while (!hasEnoughPackets()) {
+        const auto packet = SocketController::getPackage();
+        if (!packet) return;
         processPacket(packet.get());
         KXSenderHandler::checkPackages(packet.get());
     }

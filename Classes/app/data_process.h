@@ -8,12 +8,14 @@ struct PelkHttpResponsetPacket;
 class DataProcess {
   public:
     void processAllData();
-    /// All that have come, unless a handler changes the scene: the rest then waits for the next scene's finishChange().
+    /// All that have come, unless the scene has had enough, or a handler changes it: then the rest waits for the next
+    /// call, or the next scene's finishChange().
     void processAllSocketData();
     void processAllHTTPData();  // also during a change of scene
 
     // The packets live for the call.
     virtual void processPacket(NetDataPackage* /*packet*/) {}
+    [[nodiscard]] virtual bool hasEnoughPackets() const { return false; }
     virtual void processHttpPacket(const PelkHttpResponsetPacket& /*packet*/) {}
 
   protected:

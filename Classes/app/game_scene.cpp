@@ -46,6 +46,8 @@ constexpr float kTickSeconds = 0.3f;
 constexpr int kSecondsBetweenPings = 4;
 constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
+constexpr u16 kUnitAppears = 0x9006;
+constexpr int kNewUnitsAFrame = 8;  // their figures may have to be read first
 
 enum SceneOrder {
     kWorldOrder = 0,
@@ -118,6 +120,7 @@ void GameScene::createNode() {
 
 void GameScene::onEnterTransitionDidFinish() {
     Scene::onEnterTransitionDidFinish();
+    schedule(&GameScene::goOnReading);
     schedule(&GameScene::tick, kTickSeconds);
     schedule(&GameScene::pingServer, 1);
     // Elsewhere the world says when: after its camera has come close.
@@ -177,11 +180,19 @@ void GameScene::tick(float dt) {
     achievements_->tick();
 }
 
+/// What the last frame has left.
+void GameScene::goOnReading(float) {
+    if (std::exchange(newUnits_, 0) >= kNewUnitsAFrame) processAllSocketData();
+}
+
+bool GameScene::hasEnoughPackets() const { return newUnits_ >= kNewUnitsAFrame; }
+
 void GameScene::pingServer(float) {
     if (++pingTicks_ % kSecondsBetweenPings == 0) KXSenderHandler::pingServer();
 }
 
 void GameScene::processPacket(NetDataPackage* packet) {
+    if (packet->getType() == kUnitAppears) ++newUnits_;
     if (packet->getType() == kShareIsOpen) {
         showShareLollipopUI();
     } else if (!reconnection_->processPacket(packet)) {

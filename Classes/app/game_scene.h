@@ -113,6 +113,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void onExit() override;
     void visit() override;
     void processPacket(NetDataPackage* packet) override;
+    [[nodiscard]] bool hasEnoughPackets() const override;
 
   protected:
     GameScene();
@@ -126,6 +127,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void createNode();
     void resumePlayer();
     void tick(float dt);
+    void goOnReading(float dt);
     void pingServer(float dt);
     void checkFunction(float dt);
     void checkBackDownload();
@@ -142,6 +144,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     std::unique_ptr<AchievementNotices> achievements_;
     std::shared_ptr<GatherAI> gatherAI_;
 
+    int newUnits_ = 0;  // in this frame
     int pingTicks_ = 0;
     float functionDelay_ = 2;  // seconds until the first window of the game's beginning
     float rechargeDelay_ = 0;

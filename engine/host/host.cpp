@@ -2,10 +2,12 @@
 
 #include <malloc.h>
 
+#include <array>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 #include <thread>
@@ -141,11 +143,25 @@ void runFrames(Window& window, Script* script) {
     }
 }
 
+/// Pictures come and go whole. If their memory were handed back each time, the system would have to map and clear as
+/// many new pages for the next one, which can cost more than decoding it. The first pages are fetched now: nothing
+/// moves yet.
+void keepMemory() {
+    constexpr std::size_t kPage = 4096;
+    constexpr std::size_t kBlock = 16 << 20;
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    std::array<std::unique_ptr<volatile char[]>, 4> blocks;
+    for (auto& block : blocks) {
+        block.reset(new char[kBlock]);
+        for (std::size_t at = 0; at < kBlock; at += kPage) block[at] = 0;
+    }
+}
+
 }  // namespace
 
 int runHost(int argc, char** argv, Application& application, const Pilot& pilot) {
-    // A software renderer allocates and frees whole pictures: memory handed back each time costs a third of the frame.
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    keepMemory();
     const std::optional<Options> options = readOptions(argc, argv);
     if (!options || options->help) {
         std::fprintf(options ? stdout : stderr, kHelp, argv[0]);

@@ -200,6 +200,8 @@ void LoadingScene::act(int step) {
     if (step == kFree) freeLastMap();
     if (step == kFreeTextures) engine::TextureCache::shared().removeUnusedTextures();
     if (step == kMusic) playMusic();
+    if (step == kMusic)
+        static_cast<void>(FrameEffectNode::newColorProgram());  // compiled, for the first figure with it
     if (step >= kScene && step <= kLastScenePicture) loadScenePictures(step);
     if (step == kPrologueHero && store().getIsSingleMode()) loadSingleUserEquip();
     if (step == kMeasureMemory) PublicConst::getInstance()->freshTotalMemory();

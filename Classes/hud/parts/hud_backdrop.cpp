@@ -19,7 +19,11 @@ void fadeCover(engine::Sprite* cover, bool in) {
 
 float coverWidth(const engine::Sprite* cover) { return cover->getContentSize().width * cover->getScaleX(); }
 
+constexpr const char* kDrift = "beibao1/di";
+
 }  // namespace
+
+HudBackdrop::HudBackdrop(MainUI& hud) : HudPart(hud), drift_(hudSprite(hudPicture(kDrift))) {}
 
 /// Clear, and as large as it must be to cover the screen from its left edge on.
 engine::Sprite* HudBackdrop::addCover(const std::string& picture, int z, int tag) {
@@ -39,7 +43,7 @@ engine::Sprite* HudBackdrop::addCover(const std::string& picture, int z, int tag
 void HudBackdrop::moveBKAdaptation(bool show) {
     if (show == std::exchange(hud_.backdropShown, show)) return;
     if (!bkMoveSprites_[0]) {
-        bkMoveSprites_ = {addCover("beibao1/di", 20004, 11001), addCover("beibao1/di", 20004, 11002)};
+        bkMoveSprites_ = {addCover(kDrift, 20004, 11001), addCover(kDrift, 20004, 11002)};
         bkMoveSprites_[1]->setPosition(bkMoveSprites_[0]->getPosition() +
                                        engine::Point{coverWidth(bkMoveSprites_[0]), 0});
         if (engine::Texture* const texture = bkMoveSprites_[0]->getTexture()) texture->setAntiAlias(false);

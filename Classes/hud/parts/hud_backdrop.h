@@ -8,7 +8,7 @@
 /// drawn.
 class HudBackdrop : public HudPart {
   public:
-    using HudPart::HudPart;
+    explicit HudBackdrop(MainUI& hud);
 
     void moveBKAdaptation(bool show);
     void bkFadeAction(bool show);
@@ -17,6 +17,8 @@ class HudBackdrop : public HudPart {
     engine::Sprite* addCover(const std::string& picture, int z, int tag);
     void bkMoveActionTick(float dt);
 
+    // Read with the map: the frame in which a panel opens has enough to do.
+    const engine::Ref<engine::Sprite> drift_;
     // Made when they are first needed.
     std::array<engine::Sprite*, 2> bkMoveSprites_{};  // side by side
     engine::Sprite* bkMaskSprite_ = nullptr;

@@ -121,6 +121,8 @@ bool FrameEffectNode::loadAnimationByConfig(int id, bool, bool pinned, float lev
     return true;
 }
 
+engine::Program* FrameEffectNode::newColorProgram() { return engine::Program::fromFragmentFile(kColorShader); }
+
 void FrameEffectNode::loadShader(int id) {
     const IniSimpleToolA* const config = PublicConst::getInstance()->getAnimConfig();
     if (!config) return;
@@ -132,7 +134,7 @@ void FrameEffectNode::loadShader(int id) {
     if (!sprite_) return;
     if (const float scale = number("scale"); scale != 0) setScale(scale);
     if (id == 0 || !config->GetBoolValue(section.c_str(), "shader")) return;
-    engine::Program* const program = engine::Program::fromFragmentFile(kColorShader);
+    engine::Program* const program = newColorProgram();
     if (!program) return;
     for (const char* const shift : {"u_dH", "u_dS", "u_dL"}) program->setUniform(shift, {number(shift)});
     if (const s32 color = config->GetLongValue(section.c_str(), "chg_color"); color != 0) {

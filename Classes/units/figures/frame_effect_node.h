@@ -7,6 +7,10 @@
 #include "kxtek/graphics/collision_shape.h"
 #include "kxtek/ui/node.h"
 
+namespace engine {
+class Program;
+}  // namespace engine
+
 class EMapSprite;
 class KXResourceUnit;
 struct KXSpriteConfig;
@@ -29,6 +33,8 @@ class FrameEffectNode : public KXNode {
     // Both are in the pool, and empty. The listener is not owned; null for none.
     static FrameEffectNode* spriteWithNULL(LoadResutlListener* listener);
     static FrameEffectNode* spriteWithFile(const std::string& path);
+    /// For figures whose colours are shifted. Null when its file can't be read.
+    [[nodiscard]] static engine::Program* newColorProgram();
     ~FrameEffectNode() override;
 
     /// Shows the sprite `name` of a resource file from its first row on; what is shown already stays as it is. A sheet

@@ -98,7 +98,7 @@ void MonsterSprite::applyLook(const char* section) {
     if (const double scale = config.GetDoubleValue(section, "scale"); scale != 0)
         sheet->setSpriteScale(static_cast<float>(scale));
     if (!config.GetBoolValue(section, "shader")) return;
-    engine::Program* const program = engine::Program::fromFragmentFile("res://shaders/colorAdjustHSL_a.fsh");
+    engine::Program* const program = FrameEffectNode::newColorProgram();
     if (!program) return;
     const auto channel = [&](const char* key) { return static_cast<float>(config.GetLongValue(section, key)); };
     program->setUniform("u_iRed", {channel("red")});

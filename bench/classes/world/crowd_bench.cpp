@@ -137,26 +137,17 @@ Figures measureCrowd() {
     return figures;
 }
 
-/// The scene reads its packets every 0.3 seconds, so they come a third at a time.
+/// The scene lets eight of them in a frame.
 Figures measureArrivals() {
     double longest = 0;
     for (int frame = 0, added = 0; frame < 90; ++frame) {
-        const int until = frame % 18 == 0 ? std::min(added + 34, kWalkers) : added;
+        const int until = std::min(added + 8, kWalkers);
         longest = std::max(longest, microsecondsOf([&] {
                                while (added < until) addPlayer(added++);
                                builtFrame();
                            }));
     }
     return {{"longest_frame_us", longest}};
-}
-
-/// A client that has come through login and loading holds memory that it has freed. A new process must get each page
-/// from the system, which can cost more than all the work.
-Figures measureArrivalsInUsedMemory() {
-    std::vector<std::vector<char>> used(1000, std::vector<char>(64 << 10, 1));
-    benchmark::DoNotOptimize(used.data());
-    used.clear();
-    return measureArrivals();
 }
 
 // ---- Moves ----
@@ -201,13 +192,13 @@ class BareMoveReader {
   public:
     ~BareMoveReader() { ::close(socket_); }
 
-    /// With a read for each packet, or one for all of them.
-    void receive(bool byPacket) {
+    /// With a read for each packet.
+    void receive() {
         const char request[12] = {};
         ::send(socket_, request, sizeof request, 0);
-        if (!byPacket) ::recv(socket_, wire_.data(), wire_.size() * sizeof(MoveOnWire), MSG_WAITALL);
-        for (MoveOnWire& move : wire_) {
-            if (byPacket) ::recv(socket_, &move, sizeof move, MSG_WAITALL);
+        for (int i = 0; i < kMoves; ++i) {
+            MoveOnWire move;
+            ::recv(socket_, &move, sizeof move, MSG_WAITALL);
             queues_[(move.roleId - kFirstRole) % kWalkers].push_back(
                 {.kind = static_cast<s8>(move.type),
                  .point = {static_cast<float>(move.x), static_cast<float>(move.y)},
@@ -222,7 +213,6 @@ class BareMoveReader {
   private:
     Loopback server_{moveServer(0)};
     const int socket_ = server_.connect();
-    std::vector<MoveOnWire> wire_{kMoves};
     std::vector<std::vector<ActPack>> queues_{kWalkers};
 };
 
@@ -232,19 +222,16 @@ Figures measureMoves() {
     SocketController::connect("127.0.0.1", server.port(), 0);
     BareMoveReader bare;
     Figures figures;
-    for (const bool byPacket : {true, false}) {
-        const auto yardstick = [&] { return wallMicrosecondsOf([&] { bare.receive(byPacket); }); };
-        compare(
-            50, [] { return wallMicrosecondsOf(receiveMoves); }, yardstick)
-            .addTo(figures, byPacket ? "by_packet" : "in_bulk");
-    }
+    compare(
+        50, [] { return wallMicrosecondsOf(receiveMoves); },
+        [&] { return wallMicrosecondsOf([&] { bare.receive(); }); })
+        .addTo(figures, "by_packet");
     SocketController::closeCurrentConnect();
     return figures;
 }
 
 const MeasuredGame kCrowd("crowdedMap", measureCrowd);
-const MeasuredGame kArrivals("hundredPlayersAppear", measureArrivalsInUsedMemory);
-const MeasuredGame kFirstArrivals("hundredPlayersAppearInNewProcess", measureArrivals);
+const MeasuredGame kArrivals("hundredPlayersAppear", measureArrivals);
 const MeasuredGame kMovesToUnits("movesToTheirUnits", measureMoves);
 
 }  // namespace
