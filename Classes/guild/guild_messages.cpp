@@ -4,8 +4,8 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/guild/battle/kx_legion_battle_end.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/net/records/chosen_name.h"
 #include "Classes/net/records/guild/legion_responses.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -51,8 +51,8 @@ void onBattleResult(GameWorld&, NetDataPackage& package) {
 void onGuildName(GameWorld& world, NetDataPackage& package) {
     if (refused(&package)) return;
     Player* const player = world.getPlayerFromRoleId(package.popU32());
-    std::string name;
-    readFields(&package, ChosenName{name});
+    PlayerName name;
+    readFields(&package, name);
     if (!player || package.failed()) return;
     player->setLegionName(name);
     player->setShowName(true);

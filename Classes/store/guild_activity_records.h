@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 // What the player's guild offers, and how it fights.
@@ -94,7 +95,7 @@ struct sLegionContributeInfo {
 /// The three guilds of a battle.
 struct sLegionBattleScore {
     struct Entry {
-        std::string guildName;
+        PlayerName guildName;
         u32 score = 0;
     };
     std::array<Entry, 3> guilds;

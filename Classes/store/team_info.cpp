@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "Classes/net/records/chosen_name.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/lasting.h"
 
 void TeamInfo::read(NetDataPackage* package) {
     isLeader = package->popAnByte() != 0;
-    readFields(package, roleId, ChosenName{name});
+    readFields(package, roleId, name);
     level = package->popU16();
     readFields(package, hp, maxHp, mp, maxMp, portrait, power);
     certified = package->popAnByte() != 0;
@@ -16,7 +16,7 @@ void TeamInfo::read(NetDataPackage* package) {
 }
 
 void TeamInfo::readOffline(NetDataPackage* package) {
-    readFields(package, roleId, ChosenName{name});
+    readFields(package, roleId, name);
     level = package->popU16();
     readFields(package, portrait, power);
     certified = package->popAnByte() != 0;
@@ -24,20 +24,18 @@ void TeamInfo::readOffline(NetDataPackage* package) {
 }
 
 void TeamInfo::readNear(NetDataPackage* package) {
-    readFields(package, roleId, ChosenName{name});
+    readFields(package, roleId, name);
     level = package->popU16();
     readFields(package, power, memberCount, portrait);
 }
 
 void TeamInfo::readRequest(NetDataPackage* package) {
-    readFields(package, roleId, ChosenName{name});
+    readFields(package, roleId, name);
     level = package->popU16();
     readFields(package, power, portrait);
 }
 
-void TeamInfo::readNearPlayer(NetDataPackage* package) {
-    readFields(package, roleId, ChosenName{name}, level, power, portrait);
-}
+void TeamInfo::readNearPlayer(NetDataPackage* package) { readFields(package, roleId, name, level, power, portrait); }
 
 void TeamInfo::update(NetDataPackage* package) {
     static constexpr std::pair<u16, u32 TeamInfo::*> kAttributes[] = {

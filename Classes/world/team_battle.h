@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 /// A player of the arena.
@@ -11,7 +12,7 @@ struct SimplePlayerInfo {
     u32 roleId = 0;
     int gender = 0;
     int profession = 0;
-    std::string name;
+    PlayerName name;
     int side = 0;  // 1 is red
 };
 

@@ -158,7 +158,6 @@ void GameWorld::askToChangeMap(engine::Node* waiting) {
     JumpToNextFlags::clearJump();
     hudWheel::setMoveStop(/*cancelAutoRun=*/false);
     leaveTowerFloor(tileCentre(stringToLong(kJumpGateX.str()), stringToLong(kJumpGateY.str())), *user_);
-    part<WorldGates>().m_vJumpTeleports.clear();
 }
 
 WorldGates::WorldGates(GameWorld& world) : world_(world) {}
@@ -231,7 +230,9 @@ void WorldGates::checkJumpGates() {
     const bool on = gate != m_vJumpTeleports.end();
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
     if (!on) return;
-    if (store().mapInstance == map_instance::kGuardedRealm && JumpToNextFlags::jumpToHigh) {
+    // Once the jump is over and nothing has led on, he may leave on foot.
+    const bool jumps = JumpToNextFlags::jumpToHigh && !JumpToNextFlags::jumpFinish;
+    if (store().mapInstance == map_instance::kGuardedRealm && jumps) {
         if (!JumpToNextFlags::isExist) JumpToNextFlags::isExist = openPanel("JumpUI") != nullptr;
         return;
     }

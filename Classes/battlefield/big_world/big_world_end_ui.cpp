@@ -30,19 +30,20 @@ bool BigWorldEndUI::init() {
 }
 
 void BigWorldEndUI::stamp(std::size_t which) {
-    if (which == numbers_.size()) return void(ui["lk"].show());
+    allStamped_ = which == numbers_.size();
+    if (allStamped_) return void(ui["lk"].show());
     engine::Node* const digits = engine::DigitLabel::create(
         std::to_string(numbers_[which]), "res://pelkui/res/picture/chongzhi/number2.png", 14, 19, '0');
     digits->setAnchorPoint({0, 1});
     digits->setScaleX(kStartScale);
     digits->setScaleY(-kStartScale);
-    digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kScaleDuration, 1, -1),
-                                        engine::callFunction([this, which] { stamp(which + 1); })}));
+    digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kScaleDuration, 1, -1)}));
     ui[kStamps[which].label].add(digits);
+    next_.after(kStamps[which].pause + kScaleDuration, [this, which] { stamp(which + 1); });
 }
 
 void BigWorldEndUI::onTouchInUE(const std::string&, UIBaseComponent*) {
-    if (!ui["lk"].isShown() || getClosed()) return;
+    if (!allStamped_ || getClosed()) return;
     KXSenderHandler::leaveUnderCity();
     setClosed();
 }

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "Classes/ui/kit/steady_panel.h"
+#include "Classes/ui/kit/timer.h"
 
 /// Stamps what the battle has brought, number after number. After the last, any tap leaves the battlefield.
 class BigWorldEndUI : public SteadyPanel {
@@ -22,4 +23,6 @@ class BigWorldEndUI : public SteadyPanel {
     void stamp(std::size_t which);
 
     const std::array<int, 3> numbers_;
+    bool allStamped_ = false;
+    Timer next_;
 };

@@ -3,13 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/panel.h"
 
 struct CallFriendsBack_ListUnit {
     void read(NetDataPackage* package);
 
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u16 shortNumber = 0;
     std::string text;
     u32 number = 0;

@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/net/records/chosen_name.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/social/function_menu.h"
@@ -25,7 +25,7 @@ constexpr s32 kKindOfFilter[] = {2, 0, 1};
 }  // namespace
 
 void NearInfo::read(NetDataPackage* package) {
-    readFields(package, unitId, roleId, gender, level, ChosenName{name}, age, longitude, latitude, nation);
+    readFields(package, unitId, roleId, gender, level, name, age, longitude, latitude, nation);
 }
 
 void sortNearPlayers(std::vector<NearInfo>& players, u8 ownNation) {

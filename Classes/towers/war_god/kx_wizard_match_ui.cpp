@@ -101,7 +101,7 @@ bool KXWizardMatchUI::init() {
                                                             closeAtOnce();
                                                         }}});
     onReply({{towers::kServerWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
-    if (!store().wizardMatching) startSearchClock();
+    if (!store().wizardMatching && !store().wizardMatched) startSearchClock();
     showHero();
     ui["avatar2"].playEffect(towers::effectFile("pipeizhong"), "pipeizhong", /*loop=*/true);
     showTime();

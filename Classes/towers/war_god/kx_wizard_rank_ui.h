@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/panel.h"
 
@@ -14,7 +15,7 @@ struct Wizard_RankInfo {
     u8 floorIndex = 0;
     u32 experience = 0;
     u32 value = 0;
-    std::string name;
+    PlayerName name;
     u16 victories = 0;
 };
 

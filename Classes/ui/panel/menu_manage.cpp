@@ -68,7 +68,8 @@ void MenuManage::setCurrentUnvisible(bool visible) {
 void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, bool toFront) {
     if (!panel) return;
     dropThoseWhoLeft();
-    if (closeCurrent && !panels_.empty()) {
+    const MenuController* const front = panels_.empty() ? nullptr : panels_.front().get();
+    if (closeCurrent && front && !front->getHoldsGame()) {
         takeFront();
         if (!panel->hasBackGround()) closeBackGound();
     }

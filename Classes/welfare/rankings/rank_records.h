@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -10,7 +11,7 @@ class NetDataPackage;
 struct sRankInfo {
     int rank = 0;  // its place in the reply, from 1
     u32 id = 0;
-    std::string name;
+    PlayerName name;
     u8 gender = 0;
     u32 level = 0;
     u32 value = 0;

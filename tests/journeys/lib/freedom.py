@@ -38,6 +38,10 @@ def reach_main_screen(monkey, may_log_in=True):
     monkey.tried.clear()
     for attempt in range(60):
         go_on()
+        if lost := glance().words("Reconnect"):  # the other answer leaves the game
+            monkey.touch(lost[0].middle)
+            pass_time(1)
+            continue
         if scene() == "game" and is_at_main_screen(monkey):
             return
         if scene() == "login":
@@ -90,6 +94,8 @@ def has_moved(act):
 
 def tile_in_reach(monkey):
     """Some tile that he can walk to straight."""
+    if not role().map:
+        raise Failure("the link is being made anew")
     ground, here = role().map.ground, hero().tile
     tiles = [tile for tile in ground.open_tiles if 2 <= math.dist(tile, here) <= 4 and ground.is_clear(here, tile)]
     return monkey.chance.choice(sorted(tiles) or [here])

@@ -1,17 +1,17 @@
 #include "Classes/net/records/guild/legion_records.h"
 
-#include "Classes/net/records/chosen_name.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/wire_fields.h"
 
 void sLegionInfo::read(NetDataPackage* package) {
-    readFields(package, legionId, ChosenName{name}, infoByte, ChosenName{secondText}, thirdText, firstCount,
-               secondCount, firstValue, announcement, secondValue, canLevelUp, canEditAnnouncement, iconId, thirdValue,
-               fourthValue, description, secondDescription, hasReward);
+    readFields(package, legionId, name, infoByte, secondText, thirdText, firstCount, secondCount, firstValue,
+               announcement, secondValue, canLevelUp, canEditAnnouncement, iconId, thirdValue, fourthValue, description,
+               secondDescription, hasReward);
 }
 
 void TE::read(NetDataPackage* package) {
-    readFields(package, legionId, ChosenName{name}, ChosenName{secondText}, thirdText, memberCount, memberLimit,
-               joinState, conditionValue, hasCondition);
+    readFields(package, legionId, name, secondText, thirdText, memberCount, memberLimit, joinState, conditionValue,
+               hasCondition);
 }
 
 void sLegionUpLevelInfo::read(NetDataPackage* package) {
@@ -49,7 +49,7 @@ void sLegionVitalityRank::read(NetDataPackage* package) {
     for (sLegionVitalityRankItem& row : rows) row.rankIndex = index++;
 }
 
-void sLegionBattleCityData::Attacker::read(NetDataPackage* package) { readFields(package, ChosenName{name}, marked); }
+void sLegionBattleCityData::Attacker::read(NetDataPackage* package) { readFields(package, name, marked); }
 
 void sLegionBattleCityData::read(NetDataPackage* package) {
     readFields(package, listImageId, cityImageId, defender, leftAttackers, rightAttackers, status);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/net/records/guild/legion_member.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/store/guild_activity_records.h"
 #include "kxtek/base/int_types.h"
 
@@ -17,9 +18,9 @@ struct sLegionInfo {
     void read(NetDataPackage* package);
 
     u64 legionId = 0;
-    std::string name;
+    PlayerName name;
     u8 infoByte = 0;
-    std::string secondText;
+    PlayerName secondText;
     std::string thirdText;
     u16 firstCount = 0;
     u16 secondCount = 0;
@@ -42,8 +43,8 @@ struct TE {
     void read(NetDataPackage* package);
 
     u64 legionId = 0;
-    std::string name;
-    std::string secondText;
+    PlayerName name;
+    PlayerName secondText;
     std::string thirdText;
     u16 memberCount = 0;
     u16 memberLimit = 0;
@@ -124,7 +125,7 @@ struct sLegionVitalityRankItem {
 
     u64 id = 0;
     int rankIndex = 0;  // from 0, over all pages; not on the wire
-    std::array<std::string, 3> texts;
+    std::array<PlayerName, 3> texts;
     u32 vitality = 0;
     u8 side = 0;
 };
@@ -145,7 +146,7 @@ struct sLegionBattleCityData {
     struct Attacker {
         void read(NetDataPackage* package);
 
-        std::string name;
+        PlayerName name;
         u8 marked = 0;
     };
     void read(NetDataPackage* package);

@@ -5,6 +5,7 @@
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/player_name.h"
 
 /// One mail with everything in it.
 class MailInfoReponse : public Response {
@@ -17,7 +18,7 @@ class MailInfoReponse : public Response {
     bool flag2 = false;
     std::string firstText;
     u32 value = 0;
-    std::string senderName;
+    PlayerName senderName;
     std::string bodyText;  // with link markup
     std::vector<engine::Ref<PropItemDisplay>> attachments;
     s32 amount1 = 0;

@@ -15,7 +15,7 @@ struct ROLE_INFO {
     u16 shortValue = 0;
     std::string place;  // empty when the player has none
     u8 gender = 0;
-    std::string infoText;
+    PlayerName infoText;
     s32 foeSeconds = 0;  // foe list only; negative: none
     u32 offlineSeconds = 0;
     u32 age = 0;

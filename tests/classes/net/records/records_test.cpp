@@ -6,7 +6,7 @@
 #include <ctime>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/net/records/chosen_name.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
@@ -408,9 +408,9 @@ TEST(Records, KeepOddValuesInBounds) {
     read(friends, "1 2=2 4=7 s=Ann 1=1 2 4 s 1 s 4 4 s s 1 1 4=8 s=Ben 1=0 2 4 s 1 s 4 4 s s 1 1");
     EXPECT_EQ(show(friends.simpleRoles), "2 7 Ann 1 8 Ben 0 ") << "private messages go by who is online";
 
-    std::string name;
+    PlayerName name;
     const std::string sent = "Ann\n" + std::string(196, 'W');
-    ChosenName{name}.read(bodyPackage(std::string{'\xC8', '\0'} + sent + 'E').get());
+    name.read(bodyPackage(std::string{'\xC8', '\0'} + sent + 'E').get());
     EXPECT_EQ(name, "Ann " + std::string(28, 'W')) << "a name is one line of bounded length";
 
     PacksackResponse bag(true);

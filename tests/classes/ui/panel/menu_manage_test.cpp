@@ -190,12 +190,14 @@ TEST_F(MenuManageTest, PanelsMayLeaveInAnyWay) {
 TEST_F(MenuManageTest, TheBackKeyPassesOverAPanelThatHoldsTheGame) {
     auto* const mail = open<Mail>(false, true);
     mail->setHoldsGame(true);
-    open<Shop>(false, true);
-    frames(2);
-    game.panels.closeDispensable();
-    frames(2);
-    EXPECT_EQ(game.panels.getController(), mail);
-    EXPECT_TRUE(mail->isVisible());
+    for (const bool inItsPlace : {false, true}) {
+        open<Shop>(inItsPlace, true);
+        frames(2);
+        game.panels.closeDispensable();
+        frames(2);
+        EXPECT_EQ(game.panels.getController(), mail);
+        EXPECT_TRUE(mail->isVisible());
+    }
     game.panels.closeAllMenu();
     frames(2);
     EXPECT_TRUE(game.panels.menuEmpty());
