@@ -77,7 +77,7 @@ TEST(MailLinks, AKeyCountsOnlyAtTheStartOfAPairThatEndsInABar) {
 TEST_F(SocialTest, TheEarlierKeyOfAMailLinkDecidesAndSomeLeaveTheWindowOpen) {
     std::string asked;
     const auto follow = [&](const char* link) {
-        return followMailLink(link, [&](const Question& question) { asked = question.text.str(); });
+        return followMailLink(link, [&](const Question& question) { asked = question.text.markup().source(); });
     };
     takeRequests();
     EXPECT_TRUE(follow("chouren=12|chengjiu=1|"));
