@@ -44,6 +44,6 @@ def every_button_of_an_announcement_leads_on():
     def take(function):
         with mock.patch.object(activities, "NOTICES", [("News", "<a>Have a look.</a>", function, "fff1d955")]):
             open_panel("AnnouncementUI")
-            press("but1", inside="neirong")
+            press(str(function), inside="neirong")
 
     walk(FUNCTIONS, take)

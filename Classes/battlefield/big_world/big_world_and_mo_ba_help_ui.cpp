@@ -60,7 +60,7 @@ bool BigWorldAndMoBaHelpUI::init() {
 }
 
 void BigWorldAndMoBaHelpUI::setScrollInfo() {
-    KXUIScrollNode& pages = *ui["gundongdi"].scrollNode();
+    KXUIScrollNode& pages = *ui["gundongdi"].enable().scrollNode();
     pages.setViewPortAlignPage(true);
     pages.setSpeedToChangePage(1);
     pages.setDelegate(this);

@@ -74,7 +74,8 @@ bool BigWorldBlackMarket::init() {
     onReply({{kGoodsListed, &BigWorldBlackMarket::onGoods, OnRefusal::Ignore},
              {kGoodsBought, &BigWorldBlackMarket::onBought}});
     ui.makeTabs({"titlebutton1", "titlebutton3"});
-    ui.hideAll({"mainmenu", "titlebutton3", "goods1", "goods2"});
+    ui["mainmenu"].show();
+    ui.hideAll({"titlebutton3", "goods1", "goods2"});
     for (const char* const pane : {"goodsshowarea", "goodsshowarea1"})
         ui[pane].enable().scrollVertically().showSideBar(false).bounce(false);
     showTab(1);

@@ -11,6 +11,7 @@ void ContestPanel::showAwardItems(const std::string& name, const std::vector<Com
         if (!canvas || i >= std::ssize(awards)) continue;
         const CompareAwardItem& award = awards[i];
         showReward(canvas, {award.itemUid, award.iconId, static_cast<int>(award.count), /*quality=*/1})
-            ->setOnTap([this, uid = award.itemUid] { Widget(this).add(ItemDetail::compareAwardNode(-1, uid)); });
+            ->setOnTap([this, uid = award.itemUid] { Widget(this).add(ItemDetail::compareAwardNode(-1, uid)); },
+                       canvas.name());
     }
 }

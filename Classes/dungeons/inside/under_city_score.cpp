@@ -39,7 +39,7 @@ bool UnderCityScore::init() {
 }
 
 void UnderCityScore::rotateSprite(const char* name, float degrees) const {
-    const Widget circle = ui[name];
+    const Widget circle = ui[name].show();
     if (!circle) return;
     engine::Node& image = *circle.node();
     image.setAnchorPoint({0.5f, 0.5f});

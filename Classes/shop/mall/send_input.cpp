@@ -16,7 +16,7 @@ constexpr int kMostPresents = 999;
 SendInput::SendInput(const SHOPDETAIL& goods) : goodsId_(goods.goodsId), unitPrice_(goods.price), name_(goods.name) {}
 
 bool SendInput::init() {
-    if (!open(kPresentLayout)) return false;
+    if (!open(kPresentLayout).holdTouches()) return false;
     onTap({{"insert", &SendInput::pickFriend}, {"bt4", &SendInput::send}});
     onReply({{kPresentSent, &SendInput::onSent}});
     ui["wpmz"].setText(name_);

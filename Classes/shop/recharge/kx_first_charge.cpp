@@ -26,8 +26,8 @@ void KXFirstCharge::updateItems() {
     ui["texiao2"].disable().playEffect("uieffect/fangkuang_guang/output/fangkuang_guang.xml", "fangkuang_guang",
                                        /*loop=*/true);
     for (int number = 1; const sFirstChargeInfo& gift : store().firstCharge.rewards)
-        showReward(ui.at("item", number++),
-                   {gift.uid, static_cast<int>(gift.itemId), static_cast<int>(gift.count), gift.quality});
+        showReward(ui.at("item", number++), {gift.uid, static_cast<int>(gift.itemId), static_cast<int>(gift.count),
+                                             gift.quality, Reward::kById, "rewardItem"});
 }
 
 void KXFirstCharge::goOn() {

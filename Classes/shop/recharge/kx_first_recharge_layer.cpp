@@ -137,9 +137,12 @@ void KXFirstRechargeLayer::showRewardPage(const Cell& cell, const RechargeItems&
             showItem(place, nullptr);
             continue;
         }
+        const std::size_t number = (static_cast<std::size_t>(cell.root.tag()) + 1) * 100 + index;
         const RewardItems_Recharge& gift = tier.rewards[index++];
-        showReward(place, {gift.uid, static_cast<int>(gift.itemId), gift.count, gift.quality, Reward::kByTemplate})
-            ->setNewIcon(gift.isNew != 0);
+        ItemShow* const slot =
+            showReward(place, {gift.uid, static_cast<int>(gift.itemId), gift.count, gift.quality, Reward::kByTemplate});
+        slot->setNewIcon(gift.isNew != 0);
+        slot->setAction("item" + std::to_string(number));  // a guide can wait for any of them
     }
 }
 

@@ -42,7 +42,9 @@ void LimitedTimeBuy::refreshPanel(NetDataPackage* reply) {
     readFields(reply, offerCode, unusedByte, currentPrice, offerNumber, unused, originalPrice, pictureId, unusedByte);
     std::vector<Reward> rewards;
     readList<u8>(reply, rewards, [reply](Reward& reward) {
-        reward = {reply->popU32(), static_cast<int>(reply->popU32()), reply->popU16(), reply->popAnByte()};
+        reward = {reply->popU32(), static_cast<int>(reply->popU32()),
+                  reply->popU16(), reply->popAnByte(),
+                  Reward::kById,   "c"};
     });
     if (reply->failed()) return;
 

@@ -44,7 +44,8 @@ bool RechargeDate::readInfo(NetDataPackage* package) {
 }
 
 bool RechargeUI::init() {
-    onTap({{"backBtn", [this] { setClosed(); }}, {"chakantequan", [] { showPanel(RechargeConfirm::create()); }}});
+    const auto showPrivileges = [] { showPanel(RechargeConfirm::create()); };
+    onTap({{"backBtn", [this] { setClosed(); }}, {"chakantequan", showPrivileges}, {"chakantequan#", showPrivileges}});
     onReply({{kVipFigures, &RechargeUI::onFigures, OnRefusal::Handle}});
     askForFigures();
     return true;

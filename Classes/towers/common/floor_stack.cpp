@@ -48,7 +48,8 @@ FloorStack* FloorStack::addTo(engine::Node& panel, const Look& look, std::functi
 FloorStack::FloorStack(const Look& look, std::function<void(int)> onShown) : look_(look), onShown_(std::move(onShown)) {
     look_.pagePattern.hide();
     look_.cellPattern.hide();
-    KXUIScrollNode* const pager = look_.pager.scrollNode();
+    look_.list.enable();
+    KXUIScrollNode* const pager = look_.pager.enable().scrollNode();
     if (!pager) return;
     pager->setCompleteFunc(this, &FloorStack::onRest);
     pager->setViewPortAlignPage(true);

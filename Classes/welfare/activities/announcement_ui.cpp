@@ -73,7 +73,7 @@ void AnnouncementUI::showList(NetDataPackage* package) {
 }
 
 void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
-    ui["biaoti"].setRichText(Text(announcement.title),
+    ui["biaoti"].setRichText(markup(announcement.title),
                              {.size = 24, .color = kGoldYellow, .anchor = TEXT_ANCHOR_CENTER});
 
     const Widget area = ui["neirong"].clear();
@@ -83,7 +83,8 @@ void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
     for (const Widget& button : buttons) {
         const int id = announcement.buttonFuncId;
         const int column = static_cast<int>(area.size().width) / std::min<int>(announcement.buttonCount, 3);
-        button.setText(TextId{1, kFunctionNameTexts + id}).onTap([id] { openAnnouncedFunction(id); });
+        button.rename(std::to_string(id)).setText(TextId{1, kFunctionNameTexts + id});
+        button.onTap([id] { openAnnouncedFunction(id); });
         button.moveTo(static_cast<float>(column / 2) - button.middle().x, height + button.size().height);
         height += 2 * button.size().height;
     }

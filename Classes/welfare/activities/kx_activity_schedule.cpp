@@ -24,7 +24,10 @@ constexpr char kNoActivity[] = "null";
 constexpr float kFoldSeconds = 0.2f;
 constexpr float kNoticeIndent = 10;
 
-bool isFolded(Widget block) { return block["biaoti"].isChecked(); }
+// The parts of a notice have its number in their names, for scripts.
+Widget titleOf(Widget block) { return block.at("biaoti_", block.tag()); }
+Widget contentOf(Widget block) { return block.at("neirong_", block.tag()); }
+bool isFolded(Widget block) { return titleOf(block).isChecked(); }
 
 void fillScheduleRow(Widget row, const ScheduleData& data) {
     row["tiao1"].setText(data.name);
@@ -57,7 +60,7 @@ KXActivitySchedule* KXActivitySchedule::node() {
 KXActivitySchedule::~KXActivitySchedule() { ActivitesUI::childClosed(); }
 
 bool KXActivitySchedule::init() {
-    if (!openWindow(kScheduleLayout) || !ui["huadong"].scrollNode()) return false;
+    if (!openWindow(kScheduleLayout)) return false;
     onTap({
         {"close", &KXActivitySchedule::closeAtOnce},
         {"gongg", [this] { setNoticeAndScheduleBtnType(true); }},
@@ -89,13 +92,16 @@ void KXActivitySchedule::CreateAffiche(NetDataPackage* package) {
 }
 
 void KXActivitySchedule::fillNotice(Widget block, const stAnnoucement& notice) {
-    const Widget title = block["biaoti"].show().check(false), content = block["neirong"];
+    const std::string number = std::to_string(block.tag());
+    const Widget title = block["biaoti"].rename("biaoti_" + number).show().check(false);
+    const Widget content = block["neirong"].rename("neirong_" + number);
+    block.rename("kuai_" + number);
     if (!title || !content) return;
     withoutPressEffect(title);
-    Widget(title.setRichText(Text(notice.title), {.size = 24, .color = notice.titleColour.value_or(kGoldYellow)}))
+    Widget(title.setRichText(markup(notice.title), {.size = 24, .color = notice.titleColour.value_or(kGoldYellow)}))
         .moveTo(kNoticeIndent, std::floor(title.size().height / 4));
     title.onTap([this, block] {
-        if (isFolded(block)) block["neirong"].hide();
+        if (isFolded(block)) contentOf(block).hide();
         PackedAffiche(kFoldSeconds);
     });
 
@@ -109,7 +115,7 @@ void KXActivitySchedule::PackedAffiche(float seconds) {
     float y = 0;
     for (const Widget& block : rowsOf(ui["huadong"])) {
         const engine::Point place{block.position().x, y};
-        const float height = block["biaoti"].size().height + (isFolded(block) ? 0 : block["neirong"].size().height);
+        const float height = titleOf(block).size().height + (isFolded(block) ? 0 : contentOf(block).size().height);
         block.node()->setContentSize({block.size().width, height});
         block.node()->stopAllActions();
         if (seconds > 0)
@@ -124,7 +130,7 @@ void KXActivitySchedule::PackedAffiche(float seconds) {
 }
 
 void KXActivitySchedule::finishShow() {
-    for (const Widget& block : rowsOf(ui["huadong"])) block["neirong"].show(!isFolded(block));
+    for (const Widget& block : rowsOf(ui["huadong"])) contentOf(block).show(!isFolded(block));
     if (KXUIScrollNode* const list = ui["huadong"].scrollNode()) list->resetBounds();
 }
 

@@ -11,8 +11,9 @@ void IconInfo::read(NetDataPackage* package) {
     remainSeconds = package->popU32();
     readAt = engine::clock::steadyMilliseconds();
     readList<u16>(package, rewards, [package](Reward& reward) {
-        reward = {package->popU32(), static_cast<int>(package->popU32()), package->popU16(), package->popAnByte(),
-                  Reward::kByTemplate};
+        reward = {package->popU32(),   static_cast<int>(package->popU32()),
+                  package->popU16(),   package->popAnByte(),
+                  Reward::kByTemplate, "c"};
     });
 }
 

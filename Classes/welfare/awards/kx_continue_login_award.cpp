@@ -87,9 +87,9 @@ void KXContinueLoginAward::onExit() {
 void KXContinueLoginAward::updateUI(const ContinueLoginAwardConfig& config) {
     nextAward_ = config.nextAward;
     loginDays_ = config.loginDays;
-    ui["pic1"].setPicture(milestonePicture(config.milestoneDays), /*stretch=*/false);
-    ui["tianshu"].setPicture(kxStringFormat("pelkui/res/picture/lxdl/{0%d}.png", config.milestoneDays),
-                             /*stretch=*/false);
+    ui["pic1"].clearFrame().setPicture(milestonePicture(config.milestoneDays), /*stretch=*/false);
+    ui["tianshu"].clearFrame().setPicture(kxStringFormat("pelkui/res/picture/lxdl/{0%d}.png", config.milestoneDays),
+                                          /*stretch=*/false);
     ui["tianshutxt"].setText(kDaysInARow(loginDays_));
     setLoginAward(config.milestoneAward, ui, 1);
     if (config.gotToday) return setGotAward();

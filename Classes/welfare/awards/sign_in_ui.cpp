@@ -1,5 +1,6 @@
 #include "Classes/welfare/awards/sign_in_ui.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Classes/items/item_slots.h"
@@ -39,7 +40,7 @@ void SIGNIN_ITEM_INFO::read(NetDataPackage* package) {
 }
 
 bool SignInUI::init() {
-    if (!openWindow(kSignInLayout) || ui["fujian"].size().width <= 0) return false;
+    if (!openWindow(kSignInLayout)) return false;
     onReply({{kSignInData, &SignInUI::readInfo}, {kSignedIn, &SignInUI::onSigned}});
     request(kSignInData, KXSenderHandler::reqSignInData);
     return true;
@@ -59,7 +60,7 @@ void SignInUI::readInfo(NetDataPackage* package) {
 void SignInUI::setUI() {
     ui["leiji1"].setText(data_.signedCount);
     const Widget list = ui["gundong"], pattern = ui["fujian"];
-    const float gap = std::floor(Widget(list.scrollNode()).size().width / pattern.size().width + 5);
+    const float gap = std::floor(Widget(list.scrollNode()).size().width / std::max(pattern.size().width, 1.0f) + 5);
     const Grid grid{.columns = kDaysInLine, .gap = {gap, 8}, .origin = {10, 8}};
     for (std::size_t day = 0; const Widget& cell : makeRows(list, pattern, data_.rewards.size(), grid))
         fillCell(cell, day++);
@@ -67,7 +68,8 @@ void SignInUI::setUI() {
 
 void SignInUI::fillCell(Widget cell, std::size_t day) {
     const SIGNIN_ITEM_INFO& reward = data_.rewards[day];
-    if (cell["vipxx"].show(reward.vipLevel != 0).isShown()) cell["vipx1"].setText(kVipMark(reward.vipLevel));
+    cell["vipxx"].show(reward.vipLevel != 0);
+    if (reward.vipLevel != 0) cell["vipx1"].setText(kVipMark(reward.vipLevel));
     cell["qdbq"].show(day < data_.signedCount);
     cell["weiling"].show(day >= data_.signedCount);
     cell["bangzhu"].hide();

@@ -25,6 +25,7 @@ constexpr int kRanksWithMedal = 3;
 constexpr TextId kRankTitles{1, 300}, kRankBoards{1, 307}, kNotRanked{1, 308};
 constexpr TextId kPowerHeader{1, 303}, kLevelHeader{1, 304}, kFloorHeader{1, 306};
 constexpr int kFirstGenderText = 301, kFirstNationText = 300;
+constexpr int kHeaderBronze = 0xCFB877;
 constexpr int kNationColours[] = {kGoldYellow, kSkyBlue, kWarningRed};
 constexpr const char* kWeaponFilters[] = {"q", "c", "z"};  // of the weapon types from 1
 
@@ -90,8 +91,11 @@ void RankManager::loadData() {
 void RankManager::onListChosen() {
     const RankColumns columns = columnsOf(*titles_);
     const Widget header = ui["biaoti"].show();
-    header["dengji"].setText(columns.levelHeader ? Text(*columns.levelHeader) : Text());
-    header["zhenying"].setText(columns.valueHeader ? Text(*columns.valueHeader) : Text());
+    const auto head = [&header](const char* column, const TextId* caption) {
+        header[column].setText(caption ? Text(*caption) : Text()).setColor(kHeaderBronze);
+    };
+    head("dengji", columns.levelHeader);
+    head("zhenying", columns.valueHeader);
     ui.showAll({"q", "c", "z"}, columns.byWeapon);
     seachRankInfo(getMinType());
 }

@@ -28,7 +28,8 @@ RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std:
 void RankTitleColumn::loadTitle() {
     buttons_ = makeRows(ui_["zceng"], ui_["title"], titles_.size());
     for (std::size_t i = 0; i < buttons_.size(); ++i)
-        captionToggle(buttons_[i].onTap([this, i] { onTitleTouched(i); }), titles_[i].title);
+        captionToggle(buttons_[i].rename("title_" + std::to_string(i)).onTap([this, i] { onTitleTouched(i); }),
+                      titles_[i].title);
     placeTitles(0);
 }
 
