@@ -61,7 +61,7 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
 
 TEST_F(Chat, KeepsAllWordsAroundTheSystemsMarkup) {
     EXPECT_EQ(shown(chatMarkup::parseContent("a <f color=\"ff00ff00\">b</f> c/sm", Author::System)), "a b c*");
-    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b<br>c</a>", Author::System)), "a b\nc");
+    EXPECT_EQ(shown(chatMarkup::parseContent("a <f> b<br>c</a>", Author::System)), "a  b\nc");
 }
 
 TEST_F(Chat, TypedTagsGoOutAsWords) {

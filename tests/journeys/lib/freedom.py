@@ -4,6 +4,7 @@ import contextlib
 import math
 
 import journey
+from features.death import revive
 from features.places import BOAR, CAVE, FIELD, TOWN
 from features.prologue import MIST
 from journey import arrive, look, role, scene, server, step
@@ -119,6 +120,8 @@ def walks_by_wheel(monkey):
 def place_hero(monkey, where, tile):
     """The server takes him to that map, where a panel may be waiting for him."""
     with server().lock:
+        if role().dead:  # he would lie there without a choice
+            revive(role())
         role().move_to(where, tile)
     arrive()
     while journey.shown("zbtanchu"):  # what the bag offers to open or to wear may lie over his way
