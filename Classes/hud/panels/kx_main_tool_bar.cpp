@@ -101,8 +101,8 @@ void KXMainToolBar::layOutGroup() {
     std::size_t count = 0;
     for (std::size_t i = 0; i < std::size(kButtons); ++i) {
         if (!isThere[i] || !ui[kButtons[i]]) continue;
-        const engine::Point place = ui[kButtons[count++]].as<KXUIEComponent>()->getOriginPos();
-        ui[kButtons[i]].moveTo(place.x, place.y);
+        const auto* const place = ui[kButtons[count++]].as<KXUIEComponent>();
+        if (place) ui[kButtons[i]].moveTo(place->getOriginPos().x, place->getOriginPos().y);
     }
     ui["jdk"].show(giftCardOffered_);
     for (std::size_t i = 0; i < std::size(kBackings); ++i) ui[kBackings[i]].show(i + 1 == count);

@@ -36,13 +36,14 @@ bool KXNotifyToolBar::init() {
 }
 
 void KXNotifyToolBar::resetAllStates() {
-    ui["diban"].node()->eachChild([](engine::Node* button) { button->setVisible(false); });
+    if (engine::Node* const strip = ui["diban"].node())
+        strip->eachChild([](engine::Node* button) { button->setVisible(false); });
 }
 
 void KXNotifyToolBar::showCount() {
     const int count = store().notifyToolBarValue;
     ui["btn2"].show(count > 0);
-    if (count <= 0) return;
+    if (count <= 0 || !ui["btn2"]) return;
     if (!countLabel_) addBadge();
     countLabel_->setString(std::to_string(count));
 }

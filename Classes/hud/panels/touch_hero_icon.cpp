@@ -145,7 +145,8 @@ engine::Point TouchHeroIcon::getPostStartPosition() const {
 }
 
 engine::Point TouchHeroIcon::frameCentre() const {
-    return ui["kuang"].node()->convertToWorldSpace(ui["kuang"].middle());
+    const Widget frame = ui["kuang"] ? ui["kuang"] : ui;
+    return frame.node()->convertToWorldSpace(frame.middle());
 }
 
 // ---- Who he is ----
