@@ -91,6 +91,7 @@ void MapLists::updateDungeons(const std::vector<MapinfoElement>& dungeons) {
 std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>& elements) {
     for (const engine::Ref<engine::Node>& node : std::exchange(added_[list], {})) node->removeFromParent();
     std::vector<Widget> rows;
+    if (!part("xuanz", list) || !part("gundong", list)) return rows;
     for (const MapinfoElement& element : elements)
         rows.push_back(CreateLegionItem(list, element, static_cast<int>(rows.size())));
     if (KXUIScrollNode* const scroll = part("gundong", list).scrollNode()) scroll->resetBounds();
@@ -106,7 +107,7 @@ Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int 
     };
     add(row);
     row.node()->setZOrder(kRowOrder);
-    if (index > 0) add(copyOf(part("zs", list), index));
+    if (index > 0 && part("zs", list)) add(copyOf(part("zs", list), index));
 
     const auto colour = static_cast<u32>(colourOf(element));
     engine::Label* const label = engine::Label::create(
@@ -148,7 +149,7 @@ void MapLists::choose(List list, Widget row) {
     chosen_ = row.check().node();
     for (int each = 0; each < kListCount; ++each) part("itemHighLight", each).show(each == list);
     const Widget light = part("itemHighLight", list);
-    light.moveTo(light.position().x, row.position().y - 5).node()->setZOrder(kHighlightOrder);
+    light.moveTo(light.position().x, row.position().y - 5).setOrder(kHighlightOrder);
 }
 
 // ---- Folding ----
@@ -168,6 +169,7 @@ void MapLists::unfold(int list, bool slide) {
         layout_[kxStringFormat("b{0%d}a", each + 1)].show(each == list);
         const Widget pane = part("gundong", each).show(each == list && !slide);
         const Widget header = part("page_", each);
+        if (!header) continue;
         const engine::Point place{header.position().x,
                                   top + step * static_cast<float>(each) + (each > list ? room : 0)};
         header.node()->stopAllActions();
