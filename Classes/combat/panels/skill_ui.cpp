@@ -92,6 +92,7 @@ bool SkillUI::init() {
     GameWorld::funcRedClicked(kSkillFunction);
     if (!openFullScreen(kSkillLayout)) return false;
     setGrowing();
+    ui["1ceng"].show();
     const std::array nodes{ui["jinengkuang1"], ui["jinengkuang2"], ui["jinengkuang3"]};
     if (!nodes[0] || !nodes[1] || !nodes[2]) return false;
     pages_.attach(nodes, nodes[1]["dikuang1"].size().width,
