@@ -44,7 +44,11 @@ def reach_main_screen(monkey, may_log_in=True):
             pass_time(1)
             continue
         if scene() == "game" and is_at_main_screen(monkey):
-            return
+            if role().map or not may_log_in:
+                return
+            monkey.go_back(stays=0)  # the server has lost him: he begins again
+            for leave in glance().words("OK")[:1]:
+                monkey.touch(leave.middle)
         if scene() == "login":
             if not may_log_in:
                 break
