@@ -39,8 +39,9 @@ def reach_main_screen(monkey, may_log_in=True):
     monkey.tried.clear()
     for attempt in range(60):
         go_on()
-        if lost := glance().words("Reconnect"):  # the other answer leaves the game
-            monkey.touch(lost[0].middle)
+        if lost := glance().words("Reconnect"):
+            leaves = may_log_in and attempt > 3  # he was told of a server that isn't there
+            monkey.touch((glance().words("Leave") if leaves else lost)[0].middle)
             pass_time(1)
             continue
         if scene() == "game" and is_at_main_screen(monkey):
