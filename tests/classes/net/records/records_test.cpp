@@ -19,7 +19,7 @@ namespace {
 /// What a record holds, as WireText has it: integers as on the wire, lists after their count, nothing for null.
 template <class Value>
 std::string show(const Value& value) {
-    if constexpr (std::is_same_v<Value, std::string>) {
+    if constexpr (std::is_convertible_v<const Value&, std::string>) {
         return value + ' ';
     } else if constexpr (std::is_same_v<Value, bool>) {
         return value ? "1 " : "0 ";

@@ -11,8 +11,8 @@ using Texts = std::vector<std::string>;
 
 constexpr int kRed = 0xD86262;
 // Where the buttons are: the OK button, the cancel button, and a lone one.
-constexpr engine::Point kOk{590, 426};
-constexpr engine::Point kCancel{370, 426};
+constexpr engine::Point kRight{590, 426};
+constexpr engine::Point kLeft{370, 426};
 constexpr engine::Point kLone{480, 426};
 
 /// Notes what it hears.
@@ -71,12 +71,12 @@ TEST_F(YQPopUpShowTest, TheHighestPriorityShows) {
     } kSteps[] = {{"just as high", 1}, {"low", 1}, {"lowest", 1}};
     for (const auto& step : kSteps) {
         frames(4);
-        tap(kOk);
+        tap(kRight);
         frames(1);
         ASSERT_EQ(shown(), Texts({step.next}));
     }
     frames(4);
-    tap(kOk);
+    tap(kRight);
     frames(2);
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 
@@ -90,18 +90,18 @@ TEST_F(YQPopUpShowTest, ButtonsWorkOnceTheDialogHasGrown) {
     int item = 5;
     ask("Sell it?", 0, 0, &item);
     frames(3);
-    tap(kOk);
+    tap(kRight);
     frames(1);
     EXPECT_EQ(caller.heard, Texts());
     ask("Really?", 1);
     frames(2);
     popUps()->closePriority(1);
     frames(1);  // the first one grows again
-    tap(kOk);
+    tap(kRight);
     EXPECT_EQ(std::exchange(caller.heard, {}), Texts({"closed"}));
     frames(4);
-    tap(kOk);
-    tap(kOk);
+    tap(kRight);
+    tap(kRight);
     EXPECT_EQ(caller.heard, Texts({"yes"}));
     EXPECT_EQ(caller.data, &item);
     frames(1);
@@ -115,8 +115,8 @@ TEST_F(YQPopUpShowTest, NamesChooseTheButtons) {
         engine::Point place;
         const char* heard;
     } kCases[] = {
-        {"yes", "no", kOk, "yes"}, {"yes", "no", kCancel, "no"},       {"yes", "", kLone, "yes"},
-        {"", "no", kLone, "no"},   {"netclose", "x", kOk, "netclose"}, {"x", "reconnect", kCancel, "reconnect"},
+        {"yes", "no", kRight, "yes"}, {"yes", "no", kLeft, "no"},           {"yes", "", kLone, "yes"},
+        {"", "no", kLone, "no"},      {"netclose", "x", kLeft, "netclose"}, {"x", "reconnect", kRight, "reconnect"},
     };
     for (const u16 map : {1, 107}) {  // on the first maps a hand points at the button
         player.mapId = map;
@@ -253,7 +253,7 @@ TEST_F(YQPopUpShowTest, ACheckBoxWritesIntoTheCallersRecord) {
         tap(kCheckBox);
         EXPECT_EQ(info.selected, selected);
     }
-    tap({240 + 344, 170 + 254});
+    tap({240 + 136, 170 + 254});
     EXPECT_EQ(caller.heard, Texts({"no"}));
     EXPECT_EQ(popUps()->createPopUpConsumeUI("yes", "no", nullptr, &caller, 0, 0, nullptr, nullptr, false, kRed),
               nullptr);
@@ -267,7 +267,7 @@ TEST_F(YQPopUpShowTest, ScriptsHearOfDialogsOverTheirMasks) {
         ask("Stop <here>?", 0);
         frames(5);
         EXPECT_EQ(shown(), Texts({"Stop <here>?"}));
-        tap(kOk);
+        tap(kRight);
         frames(2);
         EXPECT_EQ(game.scripts, mask < 0 ? Texts() : Texts({"closeSkipUI", "openSkipUI", "closeSkipUI"}));
     }

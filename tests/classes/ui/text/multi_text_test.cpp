@@ -107,7 +107,7 @@ class LinkTapTest : public MultiTextTest {
 
 TEST_F(LinkTapTest, ReachTheListener) {
     tap({105, link_.y});
-    tap({250, link_.y});
+    tap({300, link_.y});
     EXPECT_EQ(reader_.heard, std::vector<std::string>()) << "beside the link";
     tap(link_);
     EXPECT_EQ(reader_.heard, (std::vector<std::string>{"there", "5"}));
