@@ -1,5 +1,7 @@
 #include "Classes/download/download_part_resources.h"
 
+#include <algorithm>
+
 #include "Classes/download/download_scene.h"
 #include "Classes/download/download_tip.h"
 #include "Classes/settings/public_const.h"
