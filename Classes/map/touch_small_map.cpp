@@ -17,6 +17,7 @@
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
 #include "engine/base/clock.h"
+#include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
