@@ -3,6 +3,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/floor_stack.h"
+#include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/towers/war_god/wizard_config.h"
 #include "Classes/ui/helper/running.h"

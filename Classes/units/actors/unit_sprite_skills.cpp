@@ -1,5 +1,6 @@
 // The skills of an animated unit, and the buffs on it.
 #include <algorithm>
+#include <cmath>
 
 #include "Classes/combat/skill_element.h"
 #include "Classes/units/actors/buffer_icon.h"

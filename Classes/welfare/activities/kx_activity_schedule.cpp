@@ -1,5 +1,7 @@
 #include "Classes/welfare/activities/kx_activity_schedule.h"
 
+#include <cmath>
+
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/controls.h"
