@@ -4,6 +4,7 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/chat/room/chat_rooms.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "bench/classes/measured_game.h"
 
@@ -46,9 +47,9 @@ double bareChatText() {
     const engine::Ref<KXTextShow> bare(KXTextShow::node(500, 0, {0, 0, 0, 1}));
     double sum = 0;
     for (int line = 0; line < kBusyChatLines; ++line) {
-        const std::string markup = chatMarkup::getContentString(
-            chatMarkup::parseContent(busyChatText(line), chatMarkup::Author::Player), kParchment, 22);
-        sum += microsecondsOf([&] { bare->addText(markup); });
+        const Text content = markup(chatMarkup::getContentString(
+            chatMarkup::parseContent(busyChatText(line), chatMarkup::Author::Player), kParchment, 22));
+        sum += microsecondsOf([&] { bare->addText(content); });
         bare->clearText();
     }
     return sum / kBusyChatLines;

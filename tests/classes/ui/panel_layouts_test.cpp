@@ -1,5 +1,7 @@
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 
+#include <gmock/gmock.h>
+
 #include "tests/support/expect_log.h"
 #include "tests/ui/ui_edit/surface_test.h"
 

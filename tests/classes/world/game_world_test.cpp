@@ -1,4 +1,6 @@
 #include "Classes/map/kx_a_star.h"
+
+#include <cmath>
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/packsack_response.h"

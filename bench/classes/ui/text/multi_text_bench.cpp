@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/text_show_parse.h"
 #include "bench/support/allocations.h"
 #include "engine/gl/batch.h"
@@ -16,7 +17,7 @@ constexpr const char* kLine =
 
 KXTextShow* chat() {
     KXTextShow* const text = KXTextShow::node(600, 0, {0, 0, 0, 1});
-    for (int i = 0; i < kLines; ++i) text->addText(kLine);
+    for (int i = 0; i < kLines; ++i) text->addText(markup(kLine));
     return text;
 }
 
