@@ -103,13 +103,15 @@ bool CCTexture2DExt::initWithImageData(const engine::Image* image) {
     if (format == PixelFormat::A8) format = PixelFormat::RGBA8888;
     const u32 width = std::bit_ceil(static_cast<u32>(image->width()));
     const u32 height = std::bit_ceil(static_cast<u32>(image->height()));
+    const engine::Size size{static_cast<float>(image->width()), static_cast<float>(image->height())};
+    if (format == PixelFormat::RGBA8888 && size.width == width && size.height == height)
+        return initWithData(image->pixels(), format, width, height, size);
     const auto pixels = engine::packPixels(*image, format, static_cast<int>(width), static_cast<int>(height));
     if (pixels.empty()) {
         engine::assertionFailed(kSource, "initWithImageData", __LINE__);  // no decoded picture takes that format
         return false;
     }
-    return initWithData(pixels.data(), format, width, height,
-                        {static_cast<float>(image->width()), static_cast<float>(image->height())});
+    return initWithData(pixels.data(), format, width, height, size);
 }
 
 bool CCTexture2DExt::initWithString(const std::string& text, const std::string& font, float fontSize) {

@@ -44,14 +44,14 @@ def drawn_bricks(source, palette, zoom=1):
     return bricks
 
 
-def arranged(pictures, side):
+def arranged(pictures, page_width, page_height):
     """Pages of places, the highest pictures first. Each picture has a pixel of room around it."""
     pages, x, y, row = [{}], 0, 0, 0
     for name, picture in sorted(pictures.items(), key=lambda entry: (-entry[1].height, entry[0])):
         width, height = picture.width + 2, picture.height + 2
-        if x + width > side:
+        if x + width > page_width:
             x, y, row = 0, y + row, 0
-        if y + height > side:
+        if y + height > page_height:
             pages.append({})
             x, y, row = 0, 0, 0
         pages[-1][name] = x + 1, y + 1
@@ -59,9 +59,18 @@ def arranged(pictures, side):
     return pages
 
 
-def page_image(pictures, places, side):
+def smallest_page(pictures):
+    """Width and height, powers of two, of the page that holds them all."""
+    sides = [1 << bits for bits in range(4, 12)]
+    width, height = (max(picture.size[axis] + 2 for picture in pictures.values()) for axis in (0, 1))
+    sizes = [(across, down) for across in sides if across >= width for down in sides if down >= height]
+    return next(size for size in sorted(sizes, key=lambda size: (size[0] * size[1], max(size), size))
+                if len(arranged(pictures, *size)) == 1)
+
+
+def page_image(pictures, places, size):
     """Around each picture its own border goes on, for filters look one pixel further."""
-    page = Image.new("RGBA", (side, side))
+    page = Image.new("RGBA", size)
     for name, (x, y) in places.items():
         picture = pictures[name]
         page.paste(picture.resize((picture.width + 2, picture.height + 2), Image.NEAREST), (x - 1, y - 1))
@@ -77,20 +86,20 @@ def image_set(index, name, form, pictures):
         record.clips = [(0, 0, *picture.size, brick) for brick, picture in pictures.items()]
         return record, {f"{name}/{i}.png": png(picture) for i, picture in enumerate(pictures.values())}
 
-    side = form
     if form == "group":
-        largest = max(length + 2 for picture in pictures.values() for length in picture.size)
-        side = next(side for side in (1 << bits for bits in range(4, 12))
-                    if side >= largest and len(arranged(pictures, side)) == 1)
-    pages = arranged(pictures, side)
+        size = smallest_page(pictures)
+        places, = arranged(pictures, *size)
+        record.clips = [(*places[brick], *picture.size, brick) for brick, picture in pictures.items()]
+        return record, {f"{name}.png": png(page_image(pictures, places, size))}
+
+    side = form
+    pages = arranged(pictures, side, side)
     columns = min(len(pages), 2)
     corners = [(i % columns, i // columns) for i in range(len(pages))]
     places = {brick: (x + column * side, y + row * side)
               for (column, row), page in zip(corners, pages) for brick, (x, y) in page.items()}
     record.clips = [(*places[brick], *picture.size, brick) for brick, picture in pictures.items()]
-    images = [png(page_image(pictures, page, side)) for page in pages]
-    if form == "group":
-        return record, {f"{name}.png": images[0]}
     record.split = side
     record.size = columns * side, (corners[-1][1] + 1) * side
-    return record, {f"{name}_{column}_{row}.png": image for (column, row), image in zip(corners, images)}
+    return record, {f"{name}_{column}_{row}.png": png(page_image(pictures, page, (side, side)))
+                    for (column, row), page in zip(corners, pages)}
