@@ -14,11 +14,14 @@ std::vector<PropItemDisplay*> sellableItems() {
     return items;
 }
 
-void showSellable(Widget canvas, const PropItemDisplay* item, std::function<void(const PropItemDisplay&)> onTap) {
+void showSellable(Widget canvas, const PropItemDisplay* item, std::function<void(const PropItemDisplay&)> onTap,
+                  const char* action) {
     if (!item) return void(canvas.clear());
     ItemShow* const slot = showItem(canvas, item, [id = item->unitId, onTap = std::move(onTap)] {
         const Pack* const bag = store().getPacksack();
         if (const PropItemDisplay* const present = bag ? bag->getItemByUnitId(id) : nullptr) onTap(*present);
     });
-    if (slot) slot->setNewIcon(item->newFlag);
+    if (!slot) return;
+    slot->setAction(action);
+    slot->setNewIcon(item->newFlag);
 }

@@ -40,5 +40,5 @@ void SelectSellItemUI::showBag() const {
     for (int page = 0; page < kPickerPages; ++page)
         for (int place = 0; place < kCellsOnPickerPage; ++place)
             if (const Widget cell = ui.at("yemian", page).at("gezi", place))
-                showSellable(cell, next != items.end() ? *next++ : nullptr, showDetail);
+                showSellable(cell, next != items.end() ? *next++ : nullptr, showDetail, "item");
 }

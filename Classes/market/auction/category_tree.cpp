@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/market/auction/market_query.h"
+#include "Classes/ui/kit/controls.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/scroll_node.h"
@@ -35,7 +36,7 @@ void CategoryTree::initSuchMenu(u8 category, u8 subCategory) {
         if (moves && main == category) top = y;
         const Widget row = addRow("daleicopy", y);
         row["daleiname"].setText(menuName(kCategorySection, main + 1));
-        row["daleibtn"].check(main == category).onTap([this, main] { toggle(main); });
+        withoutPressEffect(row["daleibtn"]).check(main == category).onTap([this, main] { toggle(main); });
         for (int sub = 1, subs = main == openMainType_ ? subCategoryCount(main) : 0; sub <= subs; ++sub) {
             const Widget inner = addRow("xiaoleicopy", y);
             inner["xiaoleiname"].setText(menuName(subCategorySection(main), sub));

@@ -4,7 +4,9 @@
 
 #include "Classes/market/market_kit.h"
 #include "Classes/market/market_rules.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/layer.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -23,7 +25,7 @@ template <class Choose>
 void fillChoices(Widget list, Widget pattern, const char* button, const std::vector<MarketSettings::Choice>& choices,
                  Choose choose) {
     fillRows(list.show().enable(), pattern, choices, [&](Widget row, const MarketSettings::Choice& choice) {
-        row[button].show().setText(choice.name).check(false).onTap([=] {
+        withoutPressEffect(row[button]).show().setText(choice.name).check(false).onTap([=] {
             for (const Widget& other : rowsOf(list)) other[button].check(other.node() == row.node());
             choose(choice);
         });
@@ -41,18 +43,26 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
       filterButtons_{ui["pinzhianniu"], ui["leixinganniu"], ui["dengjianniu"]} {
     for (const Kind kind : {kQuality, kType, kLevel}) {
         filterButtonTexts_[kind] = filterButtons_[kind].text();
-        filterButtons_[kind].check(false).onTap([this, kind] { onButton(kind); });
+        withoutPressEffect(filterButtons_[kind]).check(false).onTap([this, kind] { onButton(kind); });
     }
-    if (engine::Node* const total = ui["total"].node()) {
-        dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, total->getContentSize());
-        total->addChild(dimLayer_.node(), kDimOrder);
-    }
+    addDimLayer(ui["total"]);
     for (const char* const name : {"pinzhianniu", "leixinganniu", "dengjianniu", "list3", "gundong1", "gundong2"})
         if (engine::Node* const above = ui[name].node()) above->setZOrder(kDimOrder + 1);
     for (const char* const name : {"gundong1", "gundong2"})
         ui[name].scrollVertically().showSideBar(false).bounce(false);
     ui.hideAll({"list2", "kuai"});
     confirmSelected();
+}
+
+/// Over the whole screen, which may be wider or higher than the canvas.
+void FilterLists::addDimLayer(Widget total) {
+    const engine::Size size = total.size();
+    if (size.width <= 0 || size.height <= 0) return;
+    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
+    dimLayer_ = engine::ColorLayer::create({0, 0, 0, 200}, size);
+    dimLayer_.node()->setScale(std::max(screen.width / size.width, screen.height / size.height));
+    total.add(dimLayer_.node());
+    dimLayer_.setOrder(kDimOrder);
 }
 
 const MarketSettings::Type* FilterLists::chosenType() const {

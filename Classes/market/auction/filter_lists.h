@@ -24,6 +24,7 @@ class FilterLists {
     enum Kind { kQuality, kType, kLevel, kKinds };
     using Choices = std::vector<MarketSettings::Choice>;
 
+    void addDimLayer(Widget total);
     [[nodiscard]] const MarketSettings::Type* chosenType() const;
     [[nodiscard]] Choices choicesOf(Kind kind) const;
     void onButton(Kind kind);

@@ -8,6 +8,7 @@
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -65,7 +66,9 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
 }
 
 void MarketBuyPage::wireButtons() {
-    ui_["pzbtn"].onTap([this] { ui_["pzbtn"].check(ui_["pinzhilist"].show(!ui_["pinzhilist"].isShown()).isShown()); });
+    withoutPressEffect(ui_["pzbtn"]).onTap([this] {
+        ui_["pzbtn"].check(ui_["pinzhilist"].show(!ui_["pinzhilist"].isShown()).isShown());
+    });
     for (u8 quality = 0; quality < kQualityButtons; ++quality)
         ui_.at("pzbtn", quality + 1).onTap([this, quality] {
             query_.qualityId = quality;
@@ -194,7 +197,7 @@ void MarketBuyPage::showSearchResult(Widget row, const engine::Ref<AuctionItemIn
         detail->setAuctionOffer({entry.get(), entry->item, entry->unitId, entry->price, entry->note});
         showPanel(detail);
     };
-    showAuctionGoods(row.onTap(offer), *entry, offer);
+    showAuctionGoods(row.onTap(offer, "buyItem"), *entry, offer, "item");
     row["z2"].setText(entry->listValue);
     row["z3"].setText(entry->item->count);
     row["z4"].setText(unitPriceText(entry->price, entry->item->count));

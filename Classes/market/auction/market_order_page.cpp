@@ -7,6 +7,7 @@
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/world/red_points.h"
 
@@ -49,8 +50,8 @@ MarketOrderPage::MarketOrderPage(Widget ui, Requests& requests) : ui_(ui), reque
     };
     requests.listen(kOrderCollectedReply, collected, OnRefusal::Handle);
     ui.hideAll({"kuai_aa", "kuai_bb"});
-    ui["shougoubtn"].onTap([this] { fetch(/*history=*/false); });
-    ui["jilubtn"].onTap([this] { fetch(/*history=*/true); });
+    withoutPressEffect(ui["shougoubtn"]).onTap([this] { fetch(/*history=*/false); });
+    withoutPressEffect(ui["jilubtn"]).onTap([this] { fetch(/*history=*/true); });
 }
 
 void MarketOrderPage::showOrderCanvas() {

@@ -116,12 +116,13 @@ void MarketSellPage::refreshOnSellList(const AuctionPage& page) {
 
 void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoReponse>& entry) {
     const u64 id = entry->unitId;
-    showAuctionGoods(row, *entry, [id] { showPanel(ItemDetail::itemListNode(ItemDetail::kOnSale, id, 0)); });
+    const auto showDetail = [id] { showPanel(ItemDetail::itemListNode(ItemDetail::kOnSale, id, 0)); };
+    showAuctionGoods(row, *entry, showDetail, "item2");
     row["z2"].setText(entry->item->count);
     row["z3"].setText(unitPriceText(entry->price, entry->item->count));
     row["z4"].setText(entry->price);
     row["z5"].setText(timeOnSaleText(entry->timeLeft));
-    row.onTap([this, id, name = entry->item->name] { askToWithdraw(id, name); });
+    row.onTap([this, id, name = entry->item->name] { askToWithdraw(id, name); }, "cancelItem");
 }
 
 void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {

@@ -106,11 +106,11 @@ void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {
     const bool own = mode_ == StallMode::Own;
     ItemShow* const slot = slotIn(cell["dj_icon"]);
     showShelfItem(slot, goods);
-    if (slot)
-        slot->setOnTap([own, owner = ownerId_, id = goods.itemUid] {
-            showPanel(own ? ItemDetail::itemListNode(ItemDetail::kOwnStallGoods, id, 0)
-                          : ItemDetail::chatNodeBySellerId(owner, id));
-        });
+    const auto showDetail = [own, owner = ownerId_, id = goods.itemUid] {
+        showPanel(own ? ItemDetail::itemListNode(ItemDetail::kOwnStallGoods, id, 0)
+                      : ItemDetail::chatNodeBySellerId(owner, id));
+    };
+    if (slot) slot->setOnTap(showDetail, own ? "item" : "Buy_item");
     cell["dj_name"].setText(goods.itemName);
     cell["dj_number"].setText(goods.price);
     cell["chaozhi"].show(goods.bargain == 1);
@@ -216,7 +216,9 @@ void StallUI::updatabag() const {
         showPanel(detail);
     };
     const std::vector<PropItemDisplay*> items = sellableItems();
-    const auto fill = [&](Widget cell, const PropItemDisplay* item) { showSellable(cell["bb_dj1"], item, offer); };
+    const auto fill = [&](Widget cell, const PropItemDisplay* item) {
+        showSellable(cell["bb_dj1"], item, offer, "Bag_item");
+    };
     fillRows(ui["beibaos"], ui["bb_1"], items, fill, stallGrid(3));
     ui["no_item"].show(items.empty());
 }
