@@ -1,7 +1,7 @@
 #include "Classes/shop/mall/npc_fashion_shopping.h"
 
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -15,7 +15,7 @@ const PanelOpener kFashionMallOpener{"NPCFashionShopping",
 
 bool NPCFashionShopping::init() {
     if (!openMall(kFashionMallLayout, /*atNpc=*/true, {kFirstHotTab, kSecondHotTab})) return false;
-    if (auto* const filter = ui["shixian"].as<KXUIEComponent>()) filter->setBtnTouchEffect(false);
+    withoutPressEffect(ui["shixian"]);
     return true;
 }
 

@@ -6,7 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/mall/mall_tabs.h"
 #include "Classes/shop/recharge/recharge_confirm.h"
-#include "kxtek/layout/component.h"
+#include "Classes/ui/kit/controls.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -69,8 +69,7 @@ bool KXHMItemBuy::init() {
                                                                       : "pelkui/res/picture/mainui1/JINBI.png");
         ui[names.button].onTap([this, &offer] { buy(offer); });
     }
-    for (const PotionWidgets& names : kOneListWidgets)
-        if (auto* const button = ui[names.button].as<KXUIEComponent>()) button->setBtnTouchEffect(false);
+    for (const PotionWidgets& names : kOneListWidgets) withoutPressEffect(ui[names.button]);
     return true;
 }
 

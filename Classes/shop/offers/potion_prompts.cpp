@@ -4,6 +4,7 @@
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/shop/offer_hooks.h"
 #include "Classes/shop/offers/kx_hm_item_buy.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -19,9 +20,9 @@ constexpr int kFewPotions = 20;
 struct PotionStock {
     u8 subType;
     KXHMItemBuy::Offers UserData::*offers;
-    int lastTotal = 0;  // at the last change of the bag
+    PerRole<int> lastTotal = {};  // at the last change of the bag
 };
-constinit PotionStock potionStocks[] = {{19, &UserData::hpBuyItems}, {20, &UserData::mpBuyItems}};  // life goes first
+PotionStock potionStocks[] = {{19, &UserData::hpBuyItems}, {20, &UserData::mpBuyItems}};  // life goes first
 
 /// Stacks are counted here, not potions.
 bool isShortOf(const Pack& bag, const PotionStock& stock) {
@@ -59,8 +60,10 @@ void offerPotionsOnBagChange(GameWorld&) {
     const Pack* const bag = store().getPacksack();
     if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag20 || KXHMItemBuy::_inFastBuyHPMPState) return;
     for (PotionStock& stock : potionStocks) {
+        const int former = stock.lastTotal;
         const int total = totalOf(*bag, stock);
-        if (std::exchange(stock.lastTotal, total) > kFewPotions && total >= 1 && total <= kFewPotions)
+        stock.lastTotal = total;
+        if (former > kFewPotions && total >= 1 && total <= kFewPotions)
             showBuyHpMenu(stock, /*fromPeriodicCheck=*/false);
     }
 }
