@@ -19,6 +19,7 @@ constexpr TextId kRenewFor{1, 1008};
 constexpr TextId kRenewalCurrency{1, 1009};
 constexpr TextId kForEver{1, 1010};
 constexpr int kRenewalOptions = 3;
+constexpr u8 kUsualDays = 7;
 
 Text renewalText(const sFashionReneweal& option) {
     const Text period = option.days != 0 ? Text(kRenewFor) + std::to_string(option.days) + kDayUnit : kForEver;
@@ -48,8 +49,9 @@ bool KXFashionRenewal::init() {
 }
 
 void KXFashionRenewal::renew() {
+    u8 days = kUsualDays;
     for (int number = 1; const sFashionReneweal& option : options_)
-        if (ui.at("checkbox", number++).isChecked())
-            KXSenderHandler::fashionRenew(select_.id, select_.place, option.days);
+        if (ui.at("checkbox", number++).isChecked()) days = option.days;
+    KXSenderHandler::fashionRenew(select_.id, select_.place, days);
     setClosedEvent();
 }

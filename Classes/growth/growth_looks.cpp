@@ -1,6 +1,7 @@
 #include "Classes/growth/growth_looks.h"
 
 #include "Classes/items/item_slots.h"
+#include "Classes/ui/helper/leave_parent.h"
 #include "engine/nodes/particle_node.h"
 #include "engine/run/action.h"
 
@@ -25,6 +26,17 @@ Widget playFor(Widget widget, const std::string& name, float seconds, std::funct
     const auto end = [atEnd = std::move(atEnd)](engine::Node* node) { atEnd ? atEnd() : node->removeFromParent(); };
     effect.node()->runAction(engine::sequence({engine::delay(seconds), engine::callWithNode(end)}));
     return effect;
+}
+
+void floatAway(engine::Node* line, const engine::Point& way, float delay) {
+    constexpr float kHopSeconds = 0.2f;
+    constexpr float kFadeSeconds = 2;
+    line->setVisible(false);
+    line->eachChild([delay](engine::Node* piece) {
+        piece->runAction(engine::sequence({engine::delay(delay + kHopSeconds), engine::fadeOut(kFadeSeconds)}));
+    });
+    line->runAction(engine::sequence({engine::delay(delay), engine::show(), engine::jumpBy(kHopSeconds, {0, 10}, 20, 1),
+                                      engine::moveBy(kFadeSeconds, way), leaveParent()}));
 }
 
 engine::Point middleIn(Widget layer, Widget widget) {

@@ -23,6 +23,9 @@ Widget play(Widget widget, const std::string& name, bool loop = false);
 /// Over and over for so long. Then `atEnd` is called, or without one the effect leaves.
 Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd = {});
 
+/// A line of words and numbers, each a child: it hops, drifts that way, fades and leaves. It is hidden until then.
+void floatAway(engine::Node* line, const engine::Point& way, float delay = 0);
+
 /// The widget's middle in the layer's space; the origin when either is missing.
 [[nodiscard]] engine::Point middleIn(Widget layer, Widget widget);
 

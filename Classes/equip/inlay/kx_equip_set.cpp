@@ -14,12 +14,12 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -172,7 +172,7 @@ void KXEquipSet::showHoleRow(int number, const sPartSetDetailData* hole, bool qu
     if (!filled) return removeIcon(frame);
 
     if (!quiet && !childOfClass<ItemShow>(frame.node())) Effect{"fuangkuang_shousuo"}.playOn(frame);
-    if (auto* const button = takeOut.as<KXUIEComponent>()) button->setBtnTouchEffect(false);
+    withoutPressEffect(takeOut);
     ui.at("djmc", number).setText(hole->runeName);
     ui.at("djsx", number).setText("+" + std::to_string(hole->attrValue));
     showIcon(frame, static_cast<s16>(hole->runeIcon), /*quality=*/0);

@@ -16,12 +16,12 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
-#include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -317,8 +317,7 @@ void KXEquipStrengthen::fillSelectMat() const {
         else
             removeIcon(ui.at("djkuang", number));
         ui.at("btn", number).show(!item);
-        auto* const takeOut = ui[kxStringFormat("btn{0%d}_1", number++)].show(item).as<KXUIEComponent>();
-        if (takeOut) takeOut->setBtnTouchEffect(false);
+        withoutPressEffect(ui[kxStringFormat("btn{0%d}_1", number++)]).show(item);
     }
     ui.showAll({"expmiaoshu", "expmiaoshu1"}, selection_.getVecSelectedUIDSize() > 0);
     ui["expmiaoshu1"].setText(" +" + std::to_string(selection_.selectMatExp()));

@@ -3,6 +3,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/items/item_texts.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
@@ -50,10 +51,8 @@ void AttributeRows::show(const EquipDetail& piece, int allowance, const std::fun
     rows_ = makeRows(canvas_, pattern_, lines_.size(), {.gap = {0, kRowGap}, .origin = pattern_.position()});
     std::vector<KXUISwitchButtonExt*> group{base_.as<KXUISwitchButtonExt>()};
     for (std::size_t i = 0; i < rows_.size(); ++i) {
-        group.push_back(rows_[i].onTap([onChosen, i] { onChosen(i); }).as<KXUISwitchButtonExt>());
-        if (!group.back()) continue;
-        group.back()->changeName(rowName_ + std::to_string(i + 1));
-        group.back()->setBtnTouchEffect(false);
+        const Widget row = withoutPressEffect(rows_[i]).rename(rowName_ + std::to_string(i + 1));
+        group.push_back(row.onTap([onChosen, i] { onChosen(i); }).as<KXUISwitchButtonExt>());
     }
     KXUISwitchButtonExt::formGroup(group);
     offerNone();

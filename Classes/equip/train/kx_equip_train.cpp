@@ -9,6 +9,7 @@
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/sprite.h"
@@ -217,7 +218,7 @@ void KXEquipTrain::createMatIcon(u64 id) {
     createEquipTrainAttrPanelByPackEquip(piece);
     ring_ = cell.playEffect("uieffect/zbxuanzhong/82_huanrao.xml", "82_huanrao", /*loop=*/true).node();
     showIcon(ui["clicon"], piece.icon, piece.quality);
-    ui["clicon_x"].show();
+    withoutPressEffect(ui["clicon_x"]).show();
     countTrainCost();
     setTipsVisible();
 }

@@ -5,6 +5,7 @@
 #include "Classes/growth/crafting/production_ui.h"
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
@@ -19,7 +20,7 @@ constexpr int kLockedRecipeGrey = 0x89867B;
 constexpr float kFoldSeconds = 0.2f;
 
 constexpr int kMaterialSlots = 4;
-/// By the number of materials: the slots that show them.
+/// By the number of materials: the slots that show them. There is no place for more.
 constexpr std::array<std::string_view, kMaterialSlots + 1> kSlotPatterns{"", "1", "14", "234", "1234"};
 constexpr int kAboveSlot = 99;
 constexpr float kSideSlotsOfThreeY = 254;
@@ -33,7 +34,7 @@ std::vector<Widget> choiceRows(Widget list, Widget pattern, std::size_t count, c
     if (rows.size() != count) rows = makeRows(list, pattern, count);
     std::vector<KXUISwitchButtonExt*> toggles;
     for (const Widget& row : rows)
-        toggles.push_back(row[toggle].check(toggles.size() == checked).as<KXUISwitchButtonExt>());
+        toggles.push_back(withoutPressEffect(row[toggle]).check(toggles.size() == checked).as<KXUISwitchButtonExt>());
     KXUISwitchButtonExt::formGroup(toggles);
     return rows;
 }
@@ -135,7 +136,7 @@ void ProductionUI::showDetail() {
 void ProductionUI::showMaterials(const std::vector<P_Stuff>& stuffs) {
     materialShows_.clear();
     for (int number = 1; number <= kMaterialSlots; ++number) ui.at("c", number).hide();
-    const std::string_view pattern = kSlotPatterns[std::min<std::size_t>(stuffs.size(), kMaterialSlots)];
+    const std::string_view pattern = stuffs.size() < kSlotPatterns.size() ? kSlotPatterns[stuffs.size()] : "";
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         const P_Stuff& stuff = stuffs[i];
         const int number = pattern[i] - '0';

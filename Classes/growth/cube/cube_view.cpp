@@ -9,7 +9,6 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/kit/game.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/digit_label.h"
@@ -232,10 +231,8 @@ void CubeView::floatGain(const DevourGain& gain, float delay, bool counted) cons
 
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     line.node->setPosition({screen.width / 2 - 100, screen.height / 2});
-    line.node->setVisible(false);
     ui_.parent().node()->addChild(line.node, kAboveLayout);
-    line.node->runAction(engine::sequence({engine::delay(delay), engine::show(), engine::jumpBy(0.2f, {0, 10}, 20, 1),
-                                           engine::moveBy(2, {0, -120}), leaveParent()}));
+    growthLooks::floatAway(line.node, {0, -120}, delay);
 }
 
 void CubeView::doTunshiAction() const { growthLooks::playFor(ui_["kuang6"], "star_fly", 1); }

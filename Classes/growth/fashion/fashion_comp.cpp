@@ -157,6 +157,7 @@ void FashionComp::updateSelectItem() {
     auto next = candidates.begin();
     for (int number = 1; number <= fashionPreview::kMostMaterials; ++number) {
         const Widget slot = ui.at("", number).clear();
+        if (!slot) break;
         next = std::ranges::find_if(next, candidates.end(), &FASHIONITEM::chosen);
         if (next == candidates.end()) {
             slot.playEffect("uieffect/chongwu/jiahao/jia.xml", "gif", /*loop=*/true).moveTo(slot.size().width - 15, 15);

@@ -6,7 +6,6 @@
 #include "Classes/growth/spirit/fight_sprite_ui.h"
 #include "Classes/growth/spirit/spirit_looks.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/helper/leave_parent.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/digit_label.h"
@@ -218,6 +217,5 @@ void FightSpriteUI::floatResult(std::initializer_list<engine::Node*> parts) {
     holder->setPosition(Widget(this).middle());
     holder->setScaleY(-1);
     addChild(holder, kAboveSpiritLayout);
-    holder->runAction(
-        engine::sequence({engine::jumpBy(0.2f, {0, 10}, 20, 1), engine::moveBy(2, {0, -30}), leaveParent()}));
+    growthLooks::floatAway(holder, {0, -30});
 }

@@ -6,11 +6,11 @@
 #include "Classes/shop/offer_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
-#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -86,8 +86,8 @@ void KXDropSrc::resetBtnState() const {
 
 void KXDropSrc::showRow(std::size_t index, const Text& caption, std::function<void()> jump) const {
     if (index >= kSourceRows) return;
-    const Widget row = ui.at("btn", static_cast<int>(index) + 1).show().setText(caption).onTap(std::move(jump));
-    if (auto* const button = row.as<KXUIEComponent>()) button->setBtnTouchEffect(false);
+    const Widget row = ui.at("btn", static_cast<int>(index) + 1);
+    withoutPressEffect(row).show().setText(caption).onTap(std::move(jump));
 }
 
 // ---- The tabs ----
