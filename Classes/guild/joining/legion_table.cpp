@@ -1,5 +1,7 @@
 #include "Classes/guild/joining/legion_table.h"
 
+#include <utility>
+
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/settings/colours.h"
@@ -14,14 +16,6 @@ const PanelLayout kGuildTableLayout{
 constexpr SoftGuide kFoundingGuide{"legion"};
 constexpr TextId kJoinAtOnce{1, 1014};
 constexpr u16 kQuickJoined = 0x38BC;
-
-/// 0 for a reply to what somebody else has asked.
-u64 takeOldest(std::deque<u64>& guilds) {
-    if (guilds.empty()) return 0;
-    const u64 oldest = guilds.front();
-    guilds.pop_front();
-    return oldest;
-}
 
 void enterGuild() {
     store().setGuildState(1);
@@ -96,12 +90,10 @@ void LegionTable::finishRow(Widget row, const TE& guild) {
         .setColor(guild.joinState ? kWarningRed : kLeafGreen);
     showApplied(row, guild.joinState == TE::kApplied);
     row["sq"].onTap([this, id = guild.legionId] {
-        applying_.push_back(id);
-        LJoinRequest(id).send();
+        request(LJoinResponse::kCode, [this, id] { LJoinRequest(applying_ = id).send(); });
     });
     row["cancel"].onTap([this, id = guild.legionId] {
-        withdrawing_.push_back(id);
-        LCancelJoinRequest(id).send();
+        request(LCancelJoinResponse::kCode, [this, id] { LCancelJoinRequest(withdrawing_ = id).send(); });
     });
 }
 
@@ -128,13 +120,13 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 }
 
 void LegionTable::HandleJoin(NetDataPackage* package) {
-    const u64 guild = takeOldest(applying_);
+    const u64 guild = std::exchange(applying_, 0);
     if (refused(package)) return;
     readLegionReply<LJoinResponse>(package).body ? enterGuild() : changeStatus(guild, true);
 }
 
 void LegionTable::handleCancelJoin(NetDataPackage* package) {
-    const u64 guild = takeOldest(withdrawing_);
+    const u64 guild = std::exchange(withdrawing_, 0);
     if (refused(package)) return;
     if (store().guildId == 0) store().setGuildState(0);
     changeStatus(guild, false);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-
 #include "Classes/guild/joining/guild_list.h"
 #include "Classes/guild/legion_notify_center.h"
 #include "Classes/ui/kit/panel.h"
@@ -38,8 +36,9 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
 
     LegionSubscription news_;
     GuildList list_;
-    // The guilds of the requests that are under way, the oldest first.
-    std::deque<u64> applying_, withdrawing_;
+    // The guilds of the requests that are under way, whose replies don't name them; else 0.
+    u64 applying_ = 0;
+    u64 withdrawing_ = 0;
     u8 sortOrder_ = 0;
     u8 nation_ = 0;
     bool guideDue_ = false;
