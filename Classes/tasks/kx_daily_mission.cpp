@@ -150,7 +150,7 @@ void KXDailyMission::updateScoreStage() {
 
 void KXDailyMission::showChest(std::size_t index) const {
     const std::vector<sDailyMissionStageData>& stages = store().dailyMission.stages;
-    const Widget chest = ui.at("gd", static_cast<int>(index) + 1).clear().show(index < stages.size());
+    const Widget chest = ui.at("gd", static_cast<int>(index) + 1).clear().clearFrame().show(index < stages.size());
     if (!chest.isShown()) return;
     const auto [score, state] = stages[index];
     if (state == kReached) {
@@ -191,7 +191,7 @@ void KXDailyMission::showTakeButton(u8 state) const {
                                 : state == kRewardTaken ? "yilinqu.png"
                                                         : "lingqu2.png";
     ui["lingq"].enable(state == kReached);
-    ui["a"].setPicture(std::string(kChestPictures) + picture);
+    ui["a"].clearFrame().setPicture(std::string(kChestPictures) + picture);
 }
 
 void KXDailyMission::takeChest() {
