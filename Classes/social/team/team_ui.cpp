@@ -192,6 +192,7 @@ void TeamUI::updateTeamList() {
     for (std::size_t index = 0; index < cards_.size(); ++index) updateGrid(index);
     updateSelect();
     memberPage_["dzzz"].show(team::getTeamLeaderRoleId() != 0);
+    memberPage_["duiwushezhi"].show();
     memberPage_.showAll({"zuiduiyaoqingkaiguan", "zuduiyaoqingwenzi"}, g_bIsLeader);
     const Widget strip = memberPage_["duiwuxinxigd"].show(inTeam).enable(inTeam);
     Widget(strip.scrollNode()).enable(inTeam);
@@ -215,6 +216,7 @@ void TeamUI::updateGrid(std::size_t index) {
 
 void TeamUI::drawValues(Card& card, const TeamInfo& member, const std::string& portraitFile) const {
     const Widget canvas = card.canvas, face = canvas["duiwuxinxi02"];
+    canvas.showAll({"duiwuxinxi02", "duiwuxinxi03", "duiwuxinxi04", "duiwuxinxi05", "duiwuxinxi07"});
     card.showFace(face, portraitFile);
     if (auto* const sprite = Widget(face ? face.node()->getChildByTag(kPortraitTag) : nullptr).as<engine::Sprite>())
         sprite->setColor(member.online ? kNoTint : kOfflineTint);

@@ -90,6 +90,7 @@ void TeamUI::openListPage() {
     ui["tishi"].hide();
     if (!(listPage_ = openPart(page.layout))) return;
     listPage_[page.outerCanvas].disable();
+    listPage_[page.listCanvas].show();
     rows_ = makeCards(listPage_, page.rowPrefix + "11", listPage_[page.listCanvas]);
     drawList();
     askForList(static_cast<Step>(step_));
@@ -120,9 +121,9 @@ void TeamUI::drawList() {
 void TeamUI::updateGrid(Card& row, const TeamInfo& entry) {
     const Widget canvas = row.canvas;
     const std::string& prefix = pageOfStep(step_).rowPrefix;
-    row.showFace(canvas.at(prefix, 12), playerPortrait(entry.portrait));
-    canvas.at(prefix, 13).setText(entry.name);
-    canvas.at(prefix, 14).setText(entry.level);
+    row.showFace(canvas.at(prefix, 12).show(), playerPortrait(entry.portrait));
+    canvas.at(prefix, 13).show().setText(entry.name);
+    canvas.at(prefix, 14).show().setText(entry.level);
     row.showPower("duiwuxinxi1d", entry.power);
 
     const u32 roleId = entry.roleId;
@@ -134,7 +135,7 @@ void TeamUI::updateGrid(Card& row, const TeamInfo& entry) {
     }
     const bool ofTeam = step_ == kNearTeams;
     if (ofTeam) canvas.at(prefix, 19).setText(entry.memberCount);
-    canvas[ofTeam ? "fujinwanjian10" : "fujinwanjianadd10"].onTap(
+    canvas[ofTeam ? "fujinwanjian10" : "fujinwanjianadd10"].show().onTap(
         [roleId] { KXSenderHandler::inviteTeam(static_cast<s32>(roleId)); });
     canvas[ofTeam ? "chakanfj10" : "chakan10"].onTap([this, entry] { lookAt(entry); });
 }

@@ -21,7 +21,7 @@ KXUISwitchButtonExt* captionToggle(Widget button, const std::string& caption) {
 RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std::function<void()> onChoice)
     : ui_(ui), titles_(std::move(titles)), onChoice_(std::move(onChoice)) {
     if (titles_.empty()) engine::logWarning("the rankings have no titles");
-    ui["xialakuang"].enable().scrollVertically().showSideBar(false).bounce(false);
+    ui["xialakuang"].show(!titles_.empty()).enable().scrollVertically().showSideBar(false).bounce(false);
     loadTitle();
 }
 
