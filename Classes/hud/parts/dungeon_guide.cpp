@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int kGuideFingerTag = 998;
+constexpr int kOverOtherSkills = 1;
 constexpr int kAutoFightStep = 2;
 constexpr TextId kFirstGuideText{0, 3000};
 constexpr const char* kSoftGuideFile = "FirstAction.ini";
@@ -53,6 +54,7 @@ void MainUI::UnderCityShowGuide(int step) {
     finger->setPosition({sizeOf(target).width / 2, sizeOf(target).height / 2});
     finger->addChild(guideBubble(step, sizeOf(target).width));
     target->addChild(finger, 10, kGuideFingerTag);
+    if (step < kAutoFightStep) target->getParent()->setZOrder(kOverOtherSkills);  // they would hide the words
 }
 
 void MainUI::RemoveAllUnderCitGuide() {
