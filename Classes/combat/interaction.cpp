@@ -72,7 +72,7 @@ void attackWhateverIsNear(GameWorld& world, User& hero) {
         hero.setAim(unit);
         if (!unit->isEnemy()) return;
     }
-    world.doSkillFast(attack, /*warn=*/false, /*faceAim=*/false);
+    world.doSkillFast(attack, /*warns=*/false, /*faceAim=*/false);
 }
 
 void attackAim(GameWorld& world, User& hero) {
@@ -81,7 +81,7 @@ void attackAim(GameWorld& world, User& hero) {
         return;
     if (world.checkPVP() != 0) return;
     if (SkillFast* const attack = hero.getSkillFast(User::kPlainAttackSlot))
-        world.doSkillFast(attack, /*warn=*/true, /*faceAim=*/false);
+        world.doSkillFast(attack, /*warns=*/true, /*faceAim=*/false);
 }
 
 void lookAtPlayer(const Unit& unit) {
