@@ -33,6 +33,7 @@
 #include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
@@ -46,7 +47,6 @@ constexpr float kTickSeconds = 0.3f;
 constexpr int kSecondsBetweenPings = 4;
 constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
-constexpr u16 kUnitAppears = 0x9006;
 constexpr int kNewUnitsAFrame = 8;  // their figures may have to be read first
 
 enum SceneOrder {
@@ -192,7 +192,7 @@ void GameScene::pingServer(float) {
 }
 
 void GameScene::processPacket(NetDataPackage* packet) {
-    if (packet->getType() == kUnitAppears) ++newUnits_;
+    if (packet->getType() == kSpriteAppears) ++newUnits_;
     if (packet->getType() == kShareIsOpen) {
         showShareLollipopUI();
     } else if (!reconnection_->processPacket(packet)) {

@@ -14,6 +14,7 @@
 #include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/device/game_sound_system.h"
+#include "Classes/guild/welfare/kx_legion_redpack.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/player_name.h"
 #include "Classes/net/records/social/secrete_response.h"
@@ -34,7 +35,6 @@ enum ChatCode : u16 {
     kChatLimit = 0x8007,
     kLineEvaluated = 0x8009,
     kChatLines = 0xD0C5,
-    kGuildPacketGrabbed = 0x38C0,
 };
 
 constexpr std::ptrdiff_t kChannelLimit = 10;
@@ -122,8 +122,8 @@ void postOnBanner(const CHAT_MESSAGE& message, const std::string& text) {
 bool CHAT_MESSAGE::isOwn() const { return senderId != 0 && senderId == ownRoleId(); }
 
 ChatData::ChatData()
-    : subscription_(
-          this, {kChatLine, kPrivateSent, kChannelSent, kChatLimit, kLineEvaluated, kChatLines, kGuildPacketGrabbed}) {
+    : subscription_(this, {kChatLine, kPrivateSent, kChannelSent, kChatLimit, kLineEvaluated, kChatLines,
+                           KXLegionRedpack::kRobbed}) {
     autoPlay.fill(true);
     VoiceChatSdkMgr::getInstance()->setDelegate(this);
 }
@@ -159,7 +159,7 @@ void ChatData::onReceived(NetDataPackage* package) {
         case kLineEvaluated:
             if (!refusal) readEvaluation(package);
             return;
-        case kGuildPacketGrabbed:
+        case KXLegionRedpack::kRobbed:
             return warnOf(package);
     }
 }

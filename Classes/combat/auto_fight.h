@@ -12,6 +12,8 @@
 class SkillFast;
 class User;
 
+inline constexpr u16 kAutoFightStarted = 0x590F;
+
 /// Fights for the player. One exists while that is on, also from one map to the next; it leads whichever hero the
 /// running world has.
 class AutoFight {

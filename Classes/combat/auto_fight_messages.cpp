@@ -1,4 +1,5 @@
 // The server switches the auto-fight, and keeps its settings.
+#include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -46,7 +47,7 @@ void onDeathWhileHunting(GameWorld&, NetDataPackage&) {
 }
 
 const WorldMessages kAutoFightMessages{
-    {0x5909, onAutoFightSettings}, {0x590B, onAutoFightSettingsSaved}, {0x590F, onAutoFightStarts},
+    {0x5909, onAutoFightSettings}, {0x590B, onAutoFightSettingsSaved}, {kAutoFightStarted, onAutoFightStarts},
     {0x5911, onAutoFightStops},    {0x3702, onDeathWhileHunting},
 };
 

@@ -20,6 +20,8 @@ namespace {
 const PanelLayout kHubLayout{"pelk_chengzhang/ui_chengzhang_yq_1.gui.xml",
                              {"zbtisheng", "lianti", "xiangqian", "backBtn"}};
 
+enum HubReply : u16 { kTrainData = 0x2826, kStrengthenData = 0x7901, kInlayData = 0x7905 };
+
 struct HubTab {
     _INTENSIFY_INDEX index;
     const char* button;
@@ -29,10 +31,10 @@ struct HubTab {
     bool (*keep)(NetDataPackage*);
 };
 constexpr HubTab kHubTabs[] = {
-    {INTENSIFY_TRAIN, "zbtisheng", kTrainFunction, KXSenderHandler::reqEquipTrainDesc, 0x2826, storeTrainData},
-    {INTENSIFY_STRENGTHEN, "lianti", kStrengthenFunction, KXSenderHandler::reqPartStrengthenDesc, 0x7901,
+    {INTENSIFY_TRAIN, "zbtisheng", kTrainFunction, KXSenderHandler::reqEquipTrainDesc, kTrainData, storeTrainData},
+    {INTENSIFY_STRENGTHEN, "lianti", kStrengthenFunction, KXSenderHandler::reqPartStrengthenDesc, kStrengthenData,
      storeStrengthenData},
-    {INTENSIFY_SET, "xiangqian", kInlayFunction, KXSenderHandler::reqPartSetInitData, 0x7905, storeInlayData},
+    {INTENSIFY_SET, "xiangqian", kInlayFunction, KXSenderHandler::reqPartSetInitData, kInlayData, storeInlayData},
 };
 
 constexpr SoftGuide kStrengthenGuide{"QiangHua", 3, "IsThird", "QiangHua.ini"};

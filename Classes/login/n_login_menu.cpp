@@ -26,7 +26,6 @@ namespace {
 const PanelLayout kMenuLayout{"pelk_denglu/ui_denglu_1.gui.xml",
                               {"totalcontainers", "but1", "fuwuqi", "qiehuan", "luntan"}};
 
-enum MenuCode : u16 { kLoginReply = 0x1005, kValidateReply = 0x200F, kPreviewNotice = 0x104A };
 enum LoginResult { kAccepted = 0, kRedirected = 15 };
 
 constexpr int kMenuNetSeconds = 30;

@@ -3,6 +3,7 @@
 #include "Classes/login/login_layer.h"
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/script/show_only_server.h"
 
 class N_TouchOnlyServer;
@@ -41,7 +42,7 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
     void pressEnter();
     void showServer();
 
-    PackageSubscription replies_{this, {0x1005, 0x200F, 0x104A}};
+    PackageSubscription replies_{this, {kLoginReply, kValidateReply, kPreviewNotice}};
     engine::Ref<N_TouchOnlyServer> serverPopup_;  // null before its first use
     bool toLine_ = true;
     bool canLogin_ = true;

@@ -18,6 +18,7 @@
 #include "Classes/login/n_select_line.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
@@ -25,6 +26,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -46,14 +48,6 @@ namespace {
 
 const SceneOfState kLogin(GAMESTATE_LOGIN, &N_LoginScene::scene);
 
-enum SceneCode : u16 {
-    KXDATA_RP_ENTERGAME = 0x2007,
-    KXDATA_NT_CHANGEGATEWAY = 0x202B,
-    KXDATA_RP_CHANGECHECKKEY = 0x202D,
-    KXDATA_RP_SENDFILE = 0x2101,
-    kMeditationData = 0x4600,
-    KXDATA_RP_ENTERMAP = 0x9001,
-};
 enum EnterResult { kEntered = 0, kNameNotFree = 4 };
 enum SceneOrder { kTopMessageOrder = 20, kSceneBoxOrder = 200 };
 
@@ -324,7 +318,7 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
         case KXDATA_RP_SENDFILE:
             store().setisFirst(false);
             return store().fileProcess(packet);
-        case kMeditationData:
+        case kSitData:
             return store().dazuoSave(packet);
         case KXDATA_RP_ENTERMAP:
             return enterMap(packet);

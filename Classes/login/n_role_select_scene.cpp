@@ -41,7 +41,6 @@ const PanelLayout kCreationLayout{
      "youfan", "but1",     "but2",  "zy0",       "zy1",       "zy2",     "t0",    "t1",
      "t2",     "zhenying", "ditu",  "shuoming",  "shuoming1", "warning", "name",  "texiao"}};
 
-enum CreationCode : u16 { kCreateReply = 0x2001, kNameReply = 0xD051 };
 enum CreateResult { kCreated = 0, kNameTaken = 3 };
 
 constexpr int kSexes = 2;
@@ -252,7 +251,7 @@ void N_RoleSelectScene::randomName(bool force) {
     if (!force && typedName() != lastRandomName_) return;
     engine::logInfo("RandomName RQ================================================");
     KXSenderHandler::randomRoleName(static_cast<u8>(sex_));
-    waitFor(kNameReply);
+    waitFor(kRoleNameReply);
 }
 
 void N_RoleSelectScene::onName(NetDataPackage* reply) {
@@ -284,12 +283,12 @@ void N_RoleSelectScene::createRole() {
     date_.spare = typedName();
     engine::logInfo("CreateRole RQ================================================");
     KXSenderHandler::CreateRole(date_.account, date_.spare, static_cast<u8>(sex_), 1, nameIsRandom_, nation_, 0);
-    waitFor(kCreateReply);
+    waitFor(kCreateRoleReply);
 }
 
 void N_RoleSelectScene::onReceived(NetDataPackage* package) {
     N_LoginScene::closeTopMessage();
-    if (package->getType() == kNameReply) return onName(package);
+    if (package->getType() == kRoleNameReply) return onName(package);
     engine::logInfo("CreateRole RP================================================");
     onCreated(package);
 }
@@ -317,7 +316,7 @@ void N_RoleSelectScene::onCreated(NetDataPackage* reply) {
 }
 
 void N_RoleSelectScene::overTimeResult() {
-    if (KXTopMessage::msgId == kCreateReply) showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
+    if (KXTopMessage::msgId == kCreateRoleReply) showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
 }
 
 // ---- Buttons ----

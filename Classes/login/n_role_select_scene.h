@@ -7,6 +7,7 @@
 #include "Classes/login/login_layer.h"
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/net/records/login_codes.h"
 #include "kxtek/ui/text/ime_listener.h"
 #include "kxtek/ui/touch_event.h"
 
@@ -59,7 +60,7 @@ class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public I
     void onName(NetDataPackage* reply);
     void onCreated(NetDataPackage* reply);
 
-    PackageSubscription replies_{this, {0x2001, 0xD051}};
+    PackageSubscription replies_{this, {kCreateRoleReply, kRoleNameReply}};
     PRE_CREATE_DATA preCreateData_;
     u8 nation_ = 1;  // chosen: 1 to 3
 

@@ -23,7 +23,6 @@ namespace {
 
 const PanelLayout kQueueLayout{"pelk_denglu/ui_paidui_1.gui.xml", {"num1", "num2", "but1"}};
 
-enum LineCode : u16 { kRolesReply = 0x2003, kCancelReply = 0x202A };
 enum RolesResult { kRole = 0, kQueue = 4, kRoleId = 5, kOtherServer = 11 };
 
 constexpr u32 kMostShown = 999;
@@ -121,13 +120,13 @@ void N_SelectLine::onOtherServer(NetDataPackage* reply) {
 }
 
 void N_SelectLine::overTimeResult() {
-    if (KXTopMessage::msgId == kRolesReply || KXTopMessage::msgId == kCancelReply)
+    if (KXTopMessage::msgId == kRolesReply || KXTopMessage::msgId == kLeaveQueueReply)
         showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
 }
 
 void N_SelectLine::leaveQueue() {
     KXSenderHandler::cancelQueue();
-    waitFor(kCancelReply);
+    waitFor(kLeaveQueueReply);
 }
 
 void N_SelectLine::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {

@@ -3,6 +3,7 @@
 #include "Classes/login/login_layer.h"
 #include "Classes/net/net_package_listener.h"
 #include "Classes/net/package_subscription.h"
+#include "Classes/net/records/login_codes.h"
 
 /// Asks the game server for the player's role on a line, and decides by it where the login goes on. Meanwhile it may
 /// have to queue.
@@ -26,5 +27,5 @@ class N_SelectLine : public LoginLayer, public NetPackageListener {
     void enterWithRole(int map);
     void leaveQueue();
 
-    PackageSubscription replies_{this, {0x2003, 0x202A}};
+    PackageSubscription replies_{this, {kRolesReply, kLeaveQueueReply}};
 };

@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
@@ -21,7 +22,6 @@ namespace {
 using Package = std::unique_ptr<NetDataPackage>;
 
 constexpr u16 kPing = 0x1100;
-constexpr u16 kPingReply = 0x1101;
 constexpr s16 kReceiveHeadLength = 5;
 constexpr int kNoNetwork = 8;
 constexpr u32 kBadPing = 999;

@@ -5,9 +5,11 @@
 #include "Classes/chat/chat_message.h"
 #include "Classes/chat/location_data.h"
 #include "Classes/combat/combat_hooks.h"
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/guild/legion_help.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/member_requests.h"
+#include "Classes/net/records/social/team_codes.h"
 #include "Classes/settings/colours.h"
 #include "Classes/social/child_menu_ui.h"
 #include "Classes/social/friends/player_rows.h"
@@ -34,8 +36,6 @@ const PanelLayout kPlayerMenuLayout{"talking/ui_tongyongcaidan-1.gui.xml",
 
 enum PlayerMenuReply : u16 {
     kTraced = 0x2217,
-    kSummoned = 0x240E,
-    kLeftUnderCity = 0x4309,
     kCalledIntoUnderCity = 0x4313,
     kInvitedToRunBusiness = 0xD086,
 };
@@ -264,7 +264,7 @@ bool FunctionMenu::actOnTeam(int id) {
             break;
         case kSummon:
             sendAndWait(
-                kSummoned, [&] { KXSenderHandler::summonTeammate(mate); }, OnRefusal::Ignore);
+                kSummonReply, [&] { KXSenderHandler::summonTeammate(mate); }, OnRefusal::Ignore);
             return true;
         case kSendLocation:
             sendLocationToTeam();
@@ -381,7 +381,7 @@ bool FunctionMenu::answer(const std::string& actionName) {
     if (actionName == "close") {
         setClosedEvent();
     } else if (actionName == "exit") {
-        sendAndWait(kLeftUnderCity, KXSenderHandler::leaveUnderCity, OnRefusal::Ignore);
+        sendAndWait(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity, OnRefusal::Ignore);
     } else if (actionName == "legionkickoutok") {
         kickFromGuild();
     } else if (actionName == "legiontransfer") {

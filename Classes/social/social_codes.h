@@ -8,4 +8,5 @@ enum SocialCode : u16 {
     kPlayerUnlisted = 0x2203,
     kPlayerCard = 0x2207,
     kFoeAdded = 0x2211,
+    kPlayerListReply = 0xD005,  // friends, or the blacklist
 };

@@ -1,5 +1,6 @@
 #include "Classes/tasks/kx_daily_mission.h"
 
+#include "Classes/growth/wings/wing_stages.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -24,7 +25,6 @@ enum DailyMissionReply : u16 {
     kDayReply = 0x5403,
     kChestTakenReply = 0x5405,
     kEventTakenReply = 0x5407,
-    kWingStagesReply = 0x7D01,
 };
 enum DailyState : u8 { kNotReached = 0, kReached = 1, kRewardTaken = 2 };  // of chests and events
 
@@ -120,7 +120,7 @@ bool KXDailyMission::init() {
              {kChestTakenReply, &KXDailyMission::onChestTaken},
              {kEventTakenReply, onDailyRewardTaken},
              // The world opens the wings' panel, which takes this one's place.
-             {kWingStagesReply, [this] { setClosed(true); }, OnRefusal::Ignore}});
+             {kWingStageList, [this] { setClosed(true); }, OnRefusal::Ignore}});
     getSurface()->setTouchEnable(false);
     ui.disableAll({"1ceng", "2cengb", "d1", "hpc", "jd"});
     ui.hideAll({"rw1", "jd", "gd1", "gd2", "gd3", "gd4", "gd5", "tanchu"});

@@ -6,6 +6,8 @@
 #include "Classes/net/records/social/player_list_response.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/gps_config.h"
+#include "Classes/social/social_codes.h"
+#include "Classes/towers/common/tower_rules.h"
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/ui/helper/running.h"
@@ -17,7 +19,6 @@ namespace {
 
 const PanelLayout kFriendBuffLayout{"pelk_pata/ui_patabuff.gui.xml", {"nrk", "nk", "qbtg", "cd", "close"}};
 
-enum FriendBuffCode : u16 { kBlessings = 0x4368, kFriendList = 0xD005 };
 constexpr u8 kListOfFriends = 0;
 constexpr TextId kNoFriends{33, 12};
 constexpr TextId kAskAgainIn{33, 13};
@@ -46,8 +47,9 @@ bool LingLongFriendBuff::init() {
     ui["nk"].hide();
     ui["qbtg"].show();
     onTap({{"qbtg", &LingLongFriendBuff::askFriends}});
-    onReply({{kBlessings, &LingLongFriendBuff::readBlessings}, {kFriendList, &LingLongFriendBuff::readFriends}});
-    request(kBlessings, [this] { KXSenderHandler::reqGetLingLongTowerRank(tower_); });
+    onReply({{towers::kRankingReply, &LingLongFriendBuff::readBlessings},
+             {kPlayerListReply, &LingLongFriendBuff::readFriends}});
+    request(towers::kRankingReply, [this] { KXSenderHandler::reqGetLingLongTowerRank(tower_); });
     coolDownWatch_.every(0, [this] { followCoolDown(); });
     followCoolDown();
     return true;
@@ -59,7 +61,7 @@ void LingLongFriendBuff::readBlessings(NetDataPackage* package) {
     readList<u16>(package, blessings);
     if (package->failed()) return;
     buffList_ = std::move(blessings);
-    request(kFriendList, [] { KXSenderHandler::getPlayerList(kListOfFriends, 1); });
+    request(kPlayerListReply, [] { KXSenderHandler::getPlayerList(kListOfFriends, 1); });
 }
 
 void LingLongFriendBuff::readFriends(NetDataPackage* package) {

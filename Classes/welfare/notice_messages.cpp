@@ -1,5 +1,7 @@
 // What the server tells all players, or one, in passing.
 #include "Classes/hud/main_ui.h"
+#include "Classes/net/records/social/team_codes.h"
+#include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -68,19 +70,31 @@ void onTeamPointSeen(GameWorld&, NetDataPackage& package) {
 void onServerValue(GameWorld&, NetDataPackage& package) { store().serverValue = package.popU64(); }
 
 const WorldMessages kNoticeMessages{
-    {0x3C05, WorldMessages::ignore},    {0x3C08, onActivityNotice},
-    {0x3C0E, WorldMessages::ignore},    {0x3C10, WorldMessages::toBackLog},
-    {0x4408, onServerMessage},          {0x4A06, WorldMessages::ignore},
-    {0x4A08, WorldMessages::ignore},    {0x4A09, onRatingRequest},
-    {0x4A0A, WorldMessages::ignore},    {0x4A0C, WorldMessages::ignore},
-    {0x4A10, onServerWarning},          {0x4A11, onServerWarning},
-    {0x4A12, onMiddleNotice},           {0x4F37, onActivityReminder},
-    {0x540B, WorldMessages::ignore},    {0x5411, WorldMessages::ignore},
-    {0x5601, WorldMessages::ignore},    {0x5608, WorldMessages::ignore},
-    {0x5609, WorldMessages::toBackLog}, {0x611D, WorldMessages::toBackLog},
-    {0x6203, WorldMessages::ignore},    {0x7601, onServerValue},
-    {0x95DF, onServerNotice},           {0xD027, onServerMessage},
-    {0xD0C0, onTeamPointSeen},
+    {0x3C05, WorldMessages::ignore},
+    {0x3C08, onActivityNotice},
+    {0x3C0E, WorldMessages::ignore},
+    {0x3C10, WorldMessages::toBackLog},
+    {0x4408, onServerMessage},
+    {kRechargeNotice, WorldMessages::ignore},
+    {0x4A08, WorldMessages::ignore},
+    {0x4A09, onRatingRequest},
+    {0x4A0A, WorldMessages::ignore},
+    {0x4A0C, WorldMessages::ignore},
+    {0x4A10, onServerWarning},
+    {0x4A11, onServerWarning},
+    {0x4A12, onMiddleNotice},
+    {0x4F37, onActivityReminder},
+    {0x540B, WorldMessages::ignore},
+    {0x5411, WorldMessages::ignore},
+    {0x5601, WorldMessages::ignore},
+    {0x5608, WorldMessages::ignore},
+    {0x5609, WorldMessages::toBackLog},
+    {0x611D, WorldMessages::toBackLog},
+    {0x6203, WorldMessages::ignore},
+    {0x7601, onServerValue},
+    {0x95DF, onServerNotice},
+    {0xD027, onServerMessage},
+    {kTeamRequestCount, onTeamPointSeen},
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "Classes/world/appearances.h"
 
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -30,8 +31,8 @@ void onAppearance(GameWorld& world, NetDataPackage& package) {
 const WorldMessages kAppearanceMessages{
     {0x9002, onAppearance<&Appearances::addNpcInfo>},
     {0x9003, onAppearance<&Appearances::addMonsterInfo>},
-    {0x900E, onAppearance<&Appearances::addPlayerInfo>},
-    {0x9011, onAppearance<&Appearances::addRobotInfo>},
+    {kPlayerAppears, onAppearance<&Appearances::addPlayerInfo>},
+    {kRobotAppears, onAppearance<&Appearances::addRobotInfo>},
 };
 
 }  // namespace

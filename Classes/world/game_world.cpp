@@ -12,6 +12,7 @@
 #include "Classes/map/touch_map_layer.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
+#include "Classes/net/records/social/team_codes.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
@@ -43,7 +44,6 @@ constexpr int kTouchUnitLayer = 5;
 constexpr float kOpeningScale = 0.45f;
 constexpr s16 kChannelWithAccountInfo = 57;
 constexpr u16 kWorldBuiltRequest = 0x3417;
-constexpr u32 kTeamInvitationCode = 0xD0A3;
 
 /// The prologue has played with figures of its own.
 void takeBackFromPrologue() {
@@ -80,7 +80,7 @@ void restoreTeamInvitation() {
     MainUI* const hud = MainUI::getInstance();
     if (!invite || !hud) return;
     hud->updateTeamState(static_cast<int>(invite->inviterId), invite->name, static_cast<int>(invite->value1),
-                         invite->value2 == kTeamInvitationCode, /*add=*/true);
+                         invite->value2 == kTeamInvitation, /*add=*/true);
 }
 
 void enterBattlefield() {

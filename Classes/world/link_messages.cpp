@@ -2,6 +2,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
@@ -44,15 +45,15 @@ void onRoleData(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLinkMessages{
-    {0x1101, onPingAnswered},
+    {kPingReply, onPingAnswered},
     {0x1105, onSentToLogin},
     {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }},
-    {0x2007, WorldMessages::ignore},
+    {KXDATA_RP_ENTERGAME, WorldMessages::ignore},
     {0x2009, onGameLeft},
     {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }},
-    {0x202B, onGatewayChanged},
-    {0x202D, onGatewayTested},
-    {0x2101, onRoleData},
+    {KXDATA_NT_CHANGEGATEWAY, onGatewayChanged},
+    {KXDATA_RP_CHANGECHECKKEY, onGatewayTested},
+    {KXDATA_RP_SENDFILE, onRoleData},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "Classes/combat/auto_fight.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -106,9 +107,9 @@ void onJumpLands(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kMapMessages{
-    {0x9001, onEnterMap},      {0x9005, onChangeMapReply}, {0x9007, onUnitLeaves},
-    {0x9009, onMaterialState}, {0x9013, onResourceNeeded}, {0x9016, onJumpStarts},
-    {0x9018, onJumpLands},     {0x901C, onMaterialItems},  {0x901D, onMaterialItems},
+    {KXDATA_RP_ENTERMAP, onEnterMap}, {0x9005, onChangeMapReply}, {0x9007, onUnitLeaves}, {0x9009, onMaterialState},
+    {0x9013, onResourceNeeded},       {0x9016, onJumpStarts},     {0x9018, onJumpLands},  {0x901C, onMaterialItems},
+    {0x901D, onMaterialItems},
 };
 
 const WorldMessages kUpperBackLogMessages{

@@ -10,6 +10,7 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/unit_bodies.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/net/net_data_package.h"
@@ -167,7 +168,7 @@ void onProtectionChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerLooksMessages{
-    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {0x9008, upDateEquip},
+    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {kEquipmentShown, upDateEquip},
     {0x901F, onCertification}, {0x9020, onStallState},          {0x9021, onBattlefieldFeat},
     {0x9400, onSideChanged},   {0x9401, onHeroNameColour},      {0xAC00, onProtectionChanged},
 };

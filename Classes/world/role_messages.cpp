@@ -12,6 +12,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -123,7 +124,7 @@ const WorldMessages kRoleMessages{
     {0x34C2, onPlotsPlayed},
     {0x34C3, onPlayGuide},
     {0x34C5, onGuidesPlayed},
-    {0x350C, onBalanceChanged},
+    {kBalanceChanged, onBalanceChanged},
     {0x3514, onRankedUp},
     {0x3515, onPowerChanged},
     {0x3516, WorldMessages::ignore},

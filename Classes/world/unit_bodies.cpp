@@ -4,6 +4,7 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/net/net_data_package.h"
@@ -69,7 +70,7 @@ MaterialBody readMaterialBody(NetDataPackage& package) {
 }
 
 const WorldMessages kUnitBodyMessages{
-    {0x9006, parseSprite},
+    {kSpriteAppears, parseSprite},
     {0x900F, parseSprite},
 };
 

@@ -9,6 +9,7 @@
 #include "Classes/login/login_replies.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/login_data.h"
@@ -32,14 +33,7 @@ constexpr TextId kNoNetwork{9, 39};
 constexpr TextId kPlayedTooLong{0, 2000};
 
 enum CloseResult { kConnectTimedOut = 1, kServerClosed = 2, kReceiveFailed = 7, kOffline = 8, kDealtWith = -1 };
-enum ReloginCode : u16 {
-    kLoginReply = 0x1005,
-    kServerSelected = 0x1007,
-    kZoneSelected = 0x1049,
-    kRolesReply = 0x2003,
-    kEnterReply = 0x2007,
-    kValidateReply = 0x200F,
-};
+enum ReloginCode : u16 { kServerSelected = 0x1007, kZoneSelected = 0x1049 };
 
 constexpr s64 kLongestRun = 12 * 60 * 60;  // seconds
 constexpr int kReconnectSeconds = 20;
@@ -126,7 +120,7 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
     } kSteps[] = {
         {kLoginReply, &Reconnection::onLogin},     {kServerSelected, &Reconnection::onGateway},
         {kZoneSelected, &Reconnection::onGateway}, {kValidateReply, &Reconnection::onValidated},
-        {kRolesReply, &Reconnection::onRoles},     {kEnterReply, &Reconnection::onEntered},
+        {kRolesReply, &Reconnection::onRoles},     {KXDATA_RP_ENTERGAME, &Reconnection::onEntered},
     };
     const u16 code = packet->getType();
     const auto step = std::find_if(std::begin(kSteps), std::end(kSteps), [&](const auto& s) { return s.code == code; });

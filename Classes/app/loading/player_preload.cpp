@@ -4,11 +4,10 @@
 
 #include "Classes/net/socket_controller.h"
 #include "Classes/units/figures/player_sprite.h"
+#include "Classes/world/world_codes.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
-
-enum Code : u16 { kPlayer = 0x900E, kRobot = 0x9011, kEquipment = 0x9008 };
 
 /// The record with this id, or a new one.
 template <class Id>
@@ -32,9 +31,9 @@ void PlayerPreload::loadPlayerRes() {
     const auto each = [this](u16 code, void (PlayerPreload::*read)(NetDataPackage*)) {
         for (const auto& package : SocketController::getPackByType(code)) (this->*read)(package.get());
     };
-    each(kPlayer, &PlayerPreload::addPlayerInfo);
-    each(kRobot, &PlayerPreload::addRobotInfo);
-    each(kEquipment, &PlayerPreload::upDateEquip);
+    each(kPlayerAppears, &PlayerPreload::addPlayerInfo);
+    each(kRobotAppears, &PlayerPreload::addRobotInfo);
+    each(kEquipmentShown, &PlayerPreload::upDateEquip);
     for (const TempPlayerInfo& player : players_) loadPlayerEquip(player);
 }
 

@@ -12,7 +12,6 @@ const PanelLayout kEscortEntryLayout{"pelk_yunbiao/ui_rukou.gui.xml", {"num", "n
 const PanelOpener kEscortEntryOpener{"KXEscortEnter", [](const OpenerArgs&) { return KXEscortEnter::create(); }};
 
 constexpr TextId kLeftOfToday{5, 212};
-constexpr u16 kEscortConfigured = 0x6A00;
 constexpr int kUsedUpRed = 0xFF0000;
 
 void showTimesLeft(Widget label, int used, int most) {

@@ -18,7 +18,7 @@ const PanelLayout kCartsLayout{"pelk_yunbiao/ui_yabiao.gui.xml",
 constexpr TextId kEscortsToday{1, 86};
 constexpr TextId kRefreshIsStillFree{6, 355};
 
-enum CartCode : u16 { kCartsOffered = 0x6A02, kEscortStarted = 0x6A04, kCartRefreshed = 0x6A06 };
+enum CartCode : u16 { kEscortStarted = 0x6A04, kCartRefreshed = 0x6A06 };
 constexpr u8 kTooFewDiamonds = 4;
 
 void onCartsOffered(GameWorld&, NetDataPackage& package) {

@@ -13,7 +13,7 @@ namespace {
 
 const PanelLayout kMultiplierLayout{"pelk_yunbiao/ui_shuabiao.gui.xml", {"bl", "bln", "shua", "duiwutuichu"}};
 
-enum MultiplierCode : u16 { kMultiplierOffered = 0x6A0A, kMultiplierRolled = 0x6A0C };
+constexpr u16 kMultiplierRolled = 0x6A0C;
 constexpr float kRollSeconds = 0.5f;
 
 void onMultiplierOffered(GameWorld&, NetDataPackage& package) {

@@ -4,6 +4,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"
@@ -17,7 +18,7 @@ const PanelLayout kPlayerCardLayout{"pelk_jiaose/ui_chakan1.gui.xml",
                                     {"avatar", "mingcheng", "zhandoulizi", "joblv", "itemshow1", "uitabview", "close"}};
 const PanelOpener kPlayerCardOpener{"KXShowPlayerInfo", [](const OpenerArgs&) { return KXShowPlayerInfo::node(); }};
 
-enum PlayerCardCode : u16 { kCardOfPlayer = 0x2207, kGuildOfPlayer = 0xD067 };
+constexpr u16 kGuildOfPlayer = 0xD067;
 enum CardListKind : u8 { kAsFriend, kAsBlocked };
 constexpr TextId kCardPower{1, 54};
 constexpr u8 kCardWeaponPart = 1;
@@ -51,7 +52,7 @@ bool KXShowPlayerInfo::init() {
         {"zudui", [this] { KXSenderHandler::inviteTeam(static_cast<s32>(player_.roleId)); }},
         {"uitabview", [this](Widget toggle) { showTab(toggle.isChecked()); }},
     });
-    onReply({{kCardOfPlayer, &KXShowPlayerInfo::onPlayer, OnRefusal::Ignore},
+    onReply({{kPlayerCard, &KXShowPlayerInfo::onPlayer, OnRefusal::Ignore},
              {kGuildOfPlayer, &KXShowPlayerInfo::onGuildName, OnRefusal::Ignore}});
     return true;
 }

@@ -10,6 +10,7 @@
 #include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/social/social_codes.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/units/hero/user.h"
@@ -18,7 +19,6 @@
 
 namespace {
 
-constexpr u16 kRoomPlayerList = 0xD005;
 constexpr int kWorldChatLevel = 20;
 constexpr int kNationChatLevel = 15;
 constexpr float kTalkBand = 100;  // above and below the button, where a release still sends
@@ -71,7 +71,7 @@ bool ChatRoom::init() {
     initTabs();
     initControls();
 
-    onReply({{kRoomPlayerList, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
+    onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
     KXSenderHandler::getPlayerList(0, 1);
     initChannel();
     return true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/combat/auto_fight.h"
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/combat/panels/pickup_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -26,7 +27,7 @@ const PanelLayout kAutoFightLayout{"guaji/ui_fuzhubaohu_1.gui.xml",
                                    {"button1", "button2", "button3", "button4", "button6", "button7", "kuang", "hezi1",
                                     "hezi2", "hpc", "mpc", "xiala1", "xiala2", "kqgj", "sz", "close"}};
 
-enum AutoFightCode : u16 { kAutoFightStarted = 0x590F, kPotionsOffered = 0x5913 };
+constexpr u16 kPotionsOffered = 0x5913;
 enum PotionKind : u8 { kBigPotion = 1, kSmallPotion = 2 };
 constexpr int kPotionSlots = 2;
 constexpr int kLongestAutoReply = 15;

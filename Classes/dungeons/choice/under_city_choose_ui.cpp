@@ -2,6 +2,7 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/dungeons/choice/dungeon_comment_ui.h"
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/map/teleport.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_requests.h"
@@ -24,7 +25,6 @@ constexpr TextId kTooPoorToEnter{33, 4};
 constexpr int kCancelMatchForDungeon = 53;
 
 enum ChoiceCode : u16 {
-    kEntryRefused = 0x4302,
     kDungeonPage = 0x4393,
     kEntryAnswered = 0x4394,
     kQueueListed = 0x4395,
@@ -132,7 +132,7 @@ bool UnderCityChooseUI::init() {
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
              {kEntryAnswered, &endsWait, OnRefusal::Handle},
              {kInviteAnswered, &endsWait, OnRefusal::Handle},
-             {kEntryRefused, &onEntryRefused, OnRefusal::Handle},
+             {kEntryWarning, &onEntryRefused, OnRefusal::Handle},
              {kQueueListed, &UnderCityChooseUI::updateWaitList, OnRefusal::Handle},
              {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
              {kDropsListed, unlessRefused(&UnderCityChooseUI::updateDrop), OnRefusal::Handle},

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "Classes/app/game_menu.h"
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/dungeons/inside/dead_num_ui.h"
 #include "Classes/dungeons/inside/temp_bag_ui.h"
 #include "Classes/dungeons/inside/under_city_score.h"
@@ -180,7 +181,7 @@ void onCleared(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kDungeonMessages{
-    {0x4309, onLeaveAnswered},
+    {kLeaveDungeonReply, onLeaveAnswered},
     {0x430A, WorldMessages::ignore},
     {0x4317, onCleared},
     {0x4325, onDungeonNotice},

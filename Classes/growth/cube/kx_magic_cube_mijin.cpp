@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Classes/device/game_sound_system.h"
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/growth/cube/cube_cells.h"
 #include "Classes/growth/cube/kx_magic_cube.h"
 #include "Classes/growth/cube/read_whole.h"
@@ -17,7 +18,7 @@ namespace {
 
 const PanelLayout kRealmsLayout{"pelk-mofang/pelk-mofangmijing1.gui.xml", {"close", "anniu1", "kuangti", "mj1"}};
 
-enum RealmCode : u16 { kRealmWoken = 0x7B07, kRealmRefused = 0x4302 };
+constexpr u16 kRealmWoken = 0x7B07;
 
 constexpr TextId kReallyEnterRealm{26, 16};
 constexpr TextId kRealmLevel{26, 19};
@@ -34,7 +35,7 @@ bool KXMagicCubeMijin::init() {
     onTap({{"close", [this] { setClosed(); }},
            {"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
-    onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kRealmRefused, warnOf, OnRefusal::Handle}});
+    onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kEntryWarning, warnOf, OnRefusal::Handle}});
     ui["kuangti"].holdStill().showSideBar(false);
     growthLooks::showIcon(ui["icon2"], data_.itemIcon, data_.itemQuality);
     setUI();
@@ -80,7 +81,7 @@ void KXMagicCubeMijin::showRealm(Widget cell, const MagicMijingData& realm) {
 void KXMagicCubeMijin::askToEnter(s32 realmId) {
     // The way in is answered by another map, which ends the wait with the panel.
     const auto enter = [this, realmId] {
-        request(kRealmRefused, [=] { KXSenderHandler::enterUnderCity(realmId, 0, 0); });
+        request(kEntryWarning, [=] { KXSenderHandler::enterUnderCity(realmId, 0, 0); });
     };
     ask({.text = kReallyEnterRealm, .yes = enter, .color = kWarningRed});
 }

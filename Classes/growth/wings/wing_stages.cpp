@@ -27,7 +27,7 @@ void onWingStages(GameWorld&, NetDataPackage& package) {
     openPanel("KXWingAdvance");
 }
 
-const WorldMessages kWingStageMessages{{0x7D01, onWingStages}};
+const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/net/records/guild/legion_responses.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -16,7 +17,6 @@ namespace {
 const PanelLayout kGuildMissionsLayout{"juntuan/ui_juntuan14.gui.xml",
                                        {"libiao", "1", "neikuang", "liebiao1", "js", "fq", "close"}};
 enum GuildMissionKind : u8 { kLevelledMission = 4, kRewardMission };
-enum MissionNews : u16 { kOfferDetail = 0x2709, kTakenDetail = 0x2710, kTaskList = 0x271B, kTaskChange = 0x271C };
 constexpr TextId kMissionStates[] = {{5, 51}, {5, 52}, {5, 85}};
 constexpr TextId kLevelledMissionMark{5, 83};
 constexpr TextId kRewardMissionMark{5, 84};
@@ -103,9 +103,9 @@ void LegionMission::askToPublish() {
 
 void LegionMission::onRecivedDetailData(u16 code, u16 result, const Detail& detail) {
     if (result != 0) return;
-    ui["fq"].show(code == kTakenDetail && detail.canPublish);
-    if (code == kTaskList || code == kTaskChange) return reqMissList();
-    if (code != kOfferDetail && code != kTakenDetail) return;
+    ui["fq"].show(code == kTakenDetailReply && detail.canPublish);
+    if (code == kTaskListNotice || code == kTaskChangeNotice) return reqMissList();
+    if (code != kOfferedDetailReply && code != kTakenDetailReply) return;
     const Widget frame = ui["neikuang"];
     frame.moveTo(innerFrameX_ - (detail.keepsFrameInPlace ? 0 : kFrameShift), frame.position().y);
     ui["js"].enable();

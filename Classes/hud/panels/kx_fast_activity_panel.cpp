@@ -8,6 +8,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "kxtek/net/net_data_package.h"
@@ -22,7 +23,7 @@ constexpr char kMeditating[] = "gnThird3";
 const PanelLayout kShortcutLayout{"pelk_mainui/ui_gongneng_1.gui.xml",
                                   {"gnbtns", "gnFirst", "gnSecond", kGoMeditate, kResumeMeditation, kMeditating}};
 
-enum ShortcutCode : u16 { kSitReply = 0x4602, kSitEnded = 0x4604, kSitIsFree = 0x460E };
+constexpr u16 kSitIsFree = 0x460E;
 constexpr TextId kNoMeditationAtStall{1, 2046};
 constexpr int kMeditatePoint = 315;
 constexpr int kResumePoint = 9999;

@@ -14,6 +14,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/multi_text.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/world_messages.h"
 
@@ -24,6 +25,7 @@ enum HudMessage : u16 {
     kToolBarFunctionsUnlocked = 0x3526,
     kTempBagCount = 0x43B1,
     kMoneyWon = 0x43CF,
+    kFirstChargeRewards = 0x4C61,
     kActivityRing = 0x4F34,
     kAchievementList = 0x5301,
 };
@@ -62,10 +64,9 @@ void onMultiKill(GameWorld&, NetDataPackage& package) {
 }
 
 void onFirstChargeState(GameWorld&, NetDataPackage& package) {
-    constexpr u16 kWithRewards = 0x4C61;
     if (refused(&package)) return;
     store().firstCharge.state = package.popAnByte();
-    if (package.getType() == kWithRewards)
+    if (package.getType() == kFirstChargeRewards)
         readList<u8>(&package, store().firstCharge.rewards, [&package](sFirstChargeInfo& reward) {
             readFields(&package, reward.uid, reward.count, reward.itemId, reward.quality);
         });
@@ -99,9 +100,11 @@ void onAvengeFire(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kHudWorldMessages{
-    {0x3520, onCombatPower},      {0x4378, onCountdownMessage}, {0x43CB, onMultiKill},
-    {0x4C61, onFirstChargeState}, {0x4C62, onFirstChargeState}, {0x4C63, onLimitedOffer},
-    {0x5329, onNextAward},        {0x9115, onBossShout},        {0x9118, onAvengeFire},
+    {0x3520, onCombatPower},      {0x4378, onCountdownMessage},
+    {0x43CB, onMultiKill},        {kFirstChargeRewards, onFirstChargeState},
+    {0x4C62, onFirstChargeState}, {0x4C63, onLimitedOffer},
+    {kLevelAward, onNextAward},   {0x9115, onBossShout},
+    {0x9118, onAvengeFire},
 };
 
 }  // namespace

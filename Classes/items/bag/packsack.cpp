@@ -18,6 +18,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/world/world_codes.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/clock.h"
 #include "kxtek/layout/component.h"
@@ -36,7 +37,6 @@ enum BagCode : u16 {
     kCellFee = 0x250C,
     kBagWaits = 0x2514,
     kLocksChanged = 0x2523,
-    kBalanceChanged = 0x350C,
     kGemInfo = 0x580B,
     kFashionTidied = 0x6803,
     kFashionWait = 0x6811,

@@ -10,6 +10,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"
@@ -21,7 +22,7 @@ const PanelLayout kAttributePageLayout{"shuxing/ui_shuxing.gui.xml",
                                        {"expshow", "hpshow", "spshow", "titleshow", "totalcontainers"}};
 const PanelLayout kTitleListLayout{"shuxing/ui_chenghaoliebiao.gui.xml", {"kuang", "gun", "kuang1", "pindao"}};
 constexpr TextId kNoTitles{6, 215};
-enum AttributeCode : u16 { kDetailedAttributes = 0x3522, kTitlesToChoose = 0x6401, kTitleChosen = 0x6403 };
+constexpr u16 kDetailedAttributes = 0x3522;
 constexpr float kTitleListHeight = 300;
 constexpr float kTitleListMargin = 5;
 
@@ -51,7 +52,7 @@ bool PersonalAttribute::init() {
     onTap({{"totalcontainers", &PersonalAttribute::closeSelect},
            {"titleshow", KXSenderHandler::titleList},
            {"b1", [this] { request(kDetailedAttributes, KXSenderHandler::attributInfo); }}});
-    onReply({{kTitlesToChoose, &PersonalAttribute::onTitles, OnRefusal::Handle},
+    onReply({{kTitleList, &PersonalAttribute::onTitles, OnRefusal::Handle},
              {kDetailedAttributes, &PersonalAttribute::onDetails}});
     SetLegionInfo();
     updateInfo();
@@ -133,7 +134,7 @@ void PersonalAttribute::closeSelect() {
 void PersonalAttribute::chooseTitle(u32 id, const std::string& name) {
     const auto putBack = [this, former = ui["titleshow"].text()] { ui["titleshow"].setText(former); };
     if (request(
-            kTitleChosen, [id] { KXSenderHandler::changeTitle(id); }, putBack))
+            kTitleChanged, [id] { KXSenderHandler::changeTitle(id); }, putBack))
         ui["titleshow"].setText(name);
     closeSelect();
 }

@@ -17,6 +17,7 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 
@@ -25,7 +26,6 @@ namespace {
 constexpr TextId kPieces{0, 85}, kReallyDiscard{6, 81}, kNothingToSupply{6, 139};
 constexpr TextId kMeditatesAlready{6, 362}, kNoPlaceToMeditate{6, 363};
 constexpr TextId kLevelTooLowToCompose{6, 207}, kNoPieceToCompose{6, 123};
-constexpr u16 kSitReply = 0x4602, kSitQuestionReply = 0x4609;
 constexpr int kMostFromShop = 999, kMostFromNpc = 1000;
 
 template <class Record>
@@ -130,7 +130,7 @@ void DetailActions::meditate() {
     if (panels && panels->findOpen("HaveSitUI")) {
         if (player.sitTip) {
             player.sitItemId = stone;
-            sendAndWait(kSitQuestionReply, KXSenderHandler::isTeamFull, OnRefusal::Ignore);
+            sendAndWait(kSitQuestion, KXSenderHandler::isTeamFull, OnRefusal::Ignore);
         } else {
             sendAndWait(
                 kSitReply, [stone] { KXSenderHandler::reqHaveSit(stone); }, OnRefusal::Ignore);

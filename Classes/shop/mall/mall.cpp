@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/mall/send_input.h"
 #include "Classes/shop/recharge/recharge_confirm.h"
@@ -22,7 +23,7 @@ namespace {
 const PanelLayout kMallCountLayout{"pelk_shangcheng/ui_goumai1.gui.xml", {"wpmz", "wpmz1", "sxfsz", "bt1", "bt2"}};
 const PanelLayout kMallLevelLayout{"pelk_shangcheng/ui_jixugoumai.gui.xml", {"goumai1", "goumai2"}};
 
-enum MallCode : u16 { kGoodsBought = 0x4E07, kOutfitBought = 0x4E0B, kOutfitQuote = 0x4E11, kSetQuote = 0x4E13 };
+enum MallCode : u16 { kOutfitBought = 0x4E0B, kOutfitQuote = 0x4E11 };
 
 constexpr TextId kCannotPay{4, 50};
 constexpr TextId kForOtherSex{4, 51};
@@ -64,10 +65,10 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
     const auto buySet = [this] {
         if (quoted_.suitGoodsId() != 0) buyItem({kDressTab, quoted_.suitGoodsId(), 1});
     };
-    onReply({{kGoodsBought, &Mall::onBought},
+    onReply({{kShopBuyReply, &Mall::onBought},
              {kOutfitBought, [](NetDataPackage* reply) { informOf(reply); }},
              {kOutfitQuote, [this, buyOutfit](NetDataPackage* reply) { confirmQuote(reply, buyOutfit); }},
-             {kSetQuote, [this, buySet](NetDataPackage* reply) { confirmQuote(reply, buySet); }}});
+             {kShopQuoteReply, [this, buySet](NetDataPackage* reply) { confirmQuote(reply, buySet); }}});
 
     goodsList_.emplace(ui, static_cast<ShoppingMessListner&>(*this));
     showDress();
@@ -145,11 +146,11 @@ void Mall::resetUserEquip() {
 }
 
 void Mall::askPriceOfTryOn() {
-    if (requests.isWaiting(kSetQuote) || requests.isWaiting(kOutfitQuote)) return;
+    if (requests.isWaiting(kShopQuoteReply) || requests.isWaiting(kOutfitQuote)) return;
     closeQuestion();
     quoted_ = tryOn_;
     if (const u16 set = quoted_.suitGoodsId())
-        request(kSetQuote, [set] { KXSenderHandler::shopItemBuyConfirm(set, 1); });
+        request(kShopQuoteReply, [set] { KXSenderHandler::shopItemBuyConfirm(set, 1); });
     else if (const u16 count = quoted_.getItemTemIdNum())
         request(kOutfitQuote, [&] { KXSenderHandler::shopDressBuyInfo(count, quoted_.itemTemIds()); });
     else
@@ -239,7 +240,7 @@ void Mall::tryBuyItem(bool whateverLevel) {
 
 void Mall::buyItem(const PendingBuy& purchase) {
     const auto send = [&] { KXSenderHandler::shopItemBuy(purchase.goodsId, purchase.buyCount); };
-    if (!request(kGoodsBought, send)) return;
+    if (!request(kShopBuyReply, send)) return;
     pendingBuy_ = purchase;
     onPurchaseSent(purchase);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -21,7 +22,6 @@ const PanelLayout kItemMallLayout{"pelk_shangcheng/ui_shangcheng1.gui.xml",
 const PanelOpener kItemMallOpener{"Shopping", [](const OpenerArgs&) { return Shopping::createShopping(); }};
 const HookFilling kMallIsOpen{isMallOpen, [] { return Shopping::getInstance() != nullptr; }};
 
-enum WholePackCode : u16 { kWholeBag = 0x2501, kWholeFashionBag = 0x6801 };
 constexpr std::array kSwipeOrder{kDressTab, kFirstHotTab, kSecondHotTab, kExtraTab};
 
 }  // namespace
@@ -34,8 +34,8 @@ bool Shopping::init() {
     if (!openMall(kItemMallLayout, /*atNpc=*/false, {kFirstHotTab, kDressTab, kSecondHotTab, kExtraTab})) return false;
     onTap({{"bbticon", [] { showItemDetail(kLollipopTemplate); }},
            {"shijianbtn1", [this](Widget button) { ui["sx2"].setText(button.text()); }}});
-    onReply({{kWholeBag, &Shopping::followPacks, OnRefusal::Ignore},
-             {kWholeFashionBag, &Shopping::followPacks, OnRefusal::Ignore}});
+    onReply({{kNewBag, &Shopping::followPacks, OnRefusal::Ignore},
+             {kNewFashionBag, &Shopping::followPacks, OnRefusal::Ignore}});
     followPacks();
     return true;
 }

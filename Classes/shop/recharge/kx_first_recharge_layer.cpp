@@ -9,6 +9,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/platform_kind.h"
 #include "Classes/shop/recharge/kx_first_charge.h"
+#include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -21,7 +22,6 @@ namespace {
 const PanelLayout kTiersLayout{"pelk_chongzhi2/ui_chongzhi.gui.xml",
                                {"huadong", "tiao0", "copy", "kuang", "goumai", "goumai1", "backBtn"}};
 
-enum TierCode : u16 { kTierList = 0x4C01, kLimitedTierList = 0x4C65 };
 enum TierTag { kRewardPageTag = 6336, kStrikeLineTag = 6337, kDiscountTag = 6338 };
 
 constexpr TextId kTierSlogan{11, 65};
@@ -52,9 +52,9 @@ bool KXFirstRechargeLayer::init() {
     ui["huadong"].enable().showSideBar(false).bounce(true);
     onTap({{"backBtn", [this] { setClosed(true); }},
            {"shouchong", [] { showPanel(KXFirstCharge::node(), /*closeCurrent=*/true); }}});
-    onReply({{kLimitedTierList, &KXFirstRechargeLayer::onLimitedOffers, OnRefusal::Handle},
-             {kTierList, &KXFirstRechargeLayer::onTiers}});
-    request(kLimitedTierList, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
+    onReply({{kLimitedOffers, &KXFirstRechargeLayer::onLimitedOffers, OnRefusal::Handle},
+             {kRechargeList, &KXFirstRechargeLayer::onTiers}});
+    request(kLimitedOffers, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
     return true;
 }
 
@@ -71,7 +71,7 @@ void KXFirstRechargeLayer::onLimitedOffers(NetDataPackage* reply) {
         if (reply->failed()) tiers_.clear();
         for (RechargeItems& tier : tiers_) tier.limited = true;
     }
-    request(kTierList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });
+    request(kRechargeList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });
 }
 
 void KXFirstRechargeLayer::onTiers(NetDataPackage* reply) {

@@ -5,6 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/shop/recharge_reponse.h"
 #include "Classes/settings/platform_kind.h"
+#include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/rows.h"
 #include "engine/nodes/digit_label.h"
@@ -13,7 +14,6 @@ namespace {
 
 const PanelLayout kCardsLayout{"pelk_chongzhi1/ui_chongzhi.gui.xml", {"rw", "card1", "card2", "cc", "guanbianniu"}};
 
-enum CardCode : u16 { kCardList = 0x4C01, kCardNotice = 0x4A06 };
 constexpr u8 kGiftCardType = 6;
 constexpr float kTapGuardSeconds = 3;
 constexpr char kPlainDigits[] = "res://pelkui/res/picture/chongzhi/number.png";
@@ -65,9 +65,9 @@ bool KXRechargeLayer::init() {
     ui["cc"].setText("");
     const auto close = [this] { setClosed(true); };
     onTap({{"totalcontainers ", close}, {"guanbianniu", close}});
-    onReply({{kCardList, &KXRechargeLayer::setRechargeInfo},
-             {kCardNotice, [this] { requests.stopWaiting(kCardList); }, OnRefusal::Handle}});
-    request(kCardList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });
+    onReply({{kRechargeList, &KXRechargeLayer::setRechargeInfo},
+             {kRechargeNotice, [this] { requests.stopWaiting(kRechargeList); }, OnRefusal::Handle}});
+    request(kRechargeList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/platform_kind.h"
+#include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/digit_label.h"
 
@@ -14,15 +15,14 @@ namespace {
 
 const PanelLayout kDayOfferLayout{"pelk_chongzhi2/ui_hongfu.gui.xml",
                                   {"time", "yuanjia", "num", "zengsong", "xianjia", "jiage", "jiantou", "close"}};
-constexpr u16 kDayOffer = 0x4C65;
 enum DayOfferTag { kCurrencyMarkTag = 1, kOfferDigitsTag = 2 };
 
 }  // namespace
 
 bool LimitedTimeBuy::init() {
     if (!openWindow(kDayOfferLayout)) return false;
-    onReply({{kDayOffer, &LimitedTimeBuy::refreshPanel, OnRefusal::Handle}});
-    request(kDayOffer, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
+    onReply({{kLimitedOffers, &LimitedTimeBuy::refreshPanel, OnRefusal::Handle}});
+    request(kLimitedOffers, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
     limitedUpdate();
     countdown_.every(1, [this] { limitedUpdate(); });
     return true;

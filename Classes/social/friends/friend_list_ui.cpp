@@ -16,8 +16,6 @@ namespace {
 const PanelLayout kFriendsLayout{"pelk_shejiao/ui_haoyou.gui.xml", {"flist", "nrk"}};
 const PanelLayout kFriendPickerLayout{"pelk_shejiao/ui_haoyoutanchu.gui.xml", {"flist", "nrk"}};
 
-constexpr u16 kPlayerList = 0xD005;
-
 constexpr TextId kWithinTheHour{0, 211};
 constexpr TextId kHoursAgo{0, 212};
 constexpr TextId kDaysAgo{0, 213};
@@ -60,7 +58,7 @@ bool FriendListUI::openLayout() {
     const auto onDeleted = [this](NetDataPackage* reply) {
         if (reply->getResult() != 0) askForList();
     };
-    onReply({{kPlayerList, &FriendListUI::initList},
+    onReply({{kPlayerListReply, &FriendListUI::initList},
              {kPlayerListed, &FriendListUI::askForList, OnRefusal::Ignore},
              {kPlayerUnlisted, onDeleted, OnRefusal::Handle}});
     showKind();
@@ -82,7 +80,7 @@ void FriendListUI::setClosedEvent() {
 // ---- The list ----
 
 void FriendListUI::askForList() {
-    if (listKind_ != kNearbyList) request(kPlayerList, [this] { KXSenderHandler::getPlayerList(listKind_, 1); });
+    if (listKind_ != kNearbyList) request(kPlayerListReply, [this] { KXSenderHandler::getPlayerList(listKind_, 1); });
 }
 
 void FriendListUI::initList(NetDataPackage* reply) {

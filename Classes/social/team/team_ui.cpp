@@ -2,6 +2,7 @@
 #include "Classes/social/team/team_ui.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/team_codes.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/social_codes.h"
 #include "Classes/social/social_hooks.h"
@@ -27,16 +28,10 @@ namespace {
 const PanelLayout kTeamFrameLayout{"pelk_zudui/ui_zuduiyq_1.gui.xml", {"duiwuxinxianniu", "duiwutuichu"}};
 const PanelLayout kTeamMembersLayout{"pelk_zudui/ui_duiwu_1.gui.xml", {"duiwuxinxigd", "duiwuxinxi01"}};
 
-enum TeamReply : u16 {
-    kMateChanged = 0x2402,
-    kJoinAnswered = 0xD0A5,
-    kHandedOver = 0xD0AA,
-    kLeftTeam = 0xD0AD,
-    kDismissed = 0xD0AF,
-    kPendingCount = 0xD0C0,
-};
-constexpr u16 kTeamChanges[] = {0x2401, 0xD0A8, kHandedOver, 0xD0AB, kLeftTeam, kDismissed,
-                                0xD0B1, 0xD0B2, 0xD0B3,      0xD0B4, 0xD0B5};
+constexpr u16 kTeamChanges[] = {
+    KXDATA_NT_TEAMMEMBER,       kApplicationAnswered, kHandOverTeamReply,  KXDATA_NT_TEAMCHANGELEADER, kLeaveTeamReply,
+    kRemoveTeammateReply,       kTeamReply,           KXDATA_NT_TEAMLEAVE, kRemovedFromTeam,           kTeamDisbanded,
+    KXDATA_NT_TEAMMEMBEROFFLINE};
 
 constexpr const char* kTeamTabs[] = {"duiwuxinxianniu", "shenqingliebiaoanniu", "fujinduiwuanniu", "fujinwanjiaanniu"};
 
@@ -97,7 +92,7 @@ bool TeamUI::init() {
         });
     }
     const auto askToLeave = [this] {
-        confirm(kReallyLeaveTeam, [this] { request(kLeftTeam, KXSenderHandler::quitTeam); });
+        confirm(kReallyLeaveTeam, [this] { request(kLeaveTeamReply, KXSenderHandler::quitTeam); });
     };
     const auto findPlayers = [this] {
         if (ui["tishi"].isShown()) showStep(kNearPlayers);
@@ -138,9 +133,9 @@ void TeamUI::listenToMembers() {
         if (const TeamInfo* const member = team::find(notice->popU32()))
             updateGrid(static_cast<std::size_t>(member - g_vTeamInfo.data()));
     };
-    onReply({{kJoinAnswered, onJoinAnswered, OnRefusal::Handle},
-             {kMateChanged, onMateChanged},
-             {kPendingCount, [this](NetDataPackage* reply) { ui["jiaobiao"].show(reply->popU32() > 0); }}});
+    onReply({{kInvitationAnswered, onJoinAnswered, OnRefusal::Handle},
+             {kTeammateChanged, onMateChanged},
+             {kTeamRequestCount, [this](NetDataPackage* reply) { ui["jiaobiao"].show(reply->popU32() > 0); }}});
 }
 
 void TeamUI::showStep(int step) {
@@ -263,11 +258,11 @@ void TeamUI::act(void (TeamUI::*action)(const TeamInfo&)) {
 }
 
 void TeamUI::handOver(const TeamInfo& member) {
-    request(kHandedOver, [&] { KXSenderHandler::transferLeader(static_cast<s32>(member.roleId)); });
+    request(kHandOverTeamReply, [&] { KXSenderHandler::transferLeader(static_cast<s32>(member.roleId)); });
 }
 
 void TeamUI::dismiss(const TeamInfo& member) {
-    request(kDismissed, [&] { KXSenderHandler::kickoutTeam(static_cast<s32>(member.roleId)); });
+    request(kRemoveTeammateReply, [&] { KXSenderHandler::kickoutTeam(static_cast<s32>(member.roleId)); });
 }
 
 void TeamUI::befriend(const TeamInfo& member) {

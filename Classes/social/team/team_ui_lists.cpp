@@ -1,6 +1,7 @@
 // The team window's lists: requests, nearby teams and nearby players.
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/social/friends/player_rows.h"
@@ -17,8 +18,6 @@ const PanelLayout kNearPlayersLayout{"pelk_zudui/ui_fujinwj_1.gui.xml", {"fujinw
 enum TeamListReply : u16 {
     kNearTeamList = 0x2404,
     kNearPlayerList = 0x240C,
-    kInvitationCame = 0xD0A3,
-    kApplicationCame = 0xD0A6,
     kRequestList = 0xD0B7,
     kAllRefused = 0xD0BD,
 };
@@ -78,8 +77,8 @@ void TeamUI::listenToLists() {
          [this](NetDataPackage* reply) {
              takeList(kNearPlayers, readTeamList<u32>(reply, &TeamInfo::readNearPlayer));
          }},
-        {kInvitationCame, askAgain},
-        {kApplicationCame, askAgain},
+        {kTeamInvitation, askAgain},
+        {kTeamApplication, askAgain},
         {kAllRefused, askAgain},
     });
     onTap({{"sqquanbujuejue", [this] { confirm(kReallyRefuseAll, [this] { refuseAll(); }); }}});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/battlefield/escort/escort.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -27,8 +28,6 @@ namespace {
 enum TalkReply : u16 {
     kNpcTasksReply = 0x2701,
     kNpcLineReply = 0x3607,
-    kEscortCartsReply = 0x6A02,
-    kEscortMultiplierReply = 0x6A0A,
     kEscortRewardReply = 0x6A17,
 };
 enum TalkKind { kLineAlone = 0, kEscortMultiplierTalk = 6 };
@@ -101,8 +100,8 @@ void NpcInterController::hearReplies() {
              {kTakenDetailReply, &Talk::onDetail},
              {kTaskListNotice, &Talk::onTasksChanged, kAlways},
              {kTaskChangeNotice, &Talk::onTasksChanged, kAlways},
-             {kEscortCartsReply, &Talk::setClosedEvent, kAlways},
-             {kEscortMultiplierReply, &Talk::onEscortMultiplier, kAlways},
+             {kCartsOffered, &Talk::setClosedEvent, kAlways},
+             {kMultiplierOffered, &Talk::onEscortMultiplier, kAlways},
              {kEscortDoneReply, &Talk::onEscortDone},
              {kEscortRewardReply, &Talk::onEscortReward, kAlways}});
 }

@@ -30,7 +30,7 @@ const PanelLayout kDialogueLayout{"pelk_renwu/ui_renwunpc_1.gui.xml",
 
 constexpr TextId kEscortOffered{5, 207};
 constexpr TextId kEscortUsedUp{5, 208};
-constexpr TextId kEscortUnderWay{5, 209};
+constexpr TextId kEscortGoesOn{5, 209};
 constexpr TextId kEscortArrived{5, 210};
 constexpr TextId kEscortMultiplier{5, 211};
 constexpr float kDialogueLineWidth = 350;
@@ -196,7 +196,7 @@ void NpcInteractUI::showTaskDetail(const TaskDetail& detail) {
 }
 
 void NpcInteractUI::showEscort() {
-    constexpr TextId kByState[] = {kEscortOffered, kEscortUnderWay, kEscortUsedUp, kEscortOffered};
+    constexpr TextId kByState[] = {kEscortOffered, kEscortGoesOn, kEscortUsedUp, kEscortOffered};
     if (currentTask_->acceptNpc == npcId_) {
         if (currentTask_->state >= std::size(kByState)) return;
         say(kByState[currentTask_->state]);

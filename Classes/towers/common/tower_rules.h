@@ -9,8 +9,8 @@ namespace towers {
 /// As the server counts them.
 enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
 
-constexpr u16 kServerWarning = 0x4302;  // a text; it also stands for a refused entry
-constexpr u16 kSidesChosen = 0x4D06;    // the war-god tower's answer to whoever asks for a fight
+constexpr u16 kRankingReply = 0x4368;  // of a tower's climbers
+constexpr u16 kSidesChosen = 0x4D06;   // the war-god tower's answer to whoever asks for a fight
 
 /// A text that holds a number of the rules.
 struct Number {

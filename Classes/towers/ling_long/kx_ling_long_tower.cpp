@@ -1,5 +1,6 @@
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/guide/guide_masks.h"
@@ -49,7 +50,7 @@ bool KXLingLongTower::init() {
     onReply({{kStanding, &KXLingLongTower::readStanding},
              {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},
              {lingLongEntry::kReply, &KXLingLongTower::readEntry},
-             {towers::kServerWarning, &KXLingLongTower::showWarning, OnRefusal::Handle}});
+             {kEntryWarning, &KXLingLongTower::showWarning, OnRefusal::Handle}});
     request(kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
     buildView();
     coolDown_.every(1, [] { buff_cd = std::max(buff_cd - 1, 0); });

@@ -1,12 +1,13 @@
 #include "Classes/towers/ling_long/ling_long_check_info.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/towers/ling_long/ling_long_entry.h"
 
 LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
     : EntryPrompt({floor, money, lingLongEntry::kEnterLevelLimit.text, lingLongEntry::kDiamonds.text}) {
     onReply({{lingLongEntry::kReply, [] {}, OnRefusal::Ignore},
-             {towers::kServerWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
+             {kEntryWarning, [this] { requests.stopWaiting(lingLongEntry::kReply); }, OnRefusal::Handle}});
 }
 
 void LingLongCheckInfo::confirm() {

@@ -13,7 +13,6 @@ namespace {
 
 const PanelLayout kClimbersLayout{"pelk_pata/ui_patapaihang.gui.xml", {"nrk", "nk", "cg", "close"}};
 
-constexpr u16 kClimbers = 0x4368;
 constexpr int kLastListedRank = 1000;
 constexpr TextId kFloorUnit{33, 10};
 constexpr TextId kAheadOfShare{33, 11};
@@ -34,8 +33,8 @@ bool LingLongRankUI::init() {
     if (!open(kClimbersLayout)) return false;
     ui["nk"].hide();
     onTap({{"totalcontainers", &LingLongRankUI::close}});
-    onReply({{kClimbers, &LingLongRankUI::setInfo}});
-    request(kClimbers, [] { KXSenderHandler::reqGetLingLongTowerRank(towers::kLingLong); });
+    onReply({{towers::kRankingReply, &LingLongRankUI::setInfo}});
+    request(towers::kRankingReply, [] { KXSenderHandler::reqGetLingLongTowerRank(towers::kLingLong); });
     return true;
 }
 

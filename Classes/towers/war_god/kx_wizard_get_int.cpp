@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/kx_wizard_get_int.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_rules.h"
@@ -14,11 +15,11 @@ constexpr TextId kLacksDiamondsForFight{35, 19};
 
 KXWizardGetInt::KXWizardGetInt(int floor, int money)
     : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {
-    onReply({{towers::kServerWarning, [] {}, OnRefusal::Ignore}});
+    onReply({{kEntryWarning, [] {}, OnRefusal::Ignore}});
 }
 
 void KXWizardGetInt::confirm() {
     const int diamonds = store().level > kLastLevelWithoutDiamonds() ? kFightDiamonds() : 0;
     if (s64{store().diamond} < diamonds) return warn(kLacksDiamondsForFight);
-    request({towers::kServerWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
+    request({kEntryWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
 }

@@ -1,5 +1,6 @@
 #include "Classes/towers/war_god/kx_wizard_match_ui.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_art.h"
@@ -100,7 +101,7 @@ bool KXWizardMatchUI::init() {
                                                             wizardMatchCancel();
                                                             closeAtOnce();
                                                         }}});
-    onReply({{towers::kServerWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
+    onReply({{kEntryWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
     if (!store().wizardMatching && !store().wizardMatched) startSearchClock();
     showHero();
     ui["avatar2"].playEffect(towers::effectFile("pipeizhong"), "pipeizhong", /*loop=*/true);

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/floor_stack.h"
@@ -73,7 +74,7 @@ bool KXWizardUI::init() {
            {"bangzhu", [] { showPanel(KXWizardHelpUI::node()); }}});
     onReply({{WizardStanding::kCode, &KXWizardUI::readStanding},
              {kMatchBought, &KXWizardUI::readBoughtMatch},
-             {towers::kServerWarning, &KXWizardUI::showWarning, OnRefusal::Handle}});
+             {kEntryWarning, &KXWizardUI::showWarning, OnRefusal::Handle}});
     request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
 
     hideDailyReward();
@@ -147,7 +148,7 @@ void KXWizardUI::fight() {
     if (towers::heroIsBusy() || towers::heroIsInDungeon()) return;
     if (store().level > kLastLevelWithoutPrompt) return showjrInfo();
     if (s64{store().money} < fightPrice()) return warn(kLacksMoneyForFight);
-    request({towers::kServerWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
+    request({kEntryWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
 }
 
 void KXWizardUI::showjrInfo() const { showPanel(KXWizardGetInt::node(nowLevel, fightPrice())); }

@@ -12,6 +12,9 @@ class KXUIPLabelExt;
 class KXUITextInputExt;
 class TopUIEditNode;
 
+/// The answer to a gift code.
+inline constexpr u16 kGiftCodeReply = 0x4C0D;
+
 /// A small dialog that asks for one line of text. Derived ones give the texts, and do what the button is for; they hear
 /// the answer to a gift code, too.
 class CommonInputComponent : public MenuController,
@@ -47,5 +50,5 @@ class CommonInputComponent : public MenuController,
   private:
     TopUIEditNode* surface_ = nullptr;  // a child
     bool cdKeyParent_ = false;
-    PackageSubscription giftCodeReply_{this, {0x4C0D}};
+    PackageSubscription giftCodeReply_{this, {kGiftCodeReply}};
 };

@@ -3,6 +3,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 
@@ -27,8 +28,8 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kAchievementMessages{
-    {0x5308, onAchievementReached},  {0x5309, WorldMessages::ignore}, {0x530A, WorldMessages::ignore},
-    {0x6404, WorldMessages::ignore}, {0x6405, onPlayerTitle},
+    {0x5308, onAchievementReached},          {0x5309, WorldMessages::ignore}, {0x530A, WorldMessages::ignore},
+    {kTitleObtained, WorldMessages::ignore}, {0x6405, onPlayerTitle},
 };
 
 }  // namespace

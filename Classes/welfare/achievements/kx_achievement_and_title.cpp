@@ -5,6 +5,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
 #include "Classes/welfare/open_panel.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/red_points.h"
 
 namespace {
@@ -15,7 +16,7 @@ const PanelLayout kAchievementLayout{
 const PanelOpener kAchievementOpener{"KXAchievementAndTitle",
                                      [](const OpenerArgs&) { return KXAchievementAndTitle::node(); }};
 
-enum PageCode : u16 { kAchievementPage = 0x5337, kTitlePage = 0x6401 };
+constexpr u16 kAchievementPage = 0x5337;
 enum PagePoint { kAchievementsPoint = 201, kTitlesPoint = 202 };
 
 }  // namespace
@@ -38,7 +39,7 @@ bool KXAchievementAndTitle::init() {
            {"chenghao", [this] { titles_->onTabTouched(); }}});
     onReply({
         {kAchievementPage, &KXAchievementAndTitle::onAchievements, OnRefusal::Handle},
-        {kTitlePage, &KXAchievementAndTitle::onTitles, OnRefusal::Handle},
+        {kTitleList, &KXAchievementAndTitle::onTitles, OnRefusal::Handle},
     });
     updateListData(kAchievements);
     return true;

@@ -14,6 +14,7 @@
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -23,7 +24,6 @@
 
 namespace {
 
-enum TitleCode : u16 { kTitleChanged = 0x6403, kTitleObtained = 0x6404 };
 enum TitleState : u8 { kNotOwned, kWorn, kOwned };
 constexpr u32 kTitlePoints = 10000;  // plus a title's id: its red point
 constexpr int kWornGlowTag = 2000;

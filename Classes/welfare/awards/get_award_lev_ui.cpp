@@ -11,6 +11,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/open_panel.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "kxtek/base/random.h"
 #include "kxtek/files/file_control.h"
 
@@ -22,7 +23,6 @@ const PanelLayout kGiftWithWinnersLayout{"pelk_jiesuo/ui_gift.gui.xml",
 const PanelLayout kGiftLayout{"pelk_jiesuo/ui_gift_1.gui.xml", {"icon", "item", "lingqu", "zhidao"}};
 const PanelOpener kLevelAwardOpener{"GetAwardLevUI", [](const OpenerArgs&) { return GetAwardLevUI::node(); }};
 
-constexpr u16 kLevelAwardTaken = 0x5329;
 constexpr TextId kFirstFixedGift{1, 3017}, kSecondFixedGift{1, 2021}, kHasWon{1, 2034};
 /// The kinds after the function are those before it again, in the plainer layout.
 enum AwardKind : u32 { kItemGift = 1, kFirstFixedKind, kSecondFixedKind, kFunctionAward };
@@ -58,7 +58,7 @@ bool GetAwardLevUI::init() {
         {"chongzhi", [] { showRecharge(); }},
     });
     // The world tells of a refusal.
-    onReply({{kLevelAwardTaken, &GetAwardLevUI::closeAtOnce, OnRefusal::Handle}});
+    onReply({{kLevelAward, &GetAwardLevUI::closeAtOnce, OnRefusal::Handle}});
     const u32 kind = store().nextAwardKind;
     return kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward);
 }
@@ -114,5 +114,5 @@ void GetAwardLevUI::goToFirstTask() {
 }
 
 void GetAwardLevUI::claim() {
-    if (request(kLevelAwardTaken, KXSenderHandler::getUpgradeAward)) saveAwardNumber();
+    if (request(kLevelAward, KXSenderHandler::getUpgradeAward)) saveAwardNumber();
 }

@@ -5,6 +5,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/text/common_input_component.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "kxtek/ui/text/simple_text_input.h"
 

@@ -5,9 +5,6 @@
 #include "Classes/ui/kit/steady_panel.h"
 #include "kxtek/ui/text/ime_listener.h"
 
-/// The answer to a gift code, which both of its panels hear.
-inline constexpr u16 kGiftCodeReply = 0x4C0D;
-
 /// One of the things that a code has brought.
 struct kxcdk_item {
     void read(NetDataPackage* package);

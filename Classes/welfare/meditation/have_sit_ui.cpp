@@ -12,6 +12,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/welfare/open_panel.h"
+#include "Classes/welfare/welfare_codes.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -23,7 +24,6 @@ const PanelLayout kMeditationLayout{"pelk_dazuo/ui_xiulian2.gui.xml",
                                     {"pan", "xiulian", "di", "jd", "qx", "xl", "back_ground"}};
 const PanelOpener kMeditationOpener{"HaveSitUI", [](const OpenerArgs&) { return HaveSitUI::node(); }};
 
-enum MeditationCode : u16 { kSitData = 0x4600, kSitState = 0x4602, kSitCancelled = 0x4604, kSitQuestion = 0x4609 };
 constexpr TextId kReallySit{1, 3024}, kBeforeProgress{1, 3032}, kAfterProgress{1, 3033};
 constexpr TextId kNoSittingLeft{1, 3034}, kNoStone{1, 3048};
 constexpr int kMeditationPoint = 315;
@@ -54,8 +54,8 @@ void endSitting(GameWorld& world, NetDataPackage& package) {
 
 const WorldMessages kMeditationMessages{
     {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
-    {kSitState, reopenMeditation},
-    {kSitCancelled, endSitting},
+    {kSitReply, reopenMeditation},
+    {kSitEnded, endSitting},
 };
 
 }  // namespace
@@ -82,8 +82,8 @@ bool HaveSitUI::init() {
         close();
     };
     onTap({{"xl", &HaveSitUI::close}, {"back_ground", closeUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
-    onReply({{kSitState, &HaveSitUI::onSitReply, OnRefusal::Handle},
-             {kSitCancelled, onCancelled},
+    onReply({{kSitReply, &HaveSitUI::onSitReply, OnRefusal::Handle},
+             {kSitEnded, onCancelled},
              {kSitQuestion, &HaveSitUI::onAsked}});
     ui["di"].setProgress(1, 2, kCycleBar);
     freeSitting_ = store().sitTimes != 0;

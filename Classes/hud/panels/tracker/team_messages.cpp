@@ -3,6 +3,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/sender/player.h"
 #include "Classes/store/hud_requests.h"
@@ -17,29 +18,6 @@
 #include "Classes/world/game_world.h"
 
 namespace {
-
-enum TeamCode : u16 {
-    KXDATA_NT_TEAMMEMBER = 0x2401,
-    kMemberChanged = 0x2402,
-    kSummonReply = 0x240E,
-    kSummons = 0x240F,
-    kInviteReply = 0xD0A2,
-    kInvitation = 0xD0A3,
-    kInvitationAnswered = 0xD0A5,
-    kApplication = 0xD0A6,
-    kApplicationAnswered = 0xD0A8,
-    kHandOverReply = 0xD0AA,
-    KXDATA_NT_TEAMCHANGELEADER = 0xD0AB,
-    kLeaveReply = 0xD0AD,
-    kRemoveReply = 0xD0AF,
-    kTeamReply = 0xD0B1,
-    KXDATA_NT_TEAMLEAVE = 0xD0B2,
-    kRemoved = 0xD0B3,
-    kDisbanded = 0xD0B4,
-    KXDATA_NT_TEAMMEMBEROFFLINE = 0xD0B5,
-    KXDATA_NT_TEAMOFFLINE = 0xD0BE,
-    kRoster = 0xD0C1,
-};
 
 constexpr TextId kLeaveTeamQuestion{0, 1200};
 constexpr TextId kTeamAnswerSent{0, 10045};
@@ -92,7 +70,7 @@ void onInvitation(NetDataPackage& package) {
     store().setTeamInvite(roleId, question, seconds, package.getType());
     if (MainUI* const hud = running::hud())
         hud->updateTeamState(static_cast<int>(roleId), question, static_cast<int>(seconds),
-                             package.getType() == kInvitation, /*add=*/true);
+                             package.getType() == kTeamInvitation, /*add=*/true);
 }
 
 void onNewLeader(NetDataPackage& package) {
@@ -138,33 +116,33 @@ void onRoster(NetDataPackage& package) {
 TeamMessages::TeamMessages(std::function<void()> changed)
     : changed_(std::move(changed)),
       subscription_(this, {KXDATA_NT_TEAMMEMBER,
-                           kMemberChanged,
+                           kTeammateChanged,
                            kSummonReply,
                            kSummons,
-                           kInviteReply,
-                           kInvitation,
+                           kTeamInviteReply,
+                           kTeamInvitation,
                            kInvitationAnswered,
-                           kApplication,
+                           kTeamApplication,
                            kApplicationAnswered,
-                           kHandOverReply,
+                           kHandOverTeamReply,
                            KXDATA_NT_TEAMCHANGELEADER,
-                           kLeaveReply,
-                           kRemoveReply,
+                           kLeaveTeamReply,
+                           kRemoveTeammateReply,
                            kTeamReply,
                            KXDATA_NT_TEAMLEAVE,
-                           kRemoved,
-                           kDisbanded,
+                           kRemovedFromTeam,
+                           kTeamDisbanded,
                            KXDATA_NT_TEAMMEMBEROFFLINE,
                            KXDATA_NT_TEAMOFFLINE,
-                           kRoster}) {}
+                           kTeamRoster}) {}
 
 void TeamMessages::onReceived(NetDataPackage* received) {
     NetDataPackage& package = *received;
     switch (package.getType()) {
-        case kInviteReply:
+        case kTeamInviteReply:
             return warnOf(&package);
-        case kInvitation:
-        case kApplication:
+        case kTeamInvitation:
+        case kTeamApplication:
             return onInvitation(package);
         case kSummons:
             return onSummons(package);
@@ -176,23 +154,23 @@ void TeamMessages::onReceived(NetDataPackage* received) {
         case kApplicationAnswered:
             warn(kTeamAnswerSent);
             [[fallthrough]];
-        case kHandOverReply:
-        case kRemoveReply:
+        case kHandOverTeamReply:
+        case kRemoveTeammateReply:
         case kTeamReply:
             isGranted(package);
             break;
-        case kLeaveReply:
+        case kLeaveTeamReply:
             if (isGranted(package)) endTeam();
             break;
-        case kRemoved:
-        case kDisbanded:
+        case kRemovedFromTeam:
+        case kTeamDisbanded:
             warn(kTeamIsGone);
             endTeam();
             break;
         case KXDATA_NT_TEAMMEMBER:
             onMember(package);
             break;
-        case kMemberChanged:
+        case kTeammateChanged:
             onMemberChanged(package);
             break;
         case KXDATA_NT_TEAMCHANGELEADER:
@@ -207,7 +185,7 @@ void TeamMessages::onReceived(NetDataPackage* received) {
         case KXDATA_NT_TEAMOFFLINE:
             onOfflineRoster(package);
             break;
-        case kRoster:
+        case kTeamRoster:
             onRoster(package);
             break;
     }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "kxtek/base/int_types.h"
+
+/// Messages of the world that others read too.
+enum WorldCode : u16 {
+    kBalanceChanged = 0x350C,
+    kSpriteAppears = 0x9006,
+    kEquipmentShown = 0x9008,
+    kPlayerAppears = 0x900E,
+    kRobotAppears = 0x9011,
+};
