@@ -14,6 +14,7 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
@@ -38,7 +39,6 @@ enum MenuOrder {
 enum MenuTag { kCountDownTag = 101, kHudTag = 520 };
 
 constexpr TextId kMinutesUnit{1, 161};
-constexpr TextId kSecondsUnit{1, 63};
 constexpr int kOpenOnBag = 2;
 
 /// Activities that know by a flag that the hero is on their map.
@@ -155,7 +155,7 @@ void GameMenu::remainRunTimeUpdate(float) {
 
 void GameMenu::createRunBussinessTime() {
     const std::string text = kxStringFormat("{0%d}{1%s}{2%d}{3%s}", runLeftSeconds_ / 60, kMinutesUnit.str(),
-                                            runLeftSeconds_ % 60, kSecondsUnit.str());
+                                            runLeftSeconds_ % 60, kSecondsWord.str());
     if (runTimeLabel_) return runTimeLabel_->setString(text);
     runTimeLabel_ = engine::Label::create(
         text, {.font = "Arial", .size = 16, .box = {}, .color = opaqueArgb(kWarningRed), .outline = 8});

@@ -34,6 +34,7 @@
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_codes.h"
+#include "Classes/world/world_texts.h"
 #include "engine/base/log.h"
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
@@ -59,7 +60,6 @@ enum SceneOrder {
 };
 
 constexpr TextId kMerchantComesAt{6, 3005};
-constexpr TextId kMerchantHasLeft{6, 3008};
 
 SceneTouches::Level levelOf(bool second) { return second ? SceneTouches::kSecond : SceneTouches::kFirst; }
 

@@ -175,6 +175,6 @@ void ArenaDisplay::showFighters(Widget banner, const MobaBroadcast& kill) const 
     banner["zuotouxiangtu"].setPicture(getHeroHeadByInfo(left->second), /*stretch=*/false);
     const Widget cross = banner["youtouxiangtu"]
                              .setPicture(getHeroHeadByInfo(right->second), /*stretch=*/false)
-                             .playEffect("uieffect/touxiang_hongcha/output/touxiang_hongcha.xml", "touxiang_hongcha");
+                             .playUiEffect("touxiang_hongcha");
     if (auto* const stays = cross.as<SimpleAnimat>()) stays->setLifeEndWithPlayEnd(false);
 }

@@ -5,6 +5,7 @@
 
 #include "Classes/net/records/player_name.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/text.h"
 #include "engine/base/utf8.h"
 #include "kxtek/base/strings.h"
@@ -15,7 +16,6 @@ namespace {
 using std::string_view;
 
 constexpr auto kNowhere = string_view::npos;
-constexpr TextId kPictureCharacter{0, 76};
 constexpr int kFirstFacePicture = 210;
 constexpr string_view kButtonCode = "/bt";
 constexpr string_view kRedPacket = "red";  // an element
@@ -189,7 +189,7 @@ std::string typedCode(int number) {
 std::string plainRun(string_view text) { return spanOf(Markup::escaped(text)); }
 
 std::string picture(const std::string& file) {
-    return "<h img=\"" + file + "\" color=\"ffe0d8c7\">" + kPictureCharacter.str() + "</h>";
+    return "<h img=\"" + file + "\" color=\"ffe0d8c7\">" + kDaysWord.str() + "</h>";
 }
 
 std::string face(int number) { return picture(kxStringFormat("face/mu{0%d}.png", kFirstFacePicture + number)); }

@@ -19,12 +19,12 @@
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "Classes/world/world_touches.h"
 
 namespace {
 
-constexpr TextId kNothingToAttack{6, 142};
 constexpr TextId kFriendlyRobot{6, 242};
 constexpr TextId kFirstOfItsKind{4, 1002};
 constexpr TextId kGatheredItem{4, 1003};
@@ -37,9 +37,6 @@ constexpr int kTeamFunction = 16;
 constexpr s16 kGatherValue = 3003;
 constexpr int kMostGatherRepeats = 4;
 constexpr int kGatheredSound = 131;
-
-/// There nobody looks at other players.
-bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 void askToGather(const Unit& thing) {
     KXSenderHandler::gatherItem(thing.getUnitId(), kGatherValue);
@@ -86,7 +83,7 @@ void attackAim(GameWorld& world, User& hero) {
 
 void lookAtPlayer(const Unit& unit) {
     const auto* const player = dynamic_cast<const Player*>(&unit);
-    if (!player || isInSecretRealm()) return;
+    if (!player || worldTools::isInSecretRealm()) return;
     KXSenderHandler::playerInfo(static_cast<s32>(player->getRoleId()));
     worldTools::waitForServer();
 }
@@ -173,7 +170,7 @@ void GameWorld::doOk(bool fromPortrait) {
 void GameWorld::createPlayerMenu() {
     using enum PlayerMenu::Entry;
     auto menu = menuOfAim(*user_, {kChat, kLookAt, kInvite, kBefriend, kBlacklist});
-    if (!menu || isInSecretRealm()) return;
+    if (!menu || worldTools::isInSecretRealm()) return;
     menu->touch = part<WorldTouches>().onPlayer;
     combatHooks::openPlayerMenu(*menu);
 }

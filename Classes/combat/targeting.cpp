@@ -11,14 +11,13 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/base/random.h"
 
 namespace {
 
 constexpr TextId kCannotBeAttacked{6, 65};
-constexpr TextId kGiveUpProtection{6, 94};
-constexpr TextId kNoTargetNear{6, 142};
 
 constexpr u32 kSkillSearchRange = 640;
 constexpr u16 kLastProtectedLevel = 19;
@@ -82,7 +81,7 @@ bool chaseEnemy(GameWorld& world, const SkillFast& skill, bool warns) {
     if (!aimsAtEnemy || hero.getAim()->getDead()) {
         hero.cancelFollow();
         if (!world.changeTargetToNearEnemy(kSkillSearchRange, GameWorld::kMonstersAndMore) && !aimsAtEnemy) {
-            if (warns) warn(kNoTargetNear);
+            if (warns) warn(kNothingToAttack);
             return false;
         }
     }
@@ -177,7 +176,7 @@ int GameWorld::checkPVP() {
     if (!hasType(aim, EntityId::kPlayer) || !aim->isEnemy()) return 0;
     const bool sealed = store().getSealBattleFlag() && user_->userSealPVPProtect();
     if (!user_->userPVPProtect() && !user_->userReviveProtect() && !sealed) return 0;
-    return worldTools::askPlayer(*this, "pvp", "back", kGiveUpProtection, /*priority=*/0, kPvpQuestion) ? 2 : 1;
+    return worldTools::askPlayer(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0, kPvpQuestion) ? 2 : 1;
 }
 
 void GameWorld::runSkillPanelAction(int button, int seconds) {

@@ -9,6 +9,7 @@
 #include "Classes/download/download_resources.h"
 #include "Classes/download/download_tip.h"
 #include "Classes/download/scene_kit.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
@@ -144,9 +145,7 @@ void DownloadScene::followUpdater(float dt) {
         case kDownloadResUnpack:
             return showPercent(updater->getUnzipPercent());
         case kDownloadResFailed:
-            showSceneBox(
-                this, this,
-                {kDownloadBox, TextParse::getString(9, 26), "", TextParse::getString(9, 31), SceneBox::One, kBoxOrder});
+            showSceneBox(this, this, {kDownloadBox, kCloseWord.str(), "", kLoadFailed.str(), SceneBox::One, kBoxOrder});
             return unscheduleUpdate();
         default:
             return;

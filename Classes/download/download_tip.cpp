@@ -3,6 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/download/download_scene.h"
 #include "Classes/download/scene_kit.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -15,8 +16,6 @@ namespace {
 const PanelLayout kDownloadTipLayout{"res://ui_ziyuangengxin.gui.xml", {"1", "2", "b1", "b2", "close"}};
 constexpr int kTipQuestionBox = 1101;
 
-constexpr TextId kTipOk{15, 11};
-constexpr TextId kTipCancel{15, 12};
 constexpr TextId kPacksAreWaiting{15, 21};
 constexpr TextId kPacksAreSoLarge{15, 22};
 constexpr TextId kLoadWithoutWiFi{15, 23};
@@ -55,7 +54,7 @@ void DownloadTip::update(float) {
 void DownloadTip::confirm() {
     if (isOnMobileData())
         showSceneBox(this, this,
-                     {kTipQuestionBox, kTipOk.str(), kTipCancel.str(), kLoadWithoutWiFi.str(), SceneBox::Two});
+                     {kTipQuestionBox, kOkWord.str(), kCancelWord.str(), kLoadWithoutWiFi.str(), SceneBox::Two});
 }
 
 void DownloadTip::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {

@@ -3,7 +3,9 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/download/download_scene.h"
 #include "Classes/download/scene_kit.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -14,13 +16,9 @@ namespace {
 enum PartBox { kPartInstallBox = 100, kPartQuitBox = 101, kPartSpaceBox = 102, kPartFailureBox = 103 };  // tags
 constexpr int kPartBoxOrder = 9999;
 
-constexpr TextId kPartOk{15, 11};
-constexpr TextId kPartCancel{15, 12};
 constexpr TextId kPartQuit{15, 17};
 constexpr TextId kPartNoRoom{15, 18};
 constexpr TextId kPartNotInstalled{15, 19};
-constexpr TextId kPartRetry{9, 26};
-constexpr TextId kPartBrokeOff{9, 31};
 
 }  // namespace
 
@@ -44,7 +42,7 @@ void PartDownload::update() {
     updater_->doing();
     if (updater_->getInstallError()) return showBox(kPartInstallBox, kPartNotInstalled.str());
     const kDownloadResEvent event = updater_->getDownLoadEvent();
-    if (event == kDownloadResFailed) showBox(kPartFailureBox, kPartBrokeOff.str());
+    if (event == kDownloadResFailed) showBox(kPartFailureBox, kLoadFailed.str());
     if (event == DownloadPartResources::kFetched) updater_->setDownLoadEvent(kDownloadResUnpack);
 }
 
@@ -54,7 +52,7 @@ void PartDownload::showBox(int tag, const std::string& text) {
     if (host_.getChildByTag(tag)) return;
     const bool asks = tag == kPartInstallBox || tag == kPartQuitBox || (tag == kPartFailureBox && giveUp_);
     showSceneBox(&host_, this,
-                 {tag, (tag == kPartFailureBox ? kPartRetry : kPartOk).str(), kPartCancel.str(), text,
+                 {tag, (tag == kPartFailureBox ? kCloseWord : kOkWord).str(), kCancelWord.str(), text,
                   asks ? SceneBox::Two : SceneBox::One, kPartBoxOrder});
 }
 

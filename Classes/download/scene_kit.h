@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "Classes/ui/kit/text.h"
 #include "kxtek/base/int_types.h"
 
 namespace engine {
@@ -18,6 +19,7 @@ class UIEditTouchListener;
 // What the scenes before the login have in common. Their layers are flipped, so that y counts down from the top of the
 // screen; pictures and labels on them are flipped back.
 
+inline constexpr TextId kLoadFailed{9, 31};
 constexpr int kForEver = 10'000'000;  // seconds that a box waits
 
 /// A message box of a scene. The tag tells its listener which one was touched.

@@ -6,7 +6,7 @@
 #include "Classes/ui/kit/attached.h"
 #include "engine/run/action.h"
 
-Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const { return growthLooks::play(widget, name, loop); }
+Widget GrowthTab::Effect::playOn(Widget widget, bool loop) const { return widget.playUiEffect(name, loop); }
 
 Widget GrowthTab::Effect::playAt(Widget layer, const engine::Point& place, bool loop) const {
     return playOn(layer, loop).moveTo(place.x, place.y);

@@ -16,12 +16,8 @@ ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count, int refine
     return slot;
 }
 
-Widget play(Widget widget, const std::string& name, bool loop) {
-    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loop);
-}
-
 Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd) {
-    const Widget effect = play(widget, name, /*loop=*/true);
+    const Widget effect = widget.playUiEffect(name, /*loop=*/true);
     if (!effect) return {};
     const auto end = [atEnd = std::move(atEnd)](engine::Node* node) { atEnd ? atEnd() : node->removeFromParent(); };
     effect.node()->runAction(engine::sequence({engine::delay(seconds), engine::callWithNode(end)}));

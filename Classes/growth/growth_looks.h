@@ -18,9 +18,7 @@ namespace growthLooks {
 /// An item's icon in the canvas's slot, which leaves the taps to the canvas.
 ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count = 0, int refineLevel = 0);
 
-/// Plays "uieffect/NAME/output/NAME.xml" on the widget's middle, once or over and over. Answers the effect.
-Widget play(Widget widget, const std::string& name, bool loop = false);
-/// Over and over for so long. Then `atEnd` is called, or without one the effect leaves.
+/// Plays an effect over and over for so long. Then `atEnd` is called, or without one the effect leaves.
 Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd = {});
 
 /// A line of words and numbers, each a child: it hops, drifts that way, fades and leaves. It is hidden until then.

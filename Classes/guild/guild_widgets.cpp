@@ -3,6 +3,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/text/combox_text_input_area.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/layout/text_input.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -13,12 +14,6 @@ constexpr int kTextCharacters = 200;
 constexpr const char* kInputFont = "Helvetica-Bold";
 constexpr int kInputFontSize = 22;
 constexpr const char* kRowToggle = "LegionItem";
-
-Color opaque(int rgb) {
-    Color color;
-    color.setARGB(0xFF000000 | static_cast<u32>(rgb));
-    return color;
-}
 
 KXUIScrollNode* addScrollNode(Widget canvas, float top, float bottom) {
     const engine::Size room = canvas.size();
@@ -36,13 +31,14 @@ SimpleTextInput* limitToName(Widget input, int rgb) {
     if (!widget) return nullptr;
     SimpleTextInput* const line = widget->getTextField();
     line->setMaxCharCount(kNameCharacters);
-    line->getTextField()->setColor(opaque(rgb).toRGB());
+    line->getTextField()->setColor(KXUtilExt::getInstance()->getColor3B(rgb));
     return line;
 }
 
 engine::Ref<TextInputUI> addNameInput(Widget place, int rgb, const std::string& placeholder) {
     const engine::Ref<TextInputUI> line(TextInputUI::node("", place.size()));
-    line->setStyle(opaque(rgb).toRGB(), kInputFont, kInputFontSize, engine::HAlign::Center, placeholder);
+    line->setStyle(KXUtilExt::getInstance()->getColor3B(rgb), kInputFont, kInputFontSize, engine::HAlign::Center,
+                   placeholder);
     line->setTextSize(kNameCharacters);
     Widget(line.get()).enable().moveTo(5, 5);
     place.disable().add(line.get());
@@ -55,7 +51,7 @@ ComboxTextInputArea* addTextArea(Widget place, int rgb, float top, float bottom)
     const engine::Size room = scroll->getContentSize();
     ComboxTextInputArea* const area =
         ComboxTextInputArea::node(static_cast<int>(room.width) - 10, static_cast<int>(room.height) - 10, scroll);
-    area->setStyle(opaque(rgb), kInputFont, kInputFontSize, TEXT_ANCHOR_LEFT);
+    area->setStyle(KXUtilExt::getInstance()->getColor(rgb, 255), kInputFont, kInputFontSize, TEXT_ANCHOR_LEFT);
     area->setTextSize(kTextCharacters);
     return area;
 }

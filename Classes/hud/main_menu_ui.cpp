@@ -45,7 +45,7 @@ bool MainMenuUI::openLayout() {
     surface_ = kMainMenuLayout.open(this);
     if (!surface_) return false;
     addChild(surface_);
-    setEnable(true, -128, true);
+    setEnable(true);
     surface_->setTouchEnable(false);
     Widget(surface_->getMainRoot()).disable();
     Widget(surface_)["totalcontainers"].disable();

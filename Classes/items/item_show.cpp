@@ -290,7 +290,7 @@ void ItemShow::setMaskLayer(bool dark) {
     KXUIContainer* const mask = KXUIContainer::containerWithSize(getContentSize().width, getContentSize().height);
     mask->setColor({0, 0, 0});
     mask->setOpacity(200);
-    mask->setEnable(false, -128, true);
+    mask->setEnable(false);
     setLayer(kMaskLayer, mask);
 }
 
@@ -358,7 +358,7 @@ void ItemShow::setItemAction(long id, ActionListener* listener, const std::strin
 
 void ItemShow::setOnTap(std::function<void()> action, const std::string& name) {
     setItemAction(0, this, name);
-    setEnable(action != nullptr, -130, true);
+    setEnable(action != nullptr);
     onTap_ = std::move(action);
 }
 

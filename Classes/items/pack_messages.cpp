@@ -17,6 +17,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"
@@ -27,7 +28,6 @@
 
 namespace {
 
-constexpr TextId kItemReceived{1, 2020};
 constexpr TextId kChestHeld{1, 4000};
 constexpr TextId kChestAmounts[] = {{1, 1018}, {1, 4001}, {1, 3018}};
 constexpr u16 kTaskListRequest = 0x271A;
@@ -90,7 +90,7 @@ void announceGain(const PropItemDisplay& item, int gain) {
     FastEquipDate::getInstence()->judgeIsNiuEquip(item);
     const Text line =
         markup("<font color=\"ff{0%06X}\">{1%s}x{2%d}<br/></font>", getQualityColor(item.quality), item.name, gain);
-    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(kItemReceived + line);
+    if (MainUI* const hud = MainUI::getInstance()) hud->addInfoTip(kYouReceive + line);
 }
 
 void onBagChanged(GameWorld& world, NetDataPackage& package) {
@@ -235,7 +235,7 @@ void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 void onDecomposed(GameWorld&, NetDataPackage& package) {
-    constexpr TextId kYouReceive{6, 167};
+    constexpr TextId kYouGain{6, 167};
     GameMenu::closeTopMessage();
     if (refused(&package)) return;
     std::string gains;
@@ -244,7 +244,7 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
         gains += package.popString();
         gains += "X" + std::to_string(package.popAnByte()) + (left > 1 ? "," : "");
     }
-    if (!package.failed()) warn(Text(kYouReceive) + gains);
+    if (!package.failed()) warn(Text(kYouGain) + gains);
 }
 
 const WorldMessages kPackMessages{

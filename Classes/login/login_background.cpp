@@ -4,6 +4,7 @@
 
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -237,7 +238,7 @@ void LoginBackground::fallMeteor() {
 
 KXBlinkSkill* LoginBackground::addSkyEffect(const char* name, const engine::Point& place, bool lasting) {
     KXBlinkSkill* const effect = KXBlinkSkill::initBlinkSKill();
-    effect->setShowByPath(kxStringFormat("uieffect/{0%s}/output/{0%s}.xml", std::string(name)), name, false);
+    effect->setShowByPath(uiEffectFile(name), name, false);
     effect->setIsBuff(lasting);
     effect->setPosition(place);
     if (background_) background_->addChild(effect);

@@ -1,6 +1,8 @@
 #include "Classes/login/login_box.h"
 
+#include "Classes/login/login_texts.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 
@@ -17,7 +19,7 @@ constexpr int kBoxOrder = 15;
 void showLoginBox(engine::Node* layer, UIEditTouchListener* listener, int tag, const std::string& text,
                   const std::string& ok, const std::string& cancel) {
     SimpleMessageBox::setOkCancelText(ok, cancel);
-    TopUIEditNode* const box = SimpleMessageBox::showMessageBox(text.empty() ? TextParse::getString(6, 68) : text,
+    TopUIEditNode* const box = SimpleMessageBox::showMessageBox(text.empty() ? kServerIsSilent.str() : text,
                                                                 cancel.empty() ? kOneButton : kTwoButtons, listener);
     if (!box) return;
     if (layer->getPosition() != engine::Point()) box->resetScreenAdaptPosition();
@@ -25,5 +27,5 @@ void showLoginBox(engine::Node* layer, UIEditTouchListener* listener, int tag, c
 }
 
 void showLoginMessage(engine::Node* layer, UIEditTouchListener* listener, int tag, const std::string& text) {
-    showLoginBox(layer, listener, tag, text, TextParse::getString(9, 26));
+    showLoginBox(layer, listener, tag, text, kCloseWord.str());
 }

@@ -9,6 +9,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/text.h"
 #include "engine/base/log.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/net/net_data_package.h"
@@ -21,8 +22,9 @@ GatewayTicket readLoginReply(NetDataPackage* reply) {
     login.serverName = reply->popString();
     const std::string code1 = reply->popString();
     const std::string code2 = reply->popString();
+    constexpr TextId kCodeAddress{5, 306};
     const bool hasCode = !code1.empty() && !code2.empty();
-    ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(TextParse::getString(5, 306), code1, code2) : std::string());
+    ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(kCodeAddress.str(), code1, code2) : std::string());
     return ticket;
 }
 

@@ -4,6 +4,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
@@ -45,7 +46,7 @@ bool isSdkBuild() {
 
 bool asksMessengers() { return PublicConst::getInstance()->getCocode() == kMessengerChannel; }
 
-float lockSeconds() { return stringToFloat(TextParse::getString(27, 10)); }
+float lockSeconds() { return stringToFloat(kEnterLockSeconds.str()); }
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/login/login_box.h"
 #include "Classes/login/login_replies.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/login/n_touch_only_server.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -12,6 +13,7 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
@@ -140,7 +142,7 @@ void N_LoginMenu::onPreview(NetDataPackage* notice) const {
 
 void N_LoginMenu::overTimeResult() {
     if (KXTopMessage::msgId == kLoginReply || KXTopMessage::msgId == kValidateReply)
-        tell(kTimeoutBox, TextParse::getString(6, 68));
+        tell(kTimeoutBox, kServerIsSilent.str());
 }
 
 /// Also while another layer is shown.
@@ -181,7 +183,7 @@ void N_LoginMenu::pressEnter() {
 /// Presses that come too soon do nothing.
 void N_LoginMenu::update(float dt) {
     lockTime_ += dt;
-    if (lockTime_ <= stringToFloat(TextParse::getString(27, 10))) return;
+    if (lockTime_ <= stringToFloat(kEnterLockSeconds.str())) return;
     canLogin_ = true;
     unscheduleUpdate();
 }

@@ -10,6 +10,7 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/login/login_box.h"
 #include "Classes/login/login_replies.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/login/n_input_account.h"
 #include "Classes/login/n_login_menu.h"
 #include "Classes/login/n_notice_board.h"
@@ -26,9 +27,11 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/base/log.h"
@@ -47,6 +50,10 @@
 namespace {
 
 const SceneOfState kLogin(GAMESTATE_LOGIN, &N_LoginScene::scene);
+
+constexpr TextId kReallyQuit{6, 62};
+constexpr TextId kLoadWord{6, 1001};
+constexpr TextId kQuitWord{6, 1002};
 
 enum EnterResult { kEntered = 0, kNameNotFree = 4 };
 enum SceneOrder { kTopMessageOrder = 20, kSceneBoxOrder = 200 };
@@ -70,11 +77,11 @@ std::string closeText(int result) {
         case 1:
             return TextParse::getString(6, kUnreachable);
         case 7:
-            return TextParse::getString(6, 195);
+            return kLinkBroken.str();
         case 8:
-            return TextParse::getString(9, 39);
+            return kNoNetwork.str();
         default:
-            return TextParse::getString(6, 196);
+            return kClosedByServer.str();
     }
 }
 
@@ -409,7 +416,7 @@ void N_LoginScene::overTimeResult() {
         setUpdating(false);  // until the player has read it
     }
     if (KXTopMessage::msgId == KXDATA_RP_ENTERGAME || KXTopMessage::msgId == KXDATA_RP_ENTERMAP)
-        text = TextParse::getString(6, 68);
+        text = kServerIsSilent.str();
     if (text.empty()) return;
     setN_layersIsVisit(false);
     showLoginMessage(boxes_.get(), this, kTimeoutBox, text);
@@ -417,14 +424,12 @@ void N_LoginScene::overTimeResult() {
 
 void N_LoginScene::showSliceDownLoad() {
     setN_layersIsVisit(false);
-    showLoginBox(boxes_.get(), this, kDownloadBox, TextParse::getString(6, 1000), TextParse::getString(6, 1001),
-                 TextParse::getString(6, 1002));
+    showLoginBox(boxes_.get(), this, kDownloadBox, kDownloadWithoutWiFi.str(), kLoadWord.str(), kQuitWord.str());
 }
 
 void N_LoginScene::keyBackClicked() {
     if (boxes_->getChildByTag(kQuitBox)) return;
-    showLoginBox(boxes_.get(), this, kQuitBox, TextParse::getString(6, 62), TextParse::getString(15, 11),
-                 TextParse::getString(15, 12));
+    showLoginBox(boxes_.get(), this, kQuitBox, kReallyQuit.str(), kOkWord.str(), kCancelWord.str());
 }
 
 void N_LoginScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {

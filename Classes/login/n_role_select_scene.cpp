@@ -11,6 +11,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -43,6 +44,8 @@ const PanelLayout kCreationLayout{
 
 enum CreateResult { kCreated = 0, kNameTaken = 3 };
 
+constexpr TextId kNameIsTaken{27, 8};
+
 constexpr int kSexes = 2;
 constexpr const char* kBodies[] = {"cj_man_body", "cj_woman_body"};
 constexpr const char* kAuras[] = {"cj_man_effect", "cj_woman_effect"};
@@ -73,7 +76,7 @@ bool N_RoleSelectScene::init() {
     initTexts();
     initName();
     initFigures();
-    ui["texiao"].playEffect("uieffect/line_glow/output/line_glow.xml", "line_glow", /*loop=*/true);
+    ui["texiao"].playUiEffect("line_glow", /*loop=*/true);
     scheduleUpdate();
     return true;
 }
@@ -294,7 +297,7 @@ void N_RoleSelectScene::onReceived(NetDataPackage* package) {
 }
 
 void N_RoleSelectScene::onCreated(NetDataPackage* reply) {
-    if (reply->getResult() == kNameTaken) return void(ui["warning"].setText(TextParse::getString(27, 8)));
+    if (reply->getResult() == kNameTaken) return void(ui["warning"].setText(kNameIsTaken));
     const u32 role = reply->popU32();
     const std::string text = reply->popString();
     if (reply->getResult() != kCreated) {
@@ -316,7 +319,7 @@ void N_RoleSelectScene::onCreated(NetDataPackage* reply) {
 }
 
 void N_RoleSelectScene::overTimeResult() {
-    if (KXTopMessage::msgId == kCreateRoleReply) showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
+    if (KXTopMessage::msgId == kCreateRoleReply) showLoginMessage(this, this, kTimeoutBox, kServerIsSilent.str());
 }
 
 // ---- Buttons ----

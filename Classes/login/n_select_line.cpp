@@ -12,6 +12,7 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -121,7 +122,7 @@ void N_SelectLine::onOtherServer(NetDataPackage* reply) {
 
 void N_SelectLine::overTimeResult() {
     if (KXTopMessage::msgId == kRolesReply || KXTopMessage::msgId == kLeaveQueueReply)
-        showLoginMessage(this, this, kTimeoutBox, TextParse::getString(6, 68));
+        showLoginMessage(this, this, kTimeoutBox, kServerIsSilent.str());
 }
 
 void N_SelectLine::leaveQueue() {

@@ -3,6 +3,7 @@
 #include "Classes/login/n_login_menu.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -12,6 +13,9 @@
 
 namespace {
 const PanelLayout kOnlyServerLayout{"pelk_denglu/ui_tankuang.gui.xml", {"daojishi", "but1", "close"}};
+constexpr TextId kShownSeconds{27, 11};
+constexpr TextId kSecondsLeft{27, 12};
+
 }  // namespace
 
 N_TouchOnlyServer* N_TouchOnlyServer::node() {
@@ -28,7 +32,7 @@ bool N_TouchOnlyServer::init() {
 }
 
 void N_TouchOnlyServer::setCountDownNum(bool start) {
-    countDown_ = stringToInt(TextParse::getString(27, 11));
+    countDown_ = stringToInt(kShownSeconds.str());
     second_ = 0;
     if (start) scheduleUpdate();
 }
@@ -43,7 +47,7 @@ void N_TouchOnlyServer::update(float dt) {
         --countDown_;
         second_ = 0;
     }
-    uiSetText(surface_, "daojishi", kxStringFormat(TextParse::getString(27, 12), countDown_));
+    uiSetText(surface_, "daojishi", kxStringFormat(kSecondsLeft.str(), countDown_));
 }
 
 void N_TouchOnlyServer::onTouchInUE(TopUIEditNode*, KXUIEComponent* widget) {

@@ -4,6 +4,7 @@
 
 #include "Classes/items/detail/detail_hooks.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/market/auction/npc_market.h"
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -15,8 +16,6 @@ const PanelLayout kSaleFormLayout{"pelk_paimai/ui_maimaikuang_1.gui.xml",
                                   {"shuruzhi100", "shuruzhi110", "sell", "shell"}};
 const PanelLayout kPurchaseFormLayout{"pelk_paimai/ui_maimaikuang1_1.gui.xml", {"name", "yuanbao", "buy"}};
 
-constexpr TextId kNamePriceFirst{6, 213};
-constexpr TextId kSalePriceRaised{6, 801};
 constexpr int kLeastSalePrice = 2;
 constexpr int kMostSalePrice = 100'000;
 
@@ -103,12 +102,12 @@ void MarketDetailUI::checkPriceCheap() const {
 bool MarketDetailUI::getSureTotalPrice() {
     if (price_ >= kLeastSalePrice) return false;
     price_ = kLeastSalePrice;
-    warn(kSalePriceRaised);
+    warn(kPriceTooSmall);
     return true;
 }
 
 void MarketDetailUI::sell() {
-    if (price_ == 0 && mode_ == kAuction) return warn(kNamePriceFirst);
+    if (price_ == 0 && mode_ == kAuction) return warn(kNameAPrice);
     if (getSureTotalPrice()) return showSale();
     if (mode_ == kAuction)
         KXSenderHandler::auctionOnSale(item_->unitId, static_cast<u16>(count_), static_cast<u32>(price_), 1);

@@ -1,6 +1,7 @@
 #include "Classes/market/stall_keeper.h"
 
 #include "Classes/market/market_codes.h"
+#include "Classes/market/market_kit.h"
 #include "Classes/market/stall/stall_goods.h"
 #include "Classes/market/stall/stall_ui.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -25,7 +26,6 @@ enum StallKeeperReply : u16 {
 enum StallEntryResult { kHasStall = 0, kNeedsPlace = 1, kMustBuy = 3, kMayReopen = 4 };
 
 constexpr TextId kBuyStallQuestion{1, 3035};
-constexpr TextId kStallPriceInMoney{1, 3041};
 constexpr TextId kStallPriceInDiamonds{1, 3042};
 constexpr int kBuyStallEvent = 9;
 
@@ -64,7 +64,7 @@ void askToBuyStall(NetDataPackage* package) {
     const int kind = package->popAnByte();
     const u32 price = package->popU32();
     const u16 count = package->popU16();
-    const Text currency = kind == 1 ? kStallPriceInMoney : kind == 4 ? kStallPriceInDiamonds : Text();
+    const Text currency = kind == 1 ? kMoneyWord : kind == 4 ? kStallPriceInDiamonds : Text();
     askPlayer({.text = kBuyStallQuestion(count, price, currency),
                .yes = [kind, price] { KXSenderHandler::reqBuySkill(kind, price); },
                .color = kWarningRed,

@@ -19,6 +19,7 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
@@ -41,8 +42,6 @@ enum PlayerMenuReply : u16 {
 };
 
 constexpr int kFirstEntryText = 10000;
-constexpr TextId kPlaceOpens{0, 99};
-constexpr TextId kPlaceCloses{0, 100};
 constexpr TextId kMenuNotice{6, 98};
 constexpr TextId kCallWasSent{6, 101};
 constexpr TextId kReallyBlacklist{6, 346};
@@ -65,8 +64,6 @@ bool isAmong(int id, std::initializer_list<int> ids) { return std::ranges::find(
 void* asActionData(int number) { return reinterpret_cast<void*>(static_cast<std::intptr_t>(number)); }
 int numberIn(void* data) { return static_cast<int>(reinterpret_cast<std::intptr_t>(data)); }
 
-void sendRecord(Request&& record) { KXSenderHandler::sendMessage(&record); }
-
 /// Its coordinates then count from the corner of the screen, letter box included.
 void layOverScreen(TopUIEditNode* surface) {
     surface->resetScreenAdaptPosition();
@@ -78,8 +75,8 @@ void layOverScreen(TopUIEditNode* surface) {
 void sendLocationToTeam() {
     if (!running::hero()) return;
     LOCATION_DATA place = LOCATION_DATA::ofHero();
-    place.lineName = kPlaceOpens.str() + place.lineName;
-    place.name += kPlaceCloses.str();
+    place.lineName = kNameOpens.str() + place.lineName;
+    place.name += kNameCloses.str();
     const std::string link = place.tag(kSharedPlaceColour);
     KXSenderHandler::sendChatMessage(channelCode(kTeamChannel), "<location>", 1, &link, 0);
 }
@@ -385,10 +382,10 @@ bool FunctionMenu::answer(const std::string& actionName) {
     } else if (actionName == "legionkickoutok") {
         kickFromGuild();
     } else if (actionName == "legiontransfer") {
-        sendRecord(LTransferRequest(id_));
+        LTransferRequest(id_).send();
         setClosed();
     } else if (actionName == "legionquit") {
-        sendRecord(LQuitRequest());
+        LQuitRequest().send();
         setClosed();
     } else if (actionName == "blackadd_ok") {
         KXSenderHandler::addPlayerList(static_cast<s32>(id_), kBlackList);
@@ -403,8 +400,8 @@ bool FunctionMenu::answer(const std::string& actionName) {
 
 void FunctionMenu::kickFromGuild() {
     if (legionMember_.kickProtected)
-        return sendRecord(LMembersKickProtectRequest(legionMember_.id, legionMember_.kickProtectValue));
-    sendRecord(LKickOutRequest(id_));
+        return LMembersKickProtectRequest(legionMember_.id, legionMember_.kickProtectValue).send();
+    LKickOutRequest(id_).send();
     setClosed();
 }
 

@@ -2,6 +2,7 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
+#include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
@@ -76,7 +77,7 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() == 0) return runAfterLeader(world, package);
     const Player* const leader = world.getPlayerFromRoleId(team::getTeamLeaderRoleId());
     if (leader && package.getResult() == kLeaderIsNear) {
-        const engine::Point tile = leader->getPosition() * (1 / 32.0f);
+        const engine::Point tile = leader->getPosition() * (1.0f / kTileSize);
         return world.setAutoRun(store().mapId, static_cast<u16>(tile.x), static_cast<u16>(tile.y), 0, "", 0);
     }
     warnOf(&package);

@@ -4,11 +4,17 @@
 
 /// Values of UserData::mapKind: what goes on on the hero's map.
 namespace map_kind {
+inline constexpr u8 kField = 0;
 inline constexpr u8 kDungeon = 1;
+inline constexpr u8 kBattlefield = 2;
+inline constexpr u8 kHotSpring = 10;
+inline constexpr u8 kTower = 11;
 inline constexpr u8 kGuildBattle = 12;
 inline constexpr u8 kEndlessTrial = 13;
 inline constexpr u8 kWorldBoss = 14;
 inline constexpr u8 kSealBattle = 15;
+inline constexpr u8 kOtherBattle = 16;
+inline constexpr u8 kGreatBattlefield = 17;
 inline constexpr u8 kQuiz = 18;
 }  // namespace map_kind
 

@@ -16,6 +16,7 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/fast.h"
 #include "Classes/store/lasting.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/undercity_tick_count.h"
@@ -288,13 +289,13 @@ void UserData::addCoord(const engine::Point& tile) { nextMaps.emplace_back().exi
 
 bool UserData::isInBattleMapExceptUC() const {
     switch (mapKind) {
-        case 2:
-        case 11:
-        case 12:
-        case 13:
-        case 14:
-        case 16:
-        case 18:
+        case map_kind::kBattlefield:
+        case map_kind::kTower:
+        case map_kind::kGuildBattle:
+        case map_kind::kEndlessTrial:
+        case map_kind::kWorldBoss:
+        case map_kind::kOtherBattle:
+        case map_kind::kQuiz:
             return true;
         default:
             return pvpMatchFlag;
@@ -307,17 +308,17 @@ int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, boo
         bool applies;
         int text;
     } kReasons[] = {
-        {mapKind == 1 && !skipDungeon, 109},
+        {mapKind == map_kind::kDungeon && !skipDungeon, 109},
         {battlefieldFlag && !skipBattlefield, 156},
         {pvpMatchFlag && !skipPvp, 232},
         {sealBattleFlag && !skipSeal, 243},
-        {mapKind == 10 && !skipKind10, 254},
-        {mapKind == 11 && !skipKind11, 280},
-        {mapKind == 14, 274},
-        {mapKind == 13, 275},
-        {mapKind == 18, 327},
-        {mapKind == 12, 284},
-        {mapKind == 17, 343},
+        {mapKind == map_kind::kHotSpring && !skipKind10, 254},
+        {mapKind == map_kind::kTower && !skipKind11, 280},
+        {mapKind == map_kind::kWorldBoss, 274},
+        {mapKind == map_kind::kEndlessTrial, 275},
+        {mapKind == map_kind::kQuiz, 327},
+        {mapKind == map_kind::kGuildBattle, 284},
+        {mapKind == map_kind::kGreatBattlefield, 343},
     };
     for (const auto& reason : kReasons)
         if (reason.applies) return reason.text;

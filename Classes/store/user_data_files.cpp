@@ -37,10 +37,11 @@ void UserData::addDownloadResources(const std::vector<int>& packLevels) {
 }
 
 bool UserData::getSlicedDownloadScene(int resourceLevel) {
+    constexpr int kTipTable = 9, kLandIsMissing = 37, kLandIsMissingAtLevel = 38;
     if (resourceLevel > 29)
-        slicedDownTip = TextParse::getString(9, 37);
+        slicedDownTip = TextParse::getString(kTipTable, kLandIsMissing);
     else if (level > 29)
-        slicedDownTip = kxStringFormat(TextParse::getString(9, 38), level);
+        slicedDownTip = kxStringFormat(TextParse::getString(kTipTable, kLandIsMissingAtLevel), level);
 
     std::vector<int> needed{0, 30};
     if (resourceLevel >= 30) needed.push_back(50);

@@ -8,6 +8,7 @@
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/undercity_tick_count.h"
@@ -208,8 +209,8 @@ bool UserData::enterMapProcess(NetDataPackage* package) {
     package->popAnByte();
     mapPkAllowed = popFlag(package);
     readFields(package, lowSynchro, mapKind, mapId, mapResId, mapMusicId, mapName);
-    if (mapKind == 0) setCurUndercityTickCount(UndercityTickCount::kStopped);
-    if (mapKind != 2) battlefieldFlag = false;
+    if (mapKind == map_kind::kField) setCurUndercityTickCount(UndercityTickCount::kStopped);
+    if (mapKind != map_kind::kBattlefield) battlefieldFlag = false;
     autoRunTargetMap = mapId;
     engine::logDebug("current map:%s", mapName.c_str());
 

@@ -155,7 +155,7 @@ void KXDailyMission::showChest(std::size_t index) const {
     const auto [score, state] = stages[index];
     if (state == kReached) {
         const std::string glow = index + 1 == kChestCount ? "baoxiang_red" : "baoxiang_blue";
-        chest.playEffect("uieffect/" + glow + "/output/" + glow + ".xml", glow, /*loop=*/true);
+        chest.playUiEffect(glow, /*loop=*/true);
     } else {
         const char* const picture = state == kRewardTaken ? "unlock" : "lock";
         chest.setPicture(kxStringFormat("{0%s}{1%s}{2%d}.png", kChestPictures, picture, index + 1), /*stretch=*/false);
@@ -225,7 +225,7 @@ void KXDailyMission::showEvent(Widget row, const sDailyMissionEventData& event) 
 
     const Widget take = row["lingqu"].show(event.state == kReached).enable(event.state == kReached);
     if (event.state != kReached) return;
-    take.playEffect("uieffect/anniu2_huanrao/output/anniu2_huanrao.xml", "anniu2_huanrao", /*loop=*/true);
+    take.playUiEffect("anniu2_huanrao", /*loop=*/true);
     take.onTap([this, id = event.eventId] {
         request(kEventTakenReply, [id] { KXSenderHandler::reqGetDailyMissonEventReward(id); });
     });

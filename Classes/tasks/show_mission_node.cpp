@@ -17,17 +17,6 @@
 
 namespace {
 
-constexpr TextId kTaskCanBeTaken{5, 51};
-constexpr TextId kMainTaskPrefix{5, 53};
-constexpr TextId kBranchTaskPrefix{5, 54};
-constexpr TextId kTaskCanBeHandedIn{5, 57};
-constexpr TextId kTaskGoesOn{5, 91};
-constexpr TextId kTaskSecondStage{5, 92};
-constexpr TextId kDailyTaskPrefix{5, 201};
-constexpr TextId kEscortTaskPrefix{5, 203};
-constexpr TextId kEscortTaskName{5, 204};
-constexpr TextId kTaskIsDone{5, 205};
-
 constexpr int kLineFontSizes[] = {19, 24, 18};  // by mode
 constexpr u16 kLineHeight = 70;
 
@@ -36,26 +25,10 @@ struct StateText {
     int colour = kLeafGreen;
 };
 
-std::string titleWithPrefix(const TaskListNotifyMission& task) {
-    switch (task.missionType) {
-        case kMainTask:
-            return kMainTaskPrefix.str() + task.name;
-        case kBranchTask:
-            return kBranchTaskPrefix.str() + task.name;
-        case kDailyTask:
-            return kDailyTaskPrefix.str() + task.name;
-        case kEscortTask:
-            return kEscortTaskPrefix.str() + kEscortTaskName.str();
-        default:
-            return task.name;
-    }
-}
-
 StateText stateTextOf(const TaskListNotifyMission& task) {
-    constexpr TextId kByProgress[] = {kTaskCanBeHandedIn, kTaskGoesOn, kTaskSecondStage, kTaskIsDone};
-    if (task.state == kTaskTaken && task.progress >= std::size(kByProgress)) return {};
+    if (task.state == kTaskTaken && task.progress >= std::size(kTaskProgressTexts)) return {};
     if (task.state == kTaskTaken)
-        return {kByProgress[task.progress].str(), task.progress == kTaskRunning ? kGoldYellow : kLeafGreen};
+        return {kTaskProgressTexts[task.progress].str(), task.progress == kTaskRunning ? kGoldYellow : kLeafGreen};
     if (task.state == 3) return {kTaskIsDone.str()};
     if (store().level >= task.level) return {kTaskCanBeTaken.str()};
     return {neededLevelText(task), kWarningRed};
@@ -81,7 +54,7 @@ ShowMissionNode::ShowMissionNode(int index, ShowMissionNodeListener* listener, M
     : UIBaseComponent(0, 0), listener_(listener), index_(index), mode_(mode), holder_(engine::Node::create()) {
     holder_->setPosition({0, 4});
     addChild(holder_, 1);
-    setEnable(true, -128, true);
+    setEnable(true);
 }
 
 ShowMissionNode::~ShowMissionNode() = default;
@@ -99,7 +72,7 @@ void ShowMissionNode::fillData(TaskListNotifyMission* task) {
         addColouredText(text_, markup(words), colour, 0, TEXT_ANCHOR_LEFT);
     };
     if (mode_ == kTaskPanel) return addMarkup(task->missionType == kEscortTask ? kEscortTaskName.str() : task->name);
-    addMarkup(titleWithPrefix(*task));
+    addMarkup(taskTitle(*task).str());
     if (const StateText state = stateTextOf(*task); !state.text.empty()) text_->addText(" " + state.text, state.colour);
     const std::string condition = conditionOf(*task);
     if (condition.empty()) return;

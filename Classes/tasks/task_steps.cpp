@@ -23,6 +23,22 @@ void sendAboutTask(TaskRequest code, u32 id) {
 
 TaskListNotifyMission* listedTask(u32 id) { return store().getTaskList(/*create=*/true)->getMissionFromId(id); }
 
+Text taskTitle(const TaskListNotifyMission& task) {
+    constexpr TextId kMainPrefix{5, 53}, kBranchPrefix{5, 54}, kDailyPrefix{5, 201}, kEscortPrefix{5, 203};
+    switch (task.missionType) {
+        case kMainTask:
+            return Text(kMainPrefix) + task.name;
+        case kBranchTask:
+            return Text(kBranchPrefix) + task.name;
+        case kDailyTask:
+            return Text(kDailyPrefix) + task.name;
+        case kEscortTask:
+            return Text(kEscortPrefix) + kEscortTaskName;
+        default:
+            return Text(task.name);
+    }
+}
+
 std::string neededLevelText(const TaskListNotifyMission& task) {
     constexpr TextId kLevelSuffix{5, 113};
     return "(" + std::to_string(task.level) + kLevelSuffix.str() + ")";

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/net/records/tasks/mission_detail_com.h"
+#include "Classes/ui/kit/text.h"
 
 class Requests;
 
@@ -26,10 +27,18 @@ enum TaskReply : u16 {
     kEscortDoneReply = 0x6A0F,
 };
 
+inline constexpr TextId kTaskCanBeTaken{5, 51};
+inline constexpr TextId kEscortTaskName{5, 204};
+inline constexpr TextId kTaskIsDone{5, 205};
+/// Of a taken task, by its progress.
+inline constexpr TextId kTaskProgressTexts[] = {{5, 57}, {5, 91}, {5, 92}, kTaskIsDone};
+
 /// The hero's task of that id; null when he has none. The next notice may replace it.
 [[nodiscard]] TaskListNotifyMission* listedTask(u32 id);
 /// "(12+)": the level that the hero needs for it.
 [[nodiscard]] std::string neededLevelText(const TaskListNotifyMission& task);
+/// Its name behind the mark of its kind.
+[[nodiscard]] Text taskTitle(const TaskListNotifyMission& task);
 /// Its work is to fetch the game's further resources.
 [[nodiscard]] inline bool isDownloadTask(const TaskListNotifyMission& task) { return task.functionId == 200; }
 [[nodiscard]] inline bool isReadyToHandIn(const TaskListNotifyMission& task) {

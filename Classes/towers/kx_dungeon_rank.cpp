@@ -1,6 +1,7 @@
 #include "Classes/towers/kx_dungeon_rank.h"
 
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
@@ -9,7 +10,6 @@ namespace {
 const PanelLayout kDamageRankLayout{"pelk_mainui/ui_shanghaipaihang.gui.xml", {"jifendi", "mc1", "wdph1", "wdsh1"}};
 
 constexpr int kRankedRows = 3;
-constexpr TextId kTenThousands{5, 151};
 constexpr TextId kHundredMillions{5, 153};
 
 engine::Node* makeDamageRank(const engine::Point& button) { return KXDungeonRank::node(button); }

@@ -13,6 +13,7 @@
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_countdowns.h"
+#include "Classes/world/world_tools.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
 #include "engine/run/director.h"
@@ -70,7 +71,7 @@ void LingLongCountDown::showFloorPlate() {
     if (!plate) return;
     const float x = getContentSize().width / 2;
     const float y = getContentSize().height * 3 / 4;
-    const bool titled = !towers::isInSecretRealm();
+    const bool titled = !worldTools::isInSecretRealm();
     addChild(plate.moveTo(x, titled ? y : y - plate.size().height / 2).node());
     if (titled)
         Widget(this).add(Widget(towers::loadPicture("pata1/LLTTG.png")).moveTo(x, y - plate.size().height).node());

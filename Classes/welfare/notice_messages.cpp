@@ -3,6 +3,7 @@
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -37,11 +38,11 @@ void onServerNotice(GameWorld& world, NetDataPackage& package) {
 }
 
 void onRatingRequest(GameWorld& world, NetDataPackage& package) {
-    constexpr TextId kNotNow{5, 60}, kRate{5, 82};
+    constexpr TextId kRate{5, 82};
     package.popAnByte();
     if (YQPopComponent* const dialog =
             worldTools::askPlayer(world, "app_cancel", "app_graded", markup(package.popString()), 0))
-        dialog->setOkCancelString(kNotNow.str(), kRate.str());
+        dialog->setOkCancelString(kLaterWord.str(), kRate.str());
 }
 
 /// The value of the last activity notice. It is only kept.

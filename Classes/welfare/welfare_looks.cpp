@@ -1,6 +1,7 @@
 #include "Classes/welfare/welfare_looks.h"
 
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
@@ -8,21 +9,12 @@
 #include "kxtek/ui/scroll_node.h"
 
 namespace welfareLooks {
-namespace {
-
-Widget addEffect(Widget widget, const std::string& name, bool loop, const engine::Point& at, int order) {
-    const std::string file = "uieffect/" + name + "/output/" + name + ".xml";
-    return KXUtilExt::getInstance()->addCompentEffect(widget.node(), file, name, loop, 0, at, order, nullptr, nullptr,
-                                                      /*flipY=*/false);
-}
-
-}  // namespace
-
-Widget playUiEffect(Widget widget, const std::string& name, bool loop) { return addEffect(widget, name, loop, {}, 0); }
 
 Widget playOnScreen(Widget panel, const std::string& name, Depth depth) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
-    return addEffect(panel, name, /*loop=*/false, {screen.width / 2, screen.height / 2}, static_cast<int>(depth));
+    return KXUtilExt::getInstance()->addCompentEffect(panel.node(), uiEffectFile(name), name, /*loop=*/false, 0,
+                                                      {screen.width / 2, screen.height / 2}, static_cast<int>(depth),
+                                                      nullptr, nullptr, /*flipY=*/false);
 }
 
 void playClaimFlash(Widget panel) {

@@ -11,11 +11,9 @@ class DigitLabel;
 /// What the panels of rewards and activities show alike.
 namespace welfareLooks {
 
-/// Plays the effect that has this name, and its file in the usual place, on the widget's middle.
-Widget playUiEffect(Widget widget, const std::string& name, bool loop);
 /// What lies over what, when effects play on a panel at once.
 enum class Depth { Glow = 9, Gift, Title };
-/// The same once in the middle of the screen, on a panel.
+/// Plays an effect of that name once in the middle of the screen, on a panel.
 Widget playOnScreen(Widget panel, const std::string& name, Depth depth);
 /// A reward has been taken: the gift, in front of a glow.
 void playClaimFlash(Widget panel);

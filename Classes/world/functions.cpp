@@ -42,11 +42,9 @@ constexpr TextId kNotFromThisTower{6, 902};
 constexpr TextId kNotFromSecretRealm{6, 903};
 constexpr TextId kNoStallDuringMatch{35, 67};
 
-bool isFunctionOpen(const char* panel) { return running::panels() && running::panels()->findOpen(panel); }
-
 /// The manager would refuse a second one, but only after it has been made, and has asked the server.
 void openUnlessOpen(const char* panel, const OpenerArgs& args, bool closeCurrent) {
-    if (!isFunctionOpen(panel)) openPanel(panel, args, closeCurrent);
+    if (!isPanelOpen(panel)) openPanel(panel, args, closeCurrent);
 }
 
 void openFunctionPanel(int id, bool closeCurrent) {
@@ -143,7 +141,7 @@ void GameWorld::openFunc(int funcId) {
         case kGoToCode:
             return openUnlessOpen("KXTwoDCode", {}, /*closeCurrent=*/true);
         case kGoToStrength:
-            if (!isFunctionOpen("KXGoStrength")) KXSenderHandler::reqGoStrength();
+            if (!isPanelOpen("KXGoStrength")) KXSenderHandler::reqGoStrength();
             return;
         default:
             return goToFunction(funcId > kPlacesInFunction ? funcId / kPlacesInFunction : funcId,

@@ -10,6 +10,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/net/net_data_package.h"
@@ -68,7 +69,7 @@ engine::Point redPointPlace(int funcId, const engine::Node& host, const engine::
 
 void showMailButton(bool show) {
     MainUI* const hud = MainUI::getInstance();
-    if (store().mapKind == 1 || !hud || !hud->getMailBtn()) return;
+    if (worldTools::isDungeonMap() || !hud || !hud->getMailBtn()) return;
     hud->setFunctionBtnVisible(hud->getMailBtn(), show);
     if (show) GameSoundSystem::getInstance()->playUIEffect(kNewMailSound);
 }

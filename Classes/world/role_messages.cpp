@@ -6,6 +6,7 @@
 #include "Classes/store/damaged_data.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/effect_cartoon.h"
@@ -17,7 +18,6 @@
 
 namespace {
 
-constexpr TextId kYouReceive{1, 2020};
 constexpr TextId kYouPay{1, 3016};
 
 constexpr struct Currency {

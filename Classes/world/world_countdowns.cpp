@@ -155,7 +155,7 @@ void WorldCountdowns::addDigits() {
 }
 
 void WorldCountdowns::showWarning() {
-    if (store().mapSubKind == map_sub_kind::kTower || map_instance::isSecretRealm(store().mapInstance)) return;
+    if (store().mapSubKind == map_sub_kind::kTower || worldTools::isInSecretRealm()) return;
     const auto left = [](const Countdown& countdown) {
         return countdown.runs() ? countdown.left : kWarningSeconds + 1;
     };

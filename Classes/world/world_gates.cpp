@@ -20,6 +20,7 @@
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/base/clock.h"
@@ -32,7 +33,6 @@
 
 namespace {
 
-constexpr TextId kNoGateHere{1, 3051};
 constexpr TextId kGateOpensIn{5, 130};
 constexpr TextId kLeaveWithPrize{5, 131};
 constexpr TextId kLeaveSpoilsBehind{5, 213};
@@ -262,7 +262,7 @@ void WorldGates::warnOfMissingGate() {
     const User& hero = *world_.getUser();
     const bool there = store().autoRunToDungeon && tileOfPixel(hero.getPositionX()) == hero.autoRunTileX &&
                        tileOfPixel(hero.getPositionY()) == hero.autoRunTileY;
-    if (!std::exchange(missingGateTold_, there) && there) warn(kNoGateHere);
+    if (!std::exchange(missingGateTold_, there) && there) warn(kVisitsUsedUp);
 }
 
 void WorldGates::revealLeaveGate() {

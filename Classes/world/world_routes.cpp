@@ -3,6 +3,7 @@
 #include "Classes/map/kx_a_star.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/actors/npc.h"
@@ -13,14 +14,11 @@
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
-
-constexpr TextId kOtherLineQuestion{1, 2005};
-constexpr TextId kNameOpens{0, 99};
-constexpr TextId kNameCloses{0, 100};
 
 // How far, in pixels, an aim may be when the hero stops.
 constexpr int kNearAim = 3 * kTileSize;
@@ -86,7 +84,7 @@ void endRun(User& hero) {
 
 void arrive(GameWorld& world, User& hero) {
     if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
-        const Text question = kOtherLineQuestion() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
+        const Text question = kChangeLineTo() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
         world.part<WantedLine>().line = hero.autoRunLine;
         worldTools::askPlayer(world, "changeLine", "cancel", question, /*priority=*/0);
     } else if (hero.autoRunNpcFunction != 0) {

@@ -9,6 +9,7 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_hooks.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr TextId kPackIsMissing{9, 37};
-constexpr TextId kDownloadWithoutWiFi{6, 1000};
 constexpr int kWiFiNetwork = 1;
 constexpr int kBlackScreenTag = 78;
 constexpr u8 kBlackScreenOpacity = 136;

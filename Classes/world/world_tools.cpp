@@ -5,9 +5,11 @@
 #include "Classes/map/map_marks.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -16,7 +18,9 @@
 
 namespace worldTools {
 
-bool isDungeonMap() { return store().mapKind == 1; }
+bool isDungeonMap() { return store().mapKind == map_kind::kDungeon; }
+
+bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 float degreeTowards(const KXPoint& from, const KXPoint& to) {
     return UtilTool::radian2Degree(UtilTool::caculateDegree(to.x - from.x, from.y - to.y));
@@ -52,9 +56,7 @@ void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign) {
 
 void waitForServer() { KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false); }
 
-FrameEffectNode* uiEffect(const std::string& name) {
-    return loopingEffect("uieffect/" + name + "/output/" + name + ".xml", name);
-}
+FrameEffectNode* uiEffect(const std::string& name) { return loopingEffect(uiEffectFile(name), name); }
 
 float tuning(const char* section, const char* key) {
     static IniSimpleToolA file;

@@ -19,6 +19,7 @@ namespace worldTools {
 constexpr int kUnitLayer = 3;  // of the map
 
 [[nodiscard]] bool isDungeonMap();
+[[nodiscard]] bool isInSecretRealm();  // of the war-god tower; there nobody looks at other players
 
 [[nodiscard]] inline float distance(const KXPoint& a, const KXPoint& b) { return std::hypot(a.x - b.x, a.y - b.y); }
 /// Counter-clockwise from the right, as the player sees it.

@@ -15,7 +15,7 @@ void KXCheckBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     read("imageOffsetY", imageOffsetY_);
     read("imageAtlasChecked", "imagePathChecked", checkedImage_);
     read("imageAtlasUnchecked", "imagePathUnchecked", uncheckedImage_);
-    setEnable(true, -128, true);
+    setEnable(true);
 }
 
 void KXCheckBox::onTouchBegan(const UETouchEvent*) { isChecked_ = !isChecked_; }

@@ -63,7 +63,7 @@ void KXUIEComponent::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     readZ(*this, z);
     // The editor's lock leaves "enable_focus" out of it.
     const bool locked = read.has("lock");
-    setEnable(enable && (locked || focus), -128, true);
+    setEnable(enable && (locked || focus));
     setEnableChildren(children && (locked || enable));
     setVisible(visible);
     setBaseRect(std::move(frame));

@@ -7,7 +7,7 @@
 void KXUIFileNode::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     KXUIEComponent::onParseEdit(edit, element);
     setClipBounds(false);
-    setEnable(false, -128, true);
+    setEnable(false);
     setEnableChildren(true);
     setBaseRect(nullptr);
     const LayoutReader read(edit, element);

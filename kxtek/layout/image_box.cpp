@@ -17,7 +17,7 @@ void KXImageBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     read("x_scaleY", percentY);
     scaleX_ = percentX / 100;
     scaleY_ = percentY / 100;
-    setEnable(false, -128, true);
+    setEnable(false);
 }
 
 void KXImageBox::setImage(std::unique_ptr<UIBaseImage> image) { image_ = std::move(image); }

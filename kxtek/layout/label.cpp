@@ -42,7 +42,7 @@ void KXUILabel::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     label_ = engine::Label::create(text, twoColourText(font.getName(), size, textColor, borderColor));
     addLabel(label_.get(), read.labelAnchor(), antialias);
     placeUnderLine();
-    setEnable(false, -128, true);
+    setEnable(false);
     setEnableChildren(false);
 }
 

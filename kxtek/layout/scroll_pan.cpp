@@ -46,7 +46,7 @@ void UIEScrollPan::setScrollView(KXUIScrollNode* view) {
     if (uiScrollView_) uiScrollView_->removeFromParent();
     uiScrollView_ = view;
     view->setClipBounds(true);
-    setEnable(false, -128, true);
+    setEnable(false);
     addChild(view);
 }
 

@@ -28,7 +28,7 @@ void KXUITextBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     textBox_ = SimpleTextBox::node(getWidth() - 2 * kMargin, getHeigh() - 2 * kMargin);
     if (shadowX == 1 && shadowY == 1) textBox_->getTextLayer()->setBorder(kOnePixel, borderColor);
     textBox_->getTextLayer()->setAntialias(antialias);
-    textBox_->setEnable(true, -128, true);
+    textBox_->setEnable(true);
     textBox_->setPosition(kMargin, kMargin);
     setText(text);
     addChild(textBox_.get());

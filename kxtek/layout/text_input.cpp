@@ -25,7 +25,7 @@ void KXUITextInput::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     textField_ = engine::Ref<SimpleTextInput>::adopt(new SimpleTextInput(placeHolder, font.getName(), size));
     textField_->setBaseRect(nullptr);
     textField_->setSize(getWidth(), getHeigh());
-    textField_->setEnable(true, -128, true);
+    textField_->setEnable(true);
     textField_->getTextField()->setColor(textColor.toRGB());
     textField_->getTextField()->setMaskMode(isPassword);
     addChild(textField_.get());

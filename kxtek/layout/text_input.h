@@ -16,7 +16,7 @@ class KXUITextInput : public KXUIEComponent {
     /// Null before the layout was read.
     [[nodiscard]] SimpleTextInput* getTextField() const { return textField_.get(); }
     /// Whether the field takes touches.
-    void setEnable(bool enable, int priority, bool swallow) override;
+    void setEnable(bool enable, int priority = kTouchPriority, bool swallow = true) override;
     [[nodiscard]] bool isReadonly() const { return isReadonly_; }  // in the layout; the field takes text all the same
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;

@@ -54,7 +54,7 @@ void UIBaseComponent::copyNode(engine::Node* target) const {
     if (auto* const copy = dynamic_cast<UIBaseComponent*>(target)) {
         copy->setContentSize(getContentSize());
         copy->setClipBounds(clipBounds_);
-        copy->setEnable(enable_, -128, true);
+        copy->setEnable(enable_);
         copy->setEnableChildren(enableChildren_);
         copy->setEnableDragDrop(enableDragDrop_, dragDropTag_);
         copy->setEnableAcceptDragDrop(acceptDragDrop_);

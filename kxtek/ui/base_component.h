@@ -23,6 +23,8 @@ class UITargetedTouchDelegate;
 /// the touch or the frame is dealt with.
 class UIBaseComponent : public KXNode {
   public:
+    static constexpr int kTouchPriority = -128;
+
     /// Takes no touches until setEnable.
     UIBaseComponent(u16 width, u16 height);
     ~UIBaseComponent() override;
@@ -36,7 +38,7 @@ class UIBaseComponent : public KXNode {
     [[nodiscard]] u16 getBorderSize() const;
 
     /// Whether it takes touches. Priority and swallow have no effect: the topmost component wins.
-    virtual void setEnable(bool enable, int priority, bool swallow);
+    virtual void setEnable(bool enable, int priority = kTouchPriority, bool swallow = true);
     [[nodiscard]] bool isEnable() const { return enable_; }
     void setEnableChildren(bool on) { enableChildren_ = on; }
     [[nodiscard]] bool isEnableChildren() const { return enableChildren_; }

@@ -220,7 +220,7 @@ void KXUIScrollNode::onEnter() {
 }
 
 void KXUIScrollNode::onExit() {
-    setEnable(false, -128, true);
+    setEnable(false);
     forgetTouchedChild();
     UIBaseComponent::onExit();
 }

@@ -7,6 +7,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/login/login_replies.h"
+#include "Classes/login/login_texts.h"
 #include "Classes/login/n_login_scene.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/login_codes.h"
@@ -24,12 +25,9 @@ namespace {
 
 constexpr TextId kLinkLost{6, 129};
 constexpr TextId kLoggedInElsewhere{6, 194};
-constexpr TextId kLinkBroken{6, 195};
-constexpr TextId kClosedByServer{6, 196};
 constexpr TextId kKickedOut{6, 217};
 constexpr TextId kServerUnreachable{6, 219};
 constexpr TextId kLoginAgainFailed{6, 229};
-constexpr TextId kNoNetwork{9, 39};
 constexpr TextId kPlayedTooLong{0, 2000};
 
 enum CloseResult { kConnectTimedOut = 1, kServerClosed = 2, kReceiveFailed = 7, kOffline = 8, kDealtWith = -1 };

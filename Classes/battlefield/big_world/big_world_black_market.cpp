@@ -17,6 +17,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 
 namespace {
 
@@ -26,7 +27,6 @@ const PanelLayout kMeritCountLayout{"pelk_shangcheng/ui_goumai1.gui.xml", {"wpmz
 const PanelOpener kBlackMarketOpener{"BigWorldBlackMarket",
                                      [](const OpenerArgs&) { return BigWorldBlackMarket::node(); }};
 
-constexpr TextId kMerchantIsGone{6, 3008};
 constexpr TextId kReallyBuyGoods{34, 2};
 constexpr TextId kReallyBuyFromMarket{34, 3};
 constexpr TextId kTooLittleMerit{34, 4};
@@ -194,7 +194,7 @@ void BigWorldBlackMarket::confirm(const Order& order, const Text& question) {
 
 void BigWorldBlackMarket::buy(const Order& order) {
     GameWorld* const world = running::world();
-    if (world && world->part<BigWorldShopTime>().state == BigWorldShopTime::kGone) return warn(kMerchantIsGone);
+    if (world && world->part<BigWorldShopTime>().state == BigWorldShopTime::kGone) return warn(kMerchantHasLeft);
     if (!selling_) return warn(kShopIsShut);
     const auto stillOffered = [&order](const auto* goods) { return goods && goods->price == order.price; };
     if (!(order.fromMarket ? stillOffered(goodsWithId(marketGoods_, order.id))

@@ -8,8 +8,10 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/big_world_shop_time.h"
@@ -26,7 +28,6 @@ namespace {
 
 const PanelLayout kHatredLayout{"pelk_dashijie/ui_chouhen.gui.xml", {"ddd", "cao", "a", "f", "jingying1", "boss1"}};
 
-constexpr TextId kYouReceive{1, 2020};
 constexpr TextId kHatredTitle{34, 5};
 constexpr TextId kBarSpeed{34, 13};  // a number: percent a second
 constexpr TextId kMeritUnit{34, 15};
@@ -206,7 +207,7 @@ void BigWorldHatredUI::playSlotEffect(std::size_t slot, const char* effect, KXBl
     const Widget canvas = slotCanvas(slot);
     if (!canvas) return;
     const std::string name = (slot + 1 == slotStates_.size() ? "boss_" : "xiaoqiu_") + std::string(effect);
-    player->setShowByPath("uieffect/" + name + "/output/" + name + ".xml", name, false);
+    player->setShowByPath(uiEffectFile(name), name, false);
     player->setPosition(canvas.middle());
     canvas.node()->addChild(player, 100, tag);
 }

@@ -1,6 +1,7 @@
 #include "Classes/chat/panels/contact_gm_ui.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/text_input_area_ui.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -10,7 +11,6 @@ namespace {
 const PanelLayout kContactLayout{"pelk_shezhi/ui_lianxi_gm.gui.xml", {"speak", "close"}, {"annex"}};
 const PanelOpener kContactOpener{"ContactGMUI", [](const OpenerArgs&) { return ContactGMUI::node(); }};
 
-constexpr TextId kNoWordsForGM{6, 3};
 constexpr int kLongestWordsForGM = 100;
 
 }  // namespace
@@ -30,7 +30,7 @@ bool ContactGMUI::init() {
 
 void ContactGMUI::send() {
     const std::string words = input_->getString();
-    if (words.empty()) return warn(kNoWordsForGM);
+    if (words.empty()) return warn(kWriteFirst);
     KXSenderHandler::reqContactGm(words);
     setClosed(true);
 }

@@ -3,6 +3,7 @@
 #include "Classes/chat/room/chat_room.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/social_codes.h"
 #include "Classes/ui/panel/openers.h"
@@ -20,7 +21,6 @@ const PanelOpener kPlayerCardOpener{"KXShowPlayerInfo", [](const OpenerArgs&) { 
 
 constexpr u16 kGuildOfPlayer = 0xD067;
 enum CardListKind : u8 { kAsFriend, kAsBlocked };
-constexpr TextId kCardPower{1, 54};
 constexpr u8 kCardWeaponPart = 1;
 
 // The canvases "itemshowN".
@@ -65,7 +65,7 @@ void KXShowPlayerInfo::onPlayer(NetDataPackage* reply) {
     ui["mingcheng"].setText(player_.name).show(!marked);
     ui["mingcheng1"].setText(player_.name).show(marked);
     ui["nvshen"].show(marked);
-    ui["zhandoulizi"].setText(kCardPower() + std::to_string(player_.combatPower));
+    ui["zhandoulizi"].setText(kPowerLabel() + std::to_string(player_.combatPower));
     showEquipment();
     showFigure();
 }

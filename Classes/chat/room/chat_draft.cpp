@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/chat/chat_markup.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/text.h"
 #include "engine/base/utf8.h"
 
@@ -10,10 +11,8 @@ namespace {
 
 constexpr std::size_t kLongestOpenDraft = 36;  // characters, to which something can still be added
 constexpr char kPlaceLinkColour[] = "ff0a7b97";
-constexpr TextId kLinkOpens{0, 99};
-constexpr TextId kLinkCloses{0, 100};
 
-std::string bracketed(const std::string& name) { return kLinkOpens.str() + name + kLinkCloses.str(); }
+std::string bracketed(const std::string& name) { return kNameOpens.str() + name + kNameCloses.str(); }
 
 std::string inColour(int rgb, const std::string& pieces) {
     return kxStringFormat("<font color=\"ff{0%06X}\">", rgb) + pieces + "</font>";
@@ -96,7 +95,7 @@ ChatDraft::Outgoing ChatDraft::outgoing() const {
     if (insertedItem_)
         attach(chatMarkup::kItemCode, "<hl>", thingTag("l", "ird=", *insertedItem_, bracketed(insertedItem_->name)));
     if (insertedPet_) {
-        const std::string label = kLinkOpens.str() + insertedPet_->name + "<f>" + kLinkCloses.str() + "</f>";
+        const std::string label = kNameOpens.str() + insertedPet_->name + "<f>" + kNameCloses.str() + "</f>";
         attach(chatMarkup::kPetCode, "<pet>", thingTag("pet", "prd=", *insertedPet_, label));
     }
     if (insertedLocation_) attach(chatMarkup::kPlaceCode, "<location>", insertedLocation_->tag(kPlaceLinkColour));

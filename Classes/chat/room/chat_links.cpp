@@ -5,6 +5,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/chat/chat_markup.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/function_menu.h"
 #include "Classes/social/gifts/rob_money_date.h"
@@ -34,12 +35,11 @@ class ChatLink {
 };
 
 void walkToLinkedPlace(const ChatLink& link) {
-    constexpr u16 kTileSide = 32;
     GameWorld* const world = running::world();
     if (!world || !world->getUser()) return;
     world->getUser()->setUnControl(false);
-    world->setAutoRun(link.number<u16>("mapid="), link.number<u16>("cx=") / kTileSide,
-                      link.number<u16>("cy=") / kTileSide, link.number<u32>("lineid="), link.text("lineName="),
+    world->setAutoRun(link.number<u16>("mapid="), link.number<u16>("cx=") / kTileSize,
+                      link.number<u16>("cy=") / kTileSize, link.number<u32>("lineid="), link.text("lineName="),
                       link.number<u32>("sellerId="));
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/chat/panels/select_face.h"
 #include "Classes/chat/panels/select_item.h"
 #include "Classes/chat/room/chat_rooms.h"
+#include "Classes/chat/voice/hold_to_talk.h"
 #include "Classes/chat/voice/record_voice_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
@@ -25,7 +26,6 @@ constexpr float kTalkBand = 100;  // above and below the button, where a release
 
 constexpr TextId kUnreadLines{0, 1202};
 constexpr TextId kNothingWritten{6, 19};
-constexpr TextId kNoPartnerNamed{6, 20};
 constexpr TextId kVoiceUnavailable{6, 603};
 constexpr TextId kNoTalkInGeneral{6, 604};
 

@@ -4,13 +4,14 @@
 
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/world/red_points.h"
+#include "Classes/world/world_texts.h"
 #include "engine/nodes/label.h"
 
 namespace {
 
 const PanelLayout kWheelStripLayout{
     "pelk_mainui/ui_liaotian_1.gui.xml", {"clipCan", "liaotian", "xiahua", "ltbtn", "ltbtn1", "ltbtn2"}, {"label"}};
-constexpr TextId kMeasuredText{6, 94};
+constexpr TextId kMeasuredText = kProtectionQuestion;  // any line would do
 
 /// Its lower edge stays.
 void growUpward(Widget canvas, float height) {

@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr TextId kNobodyToTalkTo{6, 20};
 constexpr TextId kRecordsAlready{6, 2001};
 
 void showRecordingState(RecordVoiceUI::State state) {
@@ -56,7 +55,7 @@ bool HoldToTalk::begin(int channel) {
     const std::string& partner = ChatData::getInstance()->getSavePrivateName();
     VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
     if (voice.getRecordState() || (channel == kPrivateChannel && partner.empty())) {
-        warn(voice.getRecordState() ? kRecordsAlready : kNobodyToTalkTo);
+        warn(voice.getRecordState() ? kRecordsAlready : kNoPartnerNamed);
         return false;
     }
     overlay->setSendChannel(channel);

@@ -8,6 +8,8 @@
 #include "Classes/ui/kit/widget.h"
 #include "kxtek/layout/button.h"
 
+inline constexpr TextId kNoPartnerNamed{6, 20};
+
 /// Buttons that record while they are held. Lifting the finger sends; lifting it above or below the button cancels, and
 /// so does a touch that is taken away. It is a member of the panel whose buttons they are.
 class HoldToTalk final : private ButtonEditListener {

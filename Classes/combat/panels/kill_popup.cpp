@@ -12,6 +12,7 @@
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 
@@ -21,10 +22,6 @@ const PanelLayout kDeathLayout{"pelk_tongyong/ui_tongyong_death_1.gui.xml",
                                {"death_btn1", "death_btn2", "biaoti3", "djnumber", "no6", "name", "close"}};
 const PanelLayout kArenaDeathLayout{"pelk_moba/moba_fuhuo.gui.xml",
                                     {"fuhuobtn", "moba_name", "moba_num1", "moba_num2", "moba_wz4"}};
-
-constexpr TextId kLeaveWorldBoss{6, 289};
-constexpr TextId kPayToRevive{6, 600};
-constexpr TextId kReallyGoHome{6, 602};
 
 enum DeathChoice : u8 { kGoHome = 0, kReviveHere = 1, kReviveByAutoFight = 3 };
 enum KillKind : u8 { kKilledInDungeon = 1, kKilledByPlayer = 2 };

@@ -3,27 +3,24 @@
 #include <algorithm>
 #include <limits>
 
+#include "Classes/chat/chat_markup.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
-#include "Classes/settings/public_const.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/multi_text.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 
 namespace {
 
-constexpr TextId kFaceAlternative{0, 76};
 constexpr TextId kVotedAlready{5, 139};
 
 enum CommentCode : u16 { kCommentPage = 0x43C1, kVoteCounted = 0x43C5 };
-constexpr int kFirstFacePicture = 210;
 constexpr std::size_t kFaceCodeLength = 3;
 constexpr std::size_t kMostCommentRows = 20;
 
 /// -1 when no face begins there. The codes 20, 21 and 23 mark links in the chat.
 int faceAt(const std::string& text, std::size_t place) {
-    if (text[place] != '/' || place + kFaceCodeLength > text.size()) return -1;
-    const int face = PublicConst::getInstance()->getFaceIndex(text[place + 1], text[place + 2]);
+    const int face = chatMarkup::codeAt(text, place);
     return face == 20 || face == 21 || face == 23 ? -1 : face;
 }
 
@@ -52,9 +49,7 @@ std::string parseString(const std::string& text) {
     for (std::size_t place = 0; place < text.size(); place = std::max(place + 1, runStart)) {
         const int face = faceAt(text, place);
         if (face < 0) continue;
-        pieces += plainRun(text.substr(runStart, place - runStart));
-        pieces += kxStringFormat("<h img=\"face/mu{0%d}.png\" color=\"ffe0d8c7\">{1%s}</h>", kFirstFacePicture + face,
-                                 kFaceAlternative.str());
+        pieces += plainRun(text.substr(runStart, place - runStart)) + chatMarkup::face(face);
         runStart = place + kFaceCodeLength;
     }
     return pieces + plainRun(text.substr(runStart));

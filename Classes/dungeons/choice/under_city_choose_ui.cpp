@@ -8,6 +8,7 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
@@ -21,7 +22,6 @@ constexpr TextId kEntryCostsMoney{1, 254};
 constexpr TextId kEntryCostsDiamonds{1, 255};
 constexpr TextId kReallyMatchAsTeam{5, 94};
 constexpr TextId kLevelDoesNotFit{6, 702};
-constexpr TextId kTooPoorToEnter{33, 4};
 constexpr int kCancelMatchForDungeon = 53;
 
 enum ChoiceCode : u16 {
@@ -61,7 +61,7 @@ bool mayEnter(const MatchDungeonPage& bigWorld) {
     } else if (player.level < bigWorld.minLevel || player.level > bigWorld.maxLevel) {
         warn(kLevelDoesNotFit);
     } else if (bigWorld.goldCost > player.getMoney()) {
-        warn(kTooPoorToEnter);
+        warn(kLacksMoney);
     } else {
         return true;
     }

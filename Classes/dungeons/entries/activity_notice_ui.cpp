@@ -4,6 +4,7 @@
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/task_steps.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/world_hooks.h"
@@ -15,17 +16,8 @@ const PanelLayout kReminderLayout{"pelk_tongyong/ui_tongyong_tixing.gui.xml", {"
 constexpr TextId kBeforeTask{6, 1200};
 constexpr TextId kAfterTask{6, 1201};
 constexpr TextId kActivityIsOpen{6, 1202};
-constexpr TextId kCanBeTaken{5, 51};
-constexpr TextId kMainLine{5, 53};
-constexpr TextId kBranchLine{5, 54};
-constexpr TextId kDailyLine{5, 201};
-constexpr TextId kEscortLine{5, 203};
-constexpr TextId kEscortName{5, 204};
-constexpr TextId kByProgress[] = {{5, 57}, {5, 91}, {5, 92}, {5, 205}};
 
-enum RemindedKind : u8 { kMainTask = 1, kBranchTask = 2, kDailyTask = 3, kEscortTask = 6 };
 constexpr u32 kNeverReminded = 1001;
-constexpr u8 kUnderWay = 1;
 
 const TaskListNotifyMission* nextTask() {
     const TaskListNotifify* const list = store().getTaskList(/*create=*/false);
@@ -35,25 +27,10 @@ const TaskListNotifyMission* nextTask() {
     return nullptr;
 }
 
-Text remindedName(const TaskListNotifyMission& task) {
-    switch (task.missionType) {
-        case kMainTask:
-            return Text(kMainLine) + task.name;
-        case kBranchTask:
-            return Text(kBranchLine) + task.name;
-        case kDailyTask:
-            return Text(kDailyLine) + task.name;
-        case kEscortTask:
-            return Text(kEscortLine) + kEscortName;
-        default:
-            return Text(task.name);
-    }
-}
-
 Text remindedState(const TaskListNotifyMission& task) {
-    if (task.state == 0) return coloured(kCanBeTaken, kLeafGreen);
-    if (task.progress >= std::size(kByProgress)) return {};
-    return coloured(kByProgress[task.progress], task.progress == kUnderWay ? kGoldYellow : kLeafGreen);
+    if (task.state == kTaskOffered) return coloured(kTaskCanBeTaken, kLeafGreen);
+    if (task.progress >= std::size(kTaskProgressTexts)) return {};
+    return coloured(kTaskProgressTexts[task.progress], task.progress == kTaskRunning ? kGoldYellow : kLeafGreen);
 }
 
 const PanelOpener kReminderOpener{"ActivityNoticeUI",
@@ -69,7 +46,7 @@ ActivityNoticeUI* ActivityNoticeUI::node(int activityId, const std::string& text
 }
 
 Text ActivityNoticeUI::describe(const TaskListNotifyMission& task) {
-    const Text name = coloured(remindedName(task), task.missionType == kMainTask ? kLeafGreen : kSkyBlue);
+    const Text name = coloured(taskTitle(task), task.missionType == kMainTask ? kLeafGreen : kSkyBlue);
     const Text state = remindedState(task);
     return state.empty() ? name : name + " " + state;
 }

@@ -7,6 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "Classes/world/yq_event_manager.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -14,9 +15,6 @@
 namespace {
 
 const PanelLayout kFallenLayout{"pelk_tongyong/ui_tongyong_death_1.gui.xml", {"death_btn1", "death_btn2", "no6"}};
-
-constexpr TextId kRevivalCosts{6, 600};
-constexpr TextId kReallyReturn{6, 602};
 
 enum FallenChoice : u8 { kReturn = 0, kPlainRevival = 1, kRevivalInDungeon = 3 };
 enum FallenBy : u8 { kByTheDungeon = 1, kByAPlayer = 2 };
@@ -89,12 +87,12 @@ void PVPEDeathUI::update(float dt) {
 void PVPEDeathUI::askToRevive() {
     if (price_ == 0) return revive();
     YQPopComponent* const dialog =
-        ask({.text = kRevivalCosts, .yes = [this] { revive(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+        ask({.text = kPayToRevive, .yes = [this] { revive(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
     Widget(dialog ? dialog->getSurfaceNode() : nullptr)["xiaohao"].show()["num"].setText(price_);
 }
 
 void PVPEDeathUI::askToGoHome() {
-    ask({.text = kReallyReturn, .yes = [this] { goHome(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+    ask({.text = kReallyGoHome, .yes = [this] { goHome(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
 }
 
 void PVPEDeathUI::choose(u8 choice) {

@@ -159,8 +159,8 @@ void UndercityRankUI::showHeldTime() {
     if (std::exchange(heldSecondsShown_, seconds) == seconds) return;
     ui["time"].setText(numTimeToString(seconds, /*withHours=*/true));
     if (seconds < kClaimableAfter || glow_) return;
-    glow_ = ui["lingqu"].playEffect("uieffect/baoxiang_faguang/output/baoxiang_faguang.xml", "baoxiang_faguang",
-                                    /*loop=*/true);
+    glow_ = ui["lingqu"].playUiEffect("baoxiang_faguang",
+                                      /*loop=*/true);
     ui["jiangli"].hide();
 }
 

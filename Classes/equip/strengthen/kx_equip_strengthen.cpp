@@ -16,6 +16,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
@@ -38,7 +39,6 @@ constexpr TextId kChooseMaterials{1, 2040};
 constexpr TextId kNoMaterials{1, 2041};
 constexpr TextId kHundredsLacking{1, 5043};
 constexpr TextId kTooDearToStrengthen{5, 148};
-constexpr TextId kStrengthenConfirmed{15, 11};
 constexpr TextId kValuableWarnings[] = {{5, 300}, {5, 301}, {5, 302}};  // by Worth
 enum StrengthenCode : u16 { kStrengthened = 0x7903, kStrengthPreview = 0x790F };
 
@@ -167,7 +167,7 @@ void KXEquipStrengthen::onTouchInUE(const std::string& name, UIBaseComponent* wi
 }
 
 void KXEquipStrengthen::itemAction(UIComponent*, ActionEvent* event) {
-    if (event && event->action && event->action->toString() == kStrengthenConfirmed.str()) reqEquipStrengthen();
+    if (event && event->action && event->action->toString() == kOkWord.str()) reqEquipStrengthen();
 }
 
 // ---- The part ----

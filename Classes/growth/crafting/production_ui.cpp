@@ -8,6 +8,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/leave_parent.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/text/scroll_message.h"
@@ -29,8 +30,6 @@ const PanelOpener kProductionOpener{
 enum ProductionCode : u16 { kCraftList = 0x7A0C, kProduced = 0x7A0E, kProducedByBar = 0x7A10 };
 
 constexpr TextId kLacksCraftMaterials{1, 266};
-constexpr TextId kReceivedProduct{29, 16};
-constexpr TextId kLacksCraftMoney{33, 4};
 
 constexpr char kProductionBar[] = "pelkui/res/picture/hecheng1/JD2.png";
 constexpr float kBarTickSeconds = 0.01f;
@@ -161,7 +160,7 @@ void ProductionUI::explainLack() {
 
 void ProductionUI::produceByBar() {
     if (!recipe() || bar_.awaited.isRunning()) return;
-    if (std::cmp_less(store().money, recipe()->cost)) return warn(kLacksCraftMoney);
+    if (std::cmp_less(store().money, recipe()->cost)) return warn(kLacksMoney);
     if (recipe()->makeableCount == 0) return;
     bar_.recipeId = recipe()->recipeId;
     autoroundPro();
@@ -206,8 +205,7 @@ void ProductionUI::onProduced(NetDataPackage* package) {
     if (package->failed()) return;
     for (const P_ProductItem& product : products) {
         if (ScrollMessage* const lines = ScrollMessage::getInstance())
-            lines->addInfo(markup("{0%s} {1%s}X{2%u}", kReceivedProduct, product.name, product.count), 24, kLeafGreen,
-                           0);
+            lines->addInfo(markup("{0%s} {1%s}X{2%u}", kReceivedWord, product.name, product.count), 24, kLeafGreen, 0);
     }
     playFinishAction(products.size() > 1, level);
     request(kCraftList, KXSenderHandler::getProductionSkill);

@@ -51,7 +51,7 @@ void rollTo(Widget label, int value) {
 
 /// The sparks have landed on the combat power: its band flashes.
 void callbackStrengthEffectCompleted(Widget band) {
-    const Widget flash = growthLooks::play(band, "changtiaofaguang");
+    const Widget flash = band.playUiEffect("changtiaofaguang");
     if (!flash) return;
     flash.node()->setScaleX(band.size().width / kPowerFlashSize.width);
     flash.node()->setScaleY(band.size().height / kPowerFlashSize.height);
@@ -177,7 +177,7 @@ void CubeView::showPower() {
 }
 
 void CubeView::onStrengthChg() const {
-    if (const Widget glow = growthLooks::play(ui_["zhezhao"], "shuxingkuang_glow")) glow.node()->setScaleX(0.7f);
+    if (const Widget glow = ui_["zhezhao"].playUiEffect("shuxingkuang_glow")) glow.node()->setScaleX(0.7f);
     kPowerSparks.fly(ui_, ui_["zhezhao"], ui_["zhandouli"],
                      [band = ui_["shili"]] { callbackStrengthEffectCompleted(band); });
 }

@@ -149,7 +149,7 @@ void FightSpriteUI::setSelectedEffect() {
     const Widget canvas = ui.at("skill", selectedSlot_ == FightSpriteUIData::kMainSlot ? 0 : selectedSlot_);
     if (!canvas || (selectRing_ && selectRing_->getParent() == canvas.node())) return;
     if (selectRing_) selectRing_->removeFromParent();
-    selectRing_ = growthLooks::play(canvas, "ring_xuanzhuan", /*loop=*/true).node();
+    selectRing_ = canvas.playUiEffect("ring_xuanzhuan", /*loop=*/true).node();
 }
 
 void FightSpriteUI::initBBTData() {
@@ -209,7 +209,7 @@ void FightSpriteUI::showUpgradeResult(u8 kind, u32 value) {
     }
 }
 
-void FightSpriteUI::setStarEffect(int star) { growthLooks::play(ui.at("xing", star).show(), "wing_star"); }
+void FightSpriteUI::setStarEffect(int star) { ui.at("xing", star).show().playUiEffect("wing_star"); }
 
 void FightSpriteUI::floatResult(std::initializer_list<engine::Node*> parts) {
     engine::Node* const holder = engine::autoreleased(new engine::Node);

@@ -202,7 +202,7 @@ void KXWingAdvance::showProgress(const sWingAdvanceStageData& stage) {
     ui["jingyanshuzi"].setText(growthLooks::fraction(stage.exp, stage.expMax));
     for (int star = 1; star <= kWingStars; ++star)
         ui.at("", star).setPicture(star <= stage.stars ? wingPicture("zl_7") : "", /*stretch=*/false);
-    if (stage.exp == 0 && std::exchange(starUp_, false)) growthLooks::play(ui.at("", stage.stars), "wing_star");
+    if (stage.exp == 0 && std::exchange(starUp_, false)) ui.at("", stage.stars).playUiEffect("wing_star");
 }
 
 void KXWingAdvance::showOffer(const sWingAdvanceStageData& stage) {

@@ -75,5 +75,5 @@ void KXLegionManager::onRaised(NetDataPackage* package) {
     record.read(package);
     if (package->failed()) return;
     updateManagerData(record);
-    ui["gundong10"].parent().playEffect("uieffect/levup/output/levup.xml", "levup");
+    ui["gundong10"].parent().playUiEffect("levup");
 }

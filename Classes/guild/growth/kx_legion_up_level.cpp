@@ -46,8 +46,7 @@ void KXLegionUpLevel::onRaised(NetDataPackage* package) const {
     if (!reply.ok || package->failed()) return;
     updateUpLevelInfo(reply.body);
     const Widget card = ui["p2"];
-    engine::Node* const glow =
-        card.playEffect("uieffect/shuxingkuang_glow/output/shuxingkuang_glow.xml", "shuxingkuang_glow").node();
+    engine::Node* const glow = card.playUiEffect("shuxingkuang_glow").node();
     if (!glow) return;
     glow->setScaleX(card.size().width / kLevelGlowSize.width);
     glow->setScaleY(card.size().height / kLevelGlowSize.height);

@@ -7,6 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -17,12 +18,11 @@ namespace {
 const PanelLayout kGuildMissionsLayout{"juntuan/ui_juntuan14.gui.xml",
                                        {"libiao", "1", "neikuang", "liebiao1", "js", "fq", "close"}};
 enum GuildMissionKind : u8 { kLevelledMission = 4, kRewardMission };
-constexpr TextId kMissionStates[] = {{5, 51}, {5, 52}, {5, 85}};
+constexpr TextId kMissionStates[] = {kTaskCanBeTaken, {5, 52}, {5, 85}};
 constexpr TextId kLevelledMissionMark{5, 83};
 constexpr TextId kRewardMissionMark{5, 84};
 constexpr TextId kMissionTooHigh{5, 87};
 constexpr TextId kPublishYes{5, 59};
-constexpr TextId kPublishNo{5, 60};
 constexpr TextId kReallyPublish{5, 61};
 constexpr std::size_t kMissionsInSight = 4;
 constexpr float kFrameShift = 111;
@@ -98,7 +98,7 @@ void LegionMission::clearDetail(Widget title, const std::array<Widget, 6>& piece
 void LegionMission::askToPublish() {
     const Widget dialog = childOfClass<TopUIEditNode>(ask({.text = kReallyPublish, .color = kWarningRed}));
     dialog["but1"].setText(kPublishYes);
-    dialog["but2"].setText(kPublishNo);
+    dialog["but2"].setText(kLaterWord);
 }
 
 void LegionMission::onRecivedDetailData(u16 code, u16 result, const Detail& detail) {

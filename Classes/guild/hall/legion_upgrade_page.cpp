@@ -6,6 +6,7 @@
 #include "Classes/guild/window/legion_get_info.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/kit/rows.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "engine/nodes/label.h"
 #include "kxtek/files/ini.h"
 
@@ -25,7 +26,7 @@ class UpgradeLine {
 
     UpgradeLine& add(const std::string& text, int rgb) {
         engine::Label* const label = engine::Label::create(text, "Helvetica-Bold", 22);
-        label->setColor({static_cast<u8>(rgb >> 16), static_cast<u8>(rgb >> 8), static_cast<u8>(rgb)});
+        label->setColor(KXUtilExt::getInstance()->getColor3B(rgb));
         label->setAnchorPoint({0, 1});
         label->setScaleY(-1);
         label->setPosition(at_);

@@ -61,6 +61,6 @@ void KXLegionSkill::onLearnt(NetDataPackage* package) const {
     if (package->failed()) return;
     ui["ziyuanshu10"].setText(balance);
     updateSkillItem(skill.skillId, skill.level, skill.cost, skill.levelText);
-    ui.playEffect("uieffect/levelup_sucess/output/levelup_sucess.xml", "levelup_sucess")
+    ui.playUiEffect("levelup_sucess")
         .moveTo(ui.middle().x, KXUIEditDecode::getRealUsedScreenSize().height / 2 - kLearntEffectLift);
 }

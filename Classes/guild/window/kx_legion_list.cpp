@@ -1,13 +1,13 @@
 #include "Classes/guild/window/kx_legion_list.h"
 
 #include "Classes/net/records/guild/legion_requests.h"
+#include "Classes/ui/kit/common_texts.h"
 
 namespace {
 
 const PanelLayout kOtherGuildsLayout{
     "pelk_zongmen/ui_zongmenliebiao-1.gui.xml",
     {"shuru", "ss", "xsqb", "ye3", "ye5", "ye6", "shenguo", "shengguo", "moguo", "nrk", "li"}};
-constexpr TextId kAdmitsAnybody{1, 1012};
 constexpr const char* kNationSwitches[] = {"shenguo", "shengguo", "moguo"};  // from 1
 constexpr u8 kFirstColumnFalling = 8;
 
@@ -15,7 +15,7 @@ void finishOtherGuildRow(Widget row, const TE& guild) {
     row["8"].setColor(kParchment);
     row["noneed"]
         .show(!guild.hasCondition)
-        .setText(guild.joinState ? GuildList::kJoinsByApproval : kAdmitsAnybody)
+        .setText(guild.joinState ? GuildList::kJoinsByApproval : kOpenWord)
         .setColor(guild.joinState ? kWarningRed : kParchment);
 }
 

@@ -21,7 +21,7 @@ BottomMessage::~BottomMessage() {
 void BottomMessage::addBlock() {
     const engine::Rect screen = MainUI::screen();
     block_ = KXTextShow::node(static_cast<int>(screen.size.width / 2), 6, Color(0, 0, 0, 1));
-    block_->setEnable(false, -128, true);
+    block_->setEnable(false);
     block_->setAnchorPoint({0.5f, 0});
     block_->setPosition(screen.minX() + screen.size.width / 2, engine::Director::get().getWinSize().height / 2 + 100);
     block_->setBG(Color(0, 0, 0, 200 / 255.0f));

@@ -50,10 +50,6 @@ void addUpright(Widget widget, engine::Node* child, int zOrder) {
     widget.node()->addChild(child, zOrder);
 }
 
-Widget addHudEffect(Widget widget, const std::string& name, bool loops) {
-    return widget.playEffect("uieffect/" + name + "/output/" + name + ".xml", name, loops);
-}
-
 Text levelText(int level) {
     constexpr TextId kLevel{6, 324};
     return kLevel(level);
@@ -63,8 +59,6 @@ const char* headName(int gender, int weaponType) {
     constexpr const char* kHeads[2][3] = {{"nanqiang", "nandao", "nanzhang"}, {"nvqiang", "nvdao", "nvzhang"}};
     return kHeads[gender != 0][weaponType == 2 || weaponType == 3 ? weaponType - 1 : 0];
 }
-
-bool isPanelOpen(const char* className) { return running::panels() && running::panels()->findOpen(className); }
 
 bool isExistFuncWithUnLockFuncCache(int funcId) {
     const std::vector<sHeadFuncInfo>& functions = store().funcUnlockCache.headFuncs;

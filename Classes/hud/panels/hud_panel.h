@@ -22,8 +22,6 @@ class HudPanel : public PanelPart {
 
 /// Adds a picture or a label in the middle of a widget, upright although y points down there. Null is ignored.
 void addUpright(Widget widget, engine::Node* child, int zOrder = 0);
-/// Plays the effect "uieffect/NAME/output/NAME.xml" in the middle of a widget. Empty when there is none.
-Widget addHudEffect(Widget widget, const std::string& name, bool loops);
 
 /// As it stands in a portrait.
 [[nodiscard]] Text levelText(int level);
@@ -34,8 +32,6 @@ Widget addHudEffect(Widget widget, const std::string& name, bool loops);
 /// The name that the pictures of a player's head go by, such as "nvzhang".
 [[nodiscard]] const char* headName(int gender, int weaponType);
 
-/// Whether a panel of this class is open on the UI layer.
-[[nodiscard]] bool isPanelOpen(const char* className);
 // Whether the function is in the list of those that are unlocked: behind the portrait, and of the tool bar.
 [[nodiscard]] bool isExistFuncWithUnLockFuncCache(int funcId);
 [[nodiscard]] bool isExistFuncWithUnLockToolBar(int funcId);

@@ -32,7 +32,7 @@ void KXFunctionUnLock::createUnLockContent(const sUnLockInfo& info) {
     const int form = info.iconId == 14 || info.iconId == 15 ? 1 : 0;
     ui["anniu"].setPicture(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}{1%d}.png", info.iconId, form),
                            /*stretch=*/false);
-    addHudEffect(ui["anniu"], "fangkuang_blue", /*loops=*/true);
+    ui["anniu"].playUiEffect("fangkuang_blue", /*loops=*/true);
     ui["shm"].setRichText(markup(info.desc), {.color = kLeafGreen, .anchor = TEXT_ANCHOR_CENTER});
     inform(markup(info.extraText));
 }

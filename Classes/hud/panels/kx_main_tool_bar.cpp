@@ -7,6 +7,7 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"

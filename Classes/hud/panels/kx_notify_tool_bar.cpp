@@ -2,6 +2,7 @@
 
 #include "Classes/device/game_sound_system.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/world/functions.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"

@@ -15,6 +15,7 @@
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/controls.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/ui_functions.h"

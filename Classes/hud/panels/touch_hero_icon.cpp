@@ -174,8 +174,7 @@ void TouchHeroIcon::updateHeroIconStrength(int shown) {
     if (!player.personalAttribute) return;
     shownPower_ = shown;
     player.lastCombatPower = player.personalAttribute->fightPower;
-    if (shownPower_ != player.lastCombatPower)
-        addHudEffect(ui["touxiangdiban"], "zhandouli_shanguang", /*loops=*/false);
+    if (shownPower_ != player.lastCombatPower) ui["touxiangdiban"].playUiEffect("zhandouli_shanguang", /*loops=*/false);
     schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
     refreshRoleBagStrength();
 }

@@ -13,6 +13,7 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
@@ -22,8 +23,6 @@ namespace {
 
 const PanelLayout kWheelLayout{"pelk_mainui/ui_yaogan.gui.xml", {"yaogan", "bian", "bian1", "yg1"}};
 
-constexpr TextId kNoSteeringInMeditation{1, 260};
-constexpr TextId kNoSteeringAtStall{1, 261};
 constexpr engine::Point kWheelMargin{25, 15};
 constexpr u8 kRestingPadOpacity = 80;
 constexpr float kKnobSecondsAUnit = 0.001f;
@@ -77,7 +76,7 @@ bool TouchWheel::init() {
     knob_->setAnchorPoint({0.5f, 0.5f});
     knob_->setPosition(origin_);
     showPressed(false);
-    setEnable(true, -128, true);
+    setEnable(true);
     setPosition(MainUI::screen().origin + kWheelMargin + engine::Point{0, padSize_.height});
     return true;
 }
@@ -165,7 +164,7 @@ bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
 
 void TouchWheel::onTouchBegan(const UETouchEvent*) {
     if (const HeroBusyState busy = store().heroBusyState)
-        warn(busy == kHeroMeditates ? kNoSteeringInMeditation : kNoSteeringAtStall);
+        warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
     touching_ = true;
     showPressed(true);
     if (GameWorld* const world = running::world()) world->uiEventCallBack(kWheelLayout.file(), "yaogan", "touchEnd");

@@ -35,7 +35,7 @@ engine::Node* guideBubble(int step, float targetWidth) {
     bubble->setPosition(below ? engine::Point{width / 2, height} : engine::Point{-(width + targetWidth) / 2, 0});
 
     KXTextShow* const words = KXTextShow::node(160, 0, Color(0, 0, 0, 1));
-    words->setEnable(false, -128, true);
+    words->setEnable(false);
     words->addText(TextId{kFirstGuideText.table, kFirstGuideText.id + step});
     words->setContentSize({words->getLayer()->getContentWidth(), words->getLayer()->getContentHeight()});
     words->setAnchorPoint({0.5f, 0.5f});

@@ -8,7 +8,7 @@ void InfoTip::build() {
     const engine::Node* const frame = widgetOf(surfaceOf(tracker), "totalcontainers");
     if (!frame) return;
     infoTipText_ = KXTextShow::node(engine::Size{280, 0}, 4, Color(0, 0, 0, 1));
-    infoTipText_->setEnable(false, -128, true);
+    infoTipText_->setEnable(false);
     infoTipText_->setAnchorPoint({0, 0});
     infoTipText_->setFont(20, "Helvetica-Bold");
     infoTipText_->getLayer()->setKeepWords(true);

@@ -195,7 +195,7 @@ void RoleBag::openFashionPage() {
 // ---- The hero ----
 
 void RoleBag::updateRolePanelData() {
-    ui["zhandoulizi"].playEffect("uieffect/zhandoulizi/output/zhandoulizi.xml", "zhandoulizi");
+    ui["zhandoulizi"].playUiEffect("zhandoulizi");
     if (std::exchange(store().fightPowerUp, false)) showRoleAttrUpEffect();
     updateRoleStrength();
     if (store().personalAttribute && heroOnMap())
@@ -251,7 +251,7 @@ void RoleBag::updatePropPanelData() {
 }
 
 void RoleBag::ShowAttributeInfo(int page, const char* icon) {
-    ui["2cengc"][icon].playEffect("uieffect/wenhao_shanguang/output/wenhao_shanguang.xml", "wenhao_shanguang");
+    ui["2cengc"][icon].playUiEffect("wenhao_shanguang");
     showPanel(EquipAttributeShow::node(page));
 }
 

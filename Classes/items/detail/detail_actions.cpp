@@ -8,6 +8,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -17,8 +18,6 @@ namespace {
 
 constexpr TextId kNoSuchAction{0, 72}, kReallyCancelOrder{6, 204}, kReallyBreakGem{6, 114}, kReallyDecompose{6, 171};
 constexpr int kBestPlainQuality = 2;  // that is taken apart without a question
-
-bool isPanelOpen(std::string_view name) { return running::panels() && running::panels()->findOpen(name); }
 
 }  // namespace
 

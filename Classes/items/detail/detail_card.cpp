@@ -10,6 +10,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
@@ -21,12 +22,11 @@ using Record = YQPropItemDetailInfoReponse;
 
 constexpr TextId kWorseBy{1, 18}, kSpecialMaterial{1, 55};
 constexpr TextId kUnbound{1, 2011}, kBindsOnUse{1, 2012}, kBound{1, 2013};
-constexpr TextId kLasts{1, 2014}, kForEver{1, 2015}, kHasExpired{1, 1011}, kRemaining{0, 75};
-constexpr TextId kHourUnit{1, 75}, kMinuteUnit{1, 3162}, kSecondUnit{1, 3163};
-constexpr TextId kCoolDown{1, 179}, kCoolDownUnit{1, 63}, kNoCoolDown{1, 1005};
-constexpr TextId kMainTitle{1, 1001}, kExtrasTitle{1, 1002}, kRunesTitle{1, 1003};
-constexpr TextId kOpensAtLevel{1, 251}, kEmptySocket{1, 1012}, kClosedSocket{1, 1013};
-constexpr TextId kPriceLabel{1, 1020};
+constexpr TextId kLasts{1, 2014}, kForEver{1, 2015}, kHasExpired{1, 1011};
+constexpr TextId kMinuteUnit{1, 3162}, kSecondUnit{1, 3163};
+constexpr TextId kCoolDown{1, 179}, kNoCoolDown{1, 1005};
+constexpr TextId kExtrasTitle{1, 1002}, kRunesTitle{1, 1003};
+constexpr TextId kOpensAtLevel{1, 251}, kClosedSocket{1, 1013};
 constexpr TextId kFromLevel{1, 3025}, kUpToLevel{1, 3027}, kUsesToday{1, 3028}, kGain{1, 3029}, kProgress{1, 3030};
 
 constexpr const char* kCoinPicture = "pelkui/res/picture/mainui1/jibbi.png";
@@ -51,10 +51,10 @@ Text redIf(bool red, const Text& text) { return red ? coloured(text, kWarningRed
 Text itemTimeLeft(const Record& record) {
     const u32 left = record.timeLeft;
     if (left == 0) return kHasExpired;
-    const Text rest = left >= kHour     ? inUnits(left / kHour, kHourUnit)
+    const Text rest = left >= kHour     ? inUnits(left / kHour, kHoursWord)
                       : left >= kMinute ? inUnits(left / kMinute, kMinuteUnit)
                                         : inUnits(left, kSecondUnit);
-    return markup("{0%s}{1%s}({2%s})", kRemaining, rest, inUnits(record.timeTotal / kHour, kHourUnit));
+    return markup("{0%s}{1%s}({2%s})", kKeptFor, rest, inUnits(record.timeTotal / kHour, kHoursWord));
 }
 
 Text fashionTimeLeft(const Record& record) {
@@ -66,7 +66,7 @@ Text fashionTimeLeft(const Record& record) {
 
 Text coolDown(u32 tenths) {
     if (tenths == 0) return kNoCoolDown;
-    return markup("{0%u}.{1%u}", tenths / 10, tenths % 10) + coloured(kCoolDownUnit, kGoldYellow);
+    return markup("{0%u}.{1%u}", tenths / 10, tenths % 10) + coloured(kSecondsWord, kGoldYellow);
 }
 
 // ---- Content ----
@@ -121,7 +121,7 @@ void addSockets(LineStack& lines, const std::vector<sPartSetDetailData>& sockets
         if (!socket.isOpen)
             lines.text(redIf(true, kClosedSocket), kSocketStyle);
         else if (socket.runeId == 0)
-            lines.text(kEmptySocket, kSocketStyle);
+            lines.text(kOpenWord, kSocketStyle);
         else
             lines.textBehind(kxStringFormat("pelkui/res/picture/zhuangbei/baoshi{0%d}.png", socket.gemPic), 1,
                              markup("{0%s}+{1%d}", socket.runeName, socket.attrValue), kSocketStyle);
@@ -264,7 +264,7 @@ void Card::createItemDetailContent(const Record& record) const {
 void Card::createEquipDetailContent(const Record& record) const {
     LineStack lines(root_["gundongqu"]);
     if (!record.atrributes.empty()) {
-        lines.text(kMainTitle, kTitleStyle);
+        lines.text(kMainAttributes, kTitleStyle);
         lines.text(attributeText(record.atrributes[0], record.equip->mainBonus), {.indent = 10, .gapBelow = 0});
     }
     if (record.equip->part != kPartWithoutSections) addSections(lines, *record.equip, sectionGap());

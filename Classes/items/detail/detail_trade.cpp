@@ -12,6 +12,7 @@
 #include "Classes/net/records/items/item_use_request.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -127,7 +128,7 @@ void DetailActions::meditate() {
     UserData& player = store();
     MenuManage* const panels = running::panels();
     const u64 stone = item()->unitId;
-    if (panels && panels->findOpen("HaveSitUI")) {
+    if (isPanelOpen("HaveSitUI")) {
         if (player.sitTip) {
             player.sitItemId = stone;
             sendAndWait(kSitQuestion, KXSenderHandler::isTeamFull, OnRefusal::Ignore);

@@ -5,10 +5,10 @@
 #include "Classes/items/detail/detail_inner.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/ui/kit/common_texts.h"
 
 namespace {
 
-constexpr TextId kNoAnswer{15, 16};
 constexpr float kTouchLockSeconds = 0.5f;  // the tap that has opened it mustn't press a button
 constexpr float kDetailSeconds = 10.1f;    // the waiting sign runs out first
 constexpr float kWatchSeconds = 0.4f;      // longer than the packets wait

@@ -6,6 +6,7 @@
 #include "Classes/items/detail/line_stack.h"
 #include "Classes/items/item_kinds.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/text_show_parse.h"
@@ -25,7 +26,7 @@ constexpr engine::Point kPageMargin{15, 16};
 constexpr int kMinInfoHeight = 320, kMaxInfoHeight = 345;
 constexpr int kKindYellow = 0xEFE76E, kBrightGreen = 0x63FF02, kAmber = 0xE8B01A, kFaded = 0x8D8B89;
 
-constexpr TextId kRecipeKind{1, 149}, kPagedPrice{1, 1020}, kPagedLevel{1, 1021}, kPagedExtras{1, 1001};
+constexpr TextId kPagedLevel{1, 1021};
 constexpr TextId kSuitEffects{1, 70}, kSuitPieces{1, 199};
 
 /// The parent's list with that tag, made when it is first needed.
@@ -43,7 +44,7 @@ Widget listIn(Widget parent, int tag, const engine::Size& size, const engine::Po
 
 Text pagedKind(const YQPropItemDetailInfoReponse& record) {
     if (record.kind == kChestItem) return {};
-    if (!record.equip) return record.compose ? Text(kRecipeKind) : itemKindName(record.kind);
+    if (!record.equip) return record.compose ? Text(kRecipeWord) : itemKindName(record.kind);
     const std::string part = partName(record.equip->part);
     const std::string type = equipKindName(*record.equip);
     return type == part ? Text(part) : markup("{0%s}({1%s})", part, type);
@@ -63,7 +64,7 @@ void addPagedEquipment(LineStack& lines, const YQPropItemDetailInfoReponse& reco
         lines.text(markup("{0%s}{1%d} + {2%d}", main.atrributeName, main.value, main.valueMax), {.size = 18});
     }
     if (!piece.extraText.empty()) return lines.text(markup(piece.extraText), {16, kBrightGreen});
-    if (!piece.extraAtrributes.empty()) lines.text(kPagedExtras, {16, kBrightGreen});
+    if (!piece.extraAtrributes.empty()) lines.text(kMainAttributes, {16, kBrightGreen});
     for (const ITEM_ATRRIBUTE& extra : piece.extraAtrributes)
         lines.text(markup("{0%s} + {1%d}", extra.atrributeName, extra.value), {.size = 16});
     for (const auto& line : kFixedLines) lines.text(line.text, {line.size, line.rgb});
@@ -77,7 +78,7 @@ void addPagedItem(LineStack& lines, const YQPropItemDetailInfoReponse& record) {
     if (record.equip) {
         addPagedEquipment(lines, record);
     } else {
-        lines.text(markup("{0%s}:{1%d}", kPagedPrice, record.price), {16, kKindYellow});
+        lines.text(markup("{0%s}:{1%d}", kPriceLabel, record.price), {16, kKindYellow});
         lines.text(markup("{0%s}:{1%d}", kPagedLevel, record.needLevel), {16, kKindYellow});
         lines.createLine();
     }

@@ -12,7 +12,7 @@
 namespace itemDetail {
 namespace {
 
-constexpr TextId kProductWord{1, 149}, kFirstLacking{0, 217}, kSecondLacking{0, 218};
+constexpr TextId kFirstLacking{0, 217}, kSecondLacking{0, 218};
 constexpr TextId kNeedsLevel{1, 53}, kRecipeTitle{6, 95}, kMaterialsTitle{1, 158}, kOrMore{1, 159}, kRecipeCost{1, 160};
 constexpr TextId kSeller{1, 156}, kAuctionPrice{1, 157}, kSupplyQuote{1, 162}, kSupplyNote{1, 163};
 constexpr TextId kBuyer{1, 164}, kOrderPrice{1, 166}, kOrdered{1, 168};
@@ -70,7 +70,7 @@ void createMaterialContent(LineStack& lines, const YQPropItemDetailInfoReponse& 
         slot->setOnTap([=] { onSlot(action, index); }, action);
     };
     report(lines.slotRow(parts.productIcon, parts.productQuality,
-                         itemName(parts.productName, recipe.quality) + "\n" + kProductWord),
+                         itemName(parts.productName, recipe.quality) + "\n" + kRecipeWord),
            "cmtarget");
     addSaleRow(lines, recipe);
     if (recipe.needLevel >= 0)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/items/detail/detail_rules.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/ui/kit/game.h"
@@ -10,7 +11,6 @@
 namespace itemDetail {
 namespace {
 
-constexpr TextId kNameAPrice{6, 213}, kPriceTooSmall{6, 801};
 constexpr u32 kLeastPrice = 2;
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
@@ -21,7 +22,6 @@ enum LineCode : u16 { kLineList = 0x2017, kLineSwitched = 0x2019 };
 constexpr int kFirstLineStateText = 2000;  // of table 1
 constexpr int kLineStateColours[] = {0x808080, 0xA1F08A, 0xD4D954, 0xD66161};
 constexpr TextId kLineIsClosed{1, 2004};
-constexpr TextId kSwitchTo{1, 2005};
 constexpr TextId kNoSuchLine{1, 2010};
 constexpr int kHighestLineNumber = 1000;
 
@@ -82,5 +82,5 @@ void KXChangeLine::choose(const sLineInfo& line) {
         typed_ = 0;
         KXSenderHandler::selectPelkLine(id);
     };
-    ask({.text = markup("{0%s}:{1%s}", kSwitchTo, line.name), .yes = switchLine, .color = kWarningRed});
+    ask({.text = markup("{0%s}:{1%s}", kChangeLineTo, line.name), .yes = switchLine, .color = kWarningRed});
 }

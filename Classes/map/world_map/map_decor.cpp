@@ -1,12 +1,13 @@
 #include "Classes/map/world_map/map_decor.h"
 
+#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "kxtek/resource/resource_manager.h"
 #include "kxtek/ui/scroll_node.h"
 
 engine::Node* addMapEffect(engine::Node& parent, const std::string& name, const engine::Point& place, int order) {
-    SimpleAnimat* const effect = SimpleAnimat::createFromPathAndSrcId(
-        YQResourceManager::getInstance(true), kxStringFormat("uieffect/{0%s}/output/{0%s}.xml", name), name);
+    SimpleAnimat* const effect =
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), uiEffectFile(name), name);
     if (!effect) return nullptr;
     effect->setEnableCyc(true);
     effect->play(/*restart=*/false);

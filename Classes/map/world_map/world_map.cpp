@@ -16,6 +16,7 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/label.h"
 #include "kxtek/ui/scroll_node.h"
@@ -30,7 +31,6 @@ const PanelLayout kWorldMapLayout{
 
 constexpr TextId kDungeonNotOpen{1, 3049};
 constexpr TextId kDungeonNotActive{1, 3050};
-constexpr TextId kDungeonUsedUp{1, 3051};
 
 constexpr float kDungeonRefreshSeconds = 3;
 constexpr float kMarkerSide = 32;
@@ -233,7 +233,7 @@ void WorldMap::go(const MapinfoElement& element) {
     if (element.kind == MapinfoElement::kMonster) return window_.WMM_Path(shownMapId_, element.id);
     if (element.kind == MapinfoElement::kDungeon) {
         if (!element.countShown) return warn(kDungeonNotOpen);
-        if (element.firstCount == element.secondCount) return warn(kDungeonUsedUp);
+        if (element.firstCount == element.secondCount) return warn(kVisitsUsedUp);
         if (!element.active) return warn(kDungeonNotActive);
         store().autoRunToDungeon = true;
     }

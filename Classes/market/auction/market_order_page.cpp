@@ -7,6 +7,7 @@
 #include "Classes/market/market_rules.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/world/red_points.h"
@@ -15,13 +16,12 @@ namespace {
 
 constexpr TextId kOrderHours{4, 41};
 constexpr TextId kOrderMinutes{4, 42};
-constexpr TextId kOrderSeconds{1, 63};
 constexpr Grid kOrderGrid{.columns = 2};
 
 Text orderTimeText(int seconds) {
     const Text minutes = Text(std::to_string(seconds % 3600 / 60)) + kOrderMinutes;
     if (seconds >= 3600) return Text(std::to_string(seconds / 3600)) + kOrderHours + minutes;
-    return minutes + Text(std::to_string(seconds % 60)) + kOrderSeconds;
+    return minutes + Text(std::to_string(seconds % 60)) + kSecondsWord;
 }
 
 void showOrderedItem(Widget canvas, const OrderInfo& order) {

@@ -54,7 +54,6 @@ constexpr TextId kReallyUnlockShelf{1, 3036};
 constexpr TextId kReallyTakeDown{1, 3038};
 constexpr TextId kReallyPromote{1, 3039};
 constexpr TextId kReallyBuyAtStall{1, 3040};
-constexpr TextId kPromotionCurrency{1, 3041};
 constexpr u32 kLastSeconds = 30;  // of a wait: they are counted one by one
 constexpr int kFlyingIconTag = 2213;
 
@@ -259,7 +258,7 @@ void StallUI::onStocked(NetDataPackage* reply) {
 
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
     reply->popAnByte();
-    askToConfirm(kReallyPromote(reply->popU32(), kPromotionCurrency),
+    askToConfirm(kReallyPromote(reply->popU32(), kMoneyWord),
                  [this, item = promotedItem_] { request(kPromoted, [item] { KXSenderHandler::AskPush(item); }); });
 }
 

@@ -21,6 +21,7 @@
 #include "Classes/units/things/map_unit.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/named_animations.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
 
@@ -71,7 +72,7 @@ Unit* heroAsUnit(GameWorld* world) { return world->getUser(); }
 KXPoint placeOfHero(GameWorld* world) { return world->getUser()->getPosition(); }
 LuaUnitId idOfHero(GameWorld* world) { return {world->getUser()->getUnitId()}; }
 std::string levelAsText(GameWorld*) { return std::to_string(store().level); }
-bool isInDungeonMap(GameWorld*) { return store().mapKind == 1; }
+bool isInDungeonMap(GameWorld*) { return worldTools::isDungeonMap(); }
 bool isTrainingUnlocked(GameWorld*) { return isTrainTabUnlocked(); }
 SkillDisplay emptySkillDisplay(GameWorld*) { return {}; }
 

@@ -43,7 +43,7 @@ void SingleCartoon::unlockSoulSkill() { controller_->getSingleData()->createSoul
 
 void SingleCartoon::takeAllTouches() {
     setContentSize(screen());
-    setEnable(true, -128, true);
+    setEnable(true);
 }
 
 void SingleCartoon::flip() {

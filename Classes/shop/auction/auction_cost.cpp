@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 
 namespace {
@@ -15,7 +16,6 @@ const PanelLayout kBidLayout{"pelk_zdjingjia/ui_jingjia.gui.xml",
 
 constexpr TextId kMoneyBidRange{0, 236};
 constexpr TextId kDiamondBidRange{0, 237};
-constexpr TextId kTooLittleMoneyToBid{4, 50};
 constexpr TextId kRechargeToBid{5, 219};
 
 }  // namespace
@@ -74,7 +74,7 @@ void AuctionCost::confirm() {
         return setClosedEvent();
     }
     if (limits_.funds >= limits_.minPrice) return warn(Text(ui["sxfwz"].text()));  // the item's own limit is reached
-    if (kind_ == kMoneyBid) return warn(kTooLittleMoneyToBid);
+    if (kind_ == kMoneyBid) return warn(kCannotPay);
     if (YQPopComponent* const dialog = ask({.text = kRechargeToBid, .yes = showRecharge, .color = kWarningRed}))
         dialog->setTouchUnable();
 }

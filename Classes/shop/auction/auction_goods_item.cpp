@@ -4,6 +4,7 @@
 
 #include "Classes/items/item_slots.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/label.h"
 #include "engine/nodes/sprite.h"
@@ -24,7 +25,7 @@ Widget addAuctionBadge(ItemShow* slot, const char* picture, int tag) {
 void showLootName(Widget canvas, const AuctionItem& item) {
     const int rgb = getQualityColor(item.quality);
     engine::Label* const label = engine::Label::create(item.name, "Helvetica-Bold", 16);
-    label->setColor({static_cast<u8>(rgb >> 16), static_cast<u8>(rgb >> 8), static_cast<u8>(rgb)});
+    label->setColor(KXUtilExt::getInstance()->getColor3B(rgb));
     label->setAnchorPoint({0, 0.5f});
     label->setScaleY(-1);
     label->setPosition({0, canvas.middle().y});

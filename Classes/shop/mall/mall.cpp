@@ -9,6 +9,7 @@
 #include "Classes/shop/recharge/recharge_confirm.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_sprite.h"
@@ -25,7 +26,6 @@ const PanelLayout kMallLevelLayout{"pelk_shangcheng/ui_jixugoumai.gui.xml", {"go
 
 enum MallCode : u16 { kOutfitBought = 0x4E0B, kOutfitQuote = 0x4E11 };
 
-constexpr TextId kCannotPay{4, 50};
 constexpr TextId kForOtherSex{4, 51};
 constexpr TextId kNothingToBuy{5, 134};
 constexpr TextId kNothingToTakeOff{5, 138};

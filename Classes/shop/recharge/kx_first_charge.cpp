@@ -22,9 +22,9 @@ bool KXFirstCharge::init() {
 }
 
 void KXFirstCharge::updateItems() {
-    ui["texiao1"].playEffect("uieffect/money6888/output/money6888.xml", "money6888", /*loop=*/true);
-    ui["texiao2"].disable().playEffect("uieffect/fangkuang_guang/output/fangkuang_guang.xml", "fangkuang_guang",
-                                       /*loop=*/true);
+    ui["texiao1"].playUiEffect("money6888", /*loop=*/true);
+    ui["texiao2"].disable().playUiEffect("fangkuang_guang",
+                                         /*loop=*/true);
     for (int number = 1; const sFirstChargeInfo& gift : store().firstCharge.rewards)
         showReward(ui.at("item", number++), {gift.uid, static_cast<int>(gift.itemId), static_cast<int>(gift.count),
                                              gift.quality, Reward::kById, "rewardItem"});

@@ -5,6 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/recharge/recharge_confirm.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/rows.h"
 #include "engine/base/log.h"
 
@@ -13,7 +14,6 @@ namespace {
 const PanelLayout kVipLayout{"pelk_chongzhi/ui_chongzhi.gui.xml",
                              {"backBtn", "dangqianvip", "xiajievip", "exptiao", "end", "biaoqian1"}};
 constexpr u16 kVipFigures = 0x7608;
-constexpr TextId kFiguresNeverCame{6, 68};
 
 void fillArticle(Widget cell, const RechargeArticleInfo& article) {
     cell["biaoti1"].setText(article.title);
@@ -59,7 +59,7 @@ void RechargeUI::askForFigures() {
 }
 
 void RechargeUI::overTimeResult() {
-    warn(kFiguresNeverCame);
+    warn(kServerIsSilent);
     setClosed();
 }
 

@@ -55,8 +55,7 @@ class Winnings : public PanelPart {
 
     void fade() {
         for (engine::Node* const part : fadingParts()) part->runAction(engine::fadeOut(kWinningsFade));
-        Widget(hudPortrait::getCurrentSurfaceNode())["hongbao"].playEffect(
-            "uieffect/yuanbao_small/output/yuanbao_small.xml", "yuanbao_small");
+        Widget(hudPortrait::getCurrentSurfaceNode())["hongbao"].playUiEffect("yuanbao_small");
         next_.after(kWinningsFade, [this] { removeFromParent(); });
     }
 

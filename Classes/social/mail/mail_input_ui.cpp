@@ -9,6 +9,7 @@
 #include "Classes/net/records/social/send_mail_request.h"
 #include "Classes/settings/colours.h"
 #include "Classes/social/mail/kx_mail_ui.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -22,7 +23,6 @@ const PanelLayout kLetterLayout{"pelk_shejiao/ui_fajian-2.gui.xml", {"column1", 
 
 constexpr u16 kMailSent = 0x4803;
 constexpr TextId kNoReceiver{6, 2};
-constexpr TextId kNothingWritten{6, 3};
 constexpr TextId kTooManyAttachments{6, 7};
 constexpr TextId kMailWasSent{6, 223};
 
@@ -126,7 +126,7 @@ void MailInputUI::sendMail() {
     letter.text = textArea_->getString();
     for (const auto& item : attached_) letter.attachments.push_back({item->unitId, item->count});
     if (letter.receiver.empty()) return warn(kNoReceiver);
-    if (letter.text.empty() && attached_.empty()) return warn(kNothingWritten);
+    if (letter.text.empty() && attached_.empty()) return warn(kWriteFirst);
     requests.listen(kMailSent, [this](NetDataPackage*) {
         warn(kMailWasSent);
         resetInput();

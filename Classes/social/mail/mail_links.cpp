@@ -4,6 +4,7 @@
 
 #include "Classes/chat/chat_markup.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/social/child_menu_ui.h"
 #include "Classes/store/user_data.h"
@@ -36,8 +37,9 @@ enum MailWindow : bool { kStays, kCloses };
 MailWindow runToPlace(const MailLink& link) {
     if (User* const hero = running::hero()) {
         hero->setUnControl(false);
-        running::world()->setAutoRun(static_cast<u16>(link.number("mapid=")), static_cast<u16>(link.number("cx=") / 32),
-                                     static_cast<u16>(link.number("cy=") / 32), 0, "", 0);
+        running::world()->setAutoRun(static_cast<u16>(link.number("mapid=")),
+                                     static_cast<u16>(link.number("cx=") / kTileSize),
+                                     static_cast<u16>(link.number("cy=") / kTileSize), 0, "", 0);
     }
     return kCloses;
 }

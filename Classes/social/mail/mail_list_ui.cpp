@@ -4,12 +4,14 @@
 
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
+#include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_links.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -27,12 +29,9 @@ enum MailReply : u16 {
     kAllAttachmentsTaken = 0x480E,
 };
 
-constexpr TextId kKeptFor{0, 75};
-constexpr TextId kDaysWord{0, 76};
 constexpr TextId kMailWasDeleted{6, 22};
 constexpr TextId kNoMailMarked{7, 6};
 constexpr TextId kNoMailToMark{7, 7};
-constexpr TextId kReceivedWord{29, 16};
 
 constexpr struct {
     s32 MailInfoReponse::*amount;

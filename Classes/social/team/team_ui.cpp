@@ -6,6 +6,7 @@
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/social_codes.h"
 #include "Classes/social/social_hooks.h"
+#include "Classes/social/team/team_texts.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -34,10 +35,6 @@ constexpr u16 kTeamChanges[] = {
     KXDATA_NT_TEAMMEMBEROFFLINE};
 
 constexpr const char* kTeamTabs[] = {"duiwuxinxianniu", "shenqingliebiaoanniu", "fujinduiwuanniu", "fujinwanjiaanniu"};
-
-constexpr TextId kReallyLeaveTeam{0, 1200};
-constexpr TextId kMateIsOffline{4, 35};
-constexpr TextId kMateIsDead{4, 36};
 
 constexpr int kVitalsColour = 0xDED6C7;
 constexpr engine::Color3 kOfflineTint{166, 166, 166};

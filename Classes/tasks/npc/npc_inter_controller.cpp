@@ -19,6 +19,7 @@
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
@@ -41,7 +42,6 @@ constexpr TextId kGiftCodeEntry{2, 17};
 constexpr TextId kLeaveEntry{2, 19};
 constexpr u64 kCommonGoods = 4;
 
-constexpr TextId kLeaveWorldBoss{6, 289};
 constexpr TextId kLeaveEndlessTrial{6, 93};
 constexpr TextId kLeaveQuiz{6, 328};
 

@@ -53,11 +53,9 @@ void slideIn(Widget widget, float fromX, float seconds) {
     widget.moveTo(fromX, place.y).node()->runAction(engine::moveTo(seconds, place));
 }
 
-std::string effectFile(const std::string& name) { return "uieffect/" + name + "/output/" + name + ".xml"; }
-
 KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath(effectFile(name), name, /*pinned=*/false);
+    flash->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
     flash->setPosition(at);
     return flash;
 }

@@ -38,7 +38,6 @@ void showPrize(Widget slot, const Reward& prize);
 /// The widget comes from this x to its place.
 void slideIn(Widget widget, float fromX, float seconds);
 
-[[nodiscard]] std::string effectFile(const std::string& name);
 /// The effect of this name below "uieffect", which plays once.
 [[nodiscard]] KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at);
 

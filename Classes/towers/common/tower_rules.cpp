@@ -1,6 +1,5 @@
 #include "Classes/towers/common/tower_rules.h"
 
-#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "kxtek/base/strings.h"
@@ -15,8 +14,6 @@ constexpr TextId kNotInDungeon{35, 58};
 }  // namespace
 
 int Number::operator()() const { return stringToInt(text.str()); }
-
-bool isInSecretRealm() { return map_instance::isSecretRealm(store().mapInstance); }
 
 bool heroIsBusy() {
     const HeroBusyState state = store().heroBusyState;

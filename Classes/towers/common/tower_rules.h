@@ -6,6 +6,8 @@
 /// What both towers go by.
 namespace towers {
 
+constexpr TextId kLacksDiamonds{35, 19};
+
 /// As the server counts them.
 enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
 
@@ -18,7 +20,6 @@ struct Number {
     [[nodiscard]] int operator()() const;
 };
 
-[[nodiscard]] bool isInSecretRealm();
 // Each warns the player when it answers true.
 [[nodiscard]] bool heroIsBusy();  // he meditates, or runs a stall
 [[nodiscard]] bool heroIsInDungeon();

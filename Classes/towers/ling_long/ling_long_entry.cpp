@@ -1,6 +1,7 @@
 #include "Classes/towers/ling_long/ling_long_entry.h"
 
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 
 namespace lingLongEntry {
@@ -8,7 +9,6 @@ namespace {
 
 constexpr towers::Number kCostPerLevel{{33, 24}};
 constexpr TextId kLacksMoneyOrDiamonds{33, 3};
-constexpr TextId kLacksMoney{33, 4};
 
 }  // namespace
 

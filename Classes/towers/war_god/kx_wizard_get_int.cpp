@@ -9,7 +9,6 @@ namespace {
 
 constexpr towers::Number kLastLevelWithoutDiamonds{{35, 16}};
 constexpr towers::Number kFightDiamonds{{35, 18}};
-constexpr TextId kLacksDiamondsForFight{35, 19};
 
 }  // namespace
 
@@ -20,6 +19,6 @@ KXWizardGetInt::KXWizardGetInt(int floor, int money)
 
 void KXWizardGetInt::confirm() {
     const int diamonds = store().level > kLastLevelWithoutDiamonds() ? kFightDiamonds() : 0;
-    if (s64{store().diamond} < diamonds) return warn(kLacksDiamondsForFight);
+    if (s64{store().diamond} < diamonds) return warn(towers::kLacksDiamonds);
     request({kEntryWarning, towers::kSidesChosen}, KXSenderHandler::reqWizardFight);  // or the map changes
 }

@@ -104,7 +104,7 @@ bool KXWizardMatchUI::init() {
     onReply({{kEntryWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
     if (!store().wizardMatching && !store().wizardMatched) startSearchClock();
     showHero();
-    ui["avatar2"].playEffect(towers::effectFile("pipeizhong"), "pipeizhong", /*loop=*/true);
+    ui["avatar2"].playUiEffect("pipeizhong", /*loop=*/true);
     showTime();
     watch_.every(0, [this] { followMatch(); });
     return true;

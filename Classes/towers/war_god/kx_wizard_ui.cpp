@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/floor_stack.h"
+#include "Classes/towers/common/tower_rules.h"
 #include "Classes/towers/ling_long_friend_buff.h"
 #include "Classes/towers/war_god/kx_wizard_activity.h"
 #include "Classes/towers/war_god/kx_wizard_dialy_reward.h"
@@ -31,7 +32,6 @@ constexpr towers::Number kFightPricePerLevel{{35, 17}};
 constexpr towers::Number kMatchPrice{{35, 32}};
 constexpr towers::Number kLastMatchLevel{{35, 65}};
 constexpr TextId kLacksMoneyForFight{35, 5};
-constexpr TextId kLacksDiamondsForMatch{35, 19};
 constexpr TextId kNoMatchesLeft{35, 31};
 constexpr TextId kNoPurchasesLeft{35, 33};
 constexpr TextId kPurchaseFailed{35, 34};
@@ -156,7 +156,7 @@ void KXWizardUI::showjrInfo() const { showPanel(KXWizardGetInt::node(nowLevel, f
 void KXWizardUI::buyMatch() {
     if (buyCount_ <= 0) return warn(kNoPurchasesLeft);
     if (heroOutgrewMatches()) return;
-    if (s64{store().diamond} < kMatchPrice()) return warn(kLacksDiamondsForMatch);
+    if (s64{store().diamond} < kMatchPrice()) return warn(towers::kLacksDiamonds);
     request(kMatchBought, KXSenderHandler::reqBuyWizardWatchTime);
 }
 

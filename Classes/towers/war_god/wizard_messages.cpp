@@ -148,7 +148,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     keepOutcome(outcome);
     world.part<TowerRun>().started = true;
-    if (KXWizardAfterBattle::isInMijing && towers::isInSecretRealm()) return showOutcomeInRealm(outcome);
+    if (KXWizardAfterBattle::isInMijing && worldTools::isInSecretRealm()) return showOutcomeInRealm(outcome);
     showOutcomeOutside(world, outcome);
 }
 

@@ -10,6 +10,8 @@ void showPanel(MenuController* panel, bool closeCurrent) {
     if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, /*toFront=*/true);
 }
 
+bool isPanelOpen(std::string_view className) { return running::panels() && running::panels()->findOpen(className); }
+
 void showRecharge() {
     if (GameScene* const scene = GameScene::getInstance()) scene->showRechargeLayer(/*closeCurrent=*/false, 0);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "Classes/store/running.h"
 #include "Classes/ui/kit/text.h"
 
@@ -10,6 +12,8 @@ class NetDataPackage;
 
 /// Opens a panel on the UI layer, over the others or in place of the front one. Null is ignored.
 void showPanel(MenuController* panel, bool closeCurrent = false);
+/// Whether a panel of this class is open on the UI layer.
+[[nodiscard]] bool isPanelOpen(std::string_view className);
 void showRecharge();
 
 /// A line that drops in under the top edge.

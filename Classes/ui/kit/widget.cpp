@@ -93,7 +93,7 @@ void Widget::showAll(std::initializer_list<const char*> names, bool visible) con
 }
 
 Widget Widget::enable(bool enabled) const {
-    if (auto* const component = as<UIBaseComponent>()) component->setEnable(enabled, -128, true);
+    if (auto* const component = as<UIBaseComponent>()) component->setEnable(enabled);
     return *this;
 }
 

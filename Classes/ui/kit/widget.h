@@ -112,6 +112,8 @@ class Widget {
 
     /// Plays a sprite of an effect file on its middle, once or over and over. Answers the effect; empty without one.
     Widget playEffect(const std::string& file, const std::string& sprite, bool loop = false) const;
+    /// The same for an effect in a folder of its own name, "uieffect/NAME/output/NAME.xml".
+    Widget playUiEffect(const std::string& name, bool loop = false) const;
     /// The guide's finger on its middle, a child with the tag 998.
     Widget showFinger(bool shown = true) const;
     /// It wears the red point of a function for as long as it is on stage.

@@ -5,6 +5,7 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
@@ -68,6 +69,10 @@ Widget Widget::playEffect(const std::string& file, const std::string& sprite, bo
     return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop, 0, {}, 0, nullptr, nullptr, false);
 }
 
+Widget Widget::playUiEffect(const std::string& name, bool loop) const {
+    return playEffect(uiEffectFile(name), name, loop);
+}
+
 Widget Widget::showFinger(bool shown) const {
     if (!node_ || shown == (node_->getChildByTag(kFingerTag) != nullptr)) return *this;
     if (!shown) {
@@ -75,7 +80,7 @@ Widget Widget::showFinger(bool shown) const {
         return *this;
     }
     FrameEffectNode* const finger = FrameEffectNode::spriteWithNULL(nullptr);
-    finger->loadAnimation("uieffect/shouzhi/output/shouzhi.xml", "shouzhi", false, true, 100, false);
+    finger->loadAnimation(uiEffectFile("shouzhi"), "shouzhi", false, true, 100, false);
     finger->setAction(0, true);
     finger->schedule(&FrameEffectNode::updateFrame, 0.05f);
     finger->setPosition(middle());

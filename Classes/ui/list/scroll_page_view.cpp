@@ -100,7 +100,7 @@ void ScrollPageView::tell(const char* event) {
 
 void ScrollPageView::hold(UIScrollNodeExt& list) {
     list.cancelInertiaMoving(true, false);
-    list.setEnable(false, -128, true);
+    list.setEnable(false);
     list.setElasticity(false);
     scheduleOnce(&ScrollPageView::giveUp, kAnswerSeconds);
 }
@@ -109,7 +109,7 @@ void ScrollPageView::giveBack() {
     unschedule(&ScrollPageView::giveUp);
     UIScrollNodeExt& list = *getCurrencyPageView();
     list.resetPageButton();
-    list.setEnable(true, -128, true);
+    list.setEnable(true);
     list.setElasticity(true);
     list.cancelInertiaMoving(true, true);
 }
@@ -138,13 +138,13 @@ bool ScrollPageView::NextPage(bool forward) {
     if (!forward && !left.empty()) hideSign(*left.front(), kMoreBefore);
     UIScrollNodeExt& list = *listOf(shown);
     if (!forward) list.setCameraAt(0, list.getBottomEdge(), false);
-    list.setEnable(false, -128, true);
+    list.setEnable(false);
     list.setElasticity(true);
     return true;
 }
 
 void ScrollPageView::callbackFinishMove(engine::Node* node) {
-    if (const auto* const pane = dynamic_cast<UIEScrollPan*>(node)) listOf(*pane)->setEnable(true, -128, true);
+    if (const auto* const pane = dynamic_cast<UIEScrollPan*>(node)) listOf(*pane)->setEnable(true);
     if (pageListener_) pageListener_->UpdateUIState();
 }
 

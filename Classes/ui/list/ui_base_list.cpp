@@ -84,7 +84,7 @@ void UIBaseList::show(UIListItem& item, int place) {
     item.setTag(place);
     item.setZOrder(place);
     if (item.getParent() == this) return;
-    item.setEnable(true, -128, true);
+    item.setEnable(true);
     addChild(&item);
 }
 

@@ -95,7 +95,7 @@ void UIMenuList::showButton(KXUIContainer* container, const BUTTON_LAYER& look, 
     for (int tag = 0; tag < kStates; ++tag) container->removeChildByTag(tag);
     UITextButton* const button = UITextButton::buttonWithSpriteFrameName(look.frameName);
     if (!button) return;
-    button->setEnable(false, -128, true);  // the container takes the touches
+    button->setEnable(false);  // the container takes the touches
     const engine::Size& size = button->getContentSize();
     container->setContentSize(size);
     if (!look.text.empty()) button->setText(look.text, look.textColour);

@@ -20,7 +20,7 @@ KXUIEComponent* claimed(KXUIEComponent* button, const char* name, int tag) {
     if (!button) return nullptr;
     button->changeName(name);
     button->setTag(tag);
-    button->setEnable(true, -128, true);
+    button->setEnable(true);
     return button;
 }
 

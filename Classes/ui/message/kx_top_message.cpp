@@ -4,6 +4,7 @@
 
 #include "Classes/settings/colours.h"
 #include "Classes/ui/helper/coloured_text.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -69,7 +70,7 @@ KXTopMessage::KXTopMessage()
       waitingLayer_(UIComponent::node(static_cast<u16>(usedSize_.width), static_cast<u16>(usedSize_.height))),
       iconHolder_(KXNode::node()) {
     scheduleUpdate();
-    waitingLayer_->setEnable(true, -128, true);
+    waitingLayer_->setEnable(true);
     waitingLayer_->setPosition(corner());
     waitingLayer_->setVisible(false);
     iconHolder_->setPosition(usedSize_.width / 2, usedSize_.height / 2);
@@ -309,7 +310,7 @@ void KXTopMessage::countDownWaiting(float dt) {
     if (waitTimeLeft_ > 0) return;
     engine::logWarning("the wait for the answer %x has run out", msgId);
     closeNetWaiting();
-    setWarning(TextId{15, 16}, kWarningRed, 0, 20);
+    setWarning(kNoAnswer, kWarningRed, 0, 20);
     if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();
 }
 

@@ -77,7 +77,7 @@ void MenuController::closedRelease() {
 
 void MenuController::setInterceptTouch(bool enable, const engine::Size& size) {
     setSize(static_cast<u16>(size.width), static_cast<u16>(size.height));
-    setEnable(enable, -128, true);
+    setEnable(enable);
 }
 
 void MenuController::appearDone(UIAppear*) {

@@ -133,7 +133,7 @@ void YQPopComponent::setActionDataB(void* data) {
     if (data && cancelButton_.isVisible()) cancelButton_.action->setActionData(data);
 }
 
-void YQPopComponent::setTouchUnable() { setEnable(false, -128, true); }
+void YQPopComponent::setTouchUnable() { setEnable(false); }
 
 void YQPopComponent::setContentString(const Text& text) {
     contentText_->clearText();

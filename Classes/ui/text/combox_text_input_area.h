@@ -11,8 +11,6 @@ class ComboxTextInputArea : public TextInputAreaUI {
     /// The new area, in the scroll node.
     static ComboxTextInputArea* node(int width, int height, KXUIScrollNode* scroll);
 
-    virtual void setEnable(bool enable) { TextInputAreaUI::setEnable(enable, -128, true); }
-    using TextInputAreaUI::setEnable;
     /// Measures the text again and shows its beginning.
     void resetBounds();
 

@@ -6,6 +6,7 @@
 
 #include "Classes/ui/kit/text.h"
 #include "Classes/ui/text/text_link_listener.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/files/xml_node.h"
 #include "kxtek/graphics/graphics.h"
@@ -13,12 +14,6 @@
 namespace {
 
 constexpr float kTapTolerance = 10;
-
-Color opaque(int rgb) {
-    Color color;
-    color.setARGB(0xFF000000 | static_cast<u32>(rgb));
-    return color;
-}
 
 }  // namespace
 
@@ -101,7 +96,8 @@ std::string MultiText::checkEnd(const std::string& text) {
 
 AttributedString MultiText::getAttributedString(const std::string& text, int color, float size,
                                                 const std::string& fontName) {
-    return {StringConvert::utf8ToKXString(text), {opaque(color), size, fontName, "", "", ""}};
+    return {StringConvert::utf8ToKXString(text),
+            {KXUtilExt::getInstance()->getColor(color, 255), size, fontName, "", "", ""}};
 }
 
 AttributedString MultiText::xmlToAtext(const Markup& markup) {
@@ -174,7 +170,7 @@ void MultiText::underline(const TextLayerLine& line, const sLinkInfo& link, KXGr
 
 void MultiText::setTouch(TextLinkListener* listener) {
     linkListener_ = listener;
-    setEnable(true, -128, true);
+    setEnable(true);
 }
 
 bool MultiText::doCacheTouch(const UETouchEvent& event) {

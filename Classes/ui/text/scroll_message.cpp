@@ -47,7 +47,7 @@ bool ScrollMessage::init() {
     danmuCanvas_ = surface->getUICanvas("danmu");
     for (UIBaseComponent* const area : {surface->getMainRoot(), static_cast<UIBaseComponent*>(danmuCanvas_)}) {
         area->setVisible(true);
-        area->setEnable(false, -128, true);
+        area->setEnable(false);
     }
     addChild(surface);
     return true;

@@ -14,6 +14,7 @@
 #include "Classes/store/running.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/util/formulas.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
@@ -65,8 +66,9 @@ std::string KXUtilExt::keyGetString(const std::string& text, const std::string& 
 std::string KXUtilExt::nameRemoveServerFlag(const std::string& name) const { return name.substr(0, name.find('[')); }
 
 std::string KXUtilExt::numToString(u32 number) const {
+    constexpr TextId kTenThousandsEnd{1, 215};
     if (number <= 999'999) return uintToString(number);
-    return uintToString(number / 10'000 + (number % 10'000 >= 5'000)) + TextParse::getString(1, 215);
+    return uintToString(number / 10'000 + (number % 10'000 >= 5'000)) + kTenThousandsEnd.str();
 }
 
 namespace {
@@ -163,14 +165,15 @@ bool KXUtilExt::isExistEquipWithPart(int part) const {
 }
 
 void KXUtilExt::parseStringAndShowRecharge(int value) const {
+    constexpr TextId kRechargeLevels{5, 96}, kRechargePage{5, 97}, kRechargeLevelsState{5, 98};
     GameScene* const scene = GameScene::getInstance();
-    if (!scene || !scene->getGameWorld() || TextParse::getString(5, 98) != "open") return;
+    if (!scene || !scene->getGameWorld() || kRechargeLevelsState.str() != "open") return;
     std::vector<int>& triggers = scene->getGameWorld()->rechargeTriggers;
     if (triggers.empty())
-        for (const std::string& trigger : stringSplit(TextParse::getString(5, 96), ";"))
+        for (const std::string& trigger : stringSplit(kRechargeLevels.str(), ";"))
             if (!trigger.empty()) triggers.push_back(stringToInt(trigger));
     if (std::find(triggers.begin(), triggers.end(), value) != triggers.end())
-        scene->showRechargeLayer(false, stringToInt(TextParse::getString(5, 97)));
+        scene->showRechargeLayer(false, stringToInt(kRechargePage.str()));
 }
 
 // ---- Effects on widgets ----

@@ -6,6 +6,7 @@
 #include "Classes/items/item_show.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
@@ -44,8 +45,7 @@ void uiSetText2(KXUIEComponent* component, const std::string& name, const std::s
 }
 
 void uiEnableBtn(TopUIEditNode* surface, const std::string& name, bool enable) {
-    if (KXUIEComponent* const widget = surface ? surface->getUINode(name) : nullptr)
-        widget->setEnable(enable, -128, true);
+    if (KXUIEComponent* const widget = surface ? surface->getUINode(name) : nullptr) widget->setEnable(enable);
 }
 
 void uiSelectBtn(TopUIEditNode* surface, const std::string& name, bool checked) {
@@ -158,6 +158,8 @@ engine::DigitLabel* updateLabelNum(engine::Node* node, const std::string& imageP
     return label;
 }
 
+std::string uiEffectFile(const std::string& name) { return "uieffect/" + name + "/output/" + name + ".xml"; }
+
 SimpleAnimat* addSimpleAnimat(engine::Node* node, const std::string& path, const std::string& sprite, bool loop,
                               bool autoRemove) {
     constexpr int kEffectTag = 123;
@@ -195,11 +197,12 @@ std::string numTimeToString(int seconds, bool withHours) {
 
 std::string numTimeToString2(int seconds, bool withHours) {
     const Clock time(seconds);
-    const std::string minuteWord = TextParse::getString(1, 112);
-    const std::string secondWord = TextParse::getString(1, 63);
+    constexpr TextId kMinutesWord{1, 112};
+    const std::string minuteWord = kMinutesWord.str();
+    const std::string secondWord = kSecondsWord.str();
     if (!withHours) return kxStringFormat("{0%d}{1%s}{2%d}{3%s}", time.minutes, minuteWord, time.seconds, secondWord);
-    return kxStringFormat("{0%d}{1%s}{2%02d}{3%s}{4%02d}{5%s}", time.hours, TextParse::getString(1, 75), time.minutes,
-                          minuteWord, time.seconds, secondWord);
+    return kxStringFormat("{0%d}{1%s}{2%02d}{3%s}{4%02d}{5%s}", time.hours, kHoursWord.str(), time.minutes, minuteWord,
+                          time.seconds, secondWord);
 }
 
 engine::Point convertPoint(float x, float y) {

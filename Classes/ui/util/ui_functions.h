@@ -45,6 +45,8 @@ void updateProgress(int current, int maximum, engine::Node* node, const std::str
 engine::Sprite* updateIcon(engine::Node* node, const std::string& imagePath, int tag, bool fit, bool inside);
 /// A number in picture digits; the file has "0" to "9" side by side.
 engine::DigitLabel* updateLabelNum(engine::Node* node, const std::string& imagePath, int tag, int number);
+/// The file of an effect in a folder of its own name: "uieffect/NAME/output/NAME.xml".
+[[nodiscard]] std::string uiEffectFile(const std::string& name);
 /// An effect in the middle of the node; it may leave when it has been played.
 SimpleAnimat* addSimpleAnimat(engine::Node* node, const std::string& path, const std::string& sprite, bool loop,
                               bool autoRemove);

@@ -6,6 +6,7 @@
 #include "Classes/store/running.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
@@ -187,9 +188,10 @@ void Player::showSideFlag() {
 
 void Player::setBigWorldFeatIcon() {
     if (store().mapSubKind != map_sub_kind::kBigWorld) return removeChildByTag(unit_tag::kFeat);
+    constexpr TextId kFeatTitle{34, 35};
     const engine::Node* const title = getChildByTag(unit_tag::kTitle);
     const float y = title ? title->getPosition().y - 15 : legionName_.empty() ? -155 : -180;
-    unit_label::show(*this, unit_tag::kFeat, kxStringFormat(TextParse::getString(34, 35).c_str(), bigWorldFeat_),
+    unit_label::show(*this, unit_tag::kFeat, kxStringFormat(kFeatTitle.str(), bigWorldFeat_),
                      {kPlayerLabelSize, unit_label::kYellow, {0.5f, 0.5f}, 0}, y);
 }
 

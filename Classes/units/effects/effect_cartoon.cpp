@@ -7,6 +7,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/figures/sprite_base.h"
 #include "Classes/units/hero/user.h"
@@ -189,9 +190,9 @@ void EffectCartoon::TongYongGuangeffectEnd_Tag2(engine::Node* animation) {
 
 void EffectCartoon::doNumEffect(int value, int kind) {
     if (value == 0) return;
+    constexpr TextId kHonourWord{0, 113}, kCharmWord{3, 89};
     const bool gain = value > 0;
-    const std::string text = (kind == 1 ? TextParse::getString(0, 113) : TextParse::getString(3, 89)) +
-                             (gain ? "+" : "") + intToString(value);
+    const std::string text = (kind == 1 ? kHonourWord : kCharmWord).str() + (gain ? "+" : "") + intToString(value);
     engine::TextStyle style;
     style.font = "Arial";
     style.size = 22;

@@ -5,6 +5,7 @@
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/damaged_data.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/units/unit_labels.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
@@ -122,7 +123,8 @@ void NumEffectShow::showRecovery(const DamagedData& damage) {
 }
 
 void NumEffectShow::showGain(const DamagedData& damage) {
-    const std::string text = kxStringFormat("{0%s}+{1%d}", TextParse::getString(0, 124), damage.value);
+    constexpr TextId kExperienceWord{0, 124};
+    const std::string text = kxStringFormat("{0%s}+{1%d}", kExperienceWord.str(), damage.value);
     engine::Label* const label = unit_label::make(text, 20, unit_label::kGreen);
     addChild(label, 1);
     label->runAction(engine::sequence({engine::moveTo(0.4f, {0, 15}), engine::delay(0.5f), riseAndFade(0.6f, 35)}));

@@ -118,7 +118,7 @@ int RoleShow::getDir() const { return sprite_ ? sprite_->getDirection() : 0; }
 
 void RoleShow::setOpenDirTouch(bool on) {
     turns_ = on;
-    setEnable(on, -128, true);
+    setEnable(on);
 }
 
 void RoleShow::onTouchBegan(const UETouchEvent*) { dragStart_.reset(); }

@@ -11,6 +11,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/text.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/state.h"
@@ -123,7 +124,8 @@ bool User::canMove() const { return !isRestricted(kNoMoves); }
 GameResult User::checkCanSkill() const { return {!isRestricted(kSilenced) && !isRestricted(kStunned), {}}; }
 
 GameResult User::checkCanItem() const {
-    if (isRestricted(kNoItems)) return {false, TextParse::getString(6, 198)};
+    constexpr TextId kNoItemsNow{6, 198};
+    if (isRestricted(kNoItems)) return {false, kNoItemsNow.str()};
     return {true, {}};
 }
 

@@ -12,6 +12,7 @@
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -22,12 +23,10 @@
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
+#include "Classes/world/world_texts.h"
 #include "kxtek/base/string_format.h"
 
 namespace {
-
-constexpr TextId kNoRunWhileMeditating{1, 260};
-constexpr TextId kNoRunWithStall{1, 261};
 
 bool isStep(const ActPack& act) {
     return act.kind == ActPack::kWalk || act.kind == ActPack::kArrive || act.kind == ActPack::kWalkStraight;
@@ -113,8 +112,7 @@ void User::openWhatHeCameFor() {
 void User::askToChangeLine() {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
-    const Text question =
-        markup("{0%s}:{1%s}{2%s}{3%s}", TextId{1, 2005}, TextId{0, 99}, autoRunTargetName, TextId{0, 100});
+    const Text question = markup("{0%s}:{1%s}{2%s}{3%s}", kChangeLineTo, kNameOpens, autoRunTargetName, kNameCloses);
     scene->getPopUpNode()->createPopUpUI("changeLine", "cancel", question, this, 0, 0, nullptr, nullptr, false,
                                          kWarningRed, "", false);
 }
@@ -130,7 +128,7 @@ void User::itemAction(UIComponent*, ActionEvent* event) {
 
 void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
     if (const HeroBusyState busy = store().heroBusyState; busy != kHeroIsFree)
-        return warn(busy == kHeroMeditates ? kNoRunWhileMeditating : kNoRunWithStall);
+        return warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
     cancelFollow();
     if (autoRun_ && !route) halt();
     autoRun_ = std::move(route);

@@ -8,6 +8,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
+#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -59,8 +60,7 @@ void InteractMetiral::setShow(u32 model, int quality) {
     materialQuality_ = static_cast<u32>(quality);
     const char* const glowName = lookOfQuality(materialQuality_).glow;
     if (!glowName) return;
-    const std::string folder = glowName;
-    FrameEffectNode* const glow = loopingEffect("uieffect/" + folder + "/output/" + folder + ".xml", folder);
+    FrameEffectNode* const glow = worldTools::uiEffect(glowName);
     glow->setPosition(0, -30);
     addChild(glow, 11);
 }

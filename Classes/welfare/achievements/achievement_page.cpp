@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/towers/common/tower_rules.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
@@ -22,7 +23,6 @@ enum AchievementCode : u16 { kCategoryList = 0x5303, kAchievementClaimed = 0x530
 enum AchievementState : u8 { kNotReached, kReached, kRewardTaken };
 enum AchievementReward : u32 { kMoneyReward = 1, kDiamondReward };
 enum ActivityPlace : u32 { kPagodaPlace = 314, kWarGodPlace };
-constexpr TextId kNotFromDungeon{35, 58};
 
 /// Null when the listed category has none of this id.
 sAchievementSubInfo* getAchievementInfo(u32 subId) {
@@ -32,7 +32,7 @@ sAchievementSubInfo* getAchievementInfo(u32 subId) {
 }
 
 void goToTowerOfAchievement(const char* opener) {
-    if (store().isInDungeon()) return warn(kNotFromDungeon);
+    if (towers::heroIsInDungeon()) return;
     openPanel(opener, {}, /*closeCurrent=*/true);
 }
 
@@ -115,7 +115,7 @@ void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement
         row["tongguan"].show();
     } else if (achievement.subState == kReached && (!leadsAway || mayGo)) {
         const Widget button = row["lingqu"].show().onTap([this, id = achievement.subId] { claim(id); });
-        welfareLooks::playUiEffect(button, "lingqu_anniu", /*loop=*/true);
+        button.playUiEffect("lingqu_anniu", /*loop=*/true);
     } else if (achievement.subState == kNotReached && leadsAway && mayGo) {
         row["qianwang"].show().onTap(std::bind_front(goToAchievement, achievement.jumpType, achievement.jumpId));
     }

@@ -45,7 +45,7 @@ void showTitleState(Widget row, u8 state) {
     row["qiyong"].show(state == kWorn);
     row["suo"].show(state == kNotOwned);
     row.node()->removeChildByTag(kWornGlowTag);
-    if (state == kWorn) welfareLooks::playUiEffect(row, "chenghaoqiyong", /*loop=*/true).setTag(kWornGlowTag);
+    if (state == kWorn) row.playUiEffect("chenghaoqiyong", /*loop=*/true).setTag(kWornGlowTag);
 }
 
 }  // namespace

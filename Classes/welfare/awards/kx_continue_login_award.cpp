@@ -94,13 +94,11 @@ void KXContinueLoginAward::updateUI(const ContinueLoginAwardConfig& config) {
     setLoginAward(config.milestoneAward, ui, 1);
     if (config.gotToday) return setGotAward();
     setLoginAward(config.todayAward, ui, 0);
-    if (const Widget glow = welfareLooks::playUiEffect(ui["lingqu"], "lingqu_anniu", /*loop=*/true))
-        glow.node()->setScaleX(1.5f);
+    if (const Widget glow = ui["lingqu"].playUiEffect("lingqu_anniu", /*loop=*/true)) glow.node()->setScaleX(1.5f);
 }
 
 void KXContinueLoginAward::setGotAward() {
-    if (const Widget ring = welfareLooks::playUiEffect(ui["but1"], "ring_xuanzhuan", /*loop=*/true))
-        ring.node()->setScale(1.4f);
+    if (const Widget ring = ui["but1"].playUiEffect("ring_xuanzhuan", /*loop=*/true)) ring.node()->setScale(1.4f);
     RedPoints::updateFuncRedWithDetail(KXWelfare::kLoginAward, 0, 0);
     ui.hideAll({"lingqu", "pic2"});
     ui["pic3"].show();

@@ -6,6 +6,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/scroll_message.h"
@@ -17,7 +18,7 @@ const PanelLayout kSignInLayout{"pelk_qiandao/ui_qiandaozhuye-1.gui.xml", {"leij
 const PanelOpener kSignInOpener{"SignInUI", [](const OpenerArgs&) { return SignInUI::node(); }};
 
 enum SignInCode : u16 { kSignInData = 0x5324, kSignedIn = 0x5326 };
-constexpr TextId kVipMark{29, 13}, kYouHaveGot{29, 16}, kMoneyName{29, 17}, kCrystalsName{29, 18};
+constexpr TextId kVipMark{29, 13}, kMoneyName{29, 17}, kCrystalsName{29, 18};
 constexpr u32 kMoneyIcon = 9031, kCrystalsIcon = 9030;
 constexpr u8 kCurrencyQuality = 3;
 constexpr int kDaysInLine = 8;
@@ -26,7 +27,7 @@ constexpr int kDaysInLine = 8;
 Text signInNotice(const SIGNIN_ITEM_INFO& reward) {
     const Text names[] = {Text(reward.rewardName), kMoneyName, kCrystalsName};
     const std::size_t kind = reward.rewardType - std::size_t{SIGNIN_ITEM_INFO::kItem};
-    return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kYouHaveGot, names[kind], reward.count) : Text();
+    return kind < std::size(names) ? markup("{0%s} {1%s}X{2%d}", kReceivedWord, names[kind], reward.count) : Text();
 }
 
 }  // namespace

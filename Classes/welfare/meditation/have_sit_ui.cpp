@@ -104,7 +104,7 @@ void HaveSitUI::createStoneData() {
         if (player.sitStoneUsed >= player.sitStoneMax) return warn(kNoSittingLeft);
         if (lastHeld == 0 && player.autoRunDoneAction != kMeditateWithItemOnArrival) return warn(kNoStone);
     }
-    if (const Widget ring = welfareLooks::playUiEffect(ui.at("", lastHeld), "ring_xuanzhuan", /*loop=*/true))
+    if (const Widget ring = ui.at("", lastHeld).playUiEffect("ring_xuanzhuan", /*loop=*/true))
         ring.node()->setScale(1.2f);
 }
 

@@ -52,7 +52,7 @@ bool UIButtonControl::initFromNormalImg(engine::Node* normal, engine::Node* sele
     setNormalImage(normal);
     setSelectedImage(selected);
     setDisabledImage(disabled);
-    setEnable(true, -128, true);
+    setEnable(true);
     return true;
 }
 

@@ -80,7 +80,7 @@ bool ImageButton::init(const engine::Size& size) {
         selectSprite_->setVisible(false);
         putInTheMiddle(*this, selectSprite_.get());
     }
-    setEnable(true, -128, true);
+    setEnable(true);
     return true;
 }
 

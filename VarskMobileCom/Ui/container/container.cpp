@@ -134,7 +134,7 @@ bool KXUIContainer::initWithSpriteFrame(const char* frame) {
 void KXUIContainer::setMoveType(uiContainerMoveType type, int priority) {
     moveType_ = type;
     if (type == uiContainerMoveNone) return;
-    if (type == uiContainerMoveClick) return setEnable(true, priority == -130 ? -128 : priority, true);
+    if (type == uiContainerMoveClick) return setEnable(true, priority);
     setIsScissor(true);
     content();
     setEnable(true, priority, false);

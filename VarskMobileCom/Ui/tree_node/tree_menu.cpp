@@ -5,7 +5,7 @@
 
 // ---- Rows ----
 
-UITreeMenu::UITreeMenu() { setEnable(true, -128, true); }
+UITreeMenu::UITreeMenu() { setEnable(true); }
 
 UITreeMenu* UITreeMenu::node() { return engine::autoreleased(new UITreeMenu); }
 

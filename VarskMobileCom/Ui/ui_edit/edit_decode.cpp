@@ -140,7 +140,7 @@ engine::Node* KXUIEditDecode::fileNodeCreateFromFile(WidgetMap& names, const std
     if (!document) return nullptr;
     const BuildScope scope(*this, curSurface_, {&names, build_.tag});
     auto* const root = dynamic_cast<KXUIEditRootExt*>(createFromDocument(file, *document));
-    if (root) root->setEnable(false, -128, true);
+    if (root) root->setEnable(false);
     return root;
 }
 

@@ -35,7 +35,7 @@ class WithHitMask : public Widget {
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override {
         Widget::onParseEdit(edit, element);
-        if (mask_.read(element)) this->setEnable(true, -128, true);
+        if (mask_.read(element)) this->setEnable(true);
     }
     bool doCacheTouch(const UETouchEvent& event) override {
         return Widget::doCacheTouch(event) && mask_.isTouched(event.localPoint);

@@ -55,7 +55,7 @@ void UIScrollNodeExt::setEndButton(const std::string& text, float y) {
 engine::Ref<UIBaseComponent> UIScrollNodeExt::addPageButton(const std::string& text, float y, bool atBegin) {
     constexpr u16 kHeight = 50;
     auto button = engine::Ref<UIBaseComponent>::adopt(new UIBaseComponent(getWidth(), kHeight));
-    button->setEnable(true, -128, true);
+    button->setEnable(true);
     button->setPosition(0, y);
     engine::Label* const label = engine::Label::create(text, "Helvetica-Bold", 30);
     label->setColor({0, 255, 0});

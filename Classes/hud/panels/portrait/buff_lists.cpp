@@ -70,7 +70,7 @@ void BuffLists::resetBuffListBtnState() {
 }
 
 void BuffLists::updateBuffListEffect(bool on) {
-    if (on && !buttonEffect_) buttonEffect_ = addHudEffect(ui_["buff"], "kuangsmall_zhuan", /*loops=*/true);
+    if (on && !buttonEffect_) buttonEffect_ = ui_["buff"].playUiEffect("kuangsmall_zhuan", /*loops=*/true);
     buttonEffect_.show(on);
 }
 

@@ -58,7 +58,7 @@ void VitalBar::showLag() {
     if (lag_) lag_->setPercentage(filledShare(lagValue_, maximum_));
 }
 
-void VitalBar::showStars() { addHudEffect(ui_[stem_ + "kuang"s], stars_, /*loops=*/false); }
+void VitalBar::showStars() { ui_[stem_ + "kuang"s].playUiEffect(stars_, /*loops=*/false); }
 
 void VitalBar::showPotions(int count) { ui_[stem_ + "1"s].setText(count); }
 

@@ -13,6 +13,7 @@
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/actors/monster.h"

@@ -6,6 +6,7 @@
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/sender/player.h"
+#include "Classes/social/team/team_texts.h"
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
@@ -19,7 +20,6 @@
 
 namespace {
 
-constexpr TextId kLeaveTeamQuestion{0, 1200};
 constexpr TextId kTeamAnswerSent{0, 10045};
 constexpr TextId kLeadsNow{0, 10046};
 constexpr TextId kTeamIsGone{1, 2047};
@@ -213,7 +213,7 @@ void TeamMessages::onSummons(NetDataPackage& package) {
 }
 
 void TeamMessages::askToLeave() {
-    YQPopComponent* const dialog = leaving_.ask({.text = kLeaveTeamQuestion,
+    YQPopComponent* const dialog = leaving_.ask({.text = kReallyLeaveTeam,
                                                  .yes = KXSenderHandler::quitTeam,
                                                  .color = kWarningRed,
                                                  .priority = kTeamDialogPriority,

@@ -4,6 +4,7 @@
 
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/hud/panels/tracker/tracker_list.h"
+#include "Classes/social/team/team_texts.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -19,8 +20,6 @@
 namespace {
 
 constexpr char kMemberRow[] = "duiyuan1";
-constexpr TextId kMemberIsOffline{4, 35};
-constexpr TextId kMemberIsDead{4, 36};
 constexpr int kMemberHeadTag = 101;
 
 /// Who was in the team when names were last coloured.
@@ -75,8 +74,8 @@ void TeamPage::initTeam() {
 void TeamPage::fill(Widget row, const TeamInfo& member) {
     constexpr engine::Color3 kGrey{166, 166, 166};
     const bool dead = member.online && member.hp == 0;
-    const Text hp = !member.online ? Text(kMemberIsOffline)
-                    : dead         ? Text(kMemberIsDead)
+    const Text hp = !member.online ? Text(kMateIsOffline)
+                    : dead         ? Text(kMateIsDead)
                                    : markup("{0%u}/{1%u}", member.hp, member.maxHp);
     row["duiwuname1"].setText(member.name).setColor(member.online && !dead ? kLeafGreen : kParchment);
     row["duiwudengji1"].setText(member.level);

@@ -39,6 +39,7 @@ TaskListNotifyMission* EscortConfigListNotify::getTaskMission() {
     const YQ_ESCORTCONFIG_ITEM* item = findItem();
     if (!item) return task_.get();
 
+    constexpr int kTaskTable = 5, kTalkToVillagers = 206;
     TaskListNotifyMission& task = *task_;
     task.missionId = ~0u;
     task.state = escortState;
@@ -46,7 +47,7 @@ TaskListNotifyMission* EscortConfigListNotify::getTaskMission() {
     task.order = static_cast<u8>(item->minLevel);
     task.progress = escortState;
     task.name.clear();
-    task.firstConditions = {{TextParse::getString(5, 206), 0}};
+    task.firstConditions = {{TextParse::getString(kTaskTable, kTalkToVillagers), 0}};
     task.arrivalMode = 0;
     task.functionId = 0;
     task.weight = 0;

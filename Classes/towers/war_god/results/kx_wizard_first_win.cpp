@@ -6,6 +6,7 @@
 #include "Classes/towers/war_god/wizard_config.h"
 #include "Classes/towers/war_god/wizard_progress.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/run/action.h"
@@ -20,7 +21,7 @@ constexpr int kLastSlot = 7;  // the sixth item's, as the sixth slot takes none
 
 void playOnce(engine::Node& stage, const std::string& name, const engine::Point& at, float scale) {
     SimpleAnimat* const effect =
-        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), towers::effectFile(name), name);
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), uiEffectFile(name), name);
     if (!effect) return;
     effect->play(/*restart=*/false);
     effect->setLifeEndWithPlayEnd(true);
