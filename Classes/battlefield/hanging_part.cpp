@@ -1,11 +1,7 @@
 #include "Classes/battlefield/hanging_part.h"
 
-#include "VarskMobileCom/Ui/ui_edit/surface.h"
-
 bool HangingPart::openHanging(const PanelLayout& layout) {
-    if (!openPart(layout)) return false;
-    getSurface()->resetScreenAdaptPosition();
-    getSurface()->getMainRoot()->setPosition(0, 0);
+    if (!openPart(layout).layFromCorner()) return false;
     setScaleY(-1);
     return true;
 }

@@ -66,9 +66,8 @@ int numberIn(void* data) { return static_cast<int>(reinterpret_cast<std::intptr_
 
 /// Its coordinates then count from the corner of the screen, letter box included.
 void layOverScreen(TopUIEditNode* surface) {
-    surface->resetScreenAdaptPosition();
+    Widget(surface).layFromCorner();
     surface->setPosition(KXUIEditDecode::getRealZeroPositon());
-    Widget(surface->getMainRoot()).moveTo(0, 0);
 }
 
 /// The brackets go around line and map together.

@@ -23,9 +23,7 @@ MiniChat::~MiniChat() {
 }
 
 bool MiniChat::openStrip(const PanelLayout& layout) {
-    if (!openPart(layout)) return false;
-    getSurface()->resetScreenAdaptPosition();
-    getSurface()->getMainRoot()->setPosition(0, 0);
+    if (!openPart(layout).layFromCorner()) return false;
     getSurface()->setChildrenMultiTouch(true);  // the other thumb may lie on the joystick
     getSurface()->setScaleY(-1);
     ui.moveTo(-getPanelSize().width / 2, getPanelSize().height);

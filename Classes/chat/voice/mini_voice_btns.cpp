@@ -19,15 +19,13 @@ constexpr struct {
 }  // namespace
 
 bool MiniVoiceBtns::init() {
-    if (!openPart(kVoiceButtonsLayout)) return false;
+    if (!openPart(kVoiceButtonsLayout).layFromCorner()) return false;
     for (const auto& button : kVoiceButtons) talk_.attach(ui[button.name], [&button] { return button.channel; });
     region_ = ui["quyu1"];
     guild_ = ui["zongmen1"];
     team_ = ui["duiwu1"];
     slotWidth_ = region_.position().x;
     ui["ceng"].disable();
-    getSurface()->resetScreenAdaptPosition();
-    getSurface()->getMainRoot()->setPosition(0, 0);
     getSurface()->setChildrenMultiTouch(true);
     ui.moveTo(0, -getMiniVoiceBtnHeight());
     checkUnlock();

@@ -25,12 +25,7 @@ const HookFilling kUpdateScoreBoardHook{hudGuests::updateBattleScore, updateScor
 
 }  // namespace
 
-bool KXLegionBattleScore::init() {
-    if (!openPart(kBattleScoreLayout)) return false;
-    getSurface()->resetScreenAdaptPosition();
-    Widget(getSurface()->getMainRoot()).moveTo(0, 0);
-    return true;
-}
+bool KXLegionBattleScore::init() { return static_cast<bool>(openPart(kBattleScoreLayout).layFromCorner()); }
 
 engine::Size KXLegionBattleScore::getLegionBattleScoreContentSize() const {
     return Widget(getSurface()->getMainRoot()).size();

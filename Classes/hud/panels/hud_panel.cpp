@@ -27,10 +27,8 @@ bool HudPanel::openHud(const PanelLayout& layout, std::initializer_list<const ch
     if (!openPart(layout)) return false;
     TopUIEditNode* const surface = getSurface();
     addMissingWidgets(layout, *surface);
-    surface->resetScreenAdaptPosition();
     surface->setChildrenMultiTouch(true);  // the other thumb may lie on the joystick
-    surface->getMainRoot()->setPosition(0, 0);
-    ui.disableAll(untouchable);
+    ui.layFromCorner().disableAll(untouchable);
     return true;
 }
 

@@ -47,8 +47,7 @@ TopUIEditNode* openExpBar(const PanelLayout& layout, const std::string& filling)
     if (!bar) return nullptr;
     bar->setforceDisableAllTouch(true);
     bar->setTouchEnable(false);
-    bar->resetScreenAdaptPosition();
-    bar->getMainRoot()->setPosition(0, 0);
+    Widget(bar).layFromCorner();
 
     engine::Node* const track = widgetOf(bar, "bottom");
     engine::ProgressTimer* const progress = engine::ProgressTimer::create(hudSprite(hudPicture(filling)));

@@ -118,6 +118,14 @@ Widget Widget::holdTouches() const {
     return *this;
 }
 
+Widget Widget::layFromCorner() const {
+    auto* const surface = as<TopUIEditNode>();
+    if (!surface) return *this;
+    surface->resetScreenAdaptPosition();
+    Widget(surface->getMainRoot()).moveTo(0, 0);
+    return *this;
+}
+
 Widget Widget::enableChildren(bool enabled) const {
     if (auto* const component = as<UIBaseComponent>()) component->setEnableChildren(enabled);
     return *this;

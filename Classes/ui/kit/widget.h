@@ -73,6 +73,8 @@ class Widget {
     // Of a surface: whether touches beside its widgets reach what lies below.
     Widget letTouchesThrough() const;
     Widget holdTouches() const;  // for what hides the game or asks a question
+    /// Of a surface, for what the code places: its root lies in the surface's corner, not in the middle of the screen.
+    Widget layFromCorner() const;
 
     // Labels, buttons, bars, check boxes, text boxes and input fields.
     Widget setText(const std::string& text) const;

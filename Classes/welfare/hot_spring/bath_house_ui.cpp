@@ -10,7 +10,7 @@ const PanelLayout kRoomStripLayout{"pelk_wenquan/ui_wenquaninfo.gui.xml", {"bg",
 }  // namespace
 
 bool BathHouseUI::init() {
-    if (!openPart(kRoomStripLayout)) return false;
+    if (!openPart(kRoomStripLayout).layFromCorner()) return false;
     ui["bg"].disable();
     const auto placeAt = [left = KXUIEditDecode::getRealZeroPositon().x](Widget widget, float x) {
         widget.moveTo(left + x, widget.position().y);
