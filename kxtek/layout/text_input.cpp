@@ -36,8 +36,6 @@ bool KXUITextInput::verifyNode(const engine::Node* node) const { return node == 
 std::string KXUITextInput::getText() const { return textField_ ? textField_->getText() : std::string(); }
 
 void KXUITextInput::setEnable(bool enable, int priority, bool swallow) {
-    if (textField_)
-        textField_->setEnable(enable, priority, swallow);
-    else
-        KXUIEComponent::setEnable(enable, priority, swallow);
+    KXUIEComponent::setEnable(enable, priority, swallow);
+    if (textField_) textField_->setEnable(enable, priority, swallow);
 }

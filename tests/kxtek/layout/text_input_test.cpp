@@ -8,15 +8,16 @@
 namespace {
 
 TEST_F(LayoutTest, APasswordIsHiddenAndReadAsTyped) {
-    const auto input =
-        shown<KXUITextInput>("<UETextInput width='100' height='40' isPassword='true' textFontSize='24'/>");
+    const auto input = shown<KXUITextInput>(
+        "<UETextInput width='100' height='40' enable='true' enable_focus='true' isPassword='true' textFontSize='24'/>");
     input->getTextField()->getTextField()->setString("hush");
     EXPECT_EQ(input->getText(), "hush");
     EXPECT_TRUE(input->getTextField()->getTextField()->isMaskMode());
     EXPECT_EQ(input->getTextField()->getTextField()->getStyle().size, 24);
     EXPECT_EQ(input->getTextField()->getWidth(), 100);
+    ASSERT_TRUE(input->isEnable());
     input->setEnable(false, 0, true);
-    EXPECT_FALSE(input->getTextField()->isEnable());
+    EXPECT_FALSE(input->isEnable() || input->getTextField()->isEnable());
 }
 
 TEST_F(LayoutTest, ATextBoxWrapsInsideItsMargin) {
