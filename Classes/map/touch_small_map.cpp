@@ -126,7 +126,8 @@ void TouchSmallMap::addTitle() {
                                .color = opaqueArgb(player.mapPkAllowed ? kWarningRed : kLeafGreen)});
     title->setScaleY(-1);
     title->setAnchorPoint({0, 1});
-    copyOut("place", "place", 0).disable().node()->addChild(title, kTitleOrder, kTitleOrder);
+    if (const Widget place = copyOut("place", "place", 0).disable())
+        place.node()->addChild(title, kTitleOrder, kTitleOrder);
 }
 
 KXUIPLabelExt* TouchSmallMap::getPingLabel() const { return ping_.as<KXUIPLabelExt>(); }

@@ -85,10 +85,12 @@ void MapLists::ShowTable(const std::vector<MapinfoElement>& elements) {
 }
 
 void MapLists::updateDungeons(const std::vector<MapinfoElement>& dungeons) {
+    if (dungeons == dungeons_) return;  // a finger may lie on a row
     recommend(fill(kDungeons, dungeons), dungeons, /*countGuide=*/false);
 }
 
 std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>& elements) {
+    if (list == kDungeons) dungeons_ = elements;
     for (const engine::Ref<engine::Node>& node : std::exchange(added_[list], {})) node->removeFromParent();
     std::vector<Widget> rows;
     if (!part("xuanz", list) || !part("gundong", list)) return rows;
@@ -101,17 +103,22 @@ std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>&
 Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int index) {
     const Widget row = copyOf(part("xuanz", list), index).enable().rename("LegionItem");
     const float y = (row.size().height - kRowOverlap) * static_cast<float>(index);
-    const auto add = [&](Widget widget) {
+    const auto add = [&](Widget widget, const char* nodeName) {
+        if (auto* const node = widget.as<KXNode>()) node->setNodeName(nodeName);
         part("gundong", list).add(widget.moveTo(kRowIndent, y).node());
         added_[list].emplace_back(widget.node());
     };
-    add(row);
-    row.node()->setZOrder(kRowOrder);
-    if (index > 0 && part("zs", list)) add(copyOf(part("zs", list), index));
+    add(row, "Map_ItemName");
+    row.setOrder(kRowOrder);
+    if (index > 0 && part("zs", list)) add(copyOf(part("zs", list), index), "Map_ItemSep");
 
     const auto colour = static_cast<u32>(colourOf(element));
-    engine::Label* const label = engine::Label::create(
-        captionOf(element), {.font = "Helvetica-Bold", .size = 16, .box = {}, .color = colour, .underline = colour});
+    engine::Label* const label = engine::Label::create(captionOf(element), {.font = "Helvetica-Bold",
+                                                                            .size = 20,
+                                                                            .box = row.size(),
+                                                                            .vAlign = engine::VAlign::Center,
+                                                                            .color = colour,
+                                                                            .underline = colour});
     label->setScaleY(-1);
     label->setPosition(row.middle());
     row.add(label);

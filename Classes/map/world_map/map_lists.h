@@ -37,6 +37,7 @@ class MapLists {
 
     Widget layout_;
     OnChosen onChosen_;
+    std::vector<MapinfoElement> dungeons_;                                  // in the first list
     std::array<std::vector<engine::Ref<engine::Node>>, kListCount> added_;  // rows and separators
     engine::Ref<engine::Node> chosen_;                                      // a row's button
     engine::Ref<engine::Node> guided_;                                      // the row under the guide's finger

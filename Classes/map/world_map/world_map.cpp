@@ -13,6 +13,7 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -66,6 +67,7 @@ bool WorldMap::init() {
     scroll_->setElasticity(false);
     scroll_->setMoveThreshold(20);
     arrows_ = EdgeArrows(ui, ui["kuang2"]);
+    for (const char* const tab : {"b1", "b2", "b3"}) withoutPressEffect(ui[tab]);
     lists_.emplace(ui, [this](const MapinfoElement& element) { go(element); });
     onTap({{"close", [this] { window_.WMM_Unactive(); }},
            {"but5", [this] { window_.WMM_Up(shownMapId_); }},

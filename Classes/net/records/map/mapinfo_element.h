@@ -14,6 +14,7 @@ struct MapinfoElement {
     void readTransfer(NetDataPackage* package);
     void readDungeon(NetDataPackage* package);
     [[nodiscard]] bool isOpen() const { return countShown && active; }  // a dungeon
+    friend bool operator==(const MapinfoElement&, const MapinfoElement&) = default;
 
     u32 id = 0;  // template of an object
     s32 kind = 0;
