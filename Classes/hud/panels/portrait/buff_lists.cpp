@@ -28,7 +28,7 @@ void showTimeLeft(Widget row, u32 seconds) {
 }
 
 void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
-    row["buff_icon"].setPicture(kxStringFormat("buff_icon/buff_{0%d}.png", buff.id));
+    row["buff_icon"].clearFrame().setPicture(kxStringFormat("buff_icon/buff_{0%d}.png", buff.id));
     row["miaoshu"].setRichText(markup(buff.text), {.size = kBuffFontSize});
     row.showAll({"time_name", "time_number"}, buff.seconds != 0);
     row["time"].show(buff.seconds == 0);
