@@ -21,6 +21,7 @@ namespace {
 constexpr int kLongestVoice = 60;  // seconds
 constexpr int kRestingFrame = 8;
 constexpr u16 kWordsHeight = 68;
+constexpr float kWordsMargin = 6;  // within the box
 constexpr int kWordsOrder = 11;
 constexpr int kWordsColour = kSand;
 constexpr int kWordsSize = 20;
@@ -123,9 +124,10 @@ void VoiceRoomShow::playEnd() {
 // ---- Its words ----
 
 void VoiceRoomShow::createTextShow() {
-    KXTextShow* const words = chatText(textWidth_);
+    KXTextShow* const words = chatText(textWidth_ - 2 * kWordsMargin);
     words->addText(markup(chatMarkup::getContentString(text_, kWordsColour, kWordsSize)));
-    if (mine_) words->setPositionX(textWidth_ - words->getLayer()->getContentWidth());
+    words->setPosition(mine_ ? textWidth_ - kWordsMargin - words->getLayer()->getContentWidth() : kWordsMargin,
+                       kWordsMargin);
 
     const engine::Point place = getPosition();
     const float below = place.y + getContentSize().height;
