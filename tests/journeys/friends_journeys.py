@@ -90,7 +90,7 @@ def menu_opens_at_the_finger_on_a_wide_screen():
     tap((x + 40, y + 20)); left, top, *_ = widget("kuang", inside="FunctionMenu").box
     assert abs(left - x - 40) < 3 and abs(top - y - 20) < 3, (left, top)
     tap((3, 300)); gone("FunctionMenu")
-    tap((far - 20, y + 20)); assert widget("kuang", inside="FunctionMenu").box[2] <= 1280; picture("menu")
+    tap((far - 20, y + 20)); assert widget("kuang", inside="FunctionMenu").box[2] <= edges()[2]; picture("menu")
 
 
 @journey()

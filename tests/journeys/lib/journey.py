@@ -338,6 +338,11 @@ def step(name, /, **args):
     return stage.player.step(name, **args)
 
 
+def edges():
+    """Left, top, right and bottom of the screen: beyond 0, 0, 960 and 640 unless it has their shape."""
+    return stage.player.edges
+
+
 # ---- The server ----
 
 def server():
