@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <vector>
 
 #include "kxtek/base/int_types.h"
@@ -12,7 +11,7 @@ class NetPackageListener;
 ///     PackageSubscription replies_{this, {0x2703, 0x2705}};
 class PackageSubscription {
   public:
-    PackageSubscription(NetPackageListener* listener, std::initializer_list<u16> codes);
+    PackageSubscription(NetPackageListener* listener, std::vector<u16> codes);
     ~PackageSubscription();
     PackageSubscription(const PackageSubscription&) = delete;
     PackageSubscription& operator=(const PackageSubscription&) = delete;

@@ -1,5 +1,7 @@
 #include "Classes/hud/panels/tracker/team_messages.h"
 
+#include <algorithm>
+
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -111,85 +113,75 @@ void onRoster(NetDataPackage& package) {
     if (!package.failed()) team::keepOnly(roleIds);
 }
 
+void onMemberOffline(NetDataPackage& package) {
+    if (TeamInfo* const member = team::find(package.popU32())) member->online = false;
+}
+
+void onEnd(NetDataPackage&) {
+    warn(kTeamIsGone);
+    endTeam();
+}
+
+void onLeaving(NetDataPackage& package) {
+    if (isGranted(package)) endTeam();
+}
+
+void onSummonReply(NetDataPackage& package) {
+    KXTopMessage::getInstance()->closeNetWaiting();
+    isGranted(package);
+}
+
+void onAnswer(NetDataPackage& package) {
+    warn(kTeamAnswerSent);
+    isGranted(package);
+}
+
+void showRefusal(NetDataPackage& package) { isGranted(package); }
+
+struct TeamMessage {
+    u16 code;
+    void (*read)(NetDataPackage&);
+    bool changesTeam = true;
+};
+
+constexpr TeamMessage kTeamMessages[] = {
+    {KXDATA_NT_TEAMMEMBER, onMember},
+    {kTeammateChanged, onMemberChanged},
+    {KXDATA_NT_TEAMCHANGELEADER, onNewLeader},
+    {KXDATA_NT_TEAMLEAVE, onMemberLeft},
+    {KXDATA_NT_TEAMMEMBEROFFLINE, onMemberOffline},
+    {KXDATA_NT_TEAMOFFLINE, onOfflineRoster},
+    {kTeamRoster, onRoster},
+    {kRemovedFromTeam, onEnd},
+    {kTeamDisbanded, onEnd},
+    {kLeaveTeamReply, onLeaving},
+    {kInvitationAnswered, onAnswer},
+    {kApplicationAnswered, onAnswer},
+    {kHandOverTeamReply, showRefusal},
+    {kRemoveTeammateReply, showRefusal},
+    {kTeamReply, showRefusal},
+    {kTeamInviteReply, [](NetDataPackage& package) { warnOf(&package); }, /*changesTeam=*/false},
+    {kTeamInvitation, onInvitation, /*changesTeam=*/false},
+    {kTeamApplication, onInvitation, /*changesTeam=*/false},
+    {kSummonReply, onSummonReply, /*changesTeam=*/false},
+};
+
+std::vector<u16> heardCodes() {
+    std::vector<u16> codes{kSummons};
+    for (const TeamMessage& message : kTeamMessages) codes.push_back(message.code);
+    return codes;
+}
+
 }  // namespace
 
 TeamMessages::TeamMessages(std::function<void()> changed)
-    : changed_(std::move(changed)),
-      subscription_(this, {KXDATA_NT_TEAMMEMBER,
-                           kTeammateChanged,
-                           kSummonReply,
-                           kSummons,
-                           kTeamInviteReply,
-                           kTeamInvitation,
-                           kInvitationAnswered,
-                           kTeamApplication,
-                           kApplicationAnswered,
-                           kHandOverTeamReply,
-                           KXDATA_NT_TEAMCHANGELEADER,
-                           kLeaveTeamReply,
-                           kRemoveTeammateReply,
-                           kTeamReply,
-                           KXDATA_NT_TEAMLEAVE,
-                           kRemovedFromTeam,
-                           kTeamDisbanded,
-                           KXDATA_NT_TEAMMEMBEROFFLINE,
-                           KXDATA_NT_TEAMOFFLINE,
-                           kTeamRoster}) {}
+    : changed_(std::move(changed)), subscription_(this, heardCodes()) {}
 
-void TeamMessages::onReceived(NetDataPackage* received) {
-    NetDataPackage& package = *received;
-    switch (package.getType()) {
-        case kTeamInviteReply:
-            return warnOf(&package);
-        case kTeamInvitation:
-        case kTeamApplication:
-            return onInvitation(package);
-        case kSummons:
-            return onSummons(package);
-        case kSummonReply:
-            KXTopMessage::getInstance()->closeNetWaiting();
-            isGranted(package);
-            return;
-        case kInvitationAnswered:
-        case kApplicationAnswered:
-            warn(kTeamAnswerSent);
-            [[fallthrough]];
-        case kHandOverTeamReply:
-        case kRemoveTeammateReply:
-        case kTeamReply:
-            isGranted(package);
-            break;
-        case kLeaveTeamReply:
-            if (isGranted(package)) endTeam();
-            break;
-        case kRemovedFromTeam:
-        case kTeamDisbanded:
-            warn(kTeamIsGone);
-            endTeam();
-            break;
-        case KXDATA_NT_TEAMMEMBER:
-            onMember(package);
-            break;
-        case kTeammateChanged:
-            onMemberChanged(package);
-            break;
-        case KXDATA_NT_TEAMCHANGELEADER:
-            onNewLeader(package);
-            break;
-        case KXDATA_NT_TEAMLEAVE:
-            onMemberLeft(package);
-            break;
-        case KXDATA_NT_TEAMMEMBEROFFLINE:
-            if (TeamInfo* const member = team::find(package.popU32())) member->online = false;
-            break;
-        case KXDATA_NT_TEAMOFFLINE:
-            onOfflineRoster(package);
-            break;
-        case kTeamRoster:
-            onRoster(package);
-            break;
-    }
-    changed_();
+void TeamMessages::onReceived(NetDataPackage* package) {
+    if (package->getType() == kSummons) return onSummons(*package);
+    const TeamMessage& message = *std::ranges::find(kTeamMessages, package->getType(), &TeamMessage::code);
+    message.read(*package);
+    if (message.changesTeam) changed_();
 }
 
 // ---- Questions ----
