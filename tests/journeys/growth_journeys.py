@@ -53,7 +53,7 @@ def a_break_through_fails_or_brings_the_next_stage():
 @journey()
 def a_boost_that_is_not_owned_is_not_sent():
     role().state(spirit.Spirit).forms[1].exp = spirit.FULL
-    open_function("zhanling"); press("1"); press("jia"); press("3"); settle(); press_text("Cancel")
+    open_function("zhanling"); press("jia"); press("1"); press("jia"); press("3"); settle(); press_text("Cancel")
     press("yuanbao"); sent("upGradeFightSprite", 1, 0)
 
 

@@ -51,6 +51,7 @@ bool FightSpriteUI::init() {
              {kMainSkillChanged, &FightSpriteUI::onMainSkillChanged}});
     if (const User* const hero = running::hero(); hero && hero->getWeaponType() > 0)
         curForm_ = static_cast<std::size_t>(hero->getWeaponType() - 1);
+    ui["cr1"].hide();  // until "jia" opens it
     setCubeExp();
     showWeaponLocks();
     scheduleUpdate();
