@@ -279,7 +279,7 @@ def pages_without_a_tab_work():
                 "Granary", "Level 1", "Feeds the guild.")
     see("Granary"); picture("manor"); press("LegionItem", inside="LegionManor"); sent("guildRaiseManor", 70000); see("This guild has no manor.")
     server().lose("guildRaiseManor"); server().lose("reqLegionManagerInfo"); press("LegionItem", inside="LegionManor", settles=False); frames(5)
-    role().send(0x382F, "u8=2"); frames(5); equal(len(requests("reqLegionManagerInfo")), 2)
+    role().send(0x382F, "u8=2"); until(lambda: len(requests("reqLegionManagerInfo")) == 2)
     role().send(0x382D, "u32=3 u32=0 u32=31 u16=1 u32=70000 u32=1 str str str u8=2 u8=0 u32=0 u8=0 u32=0 u8=0 u32=0 u8=0",
                 "Granary", "Level 2", "Feeds the guild.")
     see("Level 2", "Highest"); gone("LegionItem", inside="LegionManor")

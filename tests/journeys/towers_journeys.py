@@ -85,6 +85,7 @@ def swift_win_skips_floors():
     beat(guard); step_on(WAY_ON)
     see("Floor reached", within=10); equal(read("wenzi112"), "31"); wait(0.4); picture("skip")
     come_home()
+    see("Hand in", within=15); key("back")  # the way to his task ends here
     open_war_god_tower(); widget("pipeiduishou100")
 
 
