@@ -38,7 +38,7 @@ void FunctionTargets::tell(const std::array<Unit*, 3>& units, std::initializer_l
     if (std::exchange(telling_, true)) outer = targets_;
     for (std::size_t slot = 0; slot < units.size(); ++slot)
         if (targets_[slot].get() != units[slot]) targets_[slot] = units[slot];
-    engine::LuaEngine::tell(world_.getHandle(), event);
+    world_.tellHandler(event);
     if (outer)
         targets_ = std::move(*outer);
     else

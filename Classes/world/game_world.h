@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -16,6 +17,9 @@
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/nodes/layer.h"
 
+namespace engine {
+struct LuaArgument;
+}
 class CameraFocusData;
 class FollowTarget;
 class GameMap;
@@ -218,6 +222,7 @@ class GameWorld : public engine::Layer,
     void excuteFunction(const std::string& name, float value);
     void excuteFunction(const std::string& name, const std::string& text);
     void excuteFunction(const std::string& name, float x, float y);
+    void tellHandler(std::initializer_list<engine::LuaArgument> event);
     void uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) override;
     /// The scripts hear of the first map of a game only when task list and bag are there: call it when either comes.
     void tellEnterMap();
@@ -376,10 +381,11 @@ class GameWorld : public engine::Layer,
     // ---- What handlers and scripts note here ----
 
     int eventFlag = 0;
-    int showMode = 3;          // who is visible: NPCs from 1, the hero from 2, all others from 3
-    bool enterMapTold = true;  // the scripts have heard of this map
-    bool firstPacket = true;   // the scene clears it after each message
-    bool hasGameData = true;   // false from new role data until the next map
+    bool scriptFailed = false;  // one of this map has broken off: the event that runs won't end by itself
+    int showMode = 3;           // who is visible: NPCs from 1, the hero from 2, all others from 3
+    bool enterMapTold = true;   // the scripts have heard of this map
+    bool firstPacket = true;    // the scene clears it after each message
+    bool hasGameData = true;    // false from new role data until the next map
     bool showText = true;
     bool autoFightGuided = false;
     // Why the server is about to hang up.

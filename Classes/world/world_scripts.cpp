@@ -29,8 +29,9 @@ void GameWorld::setHandle(int handler) { engine::releaseLuaFunction(std::exchang
 void GameWorld::initWorld() {
     enterMapTold = false;
     setHandle(0);
-    KXUtilExt::getInstance()->excuteLuaFile("lua/map/init.lua");
-    KXUtilExt::getInstance()->excuteLuaFile(kxStringFormat("lua/map/{0%d}.lua", store().mapId));
+    for (const std::string& script :
+         {std::string("lua/map/init.lua"), kxStringFormat("lua/map/{0%d}.lua", store().mapId)})
+        scriptFailed |= !KXUtilExt::getInstance()->excuteLuaFile(script);
     tellEnterMap();
     user_->setPVPFlag(store().pvpFlag);
 }
@@ -44,20 +45,18 @@ void GameWorld::tellEnterMap() {
     excuteFunction("enterMap", 0.0f);
 }
 
-void GameWorld::excuteFunction(const std::string& name, float value) {
-    engine::LuaEngine::tell(luaHandler_, {name, value});
+void GameWorld::tellHandler(std::initializer_list<engine::LuaArgument> event) {
+    if (!engine::LuaEngine::tell(luaHandler_, event)) scriptFailed = true;
 }
 
-void GameWorld::excuteFunction(const std::string& name, const std::string& text) {
-    engine::LuaEngine::tell(luaHandler_, {name, text});
-}
+void GameWorld::excuteFunction(const std::string& name, float value) { tellHandler({name, value}); }
 
-void GameWorld::excuteFunction(const std::string& name, float x, float y) {
-    engine::LuaEngine::tell(luaHandler_, {name, x, y});
-}
+void GameWorld::excuteFunction(const std::string& name, const std::string& text) { tellHandler({name, text}); }
+
+void GameWorld::excuteFunction(const std::string& name, float x, float y) { tellHandler({name, x, y}); }
 
 void GameWorld::uiEventCallBack(std::string surfaceFile, std::string widget, std::string event) {
-    engine::LuaEngine::tell(luaHandler_, {"touchBtn", surfaceFile, widget, event});
+    tellHandler({"touchBtn", surfaceFile, widget, event});
 }
 
 int GameWorld::getCurrnetMaskType() const {

@@ -115,8 +115,13 @@ void YQEventManager::doLogic(float dt) {
 
 void YQEventManager::setHandle(int handler) { engine::releaseLuaFunction(std::exchange(m_handle, handler)); }
 
-void YQEventManager::excuteFunction(const std::string& name, float value) {
-    engine::LuaEngine::tell(m_handle, {name, value});
+void YQEventManager::excuteFunction(const std::string& name, float value) { tellHandler({name, value}); }
+
+/// A scene that breaks off doesn't give back what it has taken: the way out of the dungeon is on the HUD.
+void YQEventManager::tellHandler(std::initializer_list<engine::LuaArgument> event) {
+    if (engine::LuaEngine::tell(m_handle, event) || !inDungeon_) return;
+    showUI(true);
+    setFocusBack(true);
 }
 
 // ---- Messages ----
@@ -154,7 +159,7 @@ void YQEventManager::onAnimation(NetDataPackage& package) {
     const double b = static_cast<s16>(package.popU16());
     const double c = static_cast<s16>(package.popU16());
     const double d = package.popU32();
-    if (!package.failed()) engine::LuaEngine::tell(m_handle, {"handleAnimtion", a, b, c, d});
+    if (!package.failed()) tellHandler({"handleAnimtion", a, b, c, d});
 }
 
 void YQEventManager::addTelePot(GameMap* map, const std::string& /*name*/, int tileX, int tileY) {

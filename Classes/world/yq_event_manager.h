@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -13,7 +14,8 @@
 
 namespace engine {
 class Node;
-}
+struct LuaArgument;
+}  // namespace engine
 class GameMap;
 class GameWorld;
 class InteractMetiral;
@@ -121,6 +123,7 @@ class YQEventManager final : public NetPackageListener {
     YQEventManager();
     ~YQEventManager();
     void reset();
+    void tellHandler(std::initializer_list<engine::LuaArgument> event);
     [[nodiscard]] Stage* stage();      // made on first use; null while there is no map
     [[nodiscard]] User* hero() const;  // only a dungeon's scripts lead him
     void onGate(NetDataPackage& package);

@@ -249,12 +249,13 @@ int LuaEngine::executeFunction(int handle, int argumentCount) {
     return known && state->callForScripts(static_cast<int>(taken)) ? state->takeNumber() : 0;
 }
 
-void LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
+bool LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
     const Ref<State> state = handle == 0 ? nullptr : State::thatKeeps(handle);
-    if (!state) return;
+    if (!state) return true;
     lua_State* const L = state->get();
     const int count = static_cast<int>(arguments.size());
     const int top = lua_gettop(L);
+    bool done = true;
     lua_checkstack(L, count + 2);
     state->pushTracer();
     if (lua::pushFunction(L, handle)) {
@@ -264,9 +265,10 @@ void LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
             else
                 lua_pushnumber(L, argument.number);
         }
-        if (!state->call(count, top + 1)) state->failTraced();
+        done = state->call(count, top + 1) || state->failTraced();
     }
     lua_settop(L, top);
+    return done;
 }
 
 int LuaEngine::executeFunction_(const std::string& name, int a, int b, int c) {

@@ -65,8 +65,8 @@ class LuaEngine {
     /// gives none, fails or belongs to another state.
     int executeFunction(int handle, int argumentCount);
     /// The same for events, which come many times a frame: no result, and nothing is allocated. The function runs in
-    /// the state that keeps it, whichever engine's that is. Handle 0 is nobody.
-    static void tell(int handle, std::initializer_list<LuaArgument> arguments);
+    /// the state that keeps it, whichever engine's that is. Handle 0 is nobody. False when the function has failed.
+    static bool tell(int handle, std::initializer_list<LuaArgument> arguments);
 
     /// Calls a global function with those numbers that are not negative and returns its result as a number. 0 when
     /// the function is missing or fails; that only goes to the log.

@@ -94,7 +94,8 @@ void Plot::setEventFlag(int flag) {
 
 void Plot::suspendPlay() {
     RecordVoiceUI::cancelRecording();
-    if (store().haveSitOpen) KXSenderHandler::cancelHaveSit();
+    // The back key closes the panel, but doesn't end the sitting.
+    if (store().haveSitOpen || store().heroBusyState == kHeroMeditates) KXSenderHandler::cancelHaveSit();
     world_.closeAllMenuForLua();
     scriptServices::cancelAutoRun(world_);
     TrackerState::cancelAutoRunMission();
@@ -127,7 +128,32 @@ void Plot::clearPlot() {
     scriptServices::setAutoFight(true);
 }
 
+void Plot::breakOffEvent() {
+    if (world_.getEventFlag() == 0 || store().isInSingleMode()) return;  // the prologue is more than one event
+    clearPlot();
+    giveBackAll();
+    world_.excuteFunction("skipPlot", -1);
+    if (world_.getEventFlag() == 0) return;
+    giveBackAll();
+    setEventFlag(0);
+}
+
+/// Whatever the script can have taken from the player.
+void Plot::giveBackAll() {
+    constexpr int kAllVisible = 3;
+    User& hero = *world_.getUser();
+    endSlowPause();
+    setFocusBack(true);
+    world_.setWaitTouch(false);
+    scriptServices::showUI(true);
+    hero.setUnControl(false);
+    hero.showBackMask(false);
+    PlotUnits::removeBlackMask(&hero);
+    if (!hero.isVisible() || world_.showMode != kAllVisible) scriptServices::lua_setShowMode(world_, kAllVisible);
+}
+
 void Plot::updatePlotLogic(float dt) {
+    if (std::exchange(world_.scriptFailed, false)) breakOffEvent();
     if (world_.getHandle() != 0 && world_.getEventFlag() != 0) {
         glide_.advance(dt);
         world_.excuteFunction("doLogic", dt);

@@ -24,6 +24,7 @@ class Plot {
     engine::Node* showSkipBtn(bool show, int kind);
     /// Takes away the plot's units, animations and pictures, and its button. The flag stays.
     void clearPlot();
+    /// A script that has failed doesn't end its event: then the event is skipped, and gives back what it held.
     void updatePlotLogic(float dt);
 
     // ---- The camera. It glides only while the flag is up. ----
@@ -45,6 +46,8 @@ class Plot {
     static constexpr float kNoEnd = -1;
 
     void suspendPlay();
+    void breakOffEvent();
+    void giveBackAll();
 
     GameWorld& world_;
     CameraGlide glide_;

@@ -141,8 +141,8 @@ std::string KXUtilExt::loadStringData(const std::string& path) const {
     return file ? std::string(file.data(), file.size()) : std::string();
 }
 
-void KXUtilExt::excuteLuaFile(const std::string& path) const {
-    engine::LuaEngine::defaultEngine()->executeString(loadStringData(path), path);
+bool KXUtilExt::excuteLuaFile(const std::string& path) const {
+    return engine::LuaEngine::defaultEngine()->executeString(loadStringData(path), path);
 }
 
 int KXUtilExt::excuteLuaFile_(const std::string& path, const std::string& /*name*/, int a, int b) const {

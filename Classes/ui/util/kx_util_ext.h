@@ -62,7 +62,7 @@ class KXUtilExt : public MoneyBar {
     static void releaseConfigs();
     void readConfig() const;  // at launch: the versions, until the settings say otherwise
     [[nodiscard]] std::string loadStringData(const std::string& path) const;  // a whole file; empty without one
-    void excuteLuaFile(const std::string& path) const;
+    bool excuteLuaFile(const std::string& path) const;  // true when it ran to its end, or isn't there
     /// Runs the file and then its function "get_max_exp_by_equip_pos"; 0 when that fails.
     int excuteLuaFile_(const std::string& path, const std::string& name, int a, int b) const;
 
