@@ -109,6 +109,40 @@ def guide_leads_through_a_cell_of_the_bag():
 
 
 @journey()
+def panel_over_the_finger_ends_the_guide():
+    command(f"!guide {FIRST_STEPS}")
+    see(re.compile("portrait"))
+    open_panel("KXMailUI", 1)  # asked for before the guide began
+    sent("notifyGuideFinish", FIRST_STEPS)
+    press("backBtn")
+    press("touxiang")
+    see("Functions")
+
+
+@journey()
+def broken_scripts_keep_nothing():
+    on_the_meadow("before_wall")
+    x, y = hero().tile
+    takes_all = "world:setFocusBack(false); world:setWaitTouch(true); world:lua_setUnControl(true); world:lua_setShowMode(0);"
+    script(f"Map.plots[99] = function() {takes_all} Map.stage:wait(0.5); error('a torn page') end; Map.on.skipPlot = nil")
+    expect("a torn page")
+    command("!plot 99")
+    gone("touxiang")
+    widget("touxiang")
+    tap(BESIDE)  # away with the message
+    walk_to((x - 3, y))
+    equal(hero().tile, (x - 3, y))
+
+    role().move_to(server().world.open(LESSON))
+    arrive()
+    script("Dungeon.events[2] = function() Dungeon.manager:showUI(false); Dungeon.stage:wait(0.5); error('a lost page') end")
+    expect("a lost page")
+    role().send(0x4391, "u32", 2)
+    gone("touxiang")
+    widget("touxiang")
+
+
+@journey()
 def panel_of_a_script():
     command(f"!guide {FORTUNE}")
     see("Fortune sticks", role().name)

@@ -54,6 +54,8 @@ def reach_main_screen(monkey, may_log_in=True):
             if not may_log_in:
                 break
             log_in_again(monkey)
+        elif attempt % 2 and (finger := step("bright_place")):
+            monkey.touch(tuple(finger))  # a guide leads him
         else:
             (lambda: monkey.go_back(stays=1), monkey.close, monkey.close, monkey.tap)[attempt % 4]()
         pass_time(1)

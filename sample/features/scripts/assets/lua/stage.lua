@@ -38,10 +38,15 @@ function Stage:hear(...)
     if not ok then error(debug.traceback(scene, problem), 0) end
 end
 
+-- Answers the next event, whatever it is, and its values.
+function Stage:waitForAny()
+    return coroutine.yield()
+end
+
 -- Answers the event's values.
 function Stage:waitFor(wanted)
     while true do
-        local event, a, b, c = coroutine.yield()
+        local event, a, b, c = self:waitForAny()
         if event == wanted then return a, b, c end
     end
 end

@@ -50,13 +50,16 @@ end
 
 -- ---- For guides ----
 
--- Darkens all but one node, points at it, and waits until the player has tapped it: "touchBtn" tells the layout, the
--- widget and what it was, and isTap judges them.
-local function pointAtNode(node, textId, isTap)
-    local parent, own = world:getCompPosition2(node), node:getPosition()
-    local x, y, size = parent.x + own.x, parent.y + own.y, node:getContentSize()
-    local zero = world:getZeroPoint()
+local finish = nil  -- ends the scene that is playing
 
+local function placeOf(node)
+    local parent, own = world:getCompPosition2(node), node:getPosition()
+    return parent.x + own.x, parent.y + own.y
+end
+
+-- Darkens all but this rectangle and points at it.
+local function pointAtPlace(x, y, size, textId)
+    local zero = world:getZeroPoint()
     world:showColorMask(true)
     world:addColorMaskRect(x - zero.x, y - zero.y, size.width, size.height)
     world:addUIAnimation(FINGER, "shouzhi", x + size.width / 2, y + size.height / 2, true)
@@ -66,10 +69,34 @@ local function pointAtNode(node, textId, isTap)
         world:addGuidePic(BUBBLE_BELOW, x + size.width, y + size.height + 20)
         world:addGuideLable('<f size="20" color="FFE0D8C7">' .. world:getGuideStr(textId) .. '</f>', 160, 0, 0)
     end
-    repeat until isTap(stage:waitFor("touchBtn"))
+end
 
-    world:clearGuide()
-    world:showColorMask(true)  -- without a hole, until the next step
+-- False when the node has moved away from there. A panel that opens meanwhile lies over it, and so ends the guide.
+local function waitForTap(node, x, y, isTap)
+    while true do
+        local event, source, touched, what = stage:waitForAny()
+        if event == "touchBtn" and isTap(source, touched, what) then return true end
+        if event == "doLogic" then
+            local nowX, nowY = placeOf(node)
+            if nowX ~= x or nowY ~= y then return false end
+        elseif event == "openUI" then
+            finish()
+            stage:waitForAny()  -- for good
+        end
+    end
+end
+
+-- Leads the player to a node until he has tapped it: "touchBtn" tells the layout, the widget and what it was, and isTap
+-- judges them.
+local function pointAtNode(node, textId, isTap)
+    for _ = 1, 2 do stage:waitFor("doLogic") end  -- the node's own panel has opened by then, though it still grows
+    repeat
+        local x, y = placeOf(node)
+        pointAtPlace(x, y, node:getContentSize(), textId)
+        local tapped = waitForTap(node, x, y, isTap)
+        world:clearGuide()
+        world:showColorMask(true)  -- without a hole, until the next step
+    until tapped
 end
 
 function Map.pointAt(surface, name, textId)
@@ -87,8 +114,6 @@ function Map.pointAtItem(templateId, textId)
 end
 
 -- ---- How scenes begin and end ----
-
-local finish = nil  -- ends the scene that is playing
 
 local function play(scene, report)
     if not scene or finish then return end
