@@ -121,6 +121,14 @@ def search_is_cancelled_given_up_and_bought():
     see("An opponent is found. Enter?"); settle(); press_text("OK"); see("The fight begins in")
 
 
+@journey(prepare=on_floor(32))
+def refused_search_ends_behind_closed_panels():
+    open_war_god_tower(); server().lose("reqWizardFight")
+    press("pipeiduishou100"); see("Searching..."); press("guanbi1"); press("backBtn")
+    role().send(0x4302, "str", "The door is barred."); see("The door is barred."); sent("reqWizardPkCancel")
+    open_panel("KXLingLongTower"); press("jr"); see_no("Not while a match is pending.")
+
+
 @journey()
 def friend_blesses_and_the_first_master_falls():
     other = second_player("veteran2")

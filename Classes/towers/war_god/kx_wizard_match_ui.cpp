@@ -78,6 +78,11 @@ void KXWizardMatchUI::wizardMatchCancel() {
     forgetOpponent();
 }
 
+void KXWizardMatchUI::endRefusedSearch() {
+    wizardMatchCancel();
+    if (KXWizardMatchUI* const panel = getInstance()) panel->closeAtOnce();
+}
+
 Text KXWizardMatchUI::getCancelResultInfo(bool won, const std::string& itemName, int itemCount) {
     WizardWatchInfo::reFrashPan = false;
     const int floor = WizardProgress::nowLevel;
@@ -101,7 +106,6 @@ bool KXWizardMatchUI::init() {
                                                             wizardMatchCancel();
                                                             closeAtOnce();
                                                         }}});
-    onReply({{kEntryWarning, &KXWizardMatchUI::onRefused, OnRefusal::Handle}});
     if (!store().wizardMatching && !store().wizardMatched) startSearchClock();
     showHero();
     ui["avatar2"].playUiEffect("pipeizhong", /*loop=*/true);
@@ -154,13 +158,6 @@ void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {
     putOnStage(ui["avatar2"].clear(), figure, kFighterRaised);
     showFighter(ui, 2, opponent.name, opponent.level, opponent.fightPower);
     ui["shijian1"].setText(kFightBeginsIn);
-}
-
-/// The text is the tower's to show.
-void KXWizardMatchUI::onRefused() {
-    if (!store().wizardMatching) return;
-    wizardMatchCancel();
-    closeAtOnce();
 }
 
 void KXWizardMatchUI::showIsInto() const { towers::announce(kMatchConfirmed); }

@@ -17,6 +17,7 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     static void beginSearch();
     /// Ends a search or a confirmed match.
     static void wizardMatchCancel();
+    static void endRefusedSearch();  // the same, and closes the panel
     /// What a match has brought, as WizardProgress has it. The opponent is no news any more.
     [[nodiscard]] static Text getCancelResultInfo(bool won, const std::string& itemName, int itemCount);
     [[nodiscard]] static std::string timeToString(s64 seconds);
@@ -30,7 +31,6 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     KXWizardMatchUI() = default;
     void showHero() const;
     void followMatch();
-    void onRefused();  // the search, or something else that he asked for
     void showTime();
     void gotCompetitor(const player_Info& opponent) const;
     void closeAtOnce();

@@ -62,6 +62,13 @@ void onSearchState(GameWorld&, NetDataPackage& package) {
     giveUpSearch();
 }
 
+/// It doesn't say what it refuses: the search, or something else that the player asked for meanwhile.
+void onServerWarning(GameWorld&, NetDataPackage& package) {
+    if (!store().wizardMatching) return;
+    KXWizardMatchUI::endRefusedSearch();
+    if (!KXWizardUI::getInstance()) warnOf(&package);  // else the tower's panel does
+}
+
 // ---- Floors and experience ----
 
 void onProgressChanged(GameWorld&, NetDataPackage& package) {
@@ -153,6 +160,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
+    {towers::kServerWarning, onServerWarning},
     {towers::kSidesChosen, onSidesChosen},
     {0x4D08, onMatchConfirmed},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
