@@ -52,6 +52,7 @@ bool TempBagUI::init() {
         for (const DropItem& item : world->part<TempBag>().items) (item.special ? shared : own).push_back(item);
     const bool twoLists = !awarded_ && (!shared.empty() || store().getIsInTeam());
     if (!open(twoLists ? kTwoListsLayout : kOneListLayout)) return false;
+    setHoldsGame(awarded_);  // to close it is to claim them
 
     const auto claim = [this] {
         claimAndClose();

@@ -74,6 +74,7 @@ bool LingLongReward::init() {
     }
     const bool playable = !rows_[kSilver].rewards.empty() && !rows_[kGold].rewards.empty();
     ui["qd"].show(!playable);
+    setHoldsGame(playable);
     showPicksLeft(1);
     if (playable) showRowOpenCard();
     return true;
@@ -121,6 +122,7 @@ void LingLongReward::pick(std::size_t place) {
         fromWarGod ? KXSenderHandler::reqGetWizardReward() : KXSenderHandler::reqGetLingLongTowerReward(0);
     };
     ui["qd"].show();
+    setHoldsGame(false);
     if (!request(fromWarGod ? kWarGodPrize : kLingLongPrize, send, [this] { givePickBack(); })) return;
     takesTouches_ = false;
     pickedIndex_ = place;
