@@ -2,6 +2,7 @@
 
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/store/hook.h"
+#include "Classes/store/lasting.h"
 
 class MenuController;
 
@@ -14,6 +15,6 @@ inline constinit Hook<bool(MenuController*)> isSocialWindowOnBag;
 
 /// The item that was tapped last in the unfiltered bag. NpcMarket derives from it.
 struct NpcMarketChoice {
-    inline static engine::Ref<PropItemDisplay> display;
-    inline static int itemPos = 0;
+    inline static PerMap<engine::Ref<PropItemDisplay>> display;
+    inline static PerMap<int> itemPos = 0;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
 
 /// Hears once how the countdown has ended: 0 the hero goes in, 1 he stays.
@@ -30,7 +31,7 @@ class EnterUnderCityCountDown : public Panel, public OneOfAKind<EnterUnderCityCo
         : listener_(listener), dungeonId_(dungeonId), gateId_(gateId) {}
     void finishCountDown(Result result);
 
-    inline static bool m_bNeedShow = true;
+    inline static PerLogin<bool> m_bNeedShow = true;
     CountDownListner* const listener_;
     const u32 dungeonId_;
     const u64 gateId_;

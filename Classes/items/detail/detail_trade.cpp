@@ -219,7 +219,8 @@ void DetailActions::supply(SupplyMode mode, u32 count) {
 }
 
 void DetailActions::chooseCountForMarket(u16 count) {
-    if (NpcMarketChoice::display) NpcMarketChoice::display->count = count;
+    const engine::Ref<PropItemDisplay>& chosen = NpcMarketChoice::display;
+    if (chosen) chosen->count = count;
     tellMarket(0, /*closing=*/true);
     detail_.dismiss();
 }

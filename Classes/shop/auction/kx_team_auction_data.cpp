@@ -5,6 +5,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/auction/kx_team_auction.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/login_data.h"
 #include "engine/base/clock.h"
 #include "kxtek/base/strings.h"
@@ -14,6 +15,8 @@ namespace {
 constexpr TextId kMoneyStep{0, 238};
 constexpr TextId kDiamondStep{0, 239};
 constexpr s64 kAfterglowSeconds = 60;
+
+const ForgottenWith kAuctionsLifetime{Lifetime::Role, [] { KXTeamAuctionData::getInstance()->clearInfo(); }};
 
 void tellAuctionPanel(const AuctionItem& item) {
     if (KXTeamAuction* const panel = KXTeamAuction::getInstance()) panel->updateGoodsItemUI(item);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "Classes/store/lasting.h"
 #include "Classes/tasks/panel/task_buttons.h"
 #include "Classes/tasks/panel/task_download.h"
 #include "Classes/tasks/panel/task_tabs.h"
@@ -11,7 +12,7 @@
 #include "Classes/ui/kit/panel.h"
 
 /// The full panel still shows its finger.
-inline bool g_isTaskUIFirstClick = true;
+inline PerRole<bool> g_isTaskUIFirstClick = true;
 
 /// The hero's tasks, with all that can be done about them away from their NPCs. It has two faces: the full panel with
 /// its three tabs, and a pop-up for one task.

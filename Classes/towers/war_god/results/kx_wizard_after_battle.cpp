@@ -1,6 +1,7 @@
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 
 #include "Classes/dungeons/way_out.h"
+#include "Classes/store/lasting.h"
 #include "Classes/towers/common/tower_art.h"
 #include "Classes/towers/war_god/results/kx_wizard_first_win.h"
 #include "Classes/towers/war_god/results/kx_wizard_sheng_ceng.h"
@@ -11,6 +12,13 @@ const PanelLayout kVictoryLayout{"pelk_pata/ui_wushentashengli.gui.xml",
                                  {"jingyan1", "jingyanshuliang", "shuliang", "jiangliditu", "wenzitishi"}};
 constexpr float kVictoryBeat = 1.7f;
 enum PrizeTag { kPrizeFrameTag = 1, kPrizeIconTag };
+
+const ForgottenWith kFightLifetime{Lifetime::Login, [] {
+                                       KXWizardAfterBattle::reward_v.clear();
+                                       KXWizardAfterBattle::isSuccessful = true;
+                                       KXWizardAfterBattle::isFirstWin = KXWizardAfterBattle::isInMijing = false;
+                                       KXWizardAfterBattle::fightTime = 0;
+                                   }};
 
 }  // namespace
 

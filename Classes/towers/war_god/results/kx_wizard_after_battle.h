@@ -12,7 +12,7 @@ class KXWizardAfterBattle : public WizardResultScreen {
     ~KXWizardAfterBattle() override;
     bool init() override;
 
-    // The last fight, as the server has told it.
+    // The last fight, as the server has told it. The next login forgets it.
     inline static std::vector<dropItem> reward_v;
     inline static bool isSuccessful = true;
     inline static bool isFirstWin = false;
