@@ -29,10 +29,13 @@ def match_on(where):
 
 @on("entering_map")
 def gather(role, where):
-    if not (match := match_on(where)) or match.sides:
+    if not (match := match_on(where)) or role in match.sides:
+        return
+    heads = collections.Counter(match.sides.values())
+    match.sides[role] = BLUE if heads[BLUE] < heads[RED] else RED
+    if heads:
         return
     world = role.world
-    match.sides[role] = RED
     where.state(Rules).are_foes = lambda one, other: match.sides.get(one) != match.sides.get(other)
     for gender, (name, side) in enumerate((("Red Tao", RED), ("Blue Mei", BLUE), ("Blue Kang", BLUE))):
         fighter = world.create_role(f"{name} {len(world.roles)}", gender % 2, level=20)

@@ -18,10 +18,16 @@ TRIES = 12  # of each proof, some seconds apart: he may be stunned, or sit for a
 # ---- Back to the main screen ----
 
 
+def panels_on(sight):
+    """The classes of what lies in the UI layer beside the HUD and the guides' pictures."""
+    kinds = ([sight.nodes[id].kind for id in node.lineage] for node in sight.nodes.values() if node.box)
+    return {one[one.index("GameMenu") - 1] for one in kinds if "GameMenu" in one[1:]} - {"MainUI", "engine::Layer"}
+
+
 def is_at_main_screen(monkey):
     """There the hero's portrait opens the menu, and closes it. The prologue has neither."""
     if step("world")["map"] == MIST.id:
-        return True
+        return not panels_on(glance())
     if glance().widgets("beibao") or not glance().widgets("touxiang"):
         return False
     opened = []
@@ -131,9 +137,9 @@ def place_hero(monkey, where, tile):
             revive(role())
         role().move_to(where, tile)
     arrive()
+    reach_main_screen(monkey, may_log_in=False)
     while journey.shown("zbtanchu"):  # what the bag offers to open or to wear may lie over his way
         journey.press("close", inside="zbtanchu")
-    reach_main_screen(monkey, may_log_in=False)
 
 
 def passes_an_exit(monkey):
