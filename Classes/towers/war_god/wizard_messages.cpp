@@ -1,5 +1,6 @@
 // What the server says of the war-god tower, whether or not one of its panels is open.
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -160,7 +161,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
-    {towers::kServerWarning, onServerWarning},
+    {kEntryWarning, onServerWarning},
     {towers::kSidesChosen, onSidesChosen},
     {0x4D08, onMatchConfirmed},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
