@@ -76,7 +76,6 @@ bool AppDelegate::applicationDidFinishLaunching() {
     readSourceRevision();
     director.setDisplayDebugInfo(true);
     director.setDisplayStats(false);
-    director.setScriptEngine(engine::LuaEngine::defaultEngine());
     KXUtilExt::getInstance()->excuteLuaFile("lua//main.lua");
     return true;
 }

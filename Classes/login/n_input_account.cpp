@@ -10,6 +10,7 @@
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/login_data.h"
+#include "Classes/ui/kit/attached.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/text/text_input_ui.h"
 #include "Classes/ui/util/ui_functions.h"
@@ -61,6 +62,11 @@ struct N_InputAccount::InputMarks {
 N_InputAccount* N_InputAccount::layer() {
     auto* const layer = engine::autoreleased(new N_InputAccount);
     return layer->init() ? layer : nullptr;
+}
+
+N_InputAccount::~N_InputAccount() {
+    for (const char* const canvas : {"input1", "input2"})
+        if (auto* const input = childOfClass<TextInputUI>(ui[canvas].node())) input->removeIMEListener(this);
 }
 
 bool N_InputAccount::init() {

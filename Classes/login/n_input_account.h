@@ -14,6 +14,7 @@ class TextInputUI;
 class N_InputAccount : public LoginLayer, public IMEListener, public ActionListener, public Sdk2GameBridge_Login {
   public:
     static N_InputAccount* layer();  // in the pool; null without its layout
+    ~N_InputAccount() override;
     bool init() override;
     /// Each time the layer is shown. The platform may log the player in without asking him.
     void inputonEnter(bool autoLogin);

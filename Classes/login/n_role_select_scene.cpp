@@ -70,6 +70,11 @@ N_RoleSelectScene* N_RoleSelectScene::layer() {
     return layer->init() ? layer : nullptr;
 }
 
+N_RoleSelectScene::~N_RoleSelectScene() {
+    if (SimpleTextInput* const field = nameField()) field->removeIMEListener(this);
+    if (auto* const swiped = ui["man"].as<UIBaseComponent>()) swiped->removeTouchListener(this);
+}
+
 bool N_RoleSelectScene::init() {
     if (!open(kCreationLayout)) return false;
     placeWidgets();
@@ -99,11 +104,8 @@ void N_RoleSelectScene::placeWidgets() {
     shift("youfan", -beyond);
     const int map = static_cast<int>(ui["ditu"].size().width);
     shift("zhenying", static_cast<float>((map - static_cast<int>(engine::Director::get().getWinSize().width)) / 2));
-    const auto lift = [this](const char* name, int order) {
-        if (const Widget widget = ui[name]) widget.node()->setZOrder(order);
-    };
-    for (const char* const name : {"zuofan", "youfan", "ding", "jieshao"}) lift(name, 3);
-    for (const char* const name : {"zhenying", "play"}) lift(name, 4);
+    for (const char* const name : {"zuofan", "youfan", "ding", "jieshao"}) ui[name].setOrder(3);
+    for (const char* const name : {"zhenying", "play"}) ui[name].setOrder(4);
     ui["name"].hide();
 }
 

@@ -22,6 +22,7 @@ class SimpleTextInput;
 class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public IMEListener, public ITouchListener {
   public:
     static N_RoleSelectScene* layer();  // in the pool; null without its layout
+    ~N_RoleSelectScene() override;
     bool init() override;
     void SetPreCreateData(const PRE_CREATE_DATA& data);
 

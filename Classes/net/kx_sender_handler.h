@@ -516,7 +516,7 @@ class KXSenderHandler {
     /// 0x2731: changes the profession.
     static void requestChangePro(u8 profession);
     /// 0x2735: takes the extra reward of the daily tasks.
-    static void reqGetExtraTaskAward(u16 value1, u16 value2);
+    static void reqGetExtraTaskAward(u16 key, u16 number);
     /// 0x2738: a resource pack is complete.
     static void reqCompletedDownload();
 
@@ -754,7 +754,7 @@ class KXSenderHandler {
     /// 0x382E: raises a guild building.
     static void reqLegionManagerLevelUp(u8 building);
     /// 0x386C: changes who may join the guild.
-    static void reqLCheckSeting(u8 firstSwitch, u32 value, u8 secondSwitch);
+    static void reqLCheckSeting(u8 firstSwitch, u32 condition, u8 secondSwitch);
     /// 0x386E: who may join the guild.
     static void reqLCheckSetInfo();
     /// 0x3879: the members' vitality, by rank.
@@ -822,9 +822,9 @@ class KXSenderHandler {
     /// 0xD066: a player's guild.
     static void reqPlayerLegionName(s32 roleId);
     /// 0xD081: blesses a player, with the two values of his notice.
-    static void sendBless(u32 value1, u32 value2);
+    static void sendBless(u32 first, u32 second);
     /// 0xD083: declines to bless a player.
-    static void giveupBless(u32 value1, u32 value2);
+    static void giveupBless(u32 first, u32 second);
     /// 0xD085: invites a player to the escort.
     static void reqRunBusinessPlayerInvite(const std::string& roleName);
     /// 0xD092
@@ -832,7 +832,7 @@ class KXSenderHandler {
     /// 0xD097
     static void reqClearLegionTimeLeft();
     /// 0xD0D0: a ranking.
-    static void getRankInfo(u8 title, u8 subTitle, u8 filter, s32 value);
+    static void getRankInfo(u8 title, u8 subTitle, u8 filter, s32 mapId);
 
     // Auction of dungeon loot among team members
     /// 0xD070: what is for sale.

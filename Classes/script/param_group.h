@@ -15,7 +15,6 @@ class ParamData {
 
     [[nodiscard]] void* getParam() const { return storage_; }
     [[nodiscard]] const char* getType() const { return typeName_.c_str(); }
-    [[nodiscard]] int getCapacity() const { return capacity_; }
     [[nodiscard]] bool compareType(const char* name) const { return name && typeName_ == name; }
 
   private:

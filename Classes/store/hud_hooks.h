@@ -55,7 +55,6 @@ inline constinit Hook<engine::Size()> getWheelSize;
 }  // namespace hudWheel
 
 namespace hudSkills {  // KXFastSkillPanel
-inline constinit Hook<TopUIEditNode*()> getCurrentSurfaceNode;
 inline constinit Hook<void(int count, u8 slot)> fastNumChanged;
 inline constinit Hook<void(bool check)> checkSkillUnlock;
 inline constinit Hook<void(int index, float seconds)> runAction;

@@ -112,8 +112,8 @@ struct OnThisMap {
     // Levels and experience, as the HUD shows them.
     bool pendingExpEffect = false;  // the big display follows
     bool expTickActive = false;
-    bool levelUpEffectPlaying = false;  // or a task is handed in, which shows it later
-    bool bigLevelEffectPlaying = false;
+    bool levelUpEffectPlaying = false;   // or a task is handed in, which shows it later
+    bool bigLevelEffectPlaying = false;  // only kept
 };
 
 /// Begins anew when the role's data arrives: with each login, and after a broken link.
@@ -159,7 +159,7 @@ struct OfThisLogin {
 
     // The HUD.
     bool teamTrackHidden = false;
-    bool exitAnswered = true;  // pop-ups on the first maps need no pointing hand
+    bool exitAnswered = true;  // false while a question about leaving or selling waits; no dialog depends on it
     bool mainFuncPanelLongTouch = true;
     bool npcShoppingFlag = false;  // the mall was opened at an NPC
     bool limitedOfferFlag = false;
@@ -177,5 +177,5 @@ struct OfThisRun {
     bool autoECFlag3 = false;     // the screen is dark
     bool autoECSoundOff = false;  // the sound is off
     bool autoECFlag5 = false;     // frames come slower
-    float autoECCounter = 0;      // seconds without a touch
+    float autoECCounter = 0;      // only kept: the scene counts the seconds without a touch
 };

@@ -268,7 +268,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     int touchChatLineIndex = -1;
     [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
     void setTouchChatLineIndex(int index) { touchChatLineIndex = index; }
-    bool worldStateWithVoice = false;
     void setWorldStateWithVoice(bool on);
 
     // ---- Tasks, plots and guides ----
@@ -276,7 +275,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     engine::Ref<TaskListNotifify> taskList;
     /// Null when there is none and none is to be made.
     TaskListNotifify* getTaskList(bool create);
-    u32 lastFinishedTaskId = 0;
     bool dailyTaskFlag = false;
     sDailyTaskAward dailyTaskAward;
     sDailyMissionData dailyMission;
@@ -322,7 +320,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     s64 maxExpAfter = 0;
 
     // The award of the next level.
-    u32 nextAwardPrevLevel = 0;
     u32 nextAwardKind = 0;  // 0 none, 1 and 5 one text, 4 three texts
     u32 nextAwardLevel = 0;
     u32 nextAwardValue1 = 0;
@@ -339,7 +336,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     // ---- Equipment growth ----
 
     u32 strengthenRate = 1;  // what each costs, as a factor
-    u32 setRate = 1;
     u32 trainRate = 1;
     u32 equipEnhanceValue = 0;
     std::map<u8, sPartStrengthInfo> partStrengthMap;
@@ -359,8 +355,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u32 sitStoneUsed = 0;
     u32 sitTimes = 0;  // left
     u32 sitTip = 0;    // 1: ask before an item is used
-    bool sitFree = false;
-    u64 sitSelectedItemId = 0;  // from the panel
 
     // ---- Stalls and the market ----
 
@@ -368,7 +362,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u8 stallStyle = 0;
     u32 stallTimeLeft = 0;
     std::string stallName;
-    u32 stallTime = 0;
     std::vector<Stall_NAV_Pos> stallNavPositions;
     std::vector<Sell_Table_List> sellTables;
     u32 npcMarketFilter1 = 0;  // the last query
@@ -380,7 +373,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- Shops and offers ----
 
-    bool firstRechargeOffer = true;
     sFirstChargeData firstCharge;
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
@@ -411,7 +403,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     int lastTOFPage = -1;
     u16 avengeFireValue = 0;
     std::array<u32, 5> avengeFireValues{};
-    bool avengeFirePanelShown = false;
     bool battlefieldFlag = false;
     [[nodiscard]] bool isInBattlefield() const { return battlefieldFlag; }
     void setBattlefieldFlag(bool on) { battlefieldFlag = on; }
@@ -422,7 +413,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     // ---- Activities and achievements ----
 
     std::vector<sHuoDongItem> activityItems;
-    u64 serverValue = 0;  // of 0x7601; only kept
     bool activityEffect = false;
     bool showActivityEffect = false;
     float activityNoticeTimer = 0;
@@ -435,7 +425,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- Resource packs ----
 
-    std::string loadingBackground;
     std::vector<std::string> downloadResList;  // packs to fetch, as the last question below found them
     std::string slicedDownTip;
     [[nodiscard]] std::string getSlicedDownTip() const { return slicedDownTip; }
@@ -463,6 +452,20 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     [[nodiscard]] s8 getAutoECSetState() const { return autoECSetState; }
     void setAutoECSetState(s8 state) { autoECSetState = state; }
+
+    // ---- Only kept: nothing in the game reads these ----
+
+    bool worldStateWithVoice = false;
+    u32 lastFinishedTaskId = 0;
+    u32 nextAwardPrevLevel = 0;
+    u32 setRate = 1;
+    bool sitFree = false;
+    u64 sitSelectedItemId = 0;
+    u32 stallTime = 0;
+    bool firstRechargeOffer = true;
+    bool avengeFirePanelShown = false;
+    u64 serverValue = 0;  // of 0x7601
+    std::string loadingBackground;
     bool enterTransitionFlag = false;
 
     // ---- Flags that are asked for by name ----

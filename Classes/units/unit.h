@@ -118,7 +118,6 @@ class Unit : public KXNode {
     void addShadow();
     /// The hit's flash, somewhere on this body. Null while that has no sheet.
     KXBlinkSkill* flashOn(const FrameEffectNode* body, bool critical);
-    [[nodiscard]] bool hasRing() const { return ring_.get() != nullptr; }
     [[nodiscard]] bool isRingShown() const;
     void removeRing();
 

@@ -15,8 +15,6 @@
 namespace engine {
 namespace {
 
-PixelFormat alphaFormat = PixelFormat::RGBA8888;
-
 struct Layout {
     PixelFormat format;
     GLenum glFormat;
@@ -95,10 +93,6 @@ std::unordered_set<Texture*>& allTextures() {
 }  // namespace
 
 void (*onTexturesReloaded)() = nullptr;
-
-PixelFormat defaultAlphaFormat() { return alphaFormat; }
-
-void setDefaultAlphaFormat(PixelFormat format) { alphaFormat = format; }
 
 std::vector<std::uint8_t> packPixels(const Image& image, PixelFormat format, int width, int height) {
     using Bytes3 = std::array<std::uint8_t, 3>;
@@ -226,13 +220,8 @@ bool Texture::showImage(const Image& image) {
     const int width = image.width();
     const int height = image.height();
     if (width == 0 || height == 0) return false;
-    const auto shorter = image.hasAlpha() && alphaFormat != PixelFormat::RGBA8888
-                             ? packPixels(image, alphaFormat, width, height)
-                             : std::vector<std::uint8_t>();
     GLTexture color;
-    const bool uploaded = shorter.empty() ? color.upload(PixelFormat::RGBA8888, width, height, image.pixels())
-                                          : color.upload(alphaFormat, width, height, shorter.data());
-    if (!uploaded && gl::context()) return false;
+    if (!color.upload(PixelFormat::RGBA8888, width, height, image.pixels()) && gl::context()) return false;
     const Size size{static_cast<float>(width), static_cast<float>(height)};
     setContent(std::move(color), GLTexture(), size, size);
     return true;

@@ -29,8 +29,7 @@ enum class PixelFormat {
     ATC = 11,
     ETC1 = 12,
 };
-[[nodiscard]] PixelFormat defaultAlphaFormat();  // RGBA8888 at start
-void setDefaultAlphaFormat(PixelFormat format);
+inline constexpr PixelFormat kDefaultAlphaFormat = PixelFormat::RGBA8888;  // of pictures with alpha
 
 /// The picture in the GL layout of a format, each channel cut to its upper bits, at the top left of a transparent one
 /// of that size. Empty for the formats that no decoded picture takes: I8, AI88 and the compressed ones.

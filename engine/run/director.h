@@ -12,7 +12,6 @@
 namespace engine {
 
 class Layer;
-class LuaEngine;
 class Overlay;
 class Scene;
 
@@ -89,11 +88,8 @@ class Director {
 
     // Slots for what others own. Whoever dies takes itself out.
     void setGamepadListener(GamepadListener* listener) { gamepad_ = listener; }
-    [[nodiscard]] GamepadListener* getGamepadListener() const { return gamepad_; }
     void setSoundListener(GameSoundListener* listener) { sound_ = listener; }
     [[nodiscard]] GameSoundListener* getSoundListener() const { return sound_; }
-    void setScriptEngine(LuaEngine* engine) { script_ = engine; }
-    [[nodiscard]] LuaEngine* getScriptEngine() const { return script_; }
 
     // Layers that hear the back and menu keys, the newest first; one key press goes to one layer.
     void addKeypadLayer(Layer* layer);
@@ -134,7 +130,6 @@ class Director {
     std::vector<Layer*> keypadLayers_;
     GamepadListener* gamepad_ = nullptr;
     GameSoundListener* sound_ = nullptr;
-    LuaEngine* script_ = nullptr;
 };
 
 }  // namespace engine

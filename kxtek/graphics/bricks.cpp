@@ -15,7 +15,7 @@ int liveSets = 0;
 engine::PixelFormat formatOf(const std::string& imageInfo) {
     if (imageInfo.starts_with("png24")) return engine::PixelFormat::RGBA8888;
     if (imageInfo.starts_with("png8")) return engine::PixelFormat::RGBA4444;
-    return engine::defaultAlphaFormat();
+    return engine::kDefaultAlphaFormat;
 }
 
 /// For each transform code the corner of the brick that shows at each corner of the target, both in strip order.

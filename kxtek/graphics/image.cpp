@@ -9,7 +9,7 @@ namespace {
 constexpr int kLargestSide = 1 << 14;  // no device takes more
 
 std::unique_ptr<CCTexture2DExt> newTexture() {
-    return std::make_unique<CCTexture2DExt>(engine::defaultAlphaFormat(), true, GL_CLAMP_TO_EDGE);
+    return std::make_unique<CCTexture2DExt>(engine::kDefaultAlphaFormat, true, GL_CLAMP_TO_EDGE);
 }
 
 /// One colour all over, also beside the content: scaled up, its edges stay sharp.

@@ -20,8 +20,6 @@ constexpr std::size_t kBufferSize = 16 * 1024;
 constexpr std::size_t kWorthOwnRead = 4096;  // what is missing of a packet goes from here on straight into its node
 constexpr std::size_t kNodesPerSend = 64;
 
-std::atomic<u64> sentBytes = 0;
-std::atomic<u64> receivedBytes = 0;
 std::atomic<u32> receivePasses = 0;
 std::atomic<u32> sendPasses = 0;
 
@@ -49,10 +47,7 @@ void ConnectionManage::setErrorMsg(const std::string& text) {
 }
 
 void ConnectionManage::setStallTimeOut(int seconds) { stallSeconds = seconds; }
-int ConnectionManage::getStallTimeOut() { return stallSeconds; }
 
-u64 KXNetConnection::getSendBytes() { return sentBytes; }
-u64 KXNetConnection::getRecvBytes() { return receivedBytes; }
 u32 KXNetConnection::getThreadReciveTick() { return receivePasses; }
 u32 KXNetConnection::getThreadSendTick() { return sendPasses; }
 
@@ -345,7 +340,6 @@ bool KXNetConnection::recvHead(Socket& socket) {
 bool KXNetConnection::fillBuffer(Socket& socket) {
     const std::size_t count = socket.receive(&buffer_[bufferEnd_], buffer_.size() - bufferEnd_);
     bufferEnd_ += count;
-    receivedBytes += count;
     return count > 0;
 }
 
@@ -361,7 +355,6 @@ bool KXNetConnection::recvNode(Socket& socket, NetDataCache& node) {
         } else if (missing >= kWorthOwnRead) {
             count = socket.receive(place, missing);
             if (count == 0) return false;
-            receivedBytes += count;
         } else {
             bufferBegin_ = bufferEnd_ = 0;
             if (!fillBuffer(socket)) return false;
@@ -430,7 +423,6 @@ std::size_t KXNetConnection::sendPieces(Socket& socket, iovec* pieces, std::size
         if (sent == count) return sent;
         std::size_t taken = socket.send(pieces + sent, count - sent);
         if (taken == 0) return sent;
-        sentBytes += taken;
         ownSent_ += taken;
         for (std::size_t i = sent; taken > 0; ++i) {
             const std::size_t part = std::min(taken, pieces[i].iov_len);

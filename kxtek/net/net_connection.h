@@ -63,7 +63,6 @@ class ConnectionManage {
     static void setErrorMsg(const std::string& text);
     /// How long a connect, a send or a packet under way may stand still in connections made from now on; 30 at first.
     static void setStallTimeOut(int seconds);
-    [[nodiscard]] static int getStallTimeOut();
 };
 
 /// The TCP connection to the game server. Its owner queues nodes and takes received ones; a receive thread and a send
@@ -134,8 +133,6 @@ class KXNetConnection {
     [[nodiscard]] u64 getDeliveredBytes() const { return delivered_; }
 
     // Of all connections together.
-    [[nodiscard]] static u64 getSendBytes();
-    [[nodiscard]] static u64 getRecvBytes();
     [[nodiscard]] static u32 getThreadReciveTick();
     [[nodiscard]] static u32 getThreadSendTick();
 

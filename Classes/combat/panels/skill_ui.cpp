@@ -98,8 +98,7 @@ bool SkillUI::init() {
     pages_.attach(nodes, nodes[1]["dikuang1"].size().width,
                   [this](Widget page, int index) { updateSkillCanvas(page, skillSets_[index]); });
     pages_.show(0, 0);
-    for (const char* const side : {"touchleft", "touchright"})
-        if (engine::Node* const cover = ui[side].node()) cover->setZOrder(kSideOrder);
+    for (const char* const side : {"touchleft", "touchright"}) ui[side].setOrder(kSideOrder);
     const auto turn = [this](bool back) { return [this, back] { changeDirection(back); }; };
     onTap({{"backBtn", [this] { Panel::setClosedEvent(); }},
            {"anniu#", &SkillUI::onButton},

@@ -87,7 +87,6 @@ void flySkillButton(KXFastSkillPanel* skills, int index, float seconds) { skills
     lead<theWheel, &TouchWheel::stopTouchWheelControl>(hudWheel::stopTouchWheelControl);
     lead<theWheel, &TouchWheel::getWheelSize>(hudWheel::getWheelSize);
 
-    lead<theSkills, &KXFastSkillPanel::getCurrentSurfaceNode>(hudSkills::getCurrentSurfaceNode);
     lead<theSkills, &KXFastSkillPanel::fastNumChanged>(hudSkills::fastNumChanged);
     lead<theSkills, &KXFastSkillPanel::checkSkillUnlock>(hudSkills::checkSkillUnlock);
     lead<theSkills, flySkillButton>(hudSkills::runAction);

@@ -47,7 +47,7 @@ FilterLists::FilterLists(Widget ui, const MarketSettings& settings, MarketQuery&
     }
     addDimLayer(ui["total"]);
     for (const char* const name : {"pinzhianniu", "leixinganniu", "dengjianniu", "list3", "gundong1", "gundong2"})
-        if (engine::Node* const above = ui[name].node()) above->setZOrder(kDimOrder + 1);
+        ui[name].setOrder(kDimOrder + 1);
     for (const char* const name : {"gundong1", "gundong2"})
         ui[name].scrollVertically().showSideBar(false).bounce(false);
     ui.hideAll({"list2", "kuai"});

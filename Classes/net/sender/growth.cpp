@@ -7,7 +7,7 @@ void KXSenderHandler::requestNPCMissionList(u64 npcId) { send(0x2700, npcId); }
 void KXSenderHandler::getSelfTaskList() { send(0x270D); }
 void KXSenderHandler::isTaskFinished() { send(0x2711); }
 void KXSenderHandler::requestChangePro(u8 profession) { send(0x2731, profession); }
-void KXSenderHandler::reqGetExtraTaskAward(u16 value1, u16 value2) { send(0x2735, value1, value2); }
+void KXSenderHandler::reqGetExtraTaskAward(u16 key, u16 number) { send(0x2735, key, number); }
 void KXSenderHandler::reqCompletedDownload() { send(0x2738); }
 
 // Mounts

@@ -153,8 +153,8 @@ void KXSenderHandler::logicChatDetail(s32 roleId, u64 itemId) { send(0x800A, rol
 // Guild
 void KXSenderHandler::reqLegionManagerInfo() { send(0x382C); }
 void KXSenderHandler::reqLegionManagerLevelUp(u8 building) { send(0x382E, building); }
-void KXSenderHandler::reqLCheckSeting(u8 firstSwitch, u32 value, u8 secondSwitch) {
-    send(0x386C, firstSwitch, value, secondSwitch);
+void KXSenderHandler::reqLCheckSeting(u8 firstSwitch, u32 condition, u8 secondSwitch) {
+    send(0x386C, firstSwitch, condition, secondSwitch);
 }
 void KXSenderHandler::reqLCheckSetInfo() { send(0x386E); }
 void KXSenderHandler::reqLegionVitalityRank(u8 mode, u16 page, u8 count) { send(0x3879, mode, page, count); }
@@ -194,13 +194,13 @@ void KXSenderHandler::getFoeList() { send(0xD052); }
 void KXSenderHandler::achieventRank() { send(0xD05B); }
 void KXSenderHandler::initNation() { send(0xD064); }
 void KXSenderHandler::reqPlayerLegionName(s32 roleId) { send(0xD066, roleId); }
-void KXSenderHandler::sendBless(u32 value1, u32 value2) { send(0xD081, value1, value2); }
-void KXSenderHandler::giveupBless(u32 value1, u32 value2) { send(0xD083, value1, value2); }
+void KXSenderHandler::sendBless(u32 first, u32 second) { send(0xD081, first, second); }
+void KXSenderHandler::giveupBless(u32 first, u32 second) { send(0xD083, first, second); }
 void KXSenderHandler::reqRunBusinessPlayerInvite(const std::string& roleName) { send(0xD085, roleName); }
 void KXSenderHandler::reqJoinLegionBattle(s32 value) { send(0xD092, value); }
 void KXSenderHandler::reqClearLegionTimeLeft() { send(0xD097); }
-void KXSenderHandler::getRankInfo(u8 title, u8 subTitle, u8 filter, s32 value) {
-    send(0xD0D0, title, subTitle, filter, value);
+void KXSenderHandler::getRankInfo(u8 title, u8 subTitle, u8 filter, s32 mapId) {
+    send(0xD0D0, title, subTitle, filter, mapId);
 }
 
 // Auction of dungeon loot among team members

@@ -42,7 +42,6 @@ class ShoppingItemList {
 
     void showTab(MallTab tab);
     [[nodiscard]] u16 getAreaId(MallTab tab) const { return shelves_[tab].areaId; }  // 0 before its goods have come
-    [[nodiscard]] const std::vector<DressOptions>& getDressOptions() const { return dressOptions_; }
     /// Counts a purchase that the server has accepted, in the entry and in its cell.
     void countPurchase(MallTab tab, u16 goodsId, u16 count);
 
@@ -73,6 +72,6 @@ class ShoppingItemList {
     std::array<Shelf, kMallTabCount> shelves_;
     MallTab shownTab_ = kDressTab;
     std::set<int> timeFilter_;
-    std::vector<DressOptions> dressOptions_;
+    std::vector<DressOptions> dressOptions_;  // only kept
     Requests requests_;
 };

@@ -13,9 +13,8 @@ struct TextId;
 
 /// What the player reads, on its way to a label, a warning, a question or a block of rich text. It knows which of its
 /// pieces are markup: those from the text tables and from markup(). Whoever has a bare string says what it is: Text(s)
-/// shows it as it stands, markup(s) reads its tags. What fills a format
-/// or is added to a text is plain, so a name or a sentence of another
-/// player can be put anywhere:
+/// shows it as it stands, markup(s) reads its tags. What fills a format or is added to a text is plain, so a name or a
+/// sentence of another player can be put anywhere:
 ///
 ///     warn(kHasLeftTheTeam(member.name));
 ///     warn(markup(reply->popString()));

@@ -12,6 +12,7 @@
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 #include "engine/nodes/label.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/layout/check_box.h"
 #include "kxtek/layout/gauge.h"
 #include "kxtek/layout/image_box.h"
@@ -152,8 +153,8 @@ Widget Widget::moveTo(float x, float y) const {
 }
 
 Widget Widget::resize(float width, float height) const {
-    const auto whole = [](float length) { return static_cast<u16>(std::clamp(length, 0.0f, 65535.0f)); };
-    if (auto* const component = as<UIBaseComponent>()) component->setSize(whole(width), whole(height));
+    if (auto* const component = as<UIBaseComponent>())
+        component->setSize(saturated<u16>(width), saturated<u16>(height));
     return *this;
 }
 

@@ -19,7 +19,7 @@ constexpr float kHitReach = 20;
 
 }  // namespace
 
-FlySkill::FlySkill(const KXPoint& from, u32 skillId) : from_(from), skillId_(skillId) {
+FlySkill::FlySkill(const KXPoint& from, u32 skillId) : skillId_(skillId) {
     static u32 launched = 0;
     setUId(EntityId::createFromType(EntityId::kProjectile) | ++launched);
     setPosition(from);

@@ -21,7 +21,6 @@ class FlySkill : public Unit {
 
     MoveData moveData;
     [[nodiscard]] u32 getSkillId() const { return skillId_; }
-    [[nodiscard]] const KXPoint& getFrom() const { return from_; }
     [[nodiscard]] bool haveTarget() const;
     void setShow(const std::string& name, const std::string& animation);  // an effect's folder, and its animation
     /// It goes when it leaves this part of the map.
@@ -43,7 +42,6 @@ class FlySkill : public Unit {
     [[nodiscard]] bool checkInBound() const;
     [[nodiscard]] bool checkCollistion() const;
 
-    KXPoint from_;
     u32 skillId_;
     engine::Rect bounds_;
     engine::Ref<SkillElement> flyEffect_;

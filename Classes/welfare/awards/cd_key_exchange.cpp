@@ -23,10 +23,7 @@ CDKeyExchange* CDKeyExchange::node() { return initPanel(new CDKeyExchange); }
 bool CDKeyExchange::init() {
     setCDKeyParent(true);
     if (!CommonInputComponent::init()) return false;
-    auto* const surface = childOfClass<TopUIEditNode>(this);
-    surface->setTouchEnable(false);
-    Widget(surface->getMainRoot()).disable();
-    Widget(surface)["totalcontainers"].disable();
+    Widget(childOfClass<TopUIEditNode>(this)).letTouchesThrough();
     requests_.listen(kGiftCodeReply, nullptr, OnRefusal::Ignore);
     return true;
 }

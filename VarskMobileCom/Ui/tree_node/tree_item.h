@@ -43,8 +43,7 @@ class UITreeItem : public KXUIContainer {
     [[nodiscard]] int getItemIndex() const;
     /// 1 directly in the menu; 0 outside of any.
     [[nodiscard]] int getDepth() const;
-    [[nodiscard]] UITreeMenu* getParentTreeMenu() const;            // null in another row
-    [[nodiscard]] bool isBranch() const { return hasChildItems_; }  // once it has had a row
+    [[nodiscard]] UITreeMenu* getParentTreeMenu() const;  // null in another row
 
     [[nodiscard]] bool getIsUnFold() const { return unfolded_; }
     /// 0 folds, 1 unfolds, -1 changes. The menu is laid out by whoever calls this.

@@ -1,5 +1,6 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/charge_ui.h"
+#include "Classes/hud/panels/kx_fast_skill_panel.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
@@ -31,7 +32,8 @@ const JourneyStep kSkillButtons{
     "skill_buttons", [](const Json::Value&) {
         Json::Value shown;
         for (const std::string place : {"Normal", "First", "Second", "Third", "Special"}) {
-            const Widget canvas = Widget(hudSkills::getCurrentSurfaceNode())["fastSkill" + place];
+            const Widget canvas =
+                Widget(MainUI::getInstance()->getFastSkillPanel()->getCurrentSurfaceNode())["fastSkill" + place];
             shown.append(canvas.isShown() && canvas.node()->getChildren().back()->isVisible());
         }
         return shown;
