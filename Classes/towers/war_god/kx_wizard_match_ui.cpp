@@ -1,6 +1,5 @@
 #include "Classes/towers/war_god/kx_wizard_match_ui.h"
 
-#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/towers/common/tower_art.h"
