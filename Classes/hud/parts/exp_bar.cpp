@@ -2,6 +2,7 @@
 
 #include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
