@@ -123,6 +123,7 @@ void KXEquipStrengthen::prepareWidgets() {
     }
     for (int entry = 0; entry < MaterialSelection::kEntries; ++entry)
         ui[kxStringFormat("btn{0%d}_1", entry + 1)].onTap([this, entry] { deleteSelectMat(entry); });
+    showItemBoard(false);
     fillSelectMat();
     showGain({}, {});
     ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1"});
