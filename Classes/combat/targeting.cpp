@@ -176,7 +176,7 @@ int GameWorld::checkPVP() {
     if (!hasType(aim, EntityId::kPlayer) || !aim->isEnemy()) return 0;
     const bool sealed = store().getSealBattleFlag() && user_->userSealPVPProtect();
     if (!user_->userPVPProtect() && !user_->userReviveProtect() && !sealed) return 0;
-    return worldTools::askPlayer(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0, kPvpQuestion) ? 2 : 1;
+    return worldTools::askWithActions(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0, kPvpQuestion) ? 2 : 1;
 }
 
 void GameWorld::runSkillPanelAction(int button, int seconds) {

@@ -55,7 +55,7 @@ Widget GrowthTab::throwLight(Widget layer, const engine::Point& from, const engi
     return ball;
 }
 
-ItemShow* GrowthTab::showIcon(Widget canvas, int icon, int quality, int count, u8 advanceTag) {
+ItemShow* GrowthTab::showIconBehind(Widget canvas, int icon, int quality, int count, u8 advanceTag) {
     ItemShow* const slot = slotIn(canvas);
     if (!slot) return nullptr;
     slot->updateItem(static_cast<s16>(icon), count, static_cast<s8>(quality), 0, advanceTag);

@@ -34,7 +34,7 @@ class GrowthTab : public ItemMenu {
     static Widget throwLight(Widget layer, const engine::Point& from, const engine::Point& to, float seconds,
                              Effect flash, std::function<void()> onArrival = {});
     /// One item, behind the widgets of the canvas. Null without a canvas.
-    static ItemShow* showIcon(Widget canvas, int icon, int quality, int count = 1, u8 advanceTag = 0);
+    static ItemShow* showIconBehind(Widget canvas, int icon, int quality, int count = 1, u8 advanceTag = 0);
     static void removeIcon(Widget canvas);
 
   private:

@@ -124,7 +124,7 @@ void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     const std::string offer = package.popString();
     store().bagEnlargeValue = static_cast<int>(package.popU32());
-    worldTools::askPlayer(world, "addPackWithTip", "back", markup(offer), 0);
+    worldTools::askWithActions(world, "addPackWithTip", "back", markup(offer), 0);
 }
 
 void onBagDetails(GameWorld&, NetDataPackage& package) {

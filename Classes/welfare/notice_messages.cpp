@@ -33,7 +33,7 @@ void onMiddleNotice(GameWorld&, NetDataPackage& package) {
 void onServerNotice(GameWorld& world, NetDataPackage& package) {
     package.popString();
     if (YQPopComponent* const dialog =
-            worldTools::askPlayer(world, "ok", "", markup(package.popString()), /*priority=*/2))
+            worldTools::askWithActions(world, "ok", "", markup(package.popString()), /*priority=*/2))
         dialog->setTouchUnable();
 }
 
@@ -41,7 +41,7 @@ void onRatingRequest(GameWorld& world, NetDataPackage& package) {
     constexpr TextId kRate{5, 82};
     package.popAnByte();
     if (YQPopComponent* const dialog =
-            worldTools::askPlayer(world, "app_cancel", "app_graded", markup(package.popString()), 0))
+            worldTools::askWithActions(world, "app_cancel", "app_graded", markup(package.popString()), 0))
         dialog->setOkCancelString(kLaterWord.str(), kRate.str());
 }
 

@@ -25,7 +25,7 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
         return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     }
     GameMenu::closeTopMessage();
-    worldTools::askPlayer(world, "slicedDownload", "", markup(store().getSlicedDownTip()), /*priority=*/1);
+    worldTools::askWithActions(world, "slicedDownload", "", markup(store().getSlicedDownTip()), /*priority=*/1);
 }
 
 void onChangeMapReply(GameWorld& world, NetDataPackage& package) {

@@ -259,5 +259,5 @@ bool GameWorld::CheckIsInArea() {
 
 void GameWorld::cancelTheMatch(int textId) {
     KXTopMessage::getInstance()->closeNetWaiting();
-    worldTools::askPlayer(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
+    worldTools::askWithActions(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
 }

@@ -218,7 +218,7 @@ void WorldGates::enterLeaveGate() {
 
 void WorldGates::askToLeave(const TextId& question) {
     YQPopComponent* const dialog =
-        worldTools::askPlayer(world_, "leaveDungeon", "cancle", question, /*priority=*/2, /*event=*/1);
+        worldTools::askWithActions(world_, "leaveDungeon", "cancle", question, /*priority=*/2, /*event=*/1);
     if (dialog) dialog->setTouchUnable();
 }
 

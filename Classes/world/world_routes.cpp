@@ -86,7 +86,7 @@ void arrive(GameWorld& world, User& hero) {
     if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
         const Text question = kChangeLineTo() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
         world.part<WantedLine>().line = hero.autoRunLine;
-        worldTools::askPlayer(world, "changeLine", "cancel", question, /*priority=*/0);
+        worldTools::askWithActions(world, "changeLine", "cancel", question, /*priority=*/0);
     } else if (hero.autoRunNpcFunction != 0) {
         stallBoard::askForStall(std::exchange(hero.autoRunNpcFunction, 0));
     }

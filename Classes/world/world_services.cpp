@@ -53,7 +53,7 @@ bool waitedThreeSeconds(float& waited, float dt) {
 bool GameWorld::isNeedDownloadRes(int level, bool ask) {
     if (UserData::isResourceExist(level)) return false;
     store().addDownloadResources({level});
-    if (ask) worldTools::askPlayer(*this, "slicedDownload", "", kPackIsMissing, /*priority=*/1);
+    if (ask) worldTools::askWithActions(*this, "slicedDownload", "", kPackIsMissing, /*priority=*/1);
     return true;
 }
 
@@ -62,7 +62,7 @@ bool GameWorld::isNeedSliceDownLoadRes(int level) {
     if (CCPlatformConfigExt::getNetworkConnectedType() == kWiFiNetwork)
         MainController::getInstance()->changeToSlicedDownloadScene();
     else
-        worldTools::askPlayer(*this, "slicedDownload", "cancel", kDownloadWithoutWiFi, /*priority=*/1);
+        worldTools::askWithActions(*this, "slicedDownload", "cancel", kDownloadWithoutWiFi, /*priority=*/1);
     return true;
 }
 

@@ -26,8 +26,8 @@ float degreeTowards(const KXPoint& from, const KXPoint& to) {
     return UtilTool::radian2Degree(UtilTool::caculateDegree(to.x - from.x, from.y - to.y));
 }
 
-YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
-                          const Text& text, char priority, int event) {
+YQPopComponent* askWithActions(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+                               const Text& text, char priority, int event) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
     return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &world, priority, event, nullptr, nullptr,

@@ -31,8 +31,8 @@ void dropHero(User& hero, const KXPoint& target);
 void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign);  // nothing without a route
 
 /// A dialog whose buttons the world acts on. Null when none was opened.
-YQPopComponent* askPlayer(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
-                          const Text& text, char priority, int event = 0);
+YQPopComponent* askWithActions(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+                               const Text& text, char priority, int event = 0);
 void waitForServer();
 /// The effect of this name below "uieffect", playing over and over; in the pool.
 [[nodiscard]] FrameEffectNode* uiEffect(const std::string& name);

@@ -175,7 +175,7 @@ void KXEquipSet::showHoleRow(int number, const sPartSetDetailData* hole, bool qu
     withoutPressEffect(takeOut);
     ui.at("djmc", number).setText(hole->runeName);
     ui.at("djsx", number).setText("+" + std::to_string(hole->attrValue));
-    showIcon(frame, static_cast<s16>(hole->runeIcon), /*quality=*/0);
+    showIconBehind(frame, static_cast<s16>(hole->runeIcon), /*quality=*/0);
 }
 
 // ---- The board of runes ----
@@ -186,7 +186,8 @@ void KXEquipSet::createSetMaterialDataByPack() {
         const Widget box = cell["gouxuan1"].enable(!held);
         box.onTap([this, box, id = rune->unitId] { tickRune(box, id); });
         cell.rename(std::to_string(rune->unitId));
-        if (ItemShow* const slot = showIcon(cell, rune->iconId, rune->quality, rune->count)) slot->setMaskLayer(held);
+        if (ItemShow* const slot = showIconBehind(cell, rune->iconId, rune->quality, rune->count))
+            slot->setMaskLayer(held);
     };
     fillRows(ui["huadong"], ui["clkuang1"], filterItems(bagItems(), current()), fill,
              {.columns = 4, .gap = {20, 20}, .origin = ui["clkuang1"].position()});

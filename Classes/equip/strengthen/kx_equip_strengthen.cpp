@@ -244,7 +244,7 @@ void KXEquipStrengthen::createStrengthenMaterialList() {
 
 Widget KXEquipStrengthen::createSelectedItem(Widget cell, const PropItemDisplay& unit) {
     const Widget box = cell["gouxuan1"];
-    showIcon(cell, unit.iconId, unit.quality, /*count=*/1, unit.advanceTag);
+    showIconBehind(cell, unit.iconId, unit.quality, /*count=*/1, unit.advanceTag);
     cell.rename(std::to_string(unit.unitId));
     return box.onTap([this, box, id = unit.unitId] { tick(box, id); });
 }
@@ -314,7 +314,7 @@ void KXEquipStrengthen::countStrongCost() {
 void KXEquipStrengthen::fillSelectMat() const {
     for (int number = 1; const PropItemDisplay* const item : selection_.items()) {
         if (item)
-            showIcon(ui.at("djkuang", number), item->iconId, item->quality, /*count=*/1, item->advanceTag);
+            showIconBehind(ui.at("djkuang", number), item->iconId, item->quality, /*count=*/1, item->advanceTag);
         else
             removeIcon(ui.at("djkuang", number));
         ui.at("btn", number).show(!item);

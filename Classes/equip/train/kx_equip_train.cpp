@@ -87,7 +87,7 @@ std::vector<Widget> KXEquipTrain::makeCells(const char* list, const char* patter
 
 ItemShow* KXEquipTrain::fillCell(Widget cell, const char* action, int icon, int quality,
                                  std::function<void()> onChosen) {
-    ItemShow* const slot = showIcon(cell, icon, quality);
+    ItemShow* const slot = showIconBehind(cell, icon, quality);
     const auto choose = [this, onChosen = std::move(onChosen)] {
         ui["what_ban"].hide();
         onChosen();
@@ -167,7 +167,7 @@ void KXEquipTrain::createEquipAttrPanelByPack(EquipDetail* piece) {
     trained_ = piece;
     store().haveItemForLua = true;
     trainAttrRows_.show(*piece, attributeAllowance(), [this](std::size_t index) { chooseTrainedRow(index); });
-    showIcon(ui["zbicon"], piece->icon, piece->quality);
+    showIconBehind(ui["zbicon"], piece->icon, piece->quality);
     ui.showAll({"zbicon_x", "iconss"});
     ui["beibaos"].hide();
     takeSwallowedOut();
@@ -217,7 +217,7 @@ void KXEquipTrain::createMatIcon(u64 id) {
     swallowedId_ = id;
     createEquipTrainAttrPanelByPackEquip(piece);
     ring_ = cell.playEffect("uieffect/zbxuanzhong/82_huanrao.xml", "82_huanrao", /*loop=*/true).node();
-    showIcon(ui["clicon"], piece.icon, piece.quality);
+    showIconBehind(ui["clicon"], piece.icon, piece.quality);
     withoutPressEffect(ui["clicon_x"]).show();
     countTrainCost();
     setTipsVisible();

@@ -37,7 +37,7 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     PendingPurchase& pending = world.part<PendingPurchase>();
     pending = {std::move(info), /*open=*/true};
     if (!pending.info.costLayout) {
-        worldTools::askPlayer(world, "p_ok", "p_cancel", pending.info.text, 0, kPurchaseEvent);
+        worldTools::askWithActions(world, "p_ok", "p_cancel", pending.info.text, 0, kPurchaseEvent);
         return;
     }
     GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI("p_ok", "p_cancel", &pending.info, &world, 0,
@@ -49,7 +49,7 @@ void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
     const std::string question = package.popString();
     if (!package.failed())
-        worldTools::askPlayer(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
+        worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
 }
 
 const WorldMessages kRechargeMessages{

@@ -49,7 +49,7 @@ void onMatchConfirmed(GameWorld& world, NetDataPackage&) {
     store().wizardMatching = false;
     store().wizardMatchEnd = static_cast<u32>(engine::clock::wallSeconds() + kSecondsUntilMatch);
     if (const KXWizardMatchUI* const panel = KXWizardMatchUI::getInstance()) return panel->showIsInto();
-    worldTools::askPlayer(world, "match_jinru", "match_cancel", kOpponentFound, kMatchDialogPriority);
+    worldTools::askWithActions(world, "match_jinru", "match_cancel", kOpponentFound, kMatchDialogPriority);
 }
 
 void onMatchBegins(GameWorld&, NetDataPackage&) {
@@ -146,7 +146,7 @@ void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {
         outcome.won && !outcome.rewards.empty() ? outcome.rewards.front() : dropItem{.name = "", .num = 0};
     const Text summary = KXWizardMatchUI::getCancelResultInfo(outcome.won, prize.name, prize.num);
     if (KXWizardUI* const tower = KXWizardUI::getInstance()) tower->showMatchFought();
-    worldTools::askPlayer(world, "ok", "", summary, kMatchDialogPriority);
+    worldTools::askWithActions(world, "ok", "", summary, kMatchDialogPriority);
 }
 
 void onFightOver(GameWorld& world, NetDataPackage& package) {
