@@ -85,6 +85,8 @@ bool TouchSmallMap::init() {
 }
 
 void TouchSmallMap::addPicture() {
+    const Widget frame = ui["map"];
+    if (!frame) return;
     const GameMap* const map = running::world() ? running::world()->getGameMap() : nullptr;
     engine::Node* picture = map ? UIResourcesManage::spriteWithFile(map->getScaleMapPath(), false) : nullptr;
     if (!picture) {  // the dots tell enough
@@ -94,10 +96,11 @@ void TouchSmallMap::addPicture() {
     picture->setScaleY(-1);
     picture->setAnchorPoint({0, 1});
     picture_ = picture;
-    view_ = ui["map"].add(picture).size();
+    view_ = frame.add(picture).size();
 
     arrow_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/jiantouzhishi.png", false);
-    if (arrow_) arrow_.node()->setScaleY(-1);
+    if (!arrow_) return;
+    arrow_.node()->setScaleY(-1);
     picture->addChild(arrow_.node(), kArrowOrder);
 }
 
@@ -137,7 +140,7 @@ KXUIPLabelExt* TouchSmallMap::getPingLabel() const { return ping_.as<KXUIPLabelE
 void TouchSmallMap::update(float) {
     const GameWorld* const world = running::world();
     if (!world || !world->getUser()) return;
-    markers_.updateAllUnitPos(*picture_.node(), world->getAllSprite(), world->getUser());
+    if (picture_) markers_.updateAllUnitPos(*picture_.node(), world->getAllSprite(), world->getUser());
     fixHeroPosCenter(*world->getUser());
 }
 

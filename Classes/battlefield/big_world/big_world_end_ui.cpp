@@ -5,6 +5,7 @@
 #include "Classes/world/tower_flags.h"
 #include "engine/nodes/digit_label.h"
 #include "engine/run/action.h"
+#include "engine/run/director.h"
 
 const PanelLayout BigWorldEndUI::kLayout{"pelk_dashijie/ui_jiesuan.gui.xml", {"mingci", "sha", "gongxup", "lk"}};
 
@@ -23,8 +24,9 @@ constexpr float kScaleDuration = 0.6f;
 }  // namespace
 
 bool BigWorldEndUI::init() {
-    if (!openWindow(kLayout)) return false;
+    if (!openWindow(kLayout).letTouchesThrough()) return false;
     setHoldsGame(true);
+    setInterceptTouch(true, engine::Director::get().getWinSize());
     stamp(0);
     return true;
 }
@@ -42,7 +44,10 @@ void BigWorldEndUI::stamp(std::size_t which) {
     next_.after(kStamps[which].pause + kScaleDuration, [this, which] { stamp(which + 1); });
 }
 
-void BigWorldEndUI::onTouchInUE(const std::string&, UIBaseComponent*) {
+void BigWorldEndUI::onTouchInUE(const std::string&, UIBaseComponent*) { leave(); }
+void BigWorldEndUI::on_ccTouchEnded(engine::Touch*) { leave(); }
+
+void BigWorldEndUI::leave() {
     if (!allStamped_ || getClosed()) return;
     KXSenderHandler::leaveUnderCity();
     setClosed();

@@ -17,10 +17,12 @@ class BigWorldEndUI : public SteadyPanel {
     bool init() override;
     void onExit() override;
     void onTouchInUE(const std::string&, UIBaseComponent*) override;
+    void on_ccTouchEnded(engine::Touch*) override;  // beside its widgets
 
   private:
     BigWorldEndUI(int rank, int kills, int merit) : numbers_{rank, kills, merit} {}
     void stamp(std::size_t which);
+    void leave();
 
     const std::array<int, 3> numbers_;
     bool allStamped_ = false;
