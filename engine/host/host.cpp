@@ -149,8 +149,8 @@ void runFrames(Window& window, Script* script) {
 void keepMemory() {
     constexpr std::size_t kPage = 4096;
     constexpr std::size_t kBlock = 16 << 20;
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    // The allocator of the sanitizers takes no settings, and would give the pages back.
+    if (!mallopt(M_TRIM_THRESHOLD, 256 << 20) || !mallopt(M_MMAP_THRESHOLD, 32 << 20)) return;
     std::array<std::unique_ptr<volatile char[]>, 4> blocks;
     for (auto& block : blocks) {
         block.reset(new char[kBlock]);
