@@ -47,8 +47,9 @@ void onDeathWhileHunting(GameWorld&, NetDataPackage&) {
 }
 
 const WorldMessages kAutoFightMessages{
-    {0x5909, onAutoFightSettings}, {0x590B, onAutoFightSettingsSaved}, {kAutoFightStarted, onAutoFightStarts},
-    {0x5911, onAutoFightStops},    {0x3702, onDeathWhileHunting},
+    {0x5909, onAutoFightSettings, OnRefusal::Handle},          {0x590B, onAutoFightSettingsSaved, OnRefusal::Handle},
+    {kAutoFightStarted, onAutoFightStarts, OnRefusal::Handle}, {0x5911, onAutoFightStops, OnRefusal::Handle},
+    {0x3702, onDeathWhileHunting, OnRefusal::Handle},
 };
 
 }  // namespace

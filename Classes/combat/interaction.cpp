@@ -133,7 +133,7 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     if (thing->canGet() && ++world.gatherRepeats <= kMostGatherRepeats) askToGather(*thing);
 }
 
-const WorldMessages kGatherResultMessages{{0x9010, onGatherResult}};
+const WorldMessages kGatherResultMessages{{0x9010, onGatherResult, OnRefusal::Handle}};
 
 }  // namespace
 

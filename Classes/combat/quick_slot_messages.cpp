@@ -102,19 +102,19 @@ void onPotionCoolDown(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kQuickSlotMessages{
-    {0x2A03, onDefenceItemUsed},
-    {0x2A07, onPotionCoolDown},
-    {0x330C, onQuickBar},
-    {0x3316, WorldMessages::toBackLog},
-    {0x332C, WorldMessages::toBackLog},
-    {0x3355, onSoulSkillRemoved},
-    {0x3356, onExtraSlotCoolDown},
-    {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }},
-    {0x3400, onQuickSlotSet},
-    {0x3401, onQuickSlotCleared},
-    {0x3403, +[](GameWorld&, NetDataPackage& package) { refused(&package); }},
-    {0x3404, onQuickCoolDown},
-    {0x3407, onQuickSlotCount},
+    {0x2A03, onDefenceItemUsed, OnRefusal::Handle},
+    {0x2A07, onPotionCoolDown, OnRefusal::Handle},
+    {0x330C, onQuickBar, OnRefusal::Handle},
+    {0x3316, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0x332C, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0x3355, onSoulSkillRemoved, OnRefusal::Handle},
+    {0x3356, onExtraSlotCoolDown, OnRefusal::Handle},
+    {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }, OnRefusal::Handle},
+    {0x3400, onQuickSlotSet, OnRefusal::Handle},
+    {0x3401, onQuickSlotCleared, OnRefusal::Handle},
+    {0x3403, +[](GameWorld&, NetDataPackage& package) { refused(&package); }, OnRefusal::Handle},
+    {0x3404, onQuickCoolDown, OnRefusal::Handle},
+    {0x3407, onQuickSlotCount, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -60,15 +60,16 @@ void onGuildName(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kGuildMessages{
-    {LInviteJoinResponse::kCode, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); }},
-    {0x3871, WorldMessages::toBackLog},
-    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }},
-    {0x387F, onBattleNotice},
-    {0x3880, onBattleBegins},
-    {0x3881, onBattleScores},
-    {0x3884, onBattleEnds},
-    {0x38F5, onGuildName},
-    {0x6B02, onBattleResult},
+    {LInviteJoinResponse::kCode, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); },
+     OnRefusal::Handle},
+    {0x3871, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }, OnRefusal::Handle},
+    {0x387F, onBattleNotice, OnRefusal::Handle},
+    {0x3880, onBattleBegins, OnRefusal::Handle},
+    {0x3881, onBattleScores, OnRefusal::Handle},
+    {0x3884, onBattleEnds, OnRefusal::Handle},
+    {0x38F5, onGuildName, OnRefusal::Handle},
+    {0x6B02, onBattleResult, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -86,17 +86,17 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerListMessages{
-    {kPlayerListed, onPlayerListChanged},
-    {kPlayerUnlisted, onPlayerListChanged},
-    {kPlayerCard, onPlayerCard},
-    {kFoeAdded, onFoeAdded},
-    {0x2220, onBlacklisted},
-    {0x240A, onLeaderFound},
+    {kPlayerListed, onPlayerListChanged, OnRefusal::Handle},
+    {kPlayerUnlisted, onPlayerListChanged, OnRefusal::Handle},
+    {kPlayerCard, onPlayerCard, OnRefusal::Handle},
+    {kFoeAdded, onFoeAdded, OnRefusal::Handle},
+    {0x2220, onBlacklisted, OnRefusal::Handle},
+    {0x240A, onLeaderFound, OnRefusal::Handle},
     {0x2430, WorldMessages::ignore},
     {0x2434, WorldMessages::ignore},
     {0x2435, WorldMessages::ignore},
     {0x2436, WorldMessages::ignore},
-    {0xD00D, onFriendshipOffered},
+    {0xD00D, onFriendshipOffered, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -68,8 +68,12 @@ void onTasksChanged(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kTaskMessages{
-    {kTakeReply, onTaskTaken},       {kHandInReply, onTaskHandedIn},      {kFinishedTasksNotice, onFinishedTasks},
-    {kTaskListNotice, onTaskList},   {kTaskChangeNotice, onTasksChanged}, {0x272E, WorldMessages::toBackLog},
+    {kTakeReply, onTaskTaken, OnRefusal::Handle},
+    {kHandInReply, onTaskHandedIn, OnRefusal::Handle},
+    {kFinishedTasksNotice, onFinishedTasks, OnRefusal::Handle},
+    {kTaskListNotice, onTaskList, OnRefusal::Handle},
+    {kTaskChangeNotice, onTasksChanged, OnRefusal::Handle},
+    {0x272E, WorldMessages::toBackLog, OnRefusal::Handle},
     {0x2730, WorldMessages::ignore},
 };
 

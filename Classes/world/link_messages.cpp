@@ -45,15 +45,15 @@ void onRoleData(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLinkMessages{
-    {kPingReply, onPingAnswered},
-    {0x1105, onSentToLogin},
-    {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }},
+    {kPingReply, onPingAnswered, OnRefusal::Handle},
+    {0x1105, onSentToLogin, OnRefusal::Handle},
+    {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }, OnRefusal::Handle},
     {KXDATA_RP_ENTERGAME, WorldMessages::ignore},
-    {0x2009, onGameLeft},
-    {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }},
-    {KXDATA_NT_CHANGEGATEWAY, onGatewayChanged},
-    {KXDATA_RP_CHANGECHECKKEY, onGatewayTested},
-    {KXDATA_RP_SENDFILE, onRoleData},
+    {0x2009, onGameLeft, OnRefusal::Handle},
+    {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }, OnRefusal::Handle},
+    {KXDATA_NT_CHANGEGATEWAY, onGatewayChanged, OnRefusal::Handle},
+    {KXDATA_RP_CHANGECHECKKEY, onGatewayTested, OnRefusal::Handle},
+    {KXDATA_RP_SENDFILE, onRoleData, OnRefusal::Handle},
 };
 
 }  // namespace

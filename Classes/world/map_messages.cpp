@@ -107,14 +107,21 @@ void onJumpLands(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kMapMessages{
-    {KXDATA_RP_ENTERMAP, onEnterMap}, {0x9005, onChangeMapReply}, {0x9007, onUnitLeaves}, {0x9009, onMaterialState},
-    {0x9013, onResourceNeeded},       {0x9016, onJumpStarts},     {0x9018, onJumpLands},  {0x901C, onMaterialItems},
-    {0x901D, onMaterialItems},
+    {KXDATA_RP_ENTERMAP, onEnterMap, OnRefusal::Handle},
+    {0x9005, onChangeMapReply, OnRefusal::Handle},
+    {0x9007, onUnitLeaves, OnRefusal::Handle},
+    {0x9009, onMaterialState, OnRefusal::Handle},
+    {0x9013, onResourceNeeded, OnRefusal::Handle},
+    {0x9016, onJumpStarts, OnRefusal::Handle},
+    {0x9018, onJumpLands, OnRefusal::Handle},
+    {0x901C, onMaterialItems, OnRefusal::Handle},
+    {0x901D, onMaterialItems, OnRefusal::Handle},
 };
 
 const WorldMessages kUpperBackLogMessages{
-    {0x7416, WorldMessages::toBackLog}, {0x742C, WorldMessages::toBackLog}, {0xD06A, WorldMessages::toBackLog},
-    {0xD06B, WorldMessages::toBackLog}, {0xD06C, WorldMessages::toBackLog},
+    {0x7416, WorldMessages::toBackLog, OnRefusal::Handle}, {0x742C, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0xD06A, WorldMessages::toBackLog, OnRefusal::Handle}, {0xD06B, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0xD06C, WorldMessages::toBackLog, OnRefusal::Handle},
 };
 
 const WorldMessages kUpperIgnoredMessages{

@@ -168,9 +168,11 @@ void onProtectionChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerLooksMessages{
-    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {kEquipmentShown, upDateEquip},
-    {0x901F, onCertification}, {0x9020, onStallState},          {0x9021, onBattlefieldFeat},
-    {0x9400, onSideChanged},   {0x9401, onHeroNameColour},      {0xAC00, onProtectionChanged},
+    {0x6000, onHorseChanged, OnRefusal::Handle},       {0x6012, WorldMessages::ignore},
+    {kEquipmentShown, upDateEquip, OnRefusal::Handle}, {0x901F, onCertification, OnRefusal::Handle},
+    {0x9020, onStallState, OnRefusal::Handle},         {0x9021, onBattlefieldFeat, OnRefusal::Handle},
+    {0x9400, onSideChanged, OnRefusal::Handle},        {0x9401, onHeroNameColour, OnRefusal::Handle},
+    {0xAC00, onProtectionChanged, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -75,7 +75,8 @@ void showMailButton(bool show) {
 }
 
 const WorldMessages kRedPointMessages{
-    {0x34C7, +[](GameWorld&, NetDataPackage& package) { RedPoints::updateFuncRedFromPacket(&package); }},
+    {0x34C7, +[](GameWorld&, NetDataPackage& package) { RedPoints::updateFuncRedFromPacket(&package); },
+     OnRefusal::Handle},
 };
 
 }  // namespace

@@ -117,24 +117,24 @@ void onAnnouncement(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kRoleMessages{
-    {0x280E, onGuideFlag},
-    {0x2818, onParticlesChanged},
-    {0x3411, onGuideTag},
-    {0x34C0, onPlayPlot},
-    {0x34C2, onPlotsPlayed},
-    {0x34C3, onPlayGuide},
-    {0x34C5, onGuidesPlayed},
-    {kBalanceChanged, onBalanceChanged},
-    {0x3514, onRankedUp},
-    {0x3515, onPowerChanged},
+    {0x280E, onGuideFlag, OnRefusal::Handle},
+    {0x2818, onParticlesChanged, OnRefusal::Handle},
+    {0x3411, onGuideTag, OnRefusal::Handle},
+    {0x34C0, onPlayPlot, OnRefusal::Handle},
+    {0x34C2, onPlotsPlayed, OnRefusal::Handle},
+    {0x34C3, onPlayGuide, OnRefusal::Handle},
+    {0x34C5, onGuidesPlayed, OnRefusal::Handle},
+    {kBalanceChanged, onBalanceChanged, OnRefusal::Handle},
+    {0x3514, onRankedUp, OnRefusal::Handle},
+    {0x3515, onPowerChanged, OnRefusal::Handle},
     {0x3516, WorldMessages::ignore},
     {0x3519, WorldMessages::ignore},
     {0x351A, WorldMessages::ignore},
     {0x351B, WorldMessages::ignore},
-    {0x351C, onHeroGained},
+    {0x351C, onHeroGained, OnRefusal::Handle},
     {0x351D, WorldMessages::ignore},
-    {0x3527, onAnnouncement},
-    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(markup(package.popString())); }},
+    {0x3527, onAnnouncement, OnRefusal::Handle},
+    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(markup(package.popString())); }, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -113,7 +113,7 @@ void onGateChange(GameWorld& world, NetDataPackage& package) {
     world.updateTeleport(gate);
 }
 
-const WorldMessages kGateMessages{{0x901B, onGateChange}};
+const WorldMessages kGateMessages{{0x901B, onGateChange, OnRefusal::Handle}};
 
 }  // namespace
 

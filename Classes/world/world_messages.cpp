@@ -4,6 +4,7 @@
 
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -33,8 +34,12 @@ bool WorldMessages::dispatch(GameWorld& world, NetDataPackage& package) {
     const auto found = byCode.find(package.getType());
     if (found == byCode.end()) return false;
     const Entry& entry = found->second;
+    if (package.getResult() != 0 && entry.refusal != OnRefusal::Handle) {
+        if (entry.refusal == OnRefusal::Warn) warnOf(&package);
+        return true;
+    }
     if (entry.judgingHandler) return entry.judgingHandler(world, package);
-    entry.handler(world, package);
+    if (entry.handler) entry.handler(world, package);
     return true;
 }
 

@@ -121,7 +121,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 
-const WorldMessages kRouteMessages{{0x9301, onRoute}};
+const WorldMessages kRouteMessages{{0x9301, onRoute, OnRefusal::Handle}};
 
 }  // namespace
 

@@ -89,7 +89,7 @@ void showWinnerAbove(Monster* monster) {
     if (const BigWorldHatredUI* const panel = BigWorldHatredUI::getInstance()) panel->showWinner(*monster);
 }
 
-const WorldMessages kBigWorldMessages{{0x5427, onShopTime}};
+const WorldMessages kBigWorldMessages{{0x5427, onShopTime, OnRefusal::Handle}};
 const HookFilling kWinnerHook{worldHooks::showBigWorldWinner, showWinnerAbove};
 
 std::optional<float> heightOfHatredPanel() {

@@ -50,6 +50,7 @@ void onContestRecord(GameWorld& world, NetDataPackage& package) {
     world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });
 }
 
-const WorldMessages kContestMessages{{0x3A00, onChallenged}, {0x3A02, onContestRecord}};
+const WorldMessages kContestMessages{{0x3A00, onChallenged, OnRefusal::Handle},
+                                     {0x3A02, onContestRecord, OnRefusal::Handle}};
 
 }  // namespace

@@ -36,7 +36,7 @@ MenuController* askForCarts(const OpenerArgs&) {
 }
 
 const PanelOpener kCartsOpener{"KXEscortUI", askForCarts};
-const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered}};
+const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered, OnRefusal::Handle}};
 
 }  // namespace
 

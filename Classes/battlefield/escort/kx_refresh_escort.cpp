@@ -31,7 +31,7 @@ MenuController* askForMultiplier(const OpenerArgs&) {
 }
 
 const PanelOpener kMultiplierOpener{"KXRefreshEscort", askForMultiplier};
-const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered}};
+const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered, OnRefusal::Handle}};
 
 }  // namespace
 

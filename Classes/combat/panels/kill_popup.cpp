@@ -48,7 +48,7 @@ void onHeroDied(GameWorld& world, NetDataPackage& package) {
     showPanel(popup, /*closeCurrent=*/true);
 }
 
-const WorldMessages kDeathMessages{{0x3700, onHeroDied}};
+const WorldMessages kDeathMessages{{0x3700, onHeroDied, OnRefusal::Handle}};
 
 }  // namespace
 

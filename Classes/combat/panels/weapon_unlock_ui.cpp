@@ -52,7 +52,7 @@ void onWeaponUnlocked(GameWorld& world, NetDataPackage& package) {
     if (WeaponUnLockUI* const panel = WeaponUnLockUI::getInstance()) panel->initUI();
 }
 
-const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked}};
+const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked, OnRefusal::Handle}};
 
 }  // namespace
 

@@ -90,7 +90,7 @@ void onDungeonInfo(GameWorld&, NetDataPackage& package) {
     showPanel(choice);
 }
 
-const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo}};
+const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo, OnRefusal::Handle}};
 const HookFilling kOpenChoiceHook{worldHooks::openUnderCityChoice, openChoiceAt};
 const HookFilling kCloseChoiceHook{worldHooks::closeUnderCityChoice, closeChoice};
 const HookFilling kChoiceTeamHook{refreshDungeonChooserTeam, showChoiceTeam};

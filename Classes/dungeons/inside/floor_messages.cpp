@@ -64,10 +64,10 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFloorMessages{
-    {0x436A, onBlessed},
-    {0x4383, onBlessingRequest},
-    {0x4385, onFloorBegins},
-    {0x43CE, onFloorEnds},
+    {0x436A, onBlessed, OnRefusal::Handle},
+    {0x4383, onBlessingRequest, OnRefusal::Handle},
+    {0x4385, onFloorBegins, OnRefusal::Handle},
+    {0x43CE, onFloorEnds, OnRefusal::Handle},
 };
 
 }  // namespace

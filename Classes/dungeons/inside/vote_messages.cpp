@@ -73,9 +73,13 @@ void onKickAnswered(GameWorld&, NetDataPackage& package) {
 void onCallAnswered(GameWorld&, NetDataPackage& package) { warnOf(&package); }
 
 const WorldMessages kVoteMessages{
-    {0x4303, onEntryVote},    {0x4305, onVoteOver<kEntryBallot>}, {0x430E, onKickAnswered},
-    {0x430F, onKickVote},     {0x4311, onVoteOver<kKickBallot>},  {0x4314, onBallot<kFriendsCall>},
-    {0x4316, onCallAnswered},
+    {0x4303, onEntryVote, OnRefusal::Handle},
+    {0x4305, onVoteOver<kEntryBallot>, OnRefusal::Handle},
+    {0x430E, onKickAnswered, OnRefusal::Handle},
+    {0x430F, onKickVote, OnRefusal::Handle},
+    {0x4311, onVoteOver<kKickBallot>, OnRefusal::Handle},
+    {0x4314, onBallot<kFriendsCall>, OnRefusal::Handle},
+    {0x4316, onCallAnswered, OnRefusal::Handle},
 };
 
 }  // namespace

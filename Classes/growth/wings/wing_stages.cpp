@@ -27,7 +27,7 @@ void onWingStages(GameWorld&, NetDataPackage& package) {
     openPanel("KXWingAdvance");
 }
 
-const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
+const WorldMessages kWingStageMessages{{kWingStageList, onWingStages, OnRefusal::Handle}};
 
 }  // namespace
 

@@ -100,11 +100,11 @@ void onAvengeFire(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kHudWorldMessages{
-    {0x3520, onCombatPower},      {0x4378, onCountdownMessage},
-    {0x43CB, onMultiKill},        {kFirstChargeRewards, onFirstChargeState},
-    {0x4C62, onFirstChargeState}, {0x4C63, onLimitedOffer},
-    {kLevelAward, onNextAward},   {0x9115, onBossShout},
-    {0x9118, onAvengeFire},
+    {0x3520, onCombatPower, OnRefusal::Handle},      {0x4378, onCountdownMessage, OnRefusal::Handle},
+    {0x43CB, onMultiKill, OnRefusal::Handle},        {kFirstChargeRewards, onFirstChargeState, OnRefusal::Handle},
+    {0x4C62, onFirstChargeState, OnRefusal::Handle}, {0x4C63, onLimitedOffer, OnRefusal::Handle},
+    {kLevelAward, onNextAward, OnRefusal::Handle},   {0x9115, onBossShout, OnRefusal::Handle},
+    {0x9118, onAvengeFire, OnRefusal::Handle},
 };
 
 }  // namespace

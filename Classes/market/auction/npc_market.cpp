@@ -22,7 +22,7 @@ void onAuctionHouseOpen(GameWorld&, NetDataPackage& package) {
     if (!NpcMarket::getInstance()) showPanel(NpcMarket::node());
 }
 
-const WorldMessages kAuctionMessages{{0x403C, onAuctionHouseOpen}};
+const WorldMessages kAuctionMessages{{0x403C, onAuctionHouseOpen, OnRefusal::Handle}};
 const PanelOpener kAuctionOpener{"NpcMarket", [](const OpenerArgs&) { return NpcMarket::node(); }};
 const PanelOpener kUnclickedAuctionOpener{"NpcMarket::unclicked", [](const OpenerArgs&) {
                                               NpcMarket::s_bIsClick = false;

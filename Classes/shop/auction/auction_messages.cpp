@@ -56,8 +56,9 @@ void onLootUnsold(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLootAuctionMessages{
-    {0xD071, onLootList},   {0xD073, onBidAnswered}, {0xD074, onBidderChanged},
-    {0xD075, onLootListed}, {0xD076, onLootWon},     {0xD078, onLootUnsold},
+    {0xD071, onLootList, OnRefusal::Handle},      {0xD073, onBidAnswered, OnRefusal::Handle},
+    {0xD074, onBidderChanged, OnRefusal::Handle}, {0xD075, onLootListed, OnRefusal::Handle},
+    {0xD076, onLootWon, OnRefusal::Handle},       {0xD078, onLootUnsold, OnRefusal::Handle},
 };
 
 }  // namespace

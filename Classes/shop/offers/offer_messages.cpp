@@ -45,8 +45,8 @@ void onPotionOffers(GameWorld&, NetDataPackage& package) {
 
 const WorldMessages kOfferMessages{
     {0x2815, WorldMessages::ignore},
-    {0x2A09, onGiftCardUsed},
-    {0x34C8, onPotionOffers},
+    {0x2A09, onGiftCardUsed, OnRefusal::Handle},
+    {0x34C8, onPotionOffers, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -53,9 +53,9 @@ void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kRechargeMessages{
-    {0x4C03, onCardRecharged},
-    {0x4C16, onPurchaseToConfirm},
-    {0x4C18, onSecondConfirmation},
+    {0x4C03, onCardRecharged, OnRefusal::Handle},
+    {0x4C16, onPurchaseToConfirm, OnRefusal::Handle},
+    {0x4C18, onSecondConfirmation, OnRefusal::Handle},
     {0x4C1E, WorldMessages::ignore},
 };
 

@@ -161,16 +161,16 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
-    {kEntryWarning, onServerWarning},
-    {towers::kSidesChosen, onSidesChosen},
-    {0x4D08, onMatchConfirmed},
+    {kEntryWarning, onServerWarning, OnRefusal::Handle},
+    {towers::kSidesChosen, onSidesChosen, OnRefusal::Handle},
+    {0x4D08, onMatchConfirmed, OnRefusal::Handle},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
-    {0x4D0B, onFightOver},
-    {0x4D0E, onMatchBegins},
-    {0x4D13, onProgressChanged},
-    {0x4D18, onSearchState},
+    {0x4D0B, onFightOver, OnRefusal::Handle},
+    {0x4D0E, onMatchBegins, OnRefusal::Handle},
+    {0x4D13, onProgressChanged, OnRefusal::Handle},
+    {0x4D18, onSearchState, OnRefusal::Handle},
     {0x4D21, WorldMessages::ignore},
-    {0x4D22, onProgress},
+    {0x4D22, onProgress, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -7,18 +7,12 @@
 #include <vector>
 
 #include "Classes/net/net_package_listener.h"
+#include "Classes/ui/kit/on_refusal.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/weak_link.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
-
-/// What becomes of a reply whose result isn't 0.
-enum class OnRefusal {
-    Warn,    // its text is shown, and that is all
-    Ignore,  // nothing
-    Handle,  // the handler gets it like any other, unread
-};
 
 /// One listener's talk with the server: the codes that it hears, and the replies that it waits for. All of it ends with
 /// this object, which a handler may destroy.

@@ -26,7 +26,7 @@ void onCompensationFlag(GameWorld&, NetDataPackage& package) {
     if (package.getResult() == 0) store().maintainRewardFlag = package.popAnByte() == 1;
 }
 
-const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag}};
+const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag, OnRefusal::Handle}};
 
 }  // namespace
 

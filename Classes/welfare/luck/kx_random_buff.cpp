@@ -44,9 +44,9 @@ void onBuffListGlow(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kRandomBuffMessages{
-    {0x2D10, onRandomBuffOffered},
-    {0x2D17, onRandomBuffClosed},
-    {0x2D1A, onBuffListGlow},
+    {0x2D10, onRandomBuffOffered, OnRefusal::Handle},
+    {0x2D17, onRandomBuffClosed, OnRefusal::Handle},
+    {0x2D1A, onBuffListGlow, OnRefusal::Handle},
 };
 
 }  // namespace

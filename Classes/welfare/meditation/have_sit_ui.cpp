@@ -53,9 +53,9 @@ void endSitting(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kMeditationMessages{
-    {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
-    {kSitReply, reopenMeditation},
-    {kSitEnded, endSitting},
+    {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }, OnRefusal::Handle},
+    {kSitReply, reopenMeditation, OnRefusal::Handle},
+    {kSitEnded, endSitting, OnRefusal::Handle},
 };
 
 }  // namespace

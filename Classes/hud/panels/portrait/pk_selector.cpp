@@ -81,7 +81,7 @@ void onPkModeSet(GameWorld&, NetDataPackage& package) {
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
 }
 
-const WorldMessages kPkMessages{{0x5201, onPkModeReply}, {0x5202, onPkModeSet}};
+const WorldMessages kPkMessages{{0x5201, onPkModeReply, OnRefusal::Handle}, {0x5202, onPkModeSet, OnRefusal::Handle}};
 
 }  // namespace
 
