@@ -25,6 +25,13 @@ void openBasicTypes(lua_State* L) {
     tolua_open(L);
     tolua_module(L, nullptr, 0);
     tolua_beginmodule(L, nullptr);
+    // Scripts own nothing that the collector would have to delete.
+    tolua_beginmodule(L, "tolua");
+    for (const char* const name : {"takeownership", "releaseownership"}) {
+        lua_pushnil(L);
+        lua_setfield(L, -2, name);
+    }
+    tolua_endmodule(L);
     // ".call" is what the class itself does when it is called: Point(3, 4).
     LuaClass<Point>(L)
         .function<makePoint, 0, 0>("new")

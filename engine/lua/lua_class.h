@@ -2,6 +2,7 @@
 
 #include <tolua++.h>
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 #include <string>
@@ -78,11 +79,13 @@ T* toObject(lua_State* L, int index) {
         return static_cast<T*>(addressAt(L, index));
 }
 
-/// Towards zero, then to the width of the type.
+/// Whole ones towards zero, then to the width of the type. Others come within what places, times and sizes can be, so
+/// that sums, squares and whole parts of them stay numbers; one that isn't a number is 0.
 template <class V>
 V toNumber(double number) {
+    constexpr double kFarthest = 1e9;
     if constexpr (std::is_floating_point_v<V>)
-        return static_cast<V>(number);
+        return static_cast<V>(std::isnan(number) ? 0 : std::clamp(number, -kFarthest, kFarthest));
     else
         return static_cast<V>(std::abs(number) < 9e18 ? static_cast<long long>(number) : 0);
 }

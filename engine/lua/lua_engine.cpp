@@ -213,8 +213,7 @@ lua_State* LuaEngine::state() const { return state_->get(); }
 
 bool LuaEngine::executeString(const std::string& text, const std::string& chunkName) {
     const Ref<State> state = state_;
-    const int status = luaL_loadbuffer(state->get(), text.data(), text.size(), ("@" + chunkName).c_str());
-    if (status != 0) return state->fail();
+    if (!lua::loadScriptText(state->get(), text, "@" + chunkName)) return state->fail();
     if (!state->callForScripts(0)) return false;
     lua_pop(state->get(), 1);
     return true;
@@ -228,7 +227,7 @@ bool LuaEngine::executeFile(const std::string& name) {
 
 int LuaEngine::compile(const std::string& text, const std::string& chunkName) {
     lua_State* const L = state();
-    if (luaL_loadbuffer(L, text.data(), text.size(), ("@" + chunkName).c_str()) != 0) return state_->fail();
+    if (!lua::loadScriptText(L, text, "@" + chunkName)) return state_->fail();
     const int handle = keepLuaFunction(L, lua_gettop(L)).handle;
     lua_pop(L, 1);
     return handle;

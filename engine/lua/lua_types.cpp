@@ -2,6 +2,7 @@
 
 #include <tolua++.h>
 
+#include <cstring>
 #include <vector>
 
 namespace engine {
@@ -115,15 +116,15 @@ void pushObject(lua_State* L, Object* owner, void* address, const char* type) {
 
 void pushLasting(lua_State* L, void* address, const char* type) { tolua_pushusertype(L, address, type); }
 
-void pushOwned(lua_State* L, void* copy, const char* type, lua_CFunction collect) {
-    // Without a collector of its own the type's copies would end in free().
+void pushCopy(lua_State* L, const void* value, std::size_t size, const char* type) {
+    // A box holds an address; here that of the value behind it, so that both go together, and scripts can't part them.
+    auto** const box = static_cast<void**>(lua_newuserdata(L, sizeof(void*) + size));
+    *box = box + 1;
+    std::memcpy(box + 1, value, size);
     luaL_getmetatable(L, type);
-    lua_pushliteral(L, ".collector");
-    lua_pushcfunction(L, collect);
-    lua_rawset(L, -3);
-    lua_pop(L, 1);
-    tolua_pushusertype(L, copy, type);
-    tolua_register_gc(L, lua_gettop(L));
+    lua_setmetatable(L, -2);
+    lua_pushvalue(L, TOLUA_NOPEER);
+    lua_setfenv(L, -2);
 }
 
 void* addressAt(lua_State* L, int index) { return tolua_tousertype(L, index, nullptr); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <type_traits>
 
 #include "engine/base/object.h"
@@ -29,13 +30,8 @@ namespace lua {
 // Behind the templates below. Each pushes one value; a null address pushes nil.
 void pushObject(lua_State* L, Object* owner, void* address, const char* type);
 void pushLasting(lua_State* L, void* address, const char* type);
-void pushOwned(lua_State* L, void* copy, const char* type, int (*collect)(lua_State*));
+void pushCopy(lua_State* L, const void* value, std::size_t size, const char* type);
 [[nodiscard]] void* addressAt(lua_State* L, int index);
-template <class T>
-int collectCopy(lua_State* L) {
-    delete static_cast<T*>(addressAt(L, 1));
-    return 0;
-}
 
 // For LuaEngine: every state is opened before its first value and closed before it ends.
 void openState(lua_State* L);
@@ -63,10 +59,11 @@ template <class T>
 void pushPartToLua(lua_State* L, Object& owner, T* part) {
     lua::pushObject(L, &owner, part, kLuaType<T>);
 }
-/// As a copy that Lua's collector deletes.
+/// As a copy that is Lua's own.
 template <class T>
 void pushCopyToLua(lua_State* L, const T& value) {
-    lua::pushOwned(L, new T(value), kLuaType<T>, lua::collectCopy<T>);
+    static_assert(std::is_trivially_copyable_v<T> && alignof(T) <= alignof(void*));
+    lua::pushCopy(L, &value, sizeof(T), kLuaType<T>);
 }
 
 /// What a binder takes for a Lua function: it keeps the function and gives its handle, which no other function of any

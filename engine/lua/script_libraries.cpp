@@ -182,18 +182,49 @@ std::optional<Bytes> readScript(const char* name) {
 
 /// Pushes the script as a function, or why there is none.
 bool pushScript(lua_State* L, const std::string& name, const std::optional<Bytes>& text) {
-    if (text)
-        return luaL_loadbuffer(L, reinterpret_cast<const char*>(text->data()), text->size(), ("@" + name).c_str()) == 0;
+    if (text) return loadScriptText(L, {reinterpret_cast<const char*>(text->data()), text->size()}, "@" + name);
     lua_pushfstring(L, "cannot open %s", name.c_str());
     return false;
 }
 
-int loadScript(lua_State* L) {
-    const char* const name = luaL_checkstring(L, 1);
-    if (pushScript(L, name, readScript(name))) return 1;
+/// The function on top, or nil and the error there.
+int returnLoaded(lua_State* L, bool loaded) {
+    if (loaded) return 1;
     lua_pushnil(L);
     lua_insert(L, -2);
     return 2;
+}
+
+int loadScript(lua_State* L) {
+    const char* const name = luaL_checkstring(L, 1);
+    return returnLoaded(L, pushScript(L, name, readScript(name)));
+}
+
+int loadText(lua_State* L) {
+    std::size_t size = 0;
+    const char* const text = luaL_checklstring(L, 1, &size);
+    const char* const name = luaL_optstring(L, 2, text);
+    return returnLoaded(L, loadScriptText(L, {text, size}, name));
+}
+
+/// `load`: a function gives the text piece by piece, up to an empty one or nil.
+int loadPieces(lua_State* L) {
+    luaL_checktype(L, 1, LUA_TFUNCTION);
+    const char* const name = luaL_optstring(L, 2, "=(load)");
+    luaL_Buffer text;
+    luaL_buffinit(L, &text);
+    while (true) {
+        lua_pushvalue(L, 1);
+        if (lua_pcall(L, 0, 1, 0) != 0) return returnLoaded(L, false);
+        if (lua_isnil(L, -1) || lua_objlen(L, -1) == 0) break;
+        if (!lua_isstring(L, -1)) return luaL_error(L, "reader function must return a string");
+        luaL_addvalue(&text);
+    }
+    lua_pop(L, 1);
+    luaL_pushresult(&text);
+    std::size_t size = 0;
+    const char* const whole = lua_tolstring(L, -1, &size);
+    return returnLoaded(L, loadScriptText(L, {whole, size}, name));
 }
 
 int runScript(lua_State* L) {
@@ -231,21 +262,42 @@ void replaceLoaders(lua_State* L) {
     lua_pop(L, 2);
 }
 
+void leaveOnlyTraceback(lua_State* L) {
+    lua_getglobal(L, "debug");
+    for (lua_pushnil(L); lua_next(L, -2) != 0;) {
+        lua_pop(L, 1);
+        if (std::string_view(lua_tostring(L, -1)) == "traceback") continue;
+        lua_pushvalue(L, -1);
+        lua_pushnil(L);
+        lua_rawset(L, -4);
+    }
+    lua_pop(L, 1);
+}
+
 struct Replacement {
     const char* library;
     const char* name;
     lua_CFunction function;  // null: scripts have no such function
 };
-// No function of the library itself stays within reach, not even as an upvalue: scripts have the debug library.
 constexpr Replacement kReplacements[] = {
-    {"_G", "dofile", runScript},  {"_G", "loadfile", loadScript},   {"io", "lines", readLines},
-    {"io", "input", chooseInput}, {"io", "output", chooseOutput},   {"io", "tmpfile", openTemporary},
-    {"io", "popen", nullptr},     {"io", "open", openFile},         {"os", "remove", removeFile},
-    {"os", "rename", renameFile}, {"os", "tmpname", nameTemporary}, {"os", "getenv", knowNoVariable},
-    {"os", "execute", nullptr},   {"os", "exit", nullptr},          {"package", "loadlib", nullptr},
+    {"_G", "dofile", runScript},  {"_G", "loadfile", loadScript},   {"_G", "loadstring", loadText},
+    {"_G", "load", loadPieces},   {"io", "lines", readLines},       {"io", "input", chooseInput},
+    {"io", "popen", nullptr},     {"io", "output", chooseOutput},   {"io", "tmpfile", openTemporary},
+    {"io", "open", openFile},     {"os", "remove", removeFile},     {"os", "getenv", knowNoVariable},
+    {"os", "rename", renameFile}, {"os", "tmpname", nameTemporary}, {"os", "execute", nullptr},
+    {"os", "exit", nullptr},      {"package", "loadlib", nullptr},
 };
 
 }  // namespace
+
+bool loadScriptText(lua_State* L, std::string_view text, const std::string& chunkName) {
+    constexpr std::string_view kUtf8Mark = "\xEF\xBB\xBF";
+    if (text.starts_with(kUtf8Mark)) text.remove_prefix(kUtf8Mark.size());
+    if (!text.starts_with(LUA_SIGNATURE[0]))
+        return luaL_loadbuffer(L, text.data(), text.size(), chunkName.c_str()) == 0;
+    lua_pushfstring(L, "%s is precompiled code, not a script", chunkName.c_str());
+    return false;
+}
 
 void openScriptLibraries(lua_State* L) {
     luaL_openlibs(L);
@@ -267,6 +319,7 @@ void openScriptLibraries(lua_State* L) {
     }
     lua_pop(L, 3);
     replaceLoaders(L);
+    leaveOnlyTraceback(L);
 }
 
 }  // namespace engine::lua

@@ -120,6 +120,18 @@ TEST_F(LuaEngineTest, CallsAHandlerWithWhatWasPushed) {
     EXPECT_EQ(heard, "move210.5xtrue;");
 }
 
+TEST_F(LuaEngineTest, NumbersOfScriptsStayWithinWhatPlacesCanBe) {
+    EXPECT_EQ(value("Point(1/0, -1e30).x"), "1000000000");
+    EXPECT_EQ(value("Point(1/0, -1e30).y"), "-1000000000");
+    EXPECT_EQ(value("Point(0/0, 0.5).x"), "0");
+    EXPECT_EQ(value("Point(0/0, 0.5).y"), "0.5");
+}
+
+TEST_F(LuaEngineTest, ScriptsCantFreeWhatTheyHold) {
+    EXPECT_EQ(value("tolua.takeownership"), "nil");
+    EXPECT_EQ(value("(function() local p = Point(3, 4) Point.__gc(p) collectgarbage() return p.x + p.y end)()"), "7");
+}
+
 TEST_F(LuaEngineTest, AnInnerCallKeepsTheOuterCallsArguments) {
     lua.executeString(R"(World:get():setHandle(function(name, value)
         if name == 'outer' then World:get():call() end

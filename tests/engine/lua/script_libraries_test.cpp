@@ -98,16 +98,38 @@ TEST_F(ScriptLibrariesTest, NoNameLeadsOutOfTheWritableFolder) {
     EXPECT_FALSE(fs::exists(outside + "new"));
 }
 
-TEST_F(ScriptLibrariesTest, ScriptsOfThePackageLoadAlsoPrecompiled) {
-    ASSERT_EQ(luaL_dostring(L, "return string.dump(function() return 'compiled' end)"), 0);
+TEST_F(ScriptLibrariesTest, ScriptsAreTextWithOrWithoutAMark) {
+    engine::Bytes file;
+    engine::setFileReader(
+        [&](const std::string& name) { return name == "lua/tool.lua" ? std::optional(file) : std::nullopt; });
+    ASSERT_EQ(luaL_dostring(L, "code = string.dump(function() return 'ran' end)"), 0);
+    lua_getglobal(L, "code");
     std::size_t size = 0;
     const char* const code = lua_tolstring(L, -1, &size);
     const engine::Bytes compiled(code, code + size);
-    engine::setFileReader(
-        [&](const std::string& name) { return name == "lua/tool.lua" ? std::optional(compiled) : std::nullopt; });
-    EXPECT_EQ(value("dofile('lua/tool.lua')"), "compiled");
-    EXPECT_EQ(value("loadfile('lua/tool.lua')()"), "compiled");
-    EXPECT_EQ(value("require('lua.tool')"), "compiled");
+    lua_pop(L, 1);
+
+    const char* const kLoads[] = {"loadfile('lua/tool.lua')()", "dofile('lua/tool.lua')", "require('lua.tool')"};
+    for (const char* const load : kLoads) {
+        file = compiled;
+        EXPECT_NE(value(std::string("select(2, pcall(function() return ") + load + " end))"), "ran") << load;
+        const std::string marked = "\xEF\xBB\xBFreturn 'ran'";
+        file = engine::Bytes(marked.begin(), marked.end());
+        EXPECT_EQ(value(load), "ran");
+    }
+    EXPECT_EQ(value("loadstring('return 7')()"), "7");
+    EXPECT_EQ(value("load(coroutine.wrap(function() coroutine.yield('return ') coroutine.yield('8') end))()"), "8");
+    EXPECT_EQ(value("select(2, load(function() error('broken', 0) end))"), "broken");
+    EXPECT_EQ(value("loadstring(code)"), "nil");
+    EXPECT_NE(value("select(2, load(coroutine.wrap(function() coroutine.yield(code:sub(1, 1)) "
+                    "coroutine.yield(code:sub(2)) end)))")
+                  .find("precompiled"),
+              std::string::npos);
+}
+
+TEST_F(ScriptLibrariesTest, OfTheDebugLibraryOnlyTracebackIsLeft) {
+    EXPECT_EQ(value("next(debug) == 'traceback' and next(debug, 'traceback') == nil"), "true");
+    EXPECT_EQ(value("require('debug') == debug"), "true");
 }
 
 }  // namespace
