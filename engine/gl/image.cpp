@@ -87,6 +87,7 @@ struct PngReader {
 struct JpegReader {
     jpeg_decompress_struct jpeg{};
     jpeg_error_mgr errors{};
+    jpeg_progress_mgr progress{};
     std::jmp_buf failed;
     std::unique_ptr<Image> image;
 
@@ -112,10 +113,18 @@ struct JpegReader {
             if (info->err->msg_code == damage) fail(info);
     }
 
+    /// A picture has ten or so. Each goes over the whole of it, however short its data are.
+    static void limitScans(j_common_ptr info) {
+        constexpr int kMostScans = 300;
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > kMostScans) fail(info);
+    }
+
     bool read(const std::uint8_t* data, std::size_t size) {
         if (setjmp(failed)) return false;
         jpeg_create_decompress(&jpeg);
         jpeg.client_data = this;
+        jpeg.progress = &progress;
+        progress.progress_monitor = limitScans;
         jpeg_mem_src(&jpeg, data, size);
         jpeg_read_header(&jpeg, TRUE);
         if (jpeg.image_width > kLargestSide || jpeg.image_height > kLargestSide) return false;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <fstream>
 #include <iterator>
 #include <random>
@@ -48,6 +49,20 @@ TEST(Image, KeepsItsPremultipliedPixelsThroughAPng) {
     ASSERT_TRUE(again);
     EXPECT_TRUE(again->hasAlpha());
     EXPECT_TRUE(samePixels(*again, *image));
+}
+
+TEST(Image, GivesUpOnEndlessScans) {
+    const Bytes file = bytesOf(sourceFolder() + "/tests/engine/gl/checks_progressive.jpg");
+    constexpr std::uint8_t kStartOfScan[] = {0xFF, 0xDA};
+    const auto scan = std::search(file.begin(), file.end(), std::begin(kStartOfScan), std::end(kStartOfScan));
+    const auto next = std::adjacent_find(scan + 2, file.end(), [](auto a, auto b) { return a == 0xFF && b != 0; });
+    ASSERT_LT(next, file.end());
+    for (const auto& [count, good] : {std::pair(100, true), std::pair(400, false)}) {
+        Bytes repeated(file.begin(), scan);
+        for (int i = 0; i < count; ++i) repeated.insert(repeated.end(), scan, next);
+        repeated.insert(repeated.end(), next, file.end());
+        EXPECT_EQ(bool(decode(repeated, Image::Format::Jpeg)), good) << count;
+    }
 }
 
 TEST(Image, RefusesCutFilesAndSurvivesDamagedOnes) {
