@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/download/pack_files.h"
+#include "Classes/download/pack_record.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/resource_data.h"
 #include "engine/base/log.h"
@@ -69,10 +70,10 @@ void DownloadPartResources::initDownload() {
     std::vector<FileFetcher::File> missing;
     for (const DownLoadData& pack : downLoadData_) {
         totalSize_ += pack.zipSize;
-        if (isThere(patchOf(pack), pack.patchSize) || isThere(zipOf(pack), pack.zipSize))
-            doneSize_ += pack.zipSize;
-        else
+        if (placeOf(pack) == PackPlace::Server)
             missing.push_back(fileOf(pack));
+        else
+            doneSize_ += pack.zipSize;
     }
     download_.setFiles(std::move(missing));
     downLoadEvent_ = kDownloadResListed;
@@ -121,8 +122,7 @@ NeedDirMem DownloadPartResources::getNeedDirMem() const {
 }
 
 bool DownloadPartResources::isNeedUnZip() const {
-    return std::ranges::any_of(downLoadData_,
-                               [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
+    return std::ranges::any_of(downLoadData_, [](const DownLoadData& pack) { return placeOf(pack) == PackPlace::Zip; });
 }
 
 void DownloadPartResources::unZipAllFiles() {
@@ -134,16 +134,18 @@ void DownloadPartResources::unZipAllFiles() {
 
 void DownloadPartResources::initFileSystem() {
     engine::logInfo("begin loading FileSystem");
-    installer_.load(downLoadData_, PublicConst::getInstance()->getSourchCheck(), [this](PackInstaller::Error error) {
+    const bool check = PublicConst::getInstance()->getSourchCheck();
+    installer_.load(downLoadData_, check, [this, check](PackInstaller::Error error) {
         installError_ = error;
+        if (check) writePackRecord(installer_.packs());
+        for (const DownLoadData& pack : installer_.packs())
+            ResourceData::getInstnce()->addResourceData(pack, pack.loaded);
+        ResourceData::getInstnce()->refreshData();
         if (!error) packsLoaded();
     });
 }
 
 void DownloadPartResources::packsLoaded() {
-    ResourceData* const known = ResourceData::getInstnce();
-    for (const DownLoadData& pack : installer_.packs()) known->addResourceData(pack, pack.loaded);
-    known->refreshData();
     engine::logInfo("End loading FileSystem");
     YQResourceManager::getInstance(true)->loadSceneList();
     fileSystemLoaded_ = true;

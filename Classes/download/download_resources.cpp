@@ -9,6 +9,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/download/pack_files.h"
+#include "Classes/download/pack_record.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/store/resource_data.h"
@@ -17,7 +18,6 @@
 #include "engine/run/director.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
-#include "kxtek/files/ini.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 #include "kxtek/resource/resource_manager.h"
@@ -25,53 +25,10 @@
 
 namespace {
 
-constexpr char kDigestRecord[] = "sourcemdata.ini";
-constexpr char kDigestSection[] = "SOURCE";
-
 constexpr int kMessageTable = 9;
 
 std::unique_ptr<DownLoadResources> instance;
 std::atomic<bool> packsMissing = false;  // for the Java side
-
-/// Whether the patch archive comes from the app package. A file in its place that is another one is deleted.
-bool isNeedCopy(const DownLoadData& pack) {
-    const std::string patch = patchOf(pack);
-    if (!isPackaged(patch, pack.patchSize)) return false;
-    const s64 onDisk = sizeOnDisk(patch);
-    if (onDisk == pack.patchSize) return false;
-    if (onDisk >= 0) FileControl::removeFile(patch);
-    return true;
-}
-
-// ---- Which patch archives have the digest that the manifest promised ----
-
-void loadSourceData(std::vector<DownLoadData>& packs) {
-    const UserLocationScope location(kWritableLocation);
-    IniSimpleToolA record;
-    record.LoadFile((std::string("save://") + kDigestRecord).c_str());
-    for (DownLoadData& pack : packs) pack.md5Checked = record.GetBoolValue(kDigestSection, pack.patchPath.c_str());
-}
-
-void saveSourceData(const std::vector<DownLoadData>& packs) {
-    const UserLocationScope location(kWritableLocation);
-    IniSimpleToolA record;
-    for (const DownLoadData& pack : packs) record.SetBoolValue(kDigestSection, pack.patchPath.c_str(), pack.md5Checked);
-    record.SaveFile(kDigestRecord, true);
-}
-
-/// Before these are written anew: the new files have to be checked, also when the program ends meanwhile.
-void forgetSourceData(const std::vector<DownLoadData>& packs) {
-    const UserLocationScope location(kWritableLocation);
-    IniSimpleToolA record;
-    record.LoadFile((std::string("save://") + kDigestRecord).c_str());
-    bool changed = false;
-    for (const DownLoadData& pack : packs) {
-        if (!record.GetBoolValue(kDigestSection, pack.patchPath.c_str())) continue;
-        record.SetBoolValue(kDigestSection, pack.patchPath.c_str(), false);
-        changed = true;
-    }
-    if (changed) record.SaveFile(kDigestRecord, true);
-}
 
 }  // namespace
 
@@ -178,22 +135,20 @@ void DownLoadResources::initDownLoadFile() {
     needDownload_ = false;
     totalSize_ = 0;
     doneSize_ = 0;
+    readPackRecord(downLoadData_);
     std::vector<FileFetcher::File> missing;
     for (const DownLoadData& pack : downLoadData_) {
+        const PackPlace place = placeOf(pack);
+        needDownload_ |= place == PackPlace::Package;
         if (isSilcedDownloadRes(pack.resDir)) continue;
+        needDownload_ |= place != PackPlace::Disk;
         totalSize_ += pack.zipSize;
-        if (isThere(patchOf(pack), pack.patchSize)) {
-            needDownload_ |= isNeedCopy(pack);
-            doneSize_ += pack.zipSize;
-            if (sizeOnDisk(zipOf(pack)) >= 0) FileControl::removeFile(zipOf(pack));
-            continue;
-        }
-        needDownload_ = true;
-        if (isThere(zipOf(pack), pack.zipSize))
-            doneSize_ += pack.zipSize;
-        else
+        if (place == PackPlace::Server)
             missing.push_back({resAddress_ + pack.zipPath, resPort_, zipOf(pack), pack.zipSize});
-        if (sizeOnDisk(zipOf(pack)) < 0 && sizeOnDisk(patchOf(pack)) >= 0) FileControl::removeFile(patchOf(pack));
+        else
+            doneSize_ += pack.zipSize;
+        const bool needsZip = place == PackPlace::Server || place == PackPlace::Zip;
+        if (!needsZip && sizeOnDisk(zipOf(pack)) >= 0) FileControl::removeFile(zipOf(pack));
     }
     download_.setFiles(std::move(missing));
 }
@@ -287,7 +242,7 @@ void DownLoadResources::initCopy() {
     copyTotal_ = 0;
     std::vector<DownLoadData> packs;
     for (const DownLoadData& pack : downLoadData_) {
-        if (!isNeedCopy(pack)) continue;
+        if (placeOf(pack) != PackPlace::Package) continue;
         engine::logInfo("need copy %s", patchOf(pack).c_str());
         copyTotal_ += pack.patchSize;
         packs.push_back(pack);
@@ -298,7 +253,6 @@ void DownLoadResources::initCopy() {
     }
     spaceShort_ = CCPlatformConfigExt::getDirFreeMemory() < copyTotal_ / 1024;
     if (spaceShort_) return;
-    forgetSourceData(packs);
     installer_.copy(std::move(packs), [this](PackInstaller::Error error) {
         if (error) return installFailed(error);
         setDownLoadEvent(kDownloadResCopied);
@@ -306,10 +260,6 @@ void DownLoadResources::initCopy() {
 }
 
 void DownLoadResources::unZipAllFiles() {
-    std::vector<DownLoadData> written;
-    for (const DownLoadData& pack : downLoadData_)
-        if (isThere(zipOf(pack), pack.zipSize)) written.push_back(pack);
-    forgetSourceData(written);
     installer_.unpack(downLoadData_, [this](PackInstaller::Error error) {
         if (error) return installFailed(error);
         setDownLoadEvent(kDownloadResLoad);
@@ -319,11 +269,10 @@ void DownLoadResources::unZipAllFiles() {
 void DownLoadResources::initFileSystem() {
     if (fileSystemLoaded_) return;
     const bool check = PublicConst::getInstance()->getSourchCheck();
-    if (check) loadSourceData(downLoadData_);
     installer_.load(downLoadData_, check, [this, check](PackInstaller::Error error) {
-        if (error) return installFailed(error);
         downLoadData_ = installer_.packs();
-        if (check) saveSourceData(downLoadData_);
+        if (check) writePackRecord(downLoadData_);
+        if (error) return installFailed(error);
         packsLoaded();
     });
 }
@@ -360,7 +309,7 @@ bool DownLoadResources::checkFileWithZip(const std::string& path, s64 /*zipSize*
 
 bool DownLoadResources::isNeedUnZip() const {
     return std::any_of(downLoadData_.begin(), downLoadData_.end(),
-                       [](const DownLoadData& pack) { return isThere(zipOf(pack), pack.zipSize); });
+                       [](const DownLoadData& pack) { return placeOf(pack) == PackPlace::Zip; });
 }
 
 std::vector<std::vector<std::string>> DownLoadResources::loadOldData() {

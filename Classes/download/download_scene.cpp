@@ -112,8 +112,10 @@ void DownloadScene::startDownload() {
 void DownloadScene::update(float dt) {
     if (demoMoving_) doDemoMoveShow();
     updateBG(dt);
-    if (unzipError_ != 0) {
-        unzipError_ = 0;
+    const int error = std::exchange(unzipError_, 0);
+    if (error == PackInstaller::kOutdatedPackage) {
+        retryInstalling();
+    } else if (error != 0) {
         showSceneBox(this, this,
                      {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
     }

@@ -24,6 +24,18 @@ bool isThere(const std::string& name, s64 size) {
     return isPackaged(name, size);
 }
 
+PackPlace placeOf(const DownLoadData& pack) {
+    const std::string patch = patchOf(pack);
+    const s64 onDisk = sizeOnDisk(patch);
+    if (onDisk == pack.patchSize) return PackPlace::Disk;
+    if (onDisk >= 0) FileControl::removeFile(patch);
+    if (!pack.packageOutdated && isPackaged(patch, pack.patchSize)) return PackPlace::Package;
+    const s64 zipOnDisk = sizeOnDisk(zipOf(pack));
+    if (zipOnDisk == pack.zipSize) return PackPlace::Zip;
+    if (zipOnDisk > pack.zipSize) FileControl::removeFile(zipOf(pack));
+    return !pack.packageOutdated && isPackaged(zipOf(pack), pack.zipSize) ? PackPlace::Zip : PackPlace::Server;
+}
+
 bool copyAssetFile(const std::string& name) {
     engine::logInfo("copying %s", name.c_str());
     UnzipArchive package;
@@ -39,6 +51,7 @@ void removeAnything(const std::string& name) {
 }
 
 s64 roomNeededBy(const DownLoadData& pack) {
-    if (isThere(patchOf(pack), pack.patchSize)) return 0;
-    return pack.patchSize + (isThere(zipOf(pack), pack.zipSize) ? 0 : pack.zipSize);
+    const PackPlace place = placeOf(pack);
+    if (place == PackPlace::Disk) return 0;
+    return pack.patchSize + (place == PackPlace::Server ? pack.zipSize : 0);
 }

@@ -18,6 +18,17 @@ inline constexpr int kNoFlowSeconds = 20;  // that a manifest may stall
 [[nodiscard]] bool isPackaged(const std::string& name, s64 size);
 /// Whether the file is in one of the two places. A larger one on the disk is deleted: it can't grow to this one.
 bool isThere(const std::string& name, s64 size);
+
+/// Where a pack's patch archive comes from.
+enum class PackPlace {
+    Disk,     // it is in its place
+    Package,  // copied out of the app package
+    Zip,      // unpacked from the zip archive, which is complete
+    Server,
+};
+/// The one answer to whether a pack is there. A patch archive on the disk that is another version is deleted.
+PackPlace placeOf(const DownLoadData& pack);
+
 /// Writes the packaged file to its name on the disk.
 bool copyAssetFile(const std::string& name);
 void removeAnything(const std::string& name);  // a file, or a folder with all in it

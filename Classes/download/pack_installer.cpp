@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "Classes/download/pack_files.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "kxtek/base/md5.h"
@@ -34,7 +33,7 @@ void PackInstaller::unpack(std::vector<DownLoadData> packs, Done done) {
     Progress progress{0, 1024};
     for (const DownLoadData& pack : packs) {
         progress.total += pack.patchSize;
-        if (isThere(patchOf(pack), pack.patchSize)) progress.finished += pack.patchSize;
+        if (placeOf(pack) == PackPlace::Disk) progress.finished += pack.patchSize;
     }
     start(kUnpack, std::move(packs), progress, std::move(done));
 }
@@ -102,26 +101,34 @@ PackInstaller::Error PackInstaller::doCopying() {
 
 PackInstaller::Error PackInstaller::doUnzip() {
     for (const DownLoadData& pack : packs_) {
-        const std::string zip = zipOf(pack);
-        if (!isThere(zip, pack.zipSize)) continue;
-        if (stopping_ || !unpackPack(pack, zip)) return kUnpackError;
+        const PackPlace place = placeOf(pack);
+        if (place == PackPlace::Disk) FileControl::removeFile(zipOf(pack));  // of a download that wasn't needed
+        if (place == PackPlace::Disk || place == PackPlace::Server) continue;
+        if (stopping_ || !bring(pack, place)) return kUnpackError;
         present_ = 0;
         finished_ += pack.patchSize;
     }
     return kNoError;
 }
 
-bool PackInstaller::unpackPack(const DownLoadData& pack, const std::string& zip) {
+bool PackInstaller::bring(const DownLoadData& pack, PackPlace place) {
+    if (place == PackPlace::Zip) return unpackPack(pack);
+    const bool copied = copyAssetFile(patchOf(pack));
+    UnzipArchive::m_pUnzipSize = 0;
+    return copied;
+}
+
+bool PackInstaller::unpackPack(const DownLoadData& pack) {
+    const std::string zip = zipOf(pack);
     const std::string patch = patchOf(pack);
-    if (sizeOnDisk(zip) < 0 && !copyAssetFile(zip)) return false;
+    if (sizeOnDisk(zip) != pack.zipSize && !copyAssetFile(zip)) return false;
     bool unpacked = false;
     {
         UnzipArchive archive;
         unzipArchive_ = &archive;
         archive.setUnzipListener(this);
         unpacked = archive.openZipArchive(zip.c_str(), nullptr) &&
-                   archive.unzipAllFileFromZipArchive(patch.substr(0, patch.rfind('/') + 1).c_str()) &&
-                   sizeOnDisk(patch) == pack.patchSize;
+                   archive.unzipFileOfSize(patch.substr(patch.rfind('/') + 1), static_cast<u64>(pack.patchSize), patch);
     }
     // Where the archive is good the disk was full, or the program ends: nothing has to be fetched again.
     if (unpacked || (!stopping_ && digestOf(zip) != pack.zipMd5)) FileControl::removeFile(zip);
@@ -134,14 +141,14 @@ void PackInstaller::unZipData(tCurUnzipInfo info) {
 }
 
 PackInstaller::Error PackInstaller::loadPacks() {
-    if (digestsCount_ && !checkSourceByMD5()) return kDigestError;
+    if (const Error error = digestsCount_ ? checkSourceByMD5() : kNoError) return error;
     for (DownLoadData& pack : packs_) pack.loaded = !stopping_ && loadFileSystem(patchOf(pack).c_str());
     return kNoError;
 }
 
-bool PackInstaller::checkSourceByMD5() {
+PackInstaller::Error PackInstaller::checkSourceByMD5() {
     engine::logInfo("Start checking md5");
-    bool good = true;
+    Error error = kNoError;
     for (DownLoadData& pack : packs_) {
         const std::string patch = patchOf(pack);
         if (stopping_ || pack.md5Checked || sizeOnDisk(patch) < 0) continue;
@@ -149,7 +156,8 @@ bool PackInstaller::checkSourceByMD5() {
         engine::logInfo(pack.md5Checked ? "check md5 successed:%s" : "check md5 failed:%s", patch.c_str());
         if (pack.md5Checked) continue;
         FileControl::removeFile(patch);
-        good = false;
+        pack.packageOutdated |= isPackaged(patch, pack.patchSize) || isPackaged(zipOf(pack), pack.zipSize);
+        if (error != kDigestError) error = pack.packageOutdated ? kOutdatedPackage : kDigestError;
     }
-    return good;
+    return error;
 }

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/download/pack_files.h"
 #include "Classes/store/download_data.h"
 #include "Classes/ui/panel/weak_link.h"
 #include "kxtek/files/unzip_listener.h"
@@ -18,7 +19,8 @@ class UnzipArchive;
 /// at a time; a step that is started ends the one before. GL thread.
 class PackInstaller final : Runnable, UnzipListener {
   public:
-    enum Error { kNoError = 0, kUnpackError = 1, kDigestError = 200 };
+    /// Outdated: the app package has another version of a pack. The next attempt fetches that pack.
+    enum Error { kNoError = 0, kUnpackError = 1, kDigestError = 200, kOutdatedPackage = 201 };
     /// Comes in a later frame, when a step has ended by itself.
     using Done = std::function<void(Error)>;
 
@@ -29,7 +31,8 @@ class PackInstaller final : Runnable, UnzipListener {
 
     /// Copies patch archives out of the app package.
     void copy(std::vector<DownLoadData> packs, Done done);
-    /// Unpacks the zip archives that are complete. One that can't be unpacked stays when the disk is to blame.
+    /// Writes the patch archives whose zip archives are complete, or that the app package has. A zip archive that can't
+    /// be unpacked stays when the disk is to blame.
     void unpack(std::vector<DownLoadData> packs, Done done);
     /// Opens the patch archives. When digests are to be checked and one is wrong, its file is deleted and none is
     /// opened. packs() then tells what was checked and opened.
@@ -52,9 +55,10 @@ class PackInstaller final : Runnable, UnzipListener {
     void end(Error error);
     Error doCopying();
     Error doUnzip();
-    bool unpackPack(const DownLoadData& pack, const std::string& zip);
+    bool bring(const DownLoadData& pack, PackPlace place);
+    bool unpackPack(const DownLoadData& pack);
     Error loadPacks();
-    bool checkSourceByMD5();
+    Error checkSourceByMD5();
     void unZipData(tCurUnzipInfo info) override;
     void unZipErro(int /*code*/) override {}  // the failed extraction tells as much
 

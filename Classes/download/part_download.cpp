@@ -40,6 +40,7 @@ void PartDownload::beginAnew() {
 void PartDownload::update() {
     if (!updater_) return;
     updater_->doing();
+    if (updater_->getInstallError() == PackInstaller::kOutdatedPackage) return beginAnew();
     if (updater_->getInstallError()) return showBox(kPartInstallBox, kPartNotInstalled.str());
     const kDownloadResEvent event = updater_->getDownLoadEvent();
     if (event == kDownloadResFailed) showBox(kPartFailureBox, kLoadFailed.str());

@@ -15,9 +15,10 @@ struct DownLoadData {
     std::string patchPath;
     std::string zipMd5;  // 32 lower-case hexadecimal digits
     std::string patchMd5;
-    std::string resDir;       // what the pack is for: "res" is always needed, "res50" from level 50 on
-    bool loaded = false;      // its files are in the patch store
-    bool md5Checked = false;  // the patch archive on the disk has the digest of the manifest
+    std::string resDir;            // what the pack is for: "res" is always needed, "res50" from level 50 on
+    bool loaded = false;           // its files are in the patch store
+    bool md5Checked = false;       // the patch archive on the disk has the digest of the manifest
+    bool packageOutdated = false;  // what the app package has of this pack hasn't
 };
 
 /// What the update manifest "update_Log.yq" says: a line "digest:size:path" for a patch archive, and right below it one

@@ -4,10 +4,8 @@
 
 void PartResourceData::addDLData(const DownLoadData& record) {
     DownLoadData*& known = byZipPath_[record.zipPath];
-    if (!known) known = packs.emplace_back(std::make_unique<DownLoadData>(record)).get();
-    known->loaded = record.loaded;
-    known->patchMd5 = record.patchMd5;
-    known->md5Checked = record.md5Checked;
+    if (!known) known = packs.emplace_back(std::make_unique<DownLoadData>()).get();
+    *known = record;
 }
 
 DownLoadData* PartResourceData::getDLData(const std::string& zipPath) const {

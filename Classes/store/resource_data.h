@@ -11,7 +11,7 @@
 /// One resource directory: the packs that are needed together.
 class PartResourceData {
   public:
-    /// A pack with this zip archive that is there already takes over whether it is loaded, and its digests.
+    /// Replaces the pack with this zip archive.
     void addDLData(const DownLoadData& record);
     /// Null when there is none.
     [[nodiscard]] DownLoadData* getDLData(const std::string& zipPath) const;

@@ -18,11 +18,7 @@
 #include "kxtek/files/inflate.h"
 #include "kxtek/files/load_data.h"
 
-namespace {
-
-std::atomic<u32> largestPiece{5 << 20};
-
-struct Entry {
+struct UnzipArchive::Entry {
     std::string name;  // with "/" between its parts
     std::string comment;
     u64 size = 0;
@@ -30,6 +26,11 @@ struct Entry {
     bool isProtected = false;
 };
 
+namespace {
+
+std::atomic<u32> largestPiece{5 << 20};
+
+template <class Entry>
 bool readInfo(unzFile zip, Entry& entry) {
     unz_file_info64 info;
     if (unzGetCurrentFileInfo64(zip, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
@@ -45,6 +46,7 @@ bool readInfo(unzFile zip, Entry& entry) {
     return true;
 }
 
+template <class Entry>
 bool openEntry(unzFile zip, const Entry& entry, const std::string& password) {
     const bool opened = entry.isProtected
                             ? !password.empty() && unzOpenCurrentFilePassword(zip, password.c_str()) == UNZ_OK
@@ -64,7 +66,7 @@ bool staysInside(const std::string& name) {
 
 /// Writes the open entry piece by piece, until `progress` returns false. A wrong checksum shows only when the entry is
 /// closed.
-template <class Progress>
+template <class Entry, class Progress>
 bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress progress) {
     std::vector<char> piece(std::min<u64>(entry.size, largestPiece));
     for (u64 written = 0; written < entry.size;) {
@@ -78,7 +80,7 @@ bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress pr
 }
 
 /// Extracts the archive's present entry. A directory only makes its folders.
-template <class Progress>
+template <class Entry, class Progress>
 bool extract(unzFile zip, const Entry& entry, const std::string& destination, const std::string& password,
              Progress progress) {
     if (destination.ends_with('/')) return FileControl::createFileParentsDir(destination);
@@ -155,11 +157,22 @@ bool UnzipArchive::unzipCurrentEntry(const std::string& folder) {
         engine::logWarning("zip: %s leads out of its folder", entry.name.c_str());
         return false;
     }
+    return extractTold(entry, folder + entry.name);
+}
+
+bool UnzipArchive::unzipFileOfSize(const std::string& entryName, u64 size, const std::string& destination) {
+    cleanCurZipInfo();
+    Entry entry;
+    return zip_ && unzLocateFile(zip_, entryName.c_str(), 1) == UNZ_OK && readInfo(zip_, entry) && entry.size == size &&
+           extractTold(entry, destination);
+}
+
+bool UnzipArchive::extractTold(const Entry& entry, const std::string& destination) {
     info_.fileName = entry.name;
     info_.fileComment = entry.comment;
     info_.fileSize = entry.size;
     info_.unzipSize = 0;
-    return extract(zip_, entry, folder + entry.name, password_, [this](u64 written) {
+    return extract(zip_, entry, destination, password_, [this](u64 written) {
         info_.unzipSize = written;
         if (listener_) listener_->unZipData(info_);
         return !stopped_;

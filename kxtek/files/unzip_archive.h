@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "kxtek/base/int_types.h"
 #include "kxtek/files/unzip_listener.h"
 
 /// Reads one zip archive, and packed buffers and texts. Names of archives and targets belong to the writable
@@ -32,6 +33,8 @@ class UnzipArchive {
 
     /// Puts each entry at `folder` directly followed by its name: end the folder with "/".
     bool unzipAllFileFromZipArchive(const char* folder);
+    /// One entry, to this name, if it is so large; the listener hears of it.
+    bool unzipFileOfSize(const std::string& entryName, u64 size, const std::string& destination);
     /// Without a destination the entry keeps its name.
     bool unzipFileFormZipArchive(const char* entryName, const char* destination);
     /// Bytes written by the running unzipFileFormZipArchive, for whoever shows its progress.
@@ -52,8 +55,11 @@ class UnzipArchive {
     static void setMaxBufSize(u32 size);
 
   private:
+    struct Entry;
+
     bool open(const std::string& fullPath);
     bool unzipCurrentEntry(const std::string& folder);
+    bool extractTold(const Entry& entry, const std::string& destination);
 
     std::string password_;
     void* zip_ = nullptr;

@@ -5,9 +5,11 @@
 #include "Classes/download/download_scene.h"
 #include "Classes/download/download_tip.h"
 #include "Classes/settings/public_const.h"
+#include "Classes/store/resource_data.h"
 #include "kxtek/base/strings.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/download/made_packs.h"
+#include "tests/classes/own_package.h"
 
 namespace {
 
@@ -65,6 +67,18 @@ TEST_F(LateDownloads, TakeTheirPacksFromAManifestAndGoOnAfterASecond) {
     EXPECT_EQ(updater.getTotalDownNum(), 1);
     updater.setDownLoadEvent(kDownloadResUnpack);
     EXPECT_TRUE(workUntil([&] { return updater.isFileSystemLoaded(); }));
+}
+
+TEST_F(LateDownloads, CopyWhatTheAppPackageHas) {
+    openPackageWith(places, {{"res/" + pack.data.patchPath, pack.patch}});
+    pack.data.resDir = "shipped";
+    ResourceData::getInstnce()->addResourceData(pack.data, false);
+    DownloadPartResources updater;
+    updater.startDownLoad({"shipped"});
+    ASSERT_TRUE(reaches(updater, DownloadPartResources::kFetched));
+    updater.setDownLoadEvent(kDownloadResUnpack);
+    EXPECT_TRUE(workUntil([&] { return updater.isFileSystemLoaded(); }));
+    EXPECT_TRUE(ResourceData::getInstnce()->isFinishDownLoad("shipped"));
 }
 
 TEST_F(LateDownloads, TheStartWaitsBehindItsTipUntilThereIsWiFi) {

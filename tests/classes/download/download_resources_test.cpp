@@ -174,6 +174,49 @@ TEST_F(Updating, FetchesAPackAgainThatWentBadOnTheDisk) {
     EXPECT_EQ(startWith(pack.manifestLines()), kLoginState) << "nobody wants it checked";
 }
 
+// One word was changed in a text: the size is the same.
+TEST_F(Updating, FetchesWhatTheAppPackageHasInAnotherVersion) {
+    std::string renewed = samplePatch();
+    renewed[renewed.size() / 2] ^= 1;
+    const MadePack pack = makePack(places, "res", "pond", renewed);
+    openPackageWith(places, {{"res/" + pack.data.patchPath, samplePatch()}});
+    ASSERT_EQ(startWith(pack.manifestLines()), kDownload);
+    updater->startDownloadRes();
+    EXPECT_EQ(download(), 100 + PackInstaller::kOutdatedPackage);
+
+    ASSERT_EQ(startWith(pack.manifestLines()), kDownload) << "also on the next start";
+    updater->startDownloadRes();
+    EXPECT_EQ(server.answer(pack.zip), "/" + pack.data.zipPath);
+    EXPECT_EQ(download(), kDownloadResLoad);
+    EXPECT_EQ(places.read("res/" + pack.data.patchPath), renewed);
+}
+
+TEST_F(Updating, ARenewedPackOfALaterDirectoryIsMissingAgain) {
+    const MadePack old = makePack(places, "res50", "later", samplePatch());
+    put(old.data.patchPath, old.patch);
+    ASSERT_EQ(startWith(old.manifestLines()), kLoginState);
+    EXPECT_TRUE(ResourceData::getInstnce()->isFinishDownLoad("res50"));
+
+    std::string renewed = samplePatch();
+    renewed.back() ^= 1;
+    for (const std::string& content : {renewed, renewed + "!"}) {
+        put(old.data.patchPath, old.patch);
+        const MadePack next = makePack(places, "res50", "later", content);
+        ASSERT_EQ(startWith(next.manifestLines()), kLoginState);
+        EXPECT_FALSE(ResourceData::getInstnce()->isFinishDownLoad("res50"));
+        EXPECT_FALSE(isThere(old.data.patchPath));
+    }
+}
+
+TEST_F(Updating, CopiesAlsoLaterDirectoriesOutOfTheAppPackage) {
+    const MadePack later = makePack(places, "res50", "later", samplePatch());
+    openPackageWith(places, {{"res/" + later.data.patchPath, later.patch}});
+    ASSERT_EQ(startWith(later.manifestLines()), kDownload);
+    updater->startDownloadRes();
+    EXPECT_EQ(download(), kDownloadResLoad);
+    EXPECT_TRUE(ResourceData::getInstnce()->isFinishDownLoad("res50"));
+}
+
 TEST_F(Updating, AsksARefusingServerOnceASecond) {
     updater = DownLoadResources::getInstance(true);
     server.answer("", "503 Busy");

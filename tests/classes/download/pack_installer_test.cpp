@@ -75,6 +75,28 @@ TEST_F(Installing, TellsOfArchivesThatCantBeUnpacked) {
     EXPECT_EQ(unpack({good.data}), PackInstaller::kNoError) << "there is room again";
 }
 
+TEST_F(Installing, TakesOnlyThePromisedFile) {
+    MadePack pack = make("pond", samplePatch());
+    places.write("pond.patch", pack.patch);
+    places.write("large", std::string(1 << 20, '0'));
+    ZipArchive zip;
+    ASSERT_TRUE(zip.openZipArchive("made.zip", false, nullptr));
+    ASSERT_TRUE(zip.addFileToZipArchive("large", "large") && zip.addFileToZipArchive("pond.patch", "pond.patch"));
+    ASSERT_TRUE(zip.closeZipArchive());
+    const std::string content = places.read("made.zip");
+    pack.data.zipSize = static_cast<s64>(content.size());
+    places.write("res/" + pack.data.zipPath, content);
+    EXPECT_EQ(unpack({pack.data}), PackInstaller::kNoError);
+    EXPECT_EQ(places.read("res/" + pack.data.patchPath), pack.patch);
+    EXPECT_EQ(sizeOnDisk("res/res_etc/res/large"), -1);
+
+    FileControl::removeFile("res/" + pack.data.patchPath);
+    places.write("res/" + pack.data.zipPath, content);
+    --pack.data.patchSize;
+    EXPECT_EQ(unpack({pack.data}), PackInstaller::kUnpackError) << "it is larger than promised";
+    EXPECT_EQ(sizeOnDisk("res/" + pack.data.patchPath), -1);
+}
+
 TEST_F(Installing, OpensNothingWhileADigestIsWrong) {
     const MadePack good = make("good", samplePatch());
     MadePack bad = make("bad", samplePatch());
