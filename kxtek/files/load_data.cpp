@@ -142,6 +142,14 @@ bool existData(const char* name) {
     }
 }
 
+std::string formThatIsThere(std::initializer_list<std::string> forms) {
+    for (const std::string& form : forms)
+        if (placeOf(form.c_str()).kind == Place::Anywhere && getFileSystem()->exist(storeName(form))) return form;
+    for (const std::string& form : forms)
+        if (existData(form.c_str())) return form;
+    return std::data(forms)[forms.size() - 1];
+}
+
 std::string getPriFix(const char* name) { return {name, placeOf(name).name}; }
 std::string getSubFix(const char* name) { return placeOf(name).name; }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -46,6 +47,10 @@ class LoadedFile {
 
 /// Whether loadData would find a file there. Reads nothing.
 [[nodiscard]] bool existData(const char* name);
+
+/// The first of several forms of one file that is there, or the last. Without a scheme all forms are looked for in the
+/// patch store before the package, so that an update may ship another form than the one that it replaces.
+[[nodiscard]] std::string formThatIsThere(std::initializer_list<std::string> forms);
 
 /// "res://", "save://", "patch://" or empty.
 [[nodiscard]] std::string getPriFix(const char* name);

@@ -19,10 +19,15 @@ class TreeReader : private TiXmlDocument {
   public:
     /// The first element; null when there is none, or the text goes beyond the limits.
     std::unique_ptr<XMLNode> read(const char* text) {
-        if (std::string_view(text).starts_with("\xEF\xBB\xBF")) encoding_ = TIXML_ENCODING_UTF8;
+        const bool hasMark = std::string_view(text).starts_with("\xEF\xBB\xBF");
         std::unique_ptr<XMLNode> root;
         for (const char* at = skipBlanks(text); at && *at == '<'; at = skipBlanks(at)) {
+            if (std::string_view(at).starts_with("<!DOCTYPE")) {
+                at = skipDocumentType(at);
+                continue;
+            }
             Thing thing = readThing(at, 0);
+            if (!thing.encoding.empty() && !hasMark) takeEncoding(thing.encoding);
             if (!root) root = std::move(thing.element);
         }
         return excessive_ ? nullptr : std::move(root);
@@ -38,7 +43,8 @@ class TreeReader : private TiXmlDocument {
 
     struct Thing {
         std::unique_ptr<XMLNode> element;
-        std::string text;  // of a CDATA section
+        std::string text;      // of a CDATA section
+        std::string encoding;  // that a declaration names
     };
 
     const char* skipBlanks(const char* at) const { return SkipWhiteSpace(at, encoding_); }
@@ -59,19 +65,35 @@ class TreeReader : private TiXmlDocument {
             at = ReadName(skipBlanks(at + 1), &name, encoding_);
             auto element = std::make_unique<XMLNode>(name);
             at = depth < kDeepest ? readElement(at, *element, depth) : refuse();
-            return {std::move(element), {}};
+            return {std::move(element), {}, {}};
         }
         at = kind->Parse(at, nullptr, encoding_);
         if (kind->ToUnknown()) mistake_ = true;
-        if (kind->ToDeclaration() && depth == 0) takeEncoding(kind->ToDeclaration()->Encoding());
-        return {nullptr, kind->ToText() ? kind->ValueStr() : ""};
+        return {nullptr, kind->ToText() ? kind->ValueStr() : "",
+                kind->ToDeclaration() ? kind->ToDeclaration()->Encoding() : ""};
     }
 
     void takeEncoding(const std::string& name) {
-        if (encoding_ != TIXML_ENCODING_UNKNOWN) return;
         const std::string lower = toLowerCase(name);
-        const bool isUtf8 = lower.empty() || lower.starts_with("utf-8") || lower.starts_with("utf8");
+        const bool isUtf8 = lower.starts_with("utf-8") || lower.starts_with("utf8") || lower == "us-ascii";
         encoding_ = isUtf8 ? TIXML_ENCODING_UTF8 : TIXML_ENCODING_LEGACY;
+    }
+
+    /// Behind it. It may have rules of its own, in brackets and with tags in them.
+    static const char* skipDocumentType(const char* at) {
+        std::string_view rest(at);
+        bool inRules = false;
+        while (!rest.empty() && (inRules || rest.front() != '>')) {
+            if (rest.starts_with("<!--")) {
+                rest.remove_prefix(std::min(rest.find("-->"), rest.size()));
+            } else if (rest.front() == '"' || rest.front() == '\'') {
+                rest.remove_prefix(std::min(rest.find(rest.front(), 1), rest.size()));
+            } else if (rest.front() == '[' || rest.front() == ']') {
+                inRules = rest.front() == '[';
+            }
+            if (!rest.empty()) rest.remove_prefix(1);
+        }
+        return rest.data() + !rest.empty();
     }
 
     /// From behind its name.
@@ -114,7 +136,7 @@ class TreeReader : private TiXmlDocument {
         return at && *at == '>' ? at + 1 : fail();
     }
 
-    TiXmlEncoding encoding_ = TIXML_ENCODING_UNKNOWN;
+    TiXmlEncoding encoding_ = TIXML_ENCODING_UTF8;  // unless a declaration names another
     bool mistake_ = false;
     bool excessive_ = false;
 };
@@ -122,17 +144,21 @@ class TreeReader : private TiXmlDocument {
 }  // namespace
 
 std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
-    if (const LoadedFile packed(stringReplace(path, ".xml", ".yq")); packed)
-        return parseFromBuffer(UnzipArchive::unzipTextData(packed.data(), packed.size()));
-    const LoadedFile plain(path);
-    return plain ? parseFromBuffer({plain.data(), plain.size()}) : nullptr;
+    const std::string packed = stringReplace(path, ".xml", ".yq");
+    const std::string name = formThatIsThere({packed, path});
+    const LoadedFile file(name);
+    if (!file) return nullptr;
+    return parseFromBuffer(name == packed ? UnzipArchive::unzipTextData(file.data(), file.size())
+                                          : std::string(file.data(), file.size()));
 }
 
 std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) { return parseFromText(text, false); }
 
 std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text, bool strict) {
+    // The library takes a letter by the length that its first byte promises, also beyond the text's end.
+    const std::string padded = text + std::string(3, '\0');
     TreeReader reader;
-    std::unique_ptr<XMLNode> root = reader.read(text.c_str());
+    std::unique_ptr<XMLNode> root = reader.read(padded.c_str());
     return strict && reader.hadMistake() ? nullptr : std::move(root);
 }
 

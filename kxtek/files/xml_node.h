@@ -18,7 +18,7 @@ class XMLNode {
 
   public:
     /// Null without a root element. The packed form (".yq" in place of ".xml") goes first; where it exists, the
-    /// plain file is never read.
+    /// plain file of the same place is never read. Texts are UTF-8 unless their declaration names another encoding.
     [[nodiscard]] static std::unique_ptr<XMLNode> parseFromFile(const std::string& path);
     [[nodiscard]] static std::unique_ptr<XMLNode> parseFromBuffer(const std::string& text);
     /// `strict`: null also for a text with mistakes. Else what could be read counts.

@@ -47,10 +47,8 @@ bool promoteList() {
 std::string YQTextureManager::redirectTextureFile(const std::string& path) {
     // All endings count as three letters: "a.jpeg" looks for "a.jetc.kxr".
     const std::string base = path.size() < 3 ? path : path.substr(0, path.size() - 3);
-    std::string etc = base + "etc.kxr";
-    if (existData(etc.c_str())) return etc;
-    const std::string pvr = base + "pvr.kxr";
-    return isSupportPVR() && existData(pvr.c_str()) ? pvr : path;
+    const std::string etc = base + "etc.kxr";
+    return isSupportPVR() ? formThatIsThere({etc, base + "pvr.kxr", path}) : formThatIsThere({etc, path});
 }
 
 void YQTextureManager::setIsFullVersion(int flag) { fullVersion = flag; }

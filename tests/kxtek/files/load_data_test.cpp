@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "kxtek/base/md5.h"
 #include "kxtek/files/patch_file.h"
 #include "kxtek/files/unzip_archive.h"
 #include "kxtek/files/zip_archive.h"
@@ -30,6 +31,18 @@ class LoadDataTest : public FileTest {
 std::string load(const char* name) {
     const LoadedFile file(name);
     return file ? std::string(file.data(), file.size()) : "none";
+}
+
+TEST_F(LoadDataTest, AnUpdateMayShipAnotherFormThanThePackage) {
+    const auto form = [] { return formThatIsThere({"txt/attribute.yq", "txt/attribute.xml"}); };
+    EXPECT_EQ(form(), "txt/attribute.yq");
+    auto entry = std::make_unique<SysFileReadData>();
+    entry->name = "/txt/attribute.xml";
+    entry->key = getMd5WithString(entry->name);
+    getFileSystem()->insertSysFileReadData(std::move(entry));
+    EXPECT_EQ(form(), "txt/attribute.xml");
+    EXPECT_EQ(formThatIsThere({"res://txt/attribute.yq", "res://txt/attribute.xml"}), "res://txt/attribute.yq");
+    EXPECT_EQ(formThatIsThere({"none.yq", "none.xml"}), "none.xml");
 }
 
 TEST_F(LoadDataTest, EachSchemeHasItsPlace) {

@@ -35,6 +35,33 @@ TEST_F(XmlTest, TakesTextOnlyFromTheFirstChild) {
     for (const char* text : {"", "no markup", "<!-- only -->"}) EXPECT_FALSE(XMLNode::parseFromText(text)) << text;
 }
 
+TEST_F(XmlTest, IsUtf8UnlessItsDeclarationNamesAnotherEncoding) {
+    const std::pair<std::string, std::string> kCases[] = {
+        {"<a>&#33655;&#x5858;</a>", "荷塘"},
+        {"<?xml version='1.0'?><a>&#33655;塘</a>", "荷塘"},
+        {"\xEF\xBB\xBF<?xml version='1.0' encoding='latin-1'?><a>&#33655;</a>", "荷"},
+        {"<?xml version='1.0' encoding='ISO-8859-1'?><a>&#233;</a>", "\xE9"},
+        {"<a>cut\xE8</a>", "cut"},
+    };
+    for (const auto& [text, value] : kCases) {
+        const auto node = XMLNode::parseFromText(text);
+        ASSERT_TRUE(node) << text;
+        EXPECT_EQ(node->getValue().substr(0, value.size()), value) << text;
+    }
+    EXPECT_FALSE(XMLNode::parseFromText("<a>\xF0", true)) << "a letter that would end behind the text";
+}
+
+TEST_F(XmlTest, PassesOverADocumentType) {
+    for (const std::string type :
+         {"a", "a [<!ELEMENT a ANY>]", "a SYSTEM 'a>b.dtd'", "a [<!-- it's > ] --><!ATTLIST a b CDATA \"]>\">]"}) {
+        const auto node = XMLNode::parseFromText("<?xml version='1.0'?><!DOCTYPE " + type + "><a>text</a>");
+        ASSERT_TRUE(node) << type;
+        EXPECT_EQ(node->getValue(), "text") << type;
+    }
+    for (const char* const cut : {"<!DOCTYPE a", "<!DOCTYPE a [<!--", "<!DOCTYPE 'a"})
+        EXPECT_FALSE(XMLNode::parseFromText(cut)) << cut;
+}
+
 TEST_F(XmlTest, StrictReadingTakesNoMistakes) {
     for (const char* text : {"<a>3 <4</a>", "<a><3 coins></a>", "<a><Bob></a>"}) {
         EXPECT_TRUE(XMLNode::parseFromText(text)) << text;
