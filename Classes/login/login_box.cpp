@@ -29,3 +29,8 @@ void showLoginBox(engine::Node* layer, UIEditTouchListener* listener, int tag, c
 void showLoginMessage(engine::Node* layer, UIEditTouchListener* listener, int tag, const std::string& text) {
     showLoginBox(layer, listener, tag, text, kCloseWord.str());
 }
+
+void closeLoginMessages(engine::Node* layer) {
+    for (const int tag : {kTimeoutBox, kRefusalBox})
+        while (layer->getChildByTag(tag)) layer->removeChildByTag(tag, true);
+}

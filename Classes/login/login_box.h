@@ -18,3 +18,5 @@ void showLoginBox(engine::Node* layer, UIEditTouchListener* listener, int tag, c
                   const std::string& ok, const std::string& cancel = {});
 /// With an "OK" to close it.
 void showLoginMessage(engine::Node* layer, UIEditTouchListener* listener, int tag, const std::string& text);
+/// Those that the layer still shows. Nobody hears of it.
+void closeLoginMessages(engine::Node* layer);

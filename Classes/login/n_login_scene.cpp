@@ -17,6 +17,7 @@
 #include "Classes/login/n_pre_role_select_scene.h"
 #include "Classes/login/n_role_select_scene.h"
 #include "Classes/login/n_select_line.h"
+#include "Classes/net/gateway_change.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/net/records/login_codes.h"
@@ -252,6 +253,7 @@ bool N_LoginScene::show(engine::Ref<Layer>& layer, Layer* (*make)(), bool withFi
         if (!layer) return false;
         addChild(layer.get());
     }
+    closeLoginMessages(layer.get());  // of an earlier login
     layer->setVisible(true);
     return true;
 }
@@ -319,7 +321,7 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
             closeTopMessage();
             return packet->getResult() == kEntered ? onGameEntered(packet) : onEnterRefused(packet);
         case KXDATA_NT_CHANGEGATEWAY:
-            return changeGateway(packet);
+            return changeGateway(*packet);
         case KXDATA_RP_CHANGECHECKKEY:
             return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
         case KXDATA_RP_SENDFILE:
@@ -354,16 +356,6 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
     setN_layersIsVisit(false);
     showLoginMessage(boxes_.get(), this, kRefusalBox, reply->popString());
     if (preCreateData_.previewOn) setState(LOGIN_STATE_PREVIEW);
-}
-
-void N_LoginScene::changeGateway(NetDataPackage* notice) {
-    const std::string host = notice->popString();
-    const u16 port = notice->popU16();
-    const std::string key = notice->popString();
-    if (notice->failed()) return;
-    const LoginData& login = *MainController::loginData;
-    SocketController::reConnect(host, port, login.connectionKey);
-    KXSenderHandler::testChangeGateWay(key, login.uid);
 }
 
 void N_LoginScene::enterMap(NetDataPackage* notice) {

@@ -110,7 +110,6 @@ class N_LoginScene : public LoginBackground,
 
     void onGameEntered(NetDataPackage* reply);
     void onEnterRefused(NetDataPackage* reply);
-    static void changeGateway(NetDataPackage* notice);
     void enterMap(NetDataPackage* notice);
 
     void setUpdating(bool on);

@@ -39,7 +39,8 @@ std::string errorText(int result) {
 N_SelectLine* N_SelectLine::layer() { return engine::autoreleased(new N_SelectLine); }
 
 void N_SelectLine::sendRoleRQ() {
-    KXSenderHandler::getRoles(date_.lineId, date_.account, ThirdSdkMgr::getCityName());
+    const std::string city = MainController::loginData->cityName = ThirdSdkMgr::getCityName();
+    KXSenderHandler::getRoles(date_.lineId, date_.account, city);
     waitFor(kRolesReply);
     ui.hide();  // the queue
 }
@@ -67,11 +68,18 @@ void N_SelectLine::onRoles(NetDataPackage* reply) {
     }
 }
 
+/// Its id and line, also for when a broken link is mended.
+void N_SelectLine::takeRole(NetDataPackage* reply) {
+    LoginData& login = *MainController::loginData;
+    date_.roleId = login.roleId = reply->popU32();
+    login.lineId = reply->popU32();
+    date_.lineId = static_cast<s32>(login.lineId);
+}
+
 void N_SelectLine::onRole(NetDataPackage* reply) {
     N_LoginScene* const login = scene();
     if (!login) return;
-    date_.roleId = MainController::loginData->roleId = reply->popU32();
-    date_.lineId = static_cast<s32>(reply->popU32());
+    takeRole(reply);
     PRE_CREATE_DATA preview = login->getPreCreateData();
     preview.roleName = reply->popString();
     preview.sex = reply->popAnByte();
@@ -95,8 +103,7 @@ void N_SelectLine::enterWithRole(int map) {
 }
 
 void N_SelectLine::onRoleId(NetDataPackage* reply) {
-    date_.roleId = MainController::loginData->roleId = reply->popU32();
-    date_.lineId = static_cast<s32>(reply->popU32());
+    takeRole(reply);
     moveOn(date_.roleId != 0 ? LOGIN_STATE_PREVIEW : LOGIN_STATE_CREATE);
 }
 

@@ -20,6 +20,7 @@ class N_SelectLine : public LoginLayer, public NetPackageListener {
 
   private:
     void onRoles(NetDataPackage* reply);
+    void takeRole(NetDataPackage* reply);
     void onRole(NetDataPackage* reply);
     void onRoleId(NetDataPackage* reply);
     void onQueue(u32 position, s32 seconds);

@@ -1,10 +1,9 @@
 // What the server says about the connection and the role as a whole.
 #include "Classes/app/main_controller.h"
 #include "Classes/hud/main_ui.h"
-#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/gateway_change.h"
 #include "Classes/net/records/login_codes.h"
 #include "Classes/net/socket_controller.h"
-#include "Classes/store/login_data.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/world/game_world.h"
@@ -25,15 +24,6 @@ void onGameLeft(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() == 0) world.backToLogin();
 }
 
-void onGatewayChanged(GameWorld&, NetDataPackage& package) {
-    const std::string host = package.popString();
-    const u16 port = package.popU16();
-    const std::string ticket = package.popString();
-    if (package.failed()) return;
-    SocketController::reConnect(host, port, MainController::loginData->connectionKey);
-    KXSenderHandler::testChangeGateWay(ticket, MainController::loginData->uid);
-}
-
 void onGatewayTested(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) warn("Change GATEWAY false");
 }
@@ -51,7 +41,7 @@ const WorldMessages kLinkMessages{
     {KXDATA_RP_ENTERGAME, WorldMessages::ignore},
     {0x2009, onGameLeft, OnRefusal::Handle},
     {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }, OnRefusal::Handle},
-    {KXDATA_NT_CHANGEGATEWAY, onGatewayChanged, OnRefusal::Handle},
+    {KXDATA_NT_CHANGEGATEWAY, +[](GameWorld&, NetDataPackage& package) { changeGateway(package); }, OnRefusal::Handle},
     {KXDATA_RP_CHANGECHECKKEY, onGatewayTested, OnRefusal::Handle},
     {KXDATA_RP_SENDFILE, onRoleData, OnRefusal::Handle},
 };

@@ -85,7 +85,7 @@ bool HttpTransfer::prepare() {
     if (request_.getRequestPort() > 0)
         ready = ready && set(handle_, CURLOPT_PORT, static_cast<long>(request_.getRequestPort()));
     if (request_.getWriteFile()) ready = ready && set(handle_, CURLOPT_BUFFERSIZE, kReadSize);
-    if (follows) ready = ready && set(handle_, CURLOPT_FOLLOWLOCATION, 1L);
+    if (follows) ready = ready && set(handle_, CURLOPT_FOLLOWLOCATION, 1L) && set(handle_, CURLOPT_MAXREDIRS, 5L);
     if (follows && request_.getRequestRange() > 0) ready = ready && set(handle_, CURLOPT_RANGE, range.c_str());
     if (request_.getRequestType() == kHttpRequestHead) ready = ready && set(handle_, CURLOPT_NOBODY, 1L);
     if (request_.getRequestType() == kHttpRequestPost) {

@@ -1,5 +1,6 @@
 #include "Classes/login/n_login_scene.h"
 
+#include "engine/base/clock.h"
 #include "kxtek/scene/map_sprite.h"
 #include "tests/classes/login/login_test.h"
 
@@ -140,6 +141,21 @@ TEST_F(LoginSceneTest, ItsSpritesPlayFasterThanThoseOfMaps) {
     EXPECT_FLOAT_EQ(EMapSprite::s_fUpdateTime, 0.03f);
     end();
     EXPECT_FLOAT_EQ(EMapSprite::s_fUpdateTime, 0.1f);
+}
+
+TEST_F(LoginSceneTest, AGatewayThatNamesItselfIsCalledAFewTimesOnly) {
+    engine::clock::stopAt(0);
+    takeRequests();
+    std::string sent;
+    for (int i = 0; i < 20; ++i) {
+        receive(0x202B, "s=127.0.0.1 2=1 s=ticket");
+        sent += takeRequests();
+    }
+    EXPECT_EQ(sent, "202C 202C 202C 202C 202C ");
+    engine::clock::advance(11);
+    receive(0x202B, "s=127.0.0.1 2=1 s=ticket");
+    EXPECT_EQ(takeRequests(), "202C ");
+    engine::clock::followSystem();
 }
 
 }  // namespace

@@ -34,6 +34,7 @@ TEST_F(SelectLineTest, TheRolesDecideWhereTheLoginGoesOn) {
         EXPECT_EQ(shown(), c.layers) << c.wire;
         EXPECT_EQ(login->getDate().lineId, 6);
         EXPECT_EQ(MainController::loginData->roleId, login->getDate().roleId);
+        EXPECT_EQ(MainController::loginData->lineId, 6u) << "a broken link is mended on the same line";
     }
     EXPECT_EQ(login->nationMode, 2);
     EXPECT_EQ(login->nation, 3);
@@ -82,6 +83,18 @@ TEST_F(SelectLineTest, ARefusalLeadsBackToTheMenu) {
         EXPECT_EQ(shown(), "menu ");
         receive(0x202A);
     }
+}
+
+TEST_F(SelectLineTest, AnUnreadRefusalDoesntLieOverTheNextLogin) {
+    receive(0x2003, "", 1);
+    SocketController::setCloseResult(2);  // the server hangs up
+    frames(2);
+    press("msgbox_centerbtn");
+    EXPECT_EQ(shown(), "menu ");
+    goTo(LOGIN_STATE_LINE);
+    receive(0x2003, "4=3 4=60", 4);
+    EXPECT_EQ(textOf("num1"), "3");
+    EXPECT_EQ(boxText(), "");
 }
 
 TEST_F(SelectLineTest, WithoutAnAnswerThePlayerAsksAgain) {
