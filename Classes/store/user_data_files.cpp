@@ -38,10 +38,10 @@ void UserData::addDownloadResources(const std::vector<int>& packLevels) {
 
 bool UserData::getSlicedDownloadScene(int resourceLevel) {
     constexpr int kTipTable = 9, kLandIsMissing = 37, kLandIsMissingAtLevel = 38;
-    if (resourceLevel > 29)
-        slicedDownTip = TextParse::getString(kTipTable, kLandIsMissing);
-    else if (level > 29)
+    if (resourceLevel <= 29 && level > 29)
         slicedDownTip = kxStringFormat(TextParse::getString(kTipTable, kLandIsMissingAtLevel), level);
+    else if (resourceLevel > 29 || slicedDownTip.empty())
+        slicedDownTip = TextParse::getString(kTipTable, kLandIsMissing);
 
     std::vector<int> needed{0, 30};
     if (resourceLevel >= 30) needed.push_back(50);

@@ -1,5 +1,7 @@
 #include "kxtek/layout/text_box.h"
 
+#include <algorithm>
+
 #include "kxtek/layout/edit.h"
 #include "kxtek/layout/reader.h"
 #include "kxtek/ui/text/simple_text_box.h"
@@ -25,7 +27,9 @@ void KXUITextBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     attribute_.size = static_cast<float>(read.fontSize("text_size", edit.getDefaultFont().getSize()));
     attribute_.face = edit.getDefaultFont().getName();
 
-    textBox_ = SimpleTextBox::node(getWidth() - 2 * kMargin, getHeigh() - 2 * kMargin);
+    const int width = std::max(getWidth() - 2 * kMargin, 0);
+    const int height = std::max(getHeigh() - 2 * kMargin, 0);
+    textBox_ = SimpleTextBox::node(width, height);
     if (shadowX == 1 && shadowY == 1) textBox_->getTextLayer()->setBorder(kOnePixel, borderColor);
     textBox_->getTextLayer()->setAntialias(antialias);
     textBox_->setEnable(true);

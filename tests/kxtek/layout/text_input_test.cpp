@@ -20,6 +20,12 @@ TEST_F(LayoutTest, APasswordIsHiddenAndReadAsTyped) {
     EXPECT_FALSE(input->isEnable() || input->getTextField()->isEnable());
 }
 
+TEST_F(LayoutTest, ATextBoxWithoutRoomStaysEmpty) {
+    const auto box = shown<KXUITextBox>("<UETextBox width='5' height='0' Text='Old'/>");
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->getTextBox()->getContentSize(), (engine::Size{0, 0}));
+}
+
 TEST_F(LayoutTest, ATextBoxWrapsInsideItsMargin) {
     edit_.setDefaultFont({"Arial", 14, 0});
     const struct {
