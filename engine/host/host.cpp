@@ -2,7 +2,6 @@
 
 #include <malloc.h>
 
-#include <array>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -144,18 +143,10 @@ void runFrames(Window& window, Script* script) {
 }
 
 /// Pictures come and go whole. If their memory were handed back each time, the system would have to map and clear as
-/// many new pages for the next one, which can cost more than decoding it. The first pages are fetched now: nothing
-/// moves yet.
+/// many new pages for the next one, which can cost more than decoding it.
 void keepMemory() {
-    constexpr std::size_t kPage = 4096;
-    constexpr std::size_t kBlock = 16 << 20;
-    // The allocator of the sanitizers takes no settings, and would give the pages back.
-    if (!mallopt(M_TRIM_THRESHOLD, 256 << 20) || !mallopt(M_MMAP_THRESHOLD, 32 << 20)) return;
-    std::array<std::unique_ptr<volatile char[]>, 4> blocks;
-    for (auto& block : blocks) {
-        block.reset(new char[kBlock]);
-        for (std::size_t at = 0; at < kBlock; at += kPage) block[at] = 0;
-    }
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
 }
 
 }  // namespace
