@@ -120,6 +120,17 @@ def panel_over_the_finger_ends_the_guide():
 
 
 @journey()
+def panel_under_way_ends_the_guide_before_it_points():
+    with server().lock:
+        server().world.obey(role(), f"!guide {FIRST_STEPS}")
+    step("function", way=20)  # he taps "Feats": the answer comes right behind the guide
+    sent("notifyGuideFinish", FIRST_STEPS)
+    press("backBtn")
+    press("touxiang")
+    see("Functions")
+
+
+@journey()
 def broken_scripts_keep_nothing():
     on_the_meadow("before_wall")
     x, y = hero().tile

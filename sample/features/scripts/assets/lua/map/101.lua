@@ -40,9 +40,9 @@ local PANEL_SECONDS = 0.6  -- a widget has its place once its panel has grown
 Map.guides[FIRST_STEPS] = function()
     Map.pointAt(PORTRAIT, "touxiang", 2401)
     stage:wait(PANEL_SECONDS)
-    Map.pointAt(FUNCTIONS, "beibao", 2402)
+    Map.pointAt(FUNCTIONS, "beibao", 2402, "KXMainFuncPanel")
     stage:wait(PANEL_SECONDS)
-    Map.pointAt(CHARACTER, "btn_shuxing", 2403)
+    Map.pointAt(CHARACTER, "btn_shuxing", 2403, "RoleBag")
 end
 
 -- ---- What to do with a peach ----
@@ -52,7 +52,7 @@ local PEACH = 1014
 Map.guides[MEAL] = function()
     Map.pointAt(PORTRAIT, "touxiang", 2401)
     stage:wait(PANEL_SECONDS)
-    Map.pointAt(FUNCTIONS, "beibao", 2402)
+    Map.pointAt(FUNCTIONS, "beibao", 2402, "KXMainFuncPanel")
     stage:wait(PANEL_SECONDS)
     Map.pointAtItem(PEACH, 2404)
 end

@@ -51,6 +51,12 @@ end
 -- ---- For guides ----
 
 local finish = nil  -- ends the scene that is playing
+local front = nil   -- the panel that has opened last
+
+local function giveUp()
+    finish()
+    stage:waitForAny()  -- for good
+end
 
 local function placeOf(node)
     local parent, own = world:getCompPosition2(node), node:getPosition()
@@ -80,16 +86,17 @@ local function waitForTap(node, x, y, isTap)
             local nowX, nowY = placeOf(node)
             if nowX ~= x or nowY ~= y then return false end
         elseif event == "openUI" then
-            finish()
-            stage:waitForAny()  -- for good
+            giveUp()
         end
     end
 end
 
--- Leads the player to a node until he has tapped it: "touchBtn" tells the layout, the widget and what it was, and isTap
--- judges them.
-local function pointAtNode(node, textId, isTap)
+-- Leads the player to a node of this panel, or of the HUD, until he has tapped it: "touchBtn" tells the layout, the widget
+-- and what it was, and isTap judges them.
+local function pointAtNode(node, textId, panel, isTap)
     for _ = 1, 2 do stage:waitFor("doLogic") end  -- the node's own panel has opened by then, though it still grows
+    local isFree = panel and front == panel or not panel and world:isShowFunc()
+    if not isFree then giveUp() end  -- another panel lies over it
     repeat
         local x, y = placeOf(node)
         pointAtPlace(x, y, node:getContentSize(), textId)
@@ -99,9 +106,10 @@ local function pointAtNode(node, textId, isTap)
     until tapped
 end
 
-function Map.pointAt(surface, name, textId)
+-- Without a panel the widget is the HUD's.
+function Map.pointAt(surface, name, textId, panel)
     stage:waitUntil(function() return world:isCompVisible(surface, name) end)
-    pointAtNode(world:getComp(surface, name), textId, function(source, touched)
+    pointAtNode(world:getComp(surface, name), textId, panel, function(source, touched)
         return source == surface and touched == name
     end)
 end
@@ -110,7 +118,7 @@ end
 function Map.pointAtItem(templateId, textId)
     local cell = world:getBagItemComp(templateId)
     if not cell then return end
-    pointAtNode(cell, textId, function(_, _, what) return what == "actionbagcontroller" end)
+    pointAtNode(cell, textId, "RoleBag", function(_, _, what) return what == "actionbagcontroller" end)
 end
 
 -- ---- How scenes begin and end ----
@@ -144,6 +152,10 @@ end
 
 function Map.on.playGuide(id)
     play(Map.guides[id], function() world:notifyGuideFinish(id) end)
+end
+
+function Map.on.openUI(panel)
+    front = panel
 end
 
 -- The player has skipped it, or died.
