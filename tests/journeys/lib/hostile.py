@@ -1,12 +1,11 @@
 """A server that turns against the game, with the packets that a journey has made it send."""
-import contextlib
-import math
 import random
 
 import journey
 import wire
 from freedom import prove_freedom, reach_main_screen
 from monkey import TICK, WORDS, Monkey, go_on, pass_time
+from replay import play_through, replay_of
 
 ENTER_MAP = 0x9001
 ROUNDS = 40  # of packets while the panel is open; as many again when it has closed
@@ -99,6 +98,7 @@ def storm(hostility, monkey, own_codes):
 def hostile_journey(name, function, seed):
     """The journey goes on for a time, or as far as it gets, while some of its replies are spoiled.
     Then they come unasked."""
+    @replay_of(function)
     def play():
         stage = journey.stage
         stage.run_wild(heeds_server=False)
@@ -106,11 +106,7 @@ def hostile_journey(name, function, seed):
         function.begin()
         at_login = {code: len(packets) for code, packets in hostility.heard.items()}
         hostility.malice = hostility.chance.choice([0.02, 0.1, 0.3])
-        stage.break_off_at = stage.server.now() + hostility.chance.choice([2, 3, 5, 8, 13, 60])  # its panel is open then
-        with contextlib.suppress(Exception):  # a client that has died or hangs fails in the next step too
-            function()
-        stage.break_off_at = math.inf
-        del stage.players[1:]
+        play_through(function, hostility.chance.choice([2, 3, 5, 8, 13, 60]))  # its panel is open then
         hostility.malice = 0.3
         monkey = Monkey(random.Random(f"{seed} {name}"))
         storm(hostility, monkey, [code for code, packets in hostility.heard.items() if len(packets) > at_login.get(code, 0)])
@@ -120,5 +116,4 @@ def hostile_journey(name, function, seed):
         reach_main_screen(monkey)
         prove_freedom(monkey)
 
-    play.begin, play.seed, play.fails = lambda: None, function.seed, None
     return play

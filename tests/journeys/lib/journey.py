@@ -64,6 +64,12 @@ def until(condition, within=PATIENCE, what=None):
 
 def settle():
     """Lets answers come and panels finish moving. What moves for ever is given half a second."""
+    _come_to_rest()
+    if stage.onlooker and not stage.player.ended:
+        stage.onlooker()
+
+
+def _come_to_rest():
     frames(2)
     for _ in range(5):  # the game reads its packets every 0.3 s, and an answer may raise a further question
         if not stage.player.waiting:

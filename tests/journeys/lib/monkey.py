@@ -7,6 +7,7 @@ import re
 import journey
 from features import dungeon_gates, fight, ling_long_tower, meditation, storyteller, war_god_tower
 from features.places import TOWN
+from interruptions import INTERRUPTIONS
 from journey import look, restart, role, server, step
 from model import AREAS, Monster, Refusal, registry
 from sight import Spot
@@ -60,7 +61,7 @@ class Monkey:
         spots = [spot for spot in sight.touchable() if fits(spot.node)]
         if not spots:
             return self.anywhere()
-        paths = [" in ".join(sight.nodes[id].name or sight.nodes[id].kind for id in spot.node.lineage) for spot in spots]
+        paths = [sight.path_of(spot.node) for spot in spots]
         (place,) = self.chance.choices(range(len(spots)), [(1 + self.tried[path]) ** -2 for path in paths])
         self.tried[paths[place]] += 1
         journey.stage.note(f"the monkey takes {paths[place]}")
@@ -143,6 +144,14 @@ class Monkey:
                 event(role(), *details)
         pass_time(TICK)
 
+    def be_interrupted(self):
+        name = self.chance.choice(sorted(INTERRUPTIONS))
+        journey.stage.note(f"the monkey is interrupted by {name}")
+        if role().map:
+            with contextlib.suppress(Refusal):
+                INTERRUPTIONS[name]()
+        pass_time(TICK)
+
     def come_to_town(self, spot):
         def move(role):
             role.move_to(TOWN, TOWN.ground.spots[spot])
@@ -208,6 +217,6 @@ class Monkey:
             journey.stage.player.account = self.chance.choice(["veteran", "veteran2", "ann"])
 
     FINGERS = {tap: 60, tap_twice: 5, tap_two: 4, tap_text: 5, tap_anywhere: 8, hold: 2, drag: 5, write: 2}
-    ALL = FINGERS | {close: 3, go_back: 1.5, command: 3, travel: 0.5, lose_link: 0.3, look_away: 0.2,
+    ALL = FINGERS | {close: 3, go_back: 1.5, command: 3, be_interrupted: 2, travel: 0.5, lose_link: 0.3, look_away: 0.2,
                      meditate: 0.4, die: 0.4, hear_a_story: 0.4, enter_a_dungeon: 0.5, enter_a_tower: 0.4, win: 0.6,
                      come_back_as_another: 0.2}

@@ -3,6 +3,7 @@ units."""
 import re
 
 SURFACES = ("TopUIEditNode", "UIStage")
+PLAIN = "engine::", "KXUI", "UI", "TopUIEditNode"  # classes that tell nothing of the panel
 
 
 class Node:
@@ -72,6 +73,18 @@ class Sight:
     def lies_in(self, node, container):
         """`container` is a widget's name or a class; None is the whole screen."""
         return container is None or any(container in (self.nodes[id].name, self.nodes[id].kind) for id in node.lineage)
+
+    def path_of(self, node):
+        """Its name and those of the widgets around it, up to the panel's class."""
+        names = []
+        for id in node.lineage:
+            above = self.nodes[id]
+            if above.name:
+                names.append(above.name)
+            elif not above.kind.startswith(PLAIN):
+                names.append(above.kind)
+                break
+        return " in ".join(names)
 
     def widgets(self, name, inside=None):
         """The visible ones of this name or class, the topmost first."""

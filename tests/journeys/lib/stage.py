@@ -140,6 +140,7 @@ class Stage:
         album.mkdir(parents=True)
         self.build, self.album, self.files, self.screen = build, album, files, screen
         self.package = build / "pelk.apk"
+        self.seed = seed
         self.server = GameServer(port=0, seed=seed, manual_clock=True)
         self.scratch = tempfile.TemporaryDirectory(prefix="pelk-journey-")
         self.clients = []
@@ -149,6 +150,7 @@ class Stage:
         self.claimed = set()
         self.is_wild, self.heeds_server = False, True
         self.break_off_at = math.inf  # on the server's clock
+        self.onlooker = None  # called whenever the screen has come to rest
 
     def run_wild(self, heeds_server):
         """Warnings and error lines are no problems, and clients that start from now on reach no other servers."""
@@ -189,6 +191,14 @@ class Stage:
         self.frame(look=True, picture=str(path))
         self.pictures.append(path)
         return path
+
+    def begin_anew(self):
+        """With another world of the same seed, and without clients."""
+        for client in self.clients[:]:
+            client.close()
+        self.players.clear()
+        self.server.close()
+        self.server = GameServer(port=0, seed=self.seed, manual_clock=True)
 
     def close(self):
         """Returns what went wrong without stopping the journey."""
