@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "Classes/app/data_process.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
@@ -148,6 +149,6 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     int pingTicks_ = 0;
     float functionDelay_ = 2;  // seconds until the first window of the game's beginning
     float rechargeDelay_ = 0;
-    int rechargeResult_ = 0;
+    std::vector<int> rechargeResults_;  // yet to be told
     int maskColour_ = 0;
 };

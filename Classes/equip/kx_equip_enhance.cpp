@@ -117,12 +117,17 @@ void KXEquipEnhance::askForTab(_INTENSIFY_INDEX index) {
     if (index < INTENSIFY_TRAIN || index > INTENSIFY_SET) return;
     const HubTab& tab = kHubTabs[index];
     ui[tab.button].showFinger(false);
-    if (!request(tab.reply, tab.ask, [this] { showFrame(); }) && !requests.isWaiting(tab.reply)) showFrame();
+    const auto giveUp = [this, index] {
+        if (index == INTENSIFY_TRAIN) trainErrand_ = {};
+        showFrame();
+    };
+    if (!request(tab.reply, tab.ask, giveUp) && !requests.isWaiting(tab.reply)) giveUp();
 }
 
 void KXEquipEnhance::onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply) {
     RedPoints::funcRedClicked(kHubTabs[index].function);
     if (!refused(reply) && kHubTabs[index].keep(reply)) createMenu(index);
+    if (index == INTENSIFY_TRAIN) trainErrand_ = {};
     showFrame();
 }
 
@@ -134,10 +139,9 @@ void KXEquipEnhance::createMenu(_INTENSIFY_INDEX index) {
     if (auto* const train = dynamic_cast<KXEquipTrain*>(tab)) leadToPiece(*train);
 }
 
-void KXEquipEnhance::leadToPiece(KXEquipTrain& tab) {
-    const int part = std::exchange(trainEquipPos_, -1);
-    const engine::Ref<EquipDetail> piece = std::exchange(trainEquipDetail_, nullptr);
-    if (std::exchange(isTrainEquipBySteng_, false)) return tab.trainEquipByStreng(part, piece.get());
+void KXEquipEnhance::leadToPiece(KXEquipTrain& tab) const {
+    const auto [part, piece, isOfStrengthening] = trainErrand_;
+    if (isOfStrengthening) return tab.trainEquipByStreng(part, piece.get());
     if (part != -1) tab.touchEquipWithEquipPack(part);
     if (piece) tab.touchEquipWithDataPack(piece.get());
 }

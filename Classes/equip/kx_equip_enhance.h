@@ -22,9 +22,9 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
 
     // What the next train tab opens on: a worn part, or a piece of the bag. When the strengthen tab asks, it is both:
     // the part is trained and the piece swallowed.
-    void setTrainEquipPosWithRoleBag(int part) { trainEquipPos_ = part; }
-    void setTrainEquipDetailWithRoleBag(EquipDetail* piece) { trainEquipDetail_ = piece; }
-    void setIsTrainEquipBySteng(bool on) { isTrainEquipBySteng_ = on; }
+    void setTrainEquipPosWithRoleBag(int part) { trainErrand_.part = part; }
+    void setTrainEquipDetailWithRoleBag(EquipDetail* piece) { trainErrand_.piece = piece; }
+    void setIsTrainEquipBySteng(bool on) { trainErrand_.isOfStrengthening = on; }
 
     [[nodiscard]] std::span<const checkAttr> getCheckAttrList() const { return checkAttrList_; }
     /// Whether a piece of the bag has a wanted attribute for what is worn there.
@@ -42,6 +42,12 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
 
   private:
+    struct TrainErrand {
+        int part = -1;
+        engine::Ref<EquipDetail> piece;
+        bool isOfStrengthening = false;
+    };
+
     explicit KXEquipEnhance(int tab) : firstTab_(static_cast<_INTENSIFY_INDEX>(tab)) {}
     bool init() override;
     void updateSubFuncState();
@@ -50,7 +56,7 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
     void startGuides();
     void onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply);
     void createMenu(_INTENSIFY_INDEX index);
-    void leadToPiece(KXEquipTrain& tab);
+    void leadToPiece(KXEquipTrain& tab) const;
     void showFrame();
 
     const _INTENSIFY_INDEX firstTab_;
@@ -58,9 +64,7 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
     MenuManage menuManage_{this};
     std::vector<checkAttr> checkAttrList_;
     std::vector<RedPointHost> redPoints_;
-    engine::Ref<EquipDetail> trainEquipDetail_;
-    int trainEquipPos_ = -1;
-    bool isTrainEquipBySteng_ = false;
+    TrainErrand trainErrand_;  // ends with the answer for the tab, whatever that is
     bool isTrainOpen_ = false;
     bool isQianghuaGuide_ = false;
 };

@@ -169,7 +169,11 @@ void LegionOP::openWindow(const sLegionInfo& info) {
 
 void LegionOP::offerList(const std::string& reason) {
     const auto openList = [self = links_.link()] {
-        showFrontPanel(false);
+        MenuController* const founding = running::panels() ? running::panels()->findOpen("LegionCreate") : nullptr;
+        if (founding)
+            founding->setClosedEvent();
+        else if (!LegionTable::getInstance())  // else that may be the front panel itself
+            showFrontPanel(false);
         if (self.get()) self.get()->Table();
     };
     askPlayer({.text = markup(reason), .yes = openList, .color = kWarningRed});

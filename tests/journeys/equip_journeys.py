@@ -163,6 +163,13 @@ def a_wanted_attribute_is_trained_instead():
     see("Critical + 30"); gone(str(eaten)); press("zbicon_x"); see("Your equipment"); press("what"); picture("help")
 
 
+@journey(prepare=with_keen_sword)
+def a_refused_way_to_the_training_is_forgotten():
+    open_forge(STRENGTHEN); press("zbkuang1"); press("btn1"); tick(keen_sword()); press("yes"); press("qianghuabtn")
+    server().refuse("reqEquipTrainDesc", "Not now."); press("qqpy"); see("Not now."); press("cha"); settle()
+    press("zbtisheng"); widget("pybtn"); settle(); see_no("Critical + 30"); picture("own way")
+
+
 @journey(prepare=plain_bag)
 def a_piece_of_the_bag_gets_a_better_base():
     better, worse = [item for item in role().bag if item.template is SWORD]

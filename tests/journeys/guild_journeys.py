@@ -73,6 +73,13 @@ def guild_is_looked_for():
 
 
 @journey()
+def who_was_sent_away_at_once_is_back_at_the_list():
+    open_guild(); see("Lotus Guard"); settle()
+    server().refuse("guildInfo", "You are in no guild.", 255)
+    press("kuaisujiaru"); confirm("You are in no guild."); see("Lotus Guard", "Quick join"); picture("back")
+
+
+@journey()
 def invitations_come_one_at_a_time():
     command("!guildinvite"); command("!guildinvite"); command("!guildinvite")
     see(re.compile("invites you")); settle(); picture("invited"); press_text("Cancel")

@@ -47,6 +47,16 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
 
 
 @journey()
+def a_mail_that_comes_meanwhile_leaves_the_selection():
+    open_mail(); see("Here is something for the road.")
+    with server().lock:
+        mail.send(role(), "Ann", "Keep this.", caption="From a friend")
+    press("extraction"); see("From a friend"); settle(); see("Here is something for the road.")
+    press("bt2"); see("The mail was deleted.")
+    equal([each.caption for each in role().state(mail.Box)], ["From a friend", "Where to meet"])
+
+
+@journey()
 def link_to_the_friends_turns_the_social_window():
     press("touxiang"); press("haoyou"); press("youjian", inside="uimenulist")
     press_text("Where to meet"); picture("mail in the social window")

@@ -70,6 +70,12 @@ def back_key_closes_the_panels_and_asks_once_before_leaving():
 
 
 @journey()
+def two_payments_that_end_at_once_are_both_told():
+    step("payment_ends", result=2); step("payment_ends", result=1)
+    see("The payment failed."); settle(); press_text("OK"); see("The payment succeeded. Thank you!")
+
+
+@journey()
 def pings_every_fourth_second():
     before = len(requests("pingServer"))
     wait(12.2)

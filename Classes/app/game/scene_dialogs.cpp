@@ -1,6 +1,7 @@
 #include "Classes/app/game/scene_dialogs.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Classes/app/game/reconnection.h"
 #include "Classes/app/game_menu.h"
@@ -182,12 +183,14 @@ void GameScene::showRechargeUpdate(float dt) {
 }
 
 void GameScene::isrechargeSuccess(int result) {
-    rechargeResult_ = result;
+    rechargeResults_.push_back(result);
     scheduleOnce(&GameScene::showRechargedialog, 1);
 }
 
 void GameScene::showRechargedialog(float) {
-    if (rechargeResult_ == kPaymentWantsExit) return doBackKey();
-    const std::string text = paymentText(rechargeResult_);
-    if (!text.empty()) showSceneDialog(*this, "ok", "", Text(text));
+    for (const int result : std::exchange(rechargeResults_, {})) {
+        const std::string text = paymentText(result);
+        if (!text.empty()) showSceneDialog(*this, "ok", "", Text(text));
+        if (result == kPaymentWantsExit) doBackKey();
+    }
 }

@@ -233,17 +233,22 @@ void FashionComp::closeSelectUI() {
 }
 
 void FashionComp::checkSelectItem() {
-    const auto isPrecious = [](const FASHIONITEM& candidate) { return candidate.chosen && candidate.needConfirm == 1; };
-    if (std::ranges::none_of(compInfo_->candidates, isPrecious)) return doComp();
-    ask({.text = kFeedsPreciousPiece, .yes = [this] { doComp(); }, .color = kWarningRed});
+    std::vector<u64> materials;
+    bool anyPrecious = false;
+    for (const FASHIONITEM& candidate : compInfo_->candidates) {
+        if (!candidate.chosen) continue;
+        materials.push_back(candidate.unitId);
+        anyPrecious |= candidate.needConfirm == 1;
+    }
+    if (!anyPrecious) return doComp(materials);
+    ask({.text = kFeedsPreciousPiece, .yes = [=, this] { doComp(materials); }, .color = kWarningRed});
 }
 
-void FashionComp::doComp() {
+void FashionComp::doComp(const std::vector<u64>& materials) {
     if (refusesAtTopLevel()) return;
     FashionCompRequest message;
     message.fashionUnitId = fashionUnitId_;
     message.source = getFashionFrom();
-    for (const FASHIONITEM& candidate : compInfo_->candidates)
-        if (candidate.chosen) message.materials.push_back(candidate.unitId);
+    message.materials = materials;
     request(kFashionComposed, [&] { KXSenderHandler::sendMessage(&message); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "Classes/growth/fashion/over_detail_panel.h"
 #include "Classes/net/records/items/fashion_comp_response.h"
@@ -41,7 +42,7 @@ class FashionComp : public OverDetailPanel, public OneOfAKind<FashionComp> {
     void openSelectUI();
     void addSelectUI();
     void checkSelectItem();
-    void doComp();
+    void doComp(const std::vector<u64>& materials);
 
     std::shared_ptr<FashionCompResponse> compInfo_;  // shared with the selection
     WeakLink<MenuController> selectPanel_;

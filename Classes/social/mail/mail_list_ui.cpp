@@ -141,6 +141,7 @@ void MailListUI::onList(NetDataPackage* reply) {
 }
 
 void MailListUI::setMailList(MailListReponse& list) {
+    const u64 selectedMail = selected_ < rows_.size() ? rows_[selected_].getMailItem().mailId : 0;
     const std::size_t kept = list.pageIndex == 0 ? 0 : rows_.size();
     pageCount_ = list.pageCount;
     pagesHeld_ = list.pageIndex + pagesFor(list.items.size(), kMailsPerPage);
@@ -150,7 +151,10 @@ void MailListUI::setMailList(MailListReponse& list) {
         if (kept == 0 || !getMListItem(item->mailId)) entries.push_back(std::move(*item));
     updateListUI(std::move(entries), kept);
     if (kept > 0) return select(kept - 1);
-    select(std::min(selected_, rows_.size() - 1));
+    // New mails have pushed it down. One that has gone leaves the selection to the next.
+    const MListItem* const stillThere = getMListItem(selectedMail);
+    const std::size_t next = std::min(selected_, rows_.size() - 1);
+    select(stillThere ? static_cast<std::size_t>(stillThere - rows_.data()) : next);
     scrollToSelected();
 }
 
