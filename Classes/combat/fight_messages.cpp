@@ -1,7 +1,6 @@
 // What the server tells of moves, fights and gathering.
 #include <algorithm>
 
-#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/combat/get_item_lock.h"
@@ -13,6 +12,7 @@
 #include "Classes/store/entity_id.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/effects/kx_blink_skill.h"
@@ -234,11 +234,10 @@ void onUnitDies(GameWorld& world, NetDataPackage& package) {
 
 void onUnitRevives(GameWorld& world, NetDataPackage& package) {
     const u64 unitId = package.popUnitId();
-    GameMenu::closeTopMessage();
     world.spReborn(unitId);
-    const GameScene* const scene = GameScene::getInstance();
-    if (unitId == world.getUser()->getUnitId() && scene && scene->getGameMenu())
-        scene->getGameMenu()->getMenuManage()->closeAllMenu();
+    if (unitId != world.getUser()->getUnitId()) return;
+    worldTools::wayAnswered();
+    if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
 }
 
 // ---- Gathering ----

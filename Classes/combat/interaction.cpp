@@ -5,12 +5,14 @@
 #include "Classes/combat/combat_hooks.h"
 #include "Classes/combat/get_item_lock.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/requests.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/npc.h"
@@ -84,8 +86,8 @@ void attackAim(GameWorld& world, User& hero) {
 void lookAtPlayer(const Unit& unit) {
     const auto* const player = dynamic_cast<const Player*>(&unit);
     if (!player || worldTools::isInSecretRealm()) return;
-    KXSenderHandler::playerInfo(static_cast<s32>(player->getRoleId()));
-    worldTools::waitForServer();
+    const auto ask = [player] { KXSenderHandler::playerInfo(static_cast<s32>(player->getRoleId())); };
+    sendAndWait(kPlayerCard, ask, OnRefusal::Ignore);
 }
 
 /// None unless the hero aims at a player.

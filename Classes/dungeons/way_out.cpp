@@ -5,7 +5,9 @@
 #include "Classes/world/yq_event_manager.h"
 
 void leaveDungeonNow(bool showWaiting) {
-    KXSenderHandler::leaveUnderCity();
+    if (showWaiting)
+        worldTools::waitForWay(KXSenderHandler::leaveUnderCity);
+    else
+        KXSenderHandler::leaveUnderCity();
     YQEventManager::getEventManager()->clearEvents();
-    if (showWaiting) worldTools::waitForServer();
 }

@@ -11,7 +11,6 @@ enum ItemCode : u16 {
     kNewBag = 0x2501,  // the whole of it, as the two other packs below
     kDiscardReply = 0x2506,
     kBagDetail = 0x250A,
-    kCellsOpened = 0x250E,
     kObtainedDetail = 0x2511,
     kSaleReply = 0x251F,
     kSourcesReply = 0x2521,

@@ -17,12 +17,16 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 
@@ -114,7 +118,6 @@ void onBagChanged(GameWorld& world, NetDataPackage& package) {
 /// An open character panel hears this itself.
 void onBagEnlarged(GameWorld&, NetDataPackage& package) {
     if (RoleBag::getInstance()) return;
-    GameMenu::closeTopMessage();
     if (refused(&package) || !store().getPacksackResponse()) return;
     store().getPacksackResponse()->openMoreCells(package.popAnByte());
     warn(kCellsWereOpened);
@@ -123,8 +126,9 @@ void onBagEnlarged(GameWorld&, NetDataPackage& package) {
 void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     const std::string offer = package.popString();
-    store().bagEnlargeValue = static_cast<int>(package.popU32());
-    worldTools::askWithActions(world, "addPackWithTip", "back", markup(offer), 0);
+    const OfferedCells cells{static_cast<int>(package.popU32())};
+    if (package.failed()) return;
+    hangOn(worldTools::askWithActions(world, "addPackWithTip", "back", markup(offer), 0), cells);
 }
 
 void onBagDetails(GameWorld&, NetDataPackage& package) {
@@ -196,7 +200,6 @@ void listChestContents(RoleBag& panel, NetDataPackage& package) {
 
 void onItemUsed(GameWorld&, NetDataPackage& package) {
     store().chestTipCount = 0;
-    GameMenu::closeTopMessage();
     package.popU32();
     package.popU16();
     const std::string message = package.popString();
@@ -236,7 +239,6 @@ void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
 
 void onDecomposed(GameWorld&, NetDataPackage& package) {
     constexpr TextId kYouGain{6, 167};
-    GameMenu::closeTopMessage();
     if (refused(&package)) return;
     std::string gains;
     for (u16 left = package.popU16(); left > 0 && !package.failed(); --left) {

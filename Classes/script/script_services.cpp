@@ -41,7 +41,7 @@ void resumeRunAfterFlight() {
     const User& hero = *world->getUser();
     const u32 map = store().autoRunTargetMap;
     if (map != 0 && map != store().mapId)
-        return world->setAutoRun(static_cast<u16>(map), hero.autoRunTileX, hero.autoRunTileY, 0, "", 0);
+        return world->continueRun(static_cast<u16>(map), hero.autoRunTileX, hero.autoRunTileY, 0, "", 0);
     const KXPoint target = tileCorner(hero.autoRunTileX, hero.autoRunTileY);
     if (target != KXPoint{} && target != hero.getPosition()) worldTools::walkHeroTo(*world, target, /*showSign=*/true);
 }

@@ -1,12 +1,11 @@
 // What the server says about the lists of other players, and about following the team's leader.
-#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
@@ -25,12 +24,11 @@ void onPlayerListChanged(GameWorld&, NetDataPackage& package) { refused(&package
 
 /// The card listens to this code, and so hears the packet right after the world.
 void onPlayerCard(GameWorld&, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
     if (!refused(&package)) openPanel("KXShowPlayerInfo");
 }
 
 void onFoeAdded(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return GameMenu::closeTopMessage();
+    if (refused(&package)) return;
     warn(markup(package.popString()), 0xFFFF00);
 }
 
@@ -72,7 +70,6 @@ void runAfterLeader(GameWorld& world, NetDataPackage& package) {
 }
 
 void onLeaderFound(GameWorld& world, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
     world.getUser()->cancelFollow();
     if (package.getResult() == 0) return runAfterLeader(world, package);
     const Player* const leader = world.getPlayerFromRoleId(team::getTeamLeaderRoleId());

@@ -102,7 +102,6 @@ struct OnThisMap {
     bool panelReady = false;          // the open panel has appeared and takes touches
     bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
     bool panelOpenFlag = false;       // a full panel is shown
-    bool itemActionTimeOver = false;  // a pop-up's time ran out: its next action is only that
     bool npcInteractOpen = false;
     bool haveSitOpen = false;
     bool tempBagOpen = false;

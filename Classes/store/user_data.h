@@ -376,8 +376,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     sFirstChargeData firstCharge;
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
-    int bagEnlargeValue = -1;  // goes back when the player accepts
-    u32 chestTipCount = 0;     // of the chest that was opened last
+    u32 chestTipCount = 0;  // of the chest that was opened last
 
     // ---- The guild ----
 

@@ -4,9 +4,9 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/player_list_response.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/gps_config.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/towers/common/tower_rules.h"
 #include "Classes/towers/ling_long/kx_ling_long_tower.h"
 #include "Classes/towers/war_god/kx_wizard_ui.h"

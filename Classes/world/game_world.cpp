@@ -151,8 +151,7 @@ bool GameWorld::init() {
     schedule(&GameWorld::updateLeftTime, 1);
     setKeypadEnabled(true);
 
-    setAutoRun(user_->autoRunMapId, user_->autoRunTileX, user_->autoRunTileY, user_->autoRunLine,
-               std::string(user_->autoRunTargetName), user_->autoRunNpcFunction);
+    resumeRun();
     greetServer();
     if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->initScene(this);
     part<WorldGates>().initTeleport();

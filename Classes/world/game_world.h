@@ -8,7 +8,6 @@
 
 #include "Classes/device/sdk_bridges.h"
 #include "Classes/store/lasting.h"
-#include "Classes/ui/popup/pop_up_time_over_listener.h"
 #include "Classes/units/hero/auto_run_listener.h"
 #include "Classes/units/unit_listeners.h"
 #include "Classes/world/red_points.h"
@@ -57,7 +56,6 @@ class GameWorld : public engine::Layer,
                   public AddSpriteListener,
                   public Sdk2GameBridge_Microblog,
                   public AutoRunListener,
-                  public PopUpTimeOverListener,
                   public UiListener,
                   public Sdk2GameBridge_KeyAction,
                   public ShowOnlyServerListner,
@@ -164,7 +162,12 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] std::unique_ptr<FollowTarget> caculateAutoRun(const KXPoint& from, const KXPoint& to);
     /// Asks the server for the way to a tile. Line 0 is this one; a stall's owner has it opened on arrival. With map 0
     /// the hero is there already.
+    /// What an earlier run was for is forgotten: who wants to hear of this arrival, or has something done then, says so
+    /// next.
     void setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
+    /// The same for a run that was interrupted: it is still for what it was.
+    void continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
+    void resumeRun();  // that of the last map; the world hears of its end
     void setAutoRunLiser(AutoRunListener* listener);
     bool autoRunFinishCallback(void* npcTemplateId) override;
     void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
@@ -210,7 +213,6 @@ class GameWorld : public engine::Layer,
     // ---- Dialogs (popup_actions.cpp) ----
 
     void itemAction(UIComponent* source, ActionEvent* event) override;
-    void timeOver(int event) override;
     void sendMicroblogSucceed() override;
     void ShowNext(float dt);  // a timer: the next hint of the first dungeon
 

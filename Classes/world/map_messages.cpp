@@ -1,5 +1,4 @@
 // The server's messages about the map, its gatherables and its fly points, and codes that need no handler of their own.
-#include "Classes/app/game_menu.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/map/game_map.h"
@@ -24,7 +23,6 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
         world.changeMap();
         return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     }
-    GameMenu::closeTopMessage();
     worldTools::askWithActions(world, "slicedDownload", "", markup(store().getSlicedDownTip()), /*priority=*/1);
 }
 
@@ -32,7 +30,7 @@ void onChangeMapReply(GameWorld& world, NetDataPackage& package) {
     User& hero = *world.getUser();
     hero.mapChangeSent = true;
     if (package.getResult() == 0) return;
-    GameMenu::closeTopMessage();
+    worldTools::wayAnswered();
     hero.leaveExitZone();
     warnOf(&package);
     if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kMapChange);

@@ -13,14 +13,18 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/requests.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_gates.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
@@ -33,7 +37,6 @@ constexpr TextId kVoteIsOver{0, 226};
 constexpr TextId kVoteIsCast{6, 205};
 constexpr TextId kLeavingIn{6, 104};
 constexpr TextId kDungeonIsOver{6, 175};
-constexpr int kVoteEvent = 4;
 constexpr int kDungeonEndEvent = 11;
 constexpr int kGuidePointerTag = 998;
 constexpr float kSecondsBetweenHints = 3;
@@ -50,9 +53,15 @@ struct Press {
 
     GameWorld& world;
     GameScene& scene;
-    UIComponent* button;  // may be null
+    UIComponent* button;  // or the dialog that it belongs to; may be null
     void* data;
 };
+
+/// For dialogs that ask about a record: the answer is for the one that hangs on them.
+template <class Record, void (*Act)(const Record&)>
+void answer(const Press& press) {
+    if (const Record* const asked = askedAbout<Record>(press.button)) Act(*asked);
+}
 
 /// False when the guide doesn't point there.
 bool followGuide(GameWorld& world, const engine::Node* pointedAt, int nextStep) {
@@ -82,28 +91,17 @@ void useQuickSlot(const Press& press) {
 }
 
 void voteToEnter(const Press& press) {
-    if (std::exchange(store().itemActionTimeOver, false)) return warn(kVoteIsOver);
+    const auto* const ballot = dynamic_cast<const YQPopComponent*>(press.button);
+    if (ballot && ballot->isTimeOver()) return warn(kVoteIsOver);
     warn(kVoteIsCast);
     KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 1);
 }
 
-void voteToStay(const Press& press) {
-    KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 0);
-    store().itemActionTimeOver = false;
-}
+void voteToStay(const Press& press) { KXSenderHandler::enterUnderCityVote(static_cast<s32>(press.number()), 0); }
 
-void confirmPurchase(const Press& press) {
-    const auto& [info, open] = press.world.part<PendingPurchase>();
-    if (!open) return;
+void confirmPurchase(const _PopInfo& info) {
     KXSenderHandler::popInfo(info.id1, info.id2, static_cast<u16>(info.itemIds.size()), info.itemIds.data(),
                              static_cast<u16>(info.ids.size()), info.ids.data(), info.selected, info.flag2);
-}
-
-void dropPurchase(const Press& press) { press.world.part<PendingPurchase>().open = false; }
-
-void rechargeForPurchase(const Press& press) {
-    dropPurchase(press);
-    press.scene.showRechargeLayer(/*closeCurrent=*/false, 0);
 }
 
 void stayUntilDungeonEnds(const Press& press) {
@@ -122,9 +120,12 @@ void askToSkipPlot(const Press& press) {
     press.world.PlaySoundUIEffect(kSkipSound);
 }
 
-void enlargeBag(const Press&) {
-    KXSenderHandler::addPack(store().bagEnlargeValue);
-    worldTools::waitForServer();
+void goToLine(const WantedLine& wanted) { KXSenderHandler::selectPelkLine(static_cast<s32>(wanted.line)); }
+
+void enlargeBag(const OfferedCells& cells) {
+    // Whoever shows the bag tells of a refusal.
+    sendAndWait(
+        kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); }, OnRefusal::Ignore);
 }
 
 void stopFollowingLeader(const Press& press) {
@@ -148,8 +149,7 @@ constexpr struct {
     void (*act)(const Press&);
 } kWorldActions[] = {
     {"fast", useQuickSlot},
-    {"changeLine",
-     [](const Press& p) { KXSenderHandler::selectPelkLine(static_cast<s32>(p.world.part<WantedLine>().line)); }},
+    {"changeLine", answer<WantedLine, goToLine>},
     {"ok", [](const Press& p) { followGuide(p.world, p.button, 1); }},
     {"enterui", voteToEnter},
     {"canceluc", voteToStay},
@@ -159,9 +159,8 @@ constexpr struct {
     {"callfriend_ok", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 1); }},
     {"callfriend_no", [](const Press& p) { KXSenderHandler::callFriendAnswer(p.number(), 0); }},
     {"pvp", [](const Press&) { KXSenderHandler::removePvpProtect(); }},
-    {"p_ok", confirmPurchase},
-    {"p_two_ok", rechargeForPurchase},
-    {"p_cancel", dropPurchase},
+    {"p_ok", answer<_PopInfo, confirmPurchase>},
+    {"p_two_ok", [](const Press& p) { p.scene.showRechargeLayer(/*closeCurrent=*/false, 0); }},
     {"backlogin", [](const Press& p) { p.world.backToLogin(); }},
     {"uc_exit", [](const Press&) { KXSenderHandler::leaveUnderCity(); }},
     {"uc_back", stayUntilDungeonEnds},
@@ -173,7 +172,7 @@ constexpr struct {
     {"skipPlot", askToSkipPlot},
     {"leaveDungeon", [](const Press& p) { p.world.part<WorldGates>().leaveDungeon(); }},
     {"cancle", [](const Press& p) { p.world.part<WorldGates>().showLeaveHint(true); }},
-    {"addPackWithTip", enlargeBag},
+    {"addPackWithTip", answer<OfferedCells, enlargeBag>},
     {"cancelFollowLeader", stopFollowingLeader},
     {"openSetPlayerInfo", [](const Press&) { openPanel("setPlayerInfoUI"); }},
     {"match_jinru", enterMatch},
@@ -191,13 +190,9 @@ void GameWorld::itemAction(UIComponent* source, ActionEvent* event) {
         if (name == event->action->toString()) return act({*this, *scene, source, event->action->getActionData()});
 }
 
-void GameWorld::timeOver(int event) {
-    if (event == kVoteEvent) store().itemActionTimeOver = true;
-}
-
 void GameWorld::sendMicroblogSucceed() {
-    KXSenderHandler::WeiboConfirm(1);
-    worldTools::waitForServer();
+    constexpr u16 kSharingConfirmed = 0x3C0E;
+    sendAndWait(kSharingConfirmed, [] { KXSenderHandler::WeiboConfirm(1); });
 }
 
 void GameWorld::ShowNext(float) {

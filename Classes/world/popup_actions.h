@@ -1,16 +1,15 @@
 #pragma once
 
-#include "Classes/ui/popup/pop_info.h"
+#include "kxtek/base/int_types.h"
 
-// What the world's dialogs ask about, until the player has answered: parts of the world.
+// What the world's dialogs ask about, see AskedAbout. A purchase is a _PopInfo.
 
-/// The purchase that "p_ok" confirms; none once the player has declined.
-struct PendingPurchase {
-    _PopInfo info;  // stays where it is: a dialog with a check box writes into it
-    bool open = false;
+/// Where "changeLine" goes.
+struct WantedLine {
+    u32 line;
 };
 
-/// The line that "changeLine" goes to.
-struct WantedLine {
-    u32 line = 0;
+/// What "addPackWithTip" accepts.
+struct OfferedCells {
+    int offer;  // goes back as the server sent it
 };

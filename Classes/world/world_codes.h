@@ -4,6 +4,7 @@
 
 /// Messages of the world that others read too.
 enum WorldCode : u16 {
+    kCellsOpened = 0x250E,
     kBalanceChanged = 0x350C,
     kSpriteAppears = 0x9006,
     kEquipmentShown = 0x9008,

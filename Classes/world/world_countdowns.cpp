@@ -10,7 +10,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -258,6 +257,5 @@ bool GameWorld::CheckIsInArea() {
 }
 
 void GameWorld::cancelTheMatch(int textId) {
-    KXTopMessage::getInstance()->closeNetWaiting();
     worldTools::askWithActions(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
 }

@@ -78,8 +78,9 @@ void placeGate(GameMap& map, engine::Node& gate, int tileX, int tileY) {
 }
 
 void askForMapBehind(const KXPoint& gate, const User& hero) {
-    KXSenderHandler::changeMap(tileOfPixel(gate.x), tileOfPixel(gate.y), static_cast<s8>(hero.getDirection()));
-    worldTools::waitForServer();
+    worldTools::waitForWay([&] {
+        KXSenderHandler::changeMap(tileOfPixel(gate.x), tileOfPixel(gate.y), static_cast<s8>(hero.getDirection()));
+    });
 }
 
 void leaveTowerFloor(const KXPoint& gate, const User& hero) {

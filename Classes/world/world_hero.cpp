@@ -52,7 +52,6 @@ void GameWorld::addUser() {
     user_->setRoleId(ownRoleId());
     dressHero(*user_, data);
     user_->getRoleShow()->toWait();
-    user_->setAutoRunTargetLiser(this, reinterpret_cast<void*>(std::uintptr_t{user_->autoRunTag}));
 
     const KXPoint place = tileCentre(static_cast<int>(data.enterTile.x), static_cast<int>(data.enterTile.y));
     user_->setPosition(place);

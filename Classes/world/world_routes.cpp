@@ -10,7 +10,6 @@
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/popup_actions.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
@@ -77,20 +76,22 @@ TextId whyNoRoute(u8 result) {
     }
 }
 
-void endRun(User& hero) {
+/// Who hears of the arrival may send him on at once: that run is left alone.
+void endRun(GameWorld& world, User& hero) {
+    const int& unanswered = world.part<RouteRequests>().unanswered;
+    const int unansweredBefore = unanswered;
+    const FollowTarget* const route = hero.getAutoRun();
     hero.autoMoveEnd();
-    hero.cancelAutoRun();
+    if (unanswered == unansweredBefore && hero.getAutoRun() == route) hero.cancelAutoRun();
 }
 
 void arrive(GameWorld& world, User& hero) {
     if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
-        const Text question = kChangeLineTo() + ":" + kNameOpens() + hero.autoRunTargetName + kNameCloses();
-        world.part<WantedLine>().line = hero.autoRunLine;
-        worldTools::askWithActions(world, "changeLine", "cancel", question, /*priority=*/0);
+        worldTools::askToChangeLine(world, hero.autoRunLine, hero.autoRunTargetName);
     } else if (hero.autoRunNpcFunction != 0) {
         stallBoard::askForStall(std::exchange(hero.autoRunNpcFunction, 0));
     }
-    endRun(hero);
+    endRun(world, hero);
     if (store().worldMapAutoRun) openPanel("WorldMapListener");
 }
 
@@ -117,7 +118,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     if (first == last && !isLatest && hero.autoRunMapId != 0) return;  // arriving would forget the other map
     if (first == last) return arrive(world, hero);
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
-    if (!route) return endRun(hero);
+    if (!route) return endRun(world, hero);
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 
@@ -144,7 +145,19 @@ std::unique_ptr<FollowTarget> GameWorld::caculateAutoRun(const KXPoint& from, co
     return route;
 }
 
+void GameWorld::resumeRun() {
+    continueRun(user_->autoRunMapId, user_->autoRunTileX, user_->autoRunTileY, user_->autoRunLine,
+                std::string(user_->autoRunTargetName), user_->autoRunNpcFunction);
+    user_->setAutoRunTargetLiser(this, reinterpret_cast<void*>(std::uintptr_t{user_->autoRunTag}));
+}
+
 void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
+    user_->forgetErrand();
+    store().autoRunDoneAction = kNothingOnArrival;
+    continueRun(mapId, tileX, tileY, line, name, stallOwner);
+}
+
+void GameWorld::continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     if (mapId != 0) {
         KXSenderHandler::getRoots(static_cast<s16>(mapId), static_cast<s16>(tileX), static_cast<s16>(tileY));

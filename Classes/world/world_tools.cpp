@@ -3,16 +3,22 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/map/map_marks.h"
+#include "Classes/net/records/login_codes.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/kit/asked_about.h"
+#include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/requests.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
+#include "Classes/world/world_texts.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/graphics/util_tool.h"
 
@@ -26,12 +32,18 @@ float degreeTowards(const KXPoint& from, const KXPoint& to) {
     return UtilTool::radian2Degree(UtilTool::caculateDegree(to.x - from.x, from.y - to.y));
 }
 
-YQPopComponent* askWithActions(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
                                const Text& text, char priority, int event) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
-    return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &world, priority, event, nullptr, nullptr,
+    return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &listener, priority, event, nullptr,
+                                                nullptr,
                                                 /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+}
+
+void askToChangeLine(ActionListener& listener, u32 line, const std::string& target) {
+    const Text question = kChangeLineTo() + ":" + kNameOpens() + target + kNameCloses();
+    hangOn(askWithActions(listener, "changeLine", "cancel", question, /*priority=*/0), WantedLine{line});
 }
 
 void letHeroJump(User& hero, const KXPoint& target) {
@@ -54,7 +66,12 @@ void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign) {
     if (auto route = world.caculateAutoRun(hero.getPosition(), target)) hero.setAutoRun(std::move(route), showSign);
 }
 
-void waitForServer() { KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false); }
+void waitForWay(const std::function<void()>& send) {
+    wayAnswered();
+    sendAndWait(KXDATA_RP_ENTERMAP, send, OnRefusal::Ignore);
+}
+
+void wayAnswered() { stopAwaiting(KXDATA_RP_ENTERMAP); }
 
 FrameEffectNode* uiEffect(const std::string& name) { return loopingEffect(uiEffectFile(name), name); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <functional>
 #include <string>
 
 #include "Classes/map/tiles.h"
@@ -8,6 +9,7 @@
 #include "kxtek/base/int_types.h"
 #include "kxtek/graphics/shapes.h"
 
+class ActionListener;
 class FrameEffectNode;
 class GameWorld;
 class User;
@@ -30,10 +32,17 @@ void letHeroJump(User& hero, const KXPoint& target);  // through his flyPointId
 void dropHero(User& hero, const KXPoint& target);
 void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign);  // nothing without a route
 
-/// A dialog whose buttons the world acts on. Null when none was opened.
-YQPopComponent* askWithActions(GameWorld& world, const std::string& okAction, const std::string& cancelAction,
+/// A dialog whose buttons the world, or another listener, acts on. Null when none was opened. What the answer is about
+/// hangs on the dialog, see AskedAbout.
+YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
                                const Text& text, char priority, int event = 0);
-void waitForServer();
+/// Whether to go on to the line where the run leads: "changeLine" is about a WantedLine.
+void askToChangeLine(ActionListener& listener, u32 line, const std::string& target);
+
+// The hero waits for what leads him to another map or back to life. The next map ends that.
+void waitForWay(const std::function<void()>& send);  // the newest request counts
+void wayAnswered();                                  // he was refused, or stands up where he is
+
 /// The effect of this name below "uieffect", playing over and over; in the pool.
 [[nodiscard]] FrameEffectNode* uiEffect(const std::string& name);
 /// A number of "res://myset.ini", 0 when it is missing. The file is read once.

@@ -56,6 +56,19 @@ def tidying_sorts_and_then_waits():
 
 
 @journey(prepare=plain_bag)
+def each_offer_of_cells_opens_what_it_says():
+    open_bag()
+    cell = role().bag.size + 1
+    with server().lock:
+        role().send(0x34C9, "str u32", "One more cell for nothing?", cell)
+        role().send(0x34C9, "str u32", "Twenty more cells for 200 diamonds?", cell + 19)
+    see("One more cell for nothing?"); settle(); press_text("OK"); sent("addPack", cell); see("Your bag has grown.")
+    see("Twenty more cells for 200 diamonds?"); settle(); press_text("Cancel")
+    wait(11)  # nobody waits for the server any more
+    equal(len(requests("addPack")), 1)
+
+
+@journey(prepare=plain_bag)
 def cells_open_for_diamonds_and_with_time():
     open_bag()
     diamonds = role().purse[DIAMONDS]

@@ -226,6 +226,19 @@ def target_on_another_line_asks_to_change():
 
 
 @journey()
+def the_answer_about_a_line_outlives_the_run():
+    x, y = hero().tile
+    server().lose("selectPelkLine")
+    run_to(TOWN, (x, y), line=7, name="Elder Shen"); see("Elder Shen"); settle()
+    run_to(TOWN, (x, y), line=3, name="Old Bo"); settle()
+    press_text("OK"); sent("selectPelkLine", 7)  # not where he was sent meanwhile
+    see("Old Bo"); settle(); press_text("Cancel")
+    run_to(TOWN, (x + 3, y), line=5, name="the well"); see("the well"); settle()  # he has walked, and asks himself
+    run_to(TOWN, (x, y)); stand()
+    server().lose("selectPelkLine"); press_text("OK", settles=False); sent("selectPelkLine", 5)
+
+
+@journey()
 def two_clients_see_each_other_walk():
     other = second_player()
     x, y = hero().tile

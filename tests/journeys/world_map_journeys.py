@@ -4,7 +4,7 @@ import re
 
 from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
-from world_steps import hero, unit
+from world_steps import hero, run_to, stand, unit
 
 
 def open_map():
@@ -91,6 +91,17 @@ def hero_aims_at_the_monster_that_he_ran_to():
     press_text("Wild Boar Lv.4")
     until(lambda: hero().aim, within=40)
     equal(unit(hero().aim).name, "Wild Boar")
+
+
+@journey()
+def a_run_that_is_replaced_takes_its_errand_with_it():
+    with server().lock:
+        role().move_to(FIELD)
+    arrive()
+    open_map(); press_text("Monsters"); press_text("Wild Boar Lv.4"); key("back")
+    x, y = hero().tile
+    run_to(FIELD, (x + 2, y)); stand(); wait(3)
+    equal(hero().tile, (x + 2, y))
 
 
 @journey()

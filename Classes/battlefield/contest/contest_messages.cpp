@@ -1,6 +1,5 @@
 // What the server tells the world of a contest between two players.
 
-#include "Classes/app/game_menu.h"
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/battlefield/contest/kx_compare_start.h"
 #include "Classes/battlefield/contest/kx_compare_ui.h"
@@ -37,7 +36,6 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
 }
 
 void onContestRecord(GameWorld& world, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
     CompareInfo record;
     record.read(&package);
     if (package.failed()) return;
@@ -51,6 +49,6 @@ void onContestRecord(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kContestMessages{{0x3A00, onChallenged, OnRefusal::Handle},
-                                     {0x3A02, onContestRecord, OnRefusal::Handle}};
+                                     {kContestRecord, onContestRecord, OnRefusal::Handle}};
 
 }  // namespace

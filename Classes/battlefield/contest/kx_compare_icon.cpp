@@ -69,6 +69,5 @@ void KXCompareIcon::setTime() {
 }
 
 void KXCompareIcon::itemAction(UIComponent*, ActionEvent*) {
-    KXSenderHandler::getCompareDetail(m_uCompareId);
-    worldTools::waitForServer();
+    sendAndWait(kContestRecord, [] { KXSenderHandler::getCompareDetail(m_uCompareId); });
 }

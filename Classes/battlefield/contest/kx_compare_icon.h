@@ -10,6 +10,8 @@ namespace engine {
 class Label;
 }
 
+constexpr u16 kContestRecord = 0x3A02;
+
 /// The HUD's sign of a running contest between two players. It counts down and goes; a tap asks how the contest stands.
 /// The contest outlives it: each map has a new one.
 class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, private ActionListener {

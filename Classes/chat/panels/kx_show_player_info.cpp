@@ -5,7 +5,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/social/social_codes.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"

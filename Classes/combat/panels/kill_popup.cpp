@@ -30,8 +30,7 @@ constexpr int kDeathQuestionEvent = 10;
 bool isInArena() { return store().mapSubKind == map_sub_kind::kArena; }
 
 void chooseAfterDeath(DeathChoice choice) {
-    worldTools::waitForServer();
-    KXSenderHandler::deadSelect(choice);
+    worldTools::waitForWay([choice] { KXSenderHandler::deadSelect(choice); });
 }
 
 void onHeroDied(GameWorld& world, NetDataPackage& package) {

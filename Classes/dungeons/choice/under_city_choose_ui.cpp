@@ -1,6 +1,5 @@
 #include "Classes/dungeons/choice/under_city_choose_ui.h"
 
-#include "Classes/app/game_menu.h"
 #include "Classes/dungeons/choice/dungeon_comment_ui.h"
 #include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/map/teleport.h"
@@ -42,15 +41,9 @@ bool meansToEnter(const Teleport* gate) {
            isCengjinAutoRun || store().worldMapAutoRun;
 }
 
-/// For the replies that end a wait which no request of the panel's own has begun. False for a refusal.
-bool endsWait(NetDataPackage* reply) {
-    GameMenu::closeTopMessage();
-    return !refused(reply);
-}
-
-void onEntryRefused(NetDataPackage* package) {
-    GameMenu::closeTopMessage();
-    warnOf(package);
+void onEntryAnswered(NetDataPackage* reply) {
+    worldTools::wayAnswered();
+    refused(reply);
 }
 
 /// Tells the player why not.
@@ -84,7 +77,7 @@ void showChoiceTeam() {
 }
 
 void onDungeonInfo(GameWorld&, NetDataPackage& package) {
-    if (!endsWait(&package)) return;
+    if (refused(&package)) return;
     UnderCityChooseUI* const choice = UnderCityChooseUI::node();
     choice->initPVPDropInfo(&package);
     showPanel(choice);
@@ -124,19 +117,14 @@ bool UnderCityChooseUI::init() {
            {"kuaisupipei", &UnderCityChooseUI::quickMatch},
            {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
 
-    const auto unlessRefused = [this](void (UnderCityChooseUI::*show)(NetDataPackage*)) {
-        return [this, show](NetDataPackage* package) {
-            if (endsWait(package)) (this->*show)(package);
-        };
-    };
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
-             {kEntryAnswered, &endsWait, OnRefusal::Handle},
-             {kInviteAnswered, &endsWait, OnRefusal::Handle},
-             {kEntryWarning, &onEntryRefused, OnRefusal::Handle},
+             {kEntryAnswered, &onEntryAnswered, OnRefusal::Handle},
+             {kInviteAnswered},
+             {kEntryWarning, &warnOf, OnRefusal::Handle},
              {kQueueListed, &UnderCityChooseUI::updateWaitList, OnRefusal::Handle},
              {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
-             {kDropsListed, unlessRefused(&UnderCityChooseUI::updateDrop), OnRefusal::Handle},
-             {kInvitesListed, unlessRefused(&UnderCityChooseUI::updateInviteList), OnRefusal::Handle},
+             {kDropsListed, &UnderCityChooseUI::updateDrop},
+             {kInvitesListed, &UnderCityChooseUI::updateInviteList},
              {kServerAsks, &UnderCityChooseUI::onQuestion, OnRefusal::Handle}});
     return true;
 }
@@ -148,7 +136,7 @@ void UnderCityChooseUI::onEnter() {
 
 void UnderCityChooseUI::onExit() {
     hangUp_.stop();
-    GameMenu::closeTopMessage();
+    worldTools::wayAnswered();
     store().resumeHook();
     SteadyPanel::onExit();
 }
@@ -188,7 +176,7 @@ void UnderCityChooseUI::onPage(NetDataPackage* package) {
 
 void UnderCityChooseUI::onQueueOver(NetDataPackage* package) {
     stopCountdowns();
-    if (!endsWait(package)) return;
+    if (refused(package)) return;
     queueView_.hide();
     askForPage();
 }
@@ -236,25 +224,22 @@ void UnderCityChooseUI::commentBoardClosed() {
     if (isRunning()) startHangUp();
 }
 
-// ---- The ways in. The wait begins before the request: that of a player in a tower's match ends it at once. ----
+// ---- The ways in ----
 
 void UnderCityChooseUI::enterPlainly() {
     if (mode_ == kInfo) return;
     fingerGuide_.showFinger(false);
-    worldTools::waitForServer();
-    KXSenderHandler::enterUnderCity(static_cast<s32>(gateDungeonId_), 0, 0);
+    worldTools::waitForWay([this] { KXSenderHandler::enterUnderCity(static_cast<s32>(gateDungeonId_), 0, 0); });
 }
 
 void UnderCityChooseUI::enterDifficulty() {
     if (mode_ == kInfo) return;
-    worldTools::waitForServer();
-    KXSenderHandler::enterDungeonPve(dungeonId_);
+    worldTools::waitForWay([this] { KXSenderHandler::enterDungeonPve(dungeonId_); });
 }
 
 void UnderCityChooseUI::enterMatch(u32 dungeonId, bool asTeam) {
     if (mode_ == kInfo) return;
-    worldTools::waitForServer();
-    KXSenderHandler::enterDungeon(dungeonId, gateId_, asTeam);
+    worldTools::waitForWay([=, this] { KXSenderHandler::enterDungeon(dungeonId, gateId_, asTeam); });
 }
 
 void UnderCityChooseUI::quickMatch() {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "Classes/app/game_menu.h"
 #include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/dungeons/inside/dead_num_ui.h"
 #include "Classes/dungeons/inside/temp_bag_ui.h"
@@ -45,7 +44,7 @@ void onRefusalOnly(GameWorld&, NetDataPackage& package) { refused(&package); }
 void onDungeonNotice(GameWorld&, NetDataPackage& package) { warnOf(&package); }
 
 void onLeaveAnswered(GameWorld&, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
+    worldTools::wayAnswered();
     refused(&package);
 }
 

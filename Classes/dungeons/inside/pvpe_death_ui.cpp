@@ -97,8 +97,7 @@ void PVPEDeathUI::askToGoHome() {
 
 void PVPEDeathUI::choose(u8 choice) {
     hasChosen_ = true;
-    worldTools::waitForServer();
-    KXSenderHandler::deadSelect(choice);
+    worldTools::waitForWay([choice] { KXSenderHandler::deadSelect(choice); });
 }
 
 void PVPEDeathUI::revive() { choose(inDungeon_ ? kRevivalInDungeon : kPlainRevival); }

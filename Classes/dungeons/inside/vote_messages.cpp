@@ -19,7 +19,7 @@ struct Ballot {
     const char* no;
     char priority;
     int event;
-    bool outstaysItsTime;  // the world hears that it is over
+    bool outstaysItsTime;  // to say that it is over
 };
 constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, 4, true};
 constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, 8, false};
@@ -34,8 +34,17 @@ void putToVote(GameWorld& world, const Ballot& ballot, const std::string& senten
         ballot.yes, ballot.no, Text(sentence), &world, ballot.priority, ballot.event, data, data, /*blackScreen=*/false,
         kWarningRed, "", /*finger=*/false);
     if (!dialog) return;
-    dialog->setTime(static_cast<float>(seconds), ballot.outstaysItsTime ? &world : nullptr, !ballot.outstaysItsTime);
+    dialog->setTime(static_cast<float>(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
     dialog->setTouchUnable();
+}
+
+/// The last one's time may have run out unanswered.
+void takeAwayFormer(const Ballot& ballot) {
+    const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    YQPopComponent* const former = dialogs ? dialogs->getPopUIByEvent(ballot.event) : nullptr;
+    if (!former || !former->isTimeOver()) return;
+    former->setUIEvent(0);  // the next one has its event, and would close with it
+    former->closeForGood();
 }
 
 template <const Ballot& Which>
@@ -48,7 +57,7 @@ void onBallot(GameWorld& world, NetDataPackage& package) {
 
 void onEntryVote(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
-    store().itemActionTimeOver = false;  // the last one's time may have run out unanswered
+    takeAwayFormer(kEntryBallot);
     onBallot<kEntryBallot>(world, package);
 }
 

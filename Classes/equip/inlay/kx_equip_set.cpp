@@ -274,5 +274,4 @@ void KXEquipSet::onRuneDetail(NetDataPackage* reply) const {
     engine::Ref<YQPropItemDetailInfoReponse> rune;
     readField(reply, rune);
     if (!reply->failed()) showPanel(ItemDetail::runeDetail(rune.get(), /*isBag=*/false, currentPart_, 0));
-    KXTopMessage::getInstance()->closeNetWaiting();
 }

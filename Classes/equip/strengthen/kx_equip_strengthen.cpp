@@ -445,7 +445,6 @@ void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
 }
 
 void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
-    KXTopMessage::getInstance()->closeNetWaiting();
     if (refused(reply)) return;
     u8 levelNow = 0, levelAfter = 0;
     u32 gain = 0;

@@ -41,6 +41,7 @@ void walkToMeditation(GameWorld& world, bool resume) {
         hero.autoRunTileY = static_cast<u16>(player.sitAreaTileY);
     }
     const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
+    hero.forgetErrand();
     hero.setAutoRun(world.caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
     player.autoRunDoneAction = resume ? kMeditateOnArrival : kOpenMeditationOnArrival;
 }

@@ -44,6 +44,7 @@ void meditateInArea(u64 stone) {
     }
     User& hero = *world->getUser();
     const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
+    hero.forgetErrand();
     hero.setAutoRun(world->caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
     player.sitItemId = stone;
     player.autoRunDoneAction = kMeditateWithItemOnArrival;

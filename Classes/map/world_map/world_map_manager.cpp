@@ -111,9 +111,9 @@ void WorldMapManager::WMM_Path(int mapId, u32 templateId) {
     const auto found = std::find_if(elements_.begin(), elements_.end(),
                                     [&](const MapinfoElement& element) { return element.id == templateId; });
     if (found == elements_.end()) return;
+    run(mapId, found->x, found->y);
     WorldMapListener::Instance()->SetAutoRunLister();
     store().worldMapTarget = static_cast<int>(templateId);
-    run(mapId, found->x, found->y);
 }
 
 void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) {

@@ -1,6 +1,5 @@
 #include "Classes/market/auction/market_buy_page.h"
 
-#include "Classes/app/game_menu.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
 #include "Classes/market/auction/auction_rows.h"
@@ -162,7 +161,6 @@ void MarketBuyPage::showQuery() {
 // ---- The results ----
 
 void MarketBuyPage::onBought(NetDataPackage* reply) {
-    GameMenu::closeTopMessage();
     if (refused(reply)) return;
     warn(kGoodsBought);
     doSearch();

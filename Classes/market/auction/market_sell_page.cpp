@@ -1,6 +1,5 @@
 #include "Classes/market/auction/market_sell_page.h"
 
-#include "Classes/app/game_menu.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
@@ -167,7 +166,6 @@ void MarketSellPage::showKCBBTang() const {
 
 void MarketSellPage::onPutOnSale(NetDataPackage* reply) {
     if (reply->getResult() == 0) return refresh();
-    GameMenu::closeTopMessage();
     if (!handleFullSlots()) warnOf(reply);
 }
 

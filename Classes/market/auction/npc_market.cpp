@@ -1,6 +1,5 @@
 #include "Classes/market/auction/npc_market.h"
 
-#include "Classes/app/game_menu.h"
 #include "Classes/market/auction/market_order_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
@@ -75,7 +74,6 @@ void NpcMarket::showTab(int tab) {
 }
 
 void NpcMarket::onSettings(NetDataPackage* reply) {
-    GameMenu::closeTopMessage();
     if (refused(reply)) return;
     MarketSettings read;
     read.read(reply);

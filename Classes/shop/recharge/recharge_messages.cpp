@@ -4,9 +4,11 @@
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/colours.h"
+#include "Classes/ui/kit/asked_about.h"
+#include "Classes/ui/popup/pop_info.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/popup_actions.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 #include "engine/base/log.h"
@@ -34,15 +36,15 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     info.flag2 = package.popAnByte();
     if (package.failed()) return;
 
-    PendingPurchase& pending = world.part<PendingPurchase>();
-    pending = {std::move(info), /*open=*/true};
-    if (!pending.info.costLayout) {
-        worldTools::askWithActions(world, "p_ok", "p_cancel", pending.info.text, 0, kPurchaseEvent);
-        return;
-    }
-    GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI("p_ok", "p_cancel", &pending.info, &world, 0,
-                                                                   kPurchaseEvent, nullptr, nullptr,
-                                                                   /*blackScreen=*/false, kWarningRed);
+    using Purchase = AskedAbout<_PopInfo>;
+    const auto purchase = engine::Ref<Purchase>::adopt(new Purchase(std::move(info)));
+    _PopInfo& asked = purchase->record;  // a check box writes into it
+    YQPopComponent* const dialog =
+        asked.costLayout ? GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
+                               "p_ok", "p_cancel", &asked, &world, 0, kPurchaseEvent, nullptr, nullptr,
+                               /*blackScreen=*/false, kWarningRed)
+                         : worldTools::askWithActions(world, "p_ok", "p_cancel", asked.text, 0, kPurchaseEvent);
+    if (dialog) dialog->addChild(purchase.get());
 }
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {

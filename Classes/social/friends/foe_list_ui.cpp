@@ -2,9 +2,9 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/foe_list_response.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/social/friends/name_inputs.h"
 #include "Classes/social/function_menu.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/net/net_data_package.h"

@@ -2,10 +2,10 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/player_list_response.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/social/friends/name_inputs.h"
 #include "Classes/social/friends/near_player.h"
 #include "Classes/social/function_menu.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "kxtek/net/net_data_package.h"

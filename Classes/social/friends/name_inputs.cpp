@@ -1,8 +1,8 @@
 #include "Classes/social/friends/name_inputs.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/social/friends/player_rows.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/ui/kit/controls.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"

@@ -5,10 +5,10 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/social/friends/friend_list_ui.h"
 #include "Classes/social/function_menu.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/store/user_data.h"
 
 namespace {

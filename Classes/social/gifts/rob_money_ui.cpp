@@ -76,13 +76,15 @@ void showSuccessEffect(u32 diamonds) {
 RobMoneyUI_I* RobMoneyUI_I::node(u64 redPacketId) {
     RobMoneyUI_I* const grab = engine::autoreleased(new RobMoneyUI_I(redPacketId));
     KXSenderHandler::requestRobRedBao(redPacketId);
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, kGrabReplySeconds, -1, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(grab, kGrabReplySeconds, -1, /*showIconNow=*/false);
     grab->leaveAfter(kGrabReplySeconds);
     return grab;
 }
 
+RobMoneyUI_I::~RobMoneyUI_I() { KXTopMessage::closeNetWaitingOf(this); }
+
 void RobMoneyUI_I::showResult(NetDataPackage* reply) {
-    GameMenu::closeTopMessage();
+    KXTopMessage::closeNetWaitingOf(this);
     const std::string message = reply->popString();
     if (reply->getResult() != 0) return createlable(message);
     showSuccessEffect(reply->popU32());

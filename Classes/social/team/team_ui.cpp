@@ -2,9 +2,9 @@
 #include "Classes/social/team/team_ui.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/social_codes.h"
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/social/friends/player_rows.h"
-#include "Classes/social/social_codes.h"
 #include "Classes/social/social_hooks.h"
 #include "Classes/social/team/team_texts.h"
 #include "Classes/store/hud_requests.h"

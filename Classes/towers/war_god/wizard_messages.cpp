@@ -65,6 +65,7 @@ void onSearchState(GameWorld&, NetDataPackage& package) {
 
 /// It doesn't say what it refuses: the search, or something else that the player asked for meanwhile.
 void onServerWarning(GameWorld&, NetDataPackage& package) {
+    worldTools::wayAnswered();
     if (!store().wizardMatching) return;
     KXWizardMatchUI::endRefusedSearch();
     if (!KXWizardUI::getInstance()) warnOf(&package);  // else the tower's panel does

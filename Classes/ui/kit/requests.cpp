@@ -93,3 +93,8 @@ bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>
     for (const u16 reply : replies) requests.listen(reply, nullptr, refusal);
     return requests.request(replies, send);
 }
+
+void stopAwaiting(u16 reply) {
+    if (auto* const known = childOfClass<SceneRequests>(KXTopMessage::getInstance()))
+        known->requests.stopWaiting(reply);
+}

@@ -59,3 +59,5 @@ bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>
 inline bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal = OnRefusal::Warn) {
     return sendAndWait({reply}, send, refusal);
 }
+/// For such a wait that something else than its reply has ended.
+void stopAwaiting(u16 reply);

@@ -145,6 +145,7 @@ void YQPopComponent::setTextAnchor(TextAnchor anchor) { contentText_->getLayer()
 void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut) {
     if (!countdownText_) return;
     time_ = seconds;
+    timeIsOver_ = false;
     timeOverListener_ = listener;
     closeOnTimeOut_ = closeOnTimeOut;
     shownSeconds_ = -1;
@@ -160,6 +161,7 @@ void YQPopComponent::update(float dt) {
     refreshCountdown();
     time_ -= dt;
     if (time_ > 0) return;
+    timeIsOver_ = true;
     setIsClosed(closeOnTimeOut_);
     if (auto* const listener = timeOverListener_.get()) listener->timeOver(uiEvent_);
 }

@@ -35,6 +35,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     /// tells. For dialogs without a check box.
     void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
     [[nodiscard]] float getTime() const { return time_; }  // left; 0 or less: none
+    [[nodiscard]] bool isTimeOver() const { return timeIsOver_; }
     /// In place of the text.
     void setContentString(const Text& text);
     void setTextAnchor(TextAnchor anchor);
@@ -118,6 +119,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     bool visiableCheck_ = false;
     bool touchEnable_ = true;
     bool closeOnTimeOut_ = true;
+    bool timeIsOver_ = false;
     bool skipNotified_ = false;
     bool blackScreen_ = false;
 };

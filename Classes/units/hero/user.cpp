@@ -12,7 +12,6 @@
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/text.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/state.h"
 #include "Classes/units/figures/player_sprite.h"
@@ -23,6 +22,7 @@
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "Classes/world/yq_event_manager.h"
 
 namespace {
@@ -272,7 +272,8 @@ void User::askForMap(u16 map) {
     GameWorld* const game = running::world();
     if (game && game->isNeedSliceDownLoadRes(store().getResourceLv(map))) return;
     sendMove(kStands);
-    KXSenderHandler::changeMap(tileOfPixel(getPositionX()), tileOfPixel(getPositionY()),
-                               static_cast<s8>(getDirection()));
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+    worldTools::waitForWay([this] {
+        KXSenderHandler::changeMap(tileOfPixel(getPositionX()), tileOfPixel(getPositionY()),
+                                   static_cast<s8>(getDirection()));
+    });
 }

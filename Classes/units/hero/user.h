@@ -165,9 +165,11 @@ class User : public Player, public ActionListener {
     std::string autoRunTargetName;
     u32 autoRunNpcFunction = 0;
     u32 autoRunTag = 0;  // kept with the target until somebody takes the arrival
-    /// Neither is owned. The listener hears of each arrival until it takes one.
+    /// Neither is owned. The listener hears of each arrival until it takes one, the run is broken off or another
+    /// begins.
     void setAutoRunTargetLiser(AutoRunListener* listener, void* data);
     [[nodiscard]] AutoRunListener* getAutoRunTargetLiser() const { return autoRunListener_; }
+    void forgetErrand();  // nobody waits for his arrival
     void autoMoveEnd();
     void showAutoRunEffect(bool show);
     void setAutoRunDoneAction();  // does what the store says that he came for
@@ -206,7 +208,6 @@ class User : public Player, public ActionListener {
     void finishRoute();
     void atEndOfSteps();
     void openWhatHeCameFor();
-    void askToChangeLine();
     void enterGate();
     void forgetAutoRunTarget();
     void doFollowTarget();

@@ -1,7 +1,6 @@
 // How the hero walks a route: after a unit, or by himself to a place.
 #include <cmath>
 
-#include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/map/teleport.h"
@@ -12,18 +11,20 @@
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
+#include "Classes/world/world_tools.h"
 #include "kxtek/base/string_format.h"
 
 namespace {
@@ -101,7 +102,8 @@ void User::enterGate() {
 }
 
 void User::openWhatHeCameFor() {
-    if (isOtherLine(autoRunLine)) return askToChangeLine();
+    if (isOtherLine(autoRunLine))
+        return worldTools::askToChangeLine(*this, std::exchange(autoRunLine, 0), std::exchange(autoRunTargetName, {}));
     const u32 stallOwner = std::exchange(autoRunNpcFunction, 0);
     if (stallOwner == 0) return;
     if (stallOwner == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
@@ -109,19 +111,10 @@ void User::openWhatHeCameFor() {
     KXSenderHandler::AskOpenShop(stallOwner);
 }
 
-void User::askToChangeLine() {
-    GameScene* const scene = GameScene::getInstance();
-    if (!scene) return;
-    const Text question = markup("{0%s}:{1%s}{2%s}{3%s}", kChangeLineTo, kNameOpens, autoRunTargetName, kNameCloses);
-    scene->getPopUpNode()->createPopUpUI("changeLine", "cancel", question, this, 0, 0, nullptr, nullptr, false,
-                                         kWarningRed, "", false);
-}
-
-void User::itemAction(UIComponent*, ActionEvent* event) {
-    if (event && event->action && event->action->toString() == "changeLine" && autoRunLine != 0)
-        KXSenderHandler::selectPelkLine(static_cast<s32>(autoRunLine));
-    autoRunLine = 0;
-    autoRunTargetName.clear();
+void User::itemAction(UIComponent* dialog, ActionEvent* event) {
+    if (!event || !event->action || event->action->toString() != "changeLine") return;
+    if (const WantedLine* const wanted = askedAbout<WantedLine>(dialog))
+        KXSenderHandler::selectPelkLine(static_cast<s32>(wanted->line));
 }
 
 // ---- Running by himself ----
@@ -137,6 +130,7 @@ void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
 }
 
 void User::cancelAutoRun() {
+    forgetErrand();
     forgetAutoRunTarget();
     store().autoRunTargetMap = 0;
     if (std::exchange(autoRun_, nullptr)) halt();
@@ -165,6 +159,11 @@ void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::
     UserData& player = store();
     player.flyActionActive = false;
     if (map != 0) player.autoRunTargetMap = map;
+}
+
+void User::forgetErrand() {
+    autoRunTag = 0;
+    setAutoRunTargetLiser(nullptr, nullptr);
 }
 
 void User::setAutoRunTargetLiser(AutoRunListener* listener, void* data) {

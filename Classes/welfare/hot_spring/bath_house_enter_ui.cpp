@@ -4,10 +4,10 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/world_hooks.h"
+#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -15,11 +15,8 @@ const PanelLayout kSpringGateLayout{"pelk_wenquan/ui_wenquan.gui.xml", {"join", 
 const PanelLayout kNewRoomLayout{"pelk_wenquan/ui_wenquancreate.gui.xml", {"close"}};
 const PanelOpener kSpringGateOpener{"BathHouseEnterUI", [](const OpenerArgs&) { return BathHouseEnterUI::node(); }};
 
-/// The next map ends the wait. During a match the request asks a question instead of going out.
 void joinHotSpring() {
-    KXSenderHandler::enterUnderCity(Teleport::kHotSpring, 0, 0);
-    if (!store().wizardMatching && !store().wizardMatched)
-        KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+    worldTools::waitForWay([] { KXSenderHandler::enterUnderCity(Teleport::kHotSpring, 0, 0); });
 }
 
 const HookFilling kLeaveSpringGate{worldHooks::closeBathHouseEntry, [] {

@@ -42,8 +42,8 @@ void EnterHaveSit::onEntry(NetDataPackage* package) {
 
 void EnterHaveSit::go() {
     if (!place_ || !running::world()) return;
-    store().autoRunDoneAction = store().sitTimes != 0 ? kMeditateOnArrival : kOpenMeditationOnArrival;
     running::world()->setAutoRun(place_->targetMapId, place_->targetX, place_->targetY, 0, "", 0);
+    store().autoRunDoneAction = store().sitTimes != 0 ? kMeditateOnArrival : kOpenMeditationOnArrival;
     safeRemoveFromParent(true);
     if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();
 }

@@ -8,13 +8,13 @@
 #include "Classes/settings/game_config_parameter.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/role_file.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/memory_watch.h"
-#include "Classes/world/popup_actions.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_gates.h"
@@ -369,18 +369,23 @@ TEST_F(GameWorldTest, OverlappingStallBoardsAreListedAndALoneOneOpens) {
     EXPECT_EQ(ann->getChildByTag(1234), nullptr);
 }
 
-TEST_F(GameWorldTest, ALateVoteAndADeclinedPurchaseSendNothing) {
-    world().timeOver(4);
-    press("enterui");
-    world().part<PendingPurchase>().open = true;
-    press("p_cancel");
-    press("p_ok");
-    press("cancel");
+TEST_F(GameWorldTest, AVoteThatIsOverSaysSoAndDoesNotSpoilTheNext) {
+    constexpr int kVoteEvent = 4;
+    const auto agree = [&] { YQPopUpShow::getInstance()->getPopUIByEvent(kVoteEvent)->onTouchInUE("but1", nullptr); };
+    const std::string id = "4=5 ", oneSecond = "4=1 ", oneMinute = "4=60 ";
+    tell(0x4303, id + oneSecond + "s=Enter?");
+    run(2);
+    agree();
+    run(1);
     EXPECT_EQ(takeOtherRequests(), "");
-    press("enterui");
-    world().part<PendingPurchase>().open = true;
-    press("p_ok");
-    EXPECT_EQ(takeOtherRequests(), "4304 4C17 ");
+
+    tell(0x4303, id + oneSecond + "s=Enter?");
+    run(2);
+    tell(0x4303, id + oneMinute + "s=Again?");
+    run(1);
+    EXPECT_EQ(shownTexts(YQPopUpShow::getInstance()).at(0), "Again?");
+    agree();
+    EXPECT_EQ(takeOtherRequests(), "4304 ");
 }
 
 TEST_F(GameWorldTest, APendingMatchIsAskedAboutInPlaceOfLeaving) {

@@ -134,9 +134,9 @@ void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
         return;
     }
     player.mapScaleTargetMap = task.trackedMaps.front().mapId;
-    player.autoRunDoneAction = kOpenWorldMapOnArrival;
     running::world()->setAutoRun(static_cast<u16>(player.mapScaleTargetMap), task.pathTarget.tileX,
                                  task.pathTarget.tileY, 0, "", 0);
+    player.autoRunDoneAction = kOpenWorldMapOnArrival;
 }
 
 void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {

@@ -126,10 +126,7 @@ void onLeaving(NetDataPackage& package) {
     if (isGranted(package)) endTeam();
 }
 
-void onSummonReply(NetDataPackage& package) {
-    KXTopMessage::getInstance()->closeNetWaiting();
-    isGranted(package);
-}
+void onSummonReply(NetDataPackage& package) { isGranted(package); }
 
 void onAnswer(NetDataPackage& package) {
     warn(kTeamAnswerSent);
