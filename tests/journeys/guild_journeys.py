@@ -80,6 +80,14 @@ def who_was_sent_away_at_once_is_back_at_the_list():
 
 
 @journey()
+def whose_new_guild_is_gone_at_once_is_back_at_the_list():
+    role().state(joining.Prospect).lollipops = 5
+    open_guild(); press("createBtn"); press("bangbangchuangjian"); type_text("Sugar Hill", into="mingzi")
+    server().refuse("guildInfo", "You are in no guild.", 255)
+    press("qd"); confirm("You are in no guild."); gone("LegionCreate"); see("Lotus Guard", "Quick join"); picture("back")
+
+
+@journey()
 def invitations_come_one_at_a_time():
     command("!guildinvite"); command("!guildinvite"); command("!guildinvite")
     see(re.compile("invites you")); settle(); picture("invited"); press_text("Cancel")

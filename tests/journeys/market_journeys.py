@@ -190,6 +190,14 @@ def orders_are_published_collected_and_cancelled():
     press("jilubtn"); see("Ended"); gone("lingqu"); picture("history")
 
 
+@journey()
+def who_turns_away_from_a_stall_place_opens_no_stall():
+    stand_at("meditation"); press("touxiang"); press("baitan"); asked = len(requests("reqShowSkillUI"))
+    press("bt1", settles=False); x, y = hero().tile
+    run_to(TOWN, (x + 2, y)); stand(); wait(1)
+    equal((hero().tile, len(requests("reqShowSkillUI"))), ((x + 2, y), asked))
+
+
 @journey(prepare=only_sweets)
 def a_stall_is_rented_stocked_and_taken_down():
     stand_at("meditation"); press("touxiang"); press("baitan"); picture("places")
