@@ -154,6 +154,7 @@ void GameWorld::resumeRun() {
 void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
     user_->forgetErrand();
     store().autoRunDoneAction = kNothingOnArrival;
+    store().autoRunDungeonId = 0;
     continueRun(mapId, tileX, tileY, line, name, stallOwner);
 }
 

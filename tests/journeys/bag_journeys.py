@@ -1,7 +1,7 @@
 from bag_steps import *
 from features.bag import CELL_SECONDS
 from features.catalogue import CASKET, GOWN, HERB, LETTER, ORE, PEACH, SIGNET, SWORD, TUSK
-from features.places import FIELD
+from features.places import FIELD, TOWN
 from journey import *
 from model import DIAMONDS, MONEY
 from world_steps import *
@@ -144,6 +144,13 @@ def a_source_leads_to_its_field():
     press_text("Dragon's Lair"); see("Your level is too low")
     press("yewai"); picture("sources"); press_text(FIELD.name)
     until(lambda: role().map.area is FIELD, 60)
+
+
+@journey(prepare=plain_bag)
+def a_sought_dungeon_is_forgotten_by_who_goes_elsewhere():
+    step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
+    press_text("Boar Den"); sent("getRoots", FIELD.id); x, y = hero().tile
+    run_to(TOWN, (x + 2, y)); stand(); wait(2); see_no("Dungeons")
 
 
 def list_titles():

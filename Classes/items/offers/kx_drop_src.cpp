@@ -147,9 +147,8 @@ void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
     if (!running::world()) return;
     if (running::world()->getUser()->getLevel() < dungeon.requiredLevel) return warn(kTooLowForDungeon);
     running::panels()->closeAllMenu();
-    store().autoRunDungeonId = dungeon.dungeonId;
-    if (dungeon.mapId == store().mapId)
-        openPanel("WorldMapListener");
-    else
-        runToSource(dungeon.mapId, dungeon.tileX, dungeon.tileY);
+    const bool isHere = dungeon.mapId == store().mapId;
+    if (!isHere) runToSource(dungeon.mapId, dungeon.tileX, dungeon.tileY);
+    store().autoRunDungeonId = dungeon.dungeonId;  // the world map shows its entrance
+    if (isHere) openPanel("WorldMapListener");
 }

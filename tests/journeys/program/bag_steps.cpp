@@ -47,14 +47,15 @@ const JourneyStep kSpoilsHaveGrown{"spoils_have_grown", [](const Json::Value&) {
                                        return Json::Value();
                                    }};
 
-const JourneyStep kSources{"sources", [](const Json::Value& args) {
-                               sItemDropSrc sources;
-                               sources.fieldSrc = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()),
-                                                    args["tile"][0].asUInt(), args["tile"][1].asUInt()}};
-                               sources.dungeonSrc = {{1, "Dragon's Lair", 1, 1, 1, 99}};
-                               showPanel(KXDropSrc::createDropSrc(bagItemNamed(args).getDetailInfo(), sources));
-                               return Json::Value();
-                           }};
+const JourneyStep kSources{
+    "sources", [](const Json::Value& args) {
+        sItemDropSrc sources;
+        sources.fieldSrc = {{args["name"].asString(), static_cast<u16>(args["map"].asUInt()), args["tile"][0].asUInt(),
+                             args["tile"][1].asUInt()}};
+        sources.dungeonSrc = {{1, "Dragon's Lair", 1, 1, 1, 99}, {2, "Boar Den", args["map"].asUInt(), 5, 5, 1}};
+        showPanel(KXDropSrc::createDropSrc(bagItemNamed(args).getDetailInfo(), sources));
+        return Json::Value();
+    }};
 
 const JourneyStep kAuctionNotice{
     "auction_notice", [](const Json::Value&) {
