@@ -62,6 +62,10 @@ void SlicedDownReward::offerDownload() {
     const s64 bytes = store().needToDownloadAllOthersRes();
     if (bytes == 0) return;
     ask({.text = kLoadForAGift(bytes >> 20),
-         .yes = [] { MainController::getInstance()->changeToSlicedDownloadScene(); },
+         .yes =
+             [packs = store().downloadResList] {
+                 store().downloadResList = packs;
+                 MainController::getInstance()->changeToSlicedDownloadScene();
+             },
          .color = kWarningRed});
 }

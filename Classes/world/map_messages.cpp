@@ -10,6 +10,7 @@
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
 #include "Classes/world/unit_bodies.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
@@ -23,7 +24,7 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
         world.changeMap();
         return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     }
-    worldTools::askWithActions(world, "slicedDownload", "", markup(store().getSlicedDownTip()), /*priority=*/1);
+    offerDownload(world, "", markup(store().getSlicedDownTip()));
 }
 
 void onChangeMapReply(GameWorld& world, NetDataPackage& package) {

@@ -128,6 +128,11 @@ void enlargeBag(const OfferedCells& cells) {
         kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); }, OnRefusal::Ignore);
 }
 
+void fetchPacks(const MissingPacks& packs) {
+    store().downloadResList = packs.names;
+    MainController::getInstance()->changeToSlicedDownloadScene();
+}
+
 void stopFollowingLeader(const Press& press) {
     store().setIsFollowLeader(false);
     press.world.getUser()->cancelAutoRun();
@@ -166,7 +171,7 @@ constexpr struct {
     {"uc_back", stayUntilDungeonEnds},
     {"korea_comment", goToRating},
     {"app_graded", [](const Press&) { KXSenderHandler::appStoreComments(1, ownRoleId()); }},
-    {"slicedDownload", [](const Press&) { MainController::getInstance()->changeToSlicedDownloadScene(); }},
+    {"slicedDownload", answer<MissingPacks, fetchPacks>},
     {"backDownload", [](const Press& p) { p.scene.doBackDownload(); }},
     {"quitMijing", [](const Press&) { openPanel("LeaveUnderCityUI"); }},
     {"skipPlot", askToSkipPlot},
@@ -182,6 +187,11 @@ constexpr struct {
 };
 
 }  // namespace
+
+void offerDownload(GameWorld& world, const std::string& cancelAction, const Text& question) {
+    hangOn(worldTools::askWithActions(world, "slicedDownload", cancelAction, question, /*priority=*/1),
+           MissingPacks{store().downloadResList});
+}
 
 void GameWorld::itemAction(UIComponent* source, ActionEvent* event) {
     GameScene* const scene = GameScene::getInstance();

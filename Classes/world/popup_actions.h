@@ -1,6 +1,12 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "Classes/ui/kit/text.h"
 #include "kxtek/base/int_types.h"
+
+class GameWorld;
 
 // What the world's dialogs ask about, see AskedAbout. A purchase is a _PopInfo.
 
@@ -13,3 +19,11 @@ struct WantedLine {
 struct OfferedCells {
     int offer;  // goes back as the server sent it
 };
+
+/// What "slicedDownload" fetches.
+struct MissingPacks {
+    std::vector<std::string> names;
+};
+
+/// Offers to fetch the packs that the store has just found missing. What it finds later doesn't change the offer.
+void offerDownload(GameWorld& world, const std::string& cancelAction, const Text& question);

@@ -7,6 +7,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/popup_actions.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
@@ -53,7 +54,7 @@ bool waitedThreeSeconds(float& waited, float dt) {
 bool GameWorld::isNeedDownloadRes(int level, bool ask) {
     if (UserData::isResourceExist(level)) return false;
     store().addDownloadResources({level});
-    if (ask) worldTools::askWithActions(*this, "slicedDownload", "", kPackIsMissing, /*priority=*/1);
+    if (ask) offerDownload(*this, "", kPackIsMissing);
     return true;
 }
 
@@ -62,7 +63,7 @@ bool GameWorld::isNeedSliceDownLoadRes(int level) {
     if (CCPlatformConfigExt::getNetworkConnectedType() == kWiFiNetwork)
         MainController::getInstance()->changeToSlicedDownloadScene();
     else
-        worldTools::askWithActions(*this, "slicedDownload", "cancel", kDownloadWithoutWiFi, /*priority=*/1);
+        offerDownload(*this, "cancel", kDownloadWithoutWiFi);
     return true;
 }
 

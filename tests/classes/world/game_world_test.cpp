@@ -8,6 +8,7 @@
 #include "Classes/settings/game_config_parameter.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/role_file.h"
+#include "Classes/ui/kit/attached.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/figures/player_sprite.h"
@@ -15,6 +16,7 @@
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/memory_watch.h"
+#include "Classes/world/popup_actions.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_gates.h"
@@ -386,6 +388,15 @@ TEST_F(GameWorldTest, AVoteThatIsOverSaysSoAndDoesNotSpoilTheNext) {
     EXPECT_EQ(shownTexts(YQPopUpShow::getInstance()).at(0), "Again?");
     agree();
     EXPECT_EQ(takeOtherRequests(), "4304 ");
+}
+
+TEST_F(GameWorldTest, FetchesThePacksThatItAskedAbout) {
+    store().downloadResList = {"res50"};
+    offerDownload(world(), "", "Fetch it?");
+    store().downloadResList = {"res80"};
+    auto* const dialog = childOfClass<YQPopComponent>(YQPopUpShow::getInstance());
+    press("slicedDownload", dialog);
+    EXPECT_EQ(store().downloadResList, std::vector<std::string>{"res50"});
 }
 
 TEST_F(GameWorldTest, APendingMatchIsAskedAboutInPlaceOfLeaving) {
