@@ -84,7 +84,7 @@ void onArenaScores(GameWorld& world, NetDataPackage& package) {
 
 void onArenaNotice(GameWorld&, NetDataPackage& package) {
     package.popAnByte();
-    warn(markup("fromMoba" + package.popString()));  // the top message knows this mark
+    warn(markup("fromMoba" + ServerText(package.popString())));  // the top message knows this mark
 }
 
 const WorldMessages kArenaMessages{

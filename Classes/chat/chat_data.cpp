@@ -71,9 +71,9 @@ Text channelRefusal(NetDataPackage* reply) {
     constexpr int kOwnWords = 8, kCoolingDown = 11;
     const int result = reply->getResult();
     if (result < kOwnWords) return TextId{kRefusalTable, kChannelRefusals[result - 1]};
-    const std::string words = result == kOwnWords || reply->getType() == kChannelSent ? reply->popString() : "";
-    if (result == kOwnWords) return markup(words);
+    if (result == kOwnWords) return markup(reply->popString());
     if (result != kCoolingDown || reply->getType() != kChannelSent) return unknownChatError(result);
+    reply->popString();
     return kWaitMinutes(static_cast<int>((s64{reply->popU32()} + 59) / 60));
 }
 
@@ -166,7 +166,7 @@ void ChatData::onReceived(NetDataPackage* package) {
 
 void ChatData::readLine(NetDataPackage* package) {
     CHAT_MESSAGE head;
-    std::string text;
+    PlayerWords text;
     u8 unused = 0, badge = 0;
     s32 logicId = 0;
     bool hasPlace = false;
@@ -175,7 +175,7 @@ void ChatData::readLine(NetDataPackage* package) {
     if (hasPlace) {  // the line's own link has it too
         u32 map = 0;
         std::array<u16, 2> tile{};
-        std::array<std::string, 2> names;
+        std::array<ServerText, 2> names;
         readFields(package, map, tile, names);
     }
     if (package->failed()) return;
@@ -221,7 +221,6 @@ void ChatData::setChatListener(ChatListener* listener) {
 void ChatData::addMessage(CHAT_MESSAGE head, const std::string& text) {
     CHAT_MESSAGE& message = head;
     message.localId = ++nextLocalId_;
-    message.senderName = PlayerName(message.senderName);
     message.showName = message.senderId != 0 || getChannelIndex(message.channel) != kGeneralChannel;
     const std::optional<chatMarkup::VoiceTag> voice = chatMarkup::parseVoiceChatContent(text);
     const std::string words = chatMarkup::parseContent(voice ? voice->text : text, authorOf(message));

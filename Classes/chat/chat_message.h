@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/settings/colours.h"
 #include "kxtek/base/int_types.h"
 
@@ -53,11 +54,11 @@ inline constexpr std::array<CHANNEL_DATA, kChannelCount> CHANNEL_CONFIG{{
 
 /// One line of the chat.
 struct CHAT_MESSAGE {
-    u32 channel = 0;         // a code
-    u32 senderId = 0;        // 0: the system
-    std::string senderName;  // the partner's, on what the player has sent in private
-    u32 targetId = 0;        // that partner
-    std::string content;     // markup that is safe to show; empty on a voice message
+    u32 channel = 0;        // a code
+    u32 senderId = 0;       // 0: the system
+    PlayerName senderName;  // the partner's, on what the player has sent in private
+    u32 targetId = 0;       // that partner
+    std::string content;    // markup that is safe to show; empty on a voice message
     bool ownPrivate = false;
     u8 nation = 0;
     u8 server = 0;

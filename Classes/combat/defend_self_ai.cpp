@@ -98,7 +98,7 @@ void DefendSelfAI::setWarfreeFunction(bool on) { change(settings_->warfree, on);
 bool DefendSelfAI::getChatFunction() const { return settings_->chat; }
 void DefendSelfAI::setChatFunction(bool on) { change(settings_->chat, on); }
 const std::string& DefendSelfAI::getChatInfo() const { return settings_->chatInfo; }
-void DefendSelfAI::setChatInfo(const std::string& text) { change(settings_->chatInfo, text); }
+void DefendSelfAI::setChatInfo(const std::string& text) { change(settings_->chatInfo, PlayerWords(text)); }
 bool DefendSelfAI::getPuWhiteFunction() const { return settings_->puWhite; }
 void DefendSelfAI::setPuWhiteFunction(bool on) { change(settings_->puWhite, on); }
 bool DefendSelfAI::getpuGreenFunction() const { return settings_->puGreen; }

@@ -48,7 +48,7 @@ void playItemDrop(GameWorld& world, NetDataPackage& package) {
     readFields(&package, x, y, count);
     while (count-- > 0) {
         u32 icon = 0;
-        std::string name;
+        ServerText name;
         u16 unused = 0, quality = 0;
         readFields(&package, icon, name, unused, quality);
         if (package.failed()) return;

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 /// Something won in a dungeon that the hero doesn't own yet.
 struct DropItem {
     u32 itemId = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
     u16 quality = 0;  // 1 white to 5 golden
     u32 dropId = 0;   // by which it is taken

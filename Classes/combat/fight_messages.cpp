@@ -207,7 +207,7 @@ void onBattleInfo(GameWorld& world, NetDataPackage& package) {
     u64 unitId = 0;
     u32 value = 0;
     readFields(&package, unitId, value);
-    const std::string text = package.getResult() == kWithText ? package.popString() : "";
+    const ServerText text = package.getResult() == kWithText ? package.popString() : PacketText();
     if (!package.failed()) world.battleInfoUpdate(unitId, package.getResult(), value, text);
 }
 
@@ -221,7 +221,7 @@ void processBuffData(GameWorld& world, NetDataPackage& package) {
         if (!package.failed()) world.spStateRemove(order.stateId, unitId, countLeft);
         return;
     }
-    std::string name;
+    ServerText name;
     readFields(&package, order.kindId, order.stackCount, order.level, name, order.iconId, order.sound, order.effect,
                order.avatarId, order.duration);
     if (!package.failed()) world.spStateAdd(unitId, order);

@@ -121,7 +121,7 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
 
     u8 stillThere = 0, isFirst = 0;
     u32 itemId = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
     readFields(&package, stillThere, isFirst, itemId, name, count);
     if (package.failed()) return;

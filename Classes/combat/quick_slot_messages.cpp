@@ -97,8 +97,8 @@ void onPotionCoolDown(GameWorld&, NetDataPackage& package) {
     if (refused(&package)) return;
     const u16 kind = package.popU16();
     const float seconds = tenthsAsSeconds(package.popU32());
-    if (kind == 1) hudPortrait::updateHPCD(seconds);
-    if (kind == 2) hudPortrait::updateMPCD(seconds);
+    if (kind == 1) store().hpPotion = CoolDown(seconds);
+    if (kind == 2) store().mpPotion = CoolDown(seconds);
 }
 
 const WorldMessages kQuickSlotMessages{

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/panel.h"
 
 struct SlicedDownItem {
@@ -10,7 +11,7 @@ struct SlicedDownItem {
     u8 byte1 = 0;
     u16 number3 = 0;
     u8 byte2 = 0;
-    std::string text;  // all that is shown
+    ServerText text;  // all that is shown
 };
 
 struct SlicedDownRewardDetail {

@@ -193,7 +193,7 @@ void UpdateScene::askForUpdate(UpdateKind kind) {
 void UpdateScene::processPacket(NetDataPackage* packet) {
     engine::logInfo("UpdateScene receive %x  result=%d", packet->getType(), packet->getResult());
     if (packet->getType() != kUpdateDecision) return;
-    std::string answer = packet->popString();
+    ServerText answer = packet->popString();
     if (packet->getResult() == 0) {
         updateUrl_ = std::move(answer);
         askForUpdate(static_cast<UpdateKind>(packet->popAnByte()));

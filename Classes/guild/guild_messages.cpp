@@ -19,7 +19,7 @@ constexpr int kSecondsToBattle = 5;
 
 void onBattleNotice(GameWorld&, NetDataPackage& package) {
     GameScene* const scene = GameScene::getInstance();
-    if (!refused(&package) && scene) scene->getGameMenu()->postLegionBattleNotice(package.popString());
+    if (!refused(&package) && scene) scene->getGameMenu()->postLegionBattleNotice(ServerText(package.popString()));
 }
 
 void onBattleBegins(GameWorld&, NetDataPackage& package) {

@@ -1,5 +1,7 @@
 #include "Classes/guild/legion_op.h"
 
+#include <algorithm>
+
 #include "Classes/app/game_menu.h"
 #include "Classes/guild/hall/legion_declaration.h"
 #include "Classes/guild/hall/legion_mission.h"
@@ -211,10 +213,16 @@ void LegionOP::HandleDeclaration(NetDataPackage* package) {
 
 // ---- Invitations ----
 
+/// A newer one of the same guild takes the place of the one that waits.
 void LegionOP::HandleInvite(NetDataPackage* package) {
     const _NotifyInviteStu invite = readLegionReply<LNotifyInviteResponse>(package).body;
     if (package->failed() || invite.text.empty()) return;
-    inviteQueue_.push_back(invite);
+    const auto firstWaiting = inviteQueue_.begin() + (invitePopup_.get() ? 1 : 0);
+    const auto same = std::ranges::find(firstWaiting, inviteQueue_.end(), invite.legionId, &_NotifyInviteStu::legionId);
+    if (same != inviteQueue_.end())
+        *same = invite;
+    else
+        inviteQueue_.push_back(invite);
     if (!inviteTick_.isRunning()) inviteTick_.every(kInviteTickSeconds, [this] { showInvitation(); });
 }
 
@@ -228,7 +236,7 @@ void LegionOP::showInvitation() {
         };
     };
     const _NotifyInviteStu& invite = inviteQueue_.front();
-    YQPopComponent* const dialog = askPlayer({.text = Text(invite.text),
+    YQPopComponent* const dialog = askPlayer({.text = invite.text,
                                               .yes = answer(true),
                                               .no = answer(false),
                                               .color = kWarningRed,

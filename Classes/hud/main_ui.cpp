@@ -18,6 +18,7 @@
 #include "Classes/items/offers/fast_equip_queue.h"
 #include "Classes/market/stall_keeper.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -31,8 +32,8 @@ Part& addPart(MainUI& hud) {
     return *attach<Part>(&hud, hud);
 }
 
-/// Challenges belong to dungeons.
-void forgetChallenges() {
+void forgetDungeon() {
+    store().tempBagNum = 0;
     store().setChallengeButton(false);
     store().setShowLiftCount(false);
     store().challengeMissions.clear();
@@ -68,7 +69,8 @@ MainUI::~MainUI() {
 bool MainUI::init() {
     ShortcutFlights::loadActionFly();
     QuickSlots::loadFastFuncBtn();
-    if (!worldTools::isDungeonMap()) forgetChallenges();
+    if (!worldTools::isDungeonMap()) forgetDungeon();
+    if (store().mapKind != map_kind::kGuildBattle) store().legionBattleScore = {};
 
     updateMainUI(store().getIsLowSynchro());
     parts_->toolBar.updateNextAward();
@@ -97,6 +99,7 @@ void MainUI::updateMainUI(bool lowSynchroLayout) {
     parts_->quickSlots.initFastFuncArea();
     parts_->toolBar.updateFuncBtnState();
     parts_->toolBar.updateFirstChargeState();
+    if (store().legionBattleScore.isKnown()) updateLegionBattleScore();
 }
 
 void MainUI::update(float dt) {

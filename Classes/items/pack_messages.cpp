@@ -125,7 +125,7 @@ void onBagEnlarged(GameWorld&, NetDataPackage& package) {
 
 void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
-    const std::string offer = package.popString();
+    const ServerText offer = package.popString();
     const OfferedCells cells{static_cast<int>(package.popU32())};
     if (package.failed()) return;
     hangOn(worldTools::askWithActions(world, "addPackWithTip", "back", markup(offer), 0), cells);
@@ -188,7 +188,7 @@ void onFashionShown(GameWorld& world, NetDataPackage& package) {
 
 void listChestContents(RoleBag& panel, NetDataPackage& package) {
     for (int left = package.popU16(); left > 0; --left) {
-        const std::string name = package.popString();
+        const ServerText name = package.popString();
         const u16 count = package.popU16();
         if (package.failed()) return;
         panel.addChestItemTipWithBag(kChestHeld(name, count));
@@ -202,7 +202,7 @@ void onItemUsed(GameWorld&, NetDataPackage& package) {
     store().chestTipCount = 0;
     package.popU32();
     package.popU16();
-    const std::string message = package.popString();
+    const ServerText message = package.popString();
     const bool wasChest = package.popAnByte() == kChestItem;
     if (package.getResult() == 1 || (package.getResult() == 0 && !wasChest)) warn(markup(message));
     if (wasChest && RoleBag::getInstance()) listChestContents(*RoleBag::getInstance(), package);
@@ -243,7 +243,7 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
     std::string gains;
     for (u16 left = package.popU16(); left > 0 && !package.failed(); --left) {
         package.popU32();
-        gains += package.popString();
+        gains += ServerText(package.popString());
         gains += "X" + std::to_string(package.popAnByte()) + (left > 1 ? "," : "");
     }
     if (!package.failed()) warn(Text(kYouGain) + gains);

@@ -15,13 +15,13 @@
 #include "kxtek/net/net_data_package.h"
 
 GatewayTicket readLoginReply(NetDataPackage* reply) {
-    engine::logInfo("login: %s", reply->popString().c_str());
+    engine::logInfo("login: %s", reply->popString().bytes().c_str());
     const GatewayTicket ticket{reply->popString(), reply->popString(), reply->popU16(), reply->popString()};
     LoginData& login = *MainController::loginData;
     store().loginServerId = login.serverId = reply->popU32();
-    login.serverName = reply->popString();
-    const std::string code1 = reply->popString();
-    const std::string code2 = reply->popString();
+    login.serverName = ServerText(reply->popString());
+    const ServerText code1 = reply->popString();
+    const ServerText code2 = reply->popString();
     constexpr TextId kCodeAddress{5, 306};
     const bool hasCode = !code1.empty() && !code2.empty();
     ThirdSdkMgr::set2DCodeURL(hasCode ? kxStringFormat(kCodeAddress.str(), code1, code2) : std::string());
@@ -39,7 +39,7 @@ void readEnterGameReply(NetDataPackage* reply) {
     LoginData& login = *MainController::loginData;
     reply->popString();
     login.roleId = reply->popU32();
-    login.roleName = reply->popString();
+    login.roleName = PlayerName(reply->popString());
     const std::string role = std::to_string(login.roleId);
     store().settingsSection = role;
     ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),

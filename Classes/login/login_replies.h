@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -10,10 +9,10 @@ class NetDataPackage;
 
 /// The way to the game server.
 struct GatewayTicket {
-    std::string account;
-    std::string host;
+    ServerText account;
+    ServerText host;
     u16 port = 0;
-    std::string checkKey;
+    ServerText checkKey;
 };
 
 /// 0x1005, accepted: notes the server in the login record and the store.

@@ -111,7 +111,7 @@ void N_LoginMenu::onReceived(NetDataPackage* package) {
 
 void N_LoginMenu::onLogin(NetDataPackage* reply) {
     if (reply->getResult() == kAccepted) return onAccepted(reply);
-    const std::string text = reply->popString();  // another login server, or what is wrong
+    const ServerText text = reply->popString();  // another login server, or what is wrong
     if (reply->getResult() == kRedirected) return followTo(text, reply->popU16());
     tell(kRefusalBox, text);
 }

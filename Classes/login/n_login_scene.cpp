@@ -354,7 +354,7 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
         return setState(preCreateData_.previewOn ? LOGIN_STATE_PREVIEW : LOGIN_STATE_MENU);
     }
     setN_layersIsVisit(false);
-    showLoginMessage(boxes_.get(), this, kRefusalBox, reply->popString());
+    showLoginMessage(boxes_.get(), this, kRefusalBox, ServerText(reply->popString()));
     if (preCreateData_.previewOn) setState(LOGIN_STATE_PREVIEW);
 }
 

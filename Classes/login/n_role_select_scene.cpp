@@ -262,7 +262,7 @@ void N_RoleSelectScene::randomName(bool force) {
 void N_RoleSelectScene::onName(NetDataPackage* reply) {
     if (reply->getResult() != 0) return;
     showHint(false);
-    lastRandomName_ = reply->popString();
+    lastRandomName_ = PlayerName(reply->popString());
     ui["textinput"].setText(lastRandomName_);
     nameIsRandom_ = true;
 }
@@ -301,7 +301,7 @@ void N_RoleSelectScene::onReceived(NetDataPackage* package) {
 void N_RoleSelectScene::onCreated(NetDataPackage* reply) {
     if (reply->getResult() == kNameTaken) return void(ui["warning"].setText(kNameIsTaken));
     const u32 role = reply->popU32();
-    const std::string text = reply->popString();
+    const ServerText text = reply->popString();
     if (reply->getResult() != kCreated) {
         engine::logInfo("CreateRole err: RoleID : %u, %s", role, text.c_str());
         ui["warning"].setText(text);

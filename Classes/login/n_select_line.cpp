@@ -81,7 +81,7 @@ void N_SelectLine::onRole(NetDataPackage* reply) {
     if (!login) return;
     takeRole(reply);
     PRE_CREATE_DATA preview = login->getPreCreateData();
-    preview.roleName = reply->popString();
+    preview.roleName = PlayerName(reply->popString());
     preview.sex = reply->popAnByte();
     if (preview.previewOn) login->SetPreCreateData(preview);
     const u16 map = reply->popU16();
@@ -122,7 +122,7 @@ void N_SelectLine::onOtherServer(NetDataPackage* reply) {
     reply->popString();
     reply->popAnByte();
     reply->popU16();
-    const std::string host = reply->popString();
+    const ServerText host = reply->popString();
     N_LoginScene* const login = scene();
     if (N_LoginMenu* const menu = login ? login->get_Loginmenu() : nullptr) menu->followTo(host, reply->popU16());
 }

@@ -121,7 +121,7 @@ void TouchSmallMap::addTitle() {
                         (player.mapKind == map_kind::kDungeon && player.mapSubKind == map_sub_kind::kPlainDungeon);
     // "mingzi" only tells how large the name may be.
     engine::Label* const title =
-        engine::Label::create(noLine ? player.mapName : player.mapName + "(" + player.lineName + ")",
+        engine::Label::create(noLine ? std::string(player.mapName) : player.mapName + "(" + player.lineName + ")",
                               {.font = "Arial",
                                .size = 14,
                                .box = ui["mingzi"].size(),

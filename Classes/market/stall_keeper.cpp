@@ -84,7 +84,7 @@ void onStallReopened(NetDataPackage* package) {
 }
 
 void onOthersStall(NetDataPackage* package) {
-    const std::string name = package->popString();
+    const PlayerName name = package->popString();
     package->popU32();
     const u16 count = readStallGoods(package);
     if (StallUI* const panel = stallPanelFor(StallMode::Other)) panel->updataBuySC(name, count);

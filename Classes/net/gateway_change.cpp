@@ -5,6 +5,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/login_data.h"
 #include "engine/base/clock.h"
@@ -29,9 +30,9 @@ bool mayChangeAgain() {
 }  // namespace
 
 void changeGateway(NetDataPackage& notice) {
-    const std::string host = notice.popString();
+    const ServerText host = notice.popString();
     const u16 port = notice.popU16();
-    const std::string ticket = notice.popString();
+    const ServerText ticket = notice.popString();
     if (notice.failed()) return;
     if (!mayChangeAgain()) return engine::logWarning("the gateways send the client round in circles");
     const LoginData& login = *MainController::loginData;

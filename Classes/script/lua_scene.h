@@ -31,7 +31,7 @@ class LuaScene : public MenuController, public UIEditTouchListener {
     static u16 popU16(NetDataPackage* package) { return package->popU16(); }
     static u8 popAnByte(NetDataPackage* package) { return package->popAnByte(); }
     static u64 popUnitId(NetDataPackage* package) { return package->popUnitId(); }
-    static std::string popString(NetDataPackage* package) { return package->popString(); }
+    static std::string popString(NetDataPackage* package) { return package->popString().bytes(); }
     static u64 popU64(NetDataPackage* package) { return package->popU64(); }
 
     using UIEditTouchListener::onTouchInUE;

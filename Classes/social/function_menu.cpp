@@ -407,7 +407,7 @@ void FunctionMenu::kickFromGuild() {
 void FunctionMenu::onTraced(NetDataPackage* reply) {
     if (!refused(reply)) {
         u32 foe = 0, tileX = 0, tileY = 0;
-        std::string mapName;
+        ServerText mapName;
         u16 mapId = 0;
         readFields(reply, foe, mapName, mapId, tileX, tileY);
         if (!reply->failed() && running::world())

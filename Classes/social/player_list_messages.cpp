@@ -49,7 +49,7 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
     if (!GameSetData::getInstance()->isVisibleFriendInviteUI())
         return KXSenderHandler::addPlayerList(static_cast<s32>(roleId), 0);
 
-    const std::string name = package.popString();
+    const PlayerName name = package.popString();
     const u8 seconds = package.popAnByte();
     if (package.failed()) return;
     YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 struct sAchievementMainTypeData {
@@ -14,8 +14,8 @@ struct sAchievementSubInfo {
     u32 subId = 0;
     u32 rewardType = 0;  // 1 money, 2 diamonds
     u16 rewardNum = 0;
-    std::string subName;
-    std::string conditionText;
+    ServerText subName;
+    ServerText conditionText;
     u32 curValue = 0;
     u32 maxValue = 0;
     u8 subState = 0;  // 0 not reached, 1 reached, 2 the reward is taken
@@ -40,19 +40,19 @@ struct sAchievementNotice {
     u8 iconKind = 0;
     u32 noticeNumber = 0;
     u8 showKind = 0;  // 1: the big presentation
-    std::string noticeName;
-    std::string text;
+    ServerText noticeName;
+    ServerText text;
 };
 
 struct sTitleInfo {
     u32 titleId = 0;
-    std::string text;
+    ServerText text;
     u32 pictureId = 0;
-    std::string detailText1;
+    ServerText detailText1;
     u8 flag = 0;
     u32 value1 = 0;
-    std::string detailText3;
-    std::string detailText2;
+    ServerText detailText3;
+    ServerText detailText2;
     u32 value2 = 0;
     u8 titleState = 0;  // 0 not owned, 1 worn, 2 owned
     u8 redFlag = 0;

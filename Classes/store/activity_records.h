@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -14,10 +14,10 @@ struct sHuoDongItem {
     u8 value1 = 0;
     u8 value2 = 0;
     u8 value3 = 0;
-    std::string name;
+    ServerText name;
     u32 activityType = 0;
-    std::string picture1;
-    std::string picture2;
+    ServerText picture1;
+    ServerText picture2;
 };
 
 /// What the slot machine of random buffs has drawn, and its reels.
@@ -27,18 +27,18 @@ struct sRandomBuffData {
 
     u16 buffType = 0;
     u16 buffTime = 0;
-    std::string desc1;
-    std::string desc2;
+    ServerText desc1;
+    ServerText desc2;
     u16 costItemCount = 0;  // of another draw; 0: it costs money
     u8 showCost = 0;
     u16 costMoney = 0;
-    std::string desc3;
+    ServerText desc3;
     std::vector<u16> typeIds;
     std::vector<u16> timeIds;
 };
 
 struct sRandomBuffListData {
     u32 id = 0;
-    std::string text;
+    ServerText text;
     u32 seconds = 0;  // 0: without an end
 };

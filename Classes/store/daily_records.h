@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 // The day's missions, and what they bring.
@@ -15,7 +15,7 @@ struct sDailyMissionStageData {
 struct sDailyMissionEventData {
     u32 eventId = 0;
     u16 score = 0;
-    std::string name;
+    ServerText name;
     u16 done = 0;
     u16 total = 0;
     u32 exp = 0;
@@ -52,7 +52,7 @@ struct sDaliyTaskAwardItem {
     u64 uid = 0;
     u16 itemId = 0;
     u8 extra = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
     u8 quality = 0;
     u8 refine = 0;

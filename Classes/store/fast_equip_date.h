@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 /// A piece of the bag that is better than the worn one, or a chest.
@@ -9,12 +8,12 @@ struct FastEquipDate_Struct {
     u8 quality = 0;
     u16 iconId = 0;
     u8 part = 0;
-    std::string name;
+    ServerText name;
     u64 unitId = 0;
     u32 score = 0;
     int scoreGain = 0;
     u16 slot = 0;
-    std::string nameSuffix;
+    ServerText nameSuffix;
     u8 itemType = 0;
     u16 count = 0;
 };

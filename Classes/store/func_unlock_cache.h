@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +12,7 @@ struct sHeadSubFuncInfo {
 
     u16 id = 0;
     bool unlocked = false;
-    std::string text;
+    ServerText text;
 };
 
 struct sHeadFuncInfo {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/records/items/equip_detail.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 // What the server tells about the growth of worn equipment. Members stand in the order of the wire, unless a comment
@@ -12,7 +12,7 @@
 /// How far one part is strengthened.
 struct sPartStrengthInfo {
     u8 part = 0;
-    std::string text;
+    ServerText text;
     u8 level = 0;
     u32 attrValue = 0;
     u8 flag = 0;
@@ -48,7 +48,7 @@ struct sPartSetData {
 /// One way to become stronger.
 struct sGoStrengthData {
     u32 iconId = 0;
-    std::string name;
+    ServerText name;
     u32 value = 0;
     u32 target = 0;
     u16 openLevel = 0;  // 0: open

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 // What the player's guild offers, and how it fights.
@@ -14,17 +14,17 @@ struct sLegionWelfareData {
     u8 kind = 0;  // 2 the shop, 3 the skills
     u8 level = 0;
     u8 open = 0;
-    std::string lockText;  // what is missing while it is closed
+    ServerText lockText;  // what is missing while it is closed
 };
 
 struct sLegionShopItem {
     u32 itemUid = 0;
     u32 itemId = 0;  // the low half is the icon
-    std::string name;
+    ServerText name;
     u32 price = 0;
     u8 quality = 0;
     u8 isOpen = 0;
-    std::string openHint;
+    ServerText openHint;
     u16 count = 0;
     u32 goodsId = 0;
     u8 cornerMark = 0;
@@ -38,11 +38,11 @@ struct sLegionShopData {
 struct sLegionSkillItem {
     u32 skillId = 0;
     u32 iconId = 0;
-    std::string name;
+    ServerText name;
     u8 level = 0;
     u32 cost = 0;
-    std::string descText;
-    std::string levelText;
+    ServerText descText;
+    ServerText levelText;
 };
 
 struct sLegionSkillData {
@@ -98,6 +98,8 @@ struct sLegionBattleScore {
         PlayerName guildName;
         u32 score = 0;
     };
+    [[nodiscard]] bool isKnown() const { return !guilds.front().guildName.empty(); }
+
     std::array<Entry, 3> guilds;
 };
 

@@ -19,14 +19,10 @@ inline constinit Hook<void(s64 before, s64 now)> updateMPEffect;
 inline constinit Hook<void()> updateHPMPNums;
 inline constinit Hook<void()> showHPEffect;
 inline constinit Hook<void()> showMPEffect;
-inline constinit Hook<void(float seconds)> updateHPCD;
-inline constinit Hook<void(float seconds)> updateMPCD;
 inline constinit Hook<void()> updateRoleHeadAnim;
 /// The combat power that the digits show.
 inline constinit Hook<int()> shownStrength;
 inline constinit Hook<void(int shown)> updateHeroIconStrength;
-inline constinit Hook<void(bool)> setPauseEscortVisible;
-inline constinit Hook<void(bool)> updateBuffListEffect;
 inline constinit Hook<void()> resetBuffListBtnState;
 /// The middle of the portrait's frame, a world point: where gains fly to.
 inline constinit Hook<engine::Point()> frameCentre;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "engine/base/geometry.h"
 #include "kxtek/base/int_types.h"
 
@@ -25,6 +25,6 @@ struct NEXT_MAP {
 
     u16 mapId = 0;
     u8 kind = 0;
-    std::string name;
+    ServerText name;
     std::vector<engine::Point> exits;
 };

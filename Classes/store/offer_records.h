@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 struct sFirstChargeInfo {
@@ -27,5 +27,5 @@ struct FastItemData {
     u32 stockThreshold = 0;  // with fewer in the bag the list is offered; the first entry counts
     s8 quality = 0;
     u8 currencyFlag = 0;  // 0: coins
-    std::string name;
+    ServerText name;
 };

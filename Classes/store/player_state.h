@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/store/map_records.h"
 #include "Classes/store/stall_records.h"
 #include "engine/base/geometry.h"
@@ -30,12 +31,12 @@ enum ArrivalAction : u32 {
     kOpenWorldMapOnArrival,  // of the map that mapScaleTargetMap names
 };
 
-/// Who asks the player into a team.
+/// Who asks the player into a team, or wants to join his.
 struct TeamInvite {
     u32 inviterId = 0;
-    std::string name;
-    u32 value1 = 0;
-    u32 value2 = 0;
+    PlayerWords question;
+    float secondsLeft = 0;
+    u32 kind = 0;  // the code of its message
 };
 
 /// A contest between the player and another one.
@@ -56,13 +57,13 @@ struct OfMapEntry {
     u16 mapResId = 0;
     u32 mapVariant = 0;
     u16 mapMusicId = 0;
-    std::string mapName;
+    ServerText mapName;
     bool mapPkAllowed = false;
     bool lowSynchro = false;  // other players walk by themselves between the server's reports
     u8 tipsType = 1;
     bool showHorse = true;
     u32 lineId = 0;
-    std::string lineName;
+    ServerText lineName;
     // What shared links to this place tell instead, while the line isn't 0.
     u32 outsideLine = 0;
     u32 outsideMapId = 0;
@@ -146,7 +147,8 @@ struct OfThisLogin {
     StallMode stallPanelMode = StallMode::None;
 
     // Team and contests. The server tells of those that still go on.
-    std::unique_ptr<TeamInvite> teamInvite;  // waits for an answer
+    int teamState = 0;                       // how many invitations and requests wait for an answer
+    std::unique_ptr<TeamInvite> teamInvite;  // the latest of them
     bool isInTeam = false;
     u32 teamLeaderId = 0;
     std::optional<RunningContest> compareRecord;
@@ -161,6 +163,7 @@ struct OfThisLogin {
     bool exitAnswered = true;  // false while a question about leaving or selling waits; no dialog depends on it
     bool mainFuncPanelLongTouch = true;
     bool npcShoppingFlag = false;  // the mall was opened at an NPC
+    int tempBagNum = 0;            // spoils that wait in the temporary bag
     bool limitedOfferFlag = false;
     bool maintainRewardFlag = false;  // a compensation waits
 };

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -14,8 +13,8 @@ struct sitItemData {
     u32 iconId = 0;
     u8 quality = 0;
     u8 value1 = 0;
-    std::string text1;
-    std::string text2;
+    ServerText text1;
+    ServerText text2;
     u16 minLevel = 0;  // of the heroes whom it fits
     u16 value2 = 0;
     u16 maxLevel = 0;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "Classes/store/fast.h"
 #include "Classes/store/skill_display.h"
 
@@ -10,7 +9,7 @@ struct SkillShow {
     void readSkillShow(NetDataPackage* package);
 
     u8 lv = 0;
-    std::string name;
+    ServerText name;
     u16 icon = 0;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 /// Whose stall is shown. The numbers stand in the names of the layouts.
@@ -10,7 +9,7 @@ enum class StallMode { None = 0, Other = 1, Own = 2 };
 /// Where a stall may stand.
 struct Stall_NAV_Pos {
     u32 mapId = 0;
-    std::string name;
+    ServerText name;
     u8 tileX = 0;
     u8 tileY = 0;
 };
@@ -21,7 +20,7 @@ struct Sell_Table_List {
     u8 state = 0;  // 1 empty, 2 on sale, 3 waiting, else locked
     u32 goodsId = 0;
     u64 itemUid = 0;
-    std::string itemName;
+    ServerText itemName;
     u16 count = 0;
     u32 price = 0;
     u8 quality = 0;
@@ -33,7 +32,7 @@ struct Sell_Table_List {
 /// Whether purchase orders may ask for an item.
 struct sOrderItemCheck {
     u32 itemId = 0;
-    std::string itemName;
+    ServerText itemName;
     bool isSellable = false;
     bool isMultiable = false;  // more than one piece
 };

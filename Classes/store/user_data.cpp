@@ -370,8 +370,8 @@ void UserData::resumeHook() {
 
 // ---- Team, tasks and functions ----
 
-void UserData::setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2) {
-    teamInvite.reset(new TeamInvite{inviterId, inviterName, value1, value2});
+void UserData::setTeamInvite(u32 inviterId, const PlayerWords& question, u32 seconds, u32 kind) {
+    teamInvite.reset(new TeamInvite{inviterId, question, static_cast<float>(seconds), kind});
 }
 
 TaskListNotifify* UserData::getTaskList(bool create) {

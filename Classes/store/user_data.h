@@ -8,10 +8,12 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/social/role_info.h"
 #include "Classes/net/records/towers/wizard_watch_info.h"
 #include "Classes/store/achievement_records.h"
 #include "Classes/store/activity_records.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/store/daily_records.h"
 #include "Classes/store/dungeon_records.h"
 #include "Classes/store/fast_equip_date.h"
@@ -90,8 +92,8 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- The hero ----
 
-    std::string name;
-    std::string namePrefix;  // in brackets before the name
+    PlayerName name;
+    PlayerName namePrefix;  // in brackets before the name
     u8 gender = 0;
     u8 nation = 0;
     u8 roleByte3 = 0;  // private chat passes it on with the nation
@@ -112,9 +114,9 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u32 bigWorldFeat = 0;
     u8 avator = 0;  // the number of the portrait
     u32 coupleId = 0;
-    std::string couplesName;
+    PlayerName couplesName;
     u64 guildId = 0;  // 0: none
-    std::string guildName;
+    PlayerName guildName;
     u8 guildPost = 255;
     u8 guildRights = 0;  // masks of LegionRankRight
     u8 guildState = 0;
@@ -261,7 +263,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- Team, friends and chat ----
 
-    void setTeamInvite(u32 inviterId, const std::string& inviterName, u32 value1, u32 value2);
+    void setTeamInvite(u32 inviterId, const PlayerWords& question, u32 seconds, u32 kind);
     [[nodiscard]] bool getIsInTeam() const { return isInTeam; }
     void setIsInTeam(bool on);
     std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
@@ -319,14 +321,19 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     s64 maxExpBefore = 0;  // around the last change; they differ when a level was reached
     s64 maxExpAfter = 0;
 
+    // What his portrait shows beside him.
+    CoolDown hpPotion;
+    CoolDown mpPotion;
+    bool buffListGlows = false;  // the slot machine calls
+
     // The award of the next level.
     u32 nextAwardKind = 0;  // 0 none, 1 and 5 one text, 4 three texts
     u32 nextAwardLevel = 0;
     u32 nextAwardValue1 = 0;
     u32 nextAwardValue2 = 0;
     u8 nextAwardType = 0;
-    std::string nextAwardText;
-    std::array<std::string, 3> nextAwardItems;
+    ServerText nextAwardText;
+    std::array<ServerText, 3> nextAwardItems;
 
     // The three weapon forms: the levels of the next two that can be unlocked, -1 for none.
     int weaponUnlockLevel = 0;
@@ -361,7 +368,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     bool stallOpen = false;
     u8 stallStyle = 0;
     u32 stallTimeLeft = 0;
-    std::string stallName;
+    PlayerName stallName;
     std::vector<Stall_NAV_Pos> stallNavPositions;
     std::vector<Sell_Table_List> sellTables;
     u32 npcMarketFilter1 = 0;  // the last query

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 struct sWingAdvanceAttrData {
     u32 attrId = 0;
-    std::string attrName;
+    ServerText attrName;
     u32 attrValue = 0;
 };
 
@@ -29,9 +29,9 @@ struct sWingAdvanceStageData {
     u32 matTotal = 0;
     u8 multiUpCount = 0;
     u8 exchangeTimes = 0;
-    std::string exchangeCostName;
+    ServerText exchangeCostName;
     u32 exchangeCostNum = 0;
-    std::string exchangeGainName;
+    ServerText exchangeGainName;
     u32 exchangeGainNum = 0;
     u32 exchangeIcon = 0;
     u32 exchangeMatNums = 0;

@@ -20,7 +20,7 @@ void onServerMessage(GameWorld&, NetDataPackage& package) {
     constexpr int kNewsYellow = 0xFFFF00;
     const u8 kind = package.popAnByte();
     package.popU16();
-    const std::string text = package.popString();
+    const ServerText text = package.popString();
     if (kind <= 3 && !package.failed()) warn(markup(text), kind == 0 ? kNewsYellow : kWarningRed);
 }
 
@@ -60,7 +60,7 @@ void onActivityNotice(GameWorld& world, NetDataPackage& package) {
 void onActivityReminder(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     const u8 id = package.popAnByte();
-    std::string text = package.popString();
+    ServerText text = package.popString();
     if (!package.failed()) world.part<WaitingPanels>().showActivityNotice(id, std::move(text));
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <unordered_map>
 
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -14,19 +14,19 @@ struct NpcInfo {
     u16 variant = 0;  // of the model, 0 to 3
     u16 modelId = 0;
     u16 scale = 100;  // percent
-    std::string name;
-    std::string title;
+    ServerText name;
+    ServerText title;
 };
 
 struct MonsterInfo {
     u32 templateId = 0;
     u16 attribute1 = 0;
     u8 attribute2 = 0;
-    std::string name;
+    ServerText name;
     u16 value3 = 0;
     u16 modelId = 0;
     u16 scale = 100;  // percent
-    std::string title;
+    ServerText title;
 };
 
 /// Of a player or a robot.
@@ -43,7 +43,7 @@ struct PlayerInfo {
     u16 horseId = 0;
     s16 horseGrade = 0;
     u32 titleId = 0;
-    std::string extraText;
+    ServerText extraText;
     PlayerName guildName;
     PlayerName coupleName;
     u32 coupleId = 0;
@@ -54,7 +54,7 @@ struct PlayerInfo {
     std::array<u32, 2> particleEffects{};  // 0: none
     u8 sameServer = 0;
     u8 avatar = 0;
-    std::string serverName;
+    ServerText serverName;
     bool showFashion = false;
     u16 itemQuality = 0;  // the marker of what he has found, and its value
     u32 itemQualityValue = 0;

@@ -12,7 +12,6 @@
 #include "Classes/map/touch_map_layer.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
-#include "Classes/net/records/social/team_codes.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/login_data.h"
@@ -73,14 +72,6 @@ void greetServer() {
 void chooseDungeonVoice() {
     store().dungeonVoicePending = worldTools::isDungeonMap();
     if (store().dungeonVoicePending) store().dungeonVoiceChoice = static_cast<u32>(getRandomInt(0, 2));
-}
-
-void restoreTeamInvitation() {
-    const TeamInvite* const invite = store().teamInvite.get();
-    MainUI* const hud = MainUI::getInstance();
-    if (!invite || !hud) return;
-    hud->updateTeamState(static_cast<int>(invite->inviterId), invite->name, static_cast<int>(invite->value1),
-                         invite->value2 == kTeamInvitation, /*add=*/true);
 }
 
 void enterBattlefield() {
@@ -186,7 +177,6 @@ void GameWorld::onEnter() {
     KXSenderHandler::getPlayerEqu();
     updateParticleEffectTargetNode();
     worldHooks::restoreContestIcon();
-    restoreTeamInvitation();
     worldHooks::initMoba(*this);
     enterBattlefield();
 }

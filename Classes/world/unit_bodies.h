@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/units/things/interact_metiral.h"
 
 class GameWorld;
@@ -73,10 +73,10 @@ struct TripBody {
 };
 
 struct MaterialBody {
-    std::string name;
+    ServerText name;
     u16 model = 0;
     u8 quality = 0;
-    std::string caption;
+    ServerText caption;
     u16 gatherTenths = 0;  // of a second
     u32 templateId = 0;
     u8 kind = 0;

@@ -148,7 +148,7 @@ void YQEventManager::onReceived(NetDataPackage* package) {
 void YQEventManager::onGate(NetDataPackage& package) {
     package.popU16();
     package.popAnByte();
-    const std::string name = package.popString();
+    const ServerText name = package.popString();
     const u16 x = package.popU16();
     const u16 y = package.popU16();
     if (!package.failed()) addTelePot(world_->getGameMap(), name, x, y);

@@ -135,7 +135,7 @@ int pushResult(lua_State* L, const V& result) {
         lua_pushboolean(L, result);
     else if constexpr (isNumber<V>)
         lua_pushnumber(L, static_cast<lua_Number>(result));
-    else if constexpr (std::is_same_v<V, std::string>)
+    else if constexpr (std::is_base_of_v<std::string, V>)
         lua_pushlstring(L, result.data(), result.size());
     else if constexpr (isText<V>)
         lua_pushstring(L, result);

@@ -115,12 +115,12 @@ void NetDataPackage::popBytes(void* buffer, u32 size) {
     node_->popBytes(buffer, size);
 }
 
-std::string NetDataPackage::popString() {
+PacketText NetDataPackage::popString() {
     const u32 size = popU16();
     const bool whole = has(size + 1);  // with the end byte, which nobody looks at
     std::string text(node_->getCurReadPoint(), whole ? size : 0);
     node_->popUsedInfo(size + 1);
-    return text;
+    return PacketText(std::move(text));
 }
 
 u32 NetDataPackage::bytesLeft() const { return node_->readable(); }

@@ -6,6 +6,7 @@
 
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
+#include "kxtek/net/packet_text.h"
 
 class KXNetConnection;
 class NetDataCache;
@@ -63,7 +64,7 @@ class NetDataPackage {
     u64 popU64();
     u64 popUnitId() { return popU64(); }
     void popBytes(void* buffer, u32 size);  // what is missing becomes 0
-    std::string popString();
+    PacketText popString();
     /// Whether a pop asked for more than there was.
     [[nodiscard]] bool failed() const { return failed_; }
     /// Body bytes not yet read: counts from the wire are held against it before anything is sized.

@@ -89,7 +89,8 @@ def whose_new_guild_is_gone_at_once_is_back_at_the_list():
 
 @journey()
 def invitations_come_one_at_a_time():
-    command("!guildinvite"); command("!guildinvite"); command("!guildinvite")
+    command("!guildinvite 2"); command("!guildinvite 3"); command("!guildinvite 1")
+    command("!guildinvite 3")  # in place of the one that waits
     see(re.compile("invites you")); settle(); picture("invited"); press_text("Cancel")
     equal([values[-1] for values in requests("guildAnswer")], [1])
     see(re.compile("invites you")); wait(31)

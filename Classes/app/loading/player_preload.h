@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +12,7 @@ class NetDataPackage;
 struct TempPlayerInfo {
     u32 roleId = 0;  // 0 for robots
     u64 unitId = 0;  // of robots
-    std::string name;
+    PlayerName name;
     u8 nation = 0;
     u8 gender = 0;
     u16 mount = 0;

@@ -166,7 +166,7 @@ void BigWorldHatredUI::onCrowd(NetDataPackage* package) const {
 void BigWorldHatredUI::onWinner(NetDataPackage* package) {
     u8 flag = 0;
     u32 templateId = 0;
-    std::string name;
+    PlayerName name;
     readFields(package, flag, templateId, name);
     const GameWorld* const world = running::world();
     if (package->failed() || !world) return;

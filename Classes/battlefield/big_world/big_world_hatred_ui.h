@@ -1,10 +1,10 @@
 #pragma once
 
 #include <map>
-#include <string>
 #include <vector>
 
 #include "Classes/battlefield/hanging_part.h"
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/timer.h"
 
 namespace engine {
@@ -52,7 +52,7 @@ class BigWorldHatredUI : public HangingPart, public OneOfAKind<BigWorldHatredUI>
     void removeClock();
 
     std::vector<u8> slotStates_;
-    std::map<u32, std::string> winnerNames_;  // by the monster's template
+    std::map<u32, PlayerName> winnerNames_;  // by the monster's template
     float shownPercent_ = 0;
     float targetPercent_ = 0;
     s64 closesAt_ = 0;  // seconds of the steady clock

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -25,7 +26,7 @@ struct Hatred {
     s32 closeSeconds = -1;  // until the battlefield closes; -1: unknown
     std::vector<u8> slots;  // the elites, then the boss
     s32 gainRate = 0;       // a second
-    std::string bossName;
+    ServerText bossName;
 };
 
 /// "01:02:05"; the hours go on beyond a day.

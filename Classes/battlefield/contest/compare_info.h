@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/net/records/social/kx_player_info_response.h"
 
 struct CompareAwardItem {
@@ -19,7 +19,7 @@ struct ComparePlayerInfo {
 
     u8 outcome = 0;
     u32 roleId = 0;  // 0: a robot
-    std::string name;
+    PlayerName name;
     // One for each kind of contest.
     u16 value0 = 0;
     u32 value1 = 0;

@@ -20,7 +20,7 @@ void showAfterOthers(MenuController* panel) {
 
 void onChallenged(GameWorld& world, NetDataPackage& package) {
     u8 noPopup = 0, p = 0, q = 0;
-    std::string challenger;
+    PlayerName challenger;
     u64 contestId = 0;
     u32 seconds = 0;
     readFields(&package, noPopup, challenger, contestId, seconds, p, q);

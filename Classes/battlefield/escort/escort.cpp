@@ -24,23 +24,18 @@ constexpr TextId kEscortHasEnded{6, 357};
 constexpr TextId kEscortsLeft{6, 358};
 constexpr TextId kEscortIsInterrupted{6, 359};
 
-void showEscortOnHud() {
-    hudTracker::listUpdate();
-    hudPortrait::setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
-}
-
 void onEscortConfig(GameWorld&, NetDataPackage& package) {
     EscortConfigListNotify& escort = *store().getEscortConfigList();
     escort.clearInfo();
     escort.read(&package);
-    showEscortOnHud();
+    hudTracker::listUpdate();
 }
 
 void onEscortState(GameWorld&, NetDataPackage& package) {
     EscortConfigListNotify& escort = *store().getEscortConfigList();
     const bool wasUnderWay = escort.escortState == kEscortUnderWay;
     readFields(&package, escort.escortKind, escort.escortState, escort.escortUsed, escort.escortMax);
-    showEscortOnHud();
+    hudTracker::listUpdate();
     if (wasUnderWay && escort.escortState == kEscortInterrupted) warn(kEscortIsInterrupted);
 }
 
@@ -48,7 +43,6 @@ void onEscortPaused(GameWorld&, NetDataPackage& package) {
     if (refused(&package)) return;
     EscortConfigListNotify& escort = *store().getEscortConfigList();
     readFields(&package, escort.escortKind, escort.escortState);
-    hudPortrait::setPauseEscortVisible(false);
 }
 
 void onEscortsLeft(GameWorld&, NetDataPackage& package) { warn(kEscortsLeft(package.popAnByte())); }

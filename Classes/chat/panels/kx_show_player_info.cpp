@@ -71,7 +71,7 @@ void KXShowPlayerInfo::onPlayer(NetDataPackage* reply) {
 }
 
 void KXShowPlayerInfo::onGuildName(NetDataPackage* reply) {
-    const std::string guild = reply->popString();
+    const PlayerName guild = reply->popString();
     ui["joblv"].setText(guild).show(!guild.empty());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -21,7 +22,7 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
         u32 heldCount = 0;
         u16 revivesLeft = 0;
         u8 killKind = 0;
-        std::string killerName;
+        PlayerName killerName;
         u32 diamondNeed = 0;
     };
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -15,7 +15,7 @@ struct SkillInfo {
     u8 extra = 0;
     u32 skillId = 0;  // 0: an empty position
     u32 iconId = 0;
-    std::string name;
+    ServerText name;
     u8 level = 0;
     u8 maxLevel = 0;
     u8 canUpgrade = 0;
@@ -48,12 +48,12 @@ struct SkillSetInfo {
 struct SkillDetailInfo {
     void read(NetDataPackage* package);
 
-    std::string description;  // markup
+    ServerText description;  // markup
     // Of the skill's level and of the next: what it does (markup), its mana, its cool-down in tenths of a second.
-    std::string currentEffect;
+    ServerText currentEffect;
     u32 currentValue = 0;
     u32 currentTime = 0;
-    std::string nextEffect;
+    ServerText nextEffect;
     u32 nextValue = 0;
     u32 nextTime = 0;
 
@@ -61,7 +61,7 @@ struct SkillDetailInfo {
     u64 haveValue = 0;
     u16 needLevel = 0;
     u16 haveLevel = 0;
-    std::string preSkillText;  // empty when no other skill comes first
+    ServerText preSkillText;  // empty when no other skill comes first
     u8 preSkillLevel = 0;
     u8 preSkillMet = 0;
     u32 moneyCost = 0;

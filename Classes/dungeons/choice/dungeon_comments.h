@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/requests.h"
 
@@ -14,8 +15,8 @@ struct DungeonMsg {
     void readInPage(NetDataPackage* package);  // in the dungeon's own page
 
     u32 commentId = 0;
-    std::string authorName;
-    std::string content;  // with the codes of its faces
+    PlayerName authorName;
+    PlayerWords content;  // with the codes of its faces
     u16 likeCount = 0;
     u16 dislikeCount = 0;
     u8 voted = 0;  // not 0: the player can't vote on it any more

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -26,8 +26,8 @@ struct PlainDungeonPage {
     u32 dungeonId = 0;
     u32 runsLeft = 0;
     u32 runsADay = 0;
-    std::string level;
-    std::string text;
+    ServerText level;
+    ServerText text;
     std::vector<PEVItem> rewards;
     u32 bossPicture = 0;
     u32 timeLeft = 0;
@@ -43,7 +43,7 @@ struct MatchDungeonPage {
     [[nodiscard]] u32 costAmount() const { return costKind() == kMoney ? goldCost : diamondPrice; }
 
     u32 dungeonId = 0;
-    std::string title;
+    ServerText title;
     u16 minLevel = 0;
     u16 maxLevel = 0;
     u32 timeLeft = 0;
@@ -65,14 +65,14 @@ struct PEVInfo {
     u32 dungeonId = 0;
     u8 spareByte = 0;
     u32 bossPicture = 0;
-    std::string name;
+    ServerText name;
     std::vector<PEVItem> rewards;
 };
 
 struct GradedDungeonPage {
     void read(NetDataPackage* package);
 
-    std::string title;
+    ServerText title;
     u16 runsLeft = 0;
     u16 runsADay = 0;
     u16 players = 0;
@@ -84,7 +84,7 @@ struct GradedDungeonPage {
 struct DungeonInfoPage {
     void read(NetDataPackage* package);
 
-    std::string title;
+    ServerText title;
     u16 minLevel = 0;
     u16 maxLevel = 0;
     u32 capacity = 0;

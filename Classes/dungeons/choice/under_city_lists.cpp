@@ -17,8 +17,8 @@ struct QueuedPlayer {
 
     u8 vip = 0;
     u8 marked = 0;
-    std::string level;
-    std::string name;
+    ServerText level;
+    PlayerName name;
     std::string group;  // its number, for the first of each
 };
 
@@ -26,8 +26,8 @@ struct InvitablePlayer {
     void read(NetDataPackage* package) { readFields(package, id, name, level, state, invited); }
 
     u32 id = 0;
-    std::string name;
-    std::string level;
+    PlayerName name;
+    ServerText level;
     u8 state = 0;  // 0: free
     u8 invited = 0;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/steady_panel.h"
 
 /// Lists the entrances of an activity, and lets the hero run to one that is open.
@@ -14,10 +14,10 @@ class EntranceList : public SteadyPanel {
     struct Entrance {
         enum State : u8 { kSoon = 1, kOpen = 2 };  // any other: closed
 
-        std::string levels;
-        std::string description;
-        std::string hours;
-        std::string town;
+        ServerText levels;
+        ServerText description;
+        ServerText hours;
+        ServerText town;
         u32 mapId = 0;
         u16 tileX = 0;
         u16 tileY = 0;

@@ -61,7 +61,7 @@ void KXCengJinUI::onEntrances(NetDataPackage* package) {
     int row = 0;
     readList<u16>(package, entrances, [&](Entrance& entrance) {
         u32 id = 0;
-        std::string name;
+        ServerText name;
         u16 minLevel = 0, maxLevel = 0;
         bool cleared = false;
         std::vector<StageReward> rewards;

@@ -55,14 +55,15 @@ void onDeadCount(GameWorld&, NetDataPackage& package) {
 }
 
 void onDropNotice(GameWorld&, NetDataPackage& package) {
-    std::string who, what;
+    PlayerName who;
+    ServerText what;
     u16 quality = 0;
     readFields(&package, who, what, quality);
-    KXTopMessage::getInstance()->addDropInfo(Text(who), Text(what), quality, kWhoGotWhat);
+    KXTopMessage::getInstance()->addDropInfo(who, Text(what), quality, kWhoGotWhat);
 }
 
 void onDropLine(GameWorld&, NetDataPackage& package) {
-    KXTopMessage::getInstance()->addDropInfo(Text(package.popString()), "", 0, kDropText);
+    KXTopMessage::getInstance()->addDropInfo(PlayerWords(package.popString()), "", 0, kDropText);
 }
 
 void onPlayerCount(GameWorld&, NetDataPackage& package) {

@@ -23,14 +23,14 @@ constexpr int kBlessingRequestZ = 1001;
 void onBlessed(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return;
     package.popAnByte();
-    warn(kBlessedBy(package.popString()));
+    warn(kBlessedBy(PlayerName(package.popString())));
 }
 
 bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) return true;
     u8 kind = 0;
     u32 friendId = 0;
-    std::string name;
+    PlayerName name;
     readFields(&package, kind, friendId, name);
     if (kind > 1) return false;
     GameScene* const scene = GameScene::getInstance();

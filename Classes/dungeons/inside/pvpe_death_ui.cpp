@@ -31,7 +31,7 @@ PVPEDeathUI* PVPEDeathUI::node(NetDataPackage* package, int variant) {
 
 PVPEDeathUI::PVPEDeathUI(NetDataPackage* package, int variant) : inDungeon_(variant == kInDungeon) {
     u32 seconds = 0;
-    std::string unusedText;
+    ServerText unusedText;
     u16 reviveCount = 0;
     readFields(package, seconds, killKind_, killerName_, revivesLeft_, unusedText, reviveCount, price_);
     timeLeft_ = static_cast<float>(seconds);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/steady_panel.h"
 
 /// The hero has fallen in a dungeon: he revives there, or leaves. His revival closes it, with all other panels.
@@ -34,7 +33,7 @@ class PVPEDeathUI : public SteadyPanel {
     int shownSeconds_ = -1;
     bool hasChosen_ = false;
     u8 killKind_ = 0;
-    std::string killerName_;
+    PlayerName killerName_;
     u16 revivesLeft_ = 0;
     u16 price_ = 0;  // diamonds
 };

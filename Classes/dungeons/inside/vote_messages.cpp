@@ -25,14 +25,13 @@ constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, 4, true};
 constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, 8, false};
 constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, 3, false};
 
-/// The sentence has the name of whoever began it, so none of it is markup.
-void putToVote(GameWorld& world, const Ballot& ballot, const std::string& sentence, u32 subject, u32 seconds) {
+void putToVote(GameWorld& world, const Ballot& ballot, const PlayerWords& sentence, u32 subject, u32 seconds) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
     void* const data = reinterpret_cast<void*>(std::uintptr_t{subject});
-    YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        ballot.yes, ballot.no, Text(sentence), &world, ballot.priority, ballot.event, data, data, /*blackScreen=*/false,
-        kWarningRed, "", /*finger=*/false);
+    YQPopComponent* const dialog =
+        scene->getPopUpNode()->createPopUpUI(ballot.yes, ballot.no, sentence, &world, ballot.priority, ballot.event,
+                                             data, data, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
     if (!dialog) return;
     dialog->setTime(static_cast<float>(seconds), nullptr, /*closeOnTimeOut=*/!ballot.outstaysItsTime);
     dialog->setTouchUnable();
@@ -47,10 +46,12 @@ void takeAwayFormer(const Ballot& ballot) {
     former->closeForGood();
 }
 
+void tellOutcome(NetDataPackage& package) { warn(PlayerWords(package.popString())); }
+
 template <const Ballot& Which>
 void onBallot(GameWorld& world, NetDataPackage& package) {
     u32 subject = 0, seconds = 0;
-    std::string text;
+    PlayerWords text;
     readFields(&package, subject, seconds, text);
     if (!package.failed()) putToVote(world, Which, text, subject, seconds);
 }
@@ -63,7 +64,7 @@ void onEntryVote(GameWorld& world, NetDataPackage& package) {
 
 void onKickVote(GameWorld& world, NetDataPackage& package) {
     u32 accuser = 0, accused = 0, seconds = 0;
-    std::string text;
+    PlayerWords text;
     readFields(&package, accuser, accused, text, seconds);
     if (package.failed() || accuser == ownRoleId() || accused == ownRoleId()) return;
     putToVote(world, kKickBallot, text, 0, seconds);
@@ -71,7 +72,7 @@ void onKickVote(GameWorld& world, NetDataPackage& package) {
 
 template <const Ballot& Which>
 void onVoteOver(GameWorld&, NetDataPackage& package) {
-    warnOf(&package);
+    tellOutcome(package);
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(Which.event);
 }
 
@@ -79,7 +80,7 @@ void onKickAnswered(GameWorld&, NetDataPackage& package) {
     if (!refused(&package)) warn(kPlayerIsKickedOut);
 }
 
-void onCallAnswered(GameWorld&, NetDataPackage& package) { warnOf(&package); }
+void onCallAnswered(GameWorld&, NetDataPackage& package) { tellOutcome(package); }
 
 const WorldMessages kVoteMessages{
     {0x4303, onEntryVote, OnRefusal::Handle},

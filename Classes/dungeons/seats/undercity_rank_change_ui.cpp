@@ -20,7 +20,7 @@ constexpr TextId kSeatHolder{5, 119};
 /// Reads one of the two whose seat may be taken, and answers his id.
 u32 showHolder(Widget canvas, NetDataPackage* package) {
     u32 holderId = 0, power = 0, rank = 0, yield = 0;
-    std::string holderName;
+    PlayerName holderName;
     readFields(package, holderId, holderName, power, rank, yield);
     canvas.setRichText(kSeatHolder(holderName, tenThousandsText(power), std::to_string(rank), std::to_string(yield)),
                        {.middle = true});
@@ -69,7 +69,7 @@ void UndercityRankChangeUI::showRankRepalce(NetDataPackage* package, Mode mode) 
 
 void UndercityRankChangeUI::showNotice(NetDataPackage* package) const {
     u32 power = 0, rank = 0;
-    std::string holderName;
+    PlayerName holderName;
     readFields(package, power, holderName, rank);
     ui["txt"].setRichText(kSeatNotice(holderName, tenThousandsText(power), std::to_string(rank)), {.middle = true});
 }

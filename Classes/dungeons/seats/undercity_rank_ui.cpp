@@ -33,13 +33,13 @@ struct SecretRealm {
     void read(NetDataPackage* package) { readFields(package, id, name); }
 
     u32 id = 0;
-    std::string name;
+    ServerText name;
 };
 
 struct U_RankInfo {
     void read(NetDataPackage* package) { readFields(package, name, minorValue, majorValue, yieldPerMinute, tailByte); }
 
-    std::string name;
+    PlayerName name;
     u16 minorValue = 0;  // his level
     u32 majorValue = 0;  // his power
     u32 yieldPerMinute = 0;
@@ -132,7 +132,7 @@ void UndercityRankUI::showMyRank(NetDataPackage* package) {
     if (seat_.ownRank == 0) return;
 
     u32 ownReplyValue = 0, shownSeconds = 0;
-    std::string ownText;  // the realm
+    ServerText ownText;  // the realm
     readFields(package, ownReplyValue, ownText, shownSeconds, seat_.yieldPerMinute, seat_.heldAtReply,
                seat_.accruedReward, seat_.claimNoticeCount);
     heldSeconds_ = seat_.heldAtReply;

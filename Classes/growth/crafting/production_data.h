@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +12,7 @@ struct P_Stuff {
     void read(NetDataPackage* package);
 
     u32 itemId = 0;  // of its template
-    std::string name;
+    ServerText name;
     u16 ownedCount = 0;
     u16 needCount = 0;
     u16 icon = 0;
@@ -23,13 +23,13 @@ struct P_Recipe {
     void read(NetDataPackage* package);
 
     u16 serial = 0;
-    std::string name;
+    ServerText name;
     u8 quality = 0;
     u16 makeableCount = 0;  // with what the player owns now
     u32 recipeId = 0;
     u16 cost = 0;  // money
     u32 productId = 0;
-    std::string productName;
+    ServerText productName;
     u16 productIcon = 0;
     u8 productQuality = 0;
     u16 yield = 0;
@@ -43,7 +43,7 @@ struct P_Category {
     void read(NetDataPackage* package);
 
     u16 categoryId = 0;
-    std::string name;
+    ServerText name;
     u8 hint = 0;  // not 0: it wears a red point
     std::vector<P_Recipe> recipes;
 };
@@ -53,7 +53,7 @@ struct P_Skill {
     void read(NetDataPackage* package);
 
     u8 skillId = 0;
-    std::string name;
+    ServerText name;
     u8 level = 0;
     u32 exp = 0;
     u32 maxExp = 0;
@@ -65,7 +65,7 @@ struct P_Skill {
 struct P_ProductItem {
     void read(NetDataPackage* package);
 
-    std::string name;
+    ServerText name;
     u8 quality = 0;
     u16 count = 0;
 };

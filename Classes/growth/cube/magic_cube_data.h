@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -20,7 +20,7 @@ class TimeLeft {
 struct MagicAttribute {
     void read(NetDataPackage* package);
 
-    std::string name;
+    ServerText name;
     s32 value = 0;
 };
 
@@ -57,7 +57,7 @@ struct MagicMijingData {
 
     s32 mijingId = 0;  // of its dungeon
     u8 mijingType = 0;
-    std::string name;
+    ServerText name;
     TimeLeft timeLeft;
     s32 iconId = 0;
     s32 showLv = 0;
@@ -86,8 +86,8 @@ struct MagicCubeShopItemData {
     u8 cashType = 0;  // 0: money, else diamonds
     u32 itemIcon = 0;
     u32 itemNum_Have = 0;
-    std::string itemName;
-    std::string itemDis;  // markup
+    ServerText itemName;
+    ServerText itemDis;  // markup
     u8 itemQuality = 0;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -22,14 +22,14 @@ struct FightSpriteSkill {
     u8 level = 0;     // 0: not learned
     u32 iconId = 0;
     u32 param1 = 0;
-    std::string name;
-    std::string desc;  // markup, as the two effects
-    std::string curEffect;
-    std::string nextEffect;
+    ServerText name;
+    ServerText desc;  // markup, as the two effects
+    ServerText curEffect;
+    ServerText nextEffect;
     u32 param2 = 0;
     u8 needProgress = 0;  // of the form, before it can be used
     u32 costItemId = 0;   // 0: there is no upgrade
-    std::string costItemName;
+    ServerText costItemName;
     u8 costItemQuality = 0;
     u32 costItemCount = 0;
     u32 costItemIcon = 0;
@@ -60,7 +60,7 @@ struct FightSpriteUIData {
     u32 exp = 0;
     u32 expMax = 0;
     u32 costItemId = 0;
-    std::string costItemName;
+    ServerText costItemName;
     u32 costItemIcon = 0;
     u32 costItemCount = 0;
     u32 ownedCount = 0;  // as the server last counted

@@ -95,7 +95,7 @@ void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
 }
 
 void KXLegionInfo::onAward(NetDataPackage* package) {
-    const std::string name = package->popString();
+    const ServerText name = package->popString();
     const u32 count = package->popU32();
     ask({.text = kGuildWorkPaid(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
 }

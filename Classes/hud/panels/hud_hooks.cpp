@@ -60,13 +60,9 @@ void flySkillButton(KXFastSkillPanel* skills, int index, float seconds) { skills
     lead<thePortrait, &TouchHeroIcon::updateHPMPNums>(hudPortrait::updateHPMPNums);
     lead<thePortrait, &TouchHeroIcon::showHPEffect>(hudPortrait::showHPEffect);
     lead<thePortrait, &TouchHeroIcon::showMPEffect>(hudPortrait::showMPEffect);
-    lead<thePortrait, &TouchHeroIcon::updateHPCD>(hudPortrait::updateHPCD);
-    lead<thePortrait, &TouchHeroIcon::updateMPCD>(hudPortrait::updateMPCD);
     lead<thePortrait, &TouchHeroIcon::updateRoleHeadAnim>(hudPortrait::updateRoleHeadAnim);
     lead<thePortrait, shownStrength>(hudPortrait::shownStrength);
     lead<thePortrait, &TouchHeroIcon::updateHeroIconStrength>(hudPortrait::updateHeroIconStrength);
-    lead<thePortrait, &TouchHeroIcon::setPauseEscortVisible>(hudPortrait::setPauseEscortVisible);
-    lead<thePortrait, &TouchHeroIcon::updateBuffListEffect>(hudPortrait::updateBuffListEffect);
     lead<thePortrait, &TouchHeroIcon::resetBuffListBtnState>(hudPortrait::resetBuffListBtnState);
     lead<thePortrait, &TouchHeroIcon::frameCentre>(hudPortrait::frameCentre);
 

@@ -1,6 +1,7 @@
 #include "Classes/hud/panels/touch_hero_icon.h"
 
 #include "Classes/app/main_controller.h"
+#include "Classes/battlefield/escort/escort.h"
 #include "Classes/device/game_sound_system.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/buff_row.h"
@@ -13,6 +14,7 @@
 #include "Classes/hud/panels/portrait/vital_bar.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/socket_controller.h"
@@ -54,10 +56,7 @@ void offerPotions() {
     if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
 }
 
-void answerInvitation(int tag) {
-    running::hud()->checkTeamInvite(tag);
-    store().teamInvite.reset();
-}
+void answerInvitation(int tag) { running::hud()->checkTeamInvite(tag); }
 
 void onSlotMachine(NetDataPackage* package) {
     if (store().randomBuff.read(package)) openPanel("KXRandomBuff", {true});
@@ -107,6 +106,7 @@ bool TouchHeroIcon::init() {
     withoutPressEffect(ui["come_on1"]);
     ui["name"].setText(hero->getPlayerName());
 
+    ui["zhongduan"].hide();
     if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
     ui["buffs"].add(BuffRow::node(hero));
     addDigits();
@@ -137,6 +137,19 @@ void TouchHeroIcon::update(float dt) {
     buffs_->update(dt);
     if (const User* const hero = running::hero()) castBars_->update(*hero);
     updateLevel();
+    followStore();
+}
+
+void TouchHeroIcon::followStore() {
+    const UserData& player = store();
+    hp_->showCoolDown(player.hpPotion.shareLeft());
+    mp_->showCoolDown(player.mpPotion.shareLeft());
+    buffs_->updateBuffListEffect(player.buffListGlows);
+    setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
+}
+
+void TouchHeroIcon::setPauseEscortVisible(bool visible) {
+    if (std::exchange(pauseEscortShown_, visible) != visible) ui["zhongduan"].show(visible);
 }
 
 engine::Point TouchHeroIcon::getPostStartPosition() const {
@@ -224,8 +237,6 @@ void TouchHeroIcon::updateMPEffect(s64 before, s64 now) {
 
 void TouchHeroIcon::showHPEffect() { hp_->showStars(); }
 void TouchHeroIcon::showMPEffect() { mp_->showStars(); }
-void TouchHeroIcon::updateHPCD(float seconds) { hp_->startCoolDown(seconds); }
-void TouchHeroIcon::updateMPCD(float seconds) { mp_->startCoolDown(seconds); }
 
 void TouchHeroIcon::updateHPMPNums() {
     enum { kUsableItem = 2, kHpPotion = 19, kMpPotion = 20 };
@@ -245,9 +256,7 @@ void TouchHeroIcon::updateHPMPNums() {
 
 void TouchHeroIcon::changePkMode() { pk_->enterMap(); }
 void TouchHeroIcon::showPkMode() { pk_->showStoredMode(); }
-void TouchHeroIcon::updateBuffListEffect(bool on) { buffs_->updateBuffListEffect(on); }
 void TouchHeroIcon::resetBuffListBtnState() { buffs_->resetBuffListBtnState(); }
-void TouchHeroIcon::setPauseEscortVisible(bool visible) { ui["zhongduan"].show(visible); }
 void TouchHeroIcon::setTeamExitShow(bool visible) { ui["tuizu"].show(visible); }
 void TouchHeroIcon::sendOpenRoleBag() { KXSenderHandler::reqOpenRoleBag(); }
 

@@ -31,10 +31,7 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     void updateMPEffect(s64 before, s64 now);
     void showHPEffect();
     void showMPEffect();
-    // The potions: how many the bag holds, and their cool-down.
-    void updateHPMPNums();
-    void updateHPCD(float seconds);
-    void updateMPCD(float seconds);
+    void updateHPMPNums();  // how many potions the bag holds
 
     void updateRoleHeadAnim();
     /// Counts the combat power up from `shown` to that of the last attributes.
@@ -50,11 +47,8 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     /// Shows the stored PK mode.
     void showPkMode();
     void updateFirstChargeState();
-    void setPauseEscortVisible(bool visible);
     void setTeamExitShow(bool visible);
 
-    /// The turning frame on the buff button.
-    void updateBuffListEffect(bool on);
     /// Asks for the random buffs again while their list is open.
     void resetBuffListBtnState();
 
@@ -70,6 +64,9 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
   private:
     TouchHeroIcon();
     bool init() override;
+    /// What only messages tell is read from the store in each frame: a new map's portrait shows what the last one did.
+    void followStore();
+    void setPauseEscortVisible(bool visible);
     void addDigits();
     void updateLevel();
     void updateRoleHeadStrengthTick(float dt);
@@ -90,5 +87,6 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     s64 shownPower_ = 0;
     int shownLevel_ = -1;
     bool lowSoundOn_ = false;
+    bool pauseEscortShown_ = false;
     bool fromQuickSlot_ = false;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -10,10 +9,10 @@ class NetDataPackage;
 struct sUnLockInfo {
     void read(NetDataPackage* package);
 
-    std::string title;
-    std::string funcName;
-    std::string desc;       // markup
-    std::string extraText;  // the line at the top of the screen
+    ServerText title;
+    ServerText funcName;
+    ServerText desc;       // markup
+    ServerText extraText;  // the line at the top of the screen
     u32 value = 0;
     u32 iconId = 0;
     u16 funcId = 0;

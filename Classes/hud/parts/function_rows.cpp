@@ -106,6 +106,7 @@ void FunctionRows::createTeamAuction() {
 void FunctionRows::createTeamInvite() {
     KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
                                                "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr, false);
+    setFunctionBtnVisible(buttons_[kInvitation], store().teamState > 0);
 }
 
 void FunctionRows::createQuitDungeon() {
@@ -150,6 +151,7 @@ void FunctionRows::createTempBag() {
     if (!store().isInDungeon()) return;
     setFunctionBtnVisible(add(kTempBag), true);
     RedPoints::createRedPoint(kBagFunction, buttons_[kTempBag], 0, 0);
+    updateTeampBagNum();
     KXSenderHandler::isinDungeon();
 }
 
@@ -182,10 +184,10 @@ void FunctionRows::showAuctionTime(int seconds) {
 }
 
 void FunctionRows::setTempBagNum(int count) {
-    if (count < std::exchange(tempBagNum_, count)) updateTeampBagNum();
+    if (count < std::exchange(store().tempBagNum, count)) updateTeampBagNum();
 }
 
-void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], tempBagNum_, 1); }
+void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], store().tempBagNum, 1); }
 
 // ---- Where they stand ----
 

@@ -78,7 +78,6 @@ class FunctionRows : public HudPart {
     engine::Point bigWorldHelpPos_;
     engine::Label* auctionTime_ = nullptr;
     int auctionSeconds_ = -1;
-    int tempBagNum_ = 0;
     RedPointHost mailPoint_;
     RedPointHost scorePoint_;
 };

@@ -52,10 +52,7 @@ void chooseLine(const HudPress& press) {
     showNode(press.hud.getChildByTag(kBetterEquipmentTag), false);
 }
 
-void openInvitations(const HudPress& press) {
-    press.hud.checkTeamInvite();
-    store().teamInvite.reset();
-}
+void openInvitations(const HudPress& press) { press.hud.checkTeamInvite(); }
 
 void openMail(const HudPress&) {
     if (!running::panels() || running::panels()->findOpen("KXMailUI")) return;

@@ -50,7 +50,7 @@ void onCombatPower(GameWorld&, NetDataPackage& package) {
 void onCountdownMessage(GameWorld&, NetDataPackage& package) {
     constexpr std::string_view kBreak = "<br/>";
     const u16 seconds = package.popU16();
-    const std::string text = package.popString();
+    const ServerText text = package.popString();
     const std::size_t cut = text.find(kBreak);
     if (GameScene* const scene = GameScene::getInstance())
         scene->createGameMessCountdown()->showCountdown(

@@ -6,48 +6,52 @@
 #include "Classes/hud/parts/function_rows.h"
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/social/team_codes.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 
 void TeamInvitations::add(int roleId, const std::string& question, int seconds, bool invitation) {
-    ++teamState_;
-    teamInviteTip_ = {roleId, invitation, question, static_cast<double>(seconds)};
+    ++store().teamState;
+    store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds),
+                          invitation ? kTeamInvitation : kTeamApplication);
     refresh();
 }
 
-void TeamInvitations::setTeamState(int count) { teamState_ = std::max(count, 0); }
+int TeamInvitations::getTeamState() { return store().teamState; }
+void TeamInvitations::setTeamState(int count) { store().teamState = std::max(count, 0); }
 
 void TeamInvitations::refresh() {
     KXSenderHandler::getTeamRequestNum();
-    if (teamState_ == 0) teamInviteTip_ = {};
+    if (store().teamState == 0) store().teamInvite.reset();
     FunctionRows& rows = parts().rows;
-    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), teamState_ > 0);
+    rows.setFunctionBtnVisible(rows.button(FunctionRows::kInvitation), store().teamState > 0);
 }
 
 void TeamInvitations::checkTeamInvite() {
     constexpr int kRequestsPage = 1;
-    const TeamInviteTip tip = teamInviteTip_;
-    const int count = std::exchange(teamState_, 0);
+    const std::unique_ptr<TeamInvite> latest = std::move(store().teamInvite);
+    const int count = std::exchange(store().teamState, 0);
     refresh();
     if (count > 1) openPanel("TeamUI", {kRequestsPage});
-    if (count == 1) ask(tip);
+    if (count == 1 && latest) ask(*latest);
 }
 
-void TeamInvitations::ask(const TeamInviteTip& tip) {
+void TeamInvitations::ask(const TeamInvite& invite) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
-    void* const roleId = reinterpret_cast<void*>(static_cast<std::intptr_t>(tip.inviteId));
+    void* const roleId = reinterpret_cast<void*>(std::uintptr_t{invite.inviterId});
+    const bool invited = invite.kind == kTeamInvitation;
     YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
-        tip.invitation ? "invite_ok" : "add_ok", tip.invitation ? "invite_no" : "add_no", Text(tip.inviteText), &hud_,
+        invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no", invite.question, &hud_,
         /*priority=*/2, /*event=*/1, roleId, roleId, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
     if (dialog) dialog->setTouchUnable();
 }
 
 void TeamInvitations::checkTeamInviteState(float dt) {
-    if (teamState_ == 0) return;
-    teamInviteTip_.leftTime -= dt;
-    if (teamInviteTip_.leftTime > 0) return;
-    --teamState_;
+    if (store().teamState == 0) return;
+    if (store().teamInvite && (store().teamInvite->secondsLeft -= dt) > 0) return;
+    --store().teamState;
     refresh();
 }

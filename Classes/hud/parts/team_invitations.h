@@ -5,7 +5,7 @@
 #include "Classes/hud/parts/hud_nodes.h"
 
 /// Invitations into a team and requests to join wait behind a button, until it is tapped or their time is up. They are
-/// counted; only the latest is kept.
+/// counted; only the latest is kept. Both stand in the player store, for the next map's HUD.
 class TeamInvitations : public HudPart {
   public:
     using HudPart::HudPart;
@@ -16,19 +16,9 @@ class TeamInvitations : public HudPart {
     void checkTeamInvite();
     void checkTeamInviteState(float dt);  // each frame
 
-    [[nodiscard]] int getTeamState() const { return teamState_; }
-    void setTeamState(int count);
+    [[nodiscard]] static int getTeamState();
+    static void setTeamState(int count);
 
   private:
-    struct TeamInviteTip {
-        int inviteId = 0;  // the role that asks
-        bool invitation = true;
-        std::string inviteText;
-        double leftTime = 0;  // seconds
-    };
-
-    void ask(const TeamInviteTip& tip);
-
-    int teamState_ = 0;  // how many wait
-    TeamInviteTip teamInviteTip_;
+    void ask(const TeamInvite& invite);
 };

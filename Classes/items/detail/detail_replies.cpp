@@ -174,7 +174,7 @@ void DetailReplies::onUsed(NetDataPackage* reply) {
     u32 value;
     u16 count;
     u64 firstId, secondId;
-    std::string message, question;
+    ServerText message, question;
     readFields(reply, value, count, message, firstId, secondId, question);
     detail_.inner_->actions.confirm("useitemok", "back", markup(question), {}, 0, /*priority=*/1);
 }
@@ -264,5 +264,6 @@ void DetailReplies::onShopBought(NetDataPackage* reply) {
 
 void DetailReplies::onItemName(NetDataPackage* reply) {
     if (const auto item = std::move(detail_.inner_->errand.saleDisplay))
-        detail_.inner_->actions.openMarketDetail(DetailActions::kAuctionMode, item.get(), reply->popString());
+        detail_.inner_->actions.openMarketDetail(DetailActions::kAuctionMode, item.get(),
+                                                 ServerText(reply->popString()));
 }

@@ -56,7 +56,7 @@ void KXDropSrc::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
 
 void KXDropSrc::showItem(const YQPropItemDetailInfoReponse& detail) const {
     const bool hasSuffix = detail.kind == kEquipmentItem && !detail.subName.empty();
-    const std::string name = hasSuffix ? detail.name + "(" + detail.subName + ")" : detail.name;
+    const std::string name = hasSuffix ? detail.name + "(" + detail.subName + ")" : std::string(detail.name);
     ui["name"].setRichText(itemName(name + kSourcesOf.str(), detail.quality),
                            {.anchor = TEXT_ANCHOR_CENTER, .middle = true});
     showReward(ui["icon"],

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/panel.h"
 
 /// Lets the player move to another line of the server, by its button or by its number.
@@ -16,7 +17,7 @@ class KXChangeLine : public Panel {
 
         u32 id = 0;
         u8 state = 0;  // 0 closed, 1 calm, 2 busy, 3 full
-        std::string name;
+        ServerText name;
     };
 
     KXChangeLine() = default;

@@ -63,7 +63,8 @@ std::string MapLists::captionOf(const MapinfoElement& element) {
         return kxStringFormat("{0%s}({1%d}{2%s})", element.name, element.secondCount, kTimesADay.str());
     }
     const WM* const map = WorldMapListener::getItemMapDataWithName(element.name);
-    return map ? element.name + kxStringFormat("({0%d}-{1%d})", map->minLevel, map->maxLevel) : element.name;
+    return map ? element.name + kxStringFormat("({0%d}-{1%d})", map->minLevel, map->maxLevel)
+               : std::string(element.name);
 }
 
 int MapLists::colourOf(const MapinfoElement& element) {

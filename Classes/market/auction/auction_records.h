@@ -1,11 +1,11 @@
 #pragma once
 
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/server_text.h"
 
 /// Goods at the auction house: the player's own, or a result of a search.
 class AuctionItemInfoReponse : public Response {
@@ -17,7 +17,7 @@ class AuctionItemInfoReponse : public Response {
     const engine::Ref<PropItemDisplay> item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay);
     u8 waitDone = 0;
     u32 timeLeft = 0;  // seconds: own goods are still on sale, others' still wait
-    std::string note;
+    ServerText note;
     u32 price = 0;  // of the whole stack
     u8 listValue = 0;
     u8 bargain = 0;
@@ -50,7 +50,7 @@ struct OrderInfo {
     u32 itemId = 0;
     u32 iconId = 0;
     u8 quality = 0;
-    std::string itemName;
+    ServerText itemName;
     u32 count = 0;
     u32 doneCount = 0;
     u32 collectCount = 0;  // bought, and not yet fetched
@@ -75,12 +75,12 @@ struct MarketSettings {
         void read(NetDataPackage* package);
 
         u8 id = 0;
-        std::string name;
+        ServerText name;
     };
     struct Type : Choice {
         void read(NetDataPackage* package);
 
-        std::vector<std::string> levelNames;  // the first stands for any
+        std::vector<ServerText> levelNames;  // the first stands for any
         std::vector<Choice> subTypes;
     };
     void read(NetDataPackage* package);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/player_name.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -15,7 +14,7 @@ u16 readStallGoods(NetDataPackage* package);
 struct OwnStall {
     explicit OwnStall(NetDataPackage* package);
 
-    std::string name;
+    PlayerName name;
     int taxRate;
     u16 count;
 };

@@ -263,7 +263,7 @@ void StallUI::onPromotionPrice(NetDataPackage* reply) {
 }
 
 void StallUI::onRenamed(NetDataPackage* reply) {
-    stallName_ = store().stallName = reply->popString();
+    stallName_ = store().stallName = PlayerName(reply->popString());
     warnOf(reply);
     ui["bt_name"].setText(stallName_);
     running::world()->ChangeShopName(stallName_);
@@ -296,7 +296,7 @@ void StallUI::askToBuy(const Sell_Table_List& goods) {
 
 void StallUI::onBought(NetDataPackage* reply) {
     if (const auto goods = std::exchange(bought_, {})) buyItemAction(*goods);
-    const std::string name = reply->popString();
+    const PlayerName name = reply->popString();
     reply->popU32();
     updataBuySC(name, readStallGoods(reply));
 }

@@ -1,22 +1,25 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <cstddef>
 #include <string>
 #include <type_traits>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "engine/base/object.h"
 #include "kxtek/net/net_data_package.h"
 
 // Records read like the wire: the members are as wide as their values there, and read() names them in order. A
 // value that is kept in another width, and a flag that is true for more than the byte 1, is popped by hand.
+// A text that only another field tells the writer of is read as a PacketText.
 //
 // A packet that is cut short fills a record up to the cut. Its handler asks failed() where that matters.
 
 template <class Field>
 void readField(NetDataPackage* package, Field& field) {
-    if constexpr (std::is_same_v<Field, std::string>) {
+    if constexpr (std::convertible_to<PacketText, Field>) {
         field = package->popString();
     } else if constexpr (std::is_same_v<Field, bool>) {
         field = package->popAnByte() == 1;
@@ -29,6 +32,9 @@ void readField(NetDataPackage* package, Field& field) {
         field.read(package);
     }
 }
+
+/// Whose text is it? A ServerText, a PlayerName or PlayerWords says so.
+void readField(NetDataPackage* package, std::string& field) = delete;
 
 template <class Field, std::size_t Size>
 void readField(NetDataPackage* package, std::array<Field, Size>& fields) {
@@ -78,7 +84,7 @@ void readList(NetDataPackage* package, std::vector<Row>& rows) {
 /// The other way round, for requests: each value as wide as its type.
 template <class Field>
 void writeField(NetDataPackage* package, const Field& field) {
-    if constexpr (std::is_same_v<Field, std::string>) {
+    if constexpr (std::derived_from<Field, std::string>) {
         package->pushString(field);
     } else {
         package->pushDataToPack(field);

@@ -82,7 +82,7 @@ void ShoppingItemList::onKinds(NetDataPackage* reply) {
         KXSenderHandler::requestShoppingDetail(kDressArea);
         KXSenderHandler::requestShoppingDetail(kExtraArea);
     });
-    mall_.callLimitBuyShow(reply->popString());
+    mall_.callLimitBuyShow(ServerText(reply->popString()));
 }
 
 std::optional<MallTab> ShoppingItemList::tabOfArea(u16 areaId) const {

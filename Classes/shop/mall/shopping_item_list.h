@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/shop/yq_shopping_detail_response.h"
 #include "Classes/shop/mall/mall_tabs.h"
 #include "Classes/ui/kit/requests.h"
@@ -31,7 +32,7 @@ class ShoppingItemList {
     struct DressOptions {
         struct Option {
             u8 id = 0;
-            std::string name;
+            ServerText name;
         };
         std::vector<Option> options;
         u8 value = 0;

@@ -49,7 +49,7 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
-    const std::string question = package.popString();
+    const ServerText question = package.popString();
     if (!package.failed())
         worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
 }

@@ -66,7 +66,7 @@ void RechargeUI::overTimeResult() {
 void RechargeUI::onFigures(NetDataPackage* reply) {
     answered_ = true;
     if (reply->getResult() != 0) {
-        const std::string reason = reply->popString();
+        const ServerText reason = reply->popString();
         engine::logInfo("Recharge err :%s", reason.c_str());
         if (!ui) setClosed();  // it has no button yet
         return warn(markup(reason));

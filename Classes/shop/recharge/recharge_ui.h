@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/shop/recharge/payment.h"
 #include "Classes/ui/kit/steady_panel.h"
 
@@ -10,10 +10,10 @@ struct RechargeArticleInfo {
     void read(NetDataPackage* package);
 
     u32 articleId = 0;
-    std::string title;
+    ServerText title;
     u32 iconId = 0;
     u32 price = 0;
-    std::string description;
+    ServerText description;
     u8 showMark = 0;
     u8 buyLimit = 0;  // 0: none
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/panel.h"
 
 struct CallFriendsBack_ListUnit {
@@ -12,7 +12,7 @@ struct CallFriendsBack_ListUnit {
     u32 roleId = 0;
     PlayerName name;
     u16 shortNumber = 0;
-    std::string text;
+    ServerText text;
     u32 number = 0;
     u32 iconId = 0;
     u32 longNumber = 0;

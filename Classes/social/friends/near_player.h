@@ -3,6 +3,7 @@
 #include <list>
 
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/social/friends/player_list_panel.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/ui/kit/pager.h"
@@ -18,8 +19,8 @@ struct NearInfo {
     u16 level = 0;
     PlayerName name;
     u32 age = 0;
-    std::string longitude;  // degrees as decimal text
-    std::string latitude;
+    ServerText longitude;  // degrees as decimal text
+    ServerText latitude;
     u8 nation = 0;
 
     std::optional<float> distance;  // not on the wire

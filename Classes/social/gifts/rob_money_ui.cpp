@@ -85,7 +85,7 @@ RobMoneyUI_I::~RobMoneyUI_I() { KXTopMessage::closeNetWaitingOf(this); }
 
 void RobMoneyUI_I::showResult(NetDataPackage* reply) {
     KXTopMessage::closeNetWaitingOf(this);
-    const std::string message = reply->popString();
+    const ServerText message = reply->popString();
     if (reply->getResult() != 0) return createlable(message);
     showSuccessEffect(reply->popU32());
     leaveAfter(0);

@@ -242,7 +242,7 @@ void MailListUI::updateContent() {
     ui["column1"].setText(mail ? mail->senderName : "");
     ui["shxian"].setText(
         mail ? kKeptFor.str() + std::to_string(rows_[selected_].getMailItem().daysLeft) + kDaysWord.str() : "");
-    const Text body = !mail ? Text() : ofPlayer ? Text(mail->bodyText) : markup(mail->bodyText);
+    const Text body = !mail ? Text() : ofPlayer ? PlayerWords(mail->bodyText) : markup(mail->bodyText);
     ui["yjgd"].setRichText(body, {.color = kMailTextColour, .links = this});
     updateContentItem();
 }

@@ -192,7 +192,7 @@ void NpcInterController::onTaskIds(NetDataPackage* reply) {
 }
 
 void NpcInterController::onLine(NetDataPackage* reply) {
-    dialogueText_ = reply->getResult() == 0 ? reply->popString() : "";
+    dialogueText_ = ServerText(reply->getResult() == 0 ? reply->popString() : PacketText());
     showWhatHasCome();
 }
 

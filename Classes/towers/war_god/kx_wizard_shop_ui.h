@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/panel.h"
 
 /// Where the points of the war-god tower are spent, up to an allowance.
@@ -15,7 +16,7 @@ class KXWizardShopUI : public Panel {
         u32 id = 0;
         s32 iconId = 0;
         u16 quality = 0;
-        std::string name;
+        ServerText name;
         s32 price = 0;
         s32 remaining = 0;
     };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class XMLNode;
@@ -11,7 +11,7 @@ struct dropItem {
     int id = 0;  // of the template; in a daily reward 0 stands for tower points
     int icon = 0;
     u16 quality = 0;
-    std::string name;
+    ServerText name;
     int num = 1;
 };
 

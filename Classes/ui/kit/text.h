@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/settings/colours.h"
 #include "kxtek/base/string_format.h"
 #include "kxtek/ui/text/markup.h"
@@ -13,8 +14,8 @@ struct TextId;
 
 /// What the player reads, on its way to a label, a warning, a question or a block of rich text. It knows which of its
 /// pieces are markup: those from the text tables and from markup(). Whoever has a bare string says what it is: Text(s)
-/// shows it as it stands, markup(s) reads its tags. What fills a format or is added to a text is plain, so a name or a
-/// sentence of another player can be put anywhere:
+/// shows it as it stands, markup(s) reads its tags. What a player wrote is plain by its type, and so is what fills a
+/// format or is added to a text:
 ///
 ///     warn(kHasLeftTheTeam(member.name));
 ///     warn(markup(reply->popString()));
@@ -23,6 +24,7 @@ class Text {
     Text() = default;
     explicit Text(std::string plain) : plain_(std::move(plain)), markup_(Markup::ofPlain(plain_)) {}
     Text(const char* plain) : Text(std::string(plain)) {}
+    Text(const PlayerText& plain) : Text(std::string(plain)) {}
     Text(const TextId& id);
     Text(Markup markup) : Text(markup.source(), markup) {}
     Text(std::string plain, Markup markup) : plain_(std::move(plain)), markup_(std::move(markup)) {}
@@ -34,7 +36,7 @@ class Text {
     friend Text operator+(const Text& a, const Text& b) {
         return {a.plain_ + b.plain_, Markup(a.markup_.source() + b.markup_.source())};
     }
-    friend Text operator+(const Text& a, const std::same_as<std::string> auto& plain) { return a + Text(plain); }
+    friend Text operator+(const Text& a, const std::derived_from<std::string> auto& plain) { return a + Text(plain); }
 
   private:
     std::string plain_;
@@ -79,6 +81,11 @@ template <class... Values>
     else
         return fill(text_detail::filling(values)...);
 }
+/// A text of the server, straight from the packet.
+[[nodiscard]] inline Text markup(const PacketText& ofServer) { return markup(ofServer.bytes()); }
+/// What a player wrote has no markup.
+template <std::derived_from<PlayerText> Written, class... Values>
+Text markup(const Written&, const Values&...) = delete;
 /// In a colour, 0xRRGGBB, wherever markup counts.
 [[nodiscard]] Text coloured(const Text& text, int rgb);
 

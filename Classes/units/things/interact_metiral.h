@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/units/unit.h"
 
 /// One kind of item that a gatherable holds.
@@ -44,7 +45,7 @@ class InteractMetiral : public Unit {
 
     std::vector<MetiralInfo> entries;
     // The entry that the hero is gathering.
-    std::string itemName;
+    ServerText itemName;
     u32 itemCount = 0;
     u32 itemValue = 0;
 

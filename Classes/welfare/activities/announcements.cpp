@@ -5,7 +5,7 @@
 #include "Classes/net/records/wire_fields.h"
 
 void stAnnoucement::read(NetDataPackage* package) {
-    std::string colour;
+    ServerText colour;
     readFields(package, announceId, title, content, tabImage, tabDownImage, buttonCount, buttonFuncId, colour);
     std::erase(colour, '"');
     u32 argb = 0;

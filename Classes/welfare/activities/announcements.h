@@ -1,9 +1,9 @@
 #pragma once
 
 #include <optional>
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,8 +12,8 @@ struct stAnnoucement {
     void read(NetDataPackage* package);
 
     u32 announceId = 0;
-    std::string title;
-    std::string content;  // markup
+    ServerText title;
+    ServerText content;  // markup
     // The pictures of its tab on the board, by number.
     u32 tabImage = 0;
     u32 tabDownImage = 0;

@@ -48,7 +48,8 @@ std::vector<ScheduleData> readSchedule(NetDataPackage* package) {
     for (int columns = package->popAnByte(); columns > 0 && !package->failed(); --columns) {
         package->popAnByte();
         int filled = package->popAnByte();
-        for (ScheduleData& row : rows) row.cells.push_back(filled-- > 0 ? package->popString() : kNoActivity);
+        for (ScheduleData& row : rows)
+            row.cells.push_back(filled-- > 0 ? ServerText(package->popString()) : kNoActivity);
     }
     if (package->failed()) rows.clear();
     return rows;

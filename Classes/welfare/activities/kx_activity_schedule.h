@@ -1,16 +1,16 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 #include "Classes/welfare/activities/announcements.h"
 
 /// One row of the schedule.
 struct ScheduleData {
-    std::string name;
-    std::vector<std::string> cells;  // a picture's name for each column, or "null"
+    ServerText name;
+    std::vector<ServerText> cells;  // a picture's name for each column, or "null"
 };
 
 /// The rows of a reply, which brings them column by column. Empty when it is cut short.

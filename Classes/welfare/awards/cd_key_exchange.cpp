@@ -44,7 +44,7 @@ void CDKeyExchange::onTouchInUE(const std::string& name, UIBaseComponent*) {
 
 void CDKeyExchange::onReceived(NetDataPackage* package) {
     const bool redeemed = package->getResult() == 0;
-    Widget(getResultNode()).setText(redeemed ? "" : package->popString());
+    Widget(getResultNode()).setText(redeemed ? "" : ServerText(package->popString()));
     if (redeemed) welfareLooks::celebrateClaim();
 }
 

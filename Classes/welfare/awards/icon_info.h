@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/items/item_slots.h"
+#include "Classes/net/records/server_text.h"
 
 class NetDataPackage;
 
@@ -13,7 +13,7 @@ struct IconInfo {
     [[nodiscard]] s64 secondsLeft() const;  // never below 0
 
     u32 id = 0;
-    std::string name;
+    ServerText name;
     u32 remainSeconds = 0;  // when it was read
     s64 readAt = 0;         // milliseconds of the steady clock
     std::vector<Reward> rewards;

@@ -50,7 +50,7 @@ void KXCDKeyExchange::redeem() {
 
 void KXCDKeyExchange::onAnswer(NetDataPackage* package) {
     if (package->getResult() != 0) {
-        ui["tishi"].setText(package->popString());
+        ui["tishi"].setText(ServerText(package->popString()));
         return;
     }
     package->popAnByte();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
 
@@ -13,7 +13,7 @@ struct SIGNIN_ITEM_INFO {
     void read(NetDataPackage* package);
 
     u32 unitId = 0;
-    std::string rewardName;
+    ServerText rewardName;
     u32 iconId = 0;
     u32 count = 0;
     u8 quality = 0;

@@ -28,7 +28,7 @@ Widget chatStripLines() {
 
 void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
     u32 first = 0, second = 0;
-    std::string sentence;
+    PlayerWords sentence;
     readFields(&package, first, second, sentence);
     if (package.failed()) return;
     const bool busy = world.getEventFlag() != 0 || KXGiveBlessUI::getInstance() || !running::panels();

@@ -40,7 +40,7 @@ void onRandomBuffClosed(GameWorld&, NetDataPackage& package) {
 }
 
 void onBuffListGlow(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) hudPortrait::updateBuffListEffect(package.popAnByte() != 0);
+    if (!refused(&package)) store().buffListGlows = package.popAnByte() != 0;
 }
 
 const WorldMessages kRandomBuffMessages{

@@ -32,7 +32,7 @@ bool EnterHaveSit::init() {
 
 void EnterHaveSit::onEntry(NetDataPackage* package) {
     u16 unusedValue = 0, first = 0, second = 0;
-    std::string unusedText;
+    ServerText unusedText;
     Place place;
     readFields(package, unusedValue, first, second, unusedText, place.targetMapId, place.targetX, place.targetY);
     if (package->failed()) return;

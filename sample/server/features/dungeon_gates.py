@@ -4,7 +4,7 @@ import dataclasses
 from features import team
 from features.catalogue import ARMOUR, CASKET, ORE, RED_POTION, SASH, SIGNET, STAFF, SWORD
 from features.places import FIELD, TOWN
-from model import AREAS, MONEY, Gate, Refusal, area, command, glad, on, pack, request
+from model import AREAS, MONEY, Gate, Refusal, area, command, on, pack, request
 
 PLAIN, MATCH, GRADED = range(3)  # the kinds of pages
 HOT_SPRING = 52
@@ -203,7 +203,7 @@ def answer_call(role, number, agrees):
     if not map_of_team(role, place := dungeon_with(number)) or role.map.fields.get("kind"):
         raise Refusal("It is too late for that.")
     admit(role, place)
-    role.send(0x4305, "str", glad("You go after your team."))
+    role.send(0x4305, "str", "You go after your team.")
     go_in(role, place)
 
 

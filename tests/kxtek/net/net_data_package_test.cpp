@@ -49,7 +49,7 @@ TEST(NetDataPackage, RemembersAPopPastTheEnd) {
         {"u16", [](NetDataPackage& p) -> u64 { return p.popAnByte(), p.popU16(); }},
         {"u32", [](NetDataPackage& p) -> u64 { return p.popU32(); }},
         {"u64", [](NetDataPackage& p) -> u64 { return p.popU64(); }},
-        {"text of 257 bytes", [](NetDataPackage& p) -> u64 { return p.popString().size(); }},
+        {"text of 257 bytes", [](NetDataPackage& p) -> u64 { return p.popString().bytes().size(); }},
     };
     for (const auto& row : kPops) {
         const auto package = receivedPackage(0x1801, 0, "\1\1");

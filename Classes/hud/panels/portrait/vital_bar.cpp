@@ -62,16 +62,14 @@ void VitalBar::showStars() { ui_[stem_ + "kuang"s].playUiEffect(stars_, /*loops=
 
 void VitalBar::showPotions(int count) { ui_[stem_ + "1"s].setText(count); }
 
-void VitalBar::startCoolDown(float seconds) { coolDownLeft_ = coolDown_ = seconds; }
-
-void VitalBar::update(float dt) {
-    if (lagStep_ > 0) {
-        lagValue_ -= lagStep_;
-        showLag();
-    }
+void VitalBar::showCoolDown(float shareLeft) {
     if (!sweep_) return;
-    sweep_->setVisible(coolDownLeft_ > 0);
-    if (coolDownLeft_ <= 0) return;
-    sweep_->setPercentage(coolDownLeft_ / coolDown_ * 100);
-    coolDownLeft_ -= dt;
+    sweep_->setVisible(shareLeft > 0);
+    if (shareLeft > 0) sweep_->setPercentage(shareLeft * 100);
+}
+
+void VitalBar::update(float) {
+    if (lagStep_ <= 0) return;
+    lagValue_ -= lagStep_;
+    showLag();
 }

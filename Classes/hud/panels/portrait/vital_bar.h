@@ -18,7 +18,8 @@ class VitalBar {
     void change(s64 before, s64 now, s64 maximum);
     void showStars();
     void showPotions(int count);
-    void startCoolDown(float seconds);
+    /// The sweep over the potion covers this share of it; none at 0.
+    void showCoolDown(float shareLeft);
     void update(float dt);
 
     [[nodiscard]] static bool isLow(s64 value, s64 maximum) { return value * 5 < maximum; }
@@ -38,6 +39,4 @@ class VitalBar {
     s64 maximum_ = 0;
     s64 lagValue_ = 0;
     s64 lagStep_ = 0;
-    float coolDownLeft_ = 0;
-    float coolDown_ = 0;
 };

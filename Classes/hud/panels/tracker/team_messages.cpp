@@ -65,11 +65,10 @@ void onMemberChanged(NetDataPackage& package) {
 
 void onInvitation(NetDataPackage& package) {
     u32 roleId = 0;
-    std::string question;
+    PlayerWords question;
     u32 seconds = 0;
     readFields(&package, roleId, question, seconds);
     if (package.failed() || !sender::mayFormTeamsHere()) return;
-    store().setTeamInvite(roleId, question, seconds, package.getType());
     if (MainUI* const hud = running::hud())
         hud->updateTeamState(static_cast<int>(roleId), question, static_cast<int>(seconds),
                              package.getType() == kTeamInvitation, /*add=*/true);
@@ -186,7 +185,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
 /// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
     if (package.popAnByte() != 0) return;
-    std::string question;
+    PlayerWords question;
     u16 mapId = 0;
     readFields(&package, question, mapId);
     if (package.failed()) return;
@@ -194,7 +193,7 @@ void TeamMessages::onSummons(NetDataPackage& package) {
         GameWorld* const world = running::world();
         KXSenderHandler::isAgreeSummon(world && !world->isNeedSliceDownLoadRes(store().getResourceLv(mapId)));
     };
-    summons_.ask({.text = Text(question),
+    summons_.ask({.text = question,
                   .yes = follow,
                   .no = [] { KXSenderHandler::isAgreeSummon(false); },
                   .color = kWarningRed,

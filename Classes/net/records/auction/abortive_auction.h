@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -20,7 +20,7 @@ struct AbortiveItem {
 struct AbortiveAuction {
     void read(NetDataPackage* package);
 
-    std::string name;
+    ServerText name;
     u8 quality = 0;
     std::vector<AbortiveItem> items;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +12,7 @@ struct AuctionPlayer {
     void read(NetDataPackage* package);
 
     u32 roleId = 0;
-    std::string name;
+    PlayerName name;
     u8 kind = 0;    // currency of the bid: 0 money, 1 diamonds
     u32 price = 0;  // 0: no bid
     u8 state = 0;   // 0 passed, 1 undecided, 2 has bid
@@ -30,9 +30,9 @@ class AuctionItem {
     u64 uid = 0;
     u32 extra = 0;
     u32 itemId = 0;
-    std::string name;
+    ServerText name;
     u8 quality = 0;
-    std::string attrText;
+    ServerText attrText;
     u32 attrValue = 0;
     u32 duration = 0;   // seconds in all
     u32 timeLeft = 0;   // seconds, when the server sent it

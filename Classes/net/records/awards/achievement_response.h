@@ -1,17 +1,17 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct AchievementItem {
     void read(NetDataPackage* package);
 
     u32 value1 = 0;
     u32 value2 = 0;
-    std::string text;
+    ServerText text;
     std::array<u32, 4> values{};
 };
 

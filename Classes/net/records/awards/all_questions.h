@@ -1,15 +1,15 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct AnswerOption {
     void read(NetDataPackage* package);
 
     u32 value1 = 0;
-    std::string text;
+    ServerText text;
     u32 value2 = 0;
 };
 
@@ -17,7 +17,7 @@ struct QuizQuestion {
     void read(NetDataPackage* package);
 
     u32 id = 0;
-    std::string text;
+    ServerText text;
     u8 value = 0;
     std::vector<AnswerOption> options;
 };

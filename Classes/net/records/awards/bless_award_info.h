@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -11,7 +11,7 @@ struct YQ_BLESSAWARD_ITEM {
     void read(NetDataPackage* package);
 
     u64 awardId = 0;  // goes back to claim it
-    std::string text;
+    ServerText text;
 };
 
 struct BlessAwardInfo {

@@ -1,17 +1,17 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/awards/reward_items.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 
 struct bigworldrankitems {
     u32 place = 0;
     PlayerName name;
     u16 number = 0;
-    std::string text;
+    ServerText text;
     u32 value = 0;
 };
 

@@ -1,15 +1,15 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct bigworldshopitems {
     void read(NetDataPackage* package);
 
     u32 id = 0;
-    std::string name;
+    ServerText name;
     u32 iconId = 0;
     u32 extra = 0;
     u32 remaining = 0;
@@ -21,7 +21,7 @@ struct bigworldmarketitems {
     void read(NetDataPackage* package);
 
     u32 id = 0;
-    std::string name;
+    ServerText name;
     u32 iconId = 0;
     u32 price = 0;
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct FightSpriteTData {
     void read(NetDataPackage* package);
@@ -11,7 +11,7 @@ struct FightSpriteTData {
     u8 value1 = 0;
     u8 value2 = 0;
     u32 value3 = 0;
-    std::string text;
+    ServerText text;
     u16 value4 = 0;
     u8 value5 = 0;
     u8 value6 = 0;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 /// The hero's own figures. The player store keeps one record and reads every reply into it; each reading also tells the
 /// store the combat power, and whether it rose since the last one.
@@ -11,7 +10,7 @@ class PersonalAttributeResponse : public Response {
     PersonalAttributeResponse() : Response(0x3501) {}
     void read(NetDataPackage* package) override;
 
-    std::string guildName;
+    PlayerName guildName;
     u32 extra = 0;
     s64 exp = 0;
     s64 maxExp = 0;  // of the next level

@@ -2,10 +2,10 @@
 
 #include <array>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 /// The figures of the hero or of a monster in the offline prologue.
 struct SingleAttribute {
@@ -19,11 +19,11 @@ struct SingleAttribute {
     u8 value11 = 0;
     u16 value12 = 0;
     u8 value13 = 0;
-    std::string text14;
+    ServerText text14;
     u16 value15 = 0;
     u16 value16 = 0;
     u16 value17 = 0;
-    std::string text18;
+    ServerText text18;
     u32 value19 = 0;  // of the hero only, like the next
     u32 value20 = 0;
     u8 value21 = 0;

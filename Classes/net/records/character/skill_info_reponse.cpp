@@ -9,7 +9,7 @@ void SkillInfoReponse::read(NetDataPackage* package) {
     readFields(package, s.name, s.text2, s.text3, s.value4, s.value5, s.text6, s.value7, s.value8, s.values9, s.value10,
                s.skillType, s.values11);
     engine::logDebug("name: %s", s.name.c_str());
-    for (std::vector<std::string>& texts : s.texts12) readList<u16>(package, texts);
+    for (std::vector<ServerText>& texts : s.texts12) readList<u16>(package, texts);
     readField(package, s.values13);
     s.value14 = package->popAnByte() != 0;
     readFields(package, s.skillId, s.icon, s.value15, s.value17, s.hasNext);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct SKILLTREEITEM {
     void read(NetDataPackage* package);
@@ -11,7 +11,7 @@ struct SKILLTREEITEM {
     u8 value1 = 0;
     u8 value2 = 0;
     u32 value3 = 0;
-    std::string name;
+    ServerText name;
     u16 value4 = 0;
     u8 value5 = 0;
     u8 value6 = 0;
@@ -25,7 +25,7 @@ struct SKILLTREE {
     void read(NetDataPackage* package);
 
     u8 value1 = 0;
-    std::string name;
+    ServerText name;
     u16 value2 = 0;
     u8 value3 = 0;
     u8 value4 = 0;

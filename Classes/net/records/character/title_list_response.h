@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 /// The titles that the hero can choose from.
 class TitleListResponse : public Response {
@@ -12,7 +12,7 @@ class TitleListResponse : public Response {
         void read(NetDataPackage* package);
 
         u32 id = 0;
-        std::string name;
+        ServerText name;
         u8 state = 0;  // not 0: marked in the list
     };
 
@@ -20,6 +20,6 @@ class TitleListResponse : public Response {
     void read(NetDataPackage* package) override;
 
     u32 headValue = 0;
-    std::string headText;
+    ServerText headText;
     std::vector<Title> titles;
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/simple_item.h"
+#include "Classes/net/records/server_text.h"
 
 struct KXSimpleSoulSkillItem {
     void read(NetDataPackage* package);
@@ -13,8 +13,8 @@ struct KXSimpleSoulSkillItem {
     u16 value2 = 0;
     u16 value3 = 0;
     u32 value4 = 0;
-    std::string text5;
-    std::string text6;
+    ServerText text5;
+    ServerText text6;
 };
 
 class UnderCitiesQueryResponse : public Response {

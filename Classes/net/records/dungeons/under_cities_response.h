@@ -1,22 +1,22 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct UnderCityInfo {
     void read(NetDataPackage* package);
 
     u16 value1 = 0;
-    std::string text2;
+    ServerText text2;
     u32 value3 = 0;
     std::array<u32, 11> values4{};
     bool flag5 = false;
     bool flag6 = false;
     u32 value7 = 0;
-    std::string text8;
+    ServerText text8;
     std::array<u8, 2> tail{};  // with the long form of the reply only
 };
 
@@ -29,7 +29,7 @@ class UnderCitiesResponse : public Response {
     std::array<u32, 4> values{};
     bool flag1 = false;
     bool flag2 = false;
-    std::string text;
+    ServerText text;
     u32 form = 0;  // 1: the long one
     std::array<u8, 4> tail{};
     u8 last = 0;

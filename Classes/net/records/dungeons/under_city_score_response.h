@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 /// What a cleared dungeon brings.
 class UnderCityScoreResponse : public Response {
@@ -30,7 +30,7 @@ class UnderCityScoreResponse : public Response {
     u32 value1 = 0;
     u32 value2 = 0;
     u32 value3 = 0;
-    std::string text;
+    ServerText text;
     std::vector<Reward> rewards;
     std::vector<Item> items;
 };

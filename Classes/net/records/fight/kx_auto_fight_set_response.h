@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <string>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 /// One potion slot of the self-defence.
 struct KXDefendItem {
@@ -30,7 +30,7 @@ class KXAutoFightSetResponse : public Response {
     bool warfree = false;
     bool team = false;
     bool chat = false;  // answers private chat with the next
-    std::string chatInfo;
+    PlayerWords chatInfo;
     bool puWhite = false;  // picks up drops of this quality
     bool puGreen = false;
     bool puBule = false;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -14,7 +13,7 @@ struct ME {
 
     u32 id = 0xFFFFFFFF;
     PlayerName name;
-    std::string position;  // the name of his post
+    ServerText position;  // the name of his post
     u16 level = 0;
     u32 column4Value = 0;
     u32 column5Value = 0;

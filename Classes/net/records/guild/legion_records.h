@@ -6,6 +6,7 @@
 
 #include "Classes/net/records/guild/legion_member.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/store/guild_activity_records.h"
 #include "kxtek/base/int_types.h"
 
@@ -21,19 +22,19 @@ struct sLegionInfo {
     PlayerName name;
     u8 infoByte = 0;
     PlayerName secondText;
-    std::string thirdText;
+    ServerText thirdText;
     u16 firstCount = 0;
     u16 secondCount = 0;
     u32 firstValue = 0;
-    std::string announcement;
+    PlayerWords announcement;
     u32 secondValue = 0;
     u8 canLevelUp = 0;
     u8 canEditAnnouncement = 0;
     u16 iconId = 0;
     u32 thirdValue = 0;
     u32 fourthValue = 0;
-    std::string description;
-    std::string secondDescription;
+    ServerText description;
+    ServerText secondDescription;
     u8 hasReward = 0;
 };
 
@@ -45,7 +46,7 @@ struct TE {
     u64 legionId = 0;
     PlayerName name;
     PlayerName secondText;
-    std::string thirdText;
+    ServerText thirdText;
     u16 memberCount = 0;
     u16 memberLimit = 0;
     u8 joinState = 0;  // 0: anybody may join
@@ -60,10 +61,10 @@ struct sLegionUpLevelInfo {
     u32 firstValue = 0;
     u16 levelNumber = 0;
     u16 currentIconId = 0;
-    std::string currentText;
+    ServerText currentText;
     u16 currentNumber = 0;
     u16 nextIconId = 0;
-    std::string nextText;
+    ServerText nextText;
     u16 nextNumber = 0;
     u32 lastValue = 0;
 };
@@ -75,7 +76,7 @@ struct _NotifyInviteStu {
     u8 valid = 0;  // it has been read
     u64 legionId = 0;
     u32 inviteId = 0xFFFFFFFF;
-    std::string text;
+    PlayerWords text;
     s32 seconds = -1;  // to answer in; no limit unless positive
 };
 
@@ -90,9 +91,9 @@ struct LegionUpgrade {
 
     u32 id = 0;
     u32 iconId = 0;
-    std::string name;
-    std::string secondText;
-    std::string thirdText;
+    ServerText name;
+    ServerText secondText;
+    ServerText thirdText;
     u8 state = 0;  // 1: it can be raised; 2: it is at its highest
     u8 hasRequirements = 0;
     std::array<Requirement, Requirements> requirements{};
@@ -109,7 +110,7 @@ struct _LMissionInfo {
     void read(NetDataPackage* package);
 
     u32 id = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
     u8 state = 0;
 };
@@ -134,7 +135,7 @@ struct sLegionVitalityRank {
     static constexpr u8 kPageSize = 5;
     void read(NetDataPackage* package);
 
-    std::string title;
+    ServerText title;
     std::array<u32, 2> figures{};
     u16 pageCount = 0;
     u16 page = 0;
@@ -153,17 +154,17 @@ struct sLegionBattleCityData {
 
     u32 listImageId = 0;
     u32 cityImageId = 0;
-    std::string defender;
+    PlayerName defender;
     std::array<Attacker, 3> leftAttackers;
     std::array<Attacker, 3> rightAttackers;
-    std::string status;
+    ServerText status;
 };
 
 struct sLegionBattleInfo {
     void read(NetDataPackage* package);
 
-    std::string rulesText;
-    std::string rewardsText;
+    ServerText rulesText;
+    ServerText rewardsText;
     u8 canEnter = 0;
     u8 battleCityIndex = 0;  // of the city that the guild fights for, from 1; 0: none
     std::vector<sLegionBattleCityData> cities;
@@ -176,7 +177,7 @@ struct sLegionManagerItem {
 
     u8 buildingId = 0;
     u32 imageId = 0;
-    std::string levelText;
+    ServerText levelText;
     u8 upgradeState = 0;
     u32 cost = 0;
     u16 currentValue = 0;
@@ -194,7 +195,7 @@ struct sLegionRedpack {
     void read(NetDataPackage* package);
 
     u64 id = 0;
-    std::string text;
+    ServerText text;
     u16 firstNumber = 0;
     u16 secondNumber = 0;  // 0: there is nothing left to take
 };

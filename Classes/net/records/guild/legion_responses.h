@@ -6,6 +6,7 @@
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/guild/legion_records.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/net/records/wire_fields.h"
 
@@ -20,7 +21,7 @@ class LegionResponse : public Response {
     [[nodiscard]] const std::string& GetErrorMsg() const { return errorText; }
 
     const bool ok;
-    std::string errorText;
+    ServerText errorText;
 
   private:
     virtual void readBody(NetDataPackage*) {}
@@ -123,7 +124,7 @@ struct LegionMembership {
     static constexpr u8 kOutside = 0xFF;
 
     u64 legionId = 0;
-    std::string legionName;
+    PlayerName legionName;
     u8 position = kOutside;
     u8 rights = kOutside;       // masks of LegionRankRight
     u8 rewardPublishCount = 0;  // only the leader is told
@@ -175,7 +176,7 @@ struct LDeclarResponse : Response {
     LDeclarResponse() : Response(kCode) {}
     void read(NetDataPackage* package) override;
 
-    std::string text;
+    PlayerWords text;
     bool editable = false;
 };
 
@@ -183,8 +184,8 @@ using LLegionUpdateResponse = LegionResponseOf<0xD060, LegionChange>;
 using LGetInfoResponse = LegionResponseOf<0x3825, sLegionInfo>;
 using LQuitResponse = LegionResponse<0x380D>;
 using LDisbandResponse = LegionResponse<0x3809>;
-using LModifyAnnounResponse = LegionResponseOf<0x3815, std::string /*as it was stored*/>;
-using LModifyDeclarResponse = LegionResponseOf<0x38F9, std::string /*as it was stored*/>;
+using LModifyAnnounResponse = LegionResponseOf<0x3815, PlayerWords /*as it was stored*/>;
+using LModifyDeclarResponse = LegionResponseOf<0x38F9, PlayerWords /*as it was stored*/>;
 
 // ---- Members and applicants ----
 

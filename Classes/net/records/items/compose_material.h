@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -13,7 +13,7 @@ struct CM_ITEM {
     u32 templateId = 0;
     u16 icon = 0;
     u8 quality = 0;
-    std::string name;
+    ServerText name;
     u8 plusLevel = 0;
     bool hasGem = false;
     u16 neededCount = 0;
@@ -31,7 +31,7 @@ struct COMPOSE_MATERIAL {
     std::vector<CM_ITEM> ownedEquips;  // the player's pieces that can serve
     std::vector<CM_ITEM> materials;
     u32 productId = 0;
-    std::string productName;
+    ServerText productName;
     u8 productQuality = 0;
     u16 productIcon = 0;
     u32 composeCost = 0;  // coins

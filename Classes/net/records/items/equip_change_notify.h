@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 class EquipChangeNotify : public Response {
   public:
@@ -12,7 +12,7 @@ class EquipChangeNotify : public Response {
 
         u32 itemId = 0;
         u16 icon = 0;
-        std::string name;
+        ServerText name;
         u8 quality = 0;
     };
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -12,7 +12,7 @@ struct ITEM_ATRRIBUTE {
     void read(NetDataPackage* package, bool withRange = true);
 
     u32 atrributeId = 0;
-    std::string atrributeName;
+    ServerText atrributeName;
     u32 value = 0;
     u32 valueMax = 0;
     u8 extra1 = 0;
@@ -26,8 +26,8 @@ struct sPartSetDetailData {
 
     u8 isOpen = 0;
     u32 runeId = 0;  // 0: the hole is empty
-    std::string runeText;
-    std::string runeName;
+    ServerText runeText;
+    ServerText runeName;
     u32 attrValue = 0;
     u8 gemPic = 0;
 
@@ -39,7 +39,7 @@ struct sPartSetDetailData {
 
 /// One line of a suit: a part of it, or an effect that so many parts give.
 struct SUIT_PART {
-    std::string name;
+    ServerText name;
     u8 active = 0;
     u8 partsNeeded = 0;
 };
@@ -52,12 +52,12 @@ struct EQUIP_DETAIL {
     u8 equipFlag = 0;
     u8 part = 0;
     u16 equipType = 0;
-    std::string extraText;
+    ServerText extraText;
     std::vector<ITEM_ATRRIBUTE> extraAtrributes;
     std::vector<sPartSetDetailData> sockets;
     u32 mainBonus = 0;
     bool hasSuit = false;
-    std::string suitName;
+    ServerText suitName;
     u8 suitWornNum = 0;
     std::vector<SUIT_PART> suitParts;
     std::vector<SUIT_PART> suitEffects;

@@ -1,15 +1,15 @@
 #pragma once
 
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "Classes/net/records/items/simple_item.h"
+#include "Classes/net/records/server_text.h"
 
 class NetDataPackage;
 
 struct FASHION_ATTRIBUTE {
-    std::string name;
+    ServerText name;
     s32 value = 0;
     s32 previewAdd = 0;  // what the marked materials would add
 };
@@ -19,7 +19,7 @@ struct FASHIONITEM {
     u64 unitId = 0;
     u32 iconId = 0;
     u8 quality = 0;
-    std::string name;
+    ServerText name;
     u8 plusLevel = 0;
     s32 exp = 0;           // what it gives
     bool chosen = false;   // goes into the composition
@@ -36,7 +36,7 @@ class FashionCompResponse {
     u64 unitId = 0;
     u16 iconId = 0;
     u8 quality = 0;
-    std::string name;
+    ServerText name;
     s16 level = 0;
     s16 maxLevel = 0;
     s32 exp = 0;  // inside the level

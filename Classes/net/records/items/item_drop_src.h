@@ -1,15 +1,15 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
 
 struct sDropMapData {
     void read(NetDataPackage* package);
-    std::string mapName;
+    ServerText mapName;
     u16 mapId = 0;
     u32 tileX = 0;
     u32 tileY = 0;
@@ -18,7 +18,7 @@ struct sDropMapData {
 struct sMultiDungeonData {
     void read(NetDataPackage* package);
     u32 dungeonId = 0;
-    std::string name;
+    ServerText name;
     u32 mapId = 0;
     u16 tileX = 0;
     u16 tileY = 0;

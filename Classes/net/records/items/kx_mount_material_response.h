@@ -1,10 +1,10 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct KXContainerItemData {
     void read(NetDataPackage* package);
@@ -12,7 +12,7 @@ struct KXContainerItemData {
     u32 value1 = 0;
     u64 unitId = 0;
     u16 value2 = 0;
-    std::string name;
+    ServerText name;
     std::array<u8, 3> bytes{};
     std::array<u16, 3> shorts{};
     std::array<u32, 2> values{};
@@ -35,7 +35,7 @@ class KXMountMaterialResponse : public Response {
     void read(NetDataPackage* package) override;
 
     u16 value1 = 0;
-    std::string text;
+    ServerText text;
     u16 value2 = 0;
     u8 value3 = 0;
     std::vector<Place> places;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/store/pack.h"
 
 /// The contents of the bag or the fashion bag.
@@ -17,7 +16,7 @@ class PacksackResponse : public Response {
     u16 maxCells = 0;        // locked ones included
     u16 openCells = 0;       // grows when the player unlocks more
     engine::Ref<Pack> pack;  // null when no cell is open
-    std::string message;
+    ServerText message;
 
   private:
     bool packMode_;

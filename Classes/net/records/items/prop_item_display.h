@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 
@@ -29,7 +28,7 @@ class PropItemDisplay : public engine::Object {
     u32 tempId = 0;  // the kind of item: all instances of one kind share it
     u64 unitId = 0;
     u16 count = 0;
-    std::string name;
+    ServerText name;
     u8 itemType = 0;
     u8 subType = 0;
     u8 part = 0;  // where equipment is worn: 1 to 12, above that fashion
@@ -47,7 +46,7 @@ class PropItemDisplay : public engine::Object {
     bool tradable = true;
     u8 extra4 = 0;
     u32 score = 0;
-    std::string nameSuffix;
+    ServerText nameSuffix;
     u8 advanceTag = 0;
     u8 batchUse = 0;
     u16 extra5 = 0;

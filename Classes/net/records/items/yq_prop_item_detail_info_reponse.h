@@ -1,12 +1,12 @@
 #pragma once
 
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/compose_material.h"
 #include "Classes/net/records/items/equip_detail.h"
+#include "Classes/net/records/server_text.h"
 
 /// Three values of an item that is neither equipment, rune nor recipe.
 struct PLAIN_ITEM_INFO {
@@ -24,11 +24,11 @@ class YQPropItemDetailInfoReponse : public Response {
     u64 uid = 0;
     u32 templateId = 0;
     u16 icon = 0;
-    std::string name;
-    std::string desc;  // rich text
+    ServerText name;
+    ServerText desc;  // rich text
     u16 count = 0;
     s8 quality = 0;
-    std::string subName;
+    ServerText subName;
     u32 score = 0;
     u32 compareScore = 0;
     s8 bindState = 0;
@@ -38,7 +38,7 @@ class YQPropItemDetailInfoReponse : public Response {
     u32 extraValue1 = 0;
     u32 extraValue2 = 0;
     s16 needLevel = 0;
-    std::string extraText;
+    ServerText extraText;
     u8 timeLimited = 0;
     u32 timeLeft = 0;                            // seconds
     u32 timeTotal = 0;                           // seconds

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/map/mapinfo_element.h"
+#include "Classes/net/records/server_text.h"
 
 /// The state of a map's dungeons.
 class MapInfoDugeonResponse : public Response {
@@ -13,7 +13,7 @@ class MapInfoDugeonResponse : public Response {
     explicit MapInfoDugeonResponse(bool success) : Response(0x3B03), success_(success) {}
     void read(NetDataPackage* package) override;
 
-    std::string errorText;
+    ServerText errorText;
     std::vector<MapinfoElement> elements;
 
   private:

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -20,7 +19,7 @@ struct MapinfoElement {
     s32 kind = 0;
     u32 npcFlags = 0;
     s32 level = 0;
-    std::string name;
+    ServerText name;
     s32 x = 0;  // tiles
     s32 y = 0;
     // Of a dungeon.

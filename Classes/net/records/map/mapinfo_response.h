@@ -5,6 +5,7 @@
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/map/mapinfo_element.h"
+#include "Classes/net/records/server_text.h"
 
 /// What there is on a map.
 class MapinfoResponse : public Response {
@@ -24,5 +25,5 @@ class MapinfoResponse : public Response {
 
   private:
     bool success_;
-    std::string errorText_;
+    ServerText errorText_;
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct NextPrivilegeDetailed {
     void read(NetDataPackage* package);
@@ -28,7 +28,7 @@ class KXVIPLevelResponse : public Response {
     struct Entry {
         void read(NetDataPackage* package);
 
-        std::string text;
+        ServerText text;
         u8 value = 0;
     };
 
@@ -39,7 +39,7 @@ class KXVIPLevelResponse : public Response {
     u8 value2 = 0;
     u32 value3 = 0;
     u32 value4 = 0;
-    std::vector<std::string> texts;
+    std::vector<ServerText> texts;
     std::vector<Entry> entries;
     std::vector<NextPrivilegeDetailed> nextPrivileges;
     std::vector<VipGiftBagDetailed> giftBags;

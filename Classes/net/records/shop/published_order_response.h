@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
+#include "Classes/net/records/server_text.h"
 
 /// A purchase order of the market.
 struct OrderFormItem {
@@ -13,7 +13,7 @@ struct OrderFormItem {
     u64 id = 0;
     engine::Ref<PropItemDisplay> item;
     u32 extra = 0;
-    std::string text;
+    ServerText text;
     u32 quantity = 0;
     u32 value = 0;
     u32 price = 0;

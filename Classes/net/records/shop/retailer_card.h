@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct RetailerCardDay {
     void read(NetDataPackage* package);
@@ -12,7 +12,7 @@ struct RetailerCardDay {
     u8 status = 0;  // 2: claimed
     u32 iconId = 0;
     u32 itemId = 0;
-    std::string name;
+    ServerText name;
     u8 level = 0;
     u8 quality = 0;
 };

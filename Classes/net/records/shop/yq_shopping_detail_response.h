@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 struct SHOPDETAIL_ITEM {
     void read(NetDataPackage* package);
 
     u32 itemId = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
 };
 
@@ -27,9 +28,9 @@ struct SHOPDETAIL {
     void read(NetDataPackage* package);
 
     u16 goodsId = 0;
-    std::string name;
+    ServerText name;
     u8 quality = 0;
-    std::string text4;
+    ServerText text4;
     u8 value5 = 0;
     u32 price2 = 0;
     u32 price = 0;
@@ -74,5 +75,5 @@ class YQShoppingDetailResponse : public Response {
 
   private:
     u16 areaId_ = 0;
-    std::string areaName_;
+    ServerText areaName_;
 };

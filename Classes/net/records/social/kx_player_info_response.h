@@ -1,11 +1,11 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 
 /// What a player shows of himself.
 class KXPlayerInfoResponse : public Response {
@@ -24,7 +24,7 @@ class KXPlayerInfoResponse : public Response {
     u32 combatPower = 0;
     std::vector<Worn> equipment;
     u16 level = 0;
-    std::string extraText;
+    ServerText extraText;
     u8 showMark = 0;
     u8 extraFlag = 0;
 };

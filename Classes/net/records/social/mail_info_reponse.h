@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
@@ -16,10 +15,10 @@ class MailInfoReponse : public Response {
     u64 mailId = 0;
     u8 flag1 = 0;
     bool flag2 = false;
-    std::string firstText;
+    PacketText firstText;
     u32 value = 0;
     PlayerName senderName;
-    std::string bodyText;  // with link markup
+    PacketText bodyText;  // with link markup
     std::vector<engine::Ref<PropItemDisplay>> attachments;
     s32 amount1 = 0;
     s32 amount2 = 0;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 /// One row of the mail box.
 struct YQ_MAIL_ITEM {
@@ -12,10 +12,10 @@ struct YQ_MAIL_ITEM {
     u8 attachmentState = 0;  // 2: attachments wait to be taken
     u8 readFlag = 0;
     u32 number = 0;
-    std::string title;
+    PlayerWords title;
     s32 daysLeft = 0;
     u8 sendType = 0;
-    std::string caption;
+    PlayerWords caption;
 };
 
 /// Some pages of the mail box. The panel that shows them moves the entries out and keeps them.

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 /// One player of a friend, blacklist, foe or nearby list.
@@ -13,14 +12,14 @@ struct ROLE_INFO {
     u8 online = 0;
     u16 level = 0;
     u16 shortValue = 0;
-    std::string place;  // empty when the player has none
+    PlayerName place;  // empty when the player has none
     u8 gender = 0;
     PlayerName infoText;
     s32 foeSeconds = 0;  // foe list only; negative: none
     u32 offlineSeconds = 0;
     u32 age = 0;
-    std::string longitude;  // degrees as decimal text
-    std::string latitude;
+    ServerText longitude;  // degrees as decimal text
+    ServerText latitude;
     u8 goddess = 0;
 };
 

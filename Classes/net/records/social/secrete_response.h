@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 /// The echo of a private message that the player has sent.
 class SecreteResponse : public Response {
@@ -12,8 +11,8 @@ class SecreteResponse : public Response {
 
     u32 rid = 0;  // the partner
     u8 nation = 0;
-    std::string name;
-    std::string content;
+    PlayerName name;
+    PlayerWords content;
     u8 pro = 0;
     s32 logicId = 0;
 };

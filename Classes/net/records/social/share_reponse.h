@@ -1,8 +1,7 @@
 #pragma once
 
-#include <string>
-
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 class ShareReponse : public Response {
   public:
@@ -12,5 +11,5 @@ class ShareReponse : public Response {
     u8 value1 = 0;
     u32 value2 = 0;
     u32 value3 = 0;
-    std::string shareKind;
+    ServerText shareKind;
 };

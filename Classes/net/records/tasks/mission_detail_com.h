@@ -1,9 +1,9 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 
 class PropItemDisplay;
@@ -17,7 +17,7 @@ struct MissionRewardProp {
     u64 uid = 0;
     u16 itemId = 0;  // also its icon
     u8 extra = 0;
-    std::string name;
+    ServerText name;
     u16 count = 0;
     u8 quality = 0;
     u8 refine = 0;
@@ -30,9 +30,9 @@ struct MissionDetailCom {
     void readRings(NetDataPackage* package);
 
     u32 missionId = 0;
-    std::string name;
-    std::string target;
-    std::string description;
+    ServerText name;
+    ServerText target;
+    ServerText description;
     std::vector<TaskListMissionCon> firstConditions;
     std::vector<TaskListMissionCon> secondConditions;
     u32 expAward = 0;

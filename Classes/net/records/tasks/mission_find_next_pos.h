@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string>
-
+#include "Classes/net/records/server_text.h"
 #include "kxtek/base/int_types.h"
 
 class NetDataPackage;
@@ -14,7 +13,7 @@ struct MissionFindNextPos {
     u8 hasTarget = 0;
     u32 mapId = 0;
     u8 extra = 0;
-    std::string name;
+    ServerText name;
     u8 hasTile = 0;
     u8 tileX = 0;
     u8 tileY = 0;

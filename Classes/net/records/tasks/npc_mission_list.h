@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 
 /// The tasks that an NPC offers.
 class NpcMissionList : public Response {
@@ -13,7 +13,7 @@ class NpcMissionList : public Response {
 
         u32 missionId = 0;
         u8 value1 = 0;
-        std::string text;
+        ServerText text;
         u16 value2 = 0;
         u16 value3 = 0;
     };

@@ -1,15 +1,15 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/tasks/mission_find_next_pos.h"
 #include "engine/base/object.h"
 
 struct TaskListMissionCon {
     void read(NetDataPackage* package);
 
-    std::string text;
+    ServerText text;
     u8 flag = 0;
 };
 
@@ -32,7 +32,7 @@ class TaskListNotifyMission : public engine::Object {
     u8 missionType = 0;  // 1 main, 2 branch, 3 daily, 6 escort
     u8 order = 0;
     u8 progress = 0;  // of a taken task; 0: ready to hand in
-    std::string name;
+    ServerText name;
     std::vector<TaskListMissionCon> firstConditions;
     std::vector<TaskListMissionCon> secondConditions;
     u8 arrivalMode = 0;  // 2: nobody to talk to on arrival
@@ -44,7 +44,7 @@ class TaskListNotifyMission : public engine::Object {
     u32 acceptNpc = 0;
     u32 handInNpc = 0;
     u32 finishCost = 0;  // money for finishing it at once
-    std::string text;
+    ServerText text;
     u32 worldMapTarget = 0;
     u16 tracksMaps = 0;  // 1: it tracks the maps below
     std::vector<track_MapId> trackedMaps;

@@ -1,16 +1,16 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/server_text.h"
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 
 struct TaskListMission {
     void read(NetDataPackage* package);
 
     u32 missionId = 0;
-    std::string name;
+    ServerText name;
     u16 value1 = 0;
     u8 value2 = 0;
     u8 value3 = 0;
@@ -26,7 +26,7 @@ struct TaskListCanGetMissionInfo {
 
     u32 missionId = 0;
     u8 value1 = 0;
-    std::string name;
+    ServerText name;
     u16 value2 = 0;
     u16 value3 = 0;
 };
@@ -37,7 +37,7 @@ struct TaskListSerieInfo {
     [[nodiscard]] bool checkMissionInThisSerie(u32 missionId) const;
 
     u16 id = 0;
-    std::string name;
+    ServerText name;
     std::vector<TaskListMission> missions;
     std::vector<TaskListCanGetMissionInfo> canGetMissions;
 };

@@ -1,15 +1,15 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "Classes/net/message.h"
+#include "Classes/net/records/player_name.h"
 
 struct LingLong_Buff {
     void read(NetDataPackage* package);
 
     u32 roleId = 0;  // the friend who gives it
-    std::string note;
+    PlayerName note;
 };
 
 /// The hero's standing in the ling-long tower.

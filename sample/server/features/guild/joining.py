@@ -197,9 +197,9 @@ def tell_own(role):
 
 
 @command("guildinvite", "Guild")
-def be_invited(role):
-    """: a guild invites you"""
-    guild = guilds(role.world)[0]
+def be_invited(role, number="1"):
+    """[number]: a guild invites you"""
+    guild = guilds(role.world)[int(number) - 1]
     send_invitation(guild, guild.leader.name, role)
 
 

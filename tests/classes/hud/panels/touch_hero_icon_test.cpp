@@ -1,5 +1,6 @@
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/ui/kit/rows.h"
+#include "engine/base/clock.h"
 #include "engine/nodes/census.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
@@ -40,14 +41,18 @@ TEST_F(PortraitTest, HugeAndEmptyValuesAreShownRight) {
 }
 
 TEST_F(PortraitTest, APotionsSweepLastsAsLongAsItsCoolDown) {
-    portrait().updateHPCD(30);
-    frames(61, 0.25f);
+    engine::clock::stopAt(0);
+    hear(0x2A07, "2=1 4=300");
+    engine::clock::advance(15);
+    frames(1);
     EXPECT_NEAR(gauge("xue2").getPercentage(), 50, 1);
-    frames(61, 0.25f);
-    EXPECT_FALSE(gauge("xue2").isVisible());
-    portrait().updateHPCD(0);
+    engine::clock::advance(15);
     frames(1);
     EXPECT_FALSE(gauge("xue2").isVisible());
+    hear(0x2A07, "2=1 4=0");
+    frames(1);
+    EXPECT_FALSE(gauge("xue2").isVisible());
+    engine::clock::followSystem();
 }
 
 TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {

@@ -25,6 +25,8 @@ std::string show(const Value& value) {
         return value ? "1 " : "0 ";
     } else if constexpr (std::is_integral_v<Value>) {
         return std::to_string(static_cast<u64>(static_cast<std::make_unsigned_t<Value>>(value))) + ' ';
+    } else if constexpr (requires { value.bytes(); }) {
+        return show(value.bytes());
     } else if constexpr (requires { value.get(); }) {
         return value ? show(*value) : "";
     } else if constexpr (requires { value.begin(); }) {
@@ -409,9 +411,13 @@ TEST(Records, KeepOddValuesInBounds) {
     EXPECT_EQ(show(friends.simpleRoles), "2 7 Ann 1 8 Ben 0 ") << "private messages go by who is online";
 
     PlayerName name;
+    PlayerWords words;
     const std::string sent = "Ann\n" + std::string(196, 'W');
-    name.read(bodyPackage(std::string{'\xC8', '\0'} + sent + 'E').get());
+    const std::string body = std::string{'\xC8', '\0'} + sent + 'E';
+    readFields(bodyPackage(body + body).get(), name, words);
     EXPECT_EQ(name, "Ann " + std::string(28, 'W')) << "a name is one line of bounded length";
+    EXPECT_EQ(words, sent);
+    EXPECT_EQ(PlayerWords(std::string(4000, 'W')).size(), PlayerWords::kMostCharacters);
 
     PacksackResponse bag(true);
     const auto closed = bodyPackage(WireText("2 2=0 2=3").bytes);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "kxtek/base/int_types.h"
+
+/// A wait that runs by the clock, whoever shows it.
+class CoolDown {
+  public:
+    CoolDown() = default;
+    explicit CoolDown(float seconds) : seconds_(seconds), endsAt_(now() + static_cast<s64>(seconds * 1000)) {}
+
+    /// From 1 at its start down to 0.
+    [[nodiscard]] float shareLeft() const {
+        return seconds_ > 0 ? std::clamp(static_cast<float>(endsAt_ - now()) / (seconds_ * 1000), 0.0f, 1.0f) : 0;
+    }
+
+  private:
+    static s64 now() { return engine::clock::steadyMilliseconds(); }
+
+    float seconds_ = 0;
+    s64 endsAt_ = 0;
+};
