@@ -88,10 +88,10 @@ void onArenaNotice(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kArenaMessages{
-    {0x43DB, onArenaKill, OnRefusal::Handle},
-    {0x43DC, onArenaPlayers, OnRefusal::Handle},
-    {0x43DD, onArenaScores, OnRefusal::Handle},
-    {0x43DE, onArenaNotice, OnRefusal::Handle},
+    {0x43DB, onArenaKill},
+    {0x43DC, onArenaPlayers},
+    {0x43DD, onArenaScores},
+    {0x43DE, onArenaNotice},
 };
 const HookFilling kArenaHook{worldHooks::initMoba, [](GameWorld& world) { world.part<ArenaDisplay>().initMoba(); }};
 

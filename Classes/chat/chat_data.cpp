@@ -146,8 +146,10 @@ void ChatData::onReceived(NetDataPackage* package) {
     const bool refusal = package->getResult() != 0;
     switch (package->getType()) {
         case kChatLine:
+            if (refusal) return warnOf(package);
             return readLine(package);
         case kChatLines:
+            if (refusal) return warnOf(package);
             for (u32 left = package->popU32(); left > 0 && !package->failed(); --left) readLine(package);
             return;
         case kPrivateSent:

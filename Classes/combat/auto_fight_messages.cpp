@@ -27,8 +27,7 @@ void onAutoFightSettings(GameWorld&, NetDataPackage& package) {
 
 void onAutoFightSettingsSaved(GameWorld&, NetDataPackage&) { engine::logInfo("pelk hook info saved"); }
 
-void onAutoFightStarts(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
+void onAutoFightStarts(GameWorld&, NetDataPackage&) {
     store().autoFightActionStart(/*testHp=*/!worldTools::isDungeonMap());
     showSwitch(Cartoon::AutoFightOn);
 }
@@ -47,9 +46,8 @@ void onDeathWhileHunting(GameWorld&, NetDataPackage&) {
 }
 
 const WorldMessages kAutoFightMessages{
-    {0x5909, onAutoFightSettings, OnRefusal::Handle},          {0x590B, onAutoFightSettingsSaved, OnRefusal::Handle},
-    {kAutoFightStarted, onAutoFightStarts, OnRefusal::Handle}, {0x5911, onAutoFightStops, OnRefusal::Handle},
-    {0x3702, onDeathWhileHunting, OnRefusal::Handle},
+    {0x5909, onAutoFightSettings}, {0x590B, onAutoFightSettingsSaved}, {kAutoFightStarted, onAutoFightStarts},
+    {0x5911, onAutoFightStops},    {0x3702, onDeathWhileHunting},
 };
 
 }  // namespace

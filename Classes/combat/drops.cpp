@@ -95,8 +95,8 @@ void playItemDropToTempBag(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kDropMessages{
-    {0x251D, playItemDrop, OnRefusal::Handle},
-    {0x43B0, playItemDropToTempBag, OnRefusal::Handle},
+    {0x251D, playItemDrop},
+    {0x43B0, playItemDropToTempBag},
 };
 
 }  // namespace

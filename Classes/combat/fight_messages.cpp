@@ -87,7 +87,10 @@ void readBlockPoint(GameWorld& world, NetDataPackage& package) {
     }
 }
 
-void onRestrictions(GameWorld& world, NetDataPackage& package) { world.getUser()->setARL(package.popU32()); }
+void onRestrictions(GameWorld& world, NetDataPackage& package) {
+    const u32 restrictions = package.popU32();
+    if (!package.failed()) world.getUser()->setARL(restrictions);
+}
 
 // ---- Skills ----
 
@@ -300,25 +303,25 @@ const WorldMessages kFightMessages{
     {0x9101, onUnitMoves, OnRefusal::Handle},
     {0x9111, onPlayerMoves, OnRefusal::Handle},
     {0x9114, onOwnMoveRefused, OnRefusal::Handle},
-    {0x9014, readBlockPoint, OnRefusal::Handle},
-    {0x910B, onRestrictions, OnRefusal::Handle},
+    {0x9014, readBlockPoint},
+    {0x910B, onRestrictions},
     {0x9103, onAttackRefused, OnRefusal::Handle},
-    {0x9104, readAttackEffect, OnRefusal::Handle},
-    {0x9109, onSkillHits, OnRefusal::Handle},
-    {0xAB03, onSkillDisplay, OnRefusal::Handle},
-    {0x9110, onChargeEnds, OnRefusal::Handle},
-    {0x910C, onCoolDownEnds, OnRefusal::Handle},
-    {0x911A, onUnitFlashes, OnRefusal::Handle},
-    {0x9105, onHeroHit, OnRefusal::Handle},
-    {0x9106, onUnitHit, OnRefusal::Handle},
+    {0x9104, readAttackEffect},
+    {0x9109, onSkillHits},
+    {0xAB03, onSkillDisplay},
+    {0x9110, onChargeEnds},
+    {0x910C, onCoolDownEnds},
+    {0x911A, onUnitFlashes},
+    {0x9105, onHeroHit},
+    {0x9106, onUnitHit},
     {0x9107, onBattleInfo, OnRefusal::Handle},
     {0x9108, processBuffData, OnRefusal::Handle},
-    {0x9903, onUnitDies, OnRefusal::Handle},
-    {0x9904, onUnitRevives, OnRefusal::Handle},
+    {0x9903, onUnitDies},
+    {0x9904, onUnitRevives},
     {0x910F, onGatheringStarts, OnRefusal::Handle},
-    {0x910A, onGatheringBroken, OnRefusal::Handle},
-    {0x900C, onNpcTasks, OnRefusal::Handle},
-    {0x2807, onPlayerLooks, OnRefusal::Handle},
+    {0x910A, onGatheringBroken},
+    {0x900C, onNpcTasks},
+    {0x2807, onPlayerLooks},
     {0x9117, WorldMessages::ignore},
 };
 

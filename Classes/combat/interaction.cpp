@@ -135,7 +135,7 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     if (thing->canGet() && ++world.gatherRepeats <= kMostGatherRepeats) askToGather(*thing);
 }
 
-const WorldMessages kGatherResultMessages{{0x9010, onGatherResult, OnRefusal::Handle}};
+const WorldMessages kGatherResultMessages{{0x9010, onGatherResult}};
 
 }  // namespace
 

@@ -162,8 +162,8 @@ void showLevUpEffect(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kExperienceMessages{
-    {0x3502, showLevUpEffect, OnRefusal::Handle},
-    {0x3505, showExpEffect, OnRefusal::Handle},
+    {0x3502, showLevUpEffect},
+    {0x3505, showExpEffect},
 };
 
 }  // namespace

@@ -1,4 +1,6 @@
 // What the server says about the hero's quick slots. A number that is no slot changes nothing.
+#include <map>
+
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/skill_fast.h"
@@ -26,18 +28,18 @@ engine::Ref<Fast> readQuickSkill(NetDataPackage& package, u8 kind) {
 }
 
 void onQuickBar(GameWorld& world, NetDataPackage& package) {
-    User& hero = *world.getUser();
-    for (unsigned slot = 0; slot < store().fastBar.size(); ++slot) hero.changeFast(nullptr, slot);
+    std::map<unsigned, engine::Ref<Fast>> entries;
     for (int left = package.popAnByte(); left > 0 && !package.failed(); --left) {
         const u8 kind = package.popAnByte();
         const u8 position = package.popAnByte();
         const engine::Ref<Fast> entry = kind == Fast::kSkill ? readQuickSkill(package, kind) : nullptr;
-        if (package.failed()) return;
         if (entry && position == kWarSpiritPosition) entry->setIsFightSprite(true);
-        hero.changeFast(entry, quickSlotOfPosition(position));
+        entries[quickSlotOfPosition(position)] = entry;
     }
     const u8 weaponType = package.popAnByte();
     if (package.failed()) return;
+    User& hero = *world.getUser();
+    for (unsigned slot = 0; slot < store().fastBar.size(); ++slot) hero.changeFast(entries[slot], slot);
     store().weaponType = weaponType;
     hero.setWeaponType(weaponType);
 }
@@ -57,18 +59,19 @@ void onQuickSlotCleared(GameWorld& world, NetDataPackage& package) {
 
 void onSoulSkillRemoved(GameWorld& world, NetDataPackage& package) {
     const Fast& soul = *world.getUser()->getFast(kSoulQuickSlot);
-    if (package.getResult() == 0 && soul.isSoulFast() && soul.id == package.popU32())
-        world.getUser()->changeFast(nullptr, kSoulQuickSlot);
+    if (soul.isSoulFast() && soul.id == package.popU32()) world.getUser()->changeFast(nullptr, kSoulQuickSlot);
 }
 
 void onQuickCoolDown(GameWorld& world, NetDataPackage& package) {
     const u8 slot = package.popAnByte();
     const u8 mode = package.popAnByte();
-    world.getUser()->upDateCoolDown(slot, mode, tenthsAsSeconds(package.popU32()));
+    const float seconds = tenthsAsSeconds(package.popU32());
+    if (!package.failed()) world.getUser()->upDateCoolDown(slot, mode, seconds);
 }
 
 void onExtraSlotCoolDown(GameWorld& world, NetDataPackage& package) {
-    world.getUser()->upDateCoolDown(22, 0, static_cast<float>(package.popU32()));
+    const u32 seconds = package.popU32();
+    if (!package.failed()) world.getUser()->upDateCoolDown(22, 0, static_cast<float>(seconds));
 }
 
 void onQuickSlotCount(GameWorld& world, NetDataPackage& package) {
@@ -86,7 +89,7 @@ void onDefenceItemUsed(GameWorld&, NetDataPackage& package) {
     const u8 item = package.popAnByte();
     const int seconds = static_cast<int>(package.popU32());
     DefendSelfAI* const defence = store().getProtectionAI();
-    if (!defence) return;
+    if (!defence || package.failed()) return;
     if (package.getResult() == 0)
         defence->setItemCD(item);
     else
@@ -94,27 +97,27 @@ void onDefenceItemUsed(GameWorld&, NetDataPackage& package) {
 }
 
 void onPotionCoolDown(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     const u16 kind = package.popU16();
     const float seconds = tenthsAsSeconds(package.popU32());
+    if (package.failed()) return;
     if (kind == 1) store().hpPotion = CoolDown(seconds);
     if (kind == 2) store().mpPotion = CoolDown(seconds);
 }
 
 const WorldMessages kQuickSlotMessages{
     {0x2A03, onDefenceItemUsed, OnRefusal::Handle},
-    {0x2A07, onPotionCoolDown, OnRefusal::Handle},
-    {0x330C, onQuickBar, OnRefusal::Handle},
-    {0x3316, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x332C, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x3355, onSoulSkillRemoved, OnRefusal::Handle},
-    {0x3356, onExtraSlotCoolDown, OnRefusal::Handle},
-    {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }, OnRefusal::Handle},
-    {0x3400, onQuickSlotSet, OnRefusal::Handle},
-    {0x3401, onQuickSlotCleared, OnRefusal::Handle},
-    {0x3403, +[](GameWorld&, NetDataPackage& package) { refused(&package); }, OnRefusal::Handle},
-    {0x3404, onQuickCoolDown, OnRefusal::Handle},
-    {0x3407, onQuickSlotCount, OnRefusal::Handle},
+    {0x2A07, onPotionCoolDown},
+    {0x330C, onQuickBar},
+    {0x3316, WorldMessages::toBackLog},
+    {0x332C, WorldMessages::toBackLog},
+    {0x3355, onSoulSkillRemoved, OnRefusal::Ignore},
+    {0x3356, onExtraSlotCoolDown},
+    {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }},
+    {0x3400, onQuickSlotSet},
+    {0x3401, onQuickSlotCleared},
+    {0x3403},
+    {0x3404, onQuickCoolDown},
+    {0x3407, onQuickSlotCount},
 };
 
 }  // namespace

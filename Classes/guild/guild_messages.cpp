@@ -19,15 +19,14 @@ constexpr int kSecondsToBattle = 5;
 
 void onBattleNotice(GameWorld&, NetDataPackage& package) {
     GameScene* const scene = GameScene::getInstance();
-    if (!refused(&package) && scene) scene->getGameMenu()->postLegionBattleNotice(ServerText(package.popString()));
+    if (scene) scene->getGameMenu()->postLegionBattleNotice(ServerText(package.popString()));
 }
 
-void onBattleBegins(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package) && running::hud()) running::hud()->startLegionBattleReadyTime(kSecondsToBattle);
+void onBattleBegins(GameWorld&, NetDataPackage&) {
+    if (running::hud()) running::hud()->startLegionBattleReadyTime(kSecondsToBattle);
 }
 
 void onBattleScores(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     sLegionBattleScore scores;
     for (auto& guild : scores.guilds) readFields(&package, guild.guildName, guild.score);
     if (package.failed()) return;
@@ -36,7 +35,6 @@ void onBattleScores(GameWorld&, NetDataPackage& package) {
 }
 
 void onBattleEnds(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     const u8 outcome = package.popAnByte();
     if (!package.failed()) showPanel(KXLegionBattleEnd::node(outcome));
 }
@@ -49,7 +47,6 @@ void onBattleResult(GameWorld&, NetDataPackage& package) {
 }
 
 void onGuildName(GameWorld& world, NetDataPackage& package) {
-    if (refused(&package)) return;
     Player* const player = world.getPlayerFromRoleId(package.popU32());
     PlayerName name;
     readFields(&package, name);
@@ -60,16 +57,15 @@ void onGuildName(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kGuildMessages{
-    {LInviteJoinResponse::kCode, +[](GameWorld&, NetDataPackage& package) { static_cast<void>(refused(&package)); },
-     OnRefusal::Handle},
-    {0x3871, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }, OnRefusal::Handle},
-    {0x387F, onBattleNotice, OnRefusal::Handle},
-    {0x3880, onBattleBegins, OnRefusal::Handle},
-    {0x3881, onBattleScores, OnRefusal::Handle},
-    {0x3884, onBattleEnds, OnRefusal::Handle},
-    {0x38F5, onGuildName, OnRefusal::Handle},
-    {0x6B02, onBattleResult, OnRefusal::Handle},
+    {LInviteJoinResponse::kCode},
+    {0x3871, WorldMessages::toBackLog},
+    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }},
+    {0x387F, onBattleNotice},
+    {0x3880, onBattleBegins},
+    {0x3881, onBattleScores, OnRefusal::Ignore},
+    {0x3884, onBattleEnds},
+    {0x38F5, onGuildName},
+    {0x6B02, onBattleResult},
 };
 
 }  // namespace

@@ -9,6 +9,7 @@ enum ItemCode : u16 {
     kStallGoodsDetail = 0x1F1D,
     kOtherPlayersDetail = 0x220F,
     kNewBag = 0x2501,  // the whole of it, as the two other packs below
+    kBagTidied = 0x2503,
     kDiscardReply = 0x2506,
     kBagDetail = 0x250A,
     kObtainedDetail = 0x2511,
@@ -69,6 +70,7 @@ enum ItemCode : u16 {
     kRenewalReply = 0x5F0F,
     kFashionStageDetail = 0x5F17,
     kNewFashionBag = 0x6801,
+    kFashionTidied = 0x6803,
     kFashionActionReply = 0x6806,
     kFashionDetail = 0x6808,
     kObtainedFashionDetail = 0x6813,

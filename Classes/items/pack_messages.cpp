@@ -42,8 +42,9 @@ constexpr s16 kWornSlots = 20;
 using ItemList = std::vector<engine::Ref<PropItemDisplay>>;
 
 ItemList readPackItems(NetDataPackage& package, bool fresh = false) {
-    ItemList items;
-    readList<u16>(&package, items, [&](engine::Ref<PropItemDisplay>& item) {
+    ItemList items;  // of a change that is cut short those that are whole
+    const u16 count = package.popU16();
+    readRows(&package, count, items, [&](engine::Ref<PropItemDisplay>& item) {
         item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(/*hasSlot=*/true));
         item->read(&package);
         item->newFlag = fresh;
@@ -76,10 +77,27 @@ bool applyPackChange(Pack& pack, char change, PropItemDisplay* item) {
     return true;
 }
 
+/// A tidy moves and merges stacks. Equipment has values of its own, so it takes only its own detail.
+void carryDetailsOver(const Pack& former, const Pack& tidied) {
+    for (const auto& [slot, item] : tidied.getItems()) {
+        YQPropItemDetailInfoReponse* best = nullptr;
+        for (const auto& [formerSlot, other] : former.getItems()) {
+            YQPropItemDetailInfoReponse* const detail = other->getDetailInfo();
+            if (!detail) continue;
+            const bool isAlike = item->itemType != kEquipmentItem && detail->templateId == item->tempId &&
+                                 KXUtilExt::canAuction(detail->useFlags) == KXUtilExt::canAuction(item->operationFlags);
+            if (other->unitId == item->unitId || (isAlike && !best)) best = detail;
+        }
+        item->setDetailInfo(best);
+    }
+}
+
 // ---- The bag ----
 
 void onBag(GameWorld& world, NetDataPackage& package) {
-    store().setPacksack(readWholePack(package, kBagPack).get());
+    const auto bag = readWholePack(package, kBagPack);
+    if (package.failed()) return;
+    store().setPacksack(bag.get());
     if (!store().getTaskList(/*create=*/false)) {
         Request tasks(kTaskListRequest);
         KXSenderHandler::sendMessage(&tasks);
@@ -88,6 +106,13 @@ void onBag(GameWorld& world, NetDataPackage& package) {
     KXSenderHandler::reqRoleBagDetailCache();
     world.excuteFunction("updateBag", 0.0f);
     world.tellEnterMap();
+}
+
+void onBagTidied(GameWorld&, NetDataPackage& package) {
+    const auto tidied = readWholePack(package, kBagPack);
+    if (package.failed()) return;
+    if (store().getPacksack() && tidied->pack) carryDetailsOver(*store().getPacksack(), *tidied->pack);
+    store().setPacksack(tidied.get());
 }
 
 void announceGain(const PropItemDisplay& item, int gain) {
@@ -118,13 +143,12 @@ void onBagChanged(GameWorld& world, NetDataPackage& package) {
 /// An open character panel hears this itself.
 void onBagEnlarged(GameWorld&, NetDataPackage& package) {
     if (RoleBag::getInstance()) return;
-    if (refused(&package) || !store().getPacksackResponse()) return;
+    if (!store().getPacksackResponse()) return;
     store().getPacksackResponse()->openMoreCells(package.popAnByte());
     warn(kCellsWereOpened);
 }
 
 void onEnlargingOffered(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     const ServerText offer = package.popString();
     const OfferedCells cells{static_cast<int>(package.popU32())};
     if (package.failed()) return;
@@ -138,13 +162,11 @@ void onBagDetails(GameWorld&, NetDataPackage& package) {
 
 void onOneDetail(GameWorld&, NetDataPackage& package) {
     const int kind = package.popAnByte() - 1;
-    if (package.getResult() != 0 || (kind != kWornPack && kind != kBagPack)) return;
+    if (kind != kWornPack && kind != kBagPack) return;
     readDetailInto(kind == kWornPack ? store().getEquipPack() : store().getPacksack(), package);
 }
 
-void onBagMayOpen(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) GameScene::getInstance()->getGameMenu()->openRoleBag();
-}
+void onBagMayOpen(GameWorld&, NetDataPackage&) { GameScene::getInstance()->getGameMenu()->openRoleBag(); }
 
 // ---- What is worn, and fashion ----
 
@@ -152,6 +174,7 @@ void onWorn(GameWorld&, NetDataPackage& package) {
     const auto worn = engine::Ref<Pack>::adopt(new Pack(kWornSlots, kWornPack));
     Pack::Items bySlot;
     for (const auto& item : readPackItems(package)) bySlot[item->slot] = item;
+    if (package.failed()) return;
     worn->setPack(std::move(bySlot));
     store().setEquipPack(worn.get());
     KXSenderHandler::reqEquipDetailCache();
@@ -164,8 +187,15 @@ void onWornChanged(GameWorld&, NetDataPackage& package) {
 }
 
 void onFashionBag(GameWorld&, NetDataPackage& package) {
-    store().setFashionPacksack(readWholePack(package, kFashionPack).get());
+    const auto bag = readWholePack(package, kFashionPack);
+    if (package.failed()) return;
+    store().setFashionPacksack(bag.get());
     KXSenderHandler::reqFashBagDetailCache();
+}
+
+void onFashionTidied(GameWorld&, NetDataPackage& package) {
+    const auto tidied = readWholePack(package, kFashionPack);
+    if (!package.failed()) store().setFashionPacksack(tidied.get());
 }
 
 void onFashionBagChanged(GameWorld&, NetDataPackage& package) {
@@ -214,20 +244,14 @@ void onItemSound(GameWorld&, NetDataPackage& package) {
 
 // ---- Attributes ----
 
-void readHeroAttributes(NetDataPackage& package) {
-    auto& record = store().personalAttribute;
-    if (!record) record = engine::Ref<PersonalAttributeResponse>::adopt(new PersonalAttributeResponse);
-    record->read(&package);
-}
-
 void onAttributes(GameWorld&, NetDataPackage& package) {
-    readHeroAttributes(package);
+    if (!readWhole(&package, store().personalAttribute)) return;
     store().fightPower = store().personalAttribute->fightPower;
     hudPortrait::updateHeroIconStrength(static_cast<int>(store().fightPower));  // nothing to count up
 }
 
 void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
-    readHeroAttributes(package);
+    if (!readWhole(&package, store().personalAttribute)) return;
     if (RoleBag* const panel = RoleBag::getInstance()) {
         panel->updateRolePanelData();
         panel->updatePropPanelData();
@@ -239,7 +263,6 @@ void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
 
 void onDecomposed(GameWorld&, NetDataPackage& package) {
     constexpr TextId kYouGain{6, 167};
-    if (refused(&package)) return;
     std::string gains;
     for (u16 left = package.popU16(); left > 0 && !package.failed(); --left) {
         package.popU32();
@@ -249,31 +272,32 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
     if (!package.failed()) warn(Text(kYouGain) + gains);
 }
 
+// Who has asked for a tidy tells why not.
 const WorldMessages kPackMessages{
-    {kNewBag, onBag, OnRefusal::Handle},
-    {0x2504, onBagChanged, OnRefusal::Handle},
-    {kCellsOpened, onBagEnlarged, OnRefusal::Handle},
+    {kNewBag, onBag},
+    {kBagTidied, onBagTidied, OnRefusal::Ignore},
+    {0x2504, onBagChanged},
+    {kCellsOpened, onBagEnlarged},
     {0x250F, WorldMessages::ignore},
     {0x2512, WorldMessages::ignore},
-    {0x2516, onBagDetails, OnRefusal::Handle},
-    {0x251C, onBagMayOpen, OnRefusal::Handle},
-    {kNewWornPack, onWorn, OnRefusal::Handle},
-    {0x2806, onWornChanged, OnRefusal::Handle},
-    {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); },
-     OnRefusal::Handle},
-    {0x2824, onOneDetail, OnRefusal::Handle},
+    {0x2516, onBagDetails},
+    {0x251C, onBagMayOpen},
+    {kNewWornPack, onWorn},
+    {0x2806, onWornChanged},
+    {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); }},
+    {0x2824, onOneDetail, OnRefusal::Ignore},
     {kUseReply, onItemUsed, OnRefusal::Handle},
-    {0x2A04, onItemSound, OnRefusal::Handle},
-    {0x34C9, onEnlargingOffered, OnRefusal::Handle},
-    {0x3501, onAttributes, OnRefusal::Handle},
-    {kHeroAttributes, onAttributesChanged, OnRefusal::Handle},
-    {kDecomposeReply, onDecomposed, OnRefusal::Handle},
-    {kNewFashionBag, onFashionBag, OnRefusal::Handle},
-    {0x6804, onFashionBagChanged, OnRefusal::Handle},
+    {0x2A04, onItemSound},
+    {0x34C9, onEnlargingOffered, OnRefusal::Ignore},
+    {0x3501, onAttributes},
+    {kHeroAttributes, onAttributesChanged},
+    {kDecomposeReply, onDecomposed},
+    {kNewFashionBag, onFashionBag},
+    {kFashionTidied, onFashionTidied, OnRefusal::Ignore},
+    {0x6804, onFashionBagChanged},
     {0x6809, WorldMessages::ignore},
-    {0x6815, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getFashionPacksack(), package); },
-     OnRefusal::Handle},
-    {0x6818, onFashionShown, OnRefusal::Handle},
+    {0x6815, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getFashionPacksack(), package); }},
+    {0x6818, onFashionShown},
 };
 
 }  // namespace

@@ -18,7 +18,8 @@ GatewayTicket readLoginReply(NetDataPackage* reply) {
     engine::logInfo("login: %s", reply->popString().bytes().c_str());
     const GatewayTicket ticket{reply->popString(), reply->popString(), reply->popU16(), reply->popString()};
     LoginData& login = *MainController::loginData;
-    store().loginServerId = login.serverId = reply->popU32();
+    login.serverId = reply->popU32();
+    store().loginServerId = login.serverId;
     login.serverName = ServerText(reply->popString());
     const ServerText code1 = reply->popString();
     const ServerText code2 = reply->popString();

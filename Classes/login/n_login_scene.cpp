@@ -70,6 +70,12 @@ constexpr float kUsualSpriteSeconds = 0.1f;
 
 void warn(const Text& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningRed, 0, 20); }
 
+/// Whether the server has refused what this would bring; then its text has been shown.
+bool isRefused(NetDataPackage* packet) {
+    if (packet->getResult() != 0) warn(markup(packet->popString()));
+    return packet->getResult() != 0;
+}
+
 /// Why the link is down, by its close result.
 std::string closeText(int result) {
     constexpr int kUnreachable = 219;
@@ -325,6 +331,7 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
         case KXDATA_RP_CHANGECHECKKEY:
             return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
         case KXDATA_RP_SENDFILE:
+            if (isRefused(packet)) return;
             store().setisFirst(false);
             return store().fileProcess(packet);
         case kSitData:
@@ -360,7 +367,9 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
 
 void N_LoginScene::enterMap(NetDataPackage* notice) {
     closeTopMessage();
+    if (isRefused(notice)) return;
     store().enterMapProcess(notice);
+    if (notice->failed()) return;
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();
 }

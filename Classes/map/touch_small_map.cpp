@@ -76,7 +76,7 @@ bool TouchSmallMap::init() {
                                                updateMapPanelExpandState();
                                                engine::Director::get().touches().skipTouchEffect();
                                            }}});
-    onReply({{kServerClock, &TouchSmallMap::onClock, OnRefusal::Handle}});
+    onReply({{kServerClock, &TouchSmallMap::onClock}});
     countTime(0);
     schedule(&TouchSmallMap::countTime, kClockSeconds);
     update(0);

@@ -123,7 +123,7 @@ void StallKeeper::onEntry(NetDataPackage* package) {
 
 void StallKeeper::onOwnStall(NetDataPackage* package) {
     const OwnStall stall(package);
-    store().stallTimeLeft = package->popU32();
+    if (!readWhole(package, store().stallTimeLeft)) return;
     store().heroBusyState = kHeroRunsStall;
     store().stallOpen = true;
     schedule(&StallKeeper::updateStallTime, 1);

@@ -67,7 +67,7 @@ void onTombstones(GameWorld& world, NetDataPackage& package) {
     }
 }
 
-const WorldMessages kTombstoneMessages{{0x43A3, onTombstones, OnRefusal::Handle}};
+const WorldMessages kTombstoneMessages{{0x43A3, onTombstones}};
 const HookFilling kTombstoneHook{worldHooks::updateDeadAnimtion, updateDeadAnimtion};
 
 }  // namespace

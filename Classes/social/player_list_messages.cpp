@@ -20,22 +20,16 @@ namespace {
 
 constexpr u8 kLeaderIsNear = 4;  // a result
 
-void onPlayerListChanged(GameWorld&, NetDataPackage& package) { refused(&package); }
-
 /// The card listens to this code, and so hears the packet right after the world.
-void onPlayerCard(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) openPanel("KXShowPlayerInfo");
-}
+void onPlayerCard(GameWorld&, NetDataPackage&) { openPanel("KXShowPlayerInfo"); }
 
-void onFoeAdded(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
-    warn(markup(package.popString()), 0xFFFF00);
-}
+void onFoeAdded(GameWorld&, NetDataPackage& package) { warn(markup(package.popString()), 0xFFFF00); }
 
 void onBlacklisted(GameWorld& world, NetDataPackage& package) {
     Player* const player = world.getPlayerFromRoleId(package.popU32());
-    if (!player) return;
-    player->setIsInBlack(package.popAnByte() != 0);
+    const bool listed = package.popAnByte() != 0;
+    if (!player || package.failed()) return;
+    player->setIsInBlack(listed);
     player->setShowName(true);
 }
 
@@ -83,17 +77,17 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerListMessages{
-    {kPlayerListed, onPlayerListChanged, OnRefusal::Handle},
-    {kPlayerUnlisted, onPlayerListChanged, OnRefusal::Handle},
-    {kPlayerCard, onPlayerCard, OnRefusal::Handle},
-    {kFoeAdded, onFoeAdded, OnRefusal::Handle},
-    {0x2220, onBlacklisted, OnRefusal::Handle},
+    {kPlayerListed},
+    {kPlayerUnlisted},
+    {kPlayerCard, onPlayerCard},
+    {kFoeAdded, onFoeAdded},
+    {0x2220, onBlacklisted},
     {0x240A, onLeaderFound, OnRefusal::Handle},
     {0x2430, WorldMessages::ignore},
     {0x2434, WorldMessages::ignore},
     {0x2435, WorldMessages::ignore},
     {0x2436, WorldMessages::ignore},
-    {0xD00D, onFriendshipOffered, OnRefusal::Handle},
+    {0xD00D, onFriendshipOffered},
 };
 
 }  // namespace

@@ -77,7 +77,8 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     // ---- What messages bring ----
 
     void fileProcess(NetDataPackage* package);  // 0x2101, role data
-    /// 0x9001, a map. False when its resources have to be downloaded first: getSlicedDownTip() asks the player.
+    /// 0x9001, a map. False when its resources have to be downloaded first: getSlicedDownTip() asks the player. One
+    /// that is cut short changes nothing, and is false too.
     bool enterMapProcess(NetDataPackage* package);
     void dazuoSave(NetDataPackage* package);  // 0x4600, meditation
     void readAward(NetDataPackage* package);  // 0x5329, the next level's award
@@ -543,9 +544,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void readAwardTexts(NetDataPackage* package);
     void beginLogin();
     void beginGame();
-    void readFlyPoints(NetDataPackage* package);
-    void readTeleports(NetDataPackage* package);
-    void readSitArea(NetDataPackage* package);
 
     [[nodiscard]] static u32 gridKey(u16 tileX, u16 tileY) { return u32{tileX} << 16 | tileY; }
     std::unordered_map<u32, FlyPoint> flyPointGrid_;

@@ -50,6 +50,41 @@ void readPairs(NetDataPackage* package, std::vector<u16>& first, std::vector<u16
     }
 }
 
+void readSitArea(NetDataPackage* package, OfMapEntry& entry) {
+    readField(package, entry.sitAreaFlag);
+    if (!entry.sitAreaFlag) return;
+    readFields(package, entry.sitAreaTileX, entry.sitAreaTileY, entry.sitAreaRadius);
+    package->popU32();
+}
+
+/// Answers the level of the resources that the map needs.
+u32 readMapEntry(NetDataPackage* package, OfMapEntry& entry) {
+    readField(package, entry.unitId);
+    entry.enterTile.x = package->popU16();
+    entry.enterTile.y = package->popU16();
+    package->popAnByte();
+    entry.mapPkAllowed = popFlag(package);
+    readFields(package, entry.lowSynchro, entry.mapKind, entry.mapId, entry.mapResId, entry.mapMusicId, entry.mapName);
+    readPairs(package, entry.monsterPreloadTemplates, entry.monsterPreloadResIds);
+    readPairs(package, entry.preloadList2First, entry.preloadList2Second);
+    readList<u16>(package, entry.nextMaps);
+    readList<u16>(package, entry.flyPoints);
+    readField(package, entry.tipsType);
+    entry.showHorse = package->popU32() != 0;
+    const u32 resourceLevel = package->popU32();
+    readFields(package, entry.lineId, entry.lineName);
+    readList<u16>(package, entry.teleports, [package](Ref<Teleport>& gate) {
+        gate = Teleport::node();
+        gate->readPacket(package);
+    });
+    entry.mapSubKind = package->popAnByte();
+    readField(package, entry.mapInstance);
+    readSitArea(package, entry);
+    readFields(package, entry.mapVariant, entry.outsideLine, entry.outsideMapId, entry.outsideTileX,
+               entry.outsideTileY);
+    return resourceLevel;
+}
+
 }  // namespace
 
 void FlyPoint::read(NetDataPackage* package) { readFields(package, id, x, y, toX, toY); }
@@ -162,6 +197,7 @@ void UserData::readWeaponUnlock(NetDataPackage* package) {
     std::vector<WeaponState> weapons;
     readList<u8>(package, levels);
     readList<u8>(package, weapons);
+    if (package->failed()) return;
     const std::size_t known = std::min(levels.size(), weaponUnlockStates.size());
     levels.resize(weaponUnlockStates.size());
     weapons.resize(std::min(weapons.size(), weaponUnlockStates.size()));
@@ -201,74 +237,46 @@ void UserData::readAwardTexts(NetDataPackage* package) {
 // ---- The map ----
 
 bool UserData::enterMapProcess(NetDataPackage* package) {
+    OfMapEntry entry;
+    const u32 resourceLevel = readMapEntry(package, entry);
+    if (package->failed()) {
+        engine::logWarning("the data of map %d ends in the middle", entry.mapId);
+        return false;
+    }
     for (const Ref<Teleport>& gate : teleports) gate->removeFromParent();
-    static_cast<OfMapEntry&>(*this) = {};
-    readField(package, unitId);
-    enterTile.x = package->popU16();
-    enterTile.y = package->popU16();
-    package->popAnByte();
-    mapPkAllowed = popFlag(package);
-    readFields(package, lowSynchro, mapKind, mapId, mapResId, mapMusicId, mapName);
+    static_cast<OfMapEntry&>(*this) = std::move(entry);
+    flyPointGrid_.clear();
+    for (const FlyPoint& point : flyPoints) flyPointGrid_[gridKey(point.x, point.y)] = point;
     if (mapKind == map_kind::kField) setCurUndercityTickCount(UndercityTickCount::kStopped);
     if (mapKind != map_kind::kBattlefield) battlefieldFlag = false;
     autoRunTargetMap = mapId;
     engine::logDebug("current map:%s", mapName.c_str());
-
-    readPairs(package, monsterPreloadTemplates, monsterPreloadResIds);
-    readPairs(package, preloadList2First, preloadList2Second);
-    readList<u16>(package, nextMaps);
-    engine::logDebug("neighborNum========%d", static_cast<int>(nextMaps.size()));
-    readFlyPoints(package);
-    readField(package, tipsType);
-    showHorse = package->popU32() != 0;
-    const u32 resourceLevel = package->popU32();
-    readFields(package, lineId, lineName);
-    readTeleports(package);
-    mapSubKind = package->popAnByte();
-    readField(package, mapInstance);
-    readSitArea(package);
-    readFields(package, mapVariant, outsideLine, outsideMapId, outsideTileX, outsideTileY);
-    if (package->failed()) engine::logWarning("the data of map %d ends in the middle", mapId);
     return !getSlicedDownloadScene(static_cast<int>(std::min(resourceLevel, 0xFFFFu)));
-}
-
-void UserData::readFlyPoints(NetDataPackage* package) {
-    readList<u16>(package, flyPoints);
-    flyPointGrid_.clear();
-    for (const FlyPoint& point : flyPoints) flyPointGrid_[gridKey(point.x, point.y)] = point;
-}
-
-void UserData::readTeleports(NetDataPackage* package) {
-    readList<u16>(package, teleports, [package](Ref<Teleport>& gate) {
-        gate = Teleport::node();
-        gate->readPacket(package);
-    });
-}
-
-void UserData::readSitArea(NetDataPackage* package) {
-    readField(package, sitAreaFlag);
-    if (!sitAreaFlag) return;
-    readFields(package, sitAreaTileX, sitAreaTileY, sitAreaRadius);
-    package->popU32();
 }
 
 // ---- Smaller messages ----
 
 void UserData::dazuoSave(NetDataPackage* package) {
-    package->popAnByte();
-    sitStoneMax = package->popAnByte();
-    package->popU16();
-    readField(package, sitTimes);
-    package->popU16();
-    sitStoneUsed = package->popAnByte();
-    readList<u32>(package, sitItems);
-    sitTip = package->popAnByte();
+    u8 unused = 0, stones = 0, stonesUsed = 0, tip = 0;
+    u16 unusedToo = 0;
+    u32 times = 0;
+    std::vector<sitItemData> items;
+    readFields(package, unused, stones, unusedToo, times, unusedToo, stonesUsed);
+    readList<u32>(package, items);
+    readField(package, tip);
+    if (package->failed()) return;
+    sitStoneMax = stones;
+    sitTimes = times;
+    sitStoneUsed = stonesUsed;
+    sitItems = std::move(items);
+    sitTip = tip;
 }
 
 void UserData::challengeMissionProcess(NetDataPackage* package) {
     setChallengeButton(true);
+    u32 next = 0;
     readList<u8>(package, challengeMissions, [&](_ChallengeMission& mission) {
-        mission.index = static_cast<u32>(challengeMissions.size() - 1);
+        mission.index = next++;
         readFields(package, mission.text1, mission.text2, mission.kind, mission.value1, mission.value2, mission.value3,
                    mission.value4);
         readList<u8>(package, mission.rewards, [package](_UCRewardItem& reward) {
@@ -277,10 +285,7 @@ void UserData::challengeMissionProcess(NetDataPackage* package) {
     });
 }
 
-void UserData::setEquipChangeNotifyData(NetDataPackage* package) {
-    if (!equipChangeNotify) equipChangeNotify = Ref<EquipChangeNotify>::adopt(new EquipChangeNotify);
-    equipChangeNotify->read(package);
-}
+void UserData::setEquipChangeNotifyData(NetDataPackage* package) { readWhole(package, equipChangeNotify); }
 
 void UserData::setBackLogData(NetDataPackage* package) {
     // Each row is one value of a message: how wide it is there, and where it goes. Three bytes share a word.

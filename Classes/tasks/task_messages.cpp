@@ -3,6 +3,7 @@
 #include "Classes/net/records/tasks/mission_change_notify.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/net/records/tasks/task_list_update_listener.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/task_hooks.h"
@@ -17,10 +18,6 @@ namespace {
 
 constexpr u32 kLastGuidedTask = 31;
 constexpr u32 kUnscriptedTask = 32;
-constexpr struct {
-    u8 result;
-    TextId text;
-} kHandInRefusals[] = {{13, {5, 214}}, {14, {5, 215}}, {2, {5, 216}}};
 
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
     if (world.getEventFlag() != 0) return;
@@ -31,13 +28,13 @@ void onTaskTaken(GameWorld& world, NetDataPackage& package) {
 }
 
 void onTaskHandedIn(GameWorld& world, NetDataPackage& package) {
-    for (const auto& refusal : kHandInRefusals)
-        if (refusal.result == package.getResult()) warn(refusal.text);
-    if (package.getResult() != 0) return;
+    if (taskStepRefused(&package)) return;
+    const u32 id = package.popU32();
+    if (package.failed()) return;
+    store().lastFinishedTaskId = id;
     world.part<LevelUps>().taskFinished = store().levelUpEffectPlaying = true;
     showMissionCompletedEffect(world);
     EffectCartoon::announce(Cartoon::TaskCompleted, EffectCartoon::kUpper);
-    const u32 id = store().lastFinishedTaskId = package.popU32();
     if (TaskListNotifify* const tasks = store().getTaskList(/*create=*/false))
         tasks->finishedIds.push_back(static_cast<int>(id));
     world.excuteFunction("finishTask", static_cast<float>(id));
@@ -67,13 +64,36 @@ void onTasksChanged(GameWorld&, NetDataPackage& package) {
     if (tasks.listener) tasks.listener->listUpdate(nullptr, -1);
 }
 
+// ---- The daily tasks ----
+
+void onExtraAward(GameWorld&, NetDataPackage& package) {
+    sDailyTaskAward award;
+    readFields(&package, award.extraAwardKey, award.extraAwardNumber, award.extraAwardExp, award.extraAwardMoney,
+               award.extraAwardValue3, award.extraAwardRemain, award.extraAwardValue4);
+    readList<u32>(&package, award.extraAwardItems, [&package](sDaliyTaskAwardItem& item) {
+        readFields(&package, item.uid, item.itemId, item.extra, item.name, item.count, item.quality, item.refine);
+    });
+    if (!package.failed()) store().dailyTaskAward = std::move(award);
+}
+
+void onExtraAwardClaimed(GameWorld&, NetDataPackage&) { store().dailyTaskAward.extraAwardNumber = 0; }
+
+void onDailyView(GameWorld&, NetDataPackage& package) {
+    const bool dayIsDone = package.popAnByte() != 0;
+    if (!package.failed()) store().dailyTaskFlag = dayIsDone;
+}
+
 const WorldMessages kTaskMessages{
+    {kAbandonReply, +[](GameWorld&, NetDataPackage& package) { taskStepRefused(&package); }, OnRefusal::Handle},
+    {kExtraAwardNotice, onExtraAward, OnRefusal::Ignore},
+    {kExtraAwardReply, onExtraAwardClaimed, OnRefusal::Ignore},
+    {kDailyViewNotice, onDailyView, OnRefusal::Ignore},
     {kTakeReply, onTaskTaken, OnRefusal::Handle},
     {kHandInReply, onTaskHandedIn, OnRefusal::Handle},
-    {kFinishedTasksNotice, onFinishedTasks, OnRefusal::Handle},
-    {kTaskListNotice, onTaskList, OnRefusal::Handle},
-    {kTaskChangeNotice, onTasksChanged, OnRefusal::Handle},
-    {0x272E, WorldMessages::toBackLog, OnRefusal::Handle},
+    {kFinishedTasksNotice, onFinishedTasks},
+    {kTaskListNotice, onTaskList},
+    {kTaskChangeNotice, onTasksChanged},
+    {0x272E, WorldMessages::toBackLog},
     {0x2730, WorldMessages::ignore},
 };
 

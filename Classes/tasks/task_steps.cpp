@@ -19,6 +19,19 @@ void sendAboutTask(TaskRequest code, u32 id) {
     KXSenderHandler::sendMessage(&request);
 }
 
+TextId whyNotHandedIn(int result) {
+    switch (result) {
+        case 2:
+            return {5, 216};
+        case 13:
+            return {5, 214};
+        case 14:
+            return {5, 215};
+        default:
+            return {5, 41 + result};
+    }
+}
+
 }  // namespace
 
 TaskListNotifyMission* listedTask(u32 id) { return store().getTaskList(/*create=*/true)->getMissionFromId(id); }
@@ -76,8 +89,9 @@ void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenReward
 }
 
 bool taskStepRefused(NetDataPackage* reply) {
-    if (reply->getResult() == 0) return false;
-    const int textBefore = reply->getType() == kTakeReply ? 31 : reply->getType() == kAbandonReply ? 38 : 41;
-    warn(TextId{5, textBefore + reply->getResult()});
+    const int result = reply->getResult();
+    if (result == 0) return false;
+    warn(reply->getType() == kHandInReply ? whyNotHandedIn(result)
+                                          : TextId{5, (reply->getType() == kTakeReply ? 31 : 38) + result});
     return true;
 }

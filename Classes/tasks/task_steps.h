@@ -24,6 +24,9 @@ enum TaskReply : u16 {
     kFinishedTasksNotice = 0x2712,
     kTaskListNotice = 0x271B,
     kTaskChangeNotice = 0x271C,
+    kExtraAwardNotice = 0x271F,
+    kExtraAwardReply = 0x2736,
+    kDailyViewNotice = 0x2737,
     kEscortDoneReply = 0x6A0F,
 };
 

@@ -1,6 +1,7 @@
 // What the server tells all players, or one, in passing.
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/social/team_codes.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/common_texts.h"
@@ -52,50 +53,50 @@ struct ActivityValue {
 
 void onActivityNotice(GameWorld& world, NetDataPackage& package) {
     package.popAnByte();
-    world.part<ActivityValue>().value = static_cast<s32>(package.popU32());
+    if (!readWhole(&package, world.part<ActivityValue>().value)) return;
     store().setHuodongInfo(true);
     if (MainUI* const hud = MainUI::getInstance()) hud->createQuanQuanByParentTag(1);
 }
 
 void onActivityReminder(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     const u8 id = package.popAnByte();
     ServerText text = package.popString();
     if (!package.failed()) world.part<WaitingPanels>().showActivityNotice(id, std::move(text));
 }
 
 void onTeamPointSeen(GameWorld&, NetDataPackage& package) {
-    if (package.popU32() == 0) RedPoints::funcRedClicked(kTeamFunction);
+    const bool none = package.popU32() == 0;
+    if (none && !package.failed()) RedPoints::funcRedClicked(kTeamFunction);
 }
 
-void onServerValue(GameWorld&, NetDataPackage& package) { store().serverValue = package.popU64(); }
+void onServerValue(GameWorld&, NetDataPackage& package) { readWhole(&package, store().serverValue); }
 
 const WorldMessages kNoticeMessages{
     {0x3C05, WorldMessages::ignore},
-    {0x3C08, onActivityNotice, OnRefusal::Handle},
+    {0x3C08, onActivityNotice},
     {0x3C0E, WorldMessages::ignore},
-    {0x3C10, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x4408, onServerMessage, OnRefusal::Handle},
+    {0x3C10, WorldMessages::toBackLog},
+    {0x4408, onServerMessage},
     {kRechargeNotice, WorldMessages::ignore},
     {0x4A08, WorldMessages::ignore},
-    {0x4A09, onRatingRequest, OnRefusal::Handle},
+    {0x4A09, onRatingRequest},
     {0x4A0A, WorldMessages::ignore},
     {0x4A0C, WorldMessages::ignore},
-    {0x4A10, onServerWarning, OnRefusal::Handle},
-    {0x4A11, onServerWarning, OnRefusal::Handle},
-    {0x4A12, onMiddleNotice, OnRefusal::Handle},
-    {0x4F37, onActivityReminder, OnRefusal::Handle},
+    {0x4A10, onServerWarning},
+    {0x4A11, onServerWarning},
+    {0x4A12, onMiddleNotice},
+    {0x4F37, onActivityReminder, OnRefusal::Ignore},
     {0x540B, WorldMessages::ignore},
     {0x5411, WorldMessages::ignore},
     {0x5601, WorldMessages::ignore},
     {0x5608, WorldMessages::ignore},
-    {0x5609, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x611D, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0x5609, WorldMessages::toBackLog},
+    {0x611D, WorldMessages::toBackLog},
     {0x6203, WorldMessages::ignore},
-    {0x7601, onServerValue, OnRefusal::Handle},
-    {0x95DF, onServerNotice, OnRefusal::Handle},
-    {0xD027, onServerMessage, OnRefusal::Handle},
-    {kTeamRequestCount, onTeamPointSeen, OnRefusal::Handle},
+    {0x7601, onServerValue},
+    {0x95DF, onServerNotice},
+    {0xD027, onServerMessage},
+    {kTeamRequestCount, onTeamPointSeen},
 };
 
 }  // namespace

@@ -29,10 +29,10 @@ void onAppearance(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kAppearanceMessages{
-    {0x9002, onAppearance<&Appearances::addNpcInfo>, OnRefusal::Handle},
-    {0x9003, onAppearance<&Appearances::addMonsterInfo>, OnRefusal::Handle},
-    {kPlayerAppears, onAppearance<&Appearances::addPlayerInfo>, OnRefusal::Handle},
-    {kRobotAppears, onAppearance<&Appearances::addRobotInfo>, OnRefusal::Handle},
+    {0x9002, onAppearance<&Appearances::addNpcInfo>},
+    {0x9003, onAppearance<&Appearances::addMonsterInfo>},
+    {kPlayerAppears, onAppearance<&Appearances::addPlayerInfo>},
+    {kRobotAppears, onAppearance<&Appearances::addRobotInfo>},
 };
 
 }  // namespace

@@ -101,7 +101,7 @@ void onWeaponUnlockPrompt(GameWorld&, NetDataPackage&) {
     if (!store().haveSitOpen) GameWorld::openUnlockWeapon();
 }
 
-const WorldMessages kFunctionMessages{{0x352C, onWeaponUnlockPrompt, OnRefusal::Handle}};
+const WorldMessages kFunctionMessages{{0x352C, onWeaponUnlockPrompt}};
 
 }  // namespace
 

@@ -12,17 +12,15 @@
 
 namespace {
 
-void onPingAnswered(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0 || !MainUI::getInstance()) return;
+void onPingAnswered(GameWorld&, NetDataPackage&) {
+    if (!MainUI::getInstance()) return;
     if (const u32 delay = SocketController::m_uPingOffsetTime.exchange(0))
         MainUI::getInstance()->updatePingValue(static_cast<int>(delay));
 }
 
 void onSentToLogin(GameWorld&, NetDataPackage&) { MainController::getInstance()->changeScene(GAMESTATE_LOGIN); }
 
-void onGameLeft(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() == 0) world.backToLogin();
-}
+void onGameLeft(GameWorld& world, NetDataPackage&) { world.backToLogin(); }
 
 void onGatewayTested(GameWorld&, NetDataPackage& package) {
     if (package.getResult() != 0) warn("Change GATEWAY false");
@@ -35,15 +33,15 @@ void onRoleData(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLinkMessages{
-    {kPingReply, onPingAnswered, OnRefusal::Handle},
+    {kPingReply, onPingAnswered, OnRefusal::Ignore},
     {0x1105, onSentToLogin, OnRefusal::Handle},
     {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }, OnRefusal::Handle},
     {KXDATA_RP_ENTERGAME, WorldMessages::ignore},
-    {0x2009, onGameLeft, OnRefusal::Handle},
+    {0x2009, onGameLeft, OnRefusal::Ignore},
     {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }, OnRefusal::Handle},
-    {KXDATA_NT_CHANGEGATEWAY, +[](GameWorld&, NetDataPackage& package) { changeGateway(package); }, OnRefusal::Handle},
+    {KXDATA_NT_CHANGEGATEWAY, +[](GameWorld&, NetDataPackage& package) { changeGateway(package); }},
     {KXDATA_RP_CHANGECHECKKEY, onGatewayTested, OnRefusal::Handle},
-    {KXDATA_RP_SENDFILE, onRoleData, OnRefusal::Handle},
+    {KXDATA_RP_SENDFILE, onRoleData},
 };
 
 }  // namespace

@@ -24,7 +24,7 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
         world.changeMap();
         return MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     }
-    offerDownload(world, "", markup(store().getSlicedDownTip()));
+    if (!package.failed()) offerDownload(world, "", markup(store().getSlicedDownTip()));
 }
 
 void onChangeMapReply(GameWorld& world, NetDataPackage& package) {
@@ -51,16 +51,20 @@ void onMaterialState(GameWorld& world, NetDataPackage& package) {
     InteractMetiral* const material = popMaterial(world, package);
     if (!material) return;
     const bool usable = package.popU16() != 0;
+    const u16 tenths = package.popU16();
+    if (package.failed()) return;
     material->setInteract(usable);
-    material->setInteractTime(package.popU16() / 10.0f);
+    material->setInteractTime(tenths / 10.0f);
     material->relation = usable ? 1 : 255;
 }
 
 void onMaterialItems(GameWorld& world, NetDataPackage& package) {
     InteractMetiral* const material = popMaterial(world, package);
     if (!material) return;
+    std::vector<MetiralInfo> entries = readMetiralEntries(package);
+    if (package.failed()) return;
     material->setVisible(true);
-    material->entries = readMetiralEntries(package);
+    material->entries = std::move(entries);
 }
 
 KXPoint popTileCorner(NetDataPackage& package) {
@@ -106,21 +110,20 @@ void onJumpLands(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kMapMessages{
-    {KXDATA_RP_ENTERMAP, onEnterMap, OnRefusal::Handle},
+    {KXDATA_RP_ENTERMAP, onEnterMap},
     {0x9005, onChangeMapReply, OnRefusal::Handle},
-    {0x9007, onUnitLeaves, OnRefusal::Handle},
-    {0x9009, onMaterialState, OnRefusal::Handle},
-    {0x9013, onResourceNeeded, OnRefusal::Handle},
+    {0x9007, onUnitLeaves},
+    {0x9009, onMaterialState},
+    {0x9013, onResourceNeeded},
     {0x9016, onJumpStarts, OnRefusal::Handle},
     {0x9018, onJumpLands, OnRefusal::Handle},
-    {0x901C, onMaterialItems, OnRefusal::Handle},
-    {0x901D, onMaterialItems, OnRefusal::Handle},
+    {0x901C, onMaterialItems},
+    {0x901D, onMaterialItems},
 };
 
 const WorldMessages kUpperBackLogMessages{
-    {0x7416, WorldMessages::toBackLog, OnRefusal::Handle}, {0x742C, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0xD06A, WorldMessages::toBackLog, OnRefusal::Handle}, {0xD06B, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0xD06C, WorldMessages::toBackLog, OnRefusal::Handle},
+    {0x7416, WorldMessages::toBackLog}, {0x742C, WorldMessages::toBackLog}, {0xD06A, WorldMessages::toBackLog},
+    {0xD06B, WorldMessages::toBackLog}, {0xD06C, WorldMessages::toBackLog},
 };
 
 const WorldMessages kUpperIgnoredMessages{

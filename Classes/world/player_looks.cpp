@@ -82,6 +82,7 @@ void upDateEquip(GameWorld& world, NetDataPackage& package) {
 void onCertification(GameWorld& world, NetDataPackage& package) {
     const u32 roleId = package.popU32();
     const u8 certification = package.popAnByte();
+    if (package.failed()) return;
     if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->certification = certification;
     if (Player* const player = world.getPlayerFromRoleId(roleId)) {
         player->setCertification(certification);
@@ -92,6 +93,7 @@ void onCertification(GameWorld& world, NetDataPackage& package) {
 void onBattlefieldFeat(GameWorld& world, NetDataPackage& package) {
     const u32 roleId = package.popU32();
     const u32 feat = package.popU32();
+    if (package.failed()) return;
     if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->bigWorldFeat = feat;
     if (roleId == ownRoleId() && std::exchange(store().bigWorldFeat, feat) == feat) return;
     if (Player* const player = world.getPlayerFromRoleId(roleId)) {
@@ -105,6 +107,7 @@ void onStallState(GameWorld& world, NetDataPackage& package) {
     const u8 state = package.popAnByte();
     const u8 style = package.popAnByte();
     const PlayerName name = package.popString();
+    if (package.failed()) return;
     if (roleId == ownRoleId()) {
         if (state == PlayerBody::kRunsStall) world.AddShopName(name, style);
         return;
@@ -168,11 +171,9 @@ void onProtectionChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerLooksMessages{
-    {0x6000, onHorseChanged, OnRefusal::Handle},       {0x6012, WorldMessages::ignore},
-    {kEquipmentShown, upDateEquip, OnRefusal::Handle}, {0x901F, onCertification, OnRefusal::Handle},
-    {0x9020, onStallState, OnRefusal::Handle},         {0x9021, onBattlefieldFeat, OnRefusal::Handle},
-    {0x9400, onSideChanged, OnRefusal::Handle},        {0x9401, onHeroNameColour, OnRefusal::Handle},
-    {0xAC00, onProtectionChanged, OnRefusal::Handle},
+    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {kEquipmentShown, upDateEquip},
+    {0x901F, onCertification}, {0x9020, onStallState},          {0x9021, onBattlefieldFeat},
+    {0x9400, onSideChanged},   {0x9401, onHeroNameColour},      {0xAC00, onProtectionChanged},
 };
 
 }  // namespace

@@ -75,8 +75,7 @@ void showMailButton(bool show) {
 }
 
 const WorldMessages kRedPointMessages{
-    {0x34C7, +[](GameWorld&, NetDataPackage& package) { RedPoints::updateFuncRedFromPacket(&package); },
-     OnRefusal::Handle},
+    {0x34C7, +[](GameWorld&, NetDataPackage& package) { RedPoints::updateFuncRedFromPacket(&package); }},
 };
 
 }  // namespace

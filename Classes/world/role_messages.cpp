@@ -63,12 +63,17 @@ void onRankedUp(GameWorld& world, NetDataPackage& package) {
 }
 
 void onPowerChanged(GameWorld& world, NetDataPackage& package) {
-    world.getUser()->setPower(package.popU32());
-    world.getUser()->setMaxPower(package.popU32());
+    u32 power = 0, maxPower = 0;
+    readFields(&package, power, maxPower);
+    if (package.failed()) return;
+    world.getUser()->setPower(power);
+    world.getUser()->setMaxPower(maxPower);
 }
 
 void onHeroGained(GameWorld& world, NetDataPackage& package) {
-    world.getUser()->addDamageData({.kind = DamagedData::kGain, .value = package.popU32(), .heroFlag = true});
+    const u32 gain = package.popU32();
+    if (!package.failed())
+        world.getUser()->addDamageData({.kind = DamagedData::kGain, .value = gain, .heroFlag = true});
 }
 
 void onParticlesChanged(GameWorld& world, NetDataPackage& package) {
@@ -84,32 +89,35 @@ void onParticlesChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 void onPlotsPlayed(GameWorld&, NetDataPackage& package) {
+    if (!readList<u32>(&package, store().playedPlots)) return;
     store().eventReady1 = true;
-    readList<u32>(&package, store().playedPlots);
     hudSkills::checkSkillUnlock(true);
 }
 
 void onGuidesPlayed(GameWorld&, NetDataPackage& package) {
-    store().eventReady2 = true;
-    readList<u32>(&package, store().playedGuides);
+    if (readList<u32>(&package, store().playedGuides)) store().eventReady2 = true;
 }
 
 void onGuideFlag(GameWorld&, NetDataPackage& package) {
     const u8 index = package.popAnByte();
     const u8 value = package.popAnByte();
-    if (index >= 1 && index < store().playedGuideFlags.size()) store().playedGuideFlags[index] = value;
+    if (package.failed() || index == 0 || index >= store().playedGuideFlags.size()) return;
+    store().playedGuideFlags[index] = value;
 }
 
 void onGuideTag(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() == 0) store().setGuideTag(package.popU32());
+    const u32 tag = package.popU32();
+    if (!package.failed()) store().setGuideTag(tag);
 }
 
 void onPlayPlot(GameWorld& world, NetDataPackage& package) {
-    world.excuteFunction("playPlot", static_cast<float>(package.popU32()));
+    const u32 plot = package.popU32();
+    if (!package.failed()) world.excuteFunction("playPlot", static_cast<float>(plot));
 }
 
 void onPlayGuide(GameWorld& world, NetDataPackage& package) {
-    world.excuteFunction("playGuide", static_cast<float>(package.popU32()));
+    const u32 guide = package.popU32();
+    if (!package.failed()) world.excuteFunction("playGuide", static_cast<float>(guide));
 }
 
 void onAnnouncement(GameWorld&, NetDataPackage& package) {
@@ -117,24 +125,24 @@ void onAnnouncement(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kRoleMessages{
-    {0x280E, onGuideFlag, OnRefusal::Handle},
-    {0x2818, onParticlesChanged, OnRefusal::Handle},
-    {0x3411, onGuideTag, OnRefusal::Handle},
-    {0x34C0, onPlayPlot, OnRefusal::Handle},
-    {0x34C2, onPlotsPlayed, OnRefusal::Handle},
-    {0x34C3, onPlayGuide, OnRefusal::Handle},
-    {0x34C5, onGuidesPlayed, OnRefusal::Handle},
-    {kBalanceChanged, onBalanceChanged, OnRefusal::Handle},
-    {0x3514, onRankedUp, OnRefusal::Handle},
-    {0x3515, onPowerChanged, OnRefusal::Handle},
+    {0x280E, onGuideFlag},
+    {0x2818, onParticlesChanged},
+    {0x3411, onGuideTag, OnRefusal::Ignore},
+    {0x34C0, onPlayPlot},
+    {0x34C2, onPlotsPlayed},
+    {0x34C3, onPlayGuide},
+    {0x34C5, onGuidesPlayed},
+    {kBalanceChanged, onBalanceChanged},
+    {0x3514, onRankedUp},
+    {0x3515, onPowerChanged},
     {0x3516, WorldMessages::ignore},
     {0x3519, WorldMessages::ignore},
     {0x351A, WorldMessages::ignore},
     {0x351B, WorldMessages::ignore},
-    {0x351C, onHeroGained, OnRefusal::Handle},
+    {0x351C, onHeroGained},
     {0x351D, WorldMessages::ignore},
-    {0x3527, onAnnouncement, OnRefusal::Handle},
-    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(markup(package.popString())); }, OnRefusal::Handle},
+    {0x3527, onAnnouncement},
+    {0x3530, +[](GameWorld&, NetDataPackage& package) { addHudTip(markup(package.popString())); }},
 };
 
 }  // namespace

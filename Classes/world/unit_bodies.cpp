@@ -70,8 +70,8 @@ MaterialBody readMaterialBody(NetDataPackage& package) {
 }
 
 const WorldMessages kUnitBodyMessages{
-    {kSpriteAppears, parseSprite, OnRefusal::Handle},
-    {0x900F, parseSprite, OnRefusal::Handle},
+    {kSpriteAppears, parseSprite},
+    {0x900F, parseSprite},
 };
 
 }  // namespace

@@ -114,7 +114,7 @@ void onGateChange(GameWorld& world, NetDataPackage& package) {
     world.updateTeleport(gate);
 }
 
-const WorldMessages kGateMessages{{0x901B, onGateChange, OnRefusal::Handle}};
+const WorldMessages kGateMessages{{0x901B, onGateChange}};
 
 }  // namespace
 

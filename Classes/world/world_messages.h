@@ -34,6 +34,8 @@ class WorldMessages {
             : code(messageCode), handler(plain), refusal(onRefusal) {}
         Entry(u16 messageCode, JudgingHandler judging, OnRefusal onRefusal = OnRefusal::Warn)
             : code(messageCode), judgingHandler(judging), refusal(onRefusal) {}
+        /// Only its refusal is of interest.
+        Entry(u16 messageCode) : code(messageCode), refusal(OnRefusal::Warn) {}
         Entry(u16 messageCode, Ignored /*unread*/) : code(messageCode), refusal(OnRefusal::Ignore) {}
         u16 code;
         Handler handler = nullptr;

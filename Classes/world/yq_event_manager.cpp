@@ -8,6 +8,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/hero/user.h"
@@ -127,7 +128,7 @@ void YQEventManager::tellHandler(std::initializer_list<engine::LuaArgument> even
 // ---- Messages ----
 
 void YQEventManager::onReceived(NetDataPackage* package) {
-    if (!world_) return;
+    if (!world_ || refused(package)) return;
     switch (package->getType()) {
         case kNextDungeonEvent: {
             const int id = static_cast<int>(package->popU32());

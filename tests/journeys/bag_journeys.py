@@ -68,6 +68,13 @@ def each_offer_of_cells_opens_what_it_says():
     equal(len(requests("addPack")), 1)
 
 
+def a_late_tidy_counts_though_the_bag_is_closed():
+    open_bag()
+    server().delay("trimPacksack", 12); expect("the wait for the answer 2503")
+    press("zhengli", settles=False); wait(11); press("backBtn"); wait(3)
+    open_bag(); equal(step("bag_cells"), [item.name for item in role().bag])
+
+
 @journey(prepare=plain_bag)
 def cells_open_for_diamonds_and_with_time():
     open_bag()

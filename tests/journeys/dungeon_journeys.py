@@ -63,6 +63,14 @@ def hero_revives_in_a_dungeon_until_he_stays_down():
 
 
 @journey()
+def the_fallen_keeps_his_choice_until_the_server_lets_him_out():
+    enter(SHRINE); wait(5); command("!die"); widget("death_btn1")
+    server().refuse("leaveUnderCity", "The gate is stuck.")
+    press("death_btn1"); press_text("OK"); see("The gate is stuck.")
+    press("death_btn1"); press_text("OK", settles=False); arrive(); equal(world().map, TOWN.id)
+
+
+@journey()
 def dungeon_is_left_early():
     enter(SHRINE); wait(5); picture("clock"); press_hud("quitDungeon"); see("This run is used up."); picture("prompt")
     press("agree", settles=False); arrive(); equal(world().map, TOWN.id)

@@ -34,6 +34,14 @@ def every_one_of_120_mails_is_reached():
 
 
 @journey()
+def a_refused_list_is_no_list():
+    open_mail(); press("extraction"); see(re.compile("Received coins")); wait(3)
+    opened = len(requests("mailDetail"))
+    server().refuse("getMailList", "The post office is closed."); press("bt2"); see("The post office is closed.")
+    see("A welcome gift"); equal(len(requests("mailDetail")), opened)
+
+
+@journey()
 def attachments_are_taken_and_a_link_leads_to_a_place():
     money, peaches = role().purse[MONEY], role().bag.count(PEACH)
     there = hero().tile

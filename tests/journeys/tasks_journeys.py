@@ -156,6 +156,21 @@ def daily_tasks_are_bought_off_and_bring_an_extra_award():
     press("hlingqu"); press("hlingqu"); see("All of today's rounds are done.")
 
 
+@journey(prepare=with_tasks({}))
+def an_extra_award_is_told_while_no_panel_is_open():
+    with server().lock:
+        for finished in daily_tasks.ROUNDS[:2]:
+            tasks.finish(role(), finished)
+    settle(); open_panel("TaskUI"); widget("hlingqu")
+
+
+@journey(prepare=with_tasks({BOUNTY: 2}))
+def the_pop_up_closes_and_still_says_why_not():
+    press_text("Tap for the reward"); settle(); press("xuanzeanniu", nth=0); press("xuanzeanniu", nth=1)
+    server().refuse("handInTask", result=tasks.NO_ROOM)
+    press("tijiao"); gone("tijiao"); see("Make room in your bag first.")
+
+
 @journey(prepare=with_tasks({BOAR_HUNT: 3}))
 def activity_opens_a_chest():
     with server().lock:

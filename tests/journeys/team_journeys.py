@@ -87,6 +87,17 @@ def invitations_are_answered_in_the_window():
 
 
 @journey()
+def a_member_hears_a_summons_and_leaves_by_the_tracker():
+    command("!mate"); press("duiwu")
+    mate = team.team_of(role()).members[1]
+    with server().lock:
+        team.lead(team.team_of(role()), mate)
+        team.summon(mate, role())
+    see("calls you. Will you come?"); press_text("Cancel"); sent("isAgreeSummon", 0)
+    press("likaiduiwu"); press_text("OK"); gone("likaiduiwu"); equal(team.team_of(role()), None)
+
+
+@journey()
 def leader_summons_and_sends_a_place_that_can_be_tapped():
     command("!mate"); press("duiwu")
     mate = team.team_of(role()).members[1]

@@ -72,10 +72,9 @@ void onBattleEndsSoon(NetDataPackage* package) {
 }
 
 void onShopTime(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     BigWorldShopTime& shop = world.part<BigWorldShopTime>();
     u32 untilArrival = 0, untilLeaving = 0;
-    readFields(&package, shop.arrivalText, untilArrival, untilLeaving);
+    if (!readWhole(&package, shop.arrivalText, untilArrival, untilLeaving)) return;
     shop.untilArrival = static_cast<float>(untilArrival);
     shop.untilLeaving = static_cast<float>(untilLeaving);
     shop.countedAt = engine::clock::wallSeconds();
@@ -89,7 +88,7 @@ void showWinnerAbove(Monster* monster) {
     if (const BigWorldHatredUI* const panel = BigWorldHatredUI::getInstance()) panel->showWinner(*monster);
 }
 
-const WorldMessages kBigWorldMessages{{0x5427, onShopTime, OnRefusal::Handle}};
+const WorldMessages kBigWorldMessages{{0x5427, onShopTime, OnRefusal::Ignore}};
 const HookFilling kWinnerHook{worldHooks::showBigWorldWinner, showWinnerAbove};
 
 std::optional<float> heightOfHatredPanel() {
@@ -108,9 +107,9 @@ bool BigWorldHatredUI::init() {
     if (!openHanging(kHatredLayout)) return false;
     onTap({{"bangzhu100", [] { openPanel("BigWorldAndMoBaHelpUI", {0}); }}});
     onReply({{kHatredChanged, &BigWorldHatredUI::onHatred, OnRefusal::Ignore},
-             {kCrowdCounted, &BigWorldHatredUI::onCrowd, OnRefusal::Handle},
+             {kCrowdCounted, &BigWorldHatredUI::onCrowd},
              {kMonsterWon, &BigWorldHatredUI::onWinner, OnRefusal::Ignore},
-             {kMeritGained, &onMeritGained, OnRefusal::Handle},
+             {kMeritGained, &onMeritGained},
              {kBattleSettled, &onBattleSettled, OnRefusal::Ignore},
              {kBattleEndsSoon, &onBattleEndsSoon, OnRefusal::Ignore}});
     ui["txt"].setText(kHatredTitle);

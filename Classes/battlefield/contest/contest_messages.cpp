@@ -48,7 +48,6 @@ void onContestRecord(GameWorld& world, NetDataPackage& package) {
     world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });
 }
 
-const WorldMessages kContestMessages{{0x3A00, onChallenged, OnRefusal::Handle},
-                                     {kContestRecord, onContestRecord, OnRefusal::Handle}};
+const WorldMessages kContestMessages{{0x3A00, onChallenged}, {kContestRecord, onContestRecord}};
 
 }  // namespace

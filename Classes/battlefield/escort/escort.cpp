@@ -25,27 +25,26 @@ constexpr TextId kEscortsLeft{6, 358};
 constexpr TextId kEscortIsInterrupted{6, 359};
 
 void onEscortConfig(GameWorld&, NetDataPackage& package) {
-    EscortConfigListNotify& escort = *store().getEscortConfigList();
-    escort.clearInfo();
-    escort.read(&package);
-    hudTracker::listUpdate();
+    if (readWhole(&package, store().escortConfig)) hudTracker::listUpdate();
 }
 
 void onEscortState(GameWorld&, NetDataPackage& package) {
     EscortConfigListNotify& escort = *store().getEscortConfigList();
     const bool wasUnderWay = escort.escortState == kEscortUnderWay;
-    readFields(&package, escort.escortKind, escort.escortState, escort.escortUsed, escort.escortMax);
+    if (!readWhole(&package, escort.escortKind, escort.escortState, escort.escortUsed, escort.escortMax)) return;
     hudTracker::listUpdate();
     if (wasUnderWay && escort.escortState == kEscortInterrupted) warn(kEscortIsInterrupted);
 }
 
 void onEscortPaused(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     EscortConfigListNotify& escort = *store().getEscortConfigList();
-    readFields(&package, escort.escortKind, escort.escortState);
+    readWhole(&package, escort.escortKind, escort.escortState);
 }
 
-void onEscortsLeft(GameWorld&, NetDataPackage& package) { warn(kEscortsLeft(package.popAnByte())); }
+void onEscortsLeft(GameWorld&, NetDataPackage& package) {
+    const u8 left = package.popAnByte();
+    if (!package.failed()) warn(kEscortsLeft(left));
+}
 void onEscortNotOpen(GameWorld&, NetDataPackage&) { warn(kEscortIsNotOpen); }
 void onEscortEnded(GameWorld&, NetDataPackage&) { warn(kEscortHasEnded); }
 void onOwnCart(GameWorld&, NetDataPackage& package) {
@@ -54,14 +53,8 @@ void onOwnCart(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kEscortMessages{
-    {kEscortConfigured, onEscortConfig, OnRefusal::Handle},
-    {0x6A10, onEscortState, OnRefusal::Handle},
-    {0x6A13, onEscortPaused, OnRefusal::Handle},
-    {0x6A14, onEscortsLeft, OnRefusal::Handle},
-    {0x6A15, WorldMessages::ignore},
-    {0x6A19, onEscortNotOpen, OnRefusal::Handle},
-    {0x6A1A, onEscortEnded, OnRefusal::Handle},
-    {0x6A1B, onOwnCart, OnRefusal::Handle},
+    {kEscortConfigured, onEscortConfig}, {0x6A10, onEscortState},   {0x6A13, onEscortPaused}, {0x6A14, onEscortsLeft},
+    {0x6A15, WorldMessages::ignore},     {0x6A19, onEscortNotOpen}, {0x6A1A, onEscortEnded},  {0x6A1B, onOwnCart},
 };
 
 }  // namespace

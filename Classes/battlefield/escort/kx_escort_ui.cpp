@@ -22,9 +22,9 @@ enum CartCode : u16 { kEscortStarted = 0x6A04, kCartRefreshed = 0x6A06 };
 constexpr u8 kTooFewDiamonds = 4;
 
 void onCartsOffered(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     EscortListReponse offer;
     offer.read(&package);
+    if (package.failed()) return;
     KXEscortUI* const panel = KXEscortUI::create();
     if (panel) panel->updateUI(offer);
     showPanel(panel, /*closeCurrent=*/true);
@@ -36,7 +36,10 @@ MenuController* askForCarts(const OpenerArgs&) {
 }
 
 const PanelOpener kCartsOpener{"KXEscortUI", askForCarts};
-const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered, OnRefusal::Handle}};
+void onEscortStarts(GameWorld&, NetDataPackage&) { store().getEscortConfigList()->escortState = kEscortUnderWay; }
+
+const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered, OnRefusal::Ignore},
+                                   {kEscortStarted, onEscortStarts}};
 
 }  // namespace
 
@@ -104,7 +107,6 @@ void KXEscortUI::onRefreshed(NetDataPackage* package) {
 }
 
 void KXEscortUI::onStarted() {
-    store().getEscortConfigList()->escortState = kEscortUnderWay;
     walkToEscort();
     setClosedEvent();
     if (store().isAutoFighting()) store().autoFightActionStop(/*tellServer=*/true);

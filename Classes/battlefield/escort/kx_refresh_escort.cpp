@@ -17,9 +17,9 @@ constexpr u16 kMultiplierRolled = 0x6A0C;
 constexpr float kRollSeconds = 0.5f;
 
 void onMultiplierOffered(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     EscortRefreashInfo offer;
     offer.read(&package);
+    if (package.failed()) return;
     KXRefreshEscort* const panel = KXRefreshEscort::create();
     if (panel) panel->updateUI(offer, /*first=*/true);
     showPanel(panel, /*closeCurrent=*/true);
@@ -31,7 +31,7 @@ MenuController* askForMultiplier(const OpenerArgs&) {
 }
 
 const PanelOpener kMultiplierOpener{"KXRefreshEscort", askForMultiplier};
-const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered, OnRefusal::Handle}};
+const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered, OnRefusal::Ignore}};
 
 }  // namespace
 

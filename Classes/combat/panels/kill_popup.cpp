@@ -47,7 +47,7 @@ void onHeroDied(GameWorld& world, NetDataPackage& package) {
     showPanel(popup, /*closeCurrent=*/true);
 }
 
-const WorldMessages kDeathMessages{{0x3700, onHeroDied, OnRefusal::Handle}};
+const WorldMessages kDeathMessages{{0x3700, onHeroDied}};
 
 }  // namespace
 

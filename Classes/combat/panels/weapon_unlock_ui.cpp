@@ -43,8 +43,8 @@ void wearNewWeapon(NetDataPackage& package) {
 }
 
 void onWeaponUnlocked(GameWorld& world, NetDataPackage& package) {
-    if (refused(&package)) return;
     store().readWeaponUnlock(&package);
+    if (package.failed()) return;
     if (MainUI* const hud = MainUI::getInstance()) hud->updateWeaponUnlockState();
     if (package.popAnByte() != 0) wearNewWeapon(package);
     if (store().isInSingleMode()) return;
@@ -52,7 +52,7 @@ void onWeaponUnlocked(GameWorld& world, NetDataPackage& package) {
     if (WeaponUnLockUI* const panel = WeaponUnLockUI::getInstance()) panel->initUI();
 }
 
-const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked, OnRefusal::Handle}};
+const WorldMessages kWeaponUnlockMessages{{0x352B, onWeaponUnlocked}};
 
 }  // namespace
 

@@ -77,13 +77,12 @@ void showChoiceTeam() {
 }
 
 void onDungeonInfo(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     UnderCityChooseUI* const choice = UnderCityChooseUI::node();
     choice->initPVPDropInfo(&package);
     showPanel(choice);
 }
 
-const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo, OnRefusal::Handle}};
+const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo}};
 const HookFilling kOpenChoiceHook{worldHooks::openUnderCityChoice, openChoiceAt};
 const HookFilling kCloseChoiceHook{worldHooks::closeUnderCityChoice, closeChoice};
 const HookFilling kChoiceTeamHook{refreshDungeonChooserTeam, showChoiceTeam};
@@ -121,11 +120,11 @@ bool UnderCityChooseUI::init() {
              {kEntryAnswered, &onEntryAnswered, OnRefusal::Handle},
              {kInviteAnswered},
              {kEntryWarning, &warnOf, OnRefusal::Handle},
-             {kQueueListed, &UnderCityChooseUI::updateWaitList, OnRefusal::Handle},
+             {kQueueListed, &UnderCityChooseUI::updateWaitList},
              {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
              {kDropsListed, &UnderCityChooseUI::updateDrop},
              {kInvitesListed, &UnderCityChooseUI::updateInviteList},
-             {kServerAsks, &UnderCityChooseUI::onQuestion, OnRefusal::Handle}});
+             {kServerAsks, &UnderCityChooseUI::onQuestion}});
     return true;
 }
 

@@ -40,7 +40,6 @@ int secondsOf(u32 onWire) { return static_cast<int>(std::min<u32>(onWire, std::n
 
 // ---- Notices ----
 
-void onRefusalOnly(GameWorld&, NetDataPackage& package) { refused(&package); }
 void onDungeonNotice(GameWorld&, NetDataPackage& package) { warnOf(&package); }
 
 void onLeaveAnswered(GameWorld&, NetDataPackage& package) {
@@ -51,7 +50,7 @@ void onLeaveAnswered(GameWorld&, NetDataPackage& package) {
 void onDeadCount(GameWorld&, NetDataPackage& package) {
     u16 dead = 0, most = 0;
     readFields(&package, dead, most);
-    DeadNumUI::node(kDeadCount(dead, most).str());
+    if (!package.failed()) DeadNumUI::node(kDeadCount(dead, most).str());
 }
 
 void onDropNotice(GameWorld&, NetDataPackage& package) {
@@ -59,7 +58,7 @@ void onDropNotice(GameWorld&, NetDataPackage& package) {
     ServerText what;
     u16 quality = 0;
     readFields(&package, who, what, quality);
-    KXTopMessage::getInstance()->addDropInfo(who, Text(what), quality, kWhoGotWhat);
+    if (!package.failed()) KXTopMessage::getInstance()->addDropInfo(who, Text(what), quality, kWhoGotWhat);
 }
 
 void onDropLine(GameWorld&, NetDataPackage& package) {
@@ -74,7 +73,8 @@ void onPlayerCount(GameWorld&, NetDataPackage& package) {
 // ---- Times ----
 
 void onTickCount(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() == 0) store().setCurUndercityTickCount(secondsOf(package.popU32()));
+    const int seconds = secondsOf(package.popU32());
+    if (!package.failed()) store().setCurUndercityTickCount(seconds);
 }
 
 void onTimeLimit(GameWorld& world, NetDataPackage& package) {
@@ -100,15 +100,16 @@ void onTimeLimit(GameWorld& world, NetDataPackage& package) {
 }
 
 void onTimeLeft(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     const bool untimed = store().mapSubKind == map_sub_kind::kCengJin || store().mapSubKind == map_sub_kind::kBigWorld;
-    world.part<WorldCountdowns>().startDungeonLeftTime(untimed ? -1 : static_cast<float>(secondsOf(package.popU32())));
+    const float seconds = untimed ? -1 : static_cast<float>(secondsOf(package.popU32()));
+    if (!package.failed()) world.part<WorldCountdowns>().startDungeonLeftTime(seconds);
 }
 
 void onDoorCountdown(GameWorld& world, NetDataPackage& package) {
     const int seconds = secondsOf(package.popU32());
     u8 hasKind = 0, doorKind = 0;
     readFields(&package, hasKind, doorKind);
+    if (package.failed()) return;
     world.part<WorldCountdowns>().startDoorOpen(seconds, hasKind ? doorKind : 0);
     if (store().mapSubKind != map_sub_kind::kTower) KXSenderHandler::getDungeonPlayerNum();
 }
@@ -119,6 +120,7 @@ void onItemQuality(GameWorld& world, NetDataPackage& package) {
     u32 roleId = 0, value = 0;
     u16 quality = 0;
     readFields(&package, roleId, quality, value);
+    if (package.failed()) return;
     if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) {
         looks->itemQuality = quality;
         looks->itemQualityValue = value;
@@ -133,11 +135,11 @@ void onNextTeleport(GameWorld& world, NetDataPackage& package) { world.createDun
 
 template <bool ShortForm>
 void onSpoilsList(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() == 0) world.part<TempBag>().items = readSpoils(&package, ShortForm);
+    std::vector<DropItem> spoils = readSpoils(&package, ShortForm);
+    if (!package.failed()) world.part<TempBag>().items = std::move(spoils);
 }
 
 void onSpoilsChange(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     DropItem change{.name = "", .special = true};
     u8 operation = 0;
     readFields(&package, change.dropId, change.count, operation);
@@ -164,10 +166,10 @@ void onSpoilsAwarded(GameWorld&, NetDataPackage& package) {
 }
 
 void onDamageRanking(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     sDungeonRank ranking;
     readList<u16>(&package, ranking.entries, [&](sDungeonRankData& row) { readFields(&package, row.name, row.value); });
     readFields(&package, ranking.ownName, ranking.ownRank, ranking.ownValue);
+    if (package.failed()) return;
     store().dungeonRank = std::move(ranking);
     if (KXDungeonRank* const panel = KXDungeonRank::getInstance()) panel->updateRankData();
 }
@@ -175,6 +177,7 @@ void onDamageRanking(GameWorld&, NetDataPackage& package) {
 void onCleared(GameWorld& world, NetDataPackage& package) {
     const auto score = engine::Ref<UnderCityScoreResponse>::adopt(new UnderCityScoreResponse);
     score->read(&package);
+    if (package.failed()) return;
     const auto makeScore = [score] { return UnderCityScore::node(*score); };
     if (worldTools::isDungeonMap()) return world.part<WaitingPanels>().showDungeonScore(makeScore);
     showPanel(makeScore(), /*closeCurrent=*/true);
@@ -183,28 +186,28 @@ void onCleared(GameWorld& world, NetDataPackage& package) {
 const WorldMessages kDungeonMessages{
     {kLeaveDungeonReply, onLeaveAnswered, OnRefusal::Handle},
     {0x430A, WorldMessages::ignore},
-    {0x4317, onCleared, OnRefusal::Handle},
-    {0x4325, onDungeonNotice, OnRefusal::Handle},
+    {0x4317, onCleared},
+    {0x4325, onDungeonNotice},
     {0x4379, WorldMessages::ignore},
-    {0x4382, onTickCount, OnRefusal::Handle},
-    {0x439B, onTimeLimit, OnRefusal::Handle},
-    {0x439E, onDropNotice, OnRefusal::Handle},
-    {0x43A2, onItemQuality, OnRefusal::Handle},
-    {0x43B2, onDeadCount, OnRefusal::Handle},
-    {0x43B3, onSpoilsAwarded, OnRefusal::Handle},
-    {0x43B5, onRefusalOnly, OnRefusal::Handle},
-    {0x43B6, onNextTeleport, OnRefusal::Handle},
-    {0x43B7, onDropLine, OnRefusal::Handle},
-    {0x43C6, onSpoilsList<false>, OnRefusal::Handle},
-    {0x43C7, onSpoilsList<true>, OnRefusal::Handle},
-    {0x43C8, onTimeLeft, OnRefusal::Handle},
+    {0x4382, onTickCount, OnRefusal::Ignore},
+    {0x439B, onTimeLimit},
+    {0x439E, onDropNotice},
+    {0x43A2, onItemQuality},
+    {0x43B2, onDeadCount},
+    {0x43B3, onSpoilsAwarded},
+    {0x43B5},
+    {0x43B6, onNextTeleport},
+    {0x43B7, onDropLine},
+    {0x43C6, onSpoilsList<false>, OnRefusal::Ignore},
+    {0x43C7, onSpoilsList<true>, OnRefusal::Ignore},
+    {0x43C8, onTimeLeft, OnRefusal::Ignore},
     {0x43C9, WorldMessages::ignore},
-    {0x43CA, onDungeonNotice, OnRefusal::Handle},
-    {0x43D4, onDoorCountdown, OnRefusal::Handle},
-    {0x43D5, onSpoilsChange, OnRefusal::Handle},
-    {0x43D7, onRefusalOnly, OnRefusal::Handle},
-    {0x43D8, onDamageRanking, OnRefusal::Handle},
-    {0x43DA, onPlayerCount, OnRefusal::Handle},
+    {0x43CA, onDungeonNotice},
+    {0x43D4, onDoorCountdown},
+    {0x43D5, onSpoilsChange, OnRefusal::Ignore},
+    {0x43D7},
+    {0x43D8, onDamageRanking},
+    {0x43DA, onPlayerCount},
 };
 
 }  // namespace

@@ -21,18 +21,18 @@ constexpr TextId kGuardedFloorsLeft{35, 59};
 constexpr int kBlessingRequestZ = 1001;
 
 void onBlessed(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     package.popAnByte();
-    warn(kBlessedBy(PlayerName(package.popString())));
+    const PlayerName name = package.popString();
+    if (!package.failed()) warn(kBlessedBy(name));
 }
 
 bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return true;
     u8 kind = 0;
     u32 friendId = 0;
     PlayerName name;
     readFields(&package, kind, friendId, name);
     if (kind > 1) return false;
+    if (package.failed()) return true;
     GameScene* const scene = GameScene::getInstance();
     if (engine::Node* const request = scene ? LingLongFriendBuffReq::node(friendId, name, 1, kind) : nullptr)
         scene->addChild(request, kBlessingRequestZ);
@@ -40,10 +40,10 @@ bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
 }
 
 void onFloorBegins(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     bool starts = false;
     u8 floorsBelow = 0;
     readFields(&package, starts, floorsBelow);
+    if (package.failed()) return;
     hudTracker::setTeamVisible(false);
 
     const bool started = world.part<TowerRun>().started |= starts;
@@ -55,8 +55,8 @@ void onFloorBegins(GameWorld& world, NetDataPackage& package) {
 }
 
 void onFloorEnds(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     const bool lost = package.popAnByte() == 1;
+    if (package.failed()) return;
     world.part<WorldCountdowns>().setTowerLost(lost);
     if (!lost) EffectCartoon::announce(Cartoon::Victory, EffectCartoon::kCentre);
     LingLongRewardFlags::isGetReward = true;
@@ -64,10 +64,10 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFloorMessages{
-    {0x436A, onBlessed, OnRefusal::Handle},
-    {0x4383, onBlessingRequest, OnRefusal::Handle},
-    {0x4385, onFloorBegins, OnRefusal::Handle},
-    {0x43CE, onFloorEnds, OnRefusal::Handle},
+    {0x436A, onBlessed, OnRefusal::Ignore},
+    {0x4383, onBlessingRequest, OnRefusal::Ignore},
+    {0x4385, onFloorBegins, OnRefusal::Ignore},
+    {0x43CE, onFloorEnds, OnRefusal::Ignore},
 };
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "Classes/dungeons/inside/pvpe_death_ui.h"
 
 #include "Classes/combat/defend_self_ai.h"
-#include "Classes/dungeons/way_out.h"
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
@@ -41,6 +41,7 @@ bool PVPEDeathUI::init() {
     if (!open(kFallenLayout)) return false;
     setHoldsGame(true);
     onTap({{"death_btn1", &PVPEDeathUI::askToGoHome}, {"death_btn2", &PVPEDeathUI::askToRevive}});
+    onReply({{kLeaveDungeonReply, &PVPEDeathUI::leave}});
     showNotice();
     scheduleUpdate();
     if (!revivesByItself()) return true;
@@ -95,6 +96,12 @@ void PVPEDeathUI::askToGoHome() {
     ask({.text = kReallyGoHome, .yes = [this] { goHome(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
 }
 
+/// Not before the server has agreed: a dead hero has no other way out.
+void PVPEDeathUI::leave() {
+    YQEventManager::getEventManager()->clearEvents();
+    setClosed();
+}
+
 void PVPEDeathUI::choose(u8 choice) {
     hasChosen_ = true;
     worldTools::waitForWay([choice] { KXSenderHandler::deadSelect(choice); });
@@ -104,7 +111,5 @@ void PVPEDeathUI::revive() { choose(inDungeon_ ? kRevivalInDungeon : kPlainReviv
 
 void PVPEDeathUI::goHome() {
     if (!inDungeon_) return choose(kReturn);
-    if (getClosed()) return;
-    setClosed();
-    leaveDungeonNow();
+    request(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity);
 }

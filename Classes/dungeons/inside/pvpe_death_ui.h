@@ -27,6 +27,7 @@ class PVPEDeathUI : public SteadyPanel {
     void choose(u8 choice);
     void revive();
     void goHome();
+    void leave();
 
     const bool inDungeon_;
     float timeLeft_ = 0;

@@ -57,7 +57,6 @@ void onBallot(GameWorld& world, NetDataPackage& package) {
 }
 
 void onEntryVote(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     takeAwayFormer(kEntryBallot);
     onBallot<kEntryBallot>(world, package);
 }
@@ -76,20 +75,18 @@ void onVoteOver(GameWorld&, NetDataPackage& package) {
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(Which.event);
 }
 
-void onKickAnswered(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) warn(kPlayerIsKickedOut);
-}
+void onKickAnswered(GameWorld&, NetDataPackage&) { warn(kPlayerIsKickedOut); }
 
 void onCallAnswered(GameWorld&, NetDataPackage& package) { tellOutcome(package); }
 
 const WorldMessages kVoteMessages{
-    {0x4303, onEntryVote, OnRefusal::Handle},
+    {0x4303, onEntryVote, OnRefusal::Ignore},
     {0x4305, onVoteOver<kEntryBallot>, OnRefusal::Handle},
-    {0x430E, onKickAnswered, OnRefusal::Handle},
-    {0x430F, onKickVote, OnRefusal::Handle},
+    {0x430E, onKickAnswered},
+    {0x430F, onKickVote},
     {0x4311, onVoteOver<kKickBallot>, OnRefusal::Handle},
-    {0x4314, onBallot<kFriendsCall>, OnRefusal::Handle},
-    {0x4316, onCallAnswered, OnRefusal::Handle},
+    {0x4314, onBallot<kFriendsCall>},
+    {0x4316, onCallAnswered},
 };
 
 }  // namespace

@@ -35,8 +35,8 @@ void onSeatNews(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kSeatMessages{
-    {0x43A6, onSeatNews<UndercityRankChangeUI::kNotice>, OnRefusal::Handle},
-    {0x43A7, onSeatNews<UndercityRankChangeUI::kChoice>, OnRefusal::Handle},
+    {0x43A6, onSeatNews<UndercityRankChangeUI::kNotice>},
+    {0x43A7, onSeatNews<UndercityRankChangeUI::kChoice>},
 };
 
 }  // namespace

@@ -366,7 +366,7 @@ void KXEquipStrengthen::wearInstead() {
     } else if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) {
         hub->setClosedEvent();
     }
-    KXSenderHandler::equipSelf(piece->slot, piece->unitId);
+    sendAndWait(kEquipReply, [piece] { KXSenderHandler::equipSelf(piece->slot, piece->unitId); });
 }
 
 void KXEquipStrengthen::trainInstead() const {

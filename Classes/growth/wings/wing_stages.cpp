@@ -15,7 +15,6 @@ void readWingAttributes(NetDataPackage* package, std::vector<sWingAdvanceAttrDat
 
 /// Whoever has asked for the stages, they open the panel.
 void onWingStages(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     sWingAdvanceData wings;
     readField(&package, wings.currentStage);
     readList<u8>(&package, wings.stages, [&](sWingAdvanceStageData& stage) {
@@ -27,7 +26,7 @@ void onWingStages(GameWorld&, NetDataPackage& package) {
     openPanel("KXWingAdvance");
 }
 
-const WorldMessages kWingStageMessages{{kWingStageList, onWingStages, OnRefusal::Handle}};
+const WorldMessages kWingStageMessages{{kWingStageList, onWingStages}};
 
 }  // namespace
 

@@ -23,7 +23,6 @@ constexpr char kMeditating[] = "gnThird3";
 const PanelLayout kShortcutLayout{"pelk_mainui/ui_gongneng_1.gui.xml",
                                   {"gnbtns", "gnFirst", "gnSecond", kGoMeditate, kResumeMeditation, kMeditating}};
 
-constexpr u16 kSitIsFree = 0x460E;
 constexpr TextId kNoMeditationAtStall{1, 2046};
 constexpr int kMeditatePoint = 315;
 constexpr int kResumePoint = 9999;
@@ -84,7 +83,6 @@ bool KXFastActivityPanel::init() {
     onReply({
         {kSitReply, &KXFastActivityPanel::onSitReply, OnRefusal::Ignore},
         {kSitEnded, &KXFastActivityPanel::onSitEnded, OnRefusal::Ignore},
-        {kSitIsFree, [](NetDataPackage* package) { store().sitFree = package->popAnByte() != 0; }, OnRefusal::Handle},
     });
     ui[kGoMeditate].showRedPoint(kMeditatePoint);
     ui[kResumeMeditation].showRedPoint(kResumePoint);

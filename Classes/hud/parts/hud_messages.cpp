@@ -42,7 +42,7 @@ void onAchievements(NetDataPackage* package) {
 // ---- By way of the world ----
 
 void onCombatPower(GameWorld&, NetDataPackage& package) {
-    store().lastCombatPower = package.popU32();
+    if (!readWhole(&package, store().lastCombatPower)) return;
     FightingCapactionDate::getInstence()->checkNumber(static_cast<int>(store().lastCombatPower));
     if (const int shown = hudPortrait::shownStrength()) hudPortrait::updateHeroIconStrength(shown);
 }
@@ -52,30 +52,30 @@ void onCountdownMessage(GameWorld&, NetDataPackage& package) {
     const u16 seconds = package.popU16();
     const ServerText text = package.popString();
     const std::size_t cut = text.find(kBreak);
-    if (GameScene* const scene = GameScene::getInstance())
+    if (GameScene* const scene = package.failed() ? nullptr : GameScene::getInstance())
         scene->createGameMessCountdown()->showCountdown(
             text.substr(0, cut), seconds, cut == std::string::npos ? "" : text.substr(cut + kBreak.size()));
 }
 
 void onMultiKill(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     const u32 count = package.popU32();
     if (MainUI* const hud = MainUI::getInstance(); hud && count != 0) hud->createMultiChopMoneyPanel(count);
 }
 
 void onFirstChargeState(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
-    store().firstCharge.state = package.popAnByte();
+    sFirstChargeData charge = store().firstCharge;
+    charge.state = package.popAnByte();
     if (package.getType() == kFirstChargeRewards)
-        readList<u8>(&package, store().firstCharge.rewards, [&package](sFirstChargeInfo& reward) {
+        readList<u8>(&package, charge.rewards, [&package](sFirstChargeInfo& reward) {
             readFields(&package, reward.uid, reward.count, reward.itemId, reward.quality);
         });
+    if (package.failed()) return;
+    store().firstCharge = std::move(charge);
     if (MainUI* const hud = MainUI::getInstance()) hud->updateFirstChargeState();
 }
 
 void onLimitedOffer(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
-    readField(&package, store().limitedOfferFlag);
+    if (!readWhole(&package, store().limitedOfferFlag)) return;
     if (MainUI* const hud = MainUI::getInstance()) hud->updateLimitedBtn();
 }
 
@@ -94,17 +94,20 @@ void onBossShout(GameWorld&, NetDataPackage& package) {
 }
 
 void onAvengeFire(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
-    readFields(&package, store().avengeFireValue, store().avengeFireValues);
+    if (!readWhole(&package, store().avengeFireValue, store().avengeFireValues)) return;
     if (MainUI* const hud = MainUI::getInstance()) hud->parts().signals.showAvengeFire();
 }
 
 const WorldMessages kHudWorldMessages{
-    {0x3520, onCombatPower, OnRefusal::Handle},      {0x4378, onCountdownMessage, OnRefusal::Handle},
-    {0x43CB, onMultiKill, OnRefusal::Handle},        {kFirstChargeRewards, onFirstChargeState, OnRefusal::Handle},
-    {0x4C62, onFirstChargeState, OnRefusal::Handle}, {0x4C63, onLimitedOffer, OnRefusal::Handle},
-    {kLevelAward, onNextAward, OnRefusal::Handle},   {0x9115, onBossShout, OnRefusal::Handle},
-    {0x9118, onAvengeFire, OnRefusal::Handle},
+    {0x3520, onCombatPower},
+    {0x4378, onCountdownMessage},
+    {0x43CB, onMultiKill},
+    {kFirstChargeRewards, onFirstChargeState},
+    {0x4C62, onFirstChargeState},
+    {0x4C63, onLimitedOffer, OnRefusal::Ignore},
+    {kLevelAward, onNextAward, OnRefusal::Handle},
+    {0x9115, onBossShout},
+    {0x9118, onAvengeFire},
 };
 
 }  // namespace
@@ -116,14 +119,14 @@ HudMessages::HudMessages(MainUI& hud)
 
 void HudMessages::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
-    if (code == kAchievementList) onAchievements(package);
-    if (code == kTempBagCount) parts().rows.setTempBagNum(static_cast<int>(package->popU32()));
-    if (code == kMenuFunctionsUnlocked && !refused(package)) parts().unlocks.readMenuFunctions(package);
-    if (code == kToolBarFunctionsUnlocked && !refused(package)) parts().unlocks.readToolBarFunctions(package);
-    if (package->getResult() != 0) return;
-    if (code == kMoneyWon) parts().signals.showGetGold(package->popU32());
-    if (code == kActivityRing) {
-        readField(package, store().activityEffect);
-        parts().toolBar.addActivityEffect();
+    if (code == kAchievementList) return onAchievements(package);
+    if (package->getResult() != 0) {
+        if (code != kMoneyWon && code != kActivityRing) warnOf(package);
+        return;
     }
+    if (code == kTempBagCount) parts().rows.setTempBagNum(static_cast<int>(package->popU32()));
+    if (code == kMenuFunctionsUnlocked) parts().unlocks.readMenuFunctions(package);
+    if (code == kToolBarFunctionsUnlocked) parts().unlocks.readToolBarFunctions(package);
+    if (code == kMoneyWon) parts().signals.showGetGold(package->popU32());
+    if (code == kActivityRing && readWhole(package, store().activityEffect)) parts().toolBar.addActivityEffect();
 }

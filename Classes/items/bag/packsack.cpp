@@ -33,12 +33,10 @@ constexpr TextId kCannotBeAuctioned{6, 179};
 constexpr TextId kShopLater{6, 270};
 
 enum BagCode : u16 {
-    kBagTidied = 0x2503,
     kCellFee = 0x250C,
     kBagWaits = 0x2514,
     kLocksChanged = 0x2523,
     kGemInfo = 0x580B,
-    kFashionTidied = 0x6803,
     kFashionWait = 0x6811,
 };
 
@@ -63,21 +61,6 @@ bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 &&
 bool hasWornRival(const PropItemDisplay& item) {
     return item.itemType == kEquipmentItem && !isLookOnly(item.part) &&
            KXUtilExt::getInstance()->isExistEquipWithPart(item.part);
-}
-
-/// A tidy moves and merges stacks. Equipment has values of its own, so it takes only its own detail.
-void carryDetailsOver(const Pack& former, const Pack& tidied) {
-    for (const auto& [slot, item] : tidied.getItems()) {
-        YQPropItemDetailInfoReponse* best = nullptr;
-        for (const auto& [formerSlot, other] : former.getItems()) {
-            YQPropItemDetailInfoReponse* const detail = other->getDetailInfo();
-            if (!detail) continue;
-            const bool isAlike = item->itemType != kEquipmentItem && detail->templateId == item->tempId &&
-                                 KXUtilExt::canAuction(detail->useFlags) == KXUtilExt::canAuction(item->operationFlags);
-            if (other->unitId == item->unitId || (isAlike && !best)) best = detail;
-        }
-        item->setDetailInfo(best);
-    }
 }
 
 }  // namespace
@@ -114,8 +97,8 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
         if (isInShoopingCD()) warn(kShopLater(KXUtilExt::getInstance()->secondToString(shopWait_.secondsLeft(), 0)));
     });
     requests_.listen(kLocksChanged, std::bind_front(&Packsack::onLocksChanged, this), OnRefusal::Handle);
-    requests_.listen(kBagTidied, std::bind_front(&Packsack::onBagTidied, this), OnRefusal::Handle);
-    requests_.listen(kFashionTidied, std::bind_front(&Packsack::onFashionTidied, this), OnRefusal::Handle);
+    for (const u16 code : {kBagTidied, kFashionTidied})
+        requests_.listen(code, std::bind_front(&Packsack::onTidied, this), OnRefusal::Handle);
     requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this));
     requests_.listen(kBalanceChanged, [this](NetDataPackage*) { updateMoney(store().money); });
 }
@@ -406,29 +389,19 @@ void Packsack::tidy() {
         requests_.request(kBagTidied, KXSenderHandler::trimPacksack);
 }
 
-void Packsack::onBagTidied(NetDataPackage* reply) {
-    if (kind_ == kFashionPack) return;
-    const auto tidied = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(reply->getResult() == 0));
-    tidied->read(reply, kBagPack);
-    const bool isWhole = !reply->failed();
-    tidyWait().start(reply->popU32());
-    updateReTrimTime();
-    if (reply->getResult() != 0) return warn(kTidyLater(tidyWait().secondsLeft()));
-    if (!isWhole) return;
-    if (store().getPacksack() && tidied->pack) carryDetailsOver(*store().getPacksack(), *tidied->pack);
-    store().setPacksack(tidied.get());
-    updatePack();
-}
-
-void Packsack::onFashionTidied(NetDataPackage* reply) {
-    if (kind_ != kFashionPack) return;
-    if (reply->getResult() != 0) return warn(kTidyLater(tidyWait().secondsLeft()));
-    const auto tidied = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(/*packMode=*/true));
-    tidied->read(reply, kFashionPack);
-    if (reply->failed()) return;
-    tidyWait().start(reply->popU32());
-    updateReTrimTime();
-    store().setFashionPacksack(tidied.get());
+/// The world has kept the tidied pack; behind it stands how long the next tidy has to wait.
+void Packsack::onTidied(NetDataPackage* reply) {
+    const bool ofFashion = reply->getType() == kFashionTidied;
+    if (ofFashion != (kind_ == kFashionPack)) return;
+    const bool accepted = reply->getResult() == 0;
+    if (accepted || !ofFashion) {
+        PacksackResponse(/*packMode=*/accepted).read(reply, ofFashion ? kFashionPack : kBagPack);
+        const u32 wait = reply->popU32();
+        if (reply->failed()) return;
+        tidyWait().start(wait);
+        updateReTrimTime();
+    }
+    if (!accepted) return warn(kTidyLater(tidyWait().secondsLeft()));
     updatePack();
 }
 

@@ -123,8 +123,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void updateReTrimTime();  // the label of the wait for the next tidy
     void updateShoppingTime();
     void tidy();
-    void onBagTidied(NetDataPackage* reply);
-    void onFashionTidied(NetDataPackage* reply);
+    void onTidied(NetDataPackage* reply);
     void openCell(int number);
     void onCellsOpened(NetDataPackage* reply);
 

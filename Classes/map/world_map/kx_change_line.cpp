@@ -45,14 +45,13 @@ bool KXChangeLine::init() {
     ui["linePanel"].hide();
     ui["lineName"].setText("(" + store().lineName + ")");
     onTap({{"shuru", &KXChangeLine::typeNumber}, {"qianwang", &KXChangeLine::goToTyped}});
-    onReply({{kLineList, &KXChangeLine::updateLines, OnRefusal::Handle},
-             {kLineSwitched, &tellWhyNotSwitched, OnRefusal::Handle}});
+    onReply({{kLineList, &KXChangeLine::updateLines}, {kLineSwitched, &tellWhyNotSwitched, OnRefusal::Handle}});
     KXSenderHandler::getServerLine();
     return true;
 }
 
 void KXChangeLine::updateLines(NetDataPackage* reply) {
-    readList<u16>(reply, lines_);
+    if (!readList<u16>(reply, lines_)) return;
     const auto fill = [this](Widget row, const sLineInfo& line) {
         withoutPressEffect(row["but"]).setText(line.name).setColor(kSand).onTap([this, line] { choose(line); });
         const auto& children = row.node()->getChildren();

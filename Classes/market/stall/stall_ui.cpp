@@ -22,6 +22,7 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
+#include "Classes/world/world_messages.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
 #include "kxtek/net/net_data_package.h"
@@ -76,6 +77,15 @@ void showShelfItem(ItemShow* slot, const Sell_Table_List& goods) {
     if (slot)
         slot->updateItem(static_cast<s16>(goods.itemTemplateId), goods.count, static_cast<s8>(goods.quality), 0, 0);
 }
+
+void onStallRenamed(GameWorld& world, NetDataPackage& package) {
+    const std::string name = package.popString();
+    if (package.failed()) return;
+    store().stallName = name;
+    world.ChangeShopName(name);
+}
+
+const WorldMessages kStallMessages{{kStallRenamed, onStallRenamed}};
 
 }  // namespace
 
@@ -164,8 +174,7 @@ void StallUI::initOwnStall() {
              {kStallClosed, [this] { leave(); }},
              {kShelvesChanged, &StallUI::onShelves},
              {kStallRenamed, &StallUI::onRenamed},
-             {kStallExperience, [this](NetDataPackage* reply) { ui["sm_exp"].setText(reply->popU32()); },
-              OnRefusal::Handle}});
+             {kStallExperience, [this](NetDataPackage* reply) { ui["sm_exp"].setText(reply->popU32()); }}});
     bag_.emplace([this] { updatabag(); });
 }
 
@@ -263,10 +272,10 @@ void StallUI::onPromotionPrice(NetDataPackage* reply) {
 }
 
 void StallUI::onRenamed(NetDataPackage* reply) {
-    stallName_ = store().stallName = PlayerName(reply->popString());
+    stallName_ = store().stallName;
+    reply->popString();
     warnOf(reply);
     ui["bt_name"].setText(stallName_);
-    running::world()->ChangeShopName(stallName_);
 }
 
 // ---- Another's ----

@@ -4,7 +4,9 @@
 #include <concepts>
 #include <cstddef>
 #include <string>
+#include <tuple>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 #include "Classes/net/records/server_text.h"
@@ -15,7 +17,8 @@
 // value that is kept in another width, and a flag that is true for more than the byte 1, is popped by hand.
 // A text that only another field tells the writer of is read as a PacketText.
 //
-// A packet that is cut short fills a record up to the cut. Its handler asks failed() where that matters.
+// A packet that is cut short fills a new record up to the cut: ask failed() before it is used. What is kept already is
+// read over by readWhole or readList, which leave it as it was then.
 
 template <class Field>
 void readField(NetDataPackage* package, Field& field) {
@@ -67,18 +70,32 @@ void readRows(NetDataPackage* package, s64 count, std::vector<Row>& rows) {
     readRows(package, count, rows, [package](Row& row) { readField(package, row); });
 }
 
-/// A list in place of the old one: the count, as wide as `Count`, then the rows. A negative count is none.
+/// In place of what these hold. False, with all of them as they were, when the packet is cut short.
+template <class... Fields>
+bool readWhole(NetDataPackage* package, Fields&... kept) {
+    std::tuple<Fields...> fresh(kept...);
+    std::apply([package](Fields&... fields) { readFields(package, fields...); }, fresh);
+    if (package->failed()) return false;
+    std::tie(kept...) = std::move(fresh);
+    return true;
+}
+
+/// A list in place of the old one: the count, as wide as `Count`, then the rows. A negative count is none. False, with
+/// the old list as it was, when the packet is cut short.
 template <class Count, class Row, class ReadRow>
-void readList(NetDataPackage* package, std::vector<Row>& rows, ReadRow readRow) {
+bool readList(NetDataPackage* package, std::vector<Row>& rows, ReadRow readRow) {
     Count count = 0;
     readField(package, count);
-    rows.clear();
-    readRows(package, count, rows, readRow);
+    std::vector<Row> fresh;
+    readRows(package, count, fresh, readRow);
+    if (package->failed()) return false;
+    rows = std::move(fresh);
+    return true;
 }
 
 template <class Count, class Row>
-void readList(NetDataPackage* package, std::vector<Row>& rows) {
-    readList<Count>(package, rows, [package](Row& row) { readField(package, row); });
+bool readList(NetDataPackage* package, std::vector<Row>& rows) {
+    return readList<Count>(package, rows, [package](Row& row) { readField(package, row); });
 }
 
 /// The other way round, for requests: each value as wide as its type.

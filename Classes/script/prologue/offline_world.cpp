@@ -64,8 +64,8 @@ void onOfflineSkills(GameWorld& world, NetDataPackage& package) {
 
 const WorldMessages kOfflineMessages{
     {0xAD01, WorldMessages::ignore},  // the hero's attributes: he has those of the settings
-    {0xAD02, onOfflineMonsters, OnRefusal::Handle},
-    {0xAD06, onOfflineSkills, OnRefusal::Handle},
+    {0xAD02, onOfflineMonsters},
+    {0xAD06, onOfflineSkills},
 };
 
 }  // namespace

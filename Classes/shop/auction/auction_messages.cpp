@@ -13,17 +13,14 @@ namespace {
 KXTeamAuctionData& lootAuctions() { return *KXTeamAuctionData::getInstance(); }
 
 void onLootList(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     AuctionMessage list;
     list.read(&package);
+    if (package.failed()) return;
     lootAuctions().clearInfo();
     for (const AuctionItem& item : list.items) lootAuctions().addAuctionData(item);
 }
 
-void onBidAnswered(GameWorld&, NetDataPackage& package) { refused(&package); }
-
 void onBidderChanged(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     u64 uid = 0;
     u32 roleId = 0, winnerId = 0;
     Bid bid;
@@ -32,7 +29,6 @@ void onBidderChanged(GameWorld&, NetDataPackage& package) {
 }
 
 void onLootListed(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     AuctionItem item;
     item.read(&package);
     if (package.failed()) return;
@@ -41,7 +37,6 @@ void onLootListed(GameWorld&, NetDataPackage& package) {
 }
 
 void onLootWon(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     u64 uid = 0;
     u32 winnerId = 0;
     readFields(&package, uid, winnerId);
@@ -49,16 +44,15 @@ void onLootWon(GameWorld&, NetDataPackage& package) {
 }
 
 void onLootUnsold(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     AbortiveAuction unsold;
     unsold.read(&package);
     if (!package.failed()) world.part<UnsoldNotices>().add(std::move(unsold));
 }
 
 const WorldMessages kLootAuctionMessages{
-    {0xD071, onLootList, OnRefusal::Handle},      {0xD073, onBidAnswered, OnRefusal::Handle},
-    {0xD074, onBidderChanged, OnRefusal::Handle}, {0xD075, onLootListed, OnRefusal::Handle},
-    {0xD076, onLootWon, OnRefusal::Handle},       {0xD078, onLootUnsold, OnRefusal::Handle},
+    {0xD071, onLootList},      {0xD073},
+    {0xD074, onBidderChanged}, {0xD075, onLootListed},
+    {0xD076, onLootWon},       {0xD078, onLootUnsold, OnRefusal::Ignore},
 };
 
 }  // namespace

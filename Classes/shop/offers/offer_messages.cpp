@@ -29,24 +29,25 @@ bool onGiftCardUsed(GameWorld&, NetDataPackage& package) {
 }
 
 void onPotionOffers(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
-    store().hpBuyItems.clear();
-    store().mpBuyItems.clear();
+    std::vector<FastItemData> hpPotions, mpPotions;
     for (u32 left = package.popU32(); left > 0; --left) {
         u16 kind = 0;
         FastItemData offer;
         readFields(&package, kind, offer.buyId, offer.iconId, offer.quality, offer.price, offer.count,
                    offer.currencyFlag, offer.stockThreshold, offer.name);
         if (package.failed()) return;
-        if (kind == kHpPotionKind) store().hpBuyItems.push_back(offer);
-        if (kind == kMpPotionKind) store().mpBuyItems.push_back(offer);
+        if (kind == kHpPotionKind) hpPotions.push_back(offer);
+        if (kind == kMpPotionKind) mpPotions.push_back(offer);
     }
+    if (package.failed()) return;
+    store().hpBuyItems = std::move(hpPotions);
+    store().mpBuyItems = std::move(mpPotions);
 }
 
 const WorldMessages kOfferMessages{
     {0x2815, WorldMessages::ignore},
     {0x2A09, onGiftCardUsed, OnRefusal::Handle},
-    {0x34C8, onPotionOffers, OnRefusal::Handle},
+    {0x34C8, onPotionOffers},
 };
 
 }  // namespace

@@ -26,6 +26,7 @@ void onCardRecharged(GameWorld&, NetDataPackage&) {
 
 void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
+    if (refused(&package)) return;
     _PopInfo info;
     readFields(&package, info.id1, info.id2);
     readList<u16>(&package, info.itemIds);
@@ -49,13 +50,14 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
+    if (refused(&package)) return;
     const ServerText question = package.popString();
     if (!package.failed())
         worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
 }
 
 const WorldMessages kRechargeMessages{
-    {0x4C03, onCardRecharged, OnRefusal::Handle},
+    {0x4C03, onCardRecharged},
     {0x4C16, onPurchaseToConfirm, OnRefusal::Handle},
     {0x4C18, onSecondConfirmation, OnRefusal::Handle},
     {0x4C1E, WorldMessages::ignore},

@@ -107,7 +107,7 @@ bool MailListUI::init() {
         const bool wanted = selected_ < rows_.size() && rows_[selected_].getMailItem().mailId == mail->mailId;
         if (wanted && !package->failed()) setMailInfo(std::move(mail));
     };
-    onReply({{kMailList, &MailListUI::onList, OnRefusal::Handle},
+    onReply({{kMailList, &MailListUI::onList},
              {kMailDetail, onDetail},
              {kAttachmentsTaken, &MailListUI::onTaken, OnRefusal::Handle},
              {kMailDeleted, &MailListUI::onDeleted},
@@ -135,7 +135,7 @@ void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
 void MailListUI::onList(NetDataPackage* reply) {
     MailListReponse list;
     list.read(reply);
-    if (reply->failed() && reply->getResult() == 0) return;
+    if (reply->failed()) return;
     if (list.items.empty()) warnOf(reply);
     setMailList(list);
 }

@@ -57,16 +57,6 @@ void hideDailyTask(Widget ui) {
                 "hhexp_1", "hhexp", "hhjb_1", "hhjb"});
 }
 
-void readDailyTaskAward(NetDataPackage* notice) {
-    sDailyTaskAward award;
-    readFields(notice, award.extraAwardKey, award.extraAwardNumber, award.extraAwardExp, award.extraAwardMoney,
-               award.extraAwardValue3, award.extraAwardRemain, award.extraAwardValue4);
-    readList<u32>(notice, award.extraAwardItems, [notice](sDaliyTaskAwardItem& item) {
-        readFields(notice, item.uid, item.itemId, item.extra, item.name, item.count, item.quality, item.refine);
-    });
-    if (!notice->failed()) store().dailyTaskAward = std::move(award);
-}
-
 void updateDailyTaskExtraPanel(Widget ui) {
     const sDailyTaskAward& award = store().dailyTaskAward;
     ui.showAll({"htxt1", "htxt2", "htxt3", "htxt4"}, award.extraAwardRemain != 0);

@@ -12,6 +12,5 @@ void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string&
 /// When no daily task is selected.
 void hideDailyTask(Widget ui);
 /// Stores the extra award of a notice. One that is cut short changes nothing.
-void readDailyTaskAward(NetDataPackage* notice);
 /// Shows the stored one.
 void updateDailyTaskExtraPanel(Widget ui);

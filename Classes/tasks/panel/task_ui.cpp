@@ -27,12 +27,7 @@ const PanelLayout kTaskPanelLayout{"pelk_renwu/ui_renwu_1.gui.xml",
 const PanelLayout kTaskPopUpLayout{"pelk_renwu/ui_renwutanchu_1.gui.xml",
                                    {"diceng", "kuang1", "daoju6", "jieshou", "tijiao", "xiazai"}};
 
-enum DailyTaskReply : u16 {
-    kPaidFinishReply = 0x271E,
-    kExtraAwardNotice = 0x271F,
-    kExtraAwardReply = 0x2736,
-    kDailyViewNotice = 0x2737,
-};
+constexpr u16 kPaidFinishReply = 0x271E;
 
 constexpr TextId kStatusOffered{5, 89};
 constexpr int kFirstProgressText = 90;  // of table 5
@@ -102,9 +97,10 @@ void TaskUI::hearTapsAndReplies() {
            {"richang", [this] { openTab(kDailyTask); }},
            {"h_ljwc", &TaskUI::askToFinishForMoney},
            {"hlingqu", &TaskUI::claimExtraAward}});
+    // The world has kept what these bring, and told of refusals.
     onReply({{kTakeReply, &Panel::setClosedEvent, OnRefusal::Ignore},
-             {kAbandonReply, taskStepRefused, OnRefusal::Handle},
-             {kHandInReply, taskStepRefused, OnRefusal::Handle},
+             {kAbandonReply, [] {}, OnRefusal::Ignore},
+             {kHandInReply, [] {}, OnRefusal::Ignore},
              {kOfferedDetailReply, &TaskUI::onDetail},
              {kTakenDetailReply, &TaskUI::onDetail, OnRefusal::Handle},
              {kTaskListNotice, &TaskUI::onTasksChanged, OnRefusal::Handle},
@@ -349,19 +345,16 @@ void TaskUI::claimExtraAward() {
             [&] { KXSenderHandler::reqGetExtraTaskAward(award.extraAwardKey, award.extraAwardNumber); });
 }
 
-void TaskUI::onExtraAward(NetDataPackage* notice) {
-    readDailyTaskAward(notice);
+void TaskUI::onExtraAward() {
     if (!quickMode()) updateDailyTaskExtraPanel(ui);
 }
 
 void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
-    store().dailyTaskAward.extraAwardNumber = 0;
     EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     warnOf(reply);
     ui["di1"].hide();
 }
 
-void TaskUI::onDailyView(NetDataPackage* notice) {
-    store().dailyTaskFlag = notice->popAnByte() != 0;
+void TaskUI::onDailyView() {
     if (!quickMode()) showPage();
 }

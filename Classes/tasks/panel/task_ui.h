@@ -59,9 +59,9 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     void askToFinishForMoney();
     void finishForMoney(u32 taskId, u32 cost);
     void claimExtraAward();
-    void onExtraAward(NetDataPackage* notice);
+    void onExtraAward();
     void onExtraAwardClaimed(NetDataPackage* reply);
-    void onDailyView(NetDataPackage* notice);
+    void onDailyView();
 
     u32 taskId_;              // the selected one; 0: none
     bool hasDetail_ = false;  // of that task

@@ -59,8 +59,7 @@ void onMatchBegins(GameWorld&, NetDataPackage&) {
 }
 
 void onSearchState(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0 || package.popAnByte() != 0 || package.failed()) return;
-    giveUpSearch();
+    if (package.popAnByte() == 0 && !package.failed()) giveUpSearch();
 }
 
 /// It doesn't say what it refuses: the search, or something else that the player asked for meanwhile.
@@ -77,7 +76,7 @@ void onProgressChanged(GameWorld&, NetDataPackage& package) {
     u8 clearedBefore = 0, cleared = 0;
     u32 totalBefore = 0, total = 0;
     readFields(&package, clearedBefore, cleared, totalBefore, total);
-    if (package.getResult() != 0 || package.failed()) return;
+    if (package.failed()) return;
     WizardProgress::exLevel = clearedBefore + 1;
     WizardProgress::nowLevel = cleared + 1;
     WizardProgress::exExp = WizardProgress::experienceWithin(clearedBefore + 1, totalBefore);
@@ -90,7 +89,7 @@ void onProgress(GameWorld&, NetDataPackage& package) {
     u32 total = 0;
     s32 points = 0;
     readFields(&package, cleared, total, points);
-    if (package.getResult() != 0 || package.failed()) return;
+    if (package.failed()) return;
     WizardProgress::nowLevel = cleared + 1;
     WizardProgress::nowExp = WizardProgress::experienceWithin(cleared + 1, total);
     WizardProgress::nowjifen = points;
@@ -151,7 +150,6 @@ void showOutcomeOutside(GameWorld& world, const FightOutcome& outcome) {
 }
 
 void onFightOver(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     FightOutcome outcome;
     outcome.read(&package);
     if (package.failed()) return;
@@ -164,14 +162,14 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 const WorldMessages kWizardMessages{
     {kEntryWarning, onServerWarning, OnRefusal::Handle},
     {towers::kSidesChosen, onSidesChosen, OnRefusal::Handle},
-    {0x4D08, onMatchConfirmed, OnRefusal::Handle},
+    {0x4D08, onMatchConfirmed},
     {0x4D0A, WorldMessages::ignore},  // the search is cancelled
-    {0x4D0B, onFightOver, OnRefusal::Handle},
-    {0x4D0E, onMatchBegins, OnRefusal::Handle},
-    {0x4D13, onProgressChanged, OnRefusal::Handle},
-    {0x4D18, onSearchState, OnRefusal::Handle},
+    {0x4D0B, onFightOver, OnRefusal::Ignore},
+    {0x4D0E, onMatchBegins},
+    {0x4D13, onProgressChanged, OnRefusal::Ignore},
+    {0x4D18, onSearchState, OnRefusal::Ignore},
     {0x4D21, WorldMessages::ignore},
-    {0x4D22, onProgress, OnRefusal::Handle},
+    {0x4D22, onProgress, OnRefusal::Ignore},
 };
 
 }  // namespace

@@ -10,7 +10,6 @@
 namespace {
 
 void onAchievementReached(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     sAchievementNotice notice;
     readFields(&package, notice.value1, notice.value2, notice.iconKind, notice.noticeNumber, notice.showKind,
                notice.noticeName, notice.text);
@@ -28,11 +27,8 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kAchievementMessages{
-    {0x5308, onAchievementReached, OnRefusal::Handle},
-    {0x5309, WorldMessages::ignore},
-    {0x530A, WorldMessages::ignore},
-    {kTitleObtained, WorldMessages::ignore},
-    {0x6405, onPlayerTitle, OnRefusal::Handle},
+    {0x5308, onAchievementReached},          {0x5309, WorldMessages::ignore}, {0x530A, WorldMessages::ignore},
+    {kTitleObtained, WorldMessages::ignore}, {0x6405, onPlayerTitle},
 };
 
 }  // namespace

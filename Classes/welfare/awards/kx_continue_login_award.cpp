@@ -55,10 +55,10 @@ void onLoginAwardAtStart(GameWorld&, NetDataPackage& package) {
 const WorldMessages kLoginAwardMessages{
     {0x5316, WorldMessages::ignore},
     {0x5317, WorldMessages::ignore},
-    {0x531D, WorldMessages::toBackLog, OnRefusal::Handle},
-    {0x531E, +[](GameWorld&, NetDataPackage&) { store().setLoginReward(true); }, OnRefusal::Handle},
+    {0x531D, WorldMessages::toBackLog},
+    {0x531E, +[](GameWorld&, NetDataPackage&) { store().setLoginReward(true); }},
     {0x5327, WorldMessages::ignore},
-    {0x532B, onLoginAward, OnRefusal::Handle},
+    {0x532B, onLoginAward, OnRefusal::Ignore},
     {0x532F, onLoginAwardAtStart, OnRefusal::Handle},
 };
 

@@ -23,10 +23,11 @@ constexpr u16 kCompensationList = 0x3C13;
 constexpr int kIconsInLine = 3, kIconsOnPage = 6;
 
 void onCompensationFlag(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() == 0) store().maintainRewardFlag = package.popAnByte() == 1;
+    const bool waits = package.popAnByte() == 1;
+    if (!package.failed()) store().maintainRewardFlag = waits;
 }
 
-const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag, OnRefusal::Handle}};
+const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag, OnRefusal::Ignore}};
 
 }  // namespace
 

@@ -20,7 +20,7 @@ void onBlessingReceived(GameWorld& world, NetDataPackage& package) {
     showPanel(gain);
 }
 
-const WorldMessages kBlessGainMessages{{0x5334, onBlessingReceived, OnRefusal::Handle}};
+const WorldMessages kBlessGainMessages{{0x5334, onBlessingReceived}};
 
 }  // namespace
 

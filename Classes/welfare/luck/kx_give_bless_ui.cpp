@@ -38,7 +38,7 @@ void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
     running::panels()->setMenuController(prompt, /*closeCurrent=*/false, /*toFront=*/false);
 }
 
-const WorldMessages kBlessPromptMessages{{0xD080, onBlessingOffered, OnRefusal::Handle}};
+const WorldMessages kBlessPromptMessages{{0xD080, onBlessingOffered}};
 
 }  // namespace
 

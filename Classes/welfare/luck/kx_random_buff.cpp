@@ -29,24 +29,25 @@ constexpr TextId kChangeCosts{0, 241};
 constexpr char kFirstSpinKey[] = "laba";
 
 void onRandomBuffOffered(GameWorld&, NetDataPackage& package) {
-    if (refused(&package) || !store().randomBuff.read(&package)) return;
+    if (!store().randomBuff.read(&package)) return;
     if (KXRandomBuff* const open = KXRandomBuff::getInstance(); open && !open->isClosing()) return open->showOffer();
     if (KXRandomBuff* const leaving = KXRandomBuff::getInstance()) leaving->setClosed(true);
     showPanel(KXRandomBuff::createRandomBuff(/*alreadyDrawn=*/false), /*closeCurrent=*/true);
 }
 
-void onRandomBuffClosed(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package) && KXRandomBuff::getInstance()) KXRandomBuff::getInstance()->setClosedEvent();
+void onRandomBuffClosed(GameWorld&, NetDataPackage&) {
+    if (KXRandomBuff::getInstance()) KXRandomBuff::getInstance()->setClosedEvent();
 }
 
 void onBuffListGlow(GameWorld&, NetDataPackage& package) {
-    if (!refused(&package)) store().buffListGlows = package.popAnByte() != 0;
+    const bool glows = package.popAnByte() != 0;
+    if (!package.failed()) store().buffListGlows = glows;
 }
 
 const WorldMessages kRandomBuffMessages{
-    {0x2D10, onRandomBuffOffered, OnRefusal::Handle},
-    {0x2D17, onRandomBuffClosed, OnRefusal::Handle},
-    {0x2D1A, onBuffListGlow, OnRefusal::Handle},
+    {0x2D10, onRandomBuffOffered},
+    {0x2D17, onRandomBuffClosed},
+    {0x2D1A, onBuffListGlow},
 };
 
 }  // namespace

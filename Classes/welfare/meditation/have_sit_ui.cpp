@@ -48,14 +48,18 @@ void reopenMeditation(GameWorld&, NetDataPackage& package) {
 }
 
 /// A plot, a guide or the back key may have closed the panel before this.
-void endSitting(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() == 0) world.getUser()->endMeditation();
+void endSitting(GameWorld& world, NetDataPackage&) { world.getUser()->endMeditation(); }
+
+void onSittingIsFree(GameWorld&, NetDataPackage& package) {
+    const bool isFree = package.popAnByte() != 0;
+    if (!package.failed()) store().sitFree = isFree;
 }
 
 const WorldMessages kMeditationMessages{
-    {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }, OnRefusal::Handle},
+    {0x460E, onSittingIsFree},
+    {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
     {kSitReply, reopenMeditation, OnRefusal::Handle},
-    {kSitEnded, endSitting, OnRefusal::Handle},
+    {kSitEnded, endSitting, OnRefusal::Ignore},
 };
 
 }  // namespace

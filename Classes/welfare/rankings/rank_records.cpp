@@ -29,8 +29,9 @@ std::vector<Record> recordsOf(const Json::Value& array, Make make) {
 
 void Ranking::read(NetDataPackage* package) {
     readField(package, ownRank);
+    int rank = 0;
     readList<u32>(package, rows, [&](sRankInfo& row) {
-        row.rank = static_cast<int>(rows.size());
+        row.rank = ++rank;
         readFields(package, row.id, row.name, row.gender, row.level, row.value, row.extra);
     });
 }

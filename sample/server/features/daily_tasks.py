@@ -27,6 +27,7 @@ class Rounds:
 @on("levelled")
 def begin_day(role):
     rounds, journal = role.state(Rounds), role.state(Journal)
+    tell_extra(role)
     if rounds.day == role.world.day or role.level < LEVEL or GREETING.id not in journal.finished:
         return
     rounds.day, rounds.done, rounds.claimed = role.world.day, 0, set()
@@ -67,7 +68,6 @@ def describe(role, kind, fields):
         done, last = role.state(Rounds).done, len(ROUNDS)
         fields.update(done=done, most=last, last=last, experience=EXTRA_EXPERIENCE * last, money=EXTRA_MONEY * last,
                       items=item_rows(kind.items), round=done + 1)
-        tell_extra(role)
 
 
 @request("0x271D finishTaskForMoney u32:task u64=0 u8[u64]")

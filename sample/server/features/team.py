@@ -109,19 +109,16 @@ def apply(applicant, leader):
 
 def summon(leader, member):
     member.state(Membership).summoned_by = leader
-    member.send(0x240F, "u8=0 str u16 u32=0", f"{leader.name} calls you. Will you come?",
+    member.send(0x240F, "str u16 u32=0", f"{leader.name} calls you. Will you come?",
                 (leader.map or leader.world.map(101)).area.id)
 
 
-def with_own_result(code):
-    """These replies carry their result in the body."""
+def granted(code):
+    """The player hears that it is done."""
     def wrap(function):
         def handle(role, *fields):
-            try:
-                function(role, *fields)
-            except Refusal as refusal:
-                return role.send(code, "u8=1 str", refusal.args[0])
-            role.send(code, "u8=0")
+            function(role, *fields)
+            role.send(code)
         return handle
     return wrap
 
@@ -149,7 +146,7 @@ def on_invite(role, _, number):
 
 
 @request("teamInviteReply")
-@with_own_result(0xD0A5)
+@granted(0xD0A5)
 def answer_invitation(role, accept, number):
     host = take_asker(role, number)
     if accept:
@@ -157,7 +154,7 @@ def answer_invitation(role, accept, number):
 
 
 @request("teamAddReply")
-@with_own_result(0xD0A8)
+@granted(0xD0A8)
 def answer_application(role, accept, number):
     applicant = take_asker(role, number)
     if accept:
@@ -165,7 +162,7 @@ def answer_application(role, accept, number):
 
 
 @request("transferLeader")
-@with_own_result(0xD0AA)
+@granted(0xD0AA)
 def hand_over(role, number):
     member = led_member(role, number)
     lead(team_of(role), member)
@@ -176,11 +173,11 @@ def on_quit(role):
     """Whoever enters a battlefield asks for this, in a team or not."""
     if team_of(role):
         leave(role)
-        role.send(0xD0AD, "u8=0")
+        role.send(0xD0AD)
 
 
 @request("kickoutTeam")
-@with_own_result(0xD0AF)
+@granted(0xD0AF)
 def remove(role, number):
     member = led_member(role, number)
     leave(member)
@@ -188,7 +185,7 @@ def remove(role, number):
 
 
 @request("summonTeammate")
-@with_own_result(0x240E)
+@granted(0x240E)
 def on_summon(role, number):
     summon(role, led_member(role, number))
 

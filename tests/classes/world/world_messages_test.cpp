@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "Classes/combat/defend_self_ai.h"
+#include "Classes/net/records/escort/escort_config_list_notify.h"
+#include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/appearances.h"
 #include "tests/classes/shown_texts.h"
@@ -15,6 +19,35 @@ TEST_F(WorldNewsTest, CodesThatOnlyPanelsHearAreAccepted) {
                            0x5411, 0x5601, 0x5608, 0x6012, 0x6203, 0x6404, 0x6809, 0x6A15, 0x7602, 0xD008})
         EXPECT_TRUE(tell(code, "")) << std::hex << code;
     for (const u16 code : {0x5602, 0x6001, 0x6B01, 0x9402, 0xFFFF}) EXPECT_FALSE(tell(code, "")) << std::hex << code;
+}
+
+TEST_F(WorldNewsTest, RefusedAndCutMessagesLeaveWhatIsKeptAsItWas) {
+    const struct {
+        u16 code;
+        const char* wire;
+        u64 (*kept)();
+        u64 value;
+    } kCases[] = {
+        {0x271F, "2=1 2=5 4 4 4 2=1 4 4=0", +[] { return u64{store().dailyTaskAward.extraAwardNumber}; }, 5},
+        {0x34C2, "4=2 4=11 4=12", +[] { return u64{store().playedPlots.size()}; }, 2},
+        {0x34C5, "4=2 4=11 4=12", +[] { return u64{store().playedGuides.size()}; }, 2},
+        {0x3520, "4=900", +[] { return u64{store().lastCombatPower}; }, 900},
+        {0x4600, "1 1=30 2 4=3 2 1=4 4=0 1=1", +[] { return u64{store().sitStoneMax}; }, 30},
+        {0x5909, "1=1 1 1 s=Busy 5x( 1=1 ) 1=1 1=40 1=1 1=1 1=60 1=2 1 1 1",
+         +[] { return u64{store().getProtectionAI()->getAutoFightSetResponse()->items[0].proportion}; }, 40},
+        {0x6A00, "1=1 1=1 1=0 1=3 1=0 1=3 2=1 1=3 2=0", +[] { return u64{store().getEscortConfigList()->escortMax}; },
+         3},
+    };
+    for (const auto& c : kCases) {
+        tell(c.code, c.wire);
+        EXPECT_EQ(c.kept(), c.value) << std::hex << c.code;
+        tell(c.code, "s=Not_now.", /*result=*/1);
+        const std::string whole = WireText(c.wire).bytes;
+        world().processMess(receivedPackage(c.code, 0, whole.substr(0, whole.size() - 1)).get());
+        EXPECT_EQ(c.kept(), c.value) << std::hex << c.code;
+    }
+    run(0.5f);
+    EXPECT_THAT(shownTexts(KXTopMessage::getInstance()), testing::Contains(testing::HasSubstr("Not_now.")));
 }
 
 TEST_F(WorldNewsTest, AMountIsRememberedForAPlayerOutOfSight) {

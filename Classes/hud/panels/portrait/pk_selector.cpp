@@ -74,14 +74,13 @@ void onPkModeReply(GameWorld& world, NetDataPackage& package) {
 }
 
 void onPkModeSet(GameWorld&, NetDataPackage& package) {
-    if (refused(&package)) return;
     const u8 mode = package.popAnByte();
     if (package.failed()) return;
     store().pkMode = mode;
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
 }
 
-const WorldMessages kPkMessages{{0x5201, onPkModeReply, OnRefusal::Handle}, {0x5202, onPkModeSet, OnRefusal::Handle}};
+const WorldMessages kPkMessages{{0x5201, onPkModeReply, OnRefusal::Handle}, {0x5202, onPkModeSet}};
 
 }  // namespace
 

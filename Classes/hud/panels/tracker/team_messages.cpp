@@ -42,13 +42,6 @@ void endTeam() {
     cleanTeamVoice();
 }
 
-/// These replies begin with their own result. A refusal is shown.
-bool isGranted(NetDataPackage& package) {
-    const bool granted = package.popAnByte() == 0;
-    if (!granted) warnOf(&package);
-    return granted && !package.failed();
-}
-
 void onMember(NetDataPackage& package) {
     TeamInfo member;
     member.read(&package);
@@ -90,7 +83,7 @@ void onNewLeader(NetDataPackage& package) {
 
 void onMemberLeft(NetDataPackage& package) {
     const u32 roleId = package.popU32();
-    if (!team::inTeam(roleId)) return;
+    if (package.failed() || !team::inTeam(roleId)) return;
     team::remove(roleId);
     if (!g_vTeamInfo.empty()) return;
     g_bIsFirstInTeam = true;
@@ -106,7 +99,6 @@ void onOfflineRoster(NetDataPackage& package) {
 }
 
 void onRoster(NetDataPackage& package) {
-    if (package.popAnByte() != 0) return;
     std::vector<u32> roleIds;
     readList<u8>(&package, roleIds);
     if (!package.failed()) team::keepOnly(roleIds);
@@ -121,23 +113,20 @@ void onEnd(NetDataPackage&) {
     endTeam();
 }
 
-void onLeaving(NetDataPackage& package) {
-    if (isGranted(package)) endTeam();
-}
-
-void onSummonReply(NetDataPackage& package) { isGranted(package); }
+void onLeaving(NetDataPackage&) { endTeam(); }
 
 void onAnswer(NetDataPackage& package) {
     warn(kTeamAnswerSent);
-    isGranted(package);
+    refused(&package);
 }
 
-void showRefusal(NetDataPackage& package) { isGranted(package); }
+void showOnly(NetDataPackage&) {}
 
 struct TeamMessage {
     u16 code;
     void (*read)(NetDataPackage&);
     bool changesTeam = true;
+    OnRefusal refusal = OnRefusal::Warn;
 };
 
 constexpr TeamMessage kTeamMessages[] = {
@@ -147,19 +136,19 @@ constexpr TeamMessage kTeamMessages[] = {
     {KXDATA_NT_TEAMLEAVE, onMemberLeft},
     {KXDATA_NT_TEAMMEMBEROFFLINE, onMemberOffline},
     {KXDATA_NT_TEAMOFFLINE, onOfflineRoster},
-    {kTeamRoster, onRoster},
+    {kTeamRoster, onRoster, /*changesTeam=*/true, OnRefusal::Ignore},
     {kRemovedFromTeam, onEnd},
     {kTeamDisbanded, onEnd},
     {kLeaveTeamReply, onLeaving},
-    {kInvitationAnswered, onAnswer},
-    {kApplicationAnswered, onAnswer},
-    {kHandOverTeamReply, showRefusal},
-    {kRemoveTeammateReply, showRefusal},
-    {kTeamReply, showRefusal},
+    {kInvitationAnswered, onAnswer, /*changesTeam=*/true, OnRefusal::Handle},
+    {kApplicationAnswered, onAnswer, /*changesTeam=*/true, OnRefusal::Handle},
+    {kHandOverTeamReply, showOnly},
+    {kRemoveTeammateReply, showOnly},
+    {kTeamReply, showOnly},
     {kTeamInviteReply, [](NetDataPackage& package) { warnOf(&package); }, /*changesTeam=*/false},
     {kTeamInvitation, onInvitation, /*changesTeam=*/false},
     {kTeamApplication, onInvitation, /*changesTeam=*/false},
-    {kSummonReply, onSummonReply, /*changesTeam=*/false},
+    {kSummonReply, showOnly, /*changesTeam=*/false},
 };
 
 std::vector<u16> heardCodes() {
@@ -176,6 +165,10 @@ TeamMessages::TeamMessages(std::function<void()> changed)
 void TeamMessages::onReceived(NetDataPackage* package) {
     if (package->getType() == kSummons) return onSummons(*package);
     const TeamMessage& message = *std::ranges::find(kTeamMessages, package->getType(), &TeamMessage::code);
+    if (package->getResult() != 0 && message.refusal != OnRefusal::Handle) {
+        if (message.refusal == OnRefusal::Warn) warnOf(package);
+        return;
+    }
     message.read(*package);
     if (message.changesTeam) changed_();
 }
@@ -184,7 +177,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
 
 /// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
-    if (package.popAnByte() != 0) return;
+    if (package.getResult() != 0) return;
     PlayerWords question;
     u16 mapId = 0;
     readFields(&package, question, mapId);

@@ -4,8 +4,9 @@
 
 void BigWorldRankItems::read(NetDataPackage* package) {
     readFields(package, ownPlace, ownMerit);
+    u32 place = 0;
     readList<u16>(package, rows, [&](bigworldrankitems& row) {
-        row.place = static_cast<u32>(rows.size());
+        row.place = ++place;
         readFields(package, row.name, row.number, row.text, row.value);
     });
     readList<u16>(package, rewards, [package](RewardItems& reward) {

@@ -2,10 +2,11 @@
 
 #include "Classes/net/records/wire_fields.h"
 
+void KXDefendItem::read(NetDataPackage* package) { readFields(package, on, proportion, potionKind); }
+
 void KXAutoFightSetResponse::read(NetDataPackage* package) {
-    readFields(package, warfree, team, chat, chatInfo, puWhite, puGreen, puBule, puPurple, puOrange);
-    for (KXDefendItem& item : items) readFields(package, item.on, item.proportion, item.potionKind);
-    readFields(package, canUseSkill, fight, autoRelive);
+    readWhole(package, warfree, team, chat, chatInfo, puWhite, puGreen, puBule, puPurple, puOrange, items, canUseSkill,
+              fight, autoRelive);
 }
 
 void KXAutoFightSetResponse::write(NetDataPackage* package) {

@@ -7,6 +7,8 @@
 
 /// One potion slot of the self-defence.
 struct KXDefendItem {
+    void read(NetDataPackage* package);  // what the server keeps of it
+
     bool on = false;
     u8 proportion = 50;  // drinks at so many percent
     u32 itemId = 0;
@@ -18,7 +20,7 @@ struct KXDefendItem {
 };
 
 /// The auto-fight and protection settings: the self-defence keeps one record, reads the server's reply into it and
-/// sends it back with AutoFightSetRequest.
+/// sends it back with AutoFightSetRequest. A packet that is cut short leaves it as it was.
 class KXAutoFightSetResponse : public Response {
   public:
     KXAutoFightSetResponse() : Response(0x5909) {}

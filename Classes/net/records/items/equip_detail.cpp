@@ -27,9 +27,10 @@ void sPartSetDetailData::read(NetDataPackage* package) {
 void EQUIP_DETAIL::read(NetDataPackage* package, std::vector<ITEM_ATRRIBUTE>& atrributes) {
     readFields(package, equipFlag, part, equipType);
     const bool withRange = package->popAnByte() == 0;
+    std::size_t number = 0;
     readList<s8>(package, atrributes, [&](ITEM_ATRRIBUTE& line) {
         line.read(package, withRange);
-        trace(line, atrributes.size());
+        trace(line, ++number);
     });
     readField(package, extraText);
     readList<u8>(package, extraAtrributes);

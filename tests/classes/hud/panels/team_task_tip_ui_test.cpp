@@ -166,7 +166,7 @@ TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
     EXPECT_TRUE(g_bIsLeader);
     EXPECT_EQ(team::getTeamLeaderRoleId(), 0u);
     hear(0xD0BE, "1=2 4=12 s 2 1=1 4 1 4=14 s 2 1=1 4 1");
-    hear(0xD0C1, "1=0 1=2 4=14 4=12");
+    hear(0xD0C1, "1=2 4=14 4=12");
     EXPECT_EQ(memberIds(), (std::vector<u32>{12, 14}));
     EXPECT_FALSE(g_vTeamInfo[0].online || g_vTeamInfo[1].online);
 
@@ -178,9 +178,9 @@ TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
 
 TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
     addMember(11);
-    hear(0xD0AD, "1=1 s=No");
-    hear(0xD0AD, "");
-    hear(0xD0C1, "1=0 1=2 4=12");
+    hear(0xD0AD, "s=No", 1);
+    hear(0xD0C1, "1=0", 1);
+    hear(0xD0C1, "1=2 4=12");
     hear(0x2401, "1=0 4=12 s=Cut");
     EXPECT_EQ(memberIds(), std::vector<u32>{11});
     EXPECT_TRUE(store().isInTeam);
