@@ -439,11 +439,6 @@ void ItemShow::onTouchCancelled(const UETouchEvent* event) {
     engine::Director::get().touches().skipTouchEffect();
 }
 
-void ItemShow::on_ccTouchForceCancel() {
-    KXUIContainer::on_ccTouchForceCancel();
-    endFeedback();
-}
-
 void ItemShow::renderDragAndDrop(KXGraphics* graphics) {
     constexpr int kFigureTag = 2000;  // of a figure in a holder, whose own tag is the slot's less this
     if (data_ && data_->iconId != 0) {

@@ -114,7 +114,6 @@ class ItemShow : public KXUIContainer, private ActionListener {
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
-    void on_ccTouchForceCancel() override;
     void onStopDragDrop(UIBaseComponent*) override { endFeedback(); }
 
   private:

@@ -110,7 +110,7 @@ void ShowMissionNode::onTouchMoved(const UETouchEvent* event) {
     setPressed(includeBounds(event->localPoint.x, event->localPoint.y));
 }
 
-void ShowMissionNode::on_ccTouchForceCancel() { setPressed(false); }
+void ShowMissionNode::onTouchCancelled(const UETouchEvent*) { setPressed(false); }
 
 void ShowMissionNode::onTouchEnded(const UETouchEvent* event) {
     const engine::Ref<TaskListNotifyMission> task = task_;  // the listener may make its lines anew

@@ -38,7 +38,7 @@ class ShowMissionNode : public UIBaseComponent {
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
-    void on_ccTouchForceCancel() override;
+    void onTouchCancelled(const UETouchEvent* event) override;
 
   private:
     ShowMissionNode(int index, ShowMissionNodeListener* listener, Mode mode);

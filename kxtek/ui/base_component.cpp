@@ -156,6 +156,11 @@ void UIBaseComponent::on_ccTouchEnded(engine::Touch* touch) {
     engine::Director::get().touches().releaseTouch(this, false);
 }
 
+void UIBaseComponent::on_ccTouchForceCancel() {
+    const UETouchEvent event = lastTouchEvent_;
+    onTouchCancelled(&event);
+}
+
 void UIBaseComponent::beginTouch(const UETouchEvent& event) {
     dragOffset_ = event.localPoint;
     tellBegan(event);

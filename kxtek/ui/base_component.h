@@ -105,7 +105,8 @@ class UIBaseComponent : public KXNode {
     virtual void onTouchBegan(const UETouchEvent*) {}
     virtual void onTouchMoved(const UETouchEvent*) {}
     virtual void onTouchEnded(const UETouchEvent*) {}
-    virtual void onTouchCancelled(const UETouchEvent*) {}  // ended where doCacheTouchEnded refuses it
+    /// It ended where doCacheTouchEnded refuses it, or was taken away: then with the last event known.
+    virtual void onTouchCancelled(const UETouchEvent*) {}
     virtual void onFocused() {}
     virtual void onLostFocus() {}
     virtual bool tryStartDragDrop() { return true; }
@@ -140,6 +141,7 @@ class UIBaseComponent : public KXNode {
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void on_ccTouchMoved(engine::Touch* touch) override;
     void on_ccTouchEnded(engine::Touch* touch) override;
+    void on_ccTouchForceCancel() override;
 
   protected:
     void setLongTap(bool on) { longTap_ = on; }

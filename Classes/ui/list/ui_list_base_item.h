@@ -31,7 +31,6 @@ class UIListBaseItem : public UIListItem {
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent*) override { endPress(); }
-    void on_ccTouchForceCancel() override { endPress(); }
 
   private:
     [[nodiscard]] engine::Point proPosition() const;

@@ -166,6 +166,12 @@ TEST_F(ActionTest, AnImageButtonFiresOnceHeldOrReleased) {
     up({20, 20});
     EXPECT_EQ(told(), "");
     EXPECT_FALSE(pressed->isVisible()) << "it used to look stuck after a long press";
+    down({20, 20});
+    touches_.on_ccFreeAllTouch();  // as a guide's mask does
+    EXPECT_FALSE(pressed->isVisible());
+    frames(9, 0.175f);
+    EXPECT_EQ(told(), "") << "nobody holds it";
+    up({20, 20});
     button->setButtonLongTouch(false);
     tap({20, 20});
     EXPECT_EQ(told(), "use skill:actionuse skill:touchEnd ");
