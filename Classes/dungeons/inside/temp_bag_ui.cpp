@@ -41,7 +41,6 @@ TempBagUI* TempBagUI::node(bool awarded) {
     if (TempBagUI* const open = getInstance()) {
         if (!awarded) return open;
         open->setClosed(true);
-        if (MenuManage* const panels = running::panels()) panels->checkCloseState();
     }
     return initPanel(new TempBagUI(awarded));
 }

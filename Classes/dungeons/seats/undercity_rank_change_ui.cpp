@@ -4,8 +4,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/helper/running.h"
-#include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -43,10 +41,7 @@ const WorldMessages kSeatMessages{
 
 UndercityRankChangeUI* UndercityRankChangeUI::node() {
     UndercityRankChangeUI* const open = getInstance();
-    if (open && !open->isClosing()) return open;
-    if (open) open->setClosed(true);
-    if (MenuManage* const panels = running::panels()) panels->checkCloseState();
-    return initPanel(new UndercityRankChangeUI);
+    return open && !open->isClosing() ? open : initPanel(new UndercityRankChangeUI);
 }
 
 bool UndercityRankChangeUI::init() {

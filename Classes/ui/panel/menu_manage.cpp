@@ -42,8 +42,10 @@ bool MenuManage::isHeld(const MenuController* panel) const { return panel && pan
 MenuController* MenuManage::getController() const { return isHeld(controller_.get()) ? controller_.get() : nullptr; }
 
 bool MenuManage::isExistMenuControl(const MenuController* panel) const {
-    return std::any_of(panels_.begin(), panels_.end(), [&](const auto& held) {
-        return isHeld(held.get()) && panel && typeid(*held.get()) == typeid(*panel);
+    if (!panel) return false;
+    return std::any_of(panels_.begin(), panels_.end(), [&](const auto& link) {
+        const MenuController* const held = link.get();
+        return isHeld(held) && (held == panel || (!held->isClosing() && typeid(*held) == typeid(*panel)));
     });
 }
 

@@ -23,14 +23,15 @@ class MenuManage {
     MenuManage& operator=(const MenuManage&) = delete;
 
     /// Opens a panel: (false, true) over the others, (true, true) in place of the front one, (false, false) when all
-    /// others have closed. It shows with the next update. Null is ignored, and so is a panel of a class that is open.
+    /// others have closed. It shows with the next update. Null is ignored, and so is a panel of a class that is open;
+    /// one on its way out doesn't count.
     void setMenuController(MenuController* panel, bool closeCurrent, bool toFront);
     void update(float dt);
 
     /// The panel that is shown in front; null when none is.
     [[nodiscard]] MenuController* getController() const;
     [[nodiscard]] bool menuEmpty() const { return !getController(); }
-    /// Whether it is open, or another of its class.
+    /// Whether it is held, or another of its class that isn't on its way out.
     [[nodiscard]] bool isExistMenuControl(const MenuController* panel) const;
     /// The open panel of a class, for those who don't know it; null when there is none, or it has closed.
     [[nodiscard]] MenuController* findOpen(std::string_view className) const;

@@ -106,6 +106,22 @@ TEST_F(MenuManageTest, OnePanelOfAClassIsEnough) {
     EXPECT_TRUE(bag->isVisible());
 }
 
+/// Two messages of one batch close a panel and open it anew; the new one was dropped.
+TEST_F(MenuManageTest, APanelOnItsWayOutLeavesRoomForTheNext) {
+    for (const bool isGone : {false, true}) {
+        auto* const former = open<Map>(false, true);
+        frames(2);
+        isGone ? former->setClosed(true) : former->setClosedEvent();
+        auto* const next = open<Map>(false, true);
+        frames(2);
+        EXPECT_EQ(game.panels.getController(), next);
+        run(1);
+        EXPECT_EQ(game.panels.getController(), next);
+        game.panels.closeAllMenu();
+        frames(2);
+    }
+}
+
 TEST_F(MenuManageTest, TheBackdropFollowsThePanels) {
     auto* const bag = open<bags::Bag>(false, true);
     frames(2);
