@@ -29,13 +29,6 @@
 
 namespace {
 
-enum MenuOrder {
-    kCountDownOrder = 1,
-    kShownItemsOrder = 5,
-    kEffectsOrder = 6,
-    kNoticeOrder = 98,
-    kBattleNoticeOrder = 111
-};
 enum MenuTag { kCountDownTag = 101, kHudTag = 520 };
 
 constexpr TextId kMinutesUnit{1, 161};
@@ -53,7 +46,7 @@ void noteActivityMap(UserData& player) {
 
 GameMenu::GameMenu() : menuManage_(std::make_unique<MenuManage>(this)), effectCartoon_(EffectCartoon::node()) {
     setScaleY(-1);
-    addChild(effectCartoon_, kEffectsOrder);
+    put(effectCartoon_, kEffectLayer);
     scheduleUpdate();
     KXUIEditDecode::getInstance()->addGlobalListener(this);
 }
@@ -65,9 +58,9 @@ bool GameMenu::init() {
     mainUI_->init();
     mainUI_->setScaleY(-1);
     mainUI_->setPosition({0, getContentSize().height});
-    addChild(mainUI_, 0, kHudTag);
+    put(mainUI_, kPanelLayer, kHudTag);
     showItemLayer_ = ShowItemLayer::getNode();
-    addChild(showItemLayer_, kShownItemsOrder);
+    put(showItemLayer_, kShownItemLayer);
     addChild(BottomMessage::node());
     noteActivityMap(store());
     if (RoleBag* const bag = RoleBag::getInstance()) bag->setVisible(false);
@@ -108,19 +101,19 @@ void GameMenu::postMessage(const std::string& text, u64 redPacketId, bool ofPlay
     const float y =
         minimap ? getContentSize().height - minimap->getPosition().y + std::trunc(minimap->getSmallMapSize().height + 5)
                 : 163;
-    postNotice({text, redPacketId, ofPlayer}, y, /*anchorY=*/1, kNoticeOrder);
+    postNotice({text, redPacketId, ofPlayer}, y, /*anchorY=*/1, kNoticeLayer);
 }
 
 void GameMenu::postLegionBattleNotice(const std::string& text, u64 id) {
-    postNotice({text, id}, 150, /*anchorY=*/0.5f, kBattleNoticeOrder);
+    postNotice({text, id}, 150, /*anchorY=*/0.5f, kBattleNoticeLayer);
 }
 
-void GameMenu::postNotice(const NoticDate& notice, float y, float anchorY, int order) {
+void GameMenu::postNotice(const NoticDate& notice, float y, float anchorY, MenuLayer layer) {
     GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({0, 0, 0, 200}, 350, 32);
     if (!banner->getParent()) {
         banner->setAnchorPoint({0.5f, anchorY});
         banner->setPosition({getContentSize().width / 2 - 50, y});
-        addChild(banner, order);
+        put(banner, layer);
     }
     banner->postMessage(notice.text, notice.id, notice.ofPlayer);
 }
@@ -135,7 +128,7 @@ void GameMenu::creatrCountDown(int seconds, int x, int y) {
     ring->start();
     ring->setAnchorPoint({0.5f, 0.5f});
     ring->setPosition(static_cast<float>(x), static_cast<float>(y));
-    addChild(ring, kCountDownOrder, kCountDownTag);
+    put(ring, kCountDownLayer, kCountDownTag);
 }
 
 void GameMenu::showRunLeftTime(int seconds) {

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "Classes/ui/helper/scene_layers.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/nodes/layer.h"
 #include "kxtek/base/int_types.h"
@@ -28,6 +29,7 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     bool init() override;
     void update(float dt) override;
 
+    void put(engine::Node* node, MenuLayer layer, int tag = kNoTag) { addChild(node, layer, tag); }
     [[nodiscard]] MenuManage* getMenuManage() const { return menuManage_.get(); }
     [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_; }
     [[nodiscard]] static KXTopMessage* getTopMessage();
@@ -58,13 +60,14 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void create_task() {}
 
   protected:
+    using Layer::addChild;      // put()
     MainUI* mainUI_ = nullptr;  // a child
 
   private:
     void onCreateSurface(TopUIEditNode*) override {}
     void onTouchFromUEDecode(TopUIEditNode*, KXUIEComponent*) override {}
     void onDestorySurface(TopUIEditNode* surface) override;
-    void postNotice(const NoticDate& notice, float y, float anchorY, int order);
+    void postNotice(const NoticDate& notice, float y, float anchorY, MenuLayer layer);
     void remainRunTimeUpdate(float dt);
     void createRunBussinessTime();
 

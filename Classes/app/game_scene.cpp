@@ -50,15 +50,6 @@ constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
 constexpr int kNewUnitsAFrame = 8;  // their figures may have to be read first
 
-enum SceneOrder {
-    kWorldOrder = 0,
-    kMenuOrder = 1,
-    kPrologueOrder = 2,
-    kWarningOrder = 3,
-    kDownloadBoxOrder = 1000,
-    kTopMessageOrder = 1001
-};
-
 constexpr TextId kMerchantComesAt{6, 3005};
 
 SceneTouches::Level levelOf(bool second) { return second ? SceneTouches::kSecond : SceneTouches::kFirst; }
@@ -104,16 +95,16 @@ void GameScene::onEnter() {
 }
 
 void GameScene::createNode() {
-    addChild(KXTopMessage::node(), kTopMessageOrder);
+    put(KXTopMessage::node(), kTopMessageLayer);
     gameWorld_ = GameWorld::initGameWorld();
-    addChild(gameWorld_, kWorldOrder);
+    put(gameWorld_, kWorldLayer);
     // The HUD's panels reach the panel manager while they are built.
     gameMenu_ = engine::autoreleased(new GameMenu);
     gameMenu_->init();
-    addChild(gameMenu_, kMenuOrder);
+    put(gameMenu_, kUiLayer);
     touches_->enter();
     if (store().isInSingleMode()) prologue_ = SingleController::node();
-    addChild(prologue_, kPrologueOrder);
+    put(prologue_, kPrologueLayer);
     gameWorld_->initWorld();
     gameWorld_->addCompare();
 }
@@ -225,7 +216,7 @@ void GameScene::stopAutoGather() {
 void GameScene::doBackDownload() {
     if (download_) return;
     download_ = DownloadControlNode::create();
-    addChild(download_.get(), kDownloadBoxOrder);
+    put(download_.get(), kDownloadBoxLayer);
 }
 
 void GameScene::checkBackDownload() {
@@ -273,12 +264,12 @@ GameMessCountdown* GameScene::createGameMessCountdown() {
     GameMessCountdown* const countdown = GameMessCountdown::node();
     countdown->setAnchorPoint({0.5f, 1});
     countdown->setPosition(std::trunc(window.width / 2), std::trunc(window.height / 2) - kBelowMiddle);
-    addChild(countdown, kWorldOrder);
+    put(countdown, kWorldLayer);
     return countdown;
 }
 
 void GameScene::setAttackWarning(u64 unitId) {
-    if (!AttactWarning::getInstance(/*create=*/false)) addChild(AttactWarning::getInstance(true), kWarningOrder);
+    if (!AttactWarning::getInstance(/*create=*/false)) put(AttactWarning::getInstance(true), kAttackWarningLayer);
     if (AttactWarning* const warning = AttactWarning::getInstance(/*create=*/false)) warning->setWarning(unitId);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/app/data_process.h"
+#include "Classes/ui/helper/scene_layers.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 #include "engine/nodes/layer.h"
 #include "kxtek/base/int_types.h"
@@ -38,6 +39,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     [[nodiscard]] GameMenu* getGameMenu() const { return gameMenu_; }
     [[nodiscard]] SingleController* getSingleController() const { return prologue_; }  // only in the offline prologue
     [[nodiscard]] KXMainFuncPanel* getMainFuncPanel() const { return nullptr; }
+    void put(engine::Node* node, SceneLayer layer, int tag = kNoTag) { addChild(node, layer, tag); }
 
     // ---- Panels and notices ----
 
@@ -57,6 +59,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     /// Closes the panels and asks whether to leave the game, unless the player waits for the server or sees a plot.
     void doBackKey();
     void openExitPopNode();  // asks at once
+    /// All of them, unanswered, and that question too.
+    void closeAllDialogs();
     void createSkipPlotUI(int kind);
     void showShareLollipopUI();
     /// Opens the offer to recharge, at once or after so many seconds; 0 also ends such a wait. Where this game can't
@@ -118,6 +122,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
 
   protected:
     GameScene();
+    using Scene::addChild;  // whoever adds something says what it lies over: put()
 
     inline static GameScene* instance_ = nullptr;
     // Children.

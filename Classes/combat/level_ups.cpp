@@ -205,7 +205,7 @@ void GameWorld::showBigLevelUp() {
         dark ? dark : scene, "v2q/effect/level_up_effect/output/level_up_effect.xml", "level_up_effect", /*loop=*/false,
         0, celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), 0, &GameWorld::callBigLevelEffectEnd, this,
         /*flipY=*/true);
-    if (dark && plays) scene->addChild(dark, 0, kDarkScreenTag);
+    if (dark && plays) scene->put(dark, kWorldLayer, kDarkScreenTag);
 }
 
 void GameWorld::callBigLevelEffectEnd(engine::Node* effect) {

@@ -21,7 +21,6 @@ constexpr TextId kCannotBeAttacked{6, 65};
 
 constexpr u32 kSkillSearchRange = 640;
 constexpr u16 kLastProtectedLevel = 19;
-constexpr int kPvpQuestion = 7;  // the dialog's event
 
 bool hasType(const Unit* unit, u8 type) { return unit && EntityId::isType(unit->getUnitId(), type); }
 
@@ -176,7 +175,10 @@ int GameWorld::checkPVP() {
     if (!hasType(aim, EntityId::kPlayer) || !aim->isEnemy()) return 0;
     const bool sealed = store().getSealBattleFlag() && user_->userSealPVPProtect();
     if (!user_->userPVPProtect() && !user_->userReviveProtect() && !sealed) return 0;
-    return worldTools::askWithActions(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0, kPvpQuestion) ? 2 : 1;
+    return worldTools::askWithActions(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0,
+                                      DialogEvent::GiveUpProtection)
+               ? 2
+               : 1;
 }
 
 void GameWorld::runSkillPanelAction(int button, int seconds) {

@@ -3,6 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/download/download_scene.h"
 #include "Classes/download/scene_kit.h"
+#include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
@@ -26,6 +27,7 @@ constexpr TextId kWiFiIsBest{15, 27};
 bool DownloadTip::init() {
     addBackground();
     if (!open(kDownloadTipLayout)) return false;
+    attach<AboveMasks>(this);
     onTap({{"close", [] { MainController::exitGame(); }},
            {"b1", &DownloadTip::confirm},
            {"b2", [] { CCPlatformConfigExt::openWIFI(); }}});

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "Classes/ui/kit/above_masks.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/nodes/label.h"
@@ -15,6 +16,7 @@ TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, 
     TopUIEditNode* const surface = SimpleMessageBox::showMessageBox(box.text, box.buttons, listener);
     if (!surface) return nullptr;
     surface->setTag(box.tag);
+    attach<AboveMasks>(surface);
     if (layer->getPosition() != engine::Point()) surface->resetScreenAdaptPosition();
     layer->addChild(surface, box.zOrder);
     return surface;

@@ -27,17 +27,13 @@ enum StallEntryResult { kHasStall = 0, kNeedsPlace = 1, kMustBuy = 3, kMayReopen
 
 constexpr TextId kBuyStallQuestion{1, 3035};
 constexpr TextId kStallPriceInDiamonds{1, 3042};
-constexpr int kBuyStallEvent = 9;
 
 /// The open panel when it is of this mode; else a new one in its place. Null when there is none to be had.
 StallUI* stallPanelFor(StallMode mode) {
     store().stallPanelMode = mode;
     StallUI* const open = StallUI::getInstance();
     if (open && open->getMode() == mode) return open;
-    if (MenuManage* const panels = running::panels(); open && panels) {
-        open->setClosed(true);
-        panels->checkCloseState();
-    }
+    if (open) open->setClosed(true);
     StallUI* const made = StallUI::node();
     showPanel(made);
     return made;
@@ -68,7 +64,7 @@ void askToBuyStall(NetDataPackage* package) {
     askPlayer({.text = kBuyStallQuestion(count, price, currency),
                .yes = [kind, price] { KXSenderHandler::reqBuySkill(kind, price); },
                .color = kWarningRed,
-               .event = kBuyStallEvent});
+               .event = DialogEvent::BuyStall});
 }
 
 void onStallSetUp(NetDataPackage* package) {

@@ -49,15 +49,14 @@ void resumeRunAfterFlight() {
 const HookFilling kFlightEndedHook{handleFlyCompletedAutoRun, resumeRunAfterFlight};
 
 /// It comes from beyond the left edge with -1, the right one with 1.
-void blowInCloud(engine::Node& layer, float side, engine::FiniteTimeAction* then) {
-    constexpr int kCloudOrder = 100;
+void blowInCloud(GameMenu& layer, float side, engine::FiniteTimeAction* then) {
     engine::Sprite* const picture = UIResourcesManage::spriteWithFile("pelkui/res/picture/denglu/mjCloud.png", false);
     engine::Node* const cloud = picture ? picture : engine::Node::create();
     const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
     cloud->setScaleX(3.5f);
     cloud->setScaleY(-3.5f);
     cloud->setPosition({(width + side * (width + cloud->getContentSize().width)) / 2, height * (2 + side) / 4});
-    layer.addChild(cloud, kCloudOrder);
+    layer.put(cloud, kNoticeLayer);
     engine::FiniteTimeAction* const drift = engine::moveTo(0.8f, {width * (2 + side) / 4, height / 2});
     cloud->runAction(then ? engine::sequence({drift, then}) : drift);
 }

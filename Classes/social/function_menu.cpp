@@ -51,7 +51,6 @@ constexpr TextId kAppointAs{24, 217};
 constexpr TextId kReallyKickProtected{24, 405};
 
 constexpr int kEntryColour = kSand;
-constexpr int kBlacklistEvent = 20;
 constexpr int kBackFromMenu = 1;
 constexpr int kBackFromBlacklisting = 77;
 constexpr int kListenerCloses = -100;
@@ -319,8 +318,7 @@ void FunctionMenu::blacklist() {
         YQPopComponent* const dialog = ask({.text = kReallyBlacklist,
                                             .yes = [this] { answer("blackadd_ok"); },
                                             .no = [this] { answer("blackadd_no"); },
-                                            .color = kWarningRed,
-                                            .event = kBlacklistEvent});
+                                            .color = kWarningRed});
         if (dialog) dialog->setTouchUnable();
         return;
     }

@@ -35,7 +35,7 @@ void onBlacklisted(GameWorld& world, NetDataPackage& package) {
 
 /// Who has switched the question off takes every offer.
 void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
-    constexpr int kOfferSound = 201, kOfferEvent = 2;
+    constexpr int kOfferSound = 201;
     constexpr TextId kBecomeFriends{6, 106};
     const u32 roleId = package.popU32();
     if (package.failed()) return;
@@ -47,7 +47,7 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
     const u8 seconds = package.popAnByte();
     if (package.failed()) return;
     YQPopComponent* const dialog = GameScene::getInstance()->getPopUpNode()->createPopUpUI(
-        "friend_ok", "back", kBecomeFriends(name), &world, /*priority=*/1, kOfferEvent,
+        "friend_ok", "back", kBecomeFriends(name), &world, /*priority=*/1, DialogEvent::FriendOffer,
         reinterpret_cast<void*>(std::uintptr_t{roleId}), nullptr, /*blackScreen=*/false, kWarningRed, "",
         /*finger=*/false);
     if (!dialog) return;

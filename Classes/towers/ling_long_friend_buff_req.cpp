@@ -17,13 +17,12 @@ constexpr TextId kClimbersCheered{33, 34};
 constexpr TextId kBlessingSent{33, 37};
 constexpr float kRequestSeconds = 7;
 constexpr float kNoticeSeconds = 3.5f;
-constexpr int kAboveThePanels = 1001;
 
 void showClimbersNotice() {
     GameScene* const scene = GameScene::getInstance();
     engine::Node* const notice =
         scene ? LingLongFriendBuffReq::node(1, "", LingLongFriendBuffReq::kNotice, 0) : nullptr;
-    if (notice) scene->addChild(notice, kAboveThePanels);
+    if (notice) scene->put(notice, kRequestLayer);
 }
 
 const HookFilling kClimbersNoticeHook{worldHooks::offerFriendBuff, showClimbersNotice};

@@ -37,7 +37,6 @@ constexpr TextId kVoteIsOver{0, 226};
 constexpr TextId kVoteIsCast{6, 205};
 constexpr TextId kLeavingIn{6, 104};
 constexpr TextId kDungeonIsOver{6, 175};
-constexpr int kDungeonEndEvent = 11;
 constexpr int kGuidePointerTag = 998;
 constexpr float kSecondsBetweenHints = 3;
 constexpr int kSkipSound = 100;
@@ -106,7 +105,7 @@ void confirmPurchase(const _PopInfo& info) {
 
 void stayUntilDungeonEnds(const Press& press) {
     const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
-    if (const YQPopComponent* const dialog = dialogs ? dialogs->getPopUIByEvent(kDungeonEndEvent) : nullptr)
+    if (const YQPopComponent* const dialog = dialogs ? dialogs->getPopUIByEvent(DialogEvent::DungeonEnd) : nullptr)
         press.scene.createGameMessCountdown()->showCountdown(kLeavingIn.str(), dialog->getTime(), kDungeonIsOver.str());
 }
 

@@ -218,8 +218,8 @@ void WorldGates::enterLeaveGate() {
 }
 
 void WorldGates::askToLeave(const TextId& question) {
-    YQPopComponent* const dialog =
-        worldTools::askWithActions(world_, "leaveDungeon", "cancle", question, /*priority=*/2, /*event=*/1);
+    YQPopComponent* const dialog = worldTools::askWithActions(world_, "leaveDungeon", "cancle", question,
+                                                              /*priority=*/2, DialogEvent::LeaveDungeon);
     if (dialog) dialog->setTouchUnable();
 }
 

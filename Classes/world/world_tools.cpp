@@ -33,7 +33,7 @@ float degreeTowards(const KXPoint& from, const KXPoint& to) {
 }
 
 YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
-                               const Text& text, char priority, int event) {
+                               const Text& text, char priority, DialogEvent event) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
     return scene->getPopUpNode()->createPopUpUI(okAction, cancelAction, text, &listener, priority, event, nullptr,

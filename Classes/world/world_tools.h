@@ -6,6 +6,7 @@
 
 #include "Classes/map/tiles.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/popup/dialog_event.h"
 #include "kxtek/base/int_types.h"
 #include "kxtek/graphics/shapes.h"
 
@@ -35,7 +36,7 @@ void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign);  // not
 /// A dialog whose buttons the world, or another listener, acts on. Null when none was opened. What the answer is about
 /// hangs on the dialog, see AskedAbout.
 YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAction, const std::string& cancelAction,
-                               const Text& text, char priority, int event = 0);
+                               const Text& text, char priority, DialogEvent event = DialogEvent::None);
 /// Whether to go on to the line where the run leads: "changeLine" is about a WantedLine.
 void askToChangeLine(ActionListener& listener, u32 line, const std::string& target);
 

@@ -76,6 +76,18 @@ def two_payments_that_end_at_once_are_both_told():
 
 
 @journey()
+def later_questions_wait_behind_the_one_whether_to_leave():
+    key("back"); see("Do you really want to leave?")
+    role().send(0x95DF, "str str", "", "The harvest begins."); wait(1)
+    see_no("The harvest begins.")
+    press("but2"); see("The harvest begins."); settle(); press("but1")
+
+    key("back"); see("Do you really want to leave?")
+    server().drop(reset=False); see("The server has closed the connection.")
+    see_no("Do you really want to leave?"); settle(); press("but3"); see("Account")
+
+
+@journey()
 def pings_every_fourth_second():
     before = len(requests("pingServer"))
     wait(12.2)

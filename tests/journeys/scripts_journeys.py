@@ -131,6 +131,28 @@ def panel_under_way_ends_the_guide_before_it_points():
 
 
 @journey()
+def questions_are_answered_over_a_guide():
+    key("back"); command(f"!guide {FIRST_STEPS}")
+    see("Do you really want to leave?", re.compile("portrait")); picture("question_and_guide")
+    press("but2"); see_no("Do you really want to leave?")
+    tap(BESIDE); see("Tap where the finger points.")
+
+    command("!die"); command(f"!guide {FIRST_STEPS}")
+    see("You have fallen"); settle(); picture("fallen_hero")
+    press("death_btn2"); gone("KillPopup")
+    see(re.compile("portrait")); press("touxiang"); see(re.compile("things"))
+
+
+@journey()
+def empty_notice_keeps_no_story_waiting():
+    camera = watching_the_tale()
+    role().send(0x95DF, "str str", "", "")
+    for line in ("The boars", "the ground shakes", "Go and look"):
+        hear(line)
+    back_from_the_tale(camera)
+
+
+@journey()
 def broken_scripts_keep_nothing():
     on_the_meadow("before_wall")
     x, y = hero().tile

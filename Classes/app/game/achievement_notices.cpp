@@ -1,5 +1,6 @@
 #include "Classes/app/game/achievement_notices.h"
 
+#include "Classes/app/game_scene.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-constexpr int kBannerOrder = 2000;
+constexpr int kBannerTag = 2000;
 constexpr float kBannerMoveSeconds = 0.3f;  // for its way in, and for its badge to grow
 constexpr float kBannerStaySeconds = 3;
 constexpr engine::Point kSparkles[] = {{0.2f, 0.3f}, {0.5f, 0.7f}, {0.8f, 0.3f}};  // as shares of the badge
@@ -43,7 +44,7 @@ void AchievementNotices::showAchievementNoticeAction(KXAchievementNotice* banner
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     banner->setScaleY(-1);
     banner->setPosition({-screen.width / 2, screen.height});
-    scene_.addChild(banner, kBannerOrder, kBannerOrder);
+    scene_.put(banner, kBannerLayer, kBannerTag);
     banner->runAction(engine::sequence({
         engine::moveTo(kBannerMoveSeconds, {0, screen.height}),
         engine::callFunction([=, this] {

@@ -57,7 +57,7 @@ void Reconnection::tick() {
     SocketController::setCloseResult(kDealtWith);
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
     GameMenu::closeTopMessage();
-    GameMenu::closPopUpNode();
+    scene_.closeAllDialogs();
     switch (result) {
         case kConnectTimedOut:
             return createFastConnentUI(kServerUnreachable);

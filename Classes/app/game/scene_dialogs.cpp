@@ -37,8 +37,6 @@ constexpr TextId kRechargeAtPlatform{11, 34};
 constexpr TextId kNoRecharging{11, 40};
 constexpr TextId kRechargingAllowed{11, 50};  // "false" switches it off
 
-constexpr int kExitOrder = 1001;
-constexpr int kPopUpOrder = 1004;
 constexpr s16 kChannelWithOwnPayment = 57;
 constexpr int kPaymentWantsExit = 1000;
 
@@ -47,10 +45,6 @@ bool hasOwnPayment() { return PublicConst::getInstance()->getCocode() == kChanne
 std::string paymentText(int result) {
     constexpr int kTexts[] = {29, 30, 31, 33};  // of table 11, from result 1 on
     return result >= 1 && result <= std::ssize(kTexts) ? TextId{11, kTexts[result - 1]}.str() : std::string();
-}
-
-void showOtherDialogs(bool visible) {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->setVisible(visible);
 }
 
 void backToLogin() {
@@ -71,7 +65,7 @@ void skipPlot(GameWorld* world) {
 
 void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const Text& text,
                      char priority) {
-    scene.getPopUpNode()->createPopUpUI(ok, cancel, text, &scene, priority, /*event=*/0, nullptr, nullptr,
+    scene.getPopUpNode()->createPopUpUI(ok, cancel, text, &scene, priority, DialogEvent::None, nullptr, nullptr,
                                         /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
 }
 
@@ -85,7 +79,7 @@ YQPopUpShow* GameScene::getPopUpNode() {
     dialogs->setScaleX(scale);
     dialogs->setScaleY(-scale);
     dialogs->setPosition(narrow ? (width - width * scale) / 2 : 0, narrow ? height : (height * scale + height) / 2);
-    addChild(dialogs, kPopUpOrder);
+    put(dialogs, kDialogLayer);
     return dialogs;
 }
 
@@ -120,32 +114,39 @@ void GameScene::doBackKey() {
 
 void GameScene::openExitPopNode() { exitDialog_->open(); }
 
+void GameScene::closeAllDialogs() {
+    exitDialog_->close();
+    YQPopUpShow::release();
+}
+
 ExitDialog::ExitDialog(GameScene& scene) : scene_(scene) {}
 
 ExitDialog::~ExitDialog() = default;
 
 void ExitDialog::open() {
-    if (layer_) return showOtherDialogs(false);
+    if (layer_) return;
     dialog_ = YQPopComponent::createPopUpUI("exit", "back", kLeaveTheGame(kReasonToStay.str()), &scene_, kSand, "",
                                             /*finger=*/false);
     if (!dialog_) return;
-    showOtherDialogs(false);
+    YQPopUpShow::setCreateFutureVisiable(false);
     layer_ = engine::Layer::create();
     layer_->setScaleY(-1);
     dialog_->setPosition(layer_->getAnchorPointInPoints());
     layer_->addChild(dialog_.get());
-    scene_.addChild(layer_.get(), kExitOrder);
+    scene_.put(layer_.get(), kExitQuestionLayer);
     dialog_->setPopUIScale(1);
-    for (engine::Node* const button : {dialog_->getOkButton(), dialog_->getCancelButton()})
-        if (button) engine::Director::get().touches().addPriorityTouchNode(button);
 }
 
 void ExitDialog::tick() {
-    if (!layer_ || (dialog_->getParent() && !dialog_->getIsClosed())) return;
-    layer_->removeFromParent();  // its buttons lose their priority with it
+    if (layer_ && (!dialog_->getParent() || dialog_->getIsClosed())) close();
+}
+
+void ExitDialog::close() {
+    if (!layer_) return;
+    layer_->removeFromParent();
     layer_ = nullptr;
     dialog_ = nullptr;
-    showOtherDialogs(true);
+    YQPopUpShow::setCreateFutureVisiable(true);
 }
 
 // ---- Recharging ----

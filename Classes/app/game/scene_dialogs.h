@@ -15,14 +15,14 @@ class YQPopComponent;
 void showSceneDialog(GameScene& scene, const std::string& ok, const std::string& cancel, const Text& text,
                      char priority = 0);
 
-/// The question whether to leave the game. It takes its touches before everything else, and the other dialogs wait out
-/// of sight meanwhile.
+/// The question whether to leave the game. All other dialogs wait out of sight meanwhile, those too that open later.
 class ExitDialog {
   public:
     explicit ExitDialog(GameScene& scene);
     ~ExitDialog();
 
-    void open();  // unless it is
+    void open();   // unless it is
+    void close();  // unanswered
     /// Clears it away once it has been answered.
     void tick();
 

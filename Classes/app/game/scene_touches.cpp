@@ -4,39 +4,51 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/store/hud_hooks.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/ui/kit/above_masks.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
 #include "engine/run/director.h"
 
 namespace {
 
-constexpr int kFirstPlotOrder = 109;
-constexpr int kFirstPlotTag = 98;
-constexpr int kSecondPlotOrder = 1001;
-constexpr int kTouchGlowOrder = 2000;
+enum PlotTag { kFirstPlotTag = 98, kSecondPlotTag = 1001 };
 
 engine::TouchDispatcher& dispatcher() { return engine::Director::get().touches(); }
 
-/// Both count from the upper left corner of the design, with y down, as the UI layer does.
-engine::Node* addPlotLayer(engine::Node& parent, int order, int tag, bool flipped) {
-    engine::Layer* const layer = engine::Layer::create();
-    if (flipped) layer->setScaleY(-1);
-    parent.addChild(layer, order, tag);
-    return layer;
-}
+/// Counts from the upper left corner of the design, with y down, as the UI layer does. It lies over the panels, but
+/// makes room for one that the player must answer.
+class PlotLayer : public engine::Layer {
+  public:
+    explicit PlotLayer(const GameScene& scene) : scene_(scene) {}
+    void visit() override {
+        if (!makesRoom()) Layer::visit();
+    }
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override {
+        return makesRoom() ? nullptr : Layer::on_ccTouchBegan(touch);
+    }
+
+  private:
+    [[nodiscard]] bool makesRoom() const {
+        const GameMenu* const panels = scene_.getGameMenu();
+        return panels && AboveMasks::isAnyShownIn(panels);
+    }
+
+    const GameScene& scene_;
+};
 
 }  // namespace
 
 SceneTouches::SceneTouches(GameScene& scene) : scene_(scene) {
-    layers_[kSecond] = addPlotLayer(scene, kSecondPlotOrder, kSecondPlotOrder, /*flipped=*/true);
+    layers_[kSecond] = engine::autoreleased(new PlotLayer(scene));
+    layers_[kSecond]->setScaleY(-1);
+    scene.put(layers_[kSecond].get(), kSecondPlotLayer, kSecondPlotTag);
 }
 
 SceneTouches::~SceneTouches() { exit(); }
 
 void SceneTouches::enter() {
-    layers_[kFirst] = addPlotLayer(*scene_.getGameMenu(), kFirstPlotOrder, kFirstPlotTag,
-                                   /*flipped=*/false);
+    layers_[kFirst] = engine::autoreleased(new PlotLayer(scene_));
+    scene_.getGameMenu()->put(layers_[kFirst].get(), kFirstPlotLayer, kFirstPlotTag);
     dispatcher().setTouchEventListener(this);
     dispatcher().setTouchEffectListener(this);
 }
@@ -44,6 +56,7 @@ void SceneTouches::enter() {
 void SceneTouches::exit() {
     if (dispatcher().getTouchEventListener() == this) dispatcher().setTouchEventListener(nullptr);
     if (dispatcher().getTouchEffectListener() == this) dispatcher().setTouchEffectListener(nullptr);
+    dispatcher().setPriorityTouchNodesEnabled(true);
 }
 
 // ---- Masks ----
@@ -66,7 +79,9 @@ bool SceneTouches::isMaskShown(Level level) const { return masks_[level] && mask
 // ---- Touches ----
 
 bool SceneTouches::onTouchDown(engine::Touch* touch) {
-    if (YQPopUpShow::getInstance()) return false;
+    const bool isAsked = AboveMasks::isAnyShown();
+    dispatcher().setPriorityTouchNodesEnabled(!isAsked);  // they may lie below the question
+    if (isAsked) return false;
     idleSeconds = 0;
     GameScene::setAutoECState(0);
     if (isOnSkipButton(*touch)) return false;
@@ -78,7 +93,7 @@ bool SceneTouches::onTouchDown(engine::Touch* touch) {
 
 /// No mask keeps an end: a button that was pressed through a hole would stay pressed.
 bool SceneTouches::onTouchUp(engine::Touch* touch) {
-    if (YQPopUpShow::getInstance()) return false;
+    if (AboveMasks::isAnyShown()) return false;
     GameScene::setAutoECState(0);
     return !isOnSkipButton(*touch) && tellWaitingScript();
 }
@@ -99,5 +114,5 @@ void SceneTouches::onTouchEffect(engine::Touch* touch) {
     KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
     glow->setShowByPath("uieffect/touch_screen/output/touch_screen.xml", "touch_screen", /*pinned=*/false);
     glow->setPosition(touch->getLocation());
-    scene_.addChild(glow, kTouchGlowOrder);
+    scene_.put(glow, kTouchGlowLayer);
 }

@@ -9,10 +9,11 @@ class ColorMask;
 class GameScene;
 
 /// Sees each touch of a game scene before everybody else, and keeps it from them while a script waits for one or a
-/// guide's mask lies in the way. It has the two masks, and the layers on which these and the plots are shown.
+/// guide's mask lies in the way, unless something asks the player: see AboveMasks. It has the two masks, and the layers
+/// on which these and the plots are shown.
 class SceneTouches final : private engine::TouchEventListener, private engine::TouchEffectListener {
   public:
-    /// The first lies in the UI layer, the second above it and above the top message.
+    /// The first lies in the UI layer, the second above it.
     enum Level { kFirst, kSecond };
 
     explicit SceneTouches(GameScene& scene);

@@ -3,6 +3,7 @@
 #include "Classes/chat/chat_data.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/helper/scene_layers.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -12,7 +13,6 @@ namespace {
 
 const PanelLayout kRecordingOverlayLayout{"pelk_mainui/ui_liaotian_yuyin_2.gui.xml", {"lkdi", "yuyin4"}};
 constexpr char kOverlayHolder[] = "yuyin4";
-constexpr int kOverlayOrder = 10;
 constexpr float kOverlayLift = 100;
 constexpr float kHintSeconds = 1.2f;
 constexpr float kOverlayFrameSeconds = 0.05f;
@@ -23,7 +23,7 @@ enum OverlayTag { kOverlayAnimationTag = 1, kOverlayDigitTag };
 RecordVoiceUI* RecordVoiceUI::getInstance(bool create) {
     if (!instance_ && create && running::panels()) {
         instance_ = initPanel(new RecordVoiceUI);
-        if (instance_) running::panels()->getManageNode()->addChild(instance_, kOverlayOrder);
+        if (instance_) running::panels()->getManageNode()->addChild(instance_, kStripLayer);
     }
     if (instance_) instance_->setVisible(true);
     return instance_;

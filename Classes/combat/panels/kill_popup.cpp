@@ -25,7 +25,6 @@ const PanelLayout kArenaDeathLayout{"pelk_moba/moba_fuhuo.gui.xml",
 
 enum DeathChoice : u8 { kGoHome = 0, kReviveHere = 1, kReviveByAutoFight = 3 };
 enum KillKind : u8 { kKilledInDungeon = 1, kKilledByPlayer = 2 };
-constexpr int kDeathQuestionEvent = 10;
 
 bool isInArena() { return store().mapSubKind == map_sub_kind::kArena; }
 
@@ -111,19 +110,14 @@ bool KillPopup::revivesByItself() const {
 
 void KillPopup::reviveHere() {
     if (freeBalance() >= 0) return chooseAfterDeath(kReviveHere);
-    YQPopComponent* const dialog = ask({.text = kPayToRevive,
-                                        .yes = [] { chooseAfterDeath(kReviveHere); },
-                                        .color = kWarningRed,
-                                        .event = kDeathQuestionEvent});
+    YQPopComponent* const dialog =
+        ask({.text = kPayToRevive, .yes = [] { chooseAfterDeath(kReviveHere); }, .color = kWarningRed});
     const Widget price(dialog ? dialog->getSurfaceNode() : nullptr);
     price["xiaohao"].show()["num"].setText(notice_.diamondNeed);
 }
 
 void KillPopup::reviveAtHome() {
-    ask({.text = kReallyGoHome,
-         .yes = [] { chooseAfterDeath(kGoHome); },
-         .color = kWarningRed,
-         .event = kDeathQuestionEvent});
+    ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }, .color = kWarningRed});
 }
 
 void KillPopup::giveUp() {

@@ -189,8 +189,7 @@ void UnderCityChooseUI::onQuestion(NetDataPackage* package) {
                  fingerGuide_.showFinger();
              },
          .color = kWarningRed,
-         .priority = 2,
-         .event = 1});
+         .priority = 2});
 }
 
 // ---- Closing by itself ----

@@ -14,12 +14,11 @@ namespace {
 constexpr const char* kSweepingWords[] = {"pelkui/res/picture/mijing/wen.png", "pelkui/res/picture/pata1/chenggong.png",
                                           "pelkui/res/picture/pata1/shibai.png"};
 constexpr int kBossComesSound = 216;
-constexpr int kSweepZ = 100;
 constexpr float kSweepLifeSeconds = 3;
 
 void showBossComing() {
     if (GameScene* const scene = GameScene::getInstance())
-        scene->addChild(BossComeUI::node(BossComeUI::kBossComes), kSweepZ);
+        scene->put(BossComeUI::node(BossComeUI::kBossComes), kPassingNoticeLayer);
 }
 
 const HookFilling kBossComesHook{showBossComeUI, showBossComing};

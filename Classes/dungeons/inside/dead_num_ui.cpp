@@ -12,7 +12,6 @@
 namespace {
 
 constexpr float kNoticeSeconds = 5;
-constexpr int kNoticeZ = 100;
 
 engine::Point noticePlace(float shareOfHeight) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
@@ -25,7 +24,7 @@ DeadNumUI* DeadNumUI::node(const std::string& text) {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
     DeadNumUI* notice = childOfClass<DeadNumUI>(scene);
-    if (!notice) scene->addChild(notice = engine::autoreleased(new DeadNumUI), kNoticeZ);
+    if (!notice) scene->put(notice = engine::autoreleased(new DeadNumUI), kPassingNoticeLayer);
     notice->setVisible(true);
     notice->first_->setString(text);
     notice->life_.after(kNoticeSeconds, [notice] { notice->removeFromParent(); });

@@ -18,7 +18,6 @@ namespace {
 constexpr TextId kBlessedBy{33, 5};
 constexpr TextId kGuardedFloors{35, 48};  // a number
 constexpr TextId kGuardedFloorsLeft{35, 59};
-constexpr int kBlessingRequestZ = 1001;
 
 void onBlessed(GameWorld&, NetDataPackage& package) {
     package.popAnByte();
@@ -35,7 +34,7 @@ bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
     if (package.failed()) return true;
     GameScene* const scene = GameScene::getInstance();
     if (engine::Node* const request = scene ? LingLongFriendBuffReq::node(friendId, name, 1, kind) : nullptr)
-        scene->addChild(request, kBlessingRequestZ);
+        scene->put(request, kRequestLayer);
     return true;
 }
 

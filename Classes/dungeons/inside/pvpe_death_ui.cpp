@@ -18,7 +18,6 @@ const PanelLayout kFallenLayout{"pelk_tongyong/ui_tongyong_death_1.gui.xml", {"d
 
 enum FallenChoice : u8 { kReturn = 0, kPlainRevival = 1, kRevivalInDungeon = 3 };
 enum FallenBy : u8 { kByTheDungeon = 1, kByAPlayer = 2 };
-constexpr int kFallenQuestionEvent = 10;
 
 const HookFilling kFallenHook{
     showDeathUI, [](NetDataPackage* package) { showPanel(PVPEDeathUI::node(package, PVPEDeathUI::kInDungeon)); }};
@@ -87,13 +86,12 @@ void PVPEDeathUI::update(float dt) {
 
 void PVPEDeathUI::askToRevive() {
     if (price_ == 0) return revive();
-    YQPopComponent* const dialog =
-        ask({.text = kPayToRevive, .yes = [this] { revive(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+    YQPopComponent* const dialog = ask({.text = kPayToRevive, .yes = [this] { revive(); }, .color = kWarningRed});
     Widget(dialog ? dialog->getSurfaceNode() : nullptr)["xiaohao"].show()["num"].setText(price_);
 }
 
 void PVPEDeathUI::askToGoHome() {
-    ask({.text = kReallyGoHome, .yes = [this] { goHome(); }, .color = kWarningRed, .event = kFallenQuestionEvent});
+    ask({.text = kReallyGoHome, .yes = [this] { goHome(); }, .color = kWarningRed});
 }
 
 /// Not before the server has agreed: a dead hero has no other way out.

@@ -18,12 +18,12 @@ struct Ballot {
     const char* yes;
     const char* no;
     char priority;
-    int event;
+    DialogEvent event;
     bool outstaysItsTime;  // to say that it is over
 };
-constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, 4, true};
-constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, 8, false};
-constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, 3, false};
+constexpr Ballot kEntryBallot{"enterui", "canceluc", 2, DialogEvent::EntryVote, true};
+constexpr Ballot kKickBallot{"kickout_ok", "kickout_no", 1, DialogEvent::KickVote, false};
+constexpr Ballot kFriendsCall{"callfriend_ok", "callfriend_no", 2, DialogEvent::FriendsCall, false};
 
 void putToVote(GameWorld& world, const Ballot& ballot, const PlayerWords& sentence, u32 subject, u32 seconds) {
     GameScene* const scene = GameScene::getInstance();
@@ -42,7 +42,6 @@ void takeAwayFormer(const Ballot& ballot) {
     const YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
     YQPopComponent* const former = dialogs ? dialogs->getPopUIByEvent(ballot.event) : nullptr;
     if (!former || !former->isTimeOver()) return;
-    former->setUIEvent(0);  // the next one has its event, and would close with it
     former->closeForGood();
 }
 

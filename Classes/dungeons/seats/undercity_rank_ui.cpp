@@ -25,7 +25,6 @@ constexpr TextId kYieldIsClaimed{5, 126};
 
 enum SeatCode : u16 { kSeatRanking = 0x43AA, kOwnSeat = 0x43AC, kYieldClaimed = 0x43AE };
 constexpr int kSeatsFunction = 452;
-constexpr int kClaimQuestionEvent = 9;
 constexpr double kClaimableAfter = 10 * 60;  // seconds
 constexpr double kYieldEndsAfter = 8 * 3600;
 
@@ -174,10 +173,7 @@ void UndercityRankUI::claim() {
     if (getSumMoney() == 0) return;
     const auto send = [this] { request(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };
     if (seat_.claimNoticeCount == 0) return send();
-    ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount),
-         .yes = send,
-         .color = kWarningRed,
-         .event = kClaimQuestionEvent});
+    ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount), .yes = send, .color = kWarningRed});
 }
 
 void UndercityRankUI::onClaimed(NetDataPackage* package) {

@@ -7,7 +7,7 @@
 FightingCapactionDate* FightingCapactionDate::getInstence() {
     if (!m_this) m_this = engine::autoreleased(new FightingCapactionDate);
     GameScene* const scene = GameScene::getInstance();
-    if (scene && m_this->getParent() != scene) scene->addChild(m_this);
+    if (scene && m_this->getParent() != scene) scene->put(m_this, kWorldLayer);
     return m_this;
 }
 
@@ -29,7 +29,6 @@ void FightingCapactionDate::addtorelease(FightingCapactionUI* popUp) {
 }
 
 void FightingCapactionDate::update(float) {
-    constexpr int kAboveAll = 99999;
     if (!played_.empty()) {
         played_.front()->removeFromParent();
         played_.pop_front();
@@ -39,7 +38,7 @@ void FightingCapactionDate::update(float) {
         changes_.pop_front();
         ++playing_;
         popUp->setPosition(screenMiddle());
-        scene->addChild(popUp, kAboveAll, kAboveAll);
+        scene->put(popUp, kFightingPowerLayer);
     }
     if (played_.empty() && changes_.empty()) unscheduleUpdate();
 }

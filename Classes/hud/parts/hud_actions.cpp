@@ -18,7 +18,6 @@
 namespace {
 
 constexpr TextId kGiveUpProtection{6, 350};
-constexpr int kGiveUpProtectionEvent = 7;
 
 struct HudPress {
     MainUI& hud;
@@ -38,8 +37,10 @@ void togglePk(const HudPress&) {
     const User* const hero = running::hero();
     if (!wanted || !hero || !(hero->userPVPProtect() || hero->userReviveProtect()))
         return KXSenderHandler::killReq(wanted);
-    askPlayer(
-        {.text = kGiveUpProtection, .yes = giveUpProtection, .color = kWarningRed, .event = kGiveUpProtectionEvent});
+    askPlayer({.text = kGiveUpProtection,
+               .yes = giveUpProtection,
+               .color = kWarningRed,
+               .event = DialogEvent::GiveUpProtection});
 }
 
 void openMarket(const HudPress&) {

@@ -45,7 +45,8 @@ void TeamInvitations::ask(const TeamInvite& invite) {
     const bool invited = invite.kind == kTeamInvitation;
     YQPopComponent* const dialog = scene->getPopUpNode()->createPopUpUI(
         invited ? "invite_ok" : "add_ok", invited ? "invite_no" : "add_no", invite.question, &hud_,
-        /*priority=*/2, /*event=*/1, roleId, roleId, /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
+        /*priority=*/2, DialogEvent::TeamOffer, roleId, roleId, /*blackScreen=*/false, kWarningRed, "",
+        /*finger=*/false);
     if (dialog) dialog->setTouchUnable();
 }
 

@@ -29,7 +29,7 @@ FastEquipDate* FastEquipDate::getInstence() {
     GameScene* const scene = GameScene::getInstance();
     if (instance_ && instance_->getParent() == scene) return instance_;
     instance_ = engine::autoreleased(new FastEquipDate);
-    if (scene) scene->addChild(instance_);
+    if (scene) scene->put(instance_, kWorldLayer);
     return instance_;
 }
 

@@ -129,8 +129,8 @@ void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {
     const auto withdraw = [this, id] {
         requests_.request(kAuctionCancelReply, [id] { KXSenderHandler::cancelAuction(id); });
     };
-    YQPopComponent* const dialog = question_.ask(
-        {.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2, .event = 1});
+    YQPopComponent* const dialog =
+        question_.ask({.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 

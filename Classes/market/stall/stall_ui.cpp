@@ -107,8 +107,7 @@ bool StallUI::init() {
 }
 
 void StallUI::askToConfirm(Text question, std::function<void()> yes) {
-    constexpr int kStallEvent = 9;
-    ask({.text = std::move(question), .yes = std::move(yes), .color = kWarningRed, .event = kStallEvent});
+    ask({.text = std::move(question), .yes = std::move(yes), .color = kWarningRed});
 }
 
 void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {

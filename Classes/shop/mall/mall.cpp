@@ -196,8 +196,7 @@ void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
     const auto buy = [this, purchase, price = goods.price] {
         if (canPay(purchase.tab, price)) buyItem(purchase);
     };
-    YQPopComponent* const dialog =
-        ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2, .event = 1});
+    YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 

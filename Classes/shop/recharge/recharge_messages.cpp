@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int kPurchaseEvent = 9;
 constexpr char kSecondQuestionPriority = 10;
 
 void onCardRecharged(GameWorld&, NetDataPackage&) {
@@ -40,11 +39,11 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     using Purchase = AskedAbout<_PopInfo>;
     const auto purchase = engine::Ref<Purchase>::adopt(new Purchase(std::move(info)));
     _PopInfo& asked = purchase->record;  // a check box writes into it
-    YQPopComponent* const dialog =
-        asked.costLayout ? GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
-                               "p_ok", "p_cancel", &asked, &world, 0, kPurchaseEvent, nullptr, nullptr,
-                               /*blackScreen=*/false, kWarningRed)
-                         : worldTools::askWithActions(world, "p_ok", "p_cancel", asked.text, 0, kPurchaseEvent);
+    YQPopComponent* const dialog = asked.costLayout
+                                       ? GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
+                                             "p_ok", "p_cancel", &asked, &world, 0, DialogEvent::None, nullptr, nullptr,
+                                             /*blackScreen=*/false, kWarningRed)
+                                       : worldTools::askWithActions(world, "p_ok", "p_cancel", asked.text, 0);
     if (dialog) dialog->addChild(purchase.get());
 }
 

@@ -26,7 +26,6 @@ constexpr TextId kReallyDeleteFriend{6, 338};
 constexpr std::size_t kFriendsPerPage = 15;
 constexpr std::size_t kMostFriends = 200;
 constexpr std::size_t kMostBlacklisted = 100;
-constexpr int kDeleteFriendEvent = 19;
 constexpr short kUpAndDown = 2;
 
 }  // namespace
@@ -148,8 +147,7 @@ void FriendListUI::itemAction(UIComponent*, ActionEvent* event) {
     if (listKind_ != kFriendList) return delPlayer(menuRoleId_);
     YQPopComponent* const dialog = ask({.text = kReallyDeleteFriend,
                                         .yes = [this, roleId = menuRoleId_] { delPlayer(roleId); },
-                                        .color = kWarningRed,
-                                        .event = kDeleteFriendEvent});
+                                        .color = kWarningRed});
     if (dialog) dialog->setTouchUnable();
 }
 

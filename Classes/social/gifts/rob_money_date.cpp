@@ -10,7 +10,6 @@
 namespace {
 
 constexpr u16 kRedPacketGrabbed = 0x7E06;
-constexpr int kGrabOrder = 1000;
 
 }  // namespace
 
@@ -24,7 +23,7 @@ RobMoneyDate::~RobMoneyDate() = default;
 RobMoneyDate* RobMoneyDate::getInstence() {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return nullptr;
-    if (!childOfClass<RobMoneyDate>(scene)) scene->addChild(engine::autoreleased(new RobMoneyDate), kGrabOrder);
+    if (!childOfClass<RobMoneyDate>(scene)) scene->put(engine::autoreleased(new RobMoneyDate), kPassingNoticeLayer);
     return childOfClass<RobMoneyDate>(scene);
 }
 

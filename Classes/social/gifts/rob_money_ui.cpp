@@ -18,7 +18,6 @@ namespace {
 const PanelLayout kWinningsLayout{"pelk_hongbao/ui_huode.gui.xml", {"bg", "num"}};
 
 constexpr int kGrabReplySeconds = 10;
-constexpr int kWinningsOrder = 1000;
 constexpr float kRefusalStays = 0.8f, kRefusalRises = 1, kRefusalFades = 0.5f;
 constexpr float kRefusalRise = 150;
 constexpr float kWinningsStay = 2, kWinningsFade = 1;
@@ -67,7 +66,7 @@ void showSuccessEffect(u32 diamonds) {
     GameMenu* const layer = GameScene::getInstance() ? GameScene::getInstance()->getGameMenu() : nullptr;
     if (!layer) return;
     Winnings* uiMoneyGot = childOfClass<Winnings>(layer);
-    if (!uiMoneyGot && (uiMoneyGot = initPanel(new Winnings))) layer->addChild(uiMoneyGot, kWinningsOrder);
+    if (!uiMoneyGot && (uiMoneyGot = initPanel(new Winnings))) layer->put(uiMoneyGot, kWinningsLayer);
     if (uiMoneyGot) uiMoneyGot->show(diamonds);
 }
 

@@ -20,7 +20,6 @@
 namespace {
 
 constexpr TextId kReallyMakeFoe{7, 200};
-constexpr int kMakeFoeEvent = 22;
 
 struct MailLink {
     [[nodiscard]] int number(std::string_view key) const {
@@ -75,8 +74,7 @@ MailWindow offerFoe(const MailLink& link) {
     if (u32 roleId = 0; stringToU32(link.value, roleId))
         link.ask({.text = kReallyMakeFoe(chatMarkup::linkValue(link.data, "pname=")),
                   .yes = [roleId] { KXSenderHandler::addFoeByID(static_cast<s32>(roleId)); },
-                  .color = kWarningRed,
-                  .event = kMakeFoeEvent});
+                  .color = kWarningRed});
     return kStays;
 }
 

@@ -146,8 +146,7 @@ void TeamUI::showStep(int step) {
 }
 
 void TeamUI::confirm(const Text& question, std::function<void()> yes) {
-    YQPopComponent* const dialog =
-        ask({.text = question, .yes = std::move(yes), .color = kWarningRed, .priority = 2, .event = 1});
+    YQPopComponent* const dialog = ask({.text = question, .yes = std::move(yes), .color = kWarningRed, .priority = 2});
     if (dialog) dialog->setTouchUnable();
 }
 

@@ -30,7 +30,7 @@ class Answers : public Attached, public ActionListener, public PopUpTimeOverList
         if (asked_.onChecked) asked_.onChecked(box_.selected);
         if (const auto& action = event->action->toString() == "ok" ? asked_.yes : asked_.no) action();
     }
-    void timeOver(int) override {
+    void timeOver(DialogEvent) override {
         if (asked_.timeOver) asked_.timeOver();
     }
 
@@ -65,6 +65,5 @@ YQPopComponent* OneQuestion::ask(Question question) {
 void OneQuestion::close() {
     const engine::Ref<YQPopComponent> dialog = std::move(dialog_);
     if (!dialog) return;
-    dialog->setUIEvent(0);  // the next one may have its event
     dialog->closeForGood();
 }

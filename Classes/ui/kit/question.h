@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "Classes/ui/kit/text.h"
+#include "Classes/ui/popup/dialog_event.h"
 #include "engine/base/object.h"
 
 class YQPopComponent;
@@ -21,7 +22,7 @@ struct Question {
     Text secondLine{};
     // As YQPopUpShow counts them.
     char priority = 0;
-    int event = 0;
+    DialogEvent event = DialogEvent::None;
     /// With a time it closes by itself, and then calls `timeOver`.
     float seconds = 0;
     std::function<void()> timeOver{};

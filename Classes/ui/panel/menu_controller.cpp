@@ -3,6 +3,7 @@
 #include "Classes/app/main_controller.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
@@ -57,6 +58,15 @@ engine::Node* MenuController::on_ccTouchBegan(engine::Touch* touch) {
     const engine::Point at = convertTouchToNodeSpace(*touch);
     return includeBounds(at.x, at.y) ? this : nullptr;  // nothing gets through what is left of it
 }
+
+void MenuController::setHoldsGame(bool on) {
+    if (on)
+        attach<AboveMasks>(this);
+    else
+        detach<AboveMasks>(this);
+}
+
+bool MenuController::getHoldsGame() const { return childOfClass<AboveMasks>(this); }
 
 void MenuController::removeLink() {
     if (getFather()) getFather()->removeLink();

@@ -58,9 +58,9 @@ class MenuController : public UIComponent, public UIAppearListener {
     /// A request to the panel that was last opened over this one.
     void CloseChildController();
     /// On: the game goes on only with the player's answer here, or with what follows the panel. The back key passes
-    /// over it.
-    void setHoldsGame(bool on) { holdsGame_ = on; }
-    [[nodiscard]] bool getHoldsGame() const { return holdsGame_; }
+    /// over it, and so do guides and plots: see AboveMasks.
+    void setHoldsGame(bool on);
+    [[nodiscard]] bool getHoldsGame() const;
     /// The first of the chain, at most the panel itself.
     [[nodiscard]] MenuController* getBaseFather();
     [[nodiscard]] MenuController* getLastChild();
@@ -115,5 +115,4 @@ class MenuController : public UIComponent, public UIAppearListener {
     bool closedOnly_ = false;
     bool closed_ = false;
     bool backGround_ = false;
-    bool holdsGame_ = false;
 };

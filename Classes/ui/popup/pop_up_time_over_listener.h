@@ -1,9 +1,11 @@
 #pragma once
 
-/// Hears that the time of a dialog has run out, by the dialog's event.
+#include "Classes/ui/popup/dialog_event.h"
+
+/// Hears that the time of a dialog has run out, by what it asked.
 class PopUpTimeOverListener {
   public:
-    virtual void timeOver(int event) = 0;
+    virtual void timeOver(DialogEvent event) = 0;
 
   protected:
     ~PopUpTimeOverListener() = default;

@@ -6,6 +6,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -61,6 +62,7 @@ bool YQPopComponent::openLayout(const PanelLayout& layout) {
     surfaceNode_->setPosition(-screen.width / 2, -screen.height / 2);
     Widget(surfaceNode_).holdTouches();
     addChild(surfaceNode_);
+    attach<AboveMasks>(this);
     return true;
 }
 
@@ -227,6 +229,7 @@ void YQPopComponent::setIsClosed(bool closed) {
 
 void YQPopComponent::closeForGood() {
     setIsClosed(true);
+    uiEvent_ = DialogEvent::None;  // the next one may ask the same
     timeOverListener_ = nullptr;
     popInfo_ = nullptr;
     tellClosed();

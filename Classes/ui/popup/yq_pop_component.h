@@ -44,8 +44,8 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
 
     void setUIPriority(u8 priority) { uiPriority_ = priority; }
     [[nodiscard]] u8 getUIPriority() const { return uiPriority_; }
-    void setUIEvent(int event) { uiEvent_ = event; }
-    [[nodiscard]] int getUIEvent() const { return uiEvent_; }
+    void setUIEvent(DialogEvent event) { uiEvent_ = event; }
+    [[nodiscard]] DialogEvent getUIEvent() const { return uiEvent_; }
     /// The OK button's action carries A and the cancel button's B, when they aren't null.
     void setActionDataA(void* data);
     void setActionDataB(void* data);
@@ -113,7 +113,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     int shownSeconds_ = -1;
     float popScale_ = 0.001f;
     int contentColour_;
-    int uiEvent_ = 0;
+    DialogEvent uiEvent_ = DialogEvent::None;
     u8 uiPriority_ = 0;
     bool isClosed_ = false;
     bool visiableCheck_ = false;

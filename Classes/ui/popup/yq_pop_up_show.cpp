@@ -1,7 +1,5 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 
-#include <algorithm>
-
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "VarskMobileCom/Ui/container/container.h"
@@ -10,11 +8,6 @@
 namespace {
 
 constexpr int kBlackScreenTag = 78;
-
-template <std::size_t N>
-constexpr bool isOneOf(int event, const int (&events)[N]) {
-    return std::find(std::begin(events), std::end(events), event) != std::end(events);
-}
 
 }  // namespace
 
@@ -34,6 +27,7 @@ void YQPopUpShow::release() {
     YQPopUpShow* const released = std::exchange(instance_, nullptr);
     if (!released) return;
     // It leaves with the next tick, and its callers may die before that.
+    released->setVisible(false);
     released->eachDialog([](YQPopComponent* dialog) { dialog->closeForGood(); });
     released->unscheduleUpdate();
     released->safeRemoveFromParent(true);
@@ -60,7 +54,7 @@ template <class Fits>
 YQPopComponent* YQPopUpShow::findFirst(Fits fits) const {
     YQPopComponent* found = nullptr;
     eachDialog([&](YQPopComponent* dialog) {
-        if (!found && fits(dialog)) found = dialog;
+        if (!found && !dialog->getIsClosed() && fits(dialog)) found = dialog;
     });
     return found;
 }
@@ -68,8 +62,8 @@ YQPopComponent* YQPopUpShow::findFirst(Fits fits) const {
 // ---- Opening ----
 
 YQPopComponent* YQPopUpShow::createPopUpUI(const std::string& okName, const std::string& cancelName,
-                                           const Text& content, ActionListener* listener, char priority, int event,
-                                           void* dataA, void* dataB, bool blackScreen, int colour,
+                                           const Text& content, ActionListener* listener, char priority,
+                                           DialogEvent event, void* dataA, void* dataB, bool blackScreen, int colour,
                                            const Text& extraText, bool finger) {
     if (content.empty() || !checkUI(priority, event, dataA, dataB)) return nullptr;
     YQPopComponent* const dialog =
@@ -78,14 +72,15 @@ YQPopComponent* YQPopUpShow::createPopUpUI(const std::string& okName, const std:
 }
 
 YQPopComponent* YQPopUpShow::createPopUpConsumeUI(const std::string& okName, const std::string& cancelName,
-                                                  _PopInfo* info, ActionListener* listener, char priority, int event,
-                                                  void* dataA, void* dataB, bool blackScreen, int colour) {
+                                                  _PopInfo* info, ActionListener* listener, char priority,
+                                                  DialogEvent event, void* dataA, void* dataB, bool blackScreen,
+                                                  int colour) {
     if (!info || !checkUI(priority, event, dataA, dataB)) return nullptr;
     YQPopComponent* const dialog = YQPopComponent::createPopUpConsumeUI(okName, cancelName, info, listener, colour);
     return open(dialog, priority, event, dataA, dataB, blackScreen);
 }
 
-YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, int event, void* dataA, void* dataB,
+YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, DialogEvent event, void* dataA, void* dataB,
                                   bool blackScreen) {
     if (!dialog) return nullptr;
     dialog->setUIEvent(event);
@@ -103,16 +98,14 @@ YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, int eve
     return dialog;
 }
 
-bool YQPopUpShow::checkUI(char /*priority*/, int event, void* dataA, void* /*dataB*/) const {
-    const YQPopComponent* const held = getPopUIByEvent(event);
-    return !held || checkUserData(event, held->getActionDataA(), dataA);
+bool YQPopUpShow::checkUI(char /*priority*/, DialogEvent event, void* dataA, void* /*dataB*/) const {
+    return !findFirst([=](const YQPopComponent* held) {
+        return held->getUIEvent() == event && !checkUserData(event, held->getActionDataA(), dataA);
+    });
 }
 
-bool YQPopUpShow::checkUserData(int event, const void* heldA, const void* newA) {
-    constexpr int kOnePerData[] = {1, 2, 3, 15, 16, 17, 18, 19, 20};
-    constexpr int kOneAtAll[] = {7, 9, 10};
-    if (isOneOf(event, kOneAtAll)) return false;
-    return heldA != newA || !isOneOf(event, kOnePerData);
+bool YQPopUpShow::checkUserData(DialogEvent event, const void* heldA, const void* newA) {
+    return heldA != newA || !isAskedOnce(event);
 }
 
 // ---- Which one shows ----
@@ -150,7 +143,12 @@ void YQPopUpShow::update(float dt) {
         dialog->update(dt);
         anyClosed |= dialog->getIsClosed();
     });
-    if (!anyClosed) return;
+    if (anyClosed) removeClosed();
+    const bool isEmpty = !findFirst([](const YQPopComponent*) { return true; });  // or the only one was refused
+    if (isEmpty && instance_ == this) release();
+}
+
+void YQPopUpShow::removeClosed() {
     eachDialog([this](YQPopComponent* dialog) {
         if (dialog->getIsClosed()) checkClose(dialog);
     });
@@ -158,8 +156,6 @@ void YQPopUpShow::update(float dt) {
         if (dialog->getIsClosed()) removeChild(dialog);
     });
     showUI();
-    const bool isEmpty = !findFirst([](const YQPopComponent*) { return true; });
-    if (isEmpty && instance_ == this) release();
 }
 
 void YQPopUpShow::checkClose(YQPopComponent* closed) {
@@ -169,20 +165,22 @@ void YQPopUpShow::checkClose(YQPopComponent* closed) {
 }
 
 bool YQPopUpShow::checkUIClose(const YQPopComponent* closed, const YQPopComponent* other) {
-    constexpr int kTogether[] = {1, 4, 5, 6, 12, 13, 15, 16, 17, 18, 19, 20};
-    return closed->getUIEvent() == other->getUIEvent() && isOneOf(closed->getUIEvent(), kTogether);
+    return isAnsweredTogether(closed->getUIEvent()) && closed->getUIEvent() == other->getUIEvent() &&
+           closed->getActionDataA() == other->getActionDataA();
 }
 
 void YQPopUpShow::closePriority(char priority) {
-    const auto fits = [=](const YQPopComponent* held) { return held->getUIPriority() == static_cast<u8>(priority); };
+    const auto fits = [=](const YQPopComponent* held) {
+        return held->isVisible() && held->getUIPriority() == static_cast<u8>(priority);
+    };
     if (YQPopComponent* const dialog = findFirst(fits)) dialog->setIsClosed(true);
 }
 
-YQPopComponent* YQPopUpShow::getPopUIByEvent(int event) const {
+YQPopComponent* YQPopUpShow::getPopUIByEvent(DialogEvent event) const {
     return findFirst([=](const YQPopComponent* held) { return held->getUIEvent() == event; });
 }
 
-void YQPopUpShow::closeEvent(int event) {
+void YQPopUpShow::closeEvent(DialogEvent event) {
     if (YQPopComponent* const dialog = getPopUIByEvent(event)) dialog->setIsClosed(true);
 }
 

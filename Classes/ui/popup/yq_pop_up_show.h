@@ -5,6 +5,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/store/lasting.h"
 #include "Classes/ui/kit/text.h"
+#include "Classes/ui/popup/dialog_event.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
 
 class YQPopComponent;
@@ -19,7 +20,7 @@ struct _PopInfo;
 /// A listener that dies calls closeByActionListener(this): then no dialog knows it any more.
 class YQPopUpShow : public UIComponent {
   public:
-    /// Null while no dialog is open.
+    /// Null while no dialog is open, but for the frame in which one was refused.
     [[nodiscard]] static YQPopUpShow* getInstance() { return instance_; }
     static void initPopUpNode();  // makes the instance when there is none; the caller adds it to the scene
     static YQPopUpShow* node();   // in the pool
@@ -33,32 +34,33 @@ class YQPopUpShow : public UIComponent {
     /// On: the newest dialog shows, whatever the priorities.
     static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
 
-    /// Null when nothing was opened: for an empty text, and when the event has a dialog already that goes for this one.
+    /// Null when nothing was opened: for an empty text, and when the same is asked already, see DialogEvent. What the
+    /// dialog asks about hangs on it, as an Attached; the listener hears of the answer with the dialog as the source.
     /// The listener knows the buttons by their names, and an empty name hides its button. It may be null. The colour is
     /// 0xRRGGBB, of the text and of the second line, `extraText`.
     YQPopComponent* createPopUpUI(const std::string& okName, const std::string& cancelName, const Text& content,
-                                  ActionListener* listener, char priority, int event, void* dataA, void* dataB,
+                                  ActionListener* listener, char priority, DialogEvent event, void* dataA, void* dataB,
                                   bool blackScreen, int colour, const Text& extraText, bool finger);
     /// With a check box. The record belongs to the caller and outlives the dialog, or the listener takes itself out.
     YQPopComponent* createPopUpConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info,
-                                         ActionListener* listener, char priority, int event, void* dataA, void* dataB,
-                                         bool blackScreen, int colour);
+                                         ActionListener* listener, char priority, DialogEvent event, void* dataA,
+                                         void* dataB, bool blackScreen, int colour);
 
     // Each closes the first that fits; it goes with the next frame.
-    void closePriority(char priority);
-    void closeEvent(int event);
+    void closePriority(char priority);  // the one that shows, or none: the player hasn't seen the others
+    void closeEvent(DialogEvent event);
     // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
     void closeByActionListener(ActionListener* listener);
     void closePListener(void* owner);
-    [[nodiscard]] YQPopComponent* getPopUIByEvent(int event) const;  // the first, or null
+    [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
     /// Shows the dialog that comes first and hides the others.
     void showUI();
     void createBlackScreen(bool show);
     // Which dialogs go together, by their event.
     /// Whether one more may open.
-    [[nodiscard]] bool checkUI(char priority, int event, void* dataA, void* dataB) const;
-    [[nodiscard]] static bool checkUserData(int event, const void* heldA, const void* newA);
+    [[nodiscard]] bool checkUI(char priority, DialogEvent event, void* dataA, void* dataB) const;
+    [[nodiscard]] static bool checkUserData(DialogEvent event, const void* heldA, const void* newA);
     /// Closes those that close with this one.
     void checkClose(YQPopComponent* closed);
     [[nodiscard]] static bool checkUIClose(const YQPopComponent* closed, const YQPopComponent* other);
@@ -67,7 +69,9 @@ class YQPopUpShow : public UIComponent {
     void onEnter() override;
 
   private:
-    YQPopComponent* open(YQPopComponent* dialog, char priority, int event, void* dataA, void* dataB, bool blackScreen);
+    YQPopComponent* open(YQPopComponent* dialog, char priority, DialogEvent event, void* dataA, void* dataB,
+                         bool blackScreen);
+    void removeClosed();
     template <class Use>
     void eachDialog(Use use) const;  // in the order of their opening
     template <class Fits>

@@ -5,6 +5,7 @@
 
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/helper/scene_layers.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "VarskMobileCom/Ui/ui_edit/canvas.h"
@@ -16,7 +17,6 @@
 namespace {
 
 const PanelLayout kStripLayout{"pelk_mainui/ui_daojudi.gui.xml", {}, {"danmu"}};
-constexpr int kAbovePanels = 10;
 constexpr float kLineGap = 3;
 constexpr float kSpeed = 50;  // points a second
 
@@ -26,7 +26,7 @@ ScrollMessage* ScrollMessage::getInstance() {
     MenuManage* const panels = running::panels();
     if (instance_ || !panels) return instance_;
     instance_ = create();
-    if (instance_) panels->getManageNode()->addChild(instance_, kAbovePanels);
+    if (instance_) panels->getManageNode()->addChild(instance_, kStripLayer);
     return instance_;
 }
 

@@ -9,6 +9,8 @@ class KXAchievementNotice : public engine::Node, public PanelCore, public OneOfA
     static KXAchievementNotice* node() { return initPanel(new KXAchievementNotice); }
 
     bool init() override;
+    /// It lies above what asks the player, and takes no tap from it.
+    engine::Node* on_ccTouchBegan(engine::Touch*) override { return nullptr; }
     [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return getSurface(); }
 
   private:

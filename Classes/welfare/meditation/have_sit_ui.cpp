@@ -184,10 +184,7 @@ void HaveSitUI::onAsked(NetDataPackage* package) {
         KXSenderHandler::reqHaveSit(stone);
         KXSenderHandler::setIsTip(askNoMore_);
     };
-    ask({.text = kReallySit,
-         .yes = sit,
-         .color = kWarningRed,
-         .event = 9,
-         .checked = false,
-         .onChecked = [this](bool checked) { askNoMore_ = checked; }});
+    ask({.text = kReallySit, .yes = sit, .color = kWarningRed, .checked = false, .onChecked = [this](bool checked) {
+             askNoMore_ = checked;
+         }});
 }

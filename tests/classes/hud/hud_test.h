@@ -27,7 +27,7 @@ class HudTest : public WorldTest {
     static void rebuildHud() {
         MainUI* const built = MainUI::node();
         built->init();
-        GameScene::getInstance()->addChild(built);
+        GameScene::getInstance()->put(built, kWorldLayer);
     }
     static void enterDungeon(u32 subKind, u32 instance) {
         store().mapKind = 1;

@@ -43,8 +43,8 @@ class Trader : public MenuController, public UIEditTouchListener, public ActionL
         if (widget == "close") return setClosedEvent();
         if (!widget.starts_with("buy")) return;
         info_.text = "Buy it for 5 coins & a smile?";
-        GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI("buy", "leave", &info_, this, 0, 9, nullptr,
-                                                                       nullptr, false, kRed);
+        GameScene::getInstance()->getPopUpNode()->createPopUpConsumeUI(
+            "buy", "leave", &info_, this, 0, DialogEvent::None, nullptr, nullptr, false, kRed);
     }
     void itemAction(UIComponent*, ActionEvent* event) override {
         engine::logInfo("gallery: %s%s", event->action->toString().c_str(), info_.selected ? " and don't ask" : "");
@@ -124,8 +124,9 @@ class Yard : public engine::Node, public UIEditTouchListener, public ActionListe
   private:
     YQPopComponent* ask(const char* ok, const char* cancel, const char* text, char priority, const char* more,
                         bool black = false) {
-        return GameScene::getInstance()->getPopUpNode()->createPopUpUI(ok, cancel, text, this, priority, 0, nullptr,
-                                                                       nullptr, black, 0xE0D8C7, more, priority == 2);
+        return GameScene::getInstance()->getPopUpNode()->createPopUpUI(ok, cancel, text, this, priority,
+                                                                       DialogEvent::None, nullptr, nullptr, black,
+                                                                       0xE0D8C7, more, priority == 2);
     }
 
     RunningGame& game_;

@@ -118,7 +118,7 @@ TEST_F(Prologue, TheServerSendsSkillsAndHiddenMonstersWhomAnIdleFigureFights) {
 TEST_F(Prologue, TheRunnerPlaysItsStepsAndGivesTheServerFifteenSeconds) {
     store().setSingleRoleData(1, 2, 3);
     const engine::Ref<StepRunner> runner = engine::autoreleased(new StepRunner);
-    GameScene::getInstance()->addChild(runner.get());
+    GameScene::getInstance()->put(runner.get(), kWorldLayer);
     SingleData& own = *runner->getSingleData();
     const SingleMonster* const boar = own.single_addMonster(60, kBoar, 1500, 900, 2);
     for (const s8 kind : {s8{0}, s8{SingleCartoon::kDismount}, s8{SingleCartoon::kHideMonster}})

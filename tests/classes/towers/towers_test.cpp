@@ -128,8 +128,8 @@ TEST_F(Towers, NoticesShowTheirFloorAndRemoveThemselves) {
     EXPECT_EQ(LingLongRE::node(31)->widgets()["daoju"].text(), "Bronze Casket");
     EXPECT_EQ(pagoda->widgets()["daoju"].text(), "Amber Ring");
     const engine::Ref<engine::Node> seconds(KXWizardCountdown::node(2.5f));
-    GameScene::getInstance()->addChild(pagoda.get());
-    GameScene::getInstance()->addChild(seconds.get());
+    GameScene::getInstance()->put(pagoda.get(), kWorldLayer);
+    GameScene::getInstance()->put(seconds.get(), kWorldLayer);
     run(2.4f);
     EXPECT_TRUE(pagoda->getParent() && seconds->getParent());
     run(1.2f);

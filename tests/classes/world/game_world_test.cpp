@@ -372,8 +372,9 @@ TEST_F(GameWorldTest, OverlappingStallBoardsAreListedAndALoneOneOpens) {
 }
 
 TEST_F(GameWorldTest, AVoteThatIsOverSaysSoAndDoesNotSpoilTheNext) {
-    constexpr int kVoteEvent = 4;
-    const auto agree = [&] { YQPopUpShow::getInstance()->getPopUIByEvent(kVoteEvent)->onTouchInUE("but1", nullptr); };
+    const auto agree = [&] {
+        YQPopUpShow::getInstance()->getPopUIByEvent(DialogEvent::EntryVote)->onTouchInUE("but1", nullptr);
+    };
     const std::string id = "4=5 ", oneSecond = "4=1 ", oneMinute = "4=60 ";
     tell(0x4303, id + oneSecond + "s=Enter?");
     run(2);

@@ -47,7 +47,7 @@ Json::Value showTipOnMobileData(const Json::Value& args) {
     engine::Layer* const layer = engine::autoreleased(new engine::Layer);
     fillScreen(layer);
     layer->addChild(DownloadTip::node("5.00M"));
-    GameScene::getInstance()->addChild(layer, 1000);
+    GameScene::getInstance()->put(layer, kDownloadBoxLayer);
     return {};
 }
 

@@ -11,8 +11,7 @@
 namespace {
 
 Json::Value sweepWord(const Json::Value& args) {
-    constexpr int kOverTheGame = 100;
-    GameScene::getInstance()->addChild(BossComeUI::node(args["kind"].asInt()), kOverTheGame);
+    GameScene::getInstance()->put(BossComeUI::node(args["kind"].asInt()), kPassingNoticeLayer);
     return {};
 }
 

@@ -30,10 +30,9 @@ Json::Value openPagodaRanking(const Json::Value&) {
 }
 
 Json::Value showTowerNotice(const Json::Value& args) {
-    constexpr int kOverTheHud = 1001;
     GameScene& scene = *GameScene::getInstance();
-    if (args.isMember("floor")) scene.addChild(LingLongRE::node(args["floor"].asInt()), kOverTheHud);
-    if (args.isMember("seconds")) scene.addChild(KXWizardCountdown::node(args["seconds"].asFloat()), kOverTheHud);
+    if (args.isMember("floor")) scene.put(LingLongRE::node(args["floor"].asInt()), kRequestLayer);
+    if (args.isMember("seconds")) scene.put(KXWizardCountdown::node(args["seconds"].asFloat()), kRequestLayer);
     if (args.isMember("cheers")) worldHooks::offerFriendBuff();
     return {};
 }

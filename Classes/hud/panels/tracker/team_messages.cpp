@@ -27,7 +27,6 @@ constexpr TextId kLeadsNow{0, 10046};
 constexpr TextId kTeamIsGone{1, 2047};
 constexpr TextId kHasJoined{4, 3000};
 constexpr char kTeamDialogPriority = 2;
-constexpr int kLeaveTeamEvent = 1;
 
 void noteBeingInTeam() {
     store().setIsInTeam(true);
@@ -197,7 +196,6 @@ void TeamMessages::askToLeave() {
     YQPopComponent* const dialog = leaving_.ask({.text = kReallyLeaveTeam,
                                                  .yes = KXSenderHandler::quitTeam,
                                                  .color = kWarningRed,
-                                                 .priority = kTeamDialogPriority,
-                                                 .event = kLeaveTeamEvent});
+                                                 .priority = kTeamDialogPriority});
     if (dialog) dialog->setTouchUnable();
 }

@@ -178,7 +178,7 @@ TEST_F(ItemDetailTest, AHiddenOneLastsAsLongAsItsAction) {
 
 TEST_F(ItemDetailTest, APlainChildLeavesItsParentWhenRefused) {
     detail_ = ItemDetail::compareAwardNode(1, 5);
-    GameScene::getInstance()->addChild(detail_.get());
+    GameScene::getInstance()->put(detail_.get(), kWorldLayer);
     reply(0x250A, "s=Gone", 1);
     run(0.5f);
     EXPECT_FALSE(detail_->getParent());

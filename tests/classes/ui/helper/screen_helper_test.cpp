@@ -15,7 +15,7 @@ class ScreenHelperTest : public GameUITest {
   protected:
     TopUIEditNode* open(const char* file) {
         TopUIEditNode* const surface = KXUIEditDecode::getInstance()->createFromFile(file);
-        game.uiLayer->addChild(surface);
+        game.uiLayer->put(surface, kPanelLayer);
         return surface;
     }
     /// A screen of other proportions, as the game sets it up.
@@ -112,7 +112,7 @@ TEST_F(ScreenHelperTest, TheMoneyBarTakesOverThePanelsBoards) {
     bar->updateMoney(6);  // nothing is shown yet
     bar->barSurface = open("pelk_gallery/ui_boards.gui.xml");
     bar->barRoot = engine::Node::create();
-    game.uiLayer->addChild(bar->barRoot.get());
+    game.uiLayer->put(bar->barRoot.get(), kPanelLayer);
     bar->addMoneyPanel();
     EXPECT_EQ(bar->barRoot->getChildrenCount(), 0u);
     bar->showMoneyBar = true;

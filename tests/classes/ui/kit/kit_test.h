@@ -30,7 +30,7 @@ class KitTest : public GameUITest {
   protected:
     KitTest() {
         engine::clock::stopAt(0);
-        game.uiLayer->addChild(game.topMessage.get(), 1);
+        game.uiLayer->put(game.topMessage.get(), kNoticeLayer);
         game.panels.setMenuController(panel, false, true);
         frames(1);
         takeRequests();

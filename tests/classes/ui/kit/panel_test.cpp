@@ -69,7 +69,8 @@ TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
 
 TEST_F(PanelTest, OneQuestionAtATimeThatClosesWithItsPanel) {
     const auto askFor = [this](const std::string& thing) {
-        return panel->ask({.text = Text(thing), .yes = [this, thing] { story += thing; }, .event = 7});
+        return panel->ask(
+            {.text = Text(thing), .yes = [this, thing] { story += thing; }, .event = DialogEvent::GiveUpProtection});
     };
     askFor("ore");
     YQPopComponent* const second = askFor("<herb>");

@@ -6,7 +6,7 @@ namespace {
 
 class CloseChildTest : public GameUITest, public CloseChildListner {
   protected:
-    CloseChildTest() { game.uiLayer->addChild(menu.get()); }
+    CloseChildTest() { game.uiLayer->put(menu.get(), kPanelLayer); }
     void closed(void* data) override {
         heard = data;
         if (closesPanel) game.uiLayer->removeAllChildren();

@@ -12,7 +12,7 @@ class UIAppearTest : public GameUITest, public UIAppearListener {
     UIAppearTest() {
         node->setContentSize({960, 640});
         node->setPosition({100, 50});
-        game.uiLayer->addChild(node.get());
+        game.uiLayer->put(node.get(), kPanelLayer);
     }
     void appearDone(UIAppear*) override { ++appeared; }
     void uiRemoved(UIAppear*) override { ++removed; }

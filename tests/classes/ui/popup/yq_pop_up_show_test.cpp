@@ -1,5 +1,7 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 
+#include <algorithm>
+
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "tests/classes/shown_texts.h"
@@ -23,7 +25,9 @@ struct Caller : ActionListener, PopUpTimeOverListener {
         data = event->action->getActionData();
     }
     void imClosed() override { heard.emplace_back("closed"); }
-    void timeOver(int event) override { heard.push_back("over " + std::to_string(event)); }
+    void timeOver(DialogEvent event) override {
+        heard.push_back(event == DialogEvent::KickVote ? "vote is over" : "over");
+    }
     Texts heard;
     void* data = nullptr;
 };
@@ -34,8 +38,8 @@ class YQPopUpShowTest : public GameUITest {
         YQPopUpShow::setOrderByCreateTime(false);
         YQPopUpShow::release();
     }
-    YQPopComponent* ask(const std::string& text, char priority, int event = 0, void* data = nullptr,
-                        bool black = false) {
+    YQPopComponent* ask(const std::string& text, char priority, DialogEvent event = DialogEvent::None,
+                        void* data = nullptr, bool black = false) {
         return popUps()->createPopUpUI("yes", "no", Text(text), &caller, priority, event, data, nullptr, black, kRed,
                                        "", false);
     }
@@ -88,7 +92,7 @@ TEST_F(YQPopUpShowTest, TheHighestPriorityShows) {
 
 TEST_F(YQPopUpShowTest, ButtonsWorkOnceTheDialogHasGrown) {
     int item = 5;
-    ask("Sell it?", 0, 0, &item);
+    ask("Sell it?", 0, DialogEvent::None, &item);
     frames(3);
     tap(kRight);
     frames(1);
@@ -121,8 +125,8 @@ TEST_F(YQPopUpShowTest, NamesChooseTheButtons) {
     for (const u16 map : {1, 107}) {  // on the first maps a hand points at the button
         player.mapId = map;
         for (const auto& c : kCases) {
-            popUps()->createPopUpUI(c.okName, c.cancelName, "Well?", &caller, 0, 0, nullptr, nullptr, false, kRed,
-                                    "It costs 5", true);
+            popUps()->createPopUpUI(c.okName, c.cancelName, "Well?", &caller, 0, DialogEvent::None, nullptr, nullptr,
+                                    false, kRed, "It costs 5", true);
             frames(5);
             EXPECT_EQ(shown(), Texts({"Well?", "It costs 5"}));
             tap(c.place);
@@ -132,44 +136,59 @@ TEST_F(YQPopUpShowTest, NamesChooseTheButtons) {
     }
 }
 
-TEST_F(YQPopUpShowTest, EventsAllowMoreOrLessOfTheirKind) {
-    int one = 0;
-    int other = 0;
+TEST_F(YQPopUpShowTest, TheSameIsAskedOnceOrAnsweredTogether) {
+    int ann = 0;
+    int bob = 0;
     const struct {
-        int event;
-        bool sameData;
-        bool otherData;
-    } kCases[] = {{0, true, true},   {1, false, true},   {3, false, true}, {4, true, true},   {7, false, false},
-                  {9, false, false}, {10, false, false}, {14, true, true}, {20, false, true}, {21, true, true}};
+        DialogEvent event;
+        Texts left;  // after one answer
+    } kCases[] = {{DialogEvent::None, {"bob", "ann again"}},
+                  {DialogEvent::FriendOffer, {"bob"}},
+                  {DialogEvent::EntryVote, {"bob"}}};
     for (const auto& c : kCases) {
-        ASSERT_TRUE(ask("first", 0, c.event, &one));
-        EXPECT_EQ(ask("again", 0, c.event, &one) != nullptr, c.sameData) << c.event;
-        EXPECT_EQ(ask("other", 0, c.event, &other) != nullptr, c.otherData) << c.event;
-        YQPopUpShow::release();
+        for (const auto& [text, subject] : {std::pair{"ann", &ann}, {"bob", &bob}, {"ann again", &ann}})
+            EXPECT_EQ(ask(text, 0, c.event, subject) == nullptr,
+                      c.event == DialogEvent::FriendOffer && text == std::string("ann again"));
+        Texts left;
+        for (frames(5), tap(kRight), frames(5); !shown().empty(); tap(kRight), frames(5)) left.push_back(shown()[0]);
+        EXPECT_EQ(left, c.left) << static_cast<int>(c.event);
     }
-    EXPECT_EQ(ask("", 0), nullptr);
 }
 
-TEST_F(YQPopUpShowTest, SomeEventsCloseTogether) {
-    const struct {
-        int event;
-        Texts left;
-    } kCases[] = {{5, {}}, {2, {"second"}}};
-    int one = 0;
-    int other = 0;
-    for (const auto& c : kCases) {
-        ask("first", 0, c.event, &one);
-        ask("second", 0, c.event, &other);
-        popUps()->closeEvent(c.event);
-        frames(1);
-        EXPECT_EQ(shown(), c.left) << c.event;
+/// Its manager stayed behind, and everybody took it for an open dialog.
+TEST_F(YQPopUpShowTest, ARefusedDialogLeavesNothing) {
+    EXPECT_EQ(ask("", 0), nullptr);
+    frames(1);
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
+/// A stall's question once turned a purchase away, and the answer to one question closed those that waited behind it.
+TEST_F(YQPopUpShowTest, DifferentQuestionsLeaveEachOtherAlone) {
+    const DialogEvent kEvents[] = {DialogEvent::BuyStall, DialogEvent::None, DialogEvent::TeamOffer,
+                                   DialogEvent::LeaveDungeon, DialogEvent::EntryVote};
+    for (const DialogEvent event : kEvents) ASSERT_TRUE(ask("Well?", 0, event));
+    for (frames(5); !shown().empty(); frames(5)) tap(kRight);
+    EXPECT_EQ(std::ranges::count(caller.heard, "yes"), std::ssize(kEvents));
+}
+
+/// An answered dialog leaves a frame later.
+TEST_F(YQPopUpShowTest, TheSameMayBeAskedRightAfterTheAnswer) {
+    for (const DialogEvent event : {DialogEvent::GiveUpProtection, DialogEvent::EntryVote}) {
+        ask("first", 0, event);
+        frames(5);
+        popUps()->closeByActionListener(&caller);
+        ASSERT_TRUE(ask("second", 0, event));
+        frames(5);
+        EXPECT_EQ(shown(), Texts({"second"}));
+        popUps()->closeEvent(event);
+        ASSERT_TRUE(ask("third", 0, event));
         YQPopUpShow::release();
     }
 }
 
 TEST_F(YQPopUpShowTest, CountsDownSeenOrNot) {
     for (const bool closes : {true, false}) {
-        YQPopComponent* const dialog = ask("Hurry", 0, 6);
+        YQPopComponent* const dialog = ask("Hurry", 0, DialogEvent::KickVote);
         dialog->setTime(10.5f, &caller, closes);
         frames(5, 0);
         EXPECT_EQ(shown(), Texts({"Hurry", "Closes in 10"}));
@@ -179,7 +198,7 @@ TEST_F(YQPopUpShowTest, CountsDownSeenOrNot) {
         run(8.9f);
         EXPECT_EQ(caller.heard, Texts());
         run(0.2f);
-        EXPECT_EQ(caller.heard, closes ? Texts({"over 6", "closed"}) : Texts({"over 6"}));
+        EXPECT_EQ(caller.heard, closes ? Texts({"vote is over", "closed"}) : Texts({"vote is over"}));
         YQPopUpShow::release();
         caller.heard.clear();
     }
@@ -189,7 +208,7 @@ TEST_F(YQPopUpShowTest, TheBlackScreenGoesWithTheLastDialog) {
     const auto isBlack = [this] { return pixelAt(*picture(), 5, 5) == engine::Color4{0, 0, 0, 255}; };
     const engine::Ref<engine::Node> white = engine::ColorLayer::create({255, 255, 255, 255});
     scene_->addChild(white.get());
-    ask("first", 0, 0, nullptr, true);
+    ask("first", 0, DialogEvent::None, nullptr, true);
     frames(1);
     EXPECT_TRUE(isBlack());
     ask("second", 1);
@@ -217,8 +236,8 @@ TEST_F(YQPopUpShowTest, ListenersMayDie) {
         panel->takesItselfOut = takesItselfOut;
         _PopInfo info;
         info.text = "Buy?";
-        YQPopComponent* const dialog =
-            popUps()->createPopUpUI("yes", "no", "Sell?", panel.get(), 0, 0, nullptr, nullptr, false, kRed, "", false);
+        YQPopComponent* const dialog = popUps()->createPopUpUI("yes", "no", "Sell?", panel.get(), 0, DialogEvent::None,
+                                                               nullptr, nullptr, false, kRed, "", false);
         dialog->setTime(1, panel.get(), true);
         frames(5, 0);
         panel = nullptr;
@@ -243,8 +262,8 @@ TEST_F(YQPopUpShowTest, ListenersMayDie) {
 TEST_F(YQPopUpShowTest, ACheckBoxWritesIntoTheCallersRecord) {
     _PopInfo info;
     info.text = "Pay 5 & go?";
-    YQPopComponent* const dialog =
-        popUps()->createPopUpConsumeUI("yes", "no", &info, &caller, 0, 9, nullptr, nullptr, false, kRed);
+    YQPopComponent* const dialog = popUps()->createPopUpConsumeUI("yes", "no", &info, &caller, 0, DialogEvent::None,
+                                                                  nullptr, nullptr, false, kRed);
     dialog->setTime(5, nullptr, true);  // for dialogs of the other kind
     frames(5);
     EXPECT_EQ(shown(), Texts({"Pay 5 & go?"}));
@@ -255,7 +274,8 @@ TEST_F(YQPopUpShowTest, ACheckBoxWritesIntoTheCallersRecord) {
     }
     tap({240 + 136, 170 + 254});
     EXPECT_EQ(caller.heard, Texts({"no"}));
-    EXPECT_EQ(popUps()->createPopUpConsumeUI("yes", "no", nullptr, &caller, 0, 0, nullptr, nullptr, false, kRed),
+    EXPECT_EQ(popUps()->createPopUpConsumeUI("yes", "no", nullptr, &caller, 0, DialogEvent::None, nullptr, nullptr,
+                                             false, kRed),
               nullptr);
 }
 

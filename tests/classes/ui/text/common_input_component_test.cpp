@@ -59,7 +59,7 @@ TEST_F(CommonInputComponentTest, TakesTheTouchesBesideIt) {
         int touches = 0;
     };
     auto* const below = engine::autoreleased(new Below);
-    game.uiLayer->addChild(below, -1);
+    scene_->addChild(below, -1);
     open(false);
     director_.touches().touchDown(1, {5, 5});
     director_.touches().touchUp(1, {5, 5});
