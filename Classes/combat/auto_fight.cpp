@@ -38,6 +38,7 @@ SkillFast* skillOnSlot(unsigned slot) { return dynamic_cast<SkillFast*>(store().
 /// Whether it is worth attacking.
 bool checkTarget(const Unit* unit) {
     if (!unit || !unit->isEnemy() || unit->getDead()) return false;
+    if (const auto* const player = dynamic_cast<const Player*>(unit); player && !player->canPK()) return false;
     const u8 type = EntityId::getType(unit->getUnitId());
     return type == EntityId::kMonster || type == EntityId::kBoss || type == EntityId::kPlayer ||
            type == EntityId::kRobot;

@@ -134,7 +134,7 @@ Unit* GameWorld::getTargetToNearMaterial(u32 range) const {
 
 bool GameWorld::changeTargetToNearEnemy(u32 range, int kind) {
     const Unit* const aim = user_->getAim();
-    if (user_->followSet && aim && aim->isSprite() && !aim->getDead()) return true;
+    if (user_->followSet && aim && canBeAttacked(*aim, kAllEnemies, EntityId::kPlayer)) return true;
     Unit* const enemy = getTargetToNearEnemy(user_, range, kind);
     const auto* const monster = dynamic_cast<const Monster*>(enemy);
     return !collecting && (!monster || monster->canChoose()) && aimAt(*user_, enemy);

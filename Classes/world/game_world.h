@@ -324,13 +324,13 @@ class GameWorld : public engine::Layer,
     bool doSkillFast(SkillFast* skill, bool warns, bool faceAim);
     /// 0 unless he is protected and aims at a hostile player. Then 2 with the question about that, 1 without.
     int checkPVP();
-    /// The third kind are robots or, for the random one, players. Any other number means all.
-    enum EnemyKind { kMonsters = 0, kPlayers = 1, kMonstersAndMore = 2 };
+    /// The third kind are robots or, for the random one, players. Any number beyond means all.
+    enum EnemyKind { kMonsters = 0, kPlayers = 1, kMonstersAndMore = 2, kAllEnemies = 3 };
     // Enemies that can be attacked; null for none.
     [[nodiscard]] Unit* getTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
     [[nodiscard]] Unit* getRandomTargetToNearEnemy(const Unit* from, u32 range, int kind) const;
     [[nodiscard]] Unit* getTargetToNearMaterial(u32 range) const;
-    // Whether he has such an aim afterwards. A living one that the player chose stays.
+    // Whether he has such an aim afterwards. One that the player chose stays, if it can be attacked.
     bool changeTargetToNearEnemy(u32 range, int kind);
     bool changeTargetToNearMaterial(u32 range);
     bool changeTargetToNearNpc(u32 range);

@@ -28,13 +28,10 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
 }
 
 void onChangeMapReply(GameWorld& world, NetDataPackage& package) {
-    User& hero = *world.getUser();
-    hero.mapChangeSent = true;
     if (package.getResult() == 0) return;
     worldTools::wayAnswered();
-    hero.leaveExitZone();
+    world.getUser()->mapChangeRefused();
     warnOf(&package);
-    if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kMapChange);
 }
 
 void onUnitLeaves(GameWorld& world, NetDataPackage& package) { world.spRemove(package.popUnitId()); }

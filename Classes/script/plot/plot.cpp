@@ -88,7 +88,7 @@ void Plot::setEventFlag(int flag) {
 
     User& hero = *world_.getUser();
     hero.inPlot = flag >= GameWorld::kOfflineEvent;
-    if (hero.inPlot) hero.mapChangeSent = false;
+    if (hero.inPlot) hero.forgetMapChange();
     showTaskFingers(flag == 0);
 }
 

@@ -28,6 +28,7 @@
 namespace {
 
 constexpr float kPositionInterval = 0.5f;  // seconds between two reports of a walk
+constexpr float kMapChangeSeconds = 10;    // that an exit holds him without an answer
 
 bool isAtExit(const KXPoint& place, const NEXT_MAP& next) {
     return std::any_of(next.exits.begin(), next.exits.end(), [&place](const KXPoint& tile) {
@@ -63,6 +64,7 @@ void User::update(float dt) {
     countGathering(dt);
     Player::update(dt);
     sinceMoveSend_ += dt;
+    if (mapChange_ == MapChange::Awaited && (mapChangeWait_ -= dt) <= 0) mapChangeRefused();
     updateArrows(dt);
 }
 
@@ -198,8 +200,7 @@ void User::move(float) {
     if (moveData.speed > 0 && !isFireAction()) toMove();
     if (!moveData.moving || inPlot) return;
     preSendPos(getPosition(), getDirection(), kMoves, moveData.speed);
-    if (checkMapChange(false)) return;
-    mapChangeSent = false;
+    if (checkMapChange(/*force=*/autoRunMapId != 0)) return;
     if (AutoFight* const fight = surroundings::autoFight()) fight->start(AutoFight::kMapChange);
 }
 
@@ -255,22 +256,33 @@ bool User::checkMapChange(bool force) {
     const auto next = std::find_if(neighbours.begin(), neighbours.end(),
                                    [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
     const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
-    if (!inExitZone_) return false;
-    if (!mapChangeSent && (force || !wasThere)) askForMap(next->mapId);
+    if (!inExitZone_) forgetMapChange();
+    const bool asks = inExitZone_ && mapChange_ == MapChange::NotAsked && (force || !wasThere);
+    if (!asks && mapChange_ != MapChange::Awaited) return false;
 
+    if (asks) askForMap(next->mapId);
     hudWheel::setMoveStop(false);
     forceWait();
     halt();
     if (autoRun_) autoRun_->removeAllRoots();
     if (follow_) follow_->removeAllRoots();
-    if (AutoFight* const fight = surroundings::autoFight()) fight->stop(AutoFight::kMapChange);
+    AutoFight* const fight = surroundings::autoFight();
+    if (fight && mapChange_ == MapChange::Awaited) fight->stop(AutoFight::kMapChange);
     return true;
 }
 
+void User::mapChangeRefused() {
+    mapChange_ = MapChange::Refused;
+    cancelAutoRun();
+    if (AutoFight* const fight = surroundings::autoFight()) fight->start(AutoFight::kMapChange);
+}
+
 void User::askForMap(u16 map) {
-    mapChangeSent = true;
     GameWorld* const game = running::world();
-    if (game && game->isNeedSliceDownLoadRes(store().getResourceLv(map))) return;
+    const bool lacksFiles = game && game->isNeedSliceDownLoadRes(store().getResourceLv(map));
+    mapChange_ = lacksFiles ? MapChange::Refused : MapChange::Awaited;
+    if (lacksFiles) return;
+    mapChangeWait_ = kMapChangeSeconds;
     sendMove(kStands);
     worldTools::waitForWay([this] {
         KXSenderHandler::changeMap(tileOfPixel(getPositionX()), tileOfPixel(getPositionY()),

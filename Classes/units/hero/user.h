@@ -126,10 +126,12 @@ class User : public Player, public ActionListener {
     u16 sentDirection = 0;
     s16 sentSpeed = 0;
 
-    /// Whether he stands at an exit. There he stops and asks for the next map: once a visit, unless forced.
+    /// Whether an exit holds him: there he stops, asks for the next map and waits for the answer. He asks as he comes
+    /// to it, or when forced.
     bool checkMapChange(bool force);
-    bool mapChangeSent = false;
-    void leaveExitZone() { inExitZone_ = false; }  // the server has refused the change
+    /// His run is over, and he walks as he likes. That exit doesn't ask again before he has left it.
+    void mapChangeRefused();
+    void forgetMapChange() { mapChange_ = MapChange::NotAsked; }
 
     // Kept for the world's move step.
     bool worldMoveMark = false;  // he has moved since the world last looked for an aim
@@ -197,6 +199,7 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool isProtectedBy(Protection reason) const { return !canPK() && (getPVPFlag() & reason); }
     [[nodiscard]] bool isStanding() const { return isWaiting() && !moveData.moving; }
     void halt();
+    enum class MapChange : u8 { NotAsked, Awaited, Refused };
 
     [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;
     void coolDownAll();
@@ -231,6 +234,8 @@ class User : public Player, public ActionListener {
     MoveState lastSentState_ = kStands;
     float sinceMoveSend_ = 0;
     bool inExitZone_ = false;
+    MapChange mapChange_ = MapChange::NotAsked;
+    float mapChangeWait_ = 0;  // seconds
     u32 stateFlags_ = 0;
 
     std::unique_ptr<FollowTarget> follow_;

@@ -56,7 +56,7 @@ void User::commandListProcess(FollowTarget& route) {
 }
 
 void User::atEndOfSteps() {
-    if (mapChangeSent) return;
+    if (mapChange_ == MapChange::Awaited) return;
     if (autoRun_ && !autoRun_->exitsTried && checkMapChange(true)) {
         if (autoRun_) autoRun_->exitsTried = true;
         return;

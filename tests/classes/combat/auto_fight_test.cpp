@@ -46,6 +46,18 @@ TEST_F(AutoFightTest, StandsStillWhileAnyReasonHolds) {
     EXPECT_NE(hero().getAim(), nullptr);
 }
 
+TEST_F(AutoFightTest, AChosenPlayerWhoCannotBeAttackedDoesNotHoldTheHunt) {
+    Unit* const slime = addMonster(1, 2, 0);
+    Player* const sheltered = addPlayer(21, 1, 0, /*enemy=*/true);
+    sheltered->setPVPFlag(Player::kProtected);
+    for (Player* const other : {addPlayer(20, 1, 0), sheltered}) {
+        hero().setAim(other);
+        hero().followSet = true;
+        run(1);
+        EXPECT_EQ(hero().getAim(), slime) << other->getRoleId();
+    }
+}
+
 TEST_F(AutoFightTest, WhoKeepsOutOfWarsGivesUpAtOnce) {
     for (const bool warFree : {false, true}) {
         store().getProtectionAI()->setWarfreeFunction(warFree);

@@ -314,6 +314,24 @@ TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
     }
 }
 
+TEST_F(GameWorldTest, AnExitLetsTheHeroGoWhenItIsRefusedOrSilent) {
+    store().nextMaps = {{101, 0, "Town", {{kHomeX + 4, kHomeY}}}};
+    const auto isRefused = [] { tell(0x9005, "s=No", /*result=*/1); };
+    const auto staysSilent = [this] { run(10); };
+    for (const std::function<void()>& answer : {std::function<void()>(isRefused), {staysSilent}}) {
+        walk(4, 0);
+        EXPECT_EQ(takeOtherRequests(), "9004 ");
+        EXPECT_TRUE(hero().isAutoRunning()) << "he waits";
+        answer();
+        EXPECT_FALSE(hero().isAutoRunning());
+        walk(3, 0);
+        EXPECT_EQ(tileOfPixel(hero().getPositionX()), kHomeX + 3) << "he may walk there";
+        walk(0, 0);
+        EXPECT_EQ(tileOfPixel(hero().getPositionX()), kHomeX);
+        EXPECT_EQ(takeOtherRequests().find("9004"), std::string::npos) << "once a visit";
+    }
+}
+
 TEST_F(GameWorldTest, AnotherPlayersLandingCarriesNobodyOff) {
     addPlayer(20, 1, 0)->flyPointId = 3;
     tell(0x9018, word(8, idOf(EntityId::kPlayer, 20)));
