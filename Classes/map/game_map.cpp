@@ -98,7 +98,7 @@ engine::Point GameMap::mapToScreenCoordinate(const engine::Point& point) const {
 bool GameMap::isBlock(int tileX, int tileY) const { return world_->isBlock(tileX, tileY); }
 
 void GameMap::setBlocked(int tileX, int tileY, bool blocked) {
-    const s32 cell = blocked ? KXAStar::kBlockedCell : 0;
+    const s32 cell = blocked ? kBlockedCell : 0;
     world_->setGridType(tileX, tileY, cell);
     pathFinder_->setCell(tileX, tileY, cell);
 }

@@ -34,7 +34,7 @@ KXAStar::~KXAStar() {
 }
 
 void KXAStar::setCell(int x, int y, s32 value) {
-    if (contains(x, y)) ground_[placeOf(x, y)] = (value & kBlockedCell) == kBlockedCell ? kBlocked : kFree;
+    if (contains(x, y)) ground_[placeOf(x, y)] = isBlockedCell(value) ? kBlocked : kFree;
 }
 
 KXAStar::Tile KXAStar::tileOf(Place place) const {

@@ -17,9 +17,6 @@ class KXAStar {
     using Route = std::vector<Tile>;
     using WalkGrid = std::vector<std::vector<s32>>;  // [x][y]
 
-    /// A cell with all of these bits is blocked.
-    static constexpr s32 kBlockedCell = 0x00FF0000;
-
     /// Copies the grid; what that lacks of the size is blocked.
     KXAStar(int columns, int rows, const WalkGrid& grid);
     ~KXAStar();

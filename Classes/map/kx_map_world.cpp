@@ -60,8 +60,8 @@ bool isDrifting(const KXWorldMaptImage& record) {
 KXMapWorld::KXMapWorld(KXResourceUnit* resource, const KXWorldConfig& config)
     : config_(config),
       resource_(resource),
-      layer_(engine::autoreleased(new KXCellWorldLayer(lastMapData()))),
-      backLayer_(engine::autoreleased(new KXCellWorldLayer(lastMapData()))) {
+      layer_(engine::autoreleased(new KXCellWorldLayer(lastMapData(Plane::Ground)))),
+      backLayer_(engine::autoreleased(new KXCellWorldLayer(lastMapData(Plane::Background)))) {
     if (resource_) {
         for (const auto& [index, record] : config_.unit_map) addMap(record);
         for (const auto& [index, record] : config_.unit_image) addImage(record);
@@ -90,16 +90,23 @@ const KXMapData* KXMapWorld::dataOf(const KXWorldObjectMap& record) const {
     return resource_ ? resource_->getMapData(record.images, record.map_name) : nullptr;
 }
 
-const KXMapData* KXMapWorld::lastMapData() const {
-    for (auto entry = config_.unit_map.rbegin(); entry != config_.unit_map.rend(); ++entry)
+KXMapWorld::Plane KXMapWorld::planeOf(const KXWorldObjectMap& record) {
+    return record.priority == backgroundLayer() ? Plane::Background : Plane::Ground;
+}
+
+/// Of the tile map that the plane's camera moves, so that what stands there stays on it.
+const KXMapData* KXMapWorld::lastMapData(Plane plane) const {
+    for (auto entry = config_.unit_map.rbegin(); entry != config_.unit_map.rend(); ++entry) {
+        if (planeOf(entry->second) != plane) continue;
         if (const KXMapData* const data = dataOf(entry->second)) return data;
+    }
     return nullptr;
 }
 
 void KXMapWorld::addMap(const KXWorldObjectMap& record) {
     const KXMapData* const data = dataOf(record);
     if (!data) return;
-    const bool isBackground = record.priority == backgroundLayer();
+    const bool isBackground = planeOf(record) == Plane::Background;
     const engine::Size world{static_cast<float>(config_.width), static_cast<float>(config_.height)};
     const engine::Size own{static_cast<float>(data->getWidthPixel()), static_cast<float>(data->getHeighPixel())};
     const engine::Size& size = isBackground ? own : world;

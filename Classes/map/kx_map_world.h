@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/map/kx_cell_world_layer.h"
+#include "Classes/map/tiles.h"
 #include "kxtek/resource/world_records.h"
 
 class KXDynMap;
@@ -55,7 +56,7 @@ class KXMapWorld : public KXNode {
 
     // Tiles. Outside the map they are -1, which is blocked, and stay so.
     [[nodiscard]] s32 getGridType(int x, int y) const { return config_.getBlockCell(x, y); }
-    [[nodiscard]] bool isBlock(int x, int y) const { return (getGridType(x, y) & 0x00FF0000) != 0; }
+    [[nodiscard]] bool isBlock(int x, int y) const { return isBlockedCell(getGridType(x, y)); }
     void setGridType(int x, int y, s32 value);
 
     /// The first region around the point, or null.
@@ -65,7 +66,9 @@ class KXMapWorld : public KXNode {
 
   private:
     [[nodiscard]] const KXMapData* dataOf(const KXWorldObjectMap& record) const;
-    [[nodiscard]] const KXMapData* lastMapData() const;
+    enum class Plane { Ground, Background };
+    [[nodiscard]] static Plane planeOf(const KXWorldObjectMap& record);
+    [[nodiscard]] const KXMapData* lastMapData(Plane plane) const;
     void addMap(const KXWorldObjectMap& record);
     void addImage(const KXWorldMaptImage& record);
     void addSprite(const KXWorldMapSprite& record);

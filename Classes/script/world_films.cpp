@@ -4,13 +4,24 @@
 #include "Classes/script/show_only_server.h"
 #include "Classes/world/game_world.h"
 
+namespace {
+
+constexpr int kFilmTag = 2015;
+
+}  // namespace
+
+/// The platform plays one film at a time: the one before is over.
 void GameWorld::playCG(const std::string& /*name*/) {
     constexpr int kFilmOfTheWorld = 2;
-    addChild(ShowOnlyServer::create(this, kFilmOfTheWorld));
+    const bool replaces = getChildByTag(kFilmTag) != nullptr;
+    removeChildByTag(kFilmTag);
+    addChild(ShowOnlyServer::create(this, kFilmOfTheWorld), 0, kFilmTag);
+    if (replaces) actionOK();
 }
 
 void GameWorld::ShowOnlyServerCallBack(ShowOnlyServer* player) {
     ThirdSdkMgr::setSdkaction(this);
+    player->setTag(kNoTag);  // the script may begin the next film before it has gone
     player->safeRemoveFromParent(true);
     actionOK();
 }

@@ -83,8 +83,9 @@ void CameraFocusData::doScale(float dt) {
     if (needScale_) {
         currentScale_ = std::min(currentScale_ * kZoomRise, kZoomTop);
         needScale_ = currentScale_ < kZoomTop;
-    } else if (currentScale_ > 1) {
-        currentScale_ = std::max(currentScale_ - dt * kZoomFall, 1.0f);
+    } else {
+        const float step = dt * kZoomFall;
+        currentScale_ = std::clamp(1.0f, currentScale_ - step, currentScale_ + step);
     }
     map_->scaleMap(currentScale_, currentPoint_);
 }

@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 
+#include "Classes/map/tiles.h"
 #include "tests/classes/world/player_store.h"
 
 namespace {
@@ -10,12 +11,12 @@ namespace {
 using Tile = KXAStar::Tile;
 using Route = KXAStar::Route;
 
-/// "#" is a wall; ":" is a ground of its own, which the path-finder crosses.
+/// "#" is a wall, "%" one of a paler colour; ":" is a ground of its own, which can be walked on.
 KXAStar::WalkGrid gridOf(const std::vector<std::string>& rows) {
     KXAStar::WalkGrid grid(rows[0].size());
     for (const std::string& row : rows)
         for (std::size_t x = 0; x < row.size(); ++x)
-            grid[x].push_back(row[x] == '#' ? KXAStar::kBlockedCell : row[x] == ':' ? 0x00FE0007 : 0);
+            grid[x].push_back(row[x] == '#' ? kBlockedCell : row[x] == '%' ? 0x00800000 : row[x] == ':' ? 0xFE07 : 0);
     return grid;
 }
 
@@ -123,7 +124,7 @@ class PathFinder : public PlayerStore {
   protected:
     KXAStar yard = finderOf(gridOf({
         "..#..#.",
-        "..#..#.",
+        "..%..%.",
         "..:..#.",
         "..#..#.",
     }));
@@ -185,7 +186,7 @@ TEST_F(PathFinder, WalksStraightUpToTheFirstWallOrTheEdge) {
 
 TEST_F(PathFinder, SearchesAllOfALargeMap) {
     KXAStar::WalkGrid grid(300, std::vector<s32>(300));
-    grid[298][299] = grid[299][298] = KXAStar::kBlockedCell;
+    grid[298][299] = grid[299][298] = kBlockedCell;
     KXAStar plain = finderOf(grid);
     EXPECT_EQ(std::ssize(*plain.Pathfinding(0, 0, 299, 297)), 596);
     EXPECT_NE(plain.Pathfinding(0, 0, 299, 299)->back(), (Tile{299, 299}));
@@ -206,7 +207,7 @@ TEST_F(PathFinder, ChoosesAmongEqualRoutesAsThePlainSearchDoes) {
     for (u16 map = 0; map < 60; ++map) {
         KXAStar::WalkGrid grid(16, std::vector<s32>(16));
         for (auto& column : grid)
-            for (s32& cell : column) cell = chance() % 100 < 30 ? KXAStar::kBlockedCell : 0;
+            for (s32& cell : column) cell = chance() % 100 < 30 ? kBlockedCell : 0;
         player.flyPoints.clear();
         for (u16 x = 1; x <= map % 4; ++x)
             player.flyPoints.push_back({x, static_cast<u16>(4 * x), inside(), inside(), inside()});

@@ -3,6 +3,7 @@
 #include "Classes/script/guide/color_mask.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/world/camera_focus_data.h"
+#include "engine/java/java_side.h"
 #include "tests/classes/script/script_test.h"
 
 namespace {
@@ -23,6 +24,26 @@ TEST_F(Plots, EvenATinyGlideEndsOnceAndOnlyDuringAnEvent) {
     run(2);
     EXPECT_EQ(takeHeard(), "");
     EXPECT_EQ(world().getCameraFocus()->getCurrentPoint(), (KXPoint{900, 800}));
+}
+
+TEST_F(Plots, AMapThatAStoryMadeSmallGrowsBack) {
+    world().getCameraFocus()->setMapScalePoint(0.7f, world().getCameraFocus()->getCurrentPoint());
+    lua("world:setFocusBack(true)");
+    run(1);
+    EXPECT_EQ(world().getGameMap()->getMapScale(), 1);
+}
+
+TEST_F(Plots, EachFilmIsToldToBeOver) {
+    constexpr char kPlatform[] = "com/pelk/Pelk";
+    const engine::java::Methods player{
+        {kPlatform, "playVideo", "(Ljava/lang/String;ZZ)V", [](const std::string&, bool, bool) {}},
+        {kPlatform, "stopCG", "()V", [] {}}};
+    const auto reportEnd = [&] { engine::java::callVoid(kPlatform, "reqFinish", "()V"); };
+    lua("world:playCG('a'); world:playCG('b')");
+    EXPECT_EQ(takeHeard(), "finishCG") << "the second takes the place of the first";
+    reportEnd();
+    reportEnd();
+    EXPECT_EQ(takeHeard(), "finishCG");
 }
 
 TEST_F(Plots, SlowMotionEndsWithItsTimeOrItsMap) {

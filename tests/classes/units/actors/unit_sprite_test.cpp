@@ -1,6 +1,7 @@
 #include "Classes/units/actors/unit_sprite.h"
 
 #include "Classes/map/kx_a_star.h"
+#include "Classes/map/tiles.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/units/actors/buffer_icon.h"
 #include "Classes/units/actors/monster.h"
@@ -60,7 +61,7 @@ struct UnitSpriteTest : UnitsTest, AddSpriteListener, BufferListner {
 /// Ten by ten tiles, with a wall down column 5 that is open in the last row.
 KXAStar::WalkGrid walledGrid() {
     KXAStar::WalkGrid grid(10, std::vector<s32>(10));
-    std::fill_n(grid[5].begin(), 9, KXAStar::kBlockedCell);
+    std::fill_n(grid[5].begin(), 9, kBlockedCell);
     return grid;
 }
 

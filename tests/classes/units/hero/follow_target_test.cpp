@@ -20,7 +20,7 @@ TEST(FollowTargetRoutes, TheFirstPointMakesTwoSteps) {
 
 TEST(FollowTargetRoutes, GoRoundWallsAndEndATileShort) {
     KXAStar::WalkGrid grid(10, std::vector<s32>(10));
-    std::fill_n(grid[5].begin(), 8, KXAStar::kBlockedCell);
+    std::fill_n(grid[5].begin(), 8, kBlockedCell);
     const KXAStar finder(10, 10, grid);
     const KXPoint goal = tileCentre(8, 1);
     for (const KXPoint& start : {tileCentre(1, 1), KXPoint{159, 1}, tileCentre(4, 7)}) {
