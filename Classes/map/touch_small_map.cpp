@@ -63,7 +63,7 @@ bool TouchSmallMap::init() {
     if (!openPart(kMinimapLayout)) return false;
     root_ = getSurface()->getMainRoot();
     if (auto* const root = root_.as<KXUIEComponent>()) root->setEnableTransForm(true);
-    ui["shouqi"].disable();
+    ui.disableAll({"shouqi", "map", "pos", "time", "ping1"});  // "maskCanvas" takes the taps
     tileLabel_ = ui["zuobiao"];
     addPicture();
     // These stay when the rest folds away.

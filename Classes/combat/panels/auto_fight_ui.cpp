@@ -97,6 +97,8 @@ bool AutoFightUI::init() {
         showThreshold(slot);
         updateItem(slot);
     }
+    ui["kw1"].hide();
+    ui["xia"].scrollHorizontally();
     ui.enableAll({"textbox1", "textbox2"});
     ui.disableAll({"gd1", "gd2", "G1", "G2", "hpc", "mpc"});  // only the boxes around them take a finger
     if (const auto* const input = ui["kuang"].as<KXUITextInput>())

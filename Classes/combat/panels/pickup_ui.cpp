@@ -30,6 +30,7 @@ constexpr int kLeftLyingColour = kSand;
 
 bool PickupUI::init() {
     if (!store().getProtectionAI() || !open(kPickupLayout)) return false;
+    for (const auto& option : kPickupSwitches) ui[option.label].disable();  // the switch lies under it
     updateUI();
     updateButtonText();
     return true;

@@ -9,6 +9,8 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
@@ -85,6 +87,20 @@ void showSkillPosition(Widget page, int position, const SkillInfo* skill) {
     if (icon && !skill->iconLit) icon->setColor({51, 51, 51});
 }
 
+/// Swipes are for the ground under all these.
+void letSwipesThrough(Widget page) {
+    page.disableAll({"dikuang1", "dikuangtu1", "biaoqian2", "jiesuo"});
+    for (int number = kFirstSkillWidget; number < kFirstSkillWidget + kSkillsOnPage; ++number)
+        for (const char* const part : {"jn", "k", "suo", "mengban", "x", "mingzi", "zuida", "suoding"})
+            page.at(part, number).disable();
+}
+
+/// From the edge of a layout that may be wider or narrower than the screen.
+void moveToScreenEdge(Widget column, const TopUIEditNode& surface) {
+    const float beyond = surface.getMainRoot()->getContentSize().width - KXUIEditDecode::getRealUsedScreenSize().width;
+    column.moveTo(column.position().x - beyond / 2, column.position().y);
+}
+
 }  // namespace
 
 bool SkillUI::init() {
@@ -95,6 +111,8 @@ bool SkillUI::init() {
     ui["1ceng"].show();
     const std::array nodes{ui["jinengkuang1"], ui["jinengkuang2"], ui["jinengkuang3"]};
     if (!nodes[0] || !nodes[1] || !nodes[2]) return false;
+    for (const Widget page : nodes) letSwipesThrough(page);
+    moveToScreenEdge(ui["2cengd"], *getSurface());
     pages_.attach(nodes, nodes[1]["dikuang1"].size().width,
                   [this](Widget page, int index) { updateSkillCanvas(page, skillSets_[index]); });
     pages_.show(0, 0);

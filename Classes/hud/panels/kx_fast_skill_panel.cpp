@@ -144,6 +144,7 @@ void KXFastSkillPanel::checkSkillUnlock(bool check) {
     for (int place = kAttackPlace + 1; place < kSpecialPlace; ++place) {
         const bool open = kPlaces[place].lock.isOpen();
         buttons_[place]->setVisible(open || prologue);
+        canvases_[place]->setVisible(true);
         UIBaseRect* const frame = canvases_[place]->getLayerRect();
         if (open && frame && frame->getImgName() != kOpenSkillFrame)
             frame->setImage(kOpenSkillFrame, KXImage::createFromFile(kOpenSkillFrame));

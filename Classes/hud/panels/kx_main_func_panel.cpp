@@ -82,8 +82,9 @@ void KXMainFuncPanel::updateFuncState() {
         button->setEnableBtnDownScale(false);
         button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
         button->setLongTapSeconds(kHoldToDragSeconds);
-        if (!isExistFuncWithUnLockFuncCache(id)) continue;
-        Widget(button).enable();
+        const bool unlocked = isExistFuncWithUnLockFuncCache(id);
+        Widget(button).enable(unlocked);
+        if (!unlocked) continue;
         engine::Sprite* const icon =
             UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id), false);
         if (!icon) continue;

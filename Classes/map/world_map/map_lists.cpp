@@ -49,8 +49,11 @@ void addBadge(Widget row) {
 }  // namespace
 
 MapLists::MapLists(Widget layout, OnChosen onChosen) : layout_(layout), onChosen_(std::move(onChosen)) {
-    for (int list = 0; list < kListCount; ++list)
+    for (int list = 0; list < kListCount; ++list) {
         for (const char* const pattern : {"xuanz", "itemHighLight", "zs"}) part(pattern, list).hide();
+        part("itemHighLight", list).disable();
+        part("gundong", list).scrollVertically();
+    }
 }
 
 // ---- Rows ----

@@ -64,9 +64,12 @@ bool WorldMap::init() {
     KXUtilExt::getInstance()->setBlackScreen(this, 76);
     scroll_ = ui["kuang2"].scrollNode();
     if (!scroll_) return false;
+    scroll_->setHorizontalScroll(true);
+    scroll_->setVerticalScroll(true);
     scroll_->setElasticity(false);
     scroll_->setMoveThreshold(20);
     arrows_ = EdgeArrows(ui, ui["kuang2"]);
+    ui.disableAll({"but1", "but2", "but3", "but4", "pk"});  // they lie over the picture
     for (const char* const tab : {"b1", "b2", "b3"}) withoutPressEffect(ui[tab]);
     lists_.emplace(ui, [this](const MapinfoElement& element) { go(element); });
     onTap({{"close", [this] { window_.WMM_Unactive(); }},

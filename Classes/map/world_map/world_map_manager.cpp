@@ -56,7 +56,7 @@ void WorldMapManager::WMM_Up(int mapId) {
 }
 
 void WorldMapManager::backToMap() {
-    requestedMap_ = mapView_->getShownMapId();
+    requestedMap_ = kNoMap;
     showMapFace();
 }
 
@@ -78,9 +78,10 @@ void WorldMapManager::UpdateNet(int mapId, u32 dungeonId, bool forTask) {
     if (asked) requestedMap_ = mapId;
 }
 
-/// No good reply has come. A window that has never had a face has no button that would close it.
+/// No good reply has come, and none is awaited any more. A window that has never had a face has no button that would
+/// close it.
 void WorldMapManager::keepShownMap() {
-    requestedMap_ = mapView_->isVisible() ? mapView_->getShownMapId() : kNoMap;
+    requestedMap_ = kNoMap;
     if (!mapView_->isVisible() && !regionView_->isVisible()) WMM_Unactive();
 }
 
@@ -99,8 +100,7 @@ void WorldMapManager::ParseMapInfo(NetDataPackage* reply) {
 void WorldMapManager::onDungeons(NetDataPackage* reply) {
     MapInfoDugeonResponse info(/*success=*/true);
     info.read(reply);
-    if (!reply->failed() && requestedMap_ == store().mapId && mapView_->getShownMapId() == requestedMap_)
-        mapView_->updateDungeonInfo(info.elements);
+    if (!reply->failed() && mapView_->getShownMapId() == store().mapId) mapView_->updateDungeonInfo(info.elements);
 }
 
 void WorldMapManager::WMM_ReqReturnTrip() { request(kReturnTrip, &KXSenderHandler::reqReturnTrip); }

@@ -37,7 +37,10 @@ void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
 
 }  // namespace
 
-BuffLists::BuffLists(Widget ui) : ui_(ui) { ui.hideAll({"buff_ban", "cc", "come_on"}); }
+BuffLists::BuffLists(Widget ui) : ui_(ui) {
+    ui.hideAll({"buff_ban", "cc", "come_on"});
+    for (const auto& page : kBuffPages) ui[page.rows].scrollVertically();
+}
 
 bool BuffLists::touched(const std::string& widget) {
     if (widget == "buff") {
