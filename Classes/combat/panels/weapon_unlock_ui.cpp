@@ -4,6 +4,8 @@
 
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/net_package_listener.h"
+#include "Classes/net/package_subscription.h"
 #include "Classes/net/records/items/prop_item_display.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/pack.h"
@@ -33,20 +35,35 @@ constexpr int kUnlockGlowTag = 123;
 
 const PanelOpener kWeaponUnlockOpener{"WeaponUnLockUI", [](const OpenerArgs&) { return WeaponUnLockUI::node(); }};
 
-void wearNewWeapon(NetDataPackage& package) {
-    u16 slot = 0;
-    u64 itemId = 0;
-    readFields(&package, slot, itemId);
-    const Pack* const bag = store().getPacksack();
-    const PropItemDisplay* const item = bag ? bag->getItem(slot) : nullptr;
-    if (item && item->unitId == itemId) KXSenderHandler::equipSelf(static_cast<s16>(slot), itemId);
-}
+/// The hero puts his new weapon on as soon as it lies in the bag, which may be told of it later than he is.
+class NewWeapon final : public NetPackageListener {
+  public:
+    void wear(NetDataPackage& package) {
+        readFields(&package, slot_, itemId_);
+        wearFromBag();
+    }
+    void onReceived(NetDataPackage*) override { wearFromBag(); }
+
+  private:
+    void wearFromBag() {
+        const Pack* const bag = store().getPacksack();
+        const PropItemDisplay* const item = bag && itemId_ != 0 ? bag->getItem(slot_) : nullptr;
+        if (!item || item->unitId != itemId_) return;
+        KXSenderHandler::equipSelf(static_cast<s16>(slot_), itemId_);
+        itemId_ = 0;
+    }
+
+    static constexpr u16 kBagChanged = 0x2504;
+    PackageSubscription bagNotices_{this, {kBagChanged}};
+    u16 slot_ = 0;
+    u64 itemId_ = 0;  // 0: he wears it
+};
 
 void onWeaponUnlocked(GameWorld& world, NetDataPackage& package) {
     store().readWeaponUnlock(&package);
     if (package.failed()) return;
     if (MainUI* const hud = MainUI::getInstance()) hud->updateWeaponUnlockState();
-    if (package.popAnByte() != 0) wearNewWeapon(package);
+    if (package.popAnByte() != 0) world.part<NewWeapon>().wear(package);
     if (store().isInSingleMode()) return;
     world.excuteFunction("unlockWeapon", 1);
     if (WeaponUnLockUI* const panel = WeaponUnLockUI::getInstance()) panel->initUI();

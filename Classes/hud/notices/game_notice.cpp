@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kNoticeStep = 2;  // pixels a frame
 constexpr float kNoticeFade = 0.3f;
-constexpr std::ptrdiff_t kMostPlayerLines = 5;  // that wait
+constexpr std::ptrdiff_t kMostPlayerLines = 5;  // that wait, beside red packets
 constexpr int kLinkButtonTag = 20150525;
 constexpr const char* kGrabAction = "robRedEnvelopes";
 
@@ -85,7 +85,9 @@ void GameNotice::onEnter() {
 void GameNotice::postMessage(const std::string& text, u64 id, bool ofPlayer) {
     const auto firstOfPlayers = std::ranges::find_if(queue_, &NoticDate::ofPlayer);
     if (ofPlayer) {
-        if (queue_.end() - firstOfPlayers < kMostPlayerLines) queue_.push_back({text, id, ofPlayer});
+        const auto waiting =
+            std::count_if(firstOfPlayers, queue_.end(), [](const NoticDate& line) { return line.id == 0; });
+        if (id != 0 || waiting < kMostPlayerLines) queue_.push_back({text, id, ofPlayer});
     } else {
         const auto place = queue_.insert(firstOfPlayers, NoticDate{text, id});
         if (label_ && shown_.ofPlayer) {

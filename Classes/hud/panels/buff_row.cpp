@@ -36,8 +36,10 @@ void BuffRow::initBuffer(std::span<State* const> states) {
 void BuffRow::addBuffer(State* state) {
     BufferIcon* const icon = state->iconId != 0 ? BufferIcon::getBufferIcon(state) : nullptr;
     if (!icon) return;
-    icon->setAnchorPoint({0, 0});
-    icon->setScale(kBuffPitch / std::max(kBuffPitch, icon->getContentSize().width));
+    const float scale = kBuffPitch / std::max(kBuffPitch, icon->getContentSize().width);
+    icon->setAnchorPoint({0, 1});
+    icon->setScaleX(scale);
+    icon->setScaleY(-scale);  // the widget's y goes down
     addChild(icon);
     closeUp();
 }

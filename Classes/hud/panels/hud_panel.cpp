@@ -23,12 +23,19 @@ void addMissingWidgets(const PanelLayout& layout, TopUIEditNode& surface) {
 
 }  // namespace
 
-bool HudPanel::openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
+bool HudPanel::openOnScreen(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
     if (!openPart(layout)) return false;
     TopUIEditNode* const surface = getSurface();
     addMissingWidgets(layout, *surface);
     surface->setChildrenMultiTouch(true);  // the other thumb may lie on the joystick
-    ui.layFromCorner().disableAll(untouchable);
+    surface->resetScreenAdaptPosition();
+    ui.disableAll(untouchable);
+    return true;
+}
+
+bool HudPanel::openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable) {
+    if (!openOnScreen(layout, untouchable)) return false;
+    ui.layFromCorner();
     return true;
 }
 

@@ -4,15 +4,19 @@
 
 #include "Classes/ui/kit/panel.h"
 
-/// The base of the HUD's panels. The top left corner of a panel's layout lies on its position. Of the widgets that its
-/// PanelLayout names, those that the layout lacks are there all the same, unseen and without a size.
+/// The base of the HUD's panels. Of the widgets that its PanelLayout names, those that the layout lacks are there all
+/// the same, unseen and without a size.
 class HudPanel : public PanelPart {
   public:
     [[nodiscard]] TopUIEditNode* getCurrentSurfaceNode() const { return getSurface(); }
 
   protected:
-    /// Touches beside the layout's widgets, and on those named, reach the map. False when it can't be opened.
+    /// Touches beside the layout's widgets, and on those named, reach the map. The layout's top left corner lies on the
+    /// panel's position. False when it can't be opened.
     bool openHud(const PanelLayout& layout, std::initializer_list<const char*> untouchable = {});
+    /// The same for a panel that hangs in the screen's top left corner: where on the screen its layout lies is said by
+    /// that, with its "uiAnchor".
+    bool openOnScreen(const PanelLayout& layout, std::initializer_list<const char*> untouchable = {});
     /// The same for a panel whose own y points up.
     bool openHudFlipped(const PanelLayout& layout, std::initializer_list<const char*> untouchable = {});
     [[nodiscard]] engine::Size layoutSize() const;

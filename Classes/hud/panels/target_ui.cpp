@@ -86,7 +86,7 @@ TargetUI::TargetUI(Unit* unit) : target_(unit), fighter_(dynamic_cast<UnitSprite
 TargetUI::~TargetUI() = default;
 
 bool TargetUI::build(const Look& look) {
-    if (!openHud(kTargetLayout, {"totalcontainers"})) return false;
+    if (!openOnScreen(kTargetLayout, {"totalcontainers"})) return false;
     onTap({{"tm", &useTarget}, {"mb_kuang", &openTargetMenu}});
     const bool isPlayer = dynamic_cast<const Player*>(fighter_);
     ui["mb_kuang"].enable(isPlayer);
@@ -133,5 +133,6 @@ std::string TargetUI::getAllHP() const {
 
 engine::Point TargetUI::getTargetUIPosition() const {
     const Widget board = ui["totalcontainers"];
-    return board.position() + engine::Point{board.middle().x, board.size().height};
+    return getSurface()->getMainRoot()->getPosition() + board.position() +
+           engine::Point{board.middle().x, board.size().height};
 }

@@ -87,7 +87,9 @@ TouchHeroIcon::~TouchHeroIcon() {
 
 bool TouchHeroIcon::init() {
     User* const hero = running::hero();
-    if (!hero || !openHud(kPortraitLayout, {"js", "jia", "bianqiangbut"})) return false;
+    if (!hero || !openOnScreen(kPortraitLayout, {"js", "jia", "bianqiangbut", "kuang", "hongbao", "xue2", "lan2",
+                                                 "xuekuang", "lankuang", "zdlnumber", "vipnumber"}))
+        return false;
     hp_ = std::make_unique<VitalBar>(ui, "xue", "life_star");
     mp_ = std::make_unique<VitalBar>(ui, "lan", "mana_star");
     pk_ = std::make_unique<PkSelector>(ui);
@@ -108,6 +110,8 @@ bool TouchHeroIcon::init() {
 
     ui["zhongduan"].hide();
     if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
+    setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
+    setTeamExitShow(false);
     ui["buffs"].add(BuffRow::node(hero));
     addDigits();
     updateLevel();

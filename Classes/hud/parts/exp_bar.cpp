@@ -79,6 +79,7 @@ void ExpBar::build() {
 void ExpBar::showAtOnce() {
     if (!expPanel || expProgressState_ || store().haveSitRequested) return;
     showHeroExp(expPanel);
+    store().maxExpBefore = store().maxExpAfter;  // the next roll doesn't pass this level
     if (store().isInSingleMode()) expPanel->setVisible(false);
 }
 

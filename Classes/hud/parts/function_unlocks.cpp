@@ -37,8 +37,8 @@ void FunctionUnlocks::readToolBarFunctions(NetDataPackage* package) {
         notice.read(package);
         if (package->failed()) return;
         unLockInfoQueue_.push_back(notice);
-        readList<u16>(package, store().funcUnlockCache.toolBarFuncs);
     }
+    readList<u16>(package, store().funcUnlockCache.toolBarFuncs);
 }
 
 void FunctionUnlocks::checkFuncBtnState() {

@@ -123,8 +123,7 @@ void HudPanels::updateTeamAndTaskPanel() {
 void HudPanels::addTarget(Unit* unit) {
     removeTarget();
     targetUI = TargetUI::setTarget(unit);
-    const TopUIEditNode* const left = surfaceOf(touchHeroIcon);
-    hang(hud_, targetUI, screenTopLeft() + engine::Point{left ? sizeOf(left->getMainRoot()).width : 0, 0}, 0);
+    hang(hud_, targetUI, screenTopLeft(), 0);
 }
 
 void HudPanels::removeTarget() {

@@ -26,8 +26,11 @@ class MainUITest : public HudTest {
         return name(kQuickSlotTag) + " " + name(kQuickSlotTag + 1);
     }
     static std::string unlockNotice(u64 icon, u64 function, bool flies, bool byScript) {
-        return "1=1 s s s=<a>x</a> s 4=0 " + word(4, icon) + word(2, function) + word(1, flies) + "2=0 1=0 2=0 " +
-               word(1, byScript) + "2=0";
+        return "1=1 " + notice(icon, function, flies, byScript) + "2=0";
+    }
+    static std::string notice(u64 icon, u64 function, bool flies, bool byScript) {
+        return "s s s=<a>x</a> s 4=0 " + word(4, icon) + word(2, function) + word(1, flies) + "2=0 1=0 2=0 " +
+               word(1, byScript);
     }
 };
 
@@ -133,6 +136,13 @@ TEST_F(MainUITest, AnUnlockWithoutItsPictureLetsTheHeroGo) {
     EXPECT_FALSE(hero().getUnControl());
     EXPECT_TRUE(hud().getFuncUnLockEndState());
     EXPECT_TRUE(hud().isVisibleWithFastBtn());
+}
+
+TEST_F(MainUITest, OneListFollowsAllTheNoticesOfAMessage) {
+    const std::string unlocked = notice(50, 50, /*flies=*/false, /*byScript=*/false);
+    hear(0x3526, "1=2 " + unlocked + unlocked + "2=1 2=40 2=0 2=0");
+    ASSERT_EQ(store().funcUnlockCache.toolBarFuncs.size(), 1u);
+    EXPECT_EQ(store().funcUnlockCache.toolBarFuncs[0].funcId, 40);
 }
 
 TEST_F(MainUITest, AnUnlockEndsTheRunToATask) {

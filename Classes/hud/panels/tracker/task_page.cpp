@@ -38,7 +38,7 @@ void addGlow(ShowMissionNode& line) {
 TaskListNotifyMission* offeredEscort() {
     constexpr u8 kNotOffered = 2;
     EscortConfigListNotify* const escort = store().getEscortConfigList();
-    const bool offered = !escort->items.empty() && escort->escortState != kNotOffered;
+    const bool offered = escort->escortState != kNotOffered;
     return offered && escort->minLevel <= store().level ? escort->getTaskMission() : nullptr;
 }
 

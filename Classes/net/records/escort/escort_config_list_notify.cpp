@@ -35,9 +35,9 @@ const YQ_ESCORTCONFIG_ITEM* EscortConfigListNotify::findItem() const {
 }
 
 TaskListNotifyMission* EscortConfigListNotify::getTaskMission() {
+    const YQ_ESCORTCONFIG_ITEM* const item = findItem();
+    if (!item) return nullptr;
     if (!task_) task_ = engine::Ref<TaskListNotifyMission>::adopt(new TaskListNotifyMission);
-    const YQ_ESCORTCONFIG_ITEM* item = findItem();
-    if (!item) return task_.get();
 
     constexpr int kTaskTable = 5, kTalkToVillagers = 206;
     TaskListNotifyMission& task = *task_;

@@ -33,7 +33,8 @@ class EscortConfigListNotify : public Response {
     /// Forgets the routes and the task.
     void clearInfo();
 
-    /// The escort as a task, filled anew by each call from the route that fits; the notice owns it.
+    /// The escort as a task, filled anew by each call from the route that fits; the notice owns it. Null when none
+    /// fits.
     [[nodiscard]] TaskListNotifyMission* getTaskMission();
     /// An empty task of its own; asking for it sets the escort state to 7.
     [[nodiscard]] TaskListNotifyMission* getRefreshEscortMission();

@@ -5,6 +5,7 @@
 #include "Classes/hud/notices/game_mess_countdown.h"
 #include "Classes/hud/notices/game_notice.h"
 #include "Classes/ui/kit/attached.h"
+#include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/hud_test.h"
 #include "tests/classes/shown_texts.h"
 
@@ -45,6 +46,16 @@ TEST_F(NoticesTest, TheSystemsNoticesDontWaitBehindPlayers) {
     EXPECT_EQ(labelsIn(banner), "");
 }
 
+TEST_F(NoticesTest, EveryRedPacketIsOffered) {
+    for (u64 id = 1; id <= 8; ++id) scene()->getGameMenu()->postMessage("Ann: " + std::to_string(id), id, true);
+    run(0.5f);
+    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
+    for (int id = 1; id <= 8; ++id) {
+        EXPECT_EQ(labelsIn(banner), "Ann: " + std::to_string(id) + "|");
+        banner->stopMsg();
+    }
+}
+
 TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {
     BottomMessage* const line = BottomMessage::getInstance();
     line->setBossShout("Grr", 0xFFFFFF, 0);
@@ -78,6 +89,15 @@ TEST_F(NoticesTest, PowerSettlesFromLeftToRight) {
         run(4.5f);
         EXPECT_EQ(popUp->settled(), digits);
         EXPECT_FALSE(popUp->getParent() || FightingCapactionDate::isBusy());
+    }
+}
+
+TEST_F(NoticesTest, AnOldLevelIsNotRolledThroughAgain) {
+    tell(0x3502, "2=6 4=100 4=100 4=50 4=50 8=10 8=300");
+    hud().updateExpPanel(/*animate=*/true, 10, 290, /*immediate=*/false);
+    for (float shown = 0; shown < 90; frames(1)) {
+        const float before = std::exchange(shown, hud().getMainExpProgress()->getPercentage());
+        ASSERT_GE(shown, before);
     }
 }
 

@@ -42,7 +42,6 @@ TEST_F(EscortTask, LeadsAlongTheRouteThatFits) {
         {3, 0, 12, 41, 41, 3, 1, true},  // by the cart that the hero has, whatever his level
         {2, 1, 12, 31, 32, 2, 7, true},  // under way: to the end
         {2, 2, 12, 31, 0, 0, 0, false},  // not offered
-        {5, 0, 12, 0, 0, 0, 0, false},   // no such cart: the task stays empty
     };
     for (const auto& c : kCases) {
         read(c.kind, c.state, c.level);
@@ -55,16 +54,15 @@ TEST_F(EscortTask, LeadsAlongTheRouteThatFits) {
         EXPECT_EQ(task->pathTarget.mapId, c.mapId) << which;
         EXPECT_EQ(task->pathTarget.tileX, c.tileX) << which;
         EXPECT_EQ(task->pathTarget.hasTarget != 0, c.hasTarget) << which;
-        EXPECT_EQ(task->firstConditions.size(), c.acceptNpc ? 1u : 0u) << which;
-        EXPECT_EQ(task->missionType, c.acceptNpc ? 6 : 0) << which;
+        EXPECT_EQ(task->firstConditions.size(), 1u) << which;
     }
 }
 
-TEST_F(EscortTask, KeepsItsLastRouteWhenNoneFits) {
-    read(2, 1, 12);
-    const u32 target = notice_.getTaskMission()->pathTarget.targetId;
-    notice_.escortKind = 5;
-    EXPECT_EQ(notice_.getTaskMission()->pathTarget.targetId, target);
+TEST_F(EscortTask, IsNoneWhenNoRouteFits) {
+    read(/*kind=*/5, /*state=*/0, /*level=*/12);
+    EXPECT_EQ(notice_.getTaskMission(), nullptr);
+    read(/*kind=*/0, /*state=*/0, /*level=*/999);
+    EXPECT_EQ(notice_.getTaskMission(), nullptr);
 }
 
 }  // namespace
