@@ -1,6 +1,5 @@
 // The server's messages about the map, its gatherables and its fly points, and codes that need no handler of their own.
 #include "Classes/app/main_controller.h"
-#include "Classes/combat/auto_fight.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/login_codes.h"
