@@ -79,7 +79,7 @@ void showShelfItem(ItemShow* slot, const Sell_Table_List& goods) {
 }
 
 void onStallRenamed(GameWorld& world, NetDataPackage& package) {
-    const std::string name = package.popString();
+    const PlayerName name = package.popString();
     if (package.failed()) return;
     store().stallName = name;
     world.ChangeShopName(name);
