@@ -72,7 +72,7 @@ TEST_F(LoginSceneTest, EnteringSavesTheLoginAndLeadsToTheMap) {
     EXPECT_EQ(saved.serverId, 7u);
 
     takeRequests();
-    const auto map = receivedPackage(0x9001, 0, "");
+    const auto map = receivedPackage(0x9001, 0, std::string(200, 0));  // all numbers 0, all texts empty
     login->processPacket(map.get());
     EXPECT_EQ(takeRequests(), "2800 2500 6800 ");
     EXPECT_EQ(controller.getSceneIndex(), GAMESTATE_LOADING);
