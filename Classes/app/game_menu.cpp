@@ -11,7 +11,6 @@
 #include "Classes/items/character/role_bag.h"
 #include "Classes/map/touch_small_map.h"
 #include "Classes/settings/colours.h"
-#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/common_texts.h"
@@ -34,14 +33,6 @@ enum MenuTag { kCountDownTag = 101, kHudTag = 520 };
 constexpr TextId kMinutesUnit{1, 161};
 constexpr int kOpenOnBag = 2;
 
-/// Activities that know by a flag that the hero is on their map.
-void noteActivityMap(UserData& player) {
-    player.setEndLessTrialFlag(player.mapKind == map_kind::kEndlessTrial);
-    player.setWorldBossFlag(player.mapKind == map_kind::kWorldBoss);
-    player.setSealBattleFlag(player.mapKind == map_kind::kSealBattle);
-    player.setAnswerFlag(player.mapKind == map_kind::kQuiz);
-}
-
 }  // namespace
 
 GameMenu::GameMenu() : menuManage_(std::make_unique<MenuManage>(this)), effectCartoon_(EffectCartoon::node()) {
@@ -62,7 +53,6 @@ bool GameMenu::init() {
     showItemLayer_ = ShowItemLayer::getNode();
     put(showItemLayer_, kShownItemLayer);
     addChild(BottomMessage::node());
-    noteActivityMap(store());
     if (RoleBag* const bag = RoleBag::getInstance()) bag->setVisible(false);
     return true;
 }

@@ -171,9 +171,6 @@ void GameWorld::deadProcess(u64 unitId, u64 killerId) {
         user_->cancelFollow();
     }
     if (unit != user_) return;
-    user_->cancelFollow();
-    user_->breakGathering();
-    user_->setMoveData(user_->getDirection(), false, 0);
     if (store().mapId == kMapWhosePlotOutlivesHim) return;
     worldHooks::clearPlot(*this);
     excuteFunction("skipPlot", -1);

@@ -260,6 +260,7 @@ void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
     GetItemLock::release();
     User& hero = *world.getUser();
     if (refused(&package)) {
+        hero.stopCollecting();
         if (package.getResult() != kRefusedForGood) return;
         hero.removeAim();
         return stopGatheringByItself();

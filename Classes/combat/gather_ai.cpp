@@ -16,5 +16,7 @@ bool GatherAI::doGather(GameWorld* world) {
 }
 
 void GatherAI::stopGather(GameWorld* world) {
-    if (world) world->getUser()->removeAim();
+    if (!world) return;
+    world->getUser()->removeAim();
+    world->getUser()->stopCollecting();
 }

@@ -99,12 +99,9 @@ std::optional<PlayerMenu> menuOfAim(const User& hero, std::vector<int> entries) 
     return PlayerMenu{std::move(entries), player->getPlayerName(), player->getRoleId(), {}, {}};
 }
 
-void takeFromStock(GameWorld& world, InteractMetiral& thing, u32 itemId, u16 count) {
+void takeFromStock(InteractMetiral& thing, u32 itemId, u16 count) {
     const auto entry = std::ranges::find(thing.entries, itemId, &MetiralInfo::itemId);
-    if (entry != thing.entries.end()) {
-        entry->count -= std::min(entry->count, count);
-        if (entry->count == 0) world.collecting = false;
-    }
+    if (entry != thing.entries.end()) entry->count -= std::min(entry->count, count);
     thing.itemCount -= std::min<u32>(thing.itemCount, count);
 }
 
@@ -116,23 +113,24 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     if (!thing) return;
     package.popU16();
     thing->setHasGet(true);
-    world.getUser()->gatherDone = true;
-    if (package.popAnByte() != InteractMetiral::kStocked) return;
+    User& hero = *world.getUser();
+    hero.gatherDone = true;
+    if (package.popAnByte() != InteractMetiral::kStocked) return hero.stopCollecting();
 
     u8 stillThere = 0, isFirst = 0;
     u32 itemId = 0;
     ServerText name;
     u16 count = 0;
     readFields(&package, stillThere, isFirst, itemId, name, count);
-    if (package.failed()) return;
+    if (package.failed()) return hero.stopCollecting();
     thing->setVisible(stillThere != 0);
     if (!stillThere) thing->removeAllAimYou();
     world.PlaySoundUIEffect(kGatheredSound);
-    world.collecting = true;
     if (isFirst) tellGain(kFirstOfItsKind);
     tellGain(kGatheredItem(name, count));
-    takeFromStock(world, *thing, itemId, count);
-    if (thing->canGet() && ++world.gatherRepeats <= kMostGatherRepeats) askToGather(*thing);
+    takeFromStock(*thing, itemId, count);
+    if (!thing->canGet() || ++world.gatherRepeats > kMostGatherRepeats) return hero.stopCollecting();
+    askToGather(*thing);
 }
 
 const WorldMessages kGatherResultMessages{{0x9010, onGatherResult}};

@@ -137,7 +137,7 @@ bool GameWorld::changeTargetToNearEnemy(u32 range, int kind) {
     if (user_->followSet && aim && canBeAttacked(*aim, kAllEnemies, EntityId::kPlayer)) return true;
     Unit* const enemy = getTargetToNearEnemy(user_, range, kind);
     const auto* const monster = dynamic_cast<const Monster*>(enemy);
-    return !collecting && (!monster || monster->canChoose()) && aimAt(*user_, enemy);
+    return !user_->getGatherTarget() && (!monster || monster->canChoose()) && aimAt(*user_, enemy);
 }
 
 bool GameWorld::changeTargetToNearMaterial(u32 range) { return aimAt(*user_, getTargetToNearMaterial(range)); }

@@ -3,6 +3,7 @@
 #include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/guild/battle/kx_legion_battle_end.h"
+#include "Classes/guild/legion_manager.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/records/guild/legion_responses.h"
 #include "Classes/net/records/player_name.h"
@@ -59,7 +60,7 @@ void onGuildName(GameWorld& world, NetDataPackage& package) {
 const WorldMessages kGuildMessages{
     {LInviteJoinResponse::kCode},
     {0x3871, WorldMessages::toBackLog},
-    {0x3878, +[](GameWorld&, NetDataPackage&) { store().setGuildState(1); }},
+    {0x3878, +[](GameWorld&, NetDataPackage&) { LegionManager::Intance()->LM_GetUserInfo(); }},  // which one he is in
     {0x387F, onBattleNotice},
     {0x3880, onBattleBegins},
     {0x3881, onBattleScores, OnRefusal::Ignore},

@@ -89,6 +89,7 @@ void LegionOP::keep(const LegionMembership& membership) {
     player.guildRights = membership.rights;
     if (membership.position == LegionMembership::kLeader)
         player.setlegionRewardCanPublishCount(membership.rewardPublishCount);
+    hooks::voiceChannelsChanged();
 }
 
 void LegionOP::HandleUserInfo(NetDataPackage* package) {
@@ -104,13 +105,14 @@ void LegionOP::HandleMembership(NetDataPackage* package) {
     notice.read(package);
     GetUserInfo();
     if (package->failed()) return;
+    if (endsMembership(static_cast<_LegionUIType>(notice.kind)))
+        notice.legionId = 0;  // it may name the one he has left
     keep(notice);
     if (LegionMission* const page = LegionMission::getInstance(); page && notice.position == notice.kLeader)
         page->setLegionRewardCanPublishCount(notice.rewardPublishCount);
     if (notice.kind > kLegionDisbanded) return;
     const auto type = static_cast<_LegionUIType>(notice.kind);
     notifyCenter_.Notify(type);
-    store().setGuildState(type == kLegionJoined);
     if (endsMembership(type)) hooks::cleanCorpVoice();
 }
 

@@ -12,6 +12,7 @@
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/net/records/items/packsack_response.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/offer_hooks.h"
 #include "Classes/store/hud_hooks.h"
@@ -98,7 +99,7 @@ void onBag(GameWorld& world, NetDataPackage& package) {
     const auto bag = readWholePack(package, kBagPack);
     if (package.failed()) return;
     store().setPacksack(bag.get());
-    if (!store().getTaskList(/*create=*/false)) {
+    if (!store().getTaskList(/*create=*/true)->listRead) {
         Request tasks(kTaskListRequest);
         KXSenderHandler::sendMessage(&tasks);
     }

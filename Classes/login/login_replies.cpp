@@ -42,6 +42,7 @@ void readEnterGameReply(NetDataPackage* reply) {
     login.roleId = reply->popU32();
     login.roleName = PlayerName(reply->popString());
     const std::string role = std::to_string(login.roleId);
+    store().beginLogin();
     store().settingsSection = role;
     ThirdSdkMgr::sdkloginOkGame(role, login.roleName, std::to_string(reply->popU16()), std::to_string(login.serverId),
                                 login.serverName);

@@ -71,7 +71,7 @@ void onStallSetUp(NetDataPackage* package) {
     const OwnStall stall(package);
     showOwnStall(stall, 0);
     if (GameWorld* const world = running::world()) world->AddShopName(stall.name, 0);
-    store().heroBusyState = kHeroRunsStall;
+    store().stallOpen = true;
 }
 
 void onStallReopened(NetDataPackage* package) {
@@ -89,7 +89,7 @@ void onOthersStall(NetDataPackage* package) {
 }  // namespace
 
 StallKeeper::StallKeeper() : replies_(this, {kStallEntry, kStallSetUp, kOthersStall, kStallReopened, kStallClosed}) {
-    if (store().stallOpen) schedule(&StallKeeper::updateStallTime, 1);
+    if (store().stallOpen && store().stallTimeLeft > 0) schedule(&StallKeeper::updateStallTime, 1);
 }
 
 void StallKeeper::onReceived(NetDataPackage* package) {
@@ -120,7 +120,6 @@ void StallKeeper::onEntry(NetDataPackage* package) {
 void StallKeeper::onOwnStall(NetDataPackage* package) {
     const OwnStall stall(package);
     if (!readWhole(package, store().stallTimeLeft)) return;
-    store().heroBusyState = kHeroRunsStall;
     store().stallOpen = true;
     schedule(&StallKeeper::updateStallTime, 1);
     showStallTime(showOwnStall(stall, 0));
@@ -128,8 +127,8 @@ void StallKeeper::onOwnStall(NetDataPackage* package) {
 
 void StallKeeper::onClosed(NetDataPackage* package) {
     if (package->getResult() != 0) return;
-    store().heroBusyState = kHeroIsFree;
     store().stallOpen = false;
+    store().stallTimeLeft = 0;
     shutDownStallTime();
     GameWorld* const world = running::world();
     if (!world) return;

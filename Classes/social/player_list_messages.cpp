@@ -58,7 +58,7 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
 void runAfterLeader(GameWorld& world, NetDataPackage& package) {
     u32 line = 0, map = 0, tileX = 0, tileY = 0;
     readFields(&package, line, map, tileX, tileY);
-    if (package.failed() || !world.isFollowingLeader()) return;
+    if (package.failed() || !store().getIsFollowLeader()) return;
     world.setAutoRun(static_cast<u16>(map), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
     if (store().lineId != line) KXSenderHandler::selectPelkLine(static_cast<s32>(line));
 }

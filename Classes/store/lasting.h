@@ -5,7 +5,7 @@
 /// What ends a value that isn't the store's own. Each kind ends those after it as well.
 enum class Lifetime {
     Role,   // until the login scene forgets the role
-    Login,  // until the role's data arrives, after a broken link too
+    Login,  // until the server lets a role in, after a broken link too
     Map,    // until the next map begins
 };
 

@@ -42,8 +42,7 @@ struct TeamInvite {
 /// A contest between the player and another one.
 struct RunningContest {
     u64 id = 0;
-    s64 startMilliseconds = 0;  // of the steady clock
-    int seconds = 0;            // that it lasts
+    s64 endsAt = 0;  // seconds of the wall clock
 };
 
 /// What the message of the map's entry brings; the next one replaces it all.
@@ -89,25 +88,16 @@ struct OfMapEntry {
 /// Begins anew with each GameWorld: its units, its HUD and its panels have gone with the last map.
 struct OnThisMap {
     // The hero.
-    HeroBusyState heroBusyState = kHeroIsFree;  // a stall outlives the map
-    bool haveSitRequested = false;              // from a request to its reply
-    bool flyActionActive = false;               // routes don't use fly points meanwhile
-    engine::Ref<Unit> joystickAttackTarget;     // while its attack lasts
-    bool guideArrowEnabled = true;              // and the gates that it leads to
-    bool singlePlayerActing = false;            // the prologue leads him
-    u32 interactUnitCount = 0;                  // other players on the map
-    u32 dungeonVoiceChoice = 0;                 // 0 the voice of the entrance may sound, 1 that of the boss
+    bool haveSitRequested = false;           // from a request to its reply
+    bool flyActionActive = false;            // routes don't use fly points meanwhile
+    engine::Ref<Unit> joystickAttackTarget;  // while its attack lasts
+    bool guideArrowEnabled = true;           // and the gates that it leads to
+    bool singlePlayerActing = false;         // the prologue leads him
+    u32 dungeonVoiceChoice = 0;              // 0 the voice of the entrance may sound, 1 that of the boss
     bool dungeonVoicePending = false;
 
     // How panels open and close.
-    bool panelReady = false;          // the open panel has appeared and takes touches
     bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
-    bool panelOpenFlag = false;       // a full panel is shown
-    bool npcInteractOpen = false;
-    bool haveSitOpen = false;
-    bool tempBagOpen = false;
-    bool rankChangeShown = false;
-    bool strengthenOpen = false;
 
     // Levels and experience, as the HUD shows them.
     bool pendingExpEffect = false;  // the big display follows
@@ -116,13 +106,12 @@ struct OnThisMap {
     bool bigLevelEffectPlaying = false;  // only kept
 };
 
-/// Begins anew when the role's data arrives: with each login, and after a broken link.
+/// Begins anew when the server lets the role in: with each login, and after a broken link.
 struct OfThisLogin {
     // A run of the hero goes on from map to map.
     u32 autoRunTargetMap = 0;
     ArrivalAction autoRunDoneAction = kNothingOnArrival;
     u32 mapScaleTargetMap = 0;
-    u8 autoRunEffectShown = 0;
     bool worldMapAutoRun = false;
     int worldMapTarget = 0;  // the template of the unit there; -1: none
     bool worldMapDungeonInfo = false;
@@ -149,8 +138,6 @@ struct OfThisLogin {
     // Team and contests. The server tells of those that still go on.
     int teamState = 0;                       // how many invitations and requests wait for an answer
     std::unique_ptr<TeamInvite> teamInvite;  // the latest of them
-    bool isInTeam = false;
-    u32 teamLeaderId = 0;
     std::optional<RunningContest> compareRecord;
     // While either is set nothing may take the hero off the map.
     bool wizardMatching = false;  // looks for an opponent in the tower of matches
@@ -165,7 +152,6 @@ struct OfThisLogin {
     bool npcShoppingFlag = false;  // the mall was opened at an NPC
     int tempBagNum = 0;            // spoils that wait in the temporary bag
     bool limitedOfferFlag = false;
-    bool maintainRewardFlag = false;  // a compensation waits
 };
 
 /// Of the device: another role finds it as it is.

@@ -57,8 +57,6 @@ namespace {
 // The server names the members again once the hero is on his map.
 const ForgottenWith kTeamLifetime{Lifetime::Login, &ClearTeamInfo};
 
-void setLeaderFlag() { g_bIsLeader = !g_vTeamInfo.empty() && !g_vTeamInfo.front().isLeader; }
-
 }  // namespace
 
 TeamInfo* find(u32 roleId) {
@@ -73,47 +71,35 @@ u32 getTeamLeaderRoleId() {
     return 0;
 }
 
-bool put(const TeamInfo& member) {
+void put(const TeamInfo& member) {
     TeamInfo* const known = find(member.roleId);
-    if (known) {
-        *known = member;
-    } else {
-        const auto slot = static_cast<s32>(g_vTeamInfo.size());
-        g_vTeamInfo.emplace_back(member).listSlot = slot;
-        if (member.isLeader) setLeader(member.roleId);
-    }
-    setLeaderFlag();
-    return !known;
+    const s32 slot = known ? known->listSlot : static_cast<s32>(g_vTeamInfo.size());
+    TeamInfo& listed = known ? *known : g_vTeamInfo.emplace_back();
+    listed = member;
+    listed.listSlot = slot;
+    if (member.isLeader) setLeader(member.roleId);
 }
 
 void putOffline(const TeamInfo& member) {
     TeamInfo* const known = find(member.roleId);
     (known ? *known : g_vTeamInfo.emplace_back(member)).online = false;
-    setLeaderFlag();
 }
 
 void setLeader(u32 roleId) {
     for (TeamInfo& member : g_vTeamInfo) member.isLeader = member.roleId == roleId;
     if (TeamInfo* const leader = find(roleId)) std::swap(*leader, g_vTeamInfo.front());
-    setLeaderFlag();
 }
 
 void remove(u32 roleId) {
     std::erase_if(g_vTeamInfo, [roleId](const TeamInfo& member) { return member.roleId == roleId; });
-    setLeaderFlag();
 }
 
 void keepOnly(const std::vector<u32>& roleIds) {
     std::erase_if(g_vTeamInfo, [&](const TeamInfo& member) {
         return std::find(roleIds.begin(), roleIds.end(), member.roleId) == roleIds.end();
     });
-    setLeaderFlag();
 }
 
-void ClearTeamInfo() {
-    g_vTeamInfo.clear();
-    g_bIsLeader = false;
-    g_bIsFirstInTeam = true;
-}
+void ClearTeamInfo() { g_vTeamInfo.clear(); }
 
 }  // namespace team

@@ -36,10 +36,9 @@ struct TeamInfo {
     s32 listSlot = -1;   // where it was appended to the team; not where it stands now
 };
 
-/// The hero's team without himself; a leader among them stands first. Only the functions below change it.
+/// The hero's team without himself; a leader among them stands first. Only the functions below change it, and all else
+/// about the team is asked of it.
 inline std::vector<TeamInfo> g_vTeamInfo;
-inline bool g_bIsLeader = false;      // the hero leads
-inline bool g_bIsFirstInTeam = true;  // his next team is greeted with an effect
 
 namespace team {
 
@@ -48,9 +47,8 @@ namespace team {
 /// 0 when the hero leads, or has no team.
 [[nodiscard]] u32 getTeamLeaderRoleId();
 
-// Each change keeps g_bIsLeader true to the list.
-/// In place of the member with this id, or as a new one: then the answer is true.
-bool put(const TeamInfo& member);
+/// In place of the member with this id, or as a new one.
+void put(const TeamInfo& member);
 /// A member who is known only goes offline.
 void putOffline(const TeamInfo& member);
 /// Anybody who isn't in the list counts as the hero.
@@ -60,3 +58,6 @@ void keepOnly(const std::vector<u32>& roleIds);
 void ClearTeamInfo();
 
 }  // namespace team
+
+/// Whether the hero leads.
+[[nodiscard]] inline bool g_bIsLeader() { return !g_vTeamInfo.empty() && team::getTeamLeaderRoleId() == 0; }

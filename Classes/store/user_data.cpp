@@ -18,6 +18,7 @@
 #include "Classes/store/lasting.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/pack.h"
+#include "Classes/store/running.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/undercity_tick_count.h"
 #include "Classes/store/user_update_listener.h"
@@ -67,16 +68,6 @@ void UserData::initGame() {
     singleMapId = prologue.GetLongValue("singleMap", "id", 0);
 }
 
-void UserData::setGuildState(u8 state) {
-    guildState = state;
-    hooks::voiceChannelsChanged();
-}
-
-void UserData::setIsInTeam(bool on) {
-    isInTeam = on;
-    hooks::voiceChannelsChanged();
-}
-
 void UserData::setWorldStateWithVoice(bool on) {
     worldStateWithVoice = on;
     hooks::voiceChannelsChanged();
@@ -86,7 +77,6 @@ void UserData::deletAll() {
     static_cast<OfThisLogin&>(*this) = {};
     clearParticleEffectArray();
     guildId = 0;
-    guildState = 0;
     nextMaps.clear();
     flyPoints.clear();
     flyPointGrid_.clear();
@@ -122,24 +112,27 @@ void UserData::deletAll() {
 void UserData::beginMap() {
     LastingBase::end(Lifetime::Map);
     static_cast<OnThisMap&>(*this) = {};
-    if (stallOpen) heroBusyState = kHeroRunsStall;
 }
 
 void UserData::beginLogin() {
     LastingBase::end(Lifetime::Login);
     static_cast<OfThisLogin&>(*this) = {};
-    stallOpen = false;
-    beginMap();
+    if (taskList) taskList->listRead = false;
 }
 
 void UserData::resetLoginData() {
     teleports.clear();
     legionBattleResults.clear();
     jiangLiInfo = huodongInfo = legionBattleMap = battlefieldFlag = false;
-    worldBossFlag = endLessTrialFlag = answerFlag = false;
 }
 
 // ---- The hero ----
+
+HeroBusyState UserData::heroBusyState() const {
+    if (stallOpen) return kHeroRunsStall;
+    const User* const hero = running::hero();
+    return hero && hero->isSitting() ? kHeroMeditates : kHeroIsFree;
+}
 
 void UserData::clearParticleEffectArray() {
     particleEffectIds.clear();
@@ -311,7 +304,7 @@ int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, boo
         {mapKind == map_kind::kDungeon && !skipDungeon, 109},
         {battlefieldFlag && !skipBattlefield, 156},
         {pvpMatchFlag && !skipPvp, 232},
-        {sealBattleFlag && !skipSeal, 243},
+        {getSealBattleFlag() && !skipSeal, 243},
         {mapKind == map_kind::kHotSpring && !skipKind10, 254},
         {mapKind == map_kind::kTower && !skipKind11, 280},
         {mapKind == map_kind::kWorldBoss, 274},
@@ -326,9 +319,9 @@ int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, boo
 }
 
 int UserData::checkMapLeave() const {
-    if (worldBossFlag) return 274;
-    if (endLessTrialFlag) return 275;
-    return answerFlag ? 327 : 0;
+    if (getWorldBossFlag()) return 274;
+    if (getEndLessTrialFlag()) return 275;
+    return getAnswerFlag() ? 327 : 0;
 }
 
 void UserData::setCurUndercityTickCount(int seconds) { undercityTickCount_->setCurTickCount(seconds); }

@@ -21,12 +21,14 @@
 #include "Classes/store/func_unlock_cache.h"
 #include "Classes/store/growth_records.h"
 #include "Classes/store/guild_activity_records.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/map_records.h"
 #include "Classes/store/offer_records.h"
 #include "Classes/store/player_state.h"
 #include "Classes/store/sit_item_data.h"
 #include "Classes/store/skill_display.h"
 #include "Classes/store/stall_records.h"
+#include "Classes/store/team_info.h"
 #include "Classes/store/wing_advance_data.h"
 #include "engine/base/geometry.h"
 #include "engine/base/object.h"
@@ -73,6 +75,8 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void resetLoginData();
     /// Ends OnThisMap, and all else that counts for one map: a new GameWorld begins with it.
     void beginMap();
+    /// Ends OfThisLogin, and all else that counts for one login: the server has let the role in.
+    void beginLogin();
 
     // ---- What messages bring ----
 
@@ -119,11 +123,9 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u64 guildId = 0;  // 0: none
     PlayerName guildName;
     u8 guildPost = 255;
-    u8 guildRights = 0;  // masks of LegionRankRight
-    u8 guildState = 0;
-    u32 fightPower = 0;
+    u8 guildRights = 0;         // masks of LegionRankRight
+    u32 fightPower = 0;         // as the server last told it
     bool fightPowerUp = false;  // the last role attributes raised the combat power; whoever shows it clears it
-    u32 lastCombatPower = 0;
     engine::Ref<PersonalAttributeResponse> personalAttribute;  // null before the first one
     u32 roleTimeValue = 20;                                    // 1 to 60
     u32 loginDataRoleId = 0;
@@ -144,6 +146,8 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     u32 pkValue = 0;
     u16 pvpFlag = 0;
 
+    /// What the hero is bound to.
+    [[nodiscard]] HeroBusyState heroBusyState() const;
     /// Gives a new hero what the store knows, and takes it back before he leaves the map.
     User* setUserData(User* hero);
     void saveUserData(User* hero);
@@ -265,8 +269,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     // ---- Team, friends and chat ----
 
     void setTeamInvite(u32 inviterId, const PlayerWords& question, u32 seconds, u32 kind);
-    [[nodiscard]] bool getIsInTeam() const { return isInTeam; }
-    void setIsInTeam(bool on);
+    [[nodiscard]] bool getIsInTeam() const { return !g_vTeamInfo.empty(); }
     std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
     int touchChatLineIndex = -1;
     [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
@@ -366,7 +369,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- Stalls and the market ----
 
-    bool stallOpen = false;
+    bool stallOpen = false;  // his own
     u8 stallStyle = 0;
     u32 stallTimeLeft = 0;
     PlayerName stallName;
@@ -384,12 +387,12 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     sFirstChargeData firstCharge;
     std::vector<FastItemData> hpBuyItems;
     std::vector<FastItemData> mpBuyItems;
-    u32 chestTipCount = 0;  // of the chest that was opened last
+    u32 chestTipCount = 0;            // of the chest that was opened last
+    bool maintainRewardFlag = false;  // a compensation waits
 
     // ---- The guild ----
 
-    [[nodiscard]] u8 getGuildState() const { return guildState; }
-    void setGuildState(u8 state);  // 1 in a guild, 0 not
+    [[nodiscard]] u8 getGuildState() const { return guildId != 0; }  // 1 in a guild, 0 not
     std::vector<sLegionWelfareData> legionWelfare;
     sLegionShopData legionShop;
     sLegionSkillData legionSkill;
@@ -479,14 +482,10 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     bool isFirst = false;
     bool showLiftCount = false;
-    bool sealBattleFlag = false;
-    bool endLessTrialFlag = false;
     int endLessStoneCount = 0;
-    bool worldBossFlag = false;
     bool legionBattleMap = false;
     bool jiangLiInfo = false;
     bool huodongInfo = false;
-    bool answerFlag = false;
     bool showAvatarButton = false;
     bool loginReward = false;
     u8 squareCacheFlag = 0;
@@ -506,22 +505,18 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void setShouChongIconAnim(bool on) { shouChongIconAnim = on; }
     [[nodiscard]] u8 getAvator() const { return avator; }
     void setAvator(u8 number) { avator = number; }
-    [[nodiscard]] bool getSealBattleFlag() const { return sealBattleFlag; }
-    void setSealBattleFlag(bool on) { sealBattleFlag = on; }
-    [[nodiscard]] bool getEndLessTrialFlag() const { return endLessTrialFlag; }
-    void setEndLessTrialFlag(bool on) { endLessTrialFlag = on; }
+    [[nodiscard]] bool getSealBattleFlag() const { return mapKind == map_kind::kSealBattle; }
+    [[nodiscard]] bool getEndLessTrialFlag() const { return mapKind == map_kind::kEndlessTrial; }
     [[nodiscard]] int getEndLessStoneCount() const { return endLessStoneCount; }
     void setEndLessStoneCount(int count) { endLessStoneCount = count; }
-    [[nodiscard]] bool getWorldBossFlag() const { return worldBossFlag; }
-    void setWorldBossFlag(bool on) { worldBossFlag = on; }
+    [[nodiscard]] bool getWorldBossFlag() const { return mapKind == map_kind::kWorldBoss; }
     [[nodiscard]] bool getLegionBattleMap() const { return legionBattleMap; }
     void setLegionBattleMap(bool on) { legionBattleMap = on; }
     [[nodiscard]] bool getJiangLiInfo() const { return jiangLiInfo; }
     void setJiangLiInfo(bool on) { jiangLiInfo = on; }
     [[nodiscard]] bool getHuodongInfo() const { return huodongInfo; }
     void setHuodongInfo(bool on) { huodongInfo = on; }
-    [[nodiscard]] bool getAnswerFlag() const { return answerFlag; }
-    void setAnswerFlag(bool on) { answerFlag = on; }
+    [[nodiscard]] bool getAnswerFlag() const { return mapKind == map_kind::kQuiz; }
     [[nodiscard]] bool getShowAvatarButton() const { return showAvatarButton; }
     void setShowAvatarButton(bool on) { showAvatarButton = on; }
     [[nodiscard]] bool getLoginReward() const { return loginReward; }
@@ -542,7 +537,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void readFastBar(NetDataPackage* package);
     void readAwardHead(NetDataPackage* package);
     void readAwardTexts(NetDataPackage* package);
-    void beginLogin();
+    void forgetWithRoleData();
     void beginGame();
 
     [[nodiscard]] static u32 gridKey(u16 tileX, u16 tileY) { return u32{tileX} << 16 | tileY; }

@@ -105,8 +105,19 @@ void sitItemData::read(NetDataPackage* package) {
 
 // ---- Role data ----
 
+/// It may come in the middle of a map, and without a new login: what those end stays.
+void UserData::forgetWithRoleData() {
+    isFollowLeader = false;
+    compareRecord.reset();
+    wizardMatched = wizardMatching = false;
+    wizardMatchStart = wizardMatchEnd = 0;
+    limitedOfferFlag = haveSitRequested = teamTrackHidden = worldMapDungeonInfo = false;
+    mainFuncPanelLongTouch = guideArrowEnabled = true;
+    mapScaleTargetMap = 0;
+}
+
 void UserData::fileProcess(NetDataPackage* package) {
-    beginLogin();
+    forgetWithRoleData();
     readFields(package, name, gender, nation, roleByte3, level, exp, maxExp, hp, maxHp, mp, maxMp);
     speed = package->popAnByte();
     speedFactor = package->popAnByte();
@@ -140,7 +151,6 @@ void UserData::fileProcess(NetDataPackage* package) {
     readField(package, playerTitle);
     stallOpen = popFlag(package);
     readFields(package, stallStyle, bigWorldFeat, stallTimeLeft, stallName, sitTimes);
-    heroBusyState = stallOpen ? kHeroRunsStall : kHeroIsFree;
     sitFree = popFlag(package);
     readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix, loginReward);
     if (package->failed()) engine::logWarning("the role data ends in the middle");

@@ -98,7 +98,7 @@ void goToFunction(int id, int place) {
 }
 
 void onWeaponUnlockPrompt(GameWorld&, NetDataPackage&) {
-    if (!store().haveSitOpen) GameWorld::openUnlockWeapon();
+    if (!isPanelOpen("HaveSitUI")) GameWorld::openUnlockWeapon();
 }
 
 const WorldMessages kFunctionMessages{{0x352C, onWeaponUnlockPrompt}};
@@ -152,6 +152,6 @@ void GameWorld::openFunc(int funcId) {
 void GameWorld::openUnlockWeapon() { openPanel("WeaponUnLockUI"); }
 
 void GameWorld::autoRunMission() {
-    if (getEventFlag() <= 0 && store().mapSubKind != map_sub_kind::kTower && store().heroBusyState == kHeroIsFree)
+    if (getEventFlag() <= 0 && store().mapSubKind != map_sub_kind::kTower && store().heroBusyState() == kHeroIsFree)
         hudTracker::runFirstMisstion();
 }

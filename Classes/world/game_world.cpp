@@ -176,7 +176,6 @@ void GameWorld::onEnter() {
     user_->setShowName(true);
     KXSenderHandler::getPlayerEqu();
     updateParticleEffectTargetNode();
-    worldHooks::restoreContestIcon();
     worldHooks::initMoba(*this);
     enterBattlefield();
 }

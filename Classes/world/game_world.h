@@ -172,7 +172,6 @@ class GameWorld : public engine::Layer,
     bool autoRunFinishCallback(void* npcTemplateId) override;
     void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
     void upDataFollowLeader(bool on);
-    [[nodiscard]] bool isFollowingLeader() const { return followsLeader_; }
     /// Asks the scripts where the guide leads next; they answer with setNextPoint.
     [[nodiscard]] KXPoint getNextPoint();
     void setNextPoint(const KXPoint& point) { nextPoint_ = point; }
@@ -233,10 +232,10 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] int getEventFlag() const { return eventFlag; }  // above 0 while a plot or an event runs
     void IsAutoMove(bool on) { autoMove_ = on; }
     [[nodiscard]] bool areAutoMove() const { return autoMove_; }
-    void ifMoveSetCollectFalse() { collecting = false; }
+    void ifMoveSetCollectFalse();
     void setShowTxt(bool on) { showText = on; }
-    void setWinOpen(bool open) { winOpen_ = open; }  // whether a panel is open
-    [[nodiscard]] bool getWinOpen() const { return winOpen_; }
+    void setWinOpen(bool) {}                // kept for scripts: the panels themselves are asked
+    [[nodiscard]] bool getWinOpen() const;  // whether a panel is open
     /// Which mask of a guide or a plot lies over the game: 0 or 1, -1 for none.
     [[nodiscard]] int getCurrnetMaskType() const;
     void setStep(int step);
@@ -394,7 +393,6 @@ class GameWorld : public engine::Layer,
     bool moveRefused = false;        // text 6/195
     bool loggedInElsewhere = false;  // 6/194, message 0x2028
     bool kickedOut = false;          // 6/217, message 0x1114
-    bool collecting = false;         // the hero keeps gathering
     int gatherRepeats = 0;
     u8 lastNameColour = 0;
     std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
@@ -426,10 +424,8 @@ class GameWorld : public engine::Layer,
     KXPoint nextPoint_;
     int luaHandler_ = 0;
     bool autoMove_ = false;
-    bool winOpen_ = false;
     bool canLongTouch_ = true;
     bool autoCamera_ = true;
-    bool followsLeader_ = false;
 };
 
 template <class Part>

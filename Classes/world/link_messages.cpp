@@ -29,6 +29,7 @@ void onGatewayTested(GameWorld&, NetDataPackage& package) {
 void onRoleData(GameWorld& world, NetDataPackage& package) {
     store().setisFirst(true);
     store().fileProcess(&package);
+    world.getUser()->endMeditation();
     world.hasGameData = false;
 }
 

@@ -133,9 +133,8 @@ void fetchPacks(const MissingPacks& packs) {
 }
 
 void stopFollowingLeader(const Press& press) {
-    store().setIsFollowLeader(false);
-    press.world.getUser()->cancelAutoRun();
     press.world.upDataFollowLeader(false);
+    press.world.getUser()->cancelAutoRun();
 }
 
 void enterMatch(const Press&) {

@@ -30,7 +30,7 @@ struct WizardAfterPvpFlags {
     inline static PerMap<bool> canClose = false;  // the settlement that it has opened has gone
 };
 
-/// A part of the world.
+/// A part of the world: the tower that runs on this map.
 struct TowerRun {
-    bool started = false;
+    bool ofWarGod = false;  // else the ling-long tower
 };

@@ -111,9 +111,7 @@ void parseSprite(GameWorld& world, NetDataPackage& package) {
         case EntityId::kRobot:
             return addWhole(robotAdd, readMonsterOrRobot(package));
         case EntityId::kPlayer:
-            addWhole(playerAdd, readPlayerBody(package));
-            ++store().interactUnitCount;
-            return;
+            return addWhole(playerAdd, readPlayerBody(package));
         case EntityId::kGroundEffect:
             return addWhole(tripAdd, readTripBody(package));
         case EntityId::kMaterial:

@@ -38,7 +38,6 @@ bool makeRoomFor(GameWorld& world, u64 id) {
     Unit* const former = world.getSpFromId(id);
     if (!former) return true;
     if (former == world.getUser()) return false;
-    if (EntityId::isType(id, EntityId::kPlayer) && store().interactUnitCount > 0) --store().interactUnitCount;
     world.removeSp(former);
     return true;
 }

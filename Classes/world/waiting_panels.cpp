@@ -80,7 +80,7 @@ void WaitingPanels::checkActivityNotice() {
         return openActivityNotice(notice.id, notice.text);
     }
     const bool busy = engine::Director::get().touches().isCurTouchDown() || data.stallOpen || frontPanel() ||
-                      data.heroBusyState != kHeroIsFree;
+                      data.heroBusyState() != kHeroIsFree;
     if (mayOpen && !busy && data.activityNoticeTimer <= idleLimit_) return;
     data.activityNoticeTimer = 0;
     if (mayOpen && !busy) openActivityNotice(0, "");

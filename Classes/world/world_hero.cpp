@@ -72,8 +72,8 @@ void GameWorld::addUser() {
 void GameWorld::addCompare() {
     const std::optional<RunningContest>& contest = store().compareRecord;
     if (!contest || !MainUI::getInstance()) return;
-    const s64 passed = (engine::clock::steadyMilliseconds() - contest->startMilliseconds) / 1000;
-    MainUI::getInstance()->setCompareButton(static_cast<float>(contest->seconds - passed), contest->id);
+    const s64 left = std::max<s64>(contest->endsAt - engine::clock::wallSeconds(), 0);
+    MainUI::getInstance()->setCompareButton(static_cast<float>(left), contest->id);
 }
 
 void GameWorld::have_sit() {

@@ -53,7 +53,6 @@ inline constinit Hook<void()> offerFriendBuff;  // adds LingLongFriendBuffReq::n
 
 // ---- battlefield ----
 inline constinit Hook<void(GameWorld&)> initMoba;
-inline constinit Hook<void()> restoreContestIcon;          // on each map, while KXCompareIcon::s_bIsCompare
 inline constinit Hook<void(Monster*)> showBigWorldWinner;  // above a boss that has come into view
 
 // ---- welfare, social ----

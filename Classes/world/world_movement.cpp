@@ -90,7 +90,7 @@ void stepHero(GameWorld& world, User& hero, float dt) {
         return;
     }
     hero.worldMoveMark = true;
-    world.ifMoveSetCollectFalse();
+    hero.stopCollecting();
     stepPlayer(*world.getGameMap(), hero, dt);
     hero.move(dt);
     world.excuteFunction("moveTo", hero.getPositionX(), hero.getPositionY());
@@ -177,6 +177,10 @@ void GameWorld::askToFly(u16 flyPointId) {
 void GameWorld::flightIsAnswered() { unschedule(&GameWorld::giveUpFlight); }
 
 void GameWorld::giveUpFlight(float) { user_->inFlight = false; }
+
+void GameWorld::ifMoveSetCollectFalse() {
+    if (user_) user_->stopCollecting();
+}
 
 void GameWorld::addMove(Unit* unit, u8 type, const KXPoint& target, s16 direction, s16 speed, s16 degree) {
     auto* const walker = dynamic_cast<UnitSprite*>(unit);

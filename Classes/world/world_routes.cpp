@@ -199,15 +199,16 @@ void GameWorld::changeMoveTarget() {
 }
 
 void GameWorld::upDataFollowLeader(bool on) {
-    if (on && followsLeader_) return;
-    followsLeader_ = on;
     store().setIsFollowLeader(on);
     if (on) return schedule(&GameWorld::t_FollowLeader, 1);
     unschedule(&GameWorld::t_FollowLeader);
     worldHooks::allowEnterCountDown();
 }
 
-void GameWorld::t_FollowLeader(float) { KXSenderHandler::followLeader(); }
+void GameWorld::t_FollowLeader(float) {
+    if (!store().getIsFollowLeader()) return unschedule(&GameWorld::t_FollowLeader);
+    KXSenderHandler::followLeader();
+}
 
 KXPoint GameWorld::getNextPoint() {
     excuteFunction("getNextPoint", -1);

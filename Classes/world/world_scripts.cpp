@@ -37,8 +37,8 @@ void GameWorld::initWorld() {
 }
 
 void GameWorld::tellEnterMap() {
-    const bool playerIsKnown = !TaskListNotifify::s_bFirstRead &&
-                               store().getTaskList(/*create=*/true)->finishedListRead && store().getPacksackResponse();
+    const TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
+    const bool playerIsKnown = tasks.listRead && tasks.finishedListRead && store().getPacksackResponse();
     if (enterMapTold || (g_bIsFirst && !playerIsKnown)) return;
     enterMapTold = true;
     g_bIsFirst = false;
@@ -101,8 +101,9 @@ void GameWorld::showPlayerBackMask(bool show) { user_->showBackMask(show); }
 void GameWorld::closeAllMenuForLua() {
     if (user_->getDead()) return;
     if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
-    setWinOpen(false);
 }
+
+bool GameWorld::getWinOpen() const { return running::panels() && running::panels()->isAnyShown(); }
 
 void GameWorld::CloseToolBarForLua() { hudToolBar::closeGroup(); }
 

@@ -93,8 +93,6 @@ void GameWorld::spRemove(u64 unitId) {
         if (monster && unitId == events->bossUnitId) return events->removeMonster(monster);
         if (dynamic_cast<InteractMetiral*>(unit)) events->setMetiral(nullptr);
     }
-    u32& others = store().interactUnitCount;
-    if (others > 0 && dynamic_cast<Player*>(unit)) --others;
     removeSp(unit);
 }
 

@@ -193,7 +193,13 @@ def guild_is_disbanded():
     open_tab("lb"); own = guild().id
     step("guild_panel", which="disband", npc=7); confirm("Disband the guild for good?"); sent("guildDisband", 7, own)
     see("The guild has been disbanded."); gone("LegionGetInfo")
-    role().send(0x3878); settle(); open_guild(); confirm(re.compile("Look for one")); see("Quick join")
+    open_guild(); see("Quick join")
+
+
+@journey(prepare=leads_his_own)
+def guild_is_gone_before_he_hears_of_it():
+    halls.guilds(server().world).remove(guild())
+    open_guild(); confirm(re.compile("Look for one")); see("Quick join")
 
 
 @journey()

@@ -58,7 +58,6 @@ void openForum() {
 }  // namespace
 
 bool GameSetUI::init() {
-    store().panelReady = false;
     if (!openWindow(kSettingsLayout)) return false;
     ui["qh_di"].hide();
     ui["1ceng"].show();
@@ -104,7 +103,7 @@ void GameSetUI::showChannelButtons() {
 
 /// The two sound switches are made of several widgets each, which have "on" or "off" somewhere in their names.
 void GameSetUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    if (!store().panelReady) return;
+    if (!hasAppeared()) return;
     const auto has = [&](const char* word) { return name != "chongzhi" && name.find(word) != std::string::npos; };
     if (has("on")) {
         settings().setBgSound(!settings().isBgSound(), /*temporary=*/false);

@@ -5,6 +5,7 @@
 #include "Classes/battlefield/contest/kx_compare_ui.h"
 #include "Classes/battlefield/contest/kx_compare_ui_result.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/game_world.h"
@@ -26,7 +27,7 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     readFields(&package, noPopup, challenger, contestId, seconds, p, q);
     if (package.failed()) return;
     KXCompareIcon::start(static_cast<float>(seconds), contestId);
-    KXCompareIcon::restore();
+    world.addCompare();
 
     const MenuManage* const panels = running::panels();
     if (noPopup != 0 || !panels || panels->findOpen("KXCompareStart")) return;
@@ -43,7 +44,7 @@ void onContestRecord(GameWorld& world, NetDataPackage& package) {
         world.part<WaitingPanels>().showContestResult(nullptr);  // of an earlier contest
         return showAfterOthers(KXCompareUI::node(std::move(record)));
     }
-    KXCompareIcon::s_bIsCompare = false;
+    store().stopCompare();
     if (KXCompareUI* const live = KXCompareUI::getInstance()) live->setClosedEvent();
     world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });
 }

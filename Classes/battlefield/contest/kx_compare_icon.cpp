@@ -3,6 +3,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/store_hooks.h"
+#include "Classes/store/user_data.h"
 #include "Classes/ui/panel/hud_guests.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
@@ -13,8 +14,6 @@
 namespace {
 
 constexpr std::uint32_t kContestTimeColour = opaqueArgb(kWarningRed);
-
-const HookFilling kRestoreContestHook{worldHooks::restoreContestIcon, KXCompareIcon::restore};
 
 engine::Node* signOfContest(float secondsLeft, u64 contestId) { return KXCompareIcon::node(secondsLeft, contestId); }
 
@@ -29,17 +28,13 @@ KXCompareIcon* KXCompareIcon::node(float secondsLeft, u64 contestId) {
 }
 
 void KXCompareIcon::start(float secondsLeft, u64 contestId) {
-    s_bIsCompare = true;
-    m_uCompareId = contestId;
-    endsAt_ = engine::clock::wallSeconds() + static_cast<s64>(secondsLeft);
+    store().compareRecord = {contestId, engine::clock::wallSeconds() + static_cast<s64>(secondsLeft)};
 }
 
-void KXCompareIcon::restore() {
-    MainUI* const hud = MainUI::getInstance();
-    if (s_bIsCompare && hud) hud->setCompareButton(static_cast<float>(secondsLeft()), m_uCompareId);
+s64 KXCompareIcon::secondsLeft() {
+    const std::optional<RunningContest>& contest = store().compareRecord;
+    return contest ? std::max<s64>(contest->endsAt - engine::clock::wallSeconds(), 0) : 0;
 }
-
-s64 KXCompareIcon::secondsLeft() { return std::max<s64>(endsAt_ - engine::clock::wallSeconds(), 0); }
 
 KXCompareIcon::KXCompareIcon() {
     ImageButton* const button = ImageButton::buttonWithFile("pelkui/res/picture/ui_icon/icon330.png");
@@ -69,5 +64,6 @@ void KXCompareIcon::setTime() {
 }
 
 void KXCompareIcon::itemAction(UIComponent*, ActionEvent*) {
-    sendAndWait(kContestRecord, [] { KXSenderHandler::getCompareDetail(m_uCompareId); });
+    if (const std::optional<RunningContest>& contest = store().compareRecord)
+        sendAndWait(kContestRecord, [id = contest->id] { KXSenderHandler::getCompareDetail(id); });
 }

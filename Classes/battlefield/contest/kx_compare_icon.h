@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -18,14 +17,8 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
   public:
     /// The one there is, as it is, or a new one in the pool.
     static KXCompareIcon* node(float secondsLeft, u64 contestId);
-    /// Begins a contest, or corrects the running one.
+    /// Begins a contest, or corrects the running one: the store's compareRecord.
     static void start(float secondsLeft, u64 contestId);
-    /// Its time is over, whatever the clock says.
-    static void stop() { endsAt_ = 0; }
-    /// Puts the sign of a running contest on a new HUD.
-    static void restore();
-
-    inline static PerLogin<bool> s_bIsCompare = false;  // one is running
 
     [[nodiscard]] std::string getTimeString() const;
 
@@ -36,9 +29,6 @@ class KXCompareIcon : public UIComponent, public OneOfAKind<KXCompareIcon>, priv
     [[nodiscard]] static s64 secondsLeft();
     void itemAction(UIComponent*, ActionEvent*) override;
     void setTime();
-
-    inline static PerLogin<u64> m_uCompareId = 0;
-    inline static PerLogin<s64> endsAt_ = 0;  // seconds of the wall clock
 
     engine::Label* timeLabel_ = nullptr;  // a child
     Timer tick_;

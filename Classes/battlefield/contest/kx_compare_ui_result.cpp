@@ -1,7 +1,6 @@
 #include "Classes/battlefield/contest/kx_compare_ui_result.h"
 
 #include "Classes/battlefield/contest/compare_info.h"
-#include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/store/user_data.h"
 #include "Classes/world/world_tools.h"
 
@@ -12,10 +11,7 @@ const PanelLayout kContestResultLayout{"pelk_biping/ui_tanchu2.gui.xml", {"diyi"
 }  // namespace
 
 KXCompareUIResult* KXCompareUIResult::node(const CompareInfo& record) {
-    if (record.state == CompareInfo::kTimeIsOver) {
-        store().stopCompare();
-        KXCompareIcon::stop();
-    }
+    if (record.state == CompareInfo::kTimeIsOver) store().stopCompare();
     KXCompareUIResult* const panel = initPanel(new KXCompareUIResult);
     if (!panel) return nullptr;
     const bool won = (record.player1.roleId == ownRoleId() ? record.player1 : record.player2).isAhead();

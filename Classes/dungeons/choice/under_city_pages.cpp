@@ -227,7 +227,7 @@ void UnderCityChooseUI::CheckUnderCityIDShowShouZhi() {
 void UnderCityChooseUI::updateTeam() {
     std::vector<std::pair<std::string, u32>> members;  // name and level, the leader first
     for (const TeamInfo& member : g_vTeamInfo) members.emplace_back(member.name, member.level);
-    if (!members.empty()) members.emplace(g_bIsLeader ? members.begin() : members.end(), store().name, store().level);
+    if (!members.empty()) members.emplace(g_bIsLeader() ? members.begin() : members.end(), store().name, store().level);
 
     for (int slot = 1; slot <= kTeamSlots; ++slot) {
         const bool taken = slot <= std::ssize(members);
@@ -236,5 +236,5 @@ void UnderCityChooseUI::updateTeam() {
         ui.at("name", slot).show(taken).setText(taken ? members[slot - 1].first : "");
         ui.at("jingjie", slot).show(taken).setText(taken ? members[slot - 1].second : 0);
     }
-    ui["yaoqingbut"].show(members.empty() || (g_bIsLeader && std::ssize(members) < kTeamSlots));
+    ui["yaoqingbut"].show(members.empty() || (g_bIsLeader() && std::ssize(members) < kTeamSlots));
 }

@@ -39,15 +39,17 @@ bool onBlessingRequest(GameWorld&, NetDataPackage& package) {
 }
 
 void onFloorBegins(GameWorld& world, NetDataPackage& package) {
-    bool starts = false;
+    bool ofWarGod = false;
     u8 floorsBelow = 0;
-    readFields(&package, starts, floorsBelow);
+    readFields(&package, ofWarGod, floorsBelow);
     if (package.failed()) return;
     hudTracker::setTeamVisible(false);
 
-    const bool started = world.part<TowerRun>().started |= starts;
+    TowerRun& tower = world.part<TowerRun>();
+    tower.ofWarGod |= ofWarGod;
     const int guardedLeft = stringToInt(kGuardedFloors.str()) - floorsBelow;
-    if (started && guardedLeft > 0) KXTopMessage::getInstance()->setInfo(kGuardedFloorsLeft(guardedLeft), {0, 50});
+    if (tower.ofWarGod && guardedLeft > 0)
+        KXTopMessage::getInstance()->setInfo(kGuardedFloorsLeft(guardedLeft), {0, 50});
     if (floorsBelow > 0) LingLongRewardFlags::isWalkTeleport = KXWizardUIFlags::isFromTeleport = false;
     KXLingLongTowerFlags::m_bBegin = 1;
     world.part<WorldCountdowns>().beginLingLongCountDown(floorsBelow + 1);

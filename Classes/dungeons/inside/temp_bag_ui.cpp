@@ -65,13 +65,7 @@ bool TempBagUI::init() {
     }
     updateBagLine(std::move(own), "");
     updateBagLine(std::move(shared), "_1");
-    store().tempBagOpen = true;
     return true;
-}
-
-void TempBagUI::onExit() {
-    if (const TempBagUI* const open = getInstance(); !open || open == this) store().tempBagOpen = false;
-    SteadyPanel::onExit();
 }
 
 void TempBagUI::updateBag(NetDataPackage* package) { updateBagLine(readSpoils(package), ""); }

@@ -16,7 +16,6 @@ class TempBagUI : public SteadyPanel, public OneOfAKind<TempBagUI> {
     static TempBagUI* node(bool awarded);
 
     bool init() override;
-    void onExit() override;
 
     void updateBagAward(NetDataPackage* package);
     void updateBag(NetDataPackage* package);

@@ -49,11 +49,6 @@ bool UndercityRankChangeUI::init() {
     return true;
 }
 
-void UndercityRankChangeUI::onExit() {
-    if (dialogMode_ == kChoice) store().rankChangeShown = false;
-    Panel::onExit();
-}
-
 void UndercityRankChangeUI::showRankRepalce(NetDataPackage* package, Mode mode) {
     if (dialogMode_ == kChoice && mode == kNotice) return;
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
@@ -73,7 +68,6 @@ void UndercityRankChangeUI::showChoice(NetDataPackage* package) {
     firstHolderId_ = showHolder(ui["txtcontent1"], package);
     secondHolderId_ = showHolder(ui["txtcontent2"], package);
     ui.makeTabs({"but1", "but2"});
-    store().rankChangeShown = true;
 }
 
 void UndercityRankChangeUI::confirm() {

@@ -14,7 +14,6 @@ class UndercityRankChangeUI : public Panel, public OneOfAKind<UndercityRankChang
     void showRankRepalce(NetDataPackage* package, Mode mode);
 
     bool init() override;
-    void onExit() override;
 
   private:
     void showNotice(NetDataPackage* package) const;

@@ -84,15 +84,12 @@ bool isStrengthenGuided() { return KXEquipEnhance::getInstance() && KXEquipEnhan
 }  // namespace
 
 KXEquipStrengthen::KXEquipStrengthen() {
-    ++alive_;
     curPartInfo_.part = kGrowthParts.front().part;  // also when the store knows of none
 }
 
 KXEquipStrengthen::~KXEquipStrengthen() {
-    --alive_;
     if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
     if (!MainController::userData) return;
-    if (alive_ == 0) store().strengthenOpen = false;
     if (requests.isWaiting(kStrengthened)) KXSenderHandler::getPacksack();  // nobody would hear a refusal
 }
 
@@ -110,7 +107,6 @@ bool KXEquipStrengthen::init() {
                 showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id));
             });
     }
-    store().strengthenOpen = true;
     return true;
 }
 

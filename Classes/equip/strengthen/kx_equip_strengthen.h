@@ -68,8 +68,6 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void pointAt(Widget next) const;
     void hintAtBodyRefining() const;
 
-    inline static int alive_ = 0;  // a tab dies a tick after its successor was made
-
     sPartStrengthInfo curPartInfo_;
     sPartStrengthInfo prePartInfo_;  // after the chosen materials
     MaterialSelection selection_;

@@ -28,10 +28,7 @@ std::string cubePicture(const std::string& name) { return "pelkui/res/picture/mo
 
 constexpr int kAboveBar = 4;
 
-int heroPower() {
-    const UserData& player = store();
-    return static_cast<int>(player.personalAttribute ? player.personalAttribute->fightPower : player.fightPower);
-}
+int heroPower() { return static_cast<int>(store().fightPower); }
 
 const MagicAttribute* attributeNamed(const std::vector<MagicAttribute>& attributes, const std::string& name) {
     const auto found = std::ranges::find(attributes, name, &MagicAttribute::name);

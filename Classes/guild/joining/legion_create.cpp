@@ -77,7 +77,7 @@ void LegionCreate::onCreated(NetDataPackage* package) {
     ui["tishi"].setText(reply.GetErrorMsg());
     if (!reply.ok) return;
     founded_ = true;
-    store().setGuildState(1);
+    LegionManager::Intance()->LM_GetUserInfo();
     LegionManager::Intance()->getLegionInfo();
     LegionManager::Intance()->setOpenFlag(false);
 }

@@ -18,7 +18,7 @@ constexpr TextId kJoinAtOnce{1, 1014};
 constexpr u16 kQuickJoined = 0x38BC;
 
 void enterGuild() {
-    store().setGuildState(1);
+    LegionManager::Intance()->LM_GetUserInfo();
     LegionManager::Intance()->getLegionInfo();
 }
 
@@ -128,7 +128,6 @@ void LegionTable::HandleJoin(NetDataPackage* package) {
 void LegionTable::handleCancelJoin(NetDataPackage* package) {
     const u64 guild = std::exchange(withdrawing_, 0);
     if (refused(package)) return;
-    if (store().guildId == 0) store().setGuildState(0);
     changeStatus(guild, false);
 }
 

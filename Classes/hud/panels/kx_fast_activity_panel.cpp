@@ -5,6 +5,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
@@ -47,8 +48,8 @@ void walkToMeditation(GameWorld& world, bool resume) {
 
 void meditate(bool resume) {
     GameWorld* const world = running::world();
-    if (!world || store().haveSitOpen) return;
-    if (store().heroBusyState == kHeroRunsStall) return warn(kNoMeditationAtStall);
+    if (!world || isPanelOpen("HaveSitUI")) return;
+    if (store().heroBusyState() == kHeroRunsStall) return warn(kNoMeditationAtStall);
     if (!GameWorld::CheckIsInArea()) return walkToMeditation(*world, resume);
     openPanel("HaveSitUI");
     if (resume) KXSenderHandler::reqHaveSit(0);

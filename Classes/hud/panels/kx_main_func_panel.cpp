@@ -55,7 +55,6 @@ KXMainFuncPanel::~KXMainFuncPanel() {
 bool KXMainFuncPanel::init() {
     RedPoints::funcRedClicked(kFunctionMenu);
     if (!open(kFuncLayout)) return false;
-    store().panelReady = false;
     getSurface()->setTouchEnable(false);
     Widget(getSurface()->getMainRoot()).disable();
     if (auto* const mask = ui[kFuncMask].enable().as<UIBaseComponent>()) {
@@ -113,7 +112,7 @@ void KXMainFuncPanel::setClosedEvent() {
 }
 
 void KXMainFuncPanel::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    if (!store().panelReady || !takesTaps_) return;
+    if (!hasAppeared() || !takesTaps_) return;
     if (store().isInSingleMode()) return setClosedEvent();
     if (const auto* const button = dynamic_cast<const KXUIButtonExt*>(widget))
         return useFunction(button->getEditUserTag());

@@ -40,7 +40,7 @@ bool isAnyPanelInFront() { return running::panels() && running::panels()->getCon
 void openMemberMenu(UIBaseComponent& row, const UETouchEvent& touch) {
     const TeamInfo* const member = TeamPage::memberOf(&row);
     if (!member) return;
-    openTeamMemberMenu(member->roleId, member->name, TeamPage::menuEntries(*member, g_bIsLeader),
+    openTeamMemberMenu(member->roleId, member->name, TeamPage::menuEntries(*member, g_bIsLeader()),
                        row.convertToWorldSpace(touch.localPoint));
 }
 
@@ -159,15 +159,15 @@ void TeamTaskTipUI::showTipAnimation(bool show) {
 }
 
 void TeamTaskTipUI::ShowFingerAction() {
-    const UserData& player = store();
-    if (g_bShowTeam || player.autoRunEffectShown || player.npcInteractOpen) return;
+    const User* const hero = running::hero();
+    if (g_bShowTeam || (hero && hero->showsAutoRunSign()) || isPanelOpen("NpcInterController")) return;
     if (!isPanelOpen("UnderCityChooseUI") && !isPanelOpen("TaskUI")) taskPage_->showFinger(true);
 }
 
 void TeamTaskTipUI::CheckIsLeaveMissionPos(const engine::Point& hero) {
     constexpr float kTilesAway = 6;
     const UserData& player = store();
-    if (!player.missionTargetActive || player.panelOpenFlag || g_bShowTeam) return;
+    if (!player.missionTargetActive || isAnyPanelInFront() || g_bShowTeam) return;
     const float dx = static_cast<float>(player.missionTargetX) - hero.x / kTileSize;
     const float dy = static_cast<float>(player.missionTargetY) - hero.y / kTileSize;
     if (std::hypot(dx, dy) > kTilesAway) taskPage_->showFinger(true);

@@ -70,7 +70,7 @@ void onWaysToStrength(NetDataPackage* package) {
                    way.secondFunctionTag);
     });
     if (package->failed()) return;
-    guide.fightPower = store().lastCombatPower;  // as the portrait shows it
+    guide.fightPower = store().fightPower;  // as the portrait shows it
     store().goStrength = std::move(guide);
     openPanel("KXGoStrength");
 }
@@ -125,9 +125,7 @@ bool TouchHeroIcon::init() {
 }
 
 void TouchHeroIcon::addDigits() {
-    UserData& player = store();
-    if (player.personalAttribute) player.lastCombatPower = player.personalAttribute->fightPower;
-    powerDigits_ = engine::DigitLabel::create(player.personalAttribute ? std::to_string(player.lastCombatPower) : "0",
+    powerDigits_ = engine::DigitLabel::create(std::to_string(store().fightPower),
                                               "res://pelkui/res/picture/mainui1/number1.png", 13, 18, '0');
     addUpright(ui["zdlnumber"], powerDigits_);
     powerDigits_->setAnchorPoint({0, 0.5f});
@@ -187,17 +185,14 @@ void TouchHeroIcon::updateRoleHeadAnim() {
 }
 
 void TouchHeroIcon::updateHeroIconStrength(int shown) {
-    UserData& player = store();
-    if (!player.personalAttribute) return;
     shownPower_ = shown;
-    player.lastCombatPower = player.personalAttribute->fightPower;
-    if (shownPower_ != player.lastCombatPower) ui["touxiangdiban"].playUiEffect("zhandouli_shanguang", /*loops=*/false);
+    if (shownPower_ != store().fightPower) ui["touxiangdiban"].playUiEffect("zhandouli_shanguang", /*loops=*/false);
     schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
     refreshRoleBagStrength();
 }
 
 void TouchHeroIcon::updateRoleHeadStrengthTick(float) {
-    const s64 target = store().lastCombatPower;
+    const s64 target = store().fightPower;
     shownPower_ = shownPower_ < 0 ? target : std::min(shownPower_ + kPowerAFrame, target);
     powerDigits_->setString(std::to_string(shownPower_));
     if (shownPower_ == target) unschedule(&TouchHeroIcon::updateRoleHeadStrengthTick);

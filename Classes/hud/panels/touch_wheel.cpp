@@ -93,7 +93,7 @@ void TouchWheel::moveDirection(int direction, bool moving, int degree, bool canc
     User* const hero = running::hero();
     if (!hero) return;
     GameScene::getInstance()->stopAutoGather();
-    if (store().heroBusyState == kHeroIsFree && hero->canControl())
+    if (store().heroBusyState() == kHeroIsFree && hero->canControl())
         giveHeading(*hero, direction, moving, degree, cancelAutoRun);
 }
 
@@ -163,7 +163,7 @@ bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
 }
 
 void TouchWheel::onTouchBegan(const UETouchEvent*) {
-    if (const HeroBusyState busy = store().heroBusyState)
+    if (const HeroBusyState busy = store().heroBusyState())
         warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
     touching_ = true;
     showPressed(true);

@@ -42,8 +42,8 @@ void onAchievements(NetDataPackage* package) {
 // ---- By way of the world ----
 
 void onCombatPower(GameWorld&, NetDataPackage& package) {
-    if (!readWhole(&package, store().lastCombatPower)) return;
-    FightingCapactionDate::getInstence()->checkNumber(static_cast<int>(store().lastCombatPower));
+    if (!readWhole(&package, store().fightPower)) return;
+    FightingCapactionDate::getInstence()->checkNumber(static_cast<int>(store().fightPower));
     if (const int shown = hudPortrait::shownStrength()) hudPortrait::updateHeroIconStrength(shown);
 }
 

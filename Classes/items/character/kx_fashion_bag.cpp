@@ -28,7 +28,7 @@ bool KXFashionBag::init() {
 void KXFashionBag::updateRolePanel() {
     const PersonalAttributeResponse* const attributes = store().personalAttribute.get();
     ui["dengji"].setText(attributes ? attributes->level : store().level);
-    const std::string power = std::to_string(attributes ? attributes->fightPower : store().fightPower);
+    const std::string power = std::to_string(store().fightPower);
     engine::DigitLabel* const digits =
         engine::DigitLabel::create(power, "pelkui/res/picture/beibao/shuzi.png", 17, 23, '0');
     digits->setScaleY(-1);

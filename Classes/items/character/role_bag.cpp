@@ -204,8 +204,7 @@ void RoleBag::updateRolePanelData() {
 }
 
 void RoleBag::updateRoleStrength() {
-    if (store().personalAttribute)
-        ui["zhandoulizi"].setText(markup("{0%s}{1%d}", kPowerLabel, store().personalAttribute->fightPower));
+    if (store().personalAttribute) ui["zhandoulizi"].setText(markup("{0%s}{1%d}", kPowerLabel, store().fightPower));
 }
 
 void RoleBag::showRoleAttrUpEffect() {

@@ -37,7 +37,7 @@ void sendRecord(Record record) {
 void meditateInArea(u64 stone) {
     UserData& player = store();
     GameWorld* const world = running::world();
-    if (player.heroBusyState != kHeroIsFree || !world) return warn(kMeditatesAlready);
+    if (player.heroBusyState() != kHeroIsFree || !world) return warn(kMeditatesAlready);
     if (GameWorld::CheckIsInArea()) {
         openPanel("HaveSitUI");
         return KXSenderHandler::reqHaveSit(stone);

@@ -7,6 +7,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -116,7 +117,7 @@ void FastEquipDate::DelayOpen() {
 
 /// Once the spoils have been looked at, the offer goes its usual way.
 void FastEquipDate::openAfterSpoils() {
-    if (!isEventRunning() && (store().tempBagOpen || store().rankChangeShown)) return;
+    if (!isEventRunning() && (isPanelOpen("TempBagUI") || isPanelOpen("UndercityRankChangeUI"))) return;
     delay_.stop();
     store().tempBagNew = false;
     addtorelease();

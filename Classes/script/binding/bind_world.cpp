@@ -1,4 +1,5 @@
 // GameWorld as scripts know it: the world itself, and all that plots and guides do in it.
+#include "Classes/items/detail/detail_hooks.h"
 #include "Classes/script/binding/kx_lua_module.h"
 #include "Classes/script/binding/of_world.h"
 #include "Classes/script/function_targets.h"
@@ -74,6 +75,7 @@ LuaUnitId idOfHero(GameWorld* world) { return {world->getUser()->getUnitId()}; }
 std::string levelAsText(GameWorld*) { return std::to_string(store().level); }
 bool isInDungeonMap(GameWorld*) { return worldTools::isDungeonMap(); }
 bool isTrainingUnlocked(GameWorld*) { return isTrainTabUnlocked(); }
+bool isStrengthenOpen(GameWorld*) { return detailHooks::isStrengthening(); }
 SkillDisplay emptySkillDisplay(GameWorld*) { return {}; }
 
 // Kept for old scripts: the function panel has neither an unlock animation nor buttons to hide.
@@ -268,7 +270,7 @@ void bindPlayerQueries(WorldClass& world) {
         .method<ofStore<&UserData::money>>("getMoney")
         .method<ofStore<&UserData::diamond>>("getDiamond")
         .method<ofStore<&UserData::weaponType>>("getUserWeaponType")
-        .method<ofStore<&UserData::strengthenOpen>>("CheckStrengOpen")
+        .method<isStrengthenOpen>("CheckStrengOpen")
         .method<ofStore<&UserData::haveItemForLua>>("isHaveItemforlua")
         .method<ofStore<&UserData::isPlotPlayed, int>>("isPlotPlayed")
         .method<ofStore<&UserData::isGuidePlayed, int>>("isGuidePlayed")

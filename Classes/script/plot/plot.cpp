@@ -95,7 +95,7 @@ void Plot::setEventFlag(int flag) {
 void Plot::suspendPlay() {
     RecordVoiceUI::cancelRecording();
     // The back key closes the panel, but doesn't end the sitting.
-    if (store().haveSitOpen || store().heroBusyState == kHeroMeditates) KXSenderHandler::cancelHaveSit();
+    if (isPanelOpen("HaveSitUI") || store().heroBusyState() == kHeroMeditates) KXSenderHandler::cancelHaveSit();
     world_.closeAllMenuForLua();
     scriptServices::cancelAutoRun(world_);
     TrackerState::cancelAutoRunMission();

@@ -43,8 +43,6 @@ KXHMItemBuy* KXHMItemBuy::createHMItemBuy(const Offers& first, const Offers& sec
     return initPanel(new KXHMItemBuy(std::move(both), /*twoLists=*/true, /*fromPeriodicCheck=*/false));
 }
 
-KXHMItemBuy::~KXHMItemBuy() { _inFastBuyHPMPState = false; }
-
 bool KXHMItemBuy::init() {
     if (!openWindow(twoLists_ ? kTwoPotionListsLayout : kOnePotionListLayout)) return false;
     onTap({{"close", &KXHMItemBuy::decline},
@@ -78,10 +76,7 @@ void KXHMItemBuy::decline() {
     setClosedEvent();
 }
 
-void KXHMItemBuy::setClosedEvent() {
-    _inFastBuyHPMPState = false;
-    setClosed();
-}
+void KXHMItemBuy::setClosedEvent() { setClosed(); }
 
 void KXHMItemBuy::itemAction(UIComponent*, ActionEvent*) {
     if (!twoLists_) setClosedEvent();

@@ -15,16 +15,14 @@ class KXHMItemBuy : public Panel, public ActionListener, public OneOfAKind<KXHMI
     // again.
     static KXHMItemBuy* createHMItemBuy(const Offers& offers, bool fromPeriodicCheck);
     static KXHMItemBuy* createHMItemBuy(const Offers& first, const Offers& second);
-    ~KXHMItemBuy() override;
 
     void setClosedEvent() override;
     /// Any action closes a prompt.
     void itemAction(UIComponent*, ActionEvent*) override;
 
     // These last as long as the process.
-    inline static PerRole<bool> _fastBuyHPMPFlag = true;     // the prompt of every 20 seconds is on
-    inline static PerRole<bool> _fastBuyHPMPFlag20 = true;   // that of the bag falling to 20 potions
-    inline static PerMap<bool> _inFastBuyHPMPState = false;  // one of the two has a pop-up open
+    inline static PerRole<bool> _fastBuyHPMPFlag = true;    // the prompt of every 20 seconds is on
+    inline static PerRole<bool> _fastBuyHPMPFlag20 = true;  // that of the bag falling to 20 potions
 
   private:
     KXHMItemBuy(Offers offers, bool twoLists, bool fromPeriodicCheck)

@@ -43,9 +43,8 @@ int totalOf(const Pack& bag, const PotionStock& stock) {
 /// The offer of the periodic check waits behind the open panels.
 void showBuyHpMenu(const PotionStock& stock, bool fromPeriodicCheck) {
     const KXHMItemBuy::Offers& offers = store().*stock.offers;
-    if (KXHMItemBuy::_inFastBuyHPMPState || offers.empty() || !running::panels()) return;
+    if (KXHMItemBuy::getInstance() || offers.empty() || !running::panels()) return;
     KXHMItemBuy* const popUp = KXHMItemBuy::createHMItemBuy(offers, fromPeriodicCheck);
-    KXHMItemBuy::_inFastBuyHPMPState = popUp != nullptr;
     running::panels()->setMenuController(popUp, /*closeCurrent=*/false, /*toFront=*/!fromPeriodicCheck);
 }
 
@@ -58,7 +57,7 @@ void offerPotionsOnTick(GameWorld&) {
 
 void offerPotionsOnBagChange(GameWorld&) {
     const Pack* const bag = store().getPacksack();
-    if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag20 || KXHMItemBuy::_inFastBuyHPMPState) return;
+    if (!bag || !KXHMItemBuy::_fastBuyHPMPFlag20 || KXHMItemBuy::getInstance()) return;
     for (PotionStock& stock : potionStocks) {
         const int former = stock.lastTotal;
         const int total = totalOf(*bag, stock);

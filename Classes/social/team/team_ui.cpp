@@ -48,7 +48,7 @@ std::string shareText(u32 value, u32 most) { return std::to_string(value) + "/" 
 
 TeamInfo heroAsMember(const User& hero) {
     TeamInfo member;
-    member.isLeader = g_bIsLeader;
+    member.isLeader = g_bIsLeader();
     member.name = hero.getPlayerName();
     member.level = store().level;
     member.hp = hero.getHP();
@@ -184,7 +184,7 @@ void TeamUI::updateTeamList() {
     updateSelect();
     memberPage_["dzzz"].show(team::getTeamLeaderRoleId() != 0);
     memberPage_["duiwushezhi"].show();
-    memberPage_.showAll({"zuiduiyaoqingkaiguan", "zuduiyaoqingwenzi"}, g_bIsLeader);
+    memberPage_.showAll({"zuiduiyaoqingkaiguan", "zuduiyaoqingwenzi"}, g_bIsLeader());
     const Widget strip = memberPage_["duiwuxinxigd"].show(inTeam).enable(inTeam);
     Widget(strip.scrollNode()).enable(inTeam);
     ui["tishi"].show(!inTeam);

@@ -117,7 +117,6 @@ void NpcInterController::onEnter() {
 
 void NpcInterController::onExit() {
     Panel::onExit();
-    store().npcInteractOpen = false;
     if (store().isAutoFighting()) store().getAutoFightkAI()->start(AutoFight::kDialogue);
     store().resumeHook();
 }

@@ -59,7 +59,6 @@ NpcInteractUI::~NpcInteractUI() = default;
 
 bool NpcInteractUI::init() {
     if (!open(kDialogueLayout)) return false;
-    store().npcInteractOpen = true;
     setContentSize(KXUIEditDecode::getRealUsedScreenSize());
     onTap({{"jieshou", &NpcInteractUI::take},
            {"fangqi", &NpcInteractUI::abandon},
@@ -219,7 +218,6 @@ void NpcInteractUI::updateUI(u32 multiplier, u32 money, u32 experience) {
 
 void NpcInteractUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     const engine::HeldFamily held(this);
-    store().npcInteractOpen = false;
     PanelPart::onTouchInUE(name, widget);
     forwardListener_.onTouchInUE(name, widget);
 }

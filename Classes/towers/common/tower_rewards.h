@@ -6,7 +6,6 @@
 
 /// What the chests of a cleared floor hold, until LingLongReward takes it: `world.part<TowerRewards>()`.
 struct TowerRewards {
-    bool ofWarGod = false;  // else of the ling-long tower
     std::vector<RewardItems> silver;
     std::vector<RewardItems> gold;
 };

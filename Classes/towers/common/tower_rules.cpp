@@ -16,7 +16,7 @@ constexpr TextId kNotInDungeon{35, 58};
 int Number::operator()() const { return stringToInt(text.str()); }
 
 bool heroIsBusy() {
-    const HeroBusyState state = store().heroBusyState;
+    const HeroBusyState state = store().heroBusyState();
     if (state == kHeroIsFree) return false;
     warn(state == kHeroRunsStall ? kNotWithStall : kNotWhileMeditating);
     return true;

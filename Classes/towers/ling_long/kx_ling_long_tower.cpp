@@ -45,7 +45,7 @@ void KXLingLongTower::paresXML() {
 bool KXLingLongTower::init() {
     if (!running::world() || !openFullScreen(kLingLongLayout)) return false;
     setGrowing();
-    running::world()->part<TowerRewards>().ofWarGod = false;
+    running::world()->part<TowerRun>().ofWarGod = false;
     onTap({{"jr", &KXLingLongTower::enter}, {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});
     onReply({{kStanding, &KXLingLongTower::readStanding},
              {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},

@@ -1,11 +1,11 @@
 #include "Classes/towers/ling_long/ling_long_re.h"
 
 #include "Classes/items/item_slots.h"
-#include "Classes/towers/common/tower_rewards.h"
 #include "Classes/towers/ling_long/ling_long_floors.h"
 #include "Classes/towers/war_god/wizard_config.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/tower_flags.h"
 #include "engine/run/director.h"
 
 namespace {
@@ -18,7 +18,7 @@ constexpr float kFloorRewardSeconds = 2.5f;
 bool LingLongRE::init() {
     GameWorld* const world = running::world();
     if (!world) return false;
-    if (world->part<TowerRewards>().ofWarGod) {
+    if (world->part<TowerRun>().ofWarGod) {
         const dropItem* const drop = WizardConfig::getInstance(false)->firstDropOf(floor_);
         return drop && show(static_cast<u32>(drop->id), drop->icon, drop->quality, drop->name);
     }

@@ -2,7 +2,7 @@
 
 #include "Classes/towers/common/sliding_notice.h"
 
-/// Shows for a moment what a floor of the tower pays; which tower, TowerRewards says.
+/// Shows for a moment what a floor of the tower pays; which tower, TowerRun says.
 class LingLongRE : public SlidingNotice {
   public:
     /// In the pool. Null for a floor without a reward, and while no game runs.

@@ -61,7 +61,7 @@ LingLongReward::~LingLongReward() = default;
 bool LingLongReward::init() {
     if (!running::world() || !open(kChestsLayout)) return false;
     TowerRewards chests = std::exchange(running::world()->part<TowerRewards>(), {});
-    ofWarGod_ = chests.ofWarGod;
+    ofWarGod_ = running::world()->part<TowerRun>().ofWarGod;
     rows_[kSilver].rewards = std::move(chests.silver);
     rows_[kGold].rewards = std::move(chests.gold);
 

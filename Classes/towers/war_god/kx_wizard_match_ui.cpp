@@ -114,7 +114,7 @@ bool KXWizardMatchUI::init() {
 }
 
 void KXWizardMatchUI::showHero() const {
-    showFighter(ui, 1, store().name, store().level, store().lastCombatPower);
+    showFighter(ui, 1, store().name, store().level, store().fightPower);
     const User* const hero = running::hero();
     if (!hero) return;
     RoleShow* const figure = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Live);

@@ -18,7 +18,7 @@ void showHeroIn(Widget view) {
     view["wanjiamoxing"].show().moveTo(view["wanjiamoxing"].position().x, view["wanjiamoxing"].position().y + 10);
     view["wanjiamingcheng"].setText(store().name);
     view["zhandouli100"].show();
-    view["zhandouli101"].setText(store().lastCombatPower);
+    view["zhandouli101"].setText(store().fightPower);
     const User* const hero = running::hero();
     if (!hero) return;
     RoleShow* const figure = RoleShow::createRoleShowBySprite(hero->getPlayerSprite(), /*copy=*/true, RoleShow::Still);

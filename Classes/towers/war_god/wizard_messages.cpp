@@ -154,7 +154,7 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
     outcome.read(&package);
     if (package.failed()) return;
     keepOutcome(outcome);
-    world.part<TowerRun>().started = true;
+    world.part<TowerRun>().ofWarGod = true;
     if (KXWizardAfterBattle::isInMijing && worldTools::isInSecretRealm()) return showOutcomeInRealm(outcome);
     showOutcomeOutside(world, outcome);
 }

@@ -25,10 +25,6 @@ void tellScripts(const char* event) {
     if (GameWorld* const running = world()) running->excuteFunction(event, -1.0f);
 }
 
-void tellOpenPanels() {
-    if (GameWorld* const running = world()) running->setWinOpen(panels() && panels()->isAnyShown());
-}
-
 void showTrackerFinger() { hudTracker::ShowFingerAction(); }
 
 }  // namespace running

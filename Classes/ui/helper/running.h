@@ -13,8 +13,6 @@ namespace running {
 
 /// Calls the handler that the scripts gave the world, with the number that stands for none.
 void tellScripts(const char* event);
-/// Tells the world whether a panel is still open.
-void tellOpenPanels();
 /// The task tracker's finger had made way for a panel.
 void showTrackerFinger();
 

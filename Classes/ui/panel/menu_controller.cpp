@@ -1,16 +1,10 @@
 #include "Classes/ui/panel/menu_controller.h"
 
-#include "Classes/app/main_controller.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-
-/// One that goes before it has appeared leaves the panels below as it found them: ready.
-MenuController::~MenuController() {
-    if (UserData* const player = MainController::userData; player && !appeared_) player->panelReady = true;
-}
 
 void MenuController::setFather(MenuController* father) {
     father_ = father ? father->link() : WeakLink<MenuController>();
@@ -96,7 +90,6 @@ void MenuController::appearDone(UIAppear*) {
     setPosition(engine::Point{getPositionX() - anchor.x, getPositionY() - anchor.y});
     setAnchorPoint({0, 0});
     running::tellScripts("finishMiddlePanelAction");
-    store().panelReady = true;
 }
 
 void MenuController::uiRemoved(UIAppear* removed) {

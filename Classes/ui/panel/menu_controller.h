@@ -18,7 +18,6 @@ class NetDataPackage;
 class MenuController : public UIComponent, public UIAppearListener {
   public:
     MenuController() : links_(this) {}
-    ~MenuController() override;
 
     [[nodiscard]] virtual engine::Node* getNode() { return this; }
     /// Makes this panel the father's child too. Null for none.

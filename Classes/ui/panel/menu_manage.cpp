@@ -90,9 +90,6 @@ void MenuManage::add(MenuController* panel, bool toFront) {
 
 void MenuManage::update(float dt) {
     checkCloseState();
-    // A panel's own manager doesn't speak for the UI layer.
-    const bool ofLayer = !running::panels() || running::panels() == this;
-    if (ofLayer) store().panelOpenFlag = frontShown_;
     if (!frontShown_) return showFront();
     showTimer_ += dt;
     if (showTimer_ <= kBackdropCheckSeconds) return;
@@ -131,7 +128,6 @@ void MenuManage::checkCloseState() {
         place = takeAway(place);
         if (panel->hasBackGround()) closeBackGound();
     }
-    if (!closed.empty()) running::tellOpenPanels();
     // Last, as a father may open and close panels. Those that have closed live until the next tick.
     for (const auto& [father, panel] : closed)
         if (father.get() && (panel->getBackUIType() != 0 || panel->getBackFlag() != 0))
@@ -142,7 +138,6 @@ void MenuManage::closeAllMenu() {
     dropThoseWhoLeft();
     while (!panels_.empty()) takeFront();
     closeBackGound();
-    running::tellOpenPanels();
 }
 
 void MenuManage::closeDispensable() {
@@ -150,7 +145,6 @@ void MenuManage::closeDispensable() {
     for (auto place = panels_.begin(); place != panels_.end();)
         place = place->get()->getHoldsGame() ? std::next(place) : takeOpen(place);
     closeBackGound();
-    running::tellOpenPanels();
 }
 
 void MenuManage::closeMenuController(MenuController* panel) {
@@ -190,7 +184,6 @@ void MenuManage::dropThoseWhoLeft() {
         if (held.get() && left(held)) unlink(held.get());
     std::erase_if(panels_, left);
     closeBackGound();
-    running::tellOpenPanels();
 }
 
 // ---- The backdrop ----

@@ -205,7 +205,6 @@ void UIAppear::endAppear(engine::Node*) {
     if (!listener_) return;
     const Ref<UIAppear> self(this);
     listener_->appearDone(this);
-    if (GameWorld* const world = running::world()) world->setWinOpen(true);
 }
 
 void UIAppear::endRemove(engine::Node*) {
@@ -213,6 +212,5 @@ void UIAppear::endRemove(engine::Node*) {
     if (!listener_) return;
     const Ref<UIAppear> self(this);
     listener_->uiRemoved(this);
-    running::tellOpenPanels();
     running::showTrackerFinger();
 }

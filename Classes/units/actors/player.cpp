@@ -234,13 +234,9 @@ void Player::spriteActionEventCall(int event) {
     if (event == kAfterImage) leaveAfterImage();
 }
 
-void Player::toDeath() {
-    cancelChannel();
-    cancelSkill();
-    setMoveData(getDirection(), false, 0);
-    removeActList();
-    setDead(true);
-    getRoleShow()->toDead();
+void Player::toDeath(Unit* killer) {
+    sitting_ = false;
+    UnitSprite::toDeath(killer);
 }
 
 void Player::reborn() {

@@ -122,6 +122,7 @@ class Player : public UnitSprite {
     // Who sits takes no actions from his queue.
     void changeToSitting();
     void changeToWatting();
+    [[nodiscard]] bool isSitting() const { return sitting_; }
     void useItem(float tenths);
     void jumpjump();
     void actProcess() override;
@@ -142,8 +143,8 @@ class Player : public UnitSprite {
     virtual bool doNextAttack();  // the second blow of a plain attack
     void spriteActionEventCall(int event) override;
 
-    using UnitSprite::toDeath;
-    virtual void toDeath();  // and drops whatever he was doing
+    void toDeath(Unit* killer) override;
+    void toDeath() { toDeath(nullptr); }
     void reborn() override;
     void removeAvatar(u16 model) override;
     using UnitSprite::updateSelf;

@@ -30,7 +30,8 @@ void Robot::setShowName(bool show) {
         title->setPosition({0, y - (getLegionName().empty() ? 35 : 50)});
 }
 
-void Robot::toDeath() {
+void Robot::toDeath(Unit* killer) {
     removeChildByTag(unit_tag::kQuality);
-    Player::toDeath();
+    removeChildByTag(unit_tag::kSpecialQuality);
+    Player::toDeath(killer);
 }

@@ -10,5 +10,5 @@ class Robot : public Player {
 
     void setShowName(bool show) override;
     using Player::toDeath;
-    void toDeath() override;
+    void toDeath(Unit* killer) override;
 };

@@ -139,6 +139,10 @@ const IniSimpleToolA& UnitSprite::getDeadConfig() {
 }
 
 void UnitSprite::toDeath(Unit* killer) {
+    cancelChannel();
+    cancelSkill();
+    setMoveData(getDirection(), false, 0);
+    removeActList();
     const u8 type = EntityId::getType(getUnitId());
     if (type == EntityId::kMonster || type == EntityId::kBoss) {
         moveData.setSpeed(0);
@@ -149,7 +153,6 @@ void UnitSprite::toDeath(Unit* killer) {
     figure_->toDead();
     setDead(true);
     updateShowName();
-    if (type == EntityId::kRobot) removeChildByTag(unit_tag::kSpecialQuality);
 }
 
 void UnitSprite::dieAsConfigured(int model, Unit* killer) {

@@ -147,8 +147,9 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void removeDamageList() { damages_.clear(); }
     void setPhysicEffect(bool critical) override;
     [[nodiscard]] static std::string getPhysicEffectPath() { return "v2q/effect/zs_hit/output/effect.xml.bin"; }
-    /// Monsters die as "config/deadconfig.ini" says. The killer may be null.
-    void toDeath(Unit* killer);
+    /// The one way to die: it drops whatever it was doing and lies down, a monster as "config/deadconfig.ini" says. The
+    /// killer may be null.
+    virtual void toDeath(Unit* killer);
     [[nodiscard]] static const IniSimpleToolA& getDeadConfig();  // read on first use
     virtual void reborn() {}
     virtual void updateShowName() {}

@@ -155,14 +155,14 @@ void User::stateEnded(const State& state) {
 void User::endMeditation() {
     removeChildByTag(unit_tag::kMeditationGlow);
     store().haveSitRequested = false;
-    if (store().heroBusyState != kHeroMeditates) return;
-    store().heroBusyState = kHeroIsFree;
-    changeToWatting();
+    if (isSitting()) changeToWatting();
 }
 
-void User::toDeath() {
+void User::toDeath(Unit* killer) {
     endMeditation();
-    Player::toDeath();
+    cancelFollow();
+    breakGathering();
+    Player::toDeath(killer);
 }
 
 // ---- His aim ----

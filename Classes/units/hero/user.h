@@ -65,7 +65,8 @@ class User : public Player, public ActionListener {
     void removeAim() override;  // ends a chase too
     void changeDirToAim();
     void updateSelectEff() override;
-    void toDeath() override;
+    using Player::toDeath;
+    void toDeath(Unit* killer) override;
     bool followSet = false;  // the player chose the aim: a nearer enemy doesn't replace it
 
     // ---- Quick slots and skills ----
@@ -105,9 +106,11 @@ class User : public Player, public ActionListener {
 
     // ---- Gathering ----
 
-    /// Null only forgets what he gathered last.
+    /// Null only ends what he gathers.
     void setGathering(InteractMetiral* material);
     void breakGathering();  // and he is his own master again
+    void stopCollecting();
+    /// What he keeps gathering, also from one piece to the next; null once he has stopped, for whatever reason.
     [[nodiscard]] InteractMetiral* getGatherTarget() const { return gatherTarget_.get(); }
     Timed gather;
     int gatherKind = 0;       // see InteractMetiral::Kind
@@ -174,6 +177,7 @@ class User : public Player, public ActionListener {
     void forgetErrand();  // nobody waits for his arrival
     void autoMoveEnd();
     void showAutoRunEffect(bool show);
+    [[nodiscard]] bool showsAutoRunSign() const;
     void setAutoRunDoneAction();  // does what the store says that he came for
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
@@ -205,6 +209,7 @@ class User : public Player, public ActionListener {
     void coolDownAll();
     [[nodiscard]] u64 targetOf(const SkillFast& skill) const;
     void countGathering(float dt);
+    void endGatherTime();
 
     void askForMap(u16 map);
     void commandListProcess(FollowTarget& route);

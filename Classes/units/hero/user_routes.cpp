@@ -120,7 +120,7 @@ void User::itemAction(UIComponent* dialog, ActionEvent* event) {
 // ---- Running by himself ----
 
 void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
-    if (const HeroBusyState busy = store().heroBusyState; busy != kHeroIsFree)
+    if (const HeroBusyState busy = store().heroBusyState(); busy != kHeroIsFree)
         return warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
     cancelFollow();
     if (autoRun_ && !route) halt();

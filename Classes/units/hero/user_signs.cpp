@@ -44,10 +44,12 @@ bool isAtTaskSpot(const User& hero) {
 // ---- The sign of a run ----
 
 void User::showAutoRunEffect(bool show) {
-    const bool shown = getChildByTag(unit_tag::kAutoRunSign) != nullptr;
+    const bool shown = showsAutoRunSign();
     if (show && !shown) addAutoRunSign();
     if (!show && shown && !store().getIsFollowLeader()) removeAutoRunSign();
 }
+
+bool User::showsAutoRunSign() const { return getChildByTag(unit_tag::kAutoRunSign) != nullptr; }
 
 void User::addAutoRunSign() {
     UserData& player = store();
@@ -63,7 +65,6 @@ void User::addAutoRunSign() {
     if (follows) addStopFollowingButton(*sign, words->getContentSize());
     addChild(sign, 1, unit_tag::kAutoRunSign);
 
-    player.autoRunEffectShown = 1;
     player.missionTargetActive = false;
     hudTracker::showTipAnimation(false);
 }
@@ -71,7 +72,6 @@ void User::addAutoRunSign() {
 void User::removeAutoRunSign() {
     UserData& player = store();
     removeChildByTag(unit_tag::kAutoRunSign);
-    player.autoRunEffectShown = 0;
     if (player.autoRunDungeonId != 0 && !inFlight) openPanel("WorldMapListener");
     if (GameWorld* const game = running::world()) game->IsAutoMove(false);
     setAutoRunDoneAction();
@@ -80,7 +80,7 @@ void User::removeAutoRunSign() {
     if (isAtTaskSpot(*this)) {
         player.missionTargetActive = true;
         hudTracker::showTipAnimation(false);
-    } else if (!inFlight && !player.panelOpenFlag && !player.teamTrackHidden) {
+    } else if (!inFlight && !player.teamTrackHidden) {
         hudTracker::showTipAnimation(true);
     }
 }

@@ -167,6 +167,7 @@ void User::cancelSkill() {
     if (gatherKind != InteractMetiral::kLocking) {
         gather = {};
         gatherKind = InteractMetiral::kPlain;
+        stopCollecting();
     }
     Player::cancelSkill();
 }
@@ -207,18 +208,26 @@ void User::setGathering(InteractMetiral* material) {
     if (gatherKind == InteractMetiral::kLocking && gather.left > 0) setUnControl(true);
 }
 
-void User::breakGathering() {
+void User::endGatherTime() {
     if (gatherKind == InteractMetiral::kLocking) setUnControl(false);
     gather = {};
     gatherKind = InteractMetiral::kPlain;
-    gatherDone = false;
 }
+
+void User::breakGathering() {
+    endGatherTime();
+    gatherDone = false;
+    stopCollecting();
+}
+
+void User::stopCollecting() { gatherTarget_ = nullptr; }
 
 void User::countGathering(float dt) {
     if (gather.left <= 0) return;
     const bool walksAway = moveData.moving && gatherKind != InteractMetiral::kLocking;
     if (!walksAway && (gather.left -= dt) > 0) return;
     cancelFollow();
-    breakGathering();
-    gatherDone = !walksAway;
+    if (walksAway) return breakGathering();
+    endGatherTime();
+    gatherDone = true;
 }

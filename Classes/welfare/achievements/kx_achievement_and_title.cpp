@@ -28,7 +28,6 @@ KXAchievementAndTitle* KXAchievementAndTitle::node() {
 
 bool KXAchievementAndTitle::init() {
     if (!openFullScreen(kAchievementLayout)) return false;
-    store().panelReady = false;
     setGrowing();
     achievements_.emplace(this, ui, requests);
     titles_.emplace(this, ui, requests);
@@ -46,7 +45,7 @@ bool KXAchievementAndTitle::init() {
 }
 
 void KXAchievementAndTitle::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
-    if (store().panelReady) Panel::onTouchInUE(name, widget);
+    if (hasAppeared()) Panel::onTouchInUE(name, widget);
 }
 
 void KXAchievementAndTitle::updateListData(eATType page) {

@@ -160,7 +160,7 @@ void KXRandomBuff::enableChoice(bool enabled) const {
 
 void KXRandomBuff::claim() {
     if (request(kBuffClaimed, KXSenderHandler::reqGetRandomBuff, [this] { enableChoice(true); })) enableChoice(false);
-    if (!store().panelOpenFlag && !store().teamTrackHidden) hudTracker::showTipAnimation(true);
+    if (!store().teamTrackHidden) hudTracker::showTipAnimation(true);
 }
 
 void KXRandomBuff::onClaimed() {

@@ -69,10 +69,6 @@ HaveSitUI* HaveSitUI::node() {
     return initPanel(new HaveSitUI);
 }
 
-HaveSitUI::HaveSitUI() { store().haveSitOpen = ++count_ > 0; }
-
-HaveSitUI::~HaveSitUI() { store().haveSitOpen = --count_ > 0; }
-
 bool HaveSitUI::init() {
     RedPoints::funcRedClicked(kMeditationPoint);
     if (!openPart(kMeditationLayout)) return false;
@@ -154,7 +150,6 @@ void HaveSitUI::showMeditating(bool meditating) const {
 }
 
 void HaveSitUI::beginCycle() {
-    store().heroBusyState = kHeroMeditates;
     running::hero()->changeToSitting();
     addSitGlow(*running::hero());
     cycleStart_ = engine::clock::steadyMilliseconds();

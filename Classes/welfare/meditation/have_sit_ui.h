@@ -11,12 +11,11 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
   public:
     /// The open one, or a new one in the pool; null without its layout.
     static HaveSitUI* node();
-    ~HaveSitUI() override;
 
     bool init() override;
 
   private:
-    HaveSitUI();
+    HaveSitUI() = default;
     void createStoneData();
     /// Answers how many of it the bag holds.
     int showStone(int slot, const sitItemData& stone);
@@ -29,9 +28,8 @@ class HaveSitUI : public SteadyPanel, public OneOfAKind<HaveSitUI> {
     void standUp();
     void onAsked(NetDataPackage* package);
 
-    inline static int count_ = 0;  // one that has closed lives a little longer
-    bool freeSitting_ = false;     // a sitting can be resumed without a stone
-    bool askNoMore_ = false;       // the box of the question
-    s64 cycleStart_ = 0;           // milliseconds of the steady clock
+    bool freeSitting_ = false;  // a sitting can be resumed without a stone
+    bool askNoMore_ = false;    // the box of the question
+    s64 cycleStart_ = 0;        // milliseconds of the steady clock
     Timer barTick_;
 };

@@ -164,12 +164,6 @@ def tell_listed(role):
     role.send(0x271B, "u16[raw]", [record(role, kind) for kind in role.state(Journal).listed])
 
 
-@on("entered_world")
-def tell_tasks(role):
-    tell_finished(role)
-    tell_listed(role)
-
-
 def tasks_at(role, person):
     return [kind for kind in role.state(Journal).listed if role.level >= kind.level
             and person is (kind.giver if stage(role, kind) == "offered" else kind.receiver)]

@@ -71,7 +71,6 @@ TEST_F(BattlefieldTest, ChallengesWaitOutAPlotAndShareOneIcon) {
     world().eventFlag = 0;
     run(0.2f);
     EXPECT_TRUE(popup->isVisible());
-    KXCompareIcon::s_bIsCompare = false;
 }
 
 }  // namespace

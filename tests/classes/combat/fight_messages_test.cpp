@@ -3,6 +3,7 @@
 #include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/state.h"
 #include "Classes/units/things/fly_skill.h"
+#include "Classes/units/things/interact_metiral.h"
 #include "tests/classes/combat/fight_test.h"
 
 namespace {
@@ -29,8 +30,44 @@ TEST_F(FightMessagesTest, TheNearestEnemyIsTheFirstOfThoseWithinRange) {
     EXPECT_EQ(world().getTargetToNearEnemy(&hero(), 96, 1), ann);
     ann->setPVPFlag(Player::kProtected);
     EXPECT_EQ(world().getTargetToNearEnemy(&hero(), 96, 1), nullptr);
-    world().collecting = true;
-    EXPECT_FALSE(world().changeTargetToNearEnemy(96, 2));
+}
+
+TEST_F(FightMessagesTest, NoEnemyIsTakenForAnAimUntilHeHasStoppedGathering) {
+    addMonster(3, 1, 0);
+    const engine::Ref<InteractMetiral> vein = InteractMetiral::initInteractMetiral();
+    vein->setUId(idOf(EntityId::kMaterial, 4));
+    vein->setAniType(InteractMetiral::kStocked);
+    vein->setInteractTime(0.5f);
+    world().addSp(vein.get(), false, /*listed=*/true, 3);
+    const auto goesOn = [this] { run(0.7f); };  // with the next piece, once the server has told of this one
+    const auto isRefused = [] { tell(0x910F, "s=Gone", 3); };
+    const auto isBrokenOff = [&] { tell(0x910A, id(vein.get())); };
+    const auto attacks = [] { hero().cancelSkill(); };
+    const auto dies = [] { tell(0x9903, id(&hero()) + word(8, 0)); };
+    const auto veinGoes = [&] { world().spRemove(vein->getUnitId()); };
+    const struct {
+        std::function<void()> event;
+        bool stops;
+    } kCases[] = {{goesOn, false}, {isRefused, true}, {isBrokenOff, true},
+                  {attacks, true}, {dies, true},      {veinGoes, true}};
+    for (const auto& c : kCases) {
+        hero().removeAim();
+        hero().setGathering(vein.get());
+        c.event();
+        EXPECT_EQ(world().changeTargetToNearEnemy(96, 2), c.stops) << &c - kCases;
+        hero().reborn();
+    }
+}
+
+TEST_F(FightMessagesTest, TheDeadDoNothingMore) {
+    for (UnitSprite* const unit : {static_cast<UnitSprite*>(&hero()), static_cast<UnitSprite*>(addPlayer(8, 1, 0)),
+                                   dynamic_cast<UnitSprite*>(addMonster(3, 2, 0))}) {
+        unit->doSkill({.chargeTime = 3, .castType = 1}, 11, nullptr);
+        tell(0x9903, id(unit) + word(8, 0));
+        run(1);
+        EXPECT_TRUE(unit->getDead());
+        EXPECT_FALSE(unit->chargeFired) << unit->getUnitId();
+    }
 }
 
 TEST_F(FightMessagesTest, WhoIsProtectedIsAskedBeforeHeAttacksAPlayer) {

@@ -71,16 +71,16 @@ TEST_F(DungeonTest, VoteThatIsCutShortAsksNothing) {
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
-TEST_F(DungeonTest, ChoiceOfASeatOutlastsANoticeAndTakesItsFlagAlong) {
+TEST_F(DungeonTest, ChoiceOfASeatOutlastsANotice) {
     tell(0x43A7, "4=1 s=Ann 4=5 4=2 4=60 4=2 s=Bo 4=5 4=3 4=50");
     tell(0x43A6, "4=5 s=Cy 4=1");
     run(1);
     ASSERT_NE(UndercityRankChangeUI::getInstance(), nullptr);
     EXPECT_TRUE(UndercityRankChangeUI::getInstance()->widgets()["txtcontent2"]);
-    EXPECT_TRUE(store().rankChangeShown);
+    EXPECT_TRUE(isPanelOpen("UndercityRankChangeUI"));
     running::panels()->closeAllMenu();
     run(1);
-    EXPECT_FALSE(store().rankChangeShown);
+    EXPECT_FALSE(isPanelOpen("UndercityRankChangeUI"));
 }
 
 TEST_F(DungeonTest, PlainDeathWaitsForAChoiceAndLeavesNoDungeon) {

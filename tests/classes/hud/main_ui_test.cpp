@@ -247,7 +247,7 @@ TEST_F(MainUITest, TheOwnStallClosesWhenItsTimeIsUp) {
     run(2);
     EXPECT_NE(takeRequests().find("1F18"), std::string::npos);
     hear(0x1F19, "4=0");
-    EXPECT_FALSE(store().stallOpen || store().heroBusyState);
+    EXPECT_FALSE(store().stallOpen || store().heroBusyState());
     hear(0x1F01, "", /*result=*/4);
     EXPECT_EQ(takeRequests(), "1F22 ");
 }

@@ -47,8 +47,8 @@ struct RoleData : PlayerStore {
 
 TEST_F(RoleData, FillsTheStore) {
     player.fastBar[3] = engine::Ref<Fast>::adopt(new SkillFast);
-    KXCompareIcon::s_bIsCompare = true;
-    player.isFollowLeader = player.panelOpenFlag = true;
+    player.compareRecord.emplace();
+    player.isFollowLeader = true;
     ASSERT_TRUE(read(roleData()));
 
     EXPECT_EQ(player.name, "Ann");
@@ -71,38 +71,36 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_EQ(player.equipEnhanceValue, 66u);
     EXPECT_EQ(player.nextAwardText, "Sword");
     EXPECT_EQ(player.stallName, "Shop");
-    EXPECT_EQ(player.heroBusyState, kHeroRunsStall) << "he runs a stall";
+    EXPECT_EQ(player.heroBusyState(), kHeroRunsStall) << "he runs a stall";
     EXPECT_TRUE(player.firstRechargeOffer);
     EXPECT_EQ(player.namePrefix, "Sir");
 
     EXPECT_TRUE(player.startAutoFightFlag);
     EXPECT_TRUE(player.exitAnswered);
-    EXPECT_FALSE(player.isFollowLeader || player.panelOpenFlag || KXCompareIcon::s_bIsCompare);
+    EXPECT_FALSE(player.isFollowLeader || player.compareRecord);
     EXPECT_EQ(takeRequests(), "5908 34CD ") << "the auto-fight settings, the joystick";
 }
 
-TEST_F(RoleData, EndsWhatBelongsToTheLoginBefore) {
-    const auto busy = [this] {
-        player.heroBusyState = kHeroMeditates;
-        player.guideArrowEnabled = false;
-        player.savedAutoRunMap = 102;
-        TrackerState::s_iAutoMissionID = 12;
-        team::put({.roleId = 5});
-    };
-    busy();
+TEST_F(RoleData, LeavesWhatBelongsToTheMapOrTheLogin) {
+    player.flyActionActive = true;
+    player.savedAutoRunMap = 102;
+    player.maintainRewardFlag = true;
+    TrackerState::s_iAutoMissionID = 12;
+    team::put({.roleId = 5});
+    ASSERT_TRUE(read(roleData()));
+    EXPECT_TRUE(player.flyActionActive);
+
     player.beginMap();
-    EXPECT_EQ(player.heroBusyState, kHeroIsFree);
-    EXPECT_TRUE(player.guideArrowEnabled);
+    EXPECT_FALSE(player.flyActionActive);
     EXPECT_EQ(player.savedAutoRunMap, 102) << "a run goes on from map to map";
     EXPECT_EQ(TrackerState::s_iAutoMissionID, 12);
+    EXPECT_FALSE(g_vTeamInfo.empty());
 
-    busy();
-    ASSERT_TRUE(read(roleData()));
+    player.beginLogin();
     EXPECT_EQ(player.savedAutoRunMap, 0);
     EXPECT_EQ(TrackerState::s_iAutoMissionID, 0);
     EXPECT_TRUE(g_vTeamInfo.empty()) << "the server names them again";
-    player.beginMap();
-    EXPECT_EQ(player.heroBusyState, kHeroRunsStall) << "his stall stays open";
+    EXPECT_TRUE(player.maintainRewardFlag);
 }
 
 TEST_F(RoleData, PutsSkillsIntoTheirQuickSlotsAndLeavesNoneWithoutAnObject) {

@@ -157,19 +157,18 @@ TEST_F(PlayerStore, FightsWithTheOptionsOfTheSelfDefence) {
 TEST_F(PlayerStore, KnowsWhatAMapForbids) {
     const struct {
         u8 kind;
-        bool battlefield, pvp, seal;
+        bool battlefield, pvp;
         int text, textWithAllSkipped;
     } kCases[] = {
-        {0, false, false, false, 0, 0},      {1, true, false, false, 109, 0},     {2, true, true, false, 156, 0},
-        {0, false, true, true, 232, 0},      {0, false, false, true, 243, 0},     {10, false, false, false, 254, 0},
-        {11, false, false, false, 280, 0},   {14, false, false, false, 274, 274}, {13, false, false, false, 275, 275},
-        {18, false, false, false, 327, 327}, {12, false, false, false, 284, 284}, {17, false, false, false, 343, 343},
+        {0, false, false, 0, 0},      {1, true, false, 109, 0},     {2, true, true, 156, 0},
+        {15, false, true, 232, 0},    {15, false, false, 243, 0},   {10, false, false, 254, 0},
+        {11, false, false, 280, 0},   {14, false, false, 274, 274}, {13, false, false, 275, 275},
+        {18, false, false, 327, 327}, {12, false, false, 284, 284}, {17, false, false, 343, 343},
     };
     for (const auto& c : kCases) {
         player.mapKind = c.kind;
         player.setBattlefieldFlag(c.battlefield);
         player.setPvpMatchFlag(c.pvp);
-        player.setSealBattleFlag(c.seal);
         EXPECT_EQ(player.checkMap(false, false, false, false, false, false), c.text) << int{c.kind};
         EXPECT_EQ(player.checkMap(true, true, true, true, true, true), c.textWithAllSkipped) << int{c.kind};
     }

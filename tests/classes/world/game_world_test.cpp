@@ -13,6 +13,7 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/follow_target.h"
+#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/memory_watch.h"
@@ -102,11 +103,10 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
 }
 
 TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
-    g_bIsFirst = TaskListNotifify::s_bFirstRead = true;
+    g_bIsFirst = true;
     world().initWorld();
-    TaskListNotifify::s_bFirstRead = false;
-    store().getTaskList(/*create=*/true)->finishedListRead = true;
-    world().tellEnterMap();
+    tell(0x2712, "4=0");
+    tell(0x271B, "2=0");
     EXPECT_FALSE(world().enterMapTold);
     store().packsack = engine::Ref<PacksackResponse>::adopt(new PacksackResponse(/*packMode=*/true));
     world().tellEnterMap();
@@ -115,7 +115,20 @@ TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
     store().packsack = nullptr;
     world().initWorld();
     EXPECT_TRUE(world().enterMapTold) << "later maps don't wait";
-    g_bIsFirst = TaskListNotifify::s_bFirstRead = true;
+    g_bIsFirst = true;
+}
+
+TEST_F(GameWorldTest, TheTasksAreAskedForUntilTheyAreKnown) {
+    const auto asks = [] {
+        takeRequests();
+        tell(0x2501, "");
+        return takeRequests().find("271A") != std::string::npos;
+    };
+    EXPECT_TRUE(asks()) << "the tracker's empty list is no answer";
+    tell(0x271B, "2=0");
+    EXPECT_FALSE(asks());
+    store().beginLogin();
+    EXPECT_TRUE(asks());
 }
 
 TEST_F(GameWorldTest, AContestResultWaitsForThePlotAndAScoreForItsPause) {
@@ -180,7 +193,6 @@ TEST_F(GameWorldTest, ASecondBodyLeavesNoGhostAndNeverTakesTheHero) {
     const Player* const second = addPlayer(20, 3, 0);
     EXPECT_EQ(world().getAllSprite().size(), 2u);
     EXPECT_EQ(world().getPlayerFromRoleId(20), second);
-    EXPECT_EQ(store().interactUnitCount, 1u);
 
     EXPECT_EQ(addPlayer(kOwnRole, 3, 3), &hero());
     tell(0x9007, word(8, hero().getUnitId()) + "2 2 1");
@@ -295,21 +307,21 @@ TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
     run(10);
     EXPECT_FALSE(hero().inFlight) << "the server has said nothing";
 
-    world().collecting = true;
+    hero().setGathering(InteractMetiral::initInteractMetiral());
     walk(1, 0);
-    EXPECT_FALSE(world().collecting);
+    EXPECT_EQ(hero().getGatherTarget(), nullptr);
 
     // There is no panel that would hear of it.
-    const auto dies = [] { hero().toDeath(); };
+    const auto dies = [] { tell(0x9903, word(8, hero().getUnitId()) + word(8, 0)); };
     const auto isGranted = [] { tell(0x4604, ""); };
-    const auto changesMap = [] { store().beginMap(); };
-    for (const std::function<void()>& end : {std::function<void()>(dies), {isGranted}, {changesMap}}) {
+    const auto roleDataComes = [] { tell(0x2101, ""); };
+    for (const std::function<void()>& end : {std::function<void()>(dies), {isGranted}, {roleDataComes}}) {
         hero().reborn();
         hero().changeToSitting();
-        store().heroBusyState = kHeroMeditates;
+        EXPECT_EQ(store().heroBusyState(), kHeroMeditates);
         store().haveSitRequested = true;
         end();
-        EXPECT_EQ(store().heroBusyState, kHeroIsFree);
+        EXPECT_EQ(store().heroBusyState(), kHeroIsFree);
         EXPECT_FALSE(store().haveSitRequested);
     }
 }

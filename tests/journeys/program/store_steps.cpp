@@ -59,7 +59,7 @@ const JourneyStep kStore{
         facts["fashion"] = items(known.getFashionPacksack());
         facts["quick slots"] = each(known.fastBar, [](const auto& slot) { return row(slot->id, slot->isAvailable()); });
         if (known.protectionAI) facts["potions"] = potions(*known.protectionAI);
-        facts["guild"] = row(known.guildName, known.guildPost, known.guildRights, known.guildState);
+        facts["guild"] = row(known.guildName, known.guildPost, known.guildRights, known.getGuildState());
         facts["team"] = each(g_vTeamInfo, [](const TeamInfo& one) { return row(one.name, one.isLeader, one.online); });
         facts["plots"] = each(known.playedPlots, number);
         facts["guides"] = each(known.playedGuides, number);

@@ -7,6 +7,7 @@
 #include "Classes/towers/war_god/kx_wizard_countdown.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/tower_flags.h"
 #include "Classes/world/world_hooks.h"
 #include "tests/journeys/program/step.h"
 
@@ -20,7 +21,8 @@ std::vector<RewardItems> fiveThingsFrom(u32 firstIcon) {
 }
 
 Json::Value fillChests(const Json::Value& args) {
-    running::world()->part<TowerRewards>() = {args["war_god"].asBool(), fiveThingsFrom(12), fiveThingsFrom(5)};
+    running::world()->part<TowerRun>().ofWarGod = args["war_god"].asBool();
+    running::world()->part<TowerRewards>() = {fiveThingsFrom(12), fiveThingsFrom(5)};
     return {};
 }
 

@@ -106,7 +106,7 @@ void beginWorkOn(Unit* unit, GameWorld& world) {
 void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* line) {
     GameWorld* const world = running::world();
     if (!task || !world) return;
-    if (const HeroBusyState busy = store().heroBusyState)
+    if (const HeroBusyState busy = store().heroBusyState())
         return warn(busy == kHeroMeditates ? kNoRunInMeditation : kNoRunAtStall);
     GameSoundSystem::getInstance()->playUIEffect(kTaskTapSound);
     if (isPlayerBeingLed(*world)) return cancelAutoRunMission();
@@ -162,7 +162,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
 }
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
-    if (store().heroBusyState != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
+    if (store().heroBusyState() != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
     if (!task) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);

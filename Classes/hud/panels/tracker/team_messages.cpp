@@ -10,6 +10,7 @@
 #include "Classes/net/sender/player.h"
 #include "Classes/social/team/team_texts.h"
 #include "Classes/store/hud_requests.h"
+#include "Classes/store/store_hooks.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -28,16 +29,8 @@ constexpr TextId kTeamIsGone{1, 2047};
 constexpr TextId kHasJoined{4, 3000};
 constexpr char kTeamDialogPriority = 2;
 
-void noteBeingInTeam() {
-    store().setIsInTeam(true);
-    if (std::exchange(g_bIsFirstInTeam, false)) EffectCartoon::announce(Cartoon::JoinedTeam, EffectCartoon::kUpper);
-}
-
 void endTeam() {
-    if (!g_vTeamInfo.empty()) EffectCartoon::announce(Cartoon::LeftTeam, EffectCartoon::kUpper);
     team::ClearTeamInfo();
-    store().setIsInTeam(false);
-    store().teamLeaderId = 0;
     cleanTeamVoice();
 }
 
@@ -45,13 +38,11 @@ void onMember(NetDataPackage& package) {
     TeamInfo member;
     member.read(&package);
     if (package.failed()) return;
-    if (team::put(member) && member.isLeader) store().teamLeaderId = member.roleId;
+    team::put(member);
     if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name), kWarningRed, 2);
-    noteBeingInTeam();
 }
 
 void onMemberChanged(NetDataPackage& package) {
-    store().setIsInTeam(true);
     if (TeamInfo* const member = team::find(package.popU32())) member->update(&package);
 }
 
@@ -69,7 +60,6 @@ void onInvitation(NetDataPackage& package) {
 void onNewLeader(NetDataPackage& package) {
     const u32 roleId = package.popU32();
     if (package.failed()) return;
-    store().teamLeaderId = roleId;
     team::setLeader(roleId);
     std::string name = team::inTeam(roleId) ? team::find(roleId)->name : "";
     if (User* const hero = running::hero(); hero && hero->getRoleId() == roleId) {
@@ -82,11 +72,7 @@ void onNewLeader(NetDataPackage& package) {
 
 void onMemberLeft(NetDataPackage& package) {
     const u32 roleId = package.popU32();
-    if (package.failed() || !team::inTeam(roleId)) return;
-    team::remove(roleId);
-    if (!g_vTeamInfo.empty()) return;
-    g_bIsFirstInTeam = true;
-    EffectCartoon::announce(Cartoon::LeftTeam, EffectCartoon::kUpper);
+    if (!package.failed()) team::remove(roleId);
 }
 
 void onOfflineRoster(NetDataPackage& package) {
@@ -94,7 +80,6 @@ void onOfflineRoster(NetDataPackage& package) {
     readList<u8>(&package, absent, [&](TeamInfo& member) { member.readOffline(&package); });
     if (package.failed()) return;
     for (const TeamInfo& member : absent) team::putOffline(member);
-    noteBeingInTeam();
 }
 
 void onRoster(NetDataPackage& package) {
@@ -168,7 +153,12 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         if (message.refusal == OnRefusal::Warn) warnOf(package);
         return;
     }
+    const bool wasInTeam = store().getIsInTeam();
     message.read(*package);
+    if (store().getIsInTeam() != wasInTeam) {
+        EffectCartoon::announce(wasInTeam ? Cartoon::LeftTeam : Cartoon::JoinedTeam, EffectCartoon::kUpper);
+        hooks::voiceChannelsChanged();
+    }
     if (message.changesTeam) changed_();
 }
 

@@ -84,7 +84,7 @@ void TeamPage::fill(Widget row, const TeamInfo& member) {
                                      "pelkui/res/picture/zudui/xuetiao.png");
     row["player"].enable(member.online);
     row["nvshen"].show(member.certified);
-    row.showAll({"duizhang1", "duizhangtex"}, member.isLeader || member.roleId == store().teamLeaderId);
+    row.showAll({"duizhang1", "duizhangtex"}, member.isLeader);
     engine::Sprite* const head =
         updateIcon(row["duiwuplayer1"].node(),
                    kxStringFormat("pelkui/res/picture/zudui/player_touxiang/{0%d}_1.png", member.portrait),

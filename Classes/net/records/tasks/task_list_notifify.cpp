@@ -52,7 +52,7 @@ void TaskListNotifify::read(NetDataPackage* package) {
     for (const MissionRef& mission : missions) forgetAutoRun(mission->missionId);
     missions = std::move(received);
     checkAutoRunMission();
-    s_bFirstRead = false;
+    listRead = true;
 }
 
 void TaskListNotifify::readFinishTask(NetDataPackage* package) {
@@ -117,7 +117,7 @@ bool TaskListNotifify::isBefore(const TaskListNotifyMission* a, const TaskListNo
 
 void TaskListNotifify::checkAutoRunMission() {
     const UserData& player = store();
-    if (s_bFirstRead || !TrackerState::s_iAutoMissionOpen) return;
+    if (!listRead || !TrackerState::s_iAutoMissionOpen) return;
     const auto wanted = static_cast<u32>(TrackerState::s_iAutoMissionID);
     TaskListNotifyMission* next = findFirst(missions, [&](const TaskListNotifyMission& mission) {
         if (mission.missionId == kNeverAutoRun) return false;

@@ -12,8 +12,6 @@ class TaskListUpdateListener;
 /// ones. It decides when to run to a task by itself. A packet that is cut short leaves it as it was.
 class TaskListNotifify : public Response {
   public:
-    inline static bool s_bFirstRead = true;  // the first list after the start never starts a run
-
     TaskListNotifify() : Response(0x271B) {}
     void read(NetDataPackage* package) override;
     void readFinishTask(NetDataPackage* package);
@@ -38,6 +36,7 @@ class TaskListNotifify : public Response {
 
     std::vector<engine::Ref<TaskListNotifyMission>> missions;
     std::vector<int> finishedIds;
+    bool listRead = false;  // since the login; until then no run starts by itself
     bool finishedListRead = false;
     bool changed = false;                        // since the start
     TaskListUpdateListener* listener = nullptr;  // not owned: who sets it takes it back

@@ -1,7 +1,7 @@
 """The guilds of the world, their members and their rights. The modules beside this one are what is done with them."""
 import dataclasses
 
-from model import Refusal, on
+from model import Refusal
 from model.role import NATIONS
 
 LEADER, DEPUTY, ELDER, VETERAN, MEMBER = range(5)
@@ -179,9 +179,3 @@ def page_of(entries, page, size):
 
 def red_point(role, function, count):
     role.send(0x34C7, "u32 u16 u8=0", function, count)
-
-
-@on("entered_world")
-def confirm_membership(role):
-    if guild_of(role):
-        role.send(0x3878)

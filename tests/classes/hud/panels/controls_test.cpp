@@ -61,7 +61,7 @@ TEST_F(ControlsTest, AStunnedHeroFightsOnWhenTheStickIsLetGo) {
 }
 
 TEST_F(ControlsTest, WhoMeditatesIsNotSteered) {
-    store().heroBusyState = kHeroMeditates;
+    hero().changeToSitting();
     hud().getTouchWheel()->moveLeft();
     EXPECT_FALSE(hero().moveData.moving);
 }
@@ -140,7 +140,7 @@ TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndOutlivesIt) {
 }
 
 TEST_F(ControlsTest, NoStallOpensWhileAMatchIsPending) {
-    store().wizardMatching = store().panelReady = true;
+    store().wizardMatching = true;
     const auto tap = [](UIEditTouchListener& panel, Widget button) {
         panel.onTouchInUE(button.name(), button.as<UIBaseComponent>());
     };

@@ -52,8 +52,8 @@ TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
         int runningTask;
     } kCases[] = {
         {"all is well", [](Task&) {}, "9300 ", "", 5},
-        {"meditating", [](Task&) { store().heroBusyState = kHeroMeditates; }, "", "meditate", 77},
-        {"at a stall", [](Task&) { store().heroBusyState = kHeroRunsStall; }, "", "stall", 77},
+        {"meditating", [](Task&) { hero().changeToSitting(); }, "", "meditate", 77},
+        {"at a stall", [](Task&) { store().stallOpen = true; }, "", "stall", 77},
         {"too low", [](Task& task) { task.level = 2; }, "", "level", 0},
         {"dead", [](Task&) { hero().setDead(true); }, "", "", 0},
         {"in a dungeon", [](Task&) { store().mapKind = 1; }, "", "dungeon", 0},
@@ -61,7 +61,8 @@ TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
         {"tracking another map", [](Task& task) { task.tracksMaps = 1, task.trackedMaps = {{101}}; }, "9300 ", "", 77},
     };
     for (const auto& c : kCases) {
-        store().heroBusyState = kHeroIsFree;
+        hero().changeToWatting();
+        store().stallOpen = false;
         store().mapKind = 0;
         hero().setDead(false);
         TrackerState::s_iAutoMissionID = 77;
@@ -155,25 +156,28 @@ TEST_F(TrackerTest, ANewTrackerIsWhereTheLastOneWas) {
 
 TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
     addMember(11);
-    EXPECT_TRUE(g_bIsLeader);
+    EXPECT_TRUE(g_bIsLeader());
     addMember(12);
     addMember(13, /*leads=*/true);
     EXPECT_EQ(memberIds(), (std::vector<u32>{13, 12, 11}));
     EXPECT_EQ(g_vTeamInfo.front().listSlot, 2);
-    EXPECT_FALSE(g_bIsLeader);
+    EXPECT_FALSE(g_bIsLeader());
 
     hear(0xD0AB, word(4, kOwnRole));
-    EXPECT_TRUE(g_bIsLeader);
+    EXPECT_TRUE(g_bIsLeader());
     EXPECT_EQ(team::getTeamLeaderRoleId(), 0u);
     hear(0xD0BE, "1=2 4=12 s 2 1=1 4 1 4=14 s 2 1=1 4 1");
     hear(0xD0C1, "1=2 4=14 4=12");
     EXPECT_EQ(memberIds(), (std::vector<u32>{12, 14}));
     EXPECT_FALSE(g_vTeamInfo[0].online || g_vTeamInfo[1].online);
+    addMember(14, /*leads=*/true);
+    EXPECT_EQ(memberIds(), (std::vector<u32>{14, 12})) << "the leader is back";
+    EXPECT_FALSE(g_bIsLeader());
 
     hear(0xD0B2, "4=12");
     hear(0xD0B2, "4=14");
-    EXPECT_FALSE(g_bIsLeader);
-    EXPECT_TRUE(g_bIsFirstInTeam);
+    EXPECT_FALSE(g_bIsLeader());
+    EXPECT_FALSE(store().getIsInTeam());
 }
 
 TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
@@ -183,7 +187,7 @@ TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
     hear(0xD0C1, "1=2 4=12");
     hear(0x2401, "1=0 4=12 s=Cut");
     EXPECT_EQ(memberIds(), std::vector<u32>{11});
-    EXPECT_TRUE(store().isInTeam);
+    EXPECT_TRUE(store().getIsInTeam());
 }
 
 TEST_F(TrackerTest, BattlefieldsLetNoInvitationThrough) {

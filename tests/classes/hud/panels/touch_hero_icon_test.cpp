@@ -56,8 +56,7 @@ TEST_F(PortraitTest, APotionsSweepLastsAsLongAsItsCoolDown) {
 }
 
 TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {
-    store().personalAttribute = engine::Ref<PersonalAttributeResponse>::adopt(new PersonalAttributeResponse);
-    store().personalAttribute->fightPower = 1120;
+    store().fightPower = 1120;
     portrait().updateHeroIconStrength(1000);
     std::vector<std::string> shown;
     for (int i = 0; i < 6; ++i) {

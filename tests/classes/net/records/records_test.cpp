@@ -489,7 +489,6 @@ class RecordsOfBadPackets : public testing::Test {
         engine::setLogLevel(engine::LogLevel::Info);
         MainController::userData = nullptr;
         TrackerState::s_iAutoMissionID = 0;
-        TaskListNotifify::s_bFirstRead = true;
     }
 
     static bool readFails(const RecordCase& record, const std::string& body) {
@@ -498,7 +497,6 @@ class RecordsOfBadPackets : public testing::Test {
         store.fightPowerUp = true;
         MainController::userData = &store;
         TrackerState::s_iAutoMissionID = 12;
-        TaskListNotifify::s_bFirstRead = true;
 
         const auto package = bodyPackage(body);
         record.read(package.get());
@@ -506,7 +504,6 @@ class RecordsOfBadPackets : public testing::Test {
         EXPECT_EQ(store.fightPower, 7u) << record.name;
         EXPECT_TRUE(store.fightPowerUp) << record.name;
         EXPECT_EQ(TrackerState::s_iAutoMissionID, 12) << record.name;
-        EXPECT_TRUE(TaskListNotifify::s_bFirstRead) << record.name;
         return true;
     }
 };

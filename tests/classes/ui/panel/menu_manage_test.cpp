@@ -51,9 +51,6 @@ TEST_F(MenuManageTest, PanelsStackReplaceAndQueue) {
     frames(1);
     EXPECT_TRUE(bag->isVisible());
     EXPECT_EQ(game.panels.getController(), bag);
-    EXPECT_FALSE(player.panelOpenFlag);
-    frames(1);
-    EXPECT_TRUE(player.panelOpenFlag);
 
     auto* const mail = open<Mail>(false, false);  // waits for all others
     auto* const shop = open<Shop>(false, true);   // over the bag
@@ -75,8 +72,6 @@ TEST_F(MenuManageTest, PanelsStackReplaceAndQueue) {
     EXPECT_EQ(game.panels.getController(), bag);
     EXPECT_EQ(bag->getChild(), nullptr);
     EXPECT_EQ(takeScripts(), Texts()) << "the bag could be seen all the time";
-    frames(1);
-    EXPECT_TRUE(player.panelOpenFlag);
 
     close(bag);
     EXPECT_EQ(game.panels.getController(), mail);
@@ -136,9 +131,6 @@ TEST_F(MenuManageTest, TheBackdropFollowsThePanels) {
     MenuManage inside(shop);
     inside.update(0);
     EXPECT_TRUE(game.hud.backdropShown);
-    frames(1);
-    inside.update(0);
-    EXPECT_TRUE(player.panelOpenFlag);
 
     game.hud.backdropShown = false;  // somebody took it away
     frames(3, 0.9f);
@@ -250,7 +242,7 @@ TEST_F(MenuManageTest, TheWorldKnowsWhetherAPanelIsOpen) {
     auto* const map = open<Map>(false, true);
     frames(30);
     EXPECT_TRUE(game.world.getWinOpen());
-    EXPECT_TRUE(player.panelReady);
+    EXPECT_TRUE(map->hasAppeared());
     EXPECT_EQ(takeScripts(), Texts({"openUI Map", "finishMiddlePanelAction"}));
     close(open<Shop>(false, true));
     frames(30);

@@ -95,13 +95,11 @@ TEST_F(UIAppearTest, EveryKindComesAndGoesItsWay) {
         EXPECT_EQ(appear->getCurState(), UIAppear::Appeared) << c.kind;
         EXPECT_EQ(appeared, 1) << c.kind;
         EXPECT_EQ(place(), c.shown) << c.kind;
-        EXPECT_TRUE(game.world.getWinOpen()) << c.kind;
         appear->runRemoveAnimation();
         run(0.35f);
         EXPECT_EQ(appear->getCurState(), UIAppear::Removed) << c.kind;
         EXPECT_EQ(removed, 1) << c.kind;
         EXPECT_EQ(place(), c.gone) << c.kind;
-        EXPECT_FALSE(game.world.getWinOpen()) << c.kind;
     }
 }
 

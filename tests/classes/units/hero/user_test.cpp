@@ -162,7 +162,7 @@ TEST_F(UserTest, OpensTheStallThatHeRanToUnlessItIsOnAnotherLine) {
 }
 
 TEST_F(UserTest, WhoRunsAStallStaysWhereHeIs) {
-    store().heroBusyState = kHeroRunsStall;
+    store().stallOpen = true;
     runTo(1, 0);
     EXPECT_FALSE(hero().isAutoRunning());
 }

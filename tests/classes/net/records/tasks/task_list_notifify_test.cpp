@@ -35,13 +35,12 @@ class TaskList : public testing::Test, public TaskListUpdateListener {
     TaskList() {
         MainController::userData = &store_;
         store_.level = 10;
-        TaskListNotifify::s_bFirstRead = false;
+        list_.listRead = true;
         TrackerState::s_iAutoMissionOpen = true;
         list_.listener = this;
     }
     ~TaskList() override {
         MainController::userData = nullptr;
-        TaskListNotifify::s_bFirstRead = true;
         TrackerState::s_iAutoMissionOpen = false;
         TrackerState::s_iAutoMissionID = 0;
     }
@@ -139,7 +138,7 @@ TEST_F(TaskList, RunsToTheFirstTaskThatFits) {
 }
 
 TEST_F(TaskList, NeverRunsOnTheFirstListAfterTheStart) {
-    TaskListNotifify::s_bFirstRead = true;
+    list_.listRead = false;
     receive({{.id = 2}});
     EXPECT_EQ(runs_, Ids{});
     receive({{.id = 2}});
