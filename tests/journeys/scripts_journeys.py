@@ -137,10 +137,11 @@ def questions_are_answered_over_a_guide():
     press("but2"); see_no("Do you really want to leave?")
     tap(BESIDE); see("Tap where the finger points.")
 
-    command("!die"); command(f"!guide {FIRST_STEPS}")
+    see(re.compile("portrait")); press("touxiang"); see(re.compile("things")); press("beibao")
+
+    command("!die"); script("world:showColorMask(true)")
     see("You have fallen"); settle(); picture("fallen_hero")
     press("death_btn2"); gone("KillPopup")
-    see(re.compile("portrait")); press("touxiang"); see(re.compile("things"))
 
 
 @journey()

@@ -1,10 +1,12 @@
 #include "Classes/hud/parts/exp_bar.h"
 
+#include "Classes/combat/level_ups.h"
 #include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/particle_node.h"
@@ -79,7 +81,9 @@ void ExpBar::build() {
 void ExpBar::showAtOnce() {
     if (!expPanel || expProgressState_ || store().haveSitRequested) return;
     showHeroExp(expPanel);
-    store().maxExpBefore = store().maxExpAfter;  // the next roll doesn't pass this level
+    GameWorld* const world = running::world();
+    const bool dotsFollow = world && world->part<LevelUps>().taskFinished;  // they roll through the level
+    if (!dotsFollow) store().maxExpBefore = store().maxExpAfter;
     if (store().isInSingleMode()) expPanel->setVisible(false);
 }
 

@@ -121,7 +121,7 @@ TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
 TEST_F(GameWorldTest, TheTasksAreAskedForUntilTheyAreKnown) {
     const auto asks = [] {
         takeRequests();
-        tell(0x2501, "");
+        tell(0x2501, "2=40 2=20 2=0 4=0");  // an empty bag
         return takeRequests().find("271A") != std::string::npos;
     };
     EXPECT_TRUE(asks()) << "the tracker's empty list is no answer";
