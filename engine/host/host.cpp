@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <future>
 #include <memory>
 #include <optional>
 #include <string>
@@ -164,10 +165,12 @@ int runHost(int argc, char** argv, Application& application, const Pilot& pilot)
     const AutoreleasePool pool;
     preparePlaces(*options);
     srand48(repeats ? kScriptSeed : clock::wallSeconds());
-    if (!AppPackage::open(options->package)) return EXIT_FAILURE;
+    // Its index is read while the window opens.
+    std::future<bool> package =
+        std::async(std::launch::async, [&options] { return AppPackage::open(options->package); });
 
     Window window(application);
-    if (!window.open(options->width, options->height, options->offscreen)) return EXIT_FAILURE;
+    if (!window.open(options->width, options->height, options->offscreen) || !package.get()) return EXIT_FAILURE;
     std::unique_ptr<Script> script;
     if (!options->script.empty()) {
         script = Script::load(options->script, window);
