@@ -39,6 +39,7 @@
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
 #include "kxtek/resource/resource_manager.h"
+#include "kxtek/texture/late_pictures.h"
 
 namespace {
 
@@ -90,6 +91,7 @@ GameScene::~GameScene() {
 
 void GameScene::onEnter() {
     createNode();
+    setLatePictures(true);
     Scene::onEnter();
     if (DownloadControlNode::hasDownload()) doBackDownload();
 }
@@ -136,6 +138,7 @@ void GameScene::resumePlayer() {
 }
 
 void GameScene::onExit() {
+    setLatePictures(false);
     VoiceChatSdkMgr::getInstance()->stopPlay();
     gatherAI_.reset();
     ChatData::getInstance()->cleanMapVoice();

@@ -53,7 +53,8 @@ bool saveCode(int side, int icon) {
     std::error_code ignored;  // the files can't be written then
     fs::create_directories(faces, ignored);
     return picture->savePng(faces / kLatestCode) &&
-           picture->savePng(faces / ("pelk2dcode_" + std::to_string(icon) + ".png"));
+           fs::copy_file(faces / kLatestCode, faces / ("pelk2dcode_" + std::to_string(icon) + ".png"),
+                         fs::copy_options::overwrite_existing, ignored);
 }
 
 void drawCode(const std::string& folder, int side, int icon) {

@@ -143,11 +143,16 @@ bool existData(const char* name) {
 }
 
 std::string formThatIsThere(std::initializer_list<std::string> forms) {
-    for (const std::string& form : forms)
-        if (placeOf(form.c_str()).kind == Place::Anywhere && getFileSystem()->exist(storeName(form))) return form;
-    for (const std::string& form : forms)
-        if (existData(form.c_str())) return form;
-    return std::data(forms)[forms.size() - 1];
+    const std::string& last = std::data(forms)[forms.size() - 1];
+    const bool isAnywhere = placeOf(last.c_str()).kind == Place::Anywhere;
+    if (isAnywhere)
+        for (const std::string& form : forms)
+            if (getFileSystem()->exist(storeName(form))) return form;
+    for (const std::string& form : forms) {
+        if (&form == &last) break;
+        if (isAnywhere ? engine::AppPackage::size(storeName(form).substr(1)) > 0 : existData(form.c_str())) return form;
+    }
+    return last;
 }
 
 std::string getPriFix(const char* name) { return {name, placeOf(name).name}; }

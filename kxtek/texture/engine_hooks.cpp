@@ -5,6 +5,7 @@
 #include "engine/gl/state.h"
 #include "engine/gl/texture.h"
 #include "kxtek/files/load_data.h"
+#include "kxtek/texture/late_pictures.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
 
@@ -17,9 +18,10 @@ std::optional<engine::Bytes> readByScheme(const std::string& name) {
     return std::nullopt;
 }
 
-/// Packed pictures for the textures of sprites.
+/// Late and packed pictures for the textures of sprites.
 bool fillTexture(std::string& fileName, engine::Texture& texture) {
     fileName = KXTexture2DManager::getInstance()->redirectTextureFile(fileName);
+    if (fillLater(fileName, texture)) return true;
     const auto data = ZipTextureData::createZipTextureDataWithFile(fileName);
     engine::GLTexture color;
     engine::GLTexture mask;

@@ -1,5 +1,6 @@
 #include "kxtek/texture/texture_2d_ext.h"
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <utility>
@@ -14,6 +15,7 @@
 #include "engine/gl/state.h"
 #include "engine/gl/witness.h"
 #include "kxtek/platform/kx_thread.h"
+#include "kxtek/texture/late_pictures.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
 
@@ -26,6 +28,14 @@ constexpr float kWhite[4] = {1, 1, 1, 1};
 
 /// By the number of the format. Packed ones count as what they stand for.
 constexpr std::array<u32, 13> kBitsPerPixel = {32, 24, 16, 8, 8, 16, 16, 16, 4, 4, 2, 24, 24};
+
+/// Clears the pixels beside the content, which filtering reaches.
+void clearBeside(CCTexture2DExt& texture, u32 width, u32 height) {
+    const std::vector<u8> clear(std::size_t{4} * (std::max(width, height) + 1));
+    if (width < texture.getPow2W())
+        texture.updateData(clear.data(), width, 0, 1, std::min(height + 1, texture.getPow2H()));
+    if (height < texture.getPow2H()) texture.updateData(clear.data(), 0, height, width, 1);
+}
 
 engine::Quad quadOf(const float* vertices, const float* texCoords, engine::Color4 color) {
     engine::Quad quad;
@@ -46,13 +56,6 @@ CCTexture2DExt::CCTexture2DExt(PixelFormat alphaFormat, bool antiAlias, GLenum w
 }
 
 CCTexture2DExt::~CCTexture2DExt() { KXTexture2DManager::getInstance()->removeTexture(this); }
-
-bool CCTexture2DExt::initWithImageFile(const std::string& path) {
-    const std::string name = KXTexture2DManager::getInstance()->redirectTextureFile(path);
-    if (!loadFile(name)) return false;
-    made_ = {Source::File, name, {}, {}};
-    return true;
-}
 
 bool CCTexture2DExt::initWithImageFileAsync(const std::string& path) {
     made_ = {Source::File, KXTexture2DManager::getInstance()->redirectTextureFile(path), {}, {}};
@@ -104,14 +107,21 @@ bool CCTexture2DExt::initWithImageData(const engine::Image* image) {
     const u32 width = std::bit_ceil(static_cast<u32>(image->width()));
     const u32 height = std::bit_ceil(static_cast<u32>(image->height()));
     const engine::Size size{static_cast<float>(image->width()), static_cast<float>(image->height())};
-    if (format == PixelFormat::RGBA8888 && size.width == width && size.height == height)
-        return initWithData(image->pixels(), format, width, height, size);
-    const auto pixels = engine::packPixels(*image, format, static_cast<int>(width), static_cast<int>(height));
-    if (pixels.empty()) {
-        engine::assertionFailed(kSource, "initWithImageData", __LINE__);  // no decoded picture takes that format
-        return false;
+    const bool fits = size.width == width && size.height == height;
+    std::vector<u8> packed;
+    if (format != PixelFormat::RGBA8888) {
+        packed = engine::packPixels(*image, format, image->width(), image->height());
+        if (packed.empty()) {
+            engine::assertionFailed(kSource, "initWithImageData", __LINE__);  // no decoded picture takes that format
+            return false;
+        }
     }
-    return initWithData(pixels.data(), format, width, height, size);
+    const u8* const pixels = packed.empty() ? image->pixels() : packed.data();
+    if (fits) return initWithData(pixels, format, width, height, size);
+    if (!initWithData(nullptr, format, width, height, size)) return false;
+    updateData(pixels, 0, 0, static_cast<u32>(image->width()), static_cast<u32>(image->height()));
+    clearBeside(*this, static_cast<u32>(image->width()), static_cast<u32>(image->height()));
+    return true;
 }
 
 bool CCTexture2DExt::initWithString(const std::string& text, const std::string& font, float fontSize) {
@@ -207,6 +217,26 @@ class CCTexture2DExt::BackgroundRead : public Runnable {
   private:
     std::weak_ptr<CCTexture2DExt*> waiting_;
 };
+
+bool CCTexture2DExt::initWithImageFile(const std::string& path) {
+    const std::string name = KXTexture2DManager::getInstance()->redirectTextureFile(path);
+    awaited_.reset();
+    if (const auto size = live_ ? sizeOfLatePicture(name) : std::nullopt) {
+        awaited_ = std::make_shared<CCTexture2DExt*>(this);
+        auto read = std::make_unique<BackgroundRead>(awaited_);
+        if (KXThread::getInstance()->run(read.get(), name, true, 0)) {
+            (void)read.release();  // the thread's now
+            take({}, {}, pixelFormat_, std::bit_ceil(static_cast<u32>(size->width)),
+                 std::bit_ceil(static_cast<u32>(size->height)), *size);
+            made_ = {Source::File, name, {}, {}};
+            return true;
+        }
+        awaited_.reset();
+    }
+    if (!loadFile(name)) return false;
+    made_ = {Source::File, name, {}, {}};
+    return true;
+}
 
 void CCTexture2DExt::reloadInBackground() {
     if (live_ || awaited_) return;

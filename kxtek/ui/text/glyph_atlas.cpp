@@ -24,9 +24,13 @@ class GlyphPage : public KXTexture2DListener {
     [[nodiscard]] int width() const { return width_; }
 
     bool onContentReload(CCTexture2DExt* texture) override {
-        std::vector<u8> pixels(std::size_t{4} * width_ * height_);
-        GlyphAtlas::get().paint(*this, pixels.data());
-        texture->initWithData(pixels.data(), engine::PixelFormat::RGBA8888, width_, height_,
+        // Each glyph comes with a clear frame: what lies between them needs no pixels.
+        std::vector<u8> pixels;
+        if (!isEmpty()) {
+            pixels.resize(std::size_t{4} * width_ * height_);
+            GlyphAtlas::get().paint(*this, pixels.data());
+        }
+        texture->initWithData(pixels.empty() ? nullptr : pixels.data(), engine::PixelFormat::RGBA8888, width_, height_,
                               {static_cast<float>(width_), static_cast<float>(height_)});
         return true;
     }
