@@ -41,7 +41,6 @@ void KXUIButton::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     read("text_offset_x", look_.textOffsetX);
     read("text_offset_y", look_.textOffsetY);
     read("textBorderColor", look_.textBorderColor);
-    read("focusTextColor", look_.focusTextColor);
     read("unfocusTextColor", look_.unfocusTextColor);
     read("textFont", look_.font);
     read("enable_antialiasing", look_.enableAntialiasing);

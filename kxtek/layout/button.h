@@ -49,8 +49,6 @@ class KXUIButton : public KXUIEComponent {
     [[nodiscard]] virtual engine::Label* getLabel() const { return label_.get(); }  // null before the layout was read
     [[nodiscard]] const KXFont& getFont() const { return look_.font; }
     [[nodiscard]] const Color& getTextColor() const { return look_.unfocusTextColor; }
-    /// Layouts have it, but it is never drawn.
-    [[nodiscard]] const Color& getFocusTextColor() const { return look_.focusTextColor; }
 
     [[nodiscard]] UIBaseRect* getBaseDown() const { return baseDown_.get(); }
     void setBaseDown(std::unique_ptr<UIBaseRect> frame);
@@ -92,7 +90,7 @@ class KXUIButton : public KXUIEComponent {
     struct Look {
         std::string text;
         KXFont font;
-        Color textBorderColor, focusTextColor, unfocusTextColor;
+        Color textBorderColor, unfocusTextColor;
         KXImgAnchor imageAnchor = L_T, textAnchor = L_T;
         int imageOffsetX = 0, imageOffsetY = 0, textOffsetX = 0, textOffsetY = 0;
         bool enableAntialiasing = false;

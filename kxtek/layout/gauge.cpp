@@ -17,7 +17,6 @@ void KXGauge::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     read("gaugeMax", max_);
     read("gaugeMin", min_);
     read("gaugeValue", value_);
-    read("showPercent", showPercent_);
     renderOrientation_ = stringToRenderOrientation(read.text("render_orientation"));
     setRange(min_, max_);
 }

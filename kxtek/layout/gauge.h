@@ -17,7 +17,6 @@ class KXGauge : public KXUILabel {
     [[nodiscard]] float getMax() const { return max_; }      // 100
     [[nodiscard]] float getValue() const { return value_; }  // 50
     [[nodiscard]] int getPercent() const;
-    [[nodiscard]] bool isShowPercent() const { return showPercent_; }  // in the layout; this class doesn't show it
 
     /// LEFT_2_RIGHT 0, RIGTH_2_LEFT 1, TOP_2_BOTTOM 2, BOTTOM_2_TOP 3: where the bar begins and ends. Other names: 0.
     [[nodiscard]] static int stringToRenderOrientation(const std::string& text);
@@ -32,5 +31,4 @@ class KXGauge : public KXUILabel {
     float max_ = 100;
     float min_ = 1;
     float value_ = 50;
-    bool showPercent_ = true;
 };

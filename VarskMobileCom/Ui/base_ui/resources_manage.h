@@ -21,8 +21,7 @@ class UIResourcesManage {
 
     void setMaxMemory(int mebibytes) { maxMemory_ = mebibytes * 1048576; }
     [[nodiscard]] int getMaxMemory() const { return maxMemory_; }  // bytes
-    void setReleaseProportion(char percent) { releaseProportion_ = percent; }
-    [[nodiscard]] char getReleaseProportion() const { return releaseProportion_; }
+    void setReleaseProportion(char /*percent*/) {}                 // nothing is released by it
     /// Whether another texture may be loaded.
     [[nodiscard]] bool checkMemory(bool /*force*/) const { return true; }
     static void textureManage(void*) {}
@@ -40,5 +39,4 @@ class UIResourcesManage {
     UIResourcesManage();
 
     int maxMemory_ = 0;
-    char releaseProportion_ = 0;
 };

@@ -75,8 +75,7 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     [[nodiscard]] virtual bool getIsDrawBorder() const { return drawBorder_; }
     virtual void setBlendFunc(engine::gl::Blend blend) { blend_ = blend; }
     [[nodiscard]] virtual engine::gl::Blend getBlendFunc() const { return blend_; }
-    void setName(const std::string& containerName) { containerName_ = containerName; }
-    [[nodiscard]] const std::string& getContainerName() const { return containerName_; }
+    void setName(const std::string& /*containerName*/) {}  // nobody asks for it
 
     // Dragging. The content is what the visible children cover.
     /// Whether the present touch has moved the content.
@@ -136,5 +135,4 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     bool drawBorder_ = false;
     bool uiPosition_ = true;
     bool inMoveState_ = false;
-    std::string containerName_;
 };
