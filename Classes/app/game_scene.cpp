@@ -99,11 +99,11 @@ void GameScene::onEnter() {
 void GameScene::createNode() {
     put(KXTopMessage::node(), kTopMessageLayer);
     gameWorld_ = GameWorld::initGameWorld();
-    put(gameWorld_, kWorldLayer);
+    put(gameWorld_.get(), kWorldLayer);
     // The HUD's panels reach the panel manager while they are built.
-    gameMenu_ = engine::autoreleased(new GameMenu);
+    gameMenu_ = engine::Ref<GameMenu>::adopt(new GameMenu);
     gameMenu_->init();
-    put(gameMenu_, kUiLayer);
+    put(gameMenu_.get(), kUiLayer);
     touches_->enter();
     if (store().isInSingleMode()) prologue_ = SingleController::node();
     put(prologue_, kPrologueLayer);
@@ -201,7 +201,7 @@ void GameScene::runHelpers(float dt) {
     UserData& player = store();
     if (DefendSelfAI* const defence = player.getProtectionAI()) defence->update(dt);
     // Held: what it does may stop the gathering.
-    if (const std::shared_ptr<GatherAI> gathering = gatherAI_; gathering && !gathering->doGather(gameWorld_))
+    if (const std::shared_ptr<GatherAI> gathering = gatherAI_; gathering && !gathering->doGather(gameWorld_.get()))
         return stopAutoGather();
     if (AutoFight* const fight = player.getAutoFightkAI()) fight->update(dt);
 }
@@ -213,7 +213,7 @@ void GameScene::startAutoGather() {
 
 void GameScene::stopAutoGather() {
     if (const std::shared_ptr<GatherAI> gathering = std::exchange(gatherAI_, nullptr))
-        gathering->stopGather(gameWorld_);
+        gathering->stopGather(gameWorld_.get());
 }
 
 void GameScene::doBackDownload() {

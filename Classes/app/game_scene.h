@@ -35,8 +35,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     ~GameScene() override;
 
     // Null until the scene has built them; the world also once it has left the stage.
-    [[nodiscard]] GameWorld* getGameWorld() const { return gameWorld_; }
-    [[nodiscard]] GameMenu* getGameMenu() const { return gameMenu_; }
+    [[nodiscard]] GameWorld* getGameWorld() const { return gameWorld_.get(); }
+    [[nodiscard]] GameMenu* getGameMenu() const { return gameMenu_.get(); }
     [[nodiscard]] SingleController* getSingleController() const { return prologue_; }  // only in the offline prologue
     [[nodiscard]] KXMainFuncPanel* getMainFuncPanel() const { return nullptr; }
     void put(engine::Node* node, SceneLayer layer, int tag = kNoTag) { addChild(node, layer, tag); }
@@ -125,9 +125,9 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     using Scene::addChild;  // whoever adds something says what it lies over: put()
 
     inline static GameScene* instance_ = nullptr;
-    // Children.
-    GameWorld* gameWorld_ = nullptr;
-    GameMenu* gameMenu_ = nullptr;
+    // Children, held here too: a script may take any node from its parent.
+    engine::Ref<GameWorld> gameWorld_;
+    engine::Ref<GameMenu> gameMenu_;
 
   private:
     void createNode();

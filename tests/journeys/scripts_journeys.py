@@ -283,3 +283,12 @@ def clouds_close_before_the_loading_scene():
     wait(0.5)
     picture("clouds")
     until(lambda: scene() != playing, what="the loading scene")
+
+
+@journey()
+def script_that_takes_the_world_away_doesnt_end_the_game():
+    script("world:userMoveTo(Point(1e30, -1e30)); tolua.cast(world, 'Node'):removeFromParent()")
+    wait(2)
+    press("touxiang")
+    press("beibao")
+    see("Bag")

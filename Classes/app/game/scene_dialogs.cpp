@@ -95,7 +95,7 @@ void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (name == "netclose") return backToLogin();
     if (name == "exit" || name == "closeapp") return MainController::exitGame();
     if (name == "reconnect") return reconnection_->fastConnect();
-    if (name == "skip") return skipPlot(gameWorld_);
+    if (name == "skip") return skipPlot(gameWorld_.get());
     if (name == "back") store().exitAnswered = true;
     if (name == "shareGame") openPanel("KXTwoDCode");
 }

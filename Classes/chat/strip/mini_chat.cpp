@@ -70,12 +70,7 @@ void MiniChat::newMessage(const CHAT_MESSAGE& message) {
 }
 
 void MiniChat::checkArea() {
-    if (!textNode_) return;
-    TextLayer& lines = *textNode_->getLayer();
-    const int surplus = lines.getLineCount() - getMiniDisplayLineCount();
-    if (surplus <= 0) return;
-    lines.deleteString(0, lines.getLine(surplus)->getStart());
-    textNode_->resetLayer();
+    if (textNode_) textNode_->keepLastLines(getMiniDisplayLineCount());
 }
 
 void MiniChat::textLink(const std::string& link, engine::Point point) { followChatLink(link, point, friendOffer_); }

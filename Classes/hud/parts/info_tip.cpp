@@ -1,5 +1,7 @@
 #include "Classes/hud/parts/info_tip.h"
 
+#include <algorithm>
+
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/ui/text/kx_text_show.h"
 
@@ -22,15 +24,9 @@ void InfoTip::addInfoTip(const Text& text) {
     const KXString& shown = lines->getText().toWString();
     if (!shown.empty() && shown.back() != U'\n') lines->appendEndLine();  // most tips end their line themselves
     infoTipText_->addText(text);
-    keepLines(3);
+    infoTipText_->keepLastLines(3);
 }
 
 void InfoTip::scheduleDeleteLine(float) {
-    if (const int count = infoTipText_->getLayer()->getLineCount(); count > 0) keepLines(count - 1);
-}
-
-void InfoTip::keepLines(int count) {
-    for (int extra = infoTipText_->getLayer()->getLineCount() - count; extra > 0; --extra)
-        infoTipText_->getLayer()->removeLine(0);
-    infoTipText_->resetLayer();
+    infoTipText_->keepLastLines(std::max(infoTipText_->getLayer()->getLineCount() - 1, 0));
 }

@@ -16,7 +16,6 @@ class InfoTip : public HudPart {
 
   private:
     void scheduleDeleteLine(float dt);
-    void keepLines(int count);
 
     MultiText* infoTipText_ = nullptr;  // the tracker's child; null without one
 };

@@ -37,6 +37,17 @@ void MultiText::resetText(float width) {
 
 void MultiText::clearText() { resetText(getContentSize().width); }
 
+void MultiText::keepLastLines(int count) {
+    const int surplus = layer_->getLineCount() - count;
+    if (surplus <= 0) return;
+    const TextLayerLine* const first = layer_->getLine(surplus);
+    const int removed = first ? first->getStart() : layer_->getTextLength();
+    layer_->deleteString(0, removed);
+    for (sLinkInfo& link : linkRanges_) link = {std::max(link.first - removed, 0), link.last - removed};
+    std::erase_if(linkRanges_, [](const sLinkInfo& link) { return link.last < 0; });
+    resetLayer();
+}
+
 // ---- Text ----
 
 AttributedString MultiText::styledText(const std::string& text, int color, const TextAttribute* attribute) const {

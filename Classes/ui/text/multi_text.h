@@ -48,6 +48,7 @@ class MultiText : public UIComponent {
     void addText(AttributedString text, TextAnchor anchor, const TextAttribute* attribute, bool replaceLink);
     void addAttributedString(const AttributedString& text, TextAnchor anchor);
     void clearText();
+    void keepLastLines(int count);  // those before them go
 
     [[nodiscard]] static std::string checkEnd(const std::string& text);  // with a line feed at the end
     [[nodiscard]] static AttributedString getAttributedString(const std::string& text, int color, float size,

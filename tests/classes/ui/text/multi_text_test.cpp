@@ -60,6 +60,19 @@ TEST_F(MultiTextTest, UnderlinesTheLinksOfEachMarkup) {
     EXPECT_EQ(linksOf(text_), Ranges());
 }
 
+TEST_F(MultiTextTest, LinksMoveWithTheirLines) {
+    text_->addText(markup("<a><l link='1'>ab</l><br/><f>c</f><l link='2'>de</l><br/><f>f</f></a>"));
+    const float line = text_->getContentSize().height / 3;
+    EXPECT_EQ(linksOf(text_), Ranges({{0, 1}, {4, 5}}));
+    text_->keepLastLines(2);
+    EXPECT_EQ(linksOf(text_), Ranges({{1, 2}}));
+    EXPECT_EQ(text_->getContentSize().height, 2 * line);
+    text_->keepLastLines(1);
+    EXPECT_EQ(linksOf(text_), Ranges());
+    text_->keepLastLines(0);
+    EXPECT_EQ(text_->getLayer()->getTextLength(), 0);
+}
+
 TEST_F(MultiTextTest, DrawsBackgroundTextAndUnderline) {
     stage_->addChild(text_);
     text_->setBG({0, 0, 1, 0.5f});
