@@ -65,7 +65,7 @@ def missing_effect_fails():
 def player_who_never_reaches_the_main_screen_fails():
     server().answers["*"] = lambda link, request: None
     tolerate("has run out")
-    reach_main_screen(Monkey(random.Random(1)))
+    reach_main_screen(Monkey(random.Random(1)), tries=30)
 
 
 @journey(fails="the player isn't free: the way out of the town fails")

@@ -1,7 +1,7 @@
 """What the main screen shows by itself: unlocked functions, the tool bar, the gift of the next level, and notices."""
 from features.catalogue import PEACH
 from features.functions import LEVELS, function_list
-from model import Refusal, command, on, request
+from model import Refusal, command, on, pack, request
 
 AUTO_FIGHT, ACTIVITIES, WELFARE, QUICK_SLOTS = 14, 31, 40, 50
 TOOL_BAR_LEVELS = {WELFARE: 1, QUICK_SLOTS: 3, ACTIVITIES: 7, AUTO_FIGHT: 10}
@@ -75,12 +75,12 @@ class LevelGifts:
         return next((level for level in GIFT_LEVELS if level > self.taken_at), None)
 
 
-def tell_gift(role):
+def describe_gift(role):
     level = role.state(LevelGifts).next_level
-    if level:
-        role.send(0x5329, "u8=1 u16 u32 u32 u8 str", level, PEACH.icon, PEACH.id, PEACH.quality, PEACH.name)
-    else:
-        role.send(0x5329, "u8=0")
+    if not level:
+        return {"award_kind": 0, "award_values": b"", "award_texts": b""}
+    return {"award_kind": 1, "award_values": pack("u16 u32 u32", level, PEACH.icon, PEACH.id),
+            "award_texts": pack("u8 str", PEACH.quality, PEACH.name)}
 
 
 @on("created")
@@ -88,7 +88,9 @@ def pass_old_gifts(role):
     role.state(LevelGifts).taken_at = role.level - 1
 
 
-on("entered_world")(tell_gift)
+@on("entering")
+def promise_gift(role):
+    role.data |= describe_gift(role)
 
 
 @request("getUpgradeAward")
@@ -99,7 +101,7 @@ def take_gift(role):
     role.need_room(PEACH, GIFT_COUNT)
     role.give(PEACH, GIFT_COUNT)
     gifts.taken_at = gifts.next_level
-    tell_gift(role)
+    role.send(0x5329, "u8 raw raw", *describe_gift(role).values())
 
 
 @request("0x3418 menuOpened")

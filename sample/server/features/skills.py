@@ -146,13 +146,6 @@ def tell_display(role, number):
               kind.charge * 10, charge, (kind.hits - 1) * 50, channel, kind.flash, kind.missile, kind.motion, kind.impact)
 
 
-@on("entered_world")
-def tell_displays(role):
-    """Or the first use of each skill would go without its effects."""
-    for number in SKILLS.keys() - {ATTACK.id}:
-        tell_display(role, number)
-
-
 # ---- The skill panel ----
 
 

@@ -40,10 +40,10 @@ def is_at_main_screen(monkey):
     return opened == [True, False]
 
 
-def reach_main_screen(monkey, may_log_in=True):
+def reach_main_screen(monkey, may_log_in=True, tries=200):
     """By what a player would try: the back key, buttons that close or answer, and a new login."""
     monkey.tried.clear()
-    for attempt in range(60):
+    for attempt in range(tries):  # a hostile server has sent dozens of boxes
         go_on()
         if lost := glance().words("Reconnect"):
             leaves = may_log_in and attempt > 3  # he was told of a server that isn't there
