@@ -1,10 +1,9 @@
-"""Another server, with another order than ours: it sends only notices and what was asked for, answers before the notices that a
-request brings about, or after them, and puts several records into one notice."""
+"""Another server, with another order than ours: it sends only notices and what was asked for, answers before the notices that
+a request brings about, or after them, and puts several records into one notice."""
+import journey
 import wire
 from model import registry
 from model.items import Pack
-
-import journey
 from replay import replay_of
 
 ENTER_MAP = 0x9001

@@ -189,6 +189,8 @@ class Stage:
     def picture(self, name):
         path = self.album / f"{len(self.pictures) + 1:02}_{name}.png"
         self.frame(look=True, picture=str(path))
+        if not path.exists():
+            raise Failure("the client has ended")
         self.pictures.append(path)
         return path
 

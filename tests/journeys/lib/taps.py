@@ -21,7 +21,9 @@ OFF_SCREEN = -400, -400
 MOST_BUTTONS = 12  # of one screen
 STEP = 8  # a hero who has moved no further stands
 ABOVE_MASKS = {"YQPopComponent", "DownloadTip", "SimpleMessageBox", "KillPopup", "PVPEDeathUI"}  # they ask the player
-PASSING = "engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchievementNotice", "KXFunctionUnLock"
+# They go by themselves, or with what they belong to.
+PASSING = ("engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchievementNotice", "KXFunctionUnLock", "FastEquipUI",
+           "ItemDetail")
 MEANT = ("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading")
 
 
