@@ -39,7 +39,7 @@ constexpr char kHelp[] = R"(usage: %s [OPTION]...
   --script FILE    timed input in the player's place, see engine/host/script.h
   --help
 
-The mouse is a finger, and its wheel pinches. Esc is the back key, F1 the menu key, Ctrl+V pastes.
+The mouse is a finger, and its wheel pinches. Esc is the back key, and Ctrl+V pastes.
 A controller is the gamepad, and so are these keys: the arrows steer, Space attacks, Q W E R use skills,
 Tab aims at the next monster and T at the next enemy player.
 

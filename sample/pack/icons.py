@@ -5,6 +5,7 @@
     hud/lock.png       32x32   bare 🔒           alone
     icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
     icons/103.png      64x64   flask red         a potion
+    icons/104.png      64x64   glaive grey       a blade on a pole
     hud/money.png      18x18   coin gold         with a square hole
     slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
@@ -56,6 +57,17 @@ def flask(width, height, colour):
             f"oval {at(0, 4)} {size(10.5, 10)} edge={INK}"]
 
 
+def glaive(width, height, colour):
+    """As the figures carry it. No sign shows one."""
+    def at(*points):
+        return " ".join(f"{x * width / 72},{y * height / 72}" for x, y in points)
+
+    return [f"line {at((14, 60), (44, 26))} {INK} width={width / 10}",
+            f"line {at((14, 60), (44, 26))} #a5794e width={width / 18}",
+            f"blob {at((39, 27), (43, 15), (57, 3), (57, 3), (61, 18), (57, 29), (49, 34))} {COLOURS[colour]} edge={INK} width=2",
+            f"line {at((38, 25), (48, 33))} #eaa62e width={width / 14}"]
+
+
 def coin(width, height, colour):
     x, y, radius = width / 2, height / 2, width * 0.44
     return [f"oval {x},{y} {radius},{radius} {COLOURS[colour]} edge={INK} width={max(1, width / 24)}",
@@ -104,7 +116,7 @@ def strip(width, height, rest):
             for i, character in enumerate(characters)]
 
 
-KINDS = {kind.__name__: kind for kind in (bare, thing, flask, coin, tile, plate, rim, disc, word, raised, strip)}
+KINDS = {kind.__name__: kind for kind in (bare, thing, flask, glaive, coin, tile, plate, rim, disc, word, raised, strip)}
 
 
 def icon(line):

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """The servers that the client asks at its start: which servers there are, whether its version may play, which resource
-packs it needs, and what there is to tell the players. One pack ships with the app, and one of 5 MB takes its time.
+packs it needs, and what there is to tell the players. It also has the pages that links of the game open. One pack ships
+with the app, and one of 5 MB takes its time.
 
     update_server.py [--port 18701] [--trouble KIND] [--while-input]
 
@@ -27,6 +28,13 @@ from update_packs import SHIPPED, Pack, manifest
 TROUBLES = ("forced", "optional", "manifest", "digest", "cut", "space")
 NEVER = 2_000_000_000  # a version that no client has
 CHANNELS = ("", "1_", "5_", "57_")  # shops; the first one is number 2
+# What the game's links open in a browser: the title and the text.
+PAGES = {
+    "guide.html": ("For newcomers", "Follow your tasks in the list at the left: a tap on one leads to its place. What you find "
+                   "better than what you wear is offered at the right. The gates in the south of the town lead to dungeons."),
+    "tower.html": ("For climbers", "Wear your best, ask your friends for their blessings, and take potions along."),
+    "forum.php": ("The forum", "Nobody has written anything yet."),
+}
 HOTEL = b"<html><body>Welcome! Please log in.</body></html>"
 
 
@@ -68,6 +76,8 @@ class UpdateServer(http_server.FileServer):
                                   "[gameset]\nsourcecheck = true\n")
         for channel in CHANNELS:
             self.write(channel + "all.ini", self.configuration(trouble))
+        for name, (title, text) in PAGES.items():
+            self.write(name, f"<!DOCTYPE html><title>{title}</title><h1>{title}</h1><p>{text}</p>")
         self.write("notice.ini", (HERE / "notice.ini").read_text())
         for pack in self.packs + self.later:
             self.write(pack.path + ".zip", pack.zip)

@@ -169,7 +169,7 @@ def hot_spring_is_joined():
     x, y = SPRING_GATE.tile
     stand_at((x, y - 4))
     walk_to(SPRING_GATE.tile)
-    see("Warm water, good company.")
+    see("Warm water, and time to rest.")
     picture("gate of the hot spring")
     press("create")
     press("close")

@@ -91,7 +91,7 @@ def comments_are_read_and_written_before_the_queue():
     press("close", inside="DungeonCommentUI")
 
     silver = role().purse[MONEY]
-    press("kuaisupipei"); see("Enter for 500 coins?"); press_text("OK"); see("Waiting for a place"); picture("queue")
+    press("kuaisupipei"); see("Entry costs 500 coins. Go in?"); press_text("OK"); see("Waiting for a place"); picture("queue")
     until(lambda: role().map.area is FORT.area); arrive(); equal(role().purse[MONEY], silver - 500)
 
 
@@ -104,7 +104,8 @@ def page_returns_after_the_queue_and_closes_untouched():
 
 @journey(prepare=before(HOLLOW_GATE, FIELD))
 def difficulty_is_changed():
-    step_on(HOLLOW_GATE); see("Frost Boar's den"); press("but3"); see("The ice dragon's lair"); picture("graded_page")
+    step_on(HOLLOW_GATE); see("Frost Boar's den")
+    press_text("Tap to keep this open"); wait(8); press("but3"); see("The ice dragon's lair"); picture("graded_page")
     server().refuse("enterDungeonPve", "The hall is full."); press("but4"); see("The hall is full.")
     press("but4", settles=False); arrive(); equal(world().map, HOLLOWS[2].area.id)
 

@@ -62,9 +62,10 @@ def open_its_panel(task, title):
     wait(2); tap_task(task); see(title); settle()
 
 
-def wear(thing):
-    see(thing.name, "Wear", within=15); press_text("Wear")
-    until(lambda: thing in [item.template for item in role().worn], what=f"{thing.name} to be worn")
+def wear(*things):
+    for thing in things:
+        see(thing.name, "Wear", within=15); picture("wear"); press_text("Wear")
+        until(lambda: thing in [item.template for item in role().worn], what=f"{thing.name} to be worn")
 
 
 # ---- The hour ----
@@ -103,7 +104,7 @@ def help_the_town():
 
 def arm_and_beat_the_bandits():
     accept(story.ERRAND); wear(SASH); hand_in(story.ERRAND)
-    accept(story.LESSON); picture("armour"); wear(ARMOUR)
+    wear(ARMOUR); hand_in(story.DRESSING); accept(story.LESSON)
     open_its_panel(story.LESSON, SPLITTER.name); wait(3); picture("skills")
     x, y = text(SPLITTER.name).middle
     tap((x, y - 60)); picture("skill"); press("shengji"); hand_in(story.LESSON)
@@ -144,7 +145,7 @@ def clear_the_shrine():
 
 
 def settle_down():
-    accept(story.PURCHASE); wear(SIGNET)
+    wear(SIGNET); hand_in(story.HONOURS); accept(story.PURCHASE)
     potions = role().bag.count(RED_POTION)
     open_its_panel(story.PURCHASE, "Fitting room"); press_text("Coins"); picture("mall")
     press("gm", nth=0); press("bt1"); hand_in(story.PURCHASE)

@@ -246,7 +246,7 @@ def fortune_is_spun_changed_and_claimed():
     press("start")
     see_reels_rest()
     press("lingqu")
-    see_no("Wheel of fortune")
+    see_no("Reels of fortune")
     equal((len(role().state(Buffs)), role().purse[MONEY]), (1, money - CHANGE_PRICE))
 
 
@@ -255,7 +255,7 @@ def pending_draw_is_reopened_from_the_portrait():
     command("!luck")
     widget("start")
     role().send(0x2D17)
-    see_no("Wheel of fortune")
+    see_no("Reels of fortune")
     press("buff")
     press("come_on1")
     see(f"For {role().state(Draw).minutes} minutes")
@@ -266,7 +266,7 @@ def pending_draw_is_reopened_from_the_portrait():
     picture("share to change")
     press_text("Cancel")
     press("lingqu")
-    see_no("Wheel of fortune")
+    see_no("Reels of fortune")
     equal(len(role().state(Buffs)), 1)
 
 

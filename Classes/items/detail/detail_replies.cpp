@@ -163,7 +163,7 @@ void DetailReplies::onQuickSlotSet(NetDataPackage*) {
 
 void DetailReplies::onSold(NetDataPackage*) {
     if (RoleBag* const bag = RoleBag::getInstance()) bag->updatePacksack();
-    if (detail_.display_) warn(Text(kHaveSold) + detail_.display_->name);
+    if (detail_.display_) warn(Text(kHaveSold) + detail_.display_->name, kLeafGreen);
     detail_.dismiss();
 }
 

@@ -22,7 +22,7 @@ CHANGES = "<br/>".join(f"{number}. {line}" for number, line in enumerate([
 # Title, content, the function of its button, the colour of the title.
 NOTICES = [
     ("Welcome to Lotus Town", '<a>The gates are open. Type the code LOTUS for a gift.<br/><f color="ff6fcdf0" '
-     'link="https://example.invalid/guide">Read the guide for newcomers</f></a>', 0, "fff1d955"),
+     'link="http://127.0.0.1:18701/guide.html">Read the guide for newcomers</f></a>', 0, "fff1d955"),
     ("Forge week", "<a>Smith Gao works for half his price until Sunday.</a>", 13, "ffa3f08b"),
     ("What has changed", f"<a>{CHANGES}</a>", 0, "ff6fcdf0"),
 ]

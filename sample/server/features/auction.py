@@ -13,7 +13,7 @@ NOTHING_FOUND = 13
 QUALITIES = {1: "Any", 2: "Good", 3: "Rare", 4: "Epic", 5: "Legendary"}
 LEVELS = ["Any", "1-9", "10-29", "30-39", "40-60"]
 # As in the game's AuctionHouseConfig.ini.
-CATEGORIES = {"All": [], "Weapons": ["Spears", "Blades", "Staffs"], "Armour": ["Caps", "Clothes", "Boots", "Belts", "Rings"],
+CATEGORIES = {"All": [], "Weapons": ["Glaives", "Blades", "Staffs"], "Armour": ["Caps", "Clothes", "Boots", "Belts", "Rings"],
               "Supplies": ["Potions", "Food"], "Materials": []}
 ARMOUR_PARTS = [HELMET, CLOTHES, BOOTS, BELT, RING]
 WARES = [things.GLAIVE, things.SWORD, things.STAFF, things.TUNIC, things.ARMOUR, things.CAP, things.SANDALS, things.SASH,

@@ -7,9 +7,10 @@ from model import MONEY, Refusal, command, request
 LOLLIPOP = 200104  # the template that pays for a change, before money does
 CHANGE_PRICE = 500
 MINUTES = [5, 10, 15, 30]
+FIRST_ICON = 30  # the fortunes' own follow it
 FORTUNES = {1: ("Fortune of the Sword", "attack", 30), 2: ("Fortune of the Shield", "defence", 30),
             3: ("Fortune of the Heart", "max_hp", 300), 4: ("Fortune of the Eye", "crit", 300)}
-BUFFS = {(kind, minutes): buff(350000 + 100 * kind + minutes, name, kind, 60 * minutes, attributes={attribute: value})
+BUFFS = {(kind, minutes): buff(350000 + 100 * kind + minutes, name, FIRST_ICON + kind, 60 * minutes, attributes={attribute: value})
          for kind, (name, attribute, value) in FORTUNES.items() for minutes in MINUTES}
 
 

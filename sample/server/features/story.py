@@ -1,5 +1,6 @@
 """What a new player does first: from the elder's greeting through the first dungeon to a guild."""
-from features.catalogue import ARMOUR, BLUE_POTION, CAP, CASKET, ORE, PEACH, RED_POTION, SANDALS, SASH, SIGNET, STAFF, SWORD
+from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SANDALS, SASH, SIGNET,
+                                STAFF, SWORD)
 from features.chat import REGION, say
 from features.dungeon_gates import SHRINE
 from features.friends import friends_of
@@ -10,15 +11,24 @@ from features.places import BANDIT, BOAR, ELDER, GARDENER, GUARD, HEALER, SLIME,
 from features.storyteller import play_guide
 from features.tasks import BRANCH, DOWNLOAD, FETCHING, Deed, count_work, task
 from features.team import team_of
-from model import every, on
+from model import WEAPON, every, on
 
 GUILD_PANEL, SKILLS_PANEL, BAG_PANEL, MALL_PANEL, FRIENDS_PANEL, TEAM_PANEL = 2, 3, 4, 8, 10, 16  # functions
 
 FAREWELL = "The story is over. Now try the gates in the south of the town!"
 
+
+def wears_the_best(role):
+    """A weapon may be of a kind that he can't use yet."""
+    worn = {item.part: item.score for item in role.worn}
+    return all(item.score <= worn.get(item.part, 0) for item in role.bag if item.part and item.part != WEAPON)
+
+
 LOOKING, LEARNING, VENTURE = Deed("Open your bag"), Deed("Learn a skill"), Deed("Clear the shrine")
+WEARING = Deed("Wear your new things")
 BEFRIENDING, TEAMING, BUYING, JOINING = map(Deed, ("Add a friend", "Form a team", "Buy in the mall", "Found or join a guild"))
-STANDING_DEEDS = {BEFRIENDING: friends_of, TEAMING: team_of, BUYING: lambda role: role.state(Sales), JOINING: guild_of}
+STANDING_DEEDS = {WEARING: wears_the_best, BEFRIENDING: friends_of, TEAMING: team_of,
+                  BUYING: lambda role: role.state(Sales), JOINING: guild_of}
 
 GREETING = task(
     2101, "A new face", receiver=ELDER, given=True, experience=30,
@@ -45,8 +55,12 @@ ERRAND = task(
     2106, "To the gate", SMITH, GUARD, after=BOARS.id, experience=4900, money=150, items=((ARMOUR, 1),),
     words=("Guard Tie is short of hands. Tell him that I sent you.", "",
            "Gao speaks well of you. Put this on before you go further."))
+DRESSING = task(
+    2117, "New clothes", receiver=GUARD, target=WEARING, count=1, function=BAG_PANEL, after=ERRAND.id, given=True,
+    experience=100,
+    words=("", "Tap Wear, or look into your bag.", "Now you look like one of us."))
 LESSON = task(
-    2115, "A new trick", GUARD, GUARD, LEARNING, 1, function=SKILLS_PANEL, after=ERRAND.id, experience=100, money=200,
+    2115, "A new trick", GUARD, GUARD, LEARNING, 1, function=SKILLS_PANEL, after=DRESSING.id, experience=100, money=200,
     words=("One trick won't do against what waits out there. Learn another, and I will pay for the lesson.",
            "Choose a skill, and learn or raise it.", "That will do."))
 BANDITS = task(
@@ -68,8 +82,12 @@ DUNGEON = task(
     money=1000, items=((SIGNET, 1), (CASKET, 1)),
     words=("The bandits fled from something in the Sunken Shrine. Put an end to it, and tell the elder.",
            "Its gate stands in the south of the town.", "You went in and came back. The town is in your debt."))
+HONOURS = task(
+    2118, "Finery", receiver=ELDER, target=WEARING, count=1, function=BAG_PANEL, after=DUNGEON.id, given=True,
+    experience=100,
+    words=("", "Tap Wear, or look into your bag.", "Let the whole town see it!"))
 PURCHASE = task(
-    2113, "Well earned", ELDER, ELDER, BUYING, 1, function=MALL_PANEL, after=DUNGEON.id, experience=500, money=300,
+    2113, "Well earned", ELDER, ELDER, BUYING, 1, function=MALL_PANEL, after=HONOURS.id, experience=500, money=300,
     words=("Coins are for spending. The mall has a page for it.", "Potions are never wasted.", "A wise choice."))
 GUILD = task(
     2114, "A banner", ELDER, ELDER, JOINING, 1, function=GUILD_PANEL, level=12, after=PURCHASE.id, experience=3000,
@@ -95,6 +113,13 @@ def end(role, kind):
     if kind is GUILD:
         say([role], REGION, None, FAREWELL)
         role.hint("The story is over.")
+
+
+@on("task_finished")
+def hand_over_herbs(role, kind):
+    """He may have sold some."""
+    if kind is HERBS and (left := min(HERBS.count, role.bag.count(HERB))):
+        role.take(HERB, left)
 
 
 @on("task_taken")

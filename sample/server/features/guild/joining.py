@@ -4,7 +4,7 @@ from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guil
 from model import DIAMONDS, Refusal, command, request
 
 APPLICANTS_POINT, MEMBERS_POINT = 203, 2031
-PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 20, 5  # a newcomer has as much
+PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 10, 5  # a newcomer has twice as many diamonds
 TOO_FEW_LOLLIPOPS = 100
 SECONDS_TO_APPROVE, SECONDS_TO_ANSWER = 20, 30
 LIST = "u16 u16 u8[u64 str str str u16 u16 u8 u32 u8]"
