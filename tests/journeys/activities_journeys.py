@@ -95,6 +95,17 @@ def board_shows_each_announcement():
     see_no("Announcements")
 
 
+@journey()
+def short_announcement_shows_after_the_end_of_a_long_one():
+    command("!news")
+    see("Welcome to Lotus Town")
+    role().send(0x3529, "u16[u32 str str u32=1 u32=2 u8=0 u16=0 str=]",
+                [(1, "Long", "A line.<p/>" * 40 + "The end."), (2, "Short", "Only this.")])
+    scroll_to("The end.", "huadong2")
+    press("btn", inside="huadong1", nth=1)
+    see("Only this.")
+
+
 def with_shortcuts(role):
     """The HUD has them on maps where others walk by themselves."""
     role.world.map(TOWN).fields["low_synchro"] = 1

@@ -126,7 +126,15 @@ def refused_search_ends_behind_closed_panels():
     open_war_god_tower(); server().lose("reqWizardFight")
     press("pipeiduishou100"); see("Searching..."); press("guanbi1"); press("backBtn")
     role().send(0x4302, "str", "The door is barred."); see("The door is barred."); sent("reqWizardPkCancel")
+    see("The search for an opponent has ended.")
     open_panel("KXLingLongTower"); press("jr"); see_no("Not while a match is pending.")
+
+
+@journey(prepare=on_floor(32))
+def search_goes_on_when_something_else_is_refused():
+    open_war_god_tower(); server().lose("reqWizardFight")
+    press("pipeiduishou100"); see("Searching..."); press("guanbi1"); press("backBtn"); wait(5)
+    role().send(0x4302, "str", "You have only just asked."); wait(1); equal(requests("reqWizardPkCancel"), [])
 
 
 @journey()

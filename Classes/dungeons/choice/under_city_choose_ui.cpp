@@ -41,11 +41,6 @@ bool meansToEnter(const Teleport* gate) {
            isCengjinAutoRun || store().worldMapAutoRun;
 }
 
-void onEntryAnswered(NetDataPackage* reply) {
-    worldTools::wayAnswered();
-    refused(reply);
-}
-
 /// Tells the player why not.
 bool mayEnter(const MatchDungeonPage& bigWorld) {
     const UserData& player = store();
@@ -117,9 +112,9 @@ bool UnderCityChooseUI::init() {
            {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
 
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
-             {kEntryAnswered, &onEntryAnswered, OnRefusal::Handle},
+             {kEntryAnswered, &UnderCityChooseUI::onEntryAnswered, OnRefusal::Handle},
              {kInviteAnswered},
-             {kEntryWarning, &warnOf, OnRefusal::Handle},
+             {kEntryWarning, &UnderCityChooseUI::onEntryWarning, OnRefusal::Handle},
              {kQueueListed, &UnderCityChooseUI::updateWaitList},
              {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
              {kDropsListed, &UnderCityChooseUI::updateDrop},
@@ -171,6 +166,16 @@ void UnderCityChooseUI::onPage(NetDataPackage* package) {
     if (mode_ == kMatch) initMPVPE(package);
     if (mode_ == kGraded) initMPVE(package);
     store().worldMapTarget = 0;
+}
+
+void UnderCityChooseUI::onEntryAnswered(NetDataPackage* package) {
+    worldTools::wayAnswered();
+    if (refused(package)) ui["close"].show();
+}
+
+void UnderCityChooseUI::onEntryWarning(NetDataPackage* package) {
+    warnOf(package);
+    ui["close"].show();  // or he would be held at the gate of the first dungeon
 }
 
 void UnderCityChooseUI::onQueueOver(NetDataPackage* package) {
@@ -231,7 +236,7 @@ void UnderCityChooseUI::enterPlainly() {
 }
 
 void UnderCityChooseUI::enterDifficulty() {
-    if (mode_ == kInfo) return;
+    if (mode_ == kInfo || dungeonId_ == 0) return;
     worldTools::waitForWay([this] { KXSenderHandler::enterDungeonPve(dungeonId_); });
 }
 

@@ -46,6 +46,8 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
 
     void askForPage();
     void onPage(NetDataPackage* package);
+    void onEntryAnswered(NetDataPackage* package);
+    void onEntryWarning(NetDataPackage* package);
     void onQueueOver(NetDataPackage* package);
     void onQuestion(NetDataPackage* package);
     void startHangUp();
@@ -84,7 +86,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     int mode_ = kPlain;
     u32 gateDungeonId_ = 0;  // the one that was asked for
     u64 gateId_ = 0;
-    u32 dungeonId_ = 0;       // the one that the page shows
+    u32 dungeonId_ = 0;       // the one that the page shows; 0 if it shows none
     MatchDungeonPage match_;  // a free dungeon on the other pages
     std::vector<PEVInfo> difficulties_;
     std::optional<DungeonComments> comments_;

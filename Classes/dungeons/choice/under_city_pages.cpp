@@ -63,6 +63,7 @@ bool UnderCityChooseUI::openPage(int mode) {
     }
     closeQuestion();
     comments_.reset();
+    dungeonId_ = 0;
     match_ = {};
     fingerGuide_ = {};
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
@@ -72,6 +73,7 @@ bool UnderCityChooseUI::openPage(int mode) {
         setClosed();
         return false;
     }
+    ui["help"].hide();
     if (ui["huadong"]) {
         comments_.emplace(ui, kStripLook).onPageTurn = [this] { hangUp_.stop(); };
         comments_->commentBoardOpen = DungeonCommentUI::getInstance() != nullptr;
@@ -119,6 +121,7 @@ void UnderCityChooseUI::showPrice() const {
 }
 
 void UnderCityChooseUI::showWaysIn() const {
+    ui.hideAll({"kuaisupipei_1", "mobajinru", "bangzhu", "pic1"});
     if (match_.capacity == 1) {
         ui.hideAll({"kuaisupipei", "baotuanjinru"});
         ui["kuaisupipei_1"].show();

@@ -48,18 +48,20 @@ FloorStack* FloorStack::addTo(engine::Node& panel, const Look& look, std::functi
 FloorStack::FloorStack(const Look& look, std::function<void(int)> onShown) : look_(look), onShown_(std::move(onShown)) {
     look_.pagePattern.hide();
     look_.cellPattern.hide();
-    look_.list.enable();
-    KXUIScrollNode* const pager = look_.pager.enable().scrollNode();
+    look_.list.enable().scrollVertically();
+    KXUIScrollNode* const pager = look_.pager.enable().scrollVertically().scrollNode();
     if (!pager) return;
     pager->setCompleteFunc(this, &FloorStack::onRest);
     pager->setViewPortAlignPage(true);
     pager->setSpeedToChangePage(1);
 }
 
+Widget FloorStack::view() const { return look_.pager.scrollNode(); }
+
 void FloorStack::build(int floorCount) {
     const auto count = static_cast<std::size_t>(std::max(floorCount, 0));
-    // A page is as high as the pager, whatever the pattern is.
-    const float rest = look_.pager.size().height - look_.pagePattern.size().height;
+    // A page is as high as the view, whatever the pattern is.
+    const float rest = view().size().height - look_.pagePattern.size().height;
     pageNodes_ = makeRows(look_.pager, look_.pagePattern, count, {.gap = {0, rest}});
     floorCells_ = makeRows(look_.list, look_.cellPattern, count);
     selectedFloor_ = heroFloor_ = 0;
@@ -71,12 +73,11 @@ void FloorStack::addBackdrop(Widget page, bool mirrored) const {
     engine::Sprite* const backdrop = towers::loadPicture(look_.backdrop);
     if (!backdrop) return;
     const engine::Size picture = backdrop->getContentSize();
-    const engine::Size& view = look_.pager.size();
+    const engine::Size window = view().size();
     backdrop->setFlipX(mirrored);
-    backdrop->setScaleX(view.width / picture.width);
-    backdrop->setScaleY(-view.height / picture.height - kBackdropOverlap);
-    backdrop->setPosition(look_.pager.middle() +
-                          engine::Point{mirrored ? look_.backdropShift.x : 0, look_.backdropShift.y});
+    backdrop->setScaleX(window.width / picture.width);
+    backdrop->setScaleY(-window.height / picture.height - kBackdropOverlap);
+    backdrop->setPosition(view().middle() + engine::Point{mirrored ? look_.backdropShift.x : 0, look_.backdropShift.y});
     page.node()->addChild(backdrop, kBackdropZ);
 }
 

@@ -46,6 +46,7 @@ class FloorStack : public engine::Node {
 
   private:
     FloorStack(const Look& look, std::function<void(int)> onShown);
+    [[nodiscard]] Widget view() const;  // without the pager's border
     [[nodiscard]] Widget ofFloor(const std::vector<Widget>& widgets, int floor) const;
     void addBackdrop(Widget page, bool mirrored) const;
     void onRest(engine::Node*);

@@ -63,7 +63,6 @@ void showFighter(Widget ui, int side, const std::string& name, int level, u32 po
 // ---- The match ----
 
 void KXWizardMatchUI::beginSearch() {
-    cancelMatch = false;
     forgetOpponent();
     startSearchClock();
     KXSenderHandler::reqWizardFight();
@@ -77,8 +76,9 @@ void KXWizardMatchUI::wizardMatchCancel() {
     forgetOpponent();
 }
 
-void KXWizardMatchUI::endRefusedSearch() {
+void KXWizardMatchUI::endFailedSearch() {
     wizardMatchCancel();
+    warn(kSearchGivenUp);
     if (KXWizardMatchUI* const panel = getInstance()) panel->closeAtOnce();
 }
 
@@ -124,15 +124,10 @@ void KXWizardMatchUI::showHero() const {
 
 void KXWizardMatchUI::followMatch() {
     showTime();
-    if (!competitorShown_ && WizardWatchInfo::reFrashPan) {
-        const player_Info* const opponent = chosenOpponent();
-        competitorShown_ = opponent;
-        if (opponent) gotCompetitor(*opponent);
-    }
-    if (store().wizardMatching || store().wizardMatched || !cancelMatch.take()) return;
-    wizardMatchCancel();
-    warn(kSearchGivenUp);
-    closeAtOnce();
+    if (competitorShown_ || !WizardWatchInfo::reFrashPan) return;
+    const player_Info* const opponent = chosenOpponent();
+    competitorShown_ = opponent;
+    if (opponent) gotCompetitor(*opponent);
 }
 
 /// How long the search has run, or how long it is until the fight.

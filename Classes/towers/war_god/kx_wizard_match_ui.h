@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Classes/store/lasting.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
 
@@ -17,15 +16,13 @@ class KXWizardMatchUI : public SteadyPanel, public OneOfAKind<KXWizardMatchUI> {
     static void beginSearch();
     /// Ends a search or a confirmed match.
     static void wizardMatchCancel();
-    static void endRefusedSearch();  // the same, and closes the panel
+    static void endFailedSearch();  // the same; tells the player, and closes the panel
     /// What a match has brought, as WizardProgress has it. The opponent is no news any more.
     [[nodiscard]] static Text getCancelResultInfo(bool won, const std::string& itemName, int itemCount);
     [[nodiscard]] static std::string timeToString(s64 seconds);
 
     bool init() override;
     void showIsInto() const;  // the match is confirmed
-
-    inline static PerLogin<bool> cancelMatch = false;  // the server has given up the search
 
   private:
     KXWizardMatchUI() = default;

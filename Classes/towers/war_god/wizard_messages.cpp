@@ -21,15 +21,18 @@ namespace {
 constexpr TextId kOpponentFound{35, 20};
 constexpr towers::Number kCountDownFrom{{33, 33}};
 constexpr int kSecondsUntilMatch = 6;
+constexpr int kSecondsToRefuseSearch = 5;
 constexpr char kMatchDialogPriority = 1;
 
 // ---- The match ----
 
 void endMatching() { store().wizardMatched = store().wizardMatching = false; }
 
+/// The server finds nobody, and needn't be told.
 void giveUpSearch() {
-    KXWizardMatchUI::cancelMatch = true;
+    if (!store().wizardMatching && !store().wizardMatched && !KXWizardMatchUI::getInstance()) return;
     endMatching();
+    KXWizardMatchUI::endFailedSearch();
 }
 
 void onSidesChosen(GameWorld&, NetDataPackage& package) {
@@ -62,11 +65,12 @@ void onSearchState(GameWorld&, NetDataPackage& package) {
     if (package.popAnByte() == 0 && !package.failed()) giveUpSearch();
 }
 
-/// It doesn't say what it refuses: the search, or something else that the player asked for meanwhile.
+/// It doesn't say what it refuses. A search is refused at once; later on it is something else.
 void onServerWarning(GameWorld&, NetDataPackage& package) {
     worldTools::wayAnswered();
-    if (!store().wizardMatching) return;
-    KXWizardMatchUI::endRefusedSearch();
+    const bool justBegun = engine::clock::wallSeconds() - store().wizardMatchStart <= kSecondsToRefuseSearch;
+    if (!store().wizardMatching || !justBegun) return;
+    KXWizardMatchUI::endFailedSearch();
     if (!KXWizardUI::getInstance()) warnOf(&package);  // else the tower's panel does
 }
 

@@ -93,7 +93,9 @@ void TitlePage::fillRow(Widget row, const sTitleInfo& title) {
     RedPoints::updateFuncRedWithDetail(redPointOfTitle(title.titleId), 1, 0);
 }
 
-void TitlePage::showWornPicture(u32 pictureId) const {
+void TitlePage::showWornPicture(u32 pictureId) {
+    if (pictureId == wornPictureId_) return;
+    wornPictureId_ = pictureId;
     wornPicture_.setPicture(pictureId != 0 ? titlePicture(pictureId) : "", /*stretch=*/false);
 }
 

@@ -21,7 +21,7 @@ class TitlePage {
   private:
     void fillRow(Widget row, const sTitleInfo& title);
     void showHero() const;
-    void showWornPicture(u32 pictureId) const;
+    void showWornPicture(u32 pictureId);
     void updateTitleInfo(u32 titleId);
     void mutexCheckState(u32 titleId) const;
     void showWearToggle() const;
@@ -37,4 +37,5 @@ class TitlePage {
     Requests& requests_;
     engine::DigitLabel* const digits_;  // in the layout; null without their picture
     u32 chosenId_ = 0;
+    u32 wornPictureId_ = 0;  // 0 at first: the layout's own picture
 };

@@ -90,7 +90,7 @@ void AnnouncementUI::showNotify(const stAnnoucement& announcement) {
     }
     area.node()->setContentSize({area.size().width, height});
     if (KXUIScrollNode* const list = ui["huadong2"].scrollNode()) list->resetBounds();
-    if (!buttons.empty()) ui["huadong2"].scrollTo(0, 0);
+    ui["huadong2"].scrollTo(0, 0);
 }
 
 void AnnouncementUI::textLink(const std::string& link, engine::Point) { CCPlatformConfigExt::openURL(link); }

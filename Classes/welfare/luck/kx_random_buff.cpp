@@ -150,7 +150,7 @@ void KXRandomBuff::showCost() const {
     const int held = store().getPacksack() ? store().getPacksack()->countTempIdItems(kChangeItem) : 0;
     cost.setText(draw.costItemCount != 0 ? markup("{0%d}/{1%d}", held, draw.costItemCount)
                                          : kChangeCosts(draw.costMoney));
-    cost.setColor(draw.costItemCount != 0 && held == 0 ? kWarningRed : kParchment);
+    cost.setColor(held < draw.costItemCount ? kWarningRed : kParchment);
 }
 
 void KXRandomBuff::enableChoice(bool enabled) const {

@@ -92,7 +92,7 @@ TEST_F(Towers, ANewSearchForgetsTheFormerOpponentAndCancellation) {
     tell(0x4D06, "1=0 1=1 4=9 s=Ann 1=1 4=5 1=1 4=0 4=0 2=3");
     tell(0x4D18, "1=0");
     KXWizardMatchUI::beginSearch();
-    EXPECT_FALSE(WizardWatchInfo::reFrashPan || KXWizardMatchUI::cancelMatch);
+    EXPECT_FALSE(WizardWatchInfo::reFrashPan);
     EXPECT_TRUE(store().wizardWatchInfo.secondSide.empty());
     tell(0x4D18, "1=1");
     EXPECT_TRUE(store().wizardMatching);
