@@ -40,10 +40,9 @@ bool KXClimbTower::init() {
         KXSenderHandler::reqGetLingLongTowerInfo(1);
         KXSenderHandler::reqGetWizardPveInfo();
     });
-    if (!mayEnterWarGod()) {
-        ui["mengban"].show();
-        ui["dj2"].setColor(kWarningRed);
-    }
+    ui.hideAll({"mengban0", "tg", "jiaobiao", "jiaobiao2", "pipeicishu"});
+    ui["mengban"].show(!mayEnterWarGod());
+    if (!mayEnterWarGod()) ui["dj2"].setColor(kWarningRed);
     return true;
 }
 

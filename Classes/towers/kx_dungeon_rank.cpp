@@ -46,6 +46,7 @@ void KXDungeonRank::resetUIData() {
         for (const char* column : {"ph", "mc", "sh"}) ui.at(column, row).setText("");
     ui["wdph1"].setText("");
     ui["wdsh1"].setText("");
+    ui["yssq"].hide();
 }
 
 void KXDungeonRank::updateRankData() {

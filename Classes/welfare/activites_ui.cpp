@@ -124,6 +124,7 @@ void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {
     addSprite(entry["tupian"], item.picture1, 1, 0.5f);
     addSprite(entry["tupian"], item.picture2, 2, 0.6f);
     entry["dj"].setText(item.name);
+    entry["mengban"].hide().disable();
     if (item.isOpen != 0 || !entry["numbers"].isShown()) return;
     entry["dj"].setColor(kWarningRed);
     entry["mengban"].show();

@@ -52,6 +52,7 @@ bool BigWorldAndMoBaHelpUI::init() {
     if (!openWindow(kHelpPagesLayout) || !ui["gundongdi"].scrollNode()) return false;
     ui["gundongdo111"].hide();
     onTap({{"qiehuan#", &BigWorldAndMoBaHelpUI::turnTo}});
+    ui.hideAll({kBigWorldTopic.title, kArenaTopic.title});
     ui[topic_.title].show();
     ui["qiehuan3"].show(topic_.hasThirdTab);
     setSwitchBtn(1);
@@ -60,7 +61,7 @@ bool BigWorldAndMoBaHelpUI::init() {
 }
 
 void BigWorldAndMoBaHelpUI::setScrollInfo() {
-    KXUIScrollNode& pages = *ui["gundongdi"].enable().scrollNode();
+    KXUIScrollNode& pages = *ui["gundongdi"].enable().scrollHorizontally().scrollNode();
     pages.setViewPortAlignPage(true);
     pages.setSpeedToChangePage(1);
     pages.setDelegate(this);

@@ -25,6 +25,7 @@ constexpr float kScaleDuration = 0.6f;
 
 bool BigWorldEndUI::init() {
     if (!openWindow(kLayout).letTouchesThrough()) return false;
+    ui["lk"].hide();
     setHoldsGame(true);
     setInterceptTouch(true, engine::Director::get().getWinSize());
     stamp(0);

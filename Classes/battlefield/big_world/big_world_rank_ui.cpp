@@ -33,7 +33,7 @@ bool BigWorldRankUI::init() {
     onTap({{"zonggongxun", [this] { showTab(kTotal); }}, {"dangzonggongxun", [this] { showTab(kCurrent); }}});
     onReply({{kTotalRanking, [this](NetDataPackage* reply) { onRanking(kTotal, reply); }, OnRefusal::Ignore},
              {kCurrentRanking, [this](NetDataPackage* reply) { onRanking(kCurrent, reply); }, OnRefusal::Ignore}});
-    pages_ = ScrollPageView::create(ui["huadong"].as<UIEScrollPan>());
+    pages_ = ScrollPageView::create(ui["huadong"].scrollVertically().as<UIEScrollPan>());
     if (!pages_) return false;
     pages_->SetPageListener(this);
     pages_->setGoTop(true);

@@ -2,4 +2,8 @@
 
 #include "Classes/battlefield/big_world/big_world_end_ui.h"
 
-bool BigWorldWillEndUI::init() { return static_cast<bool>(openWindow(BigWorldEndUI::kLayout)); }
+bool BigWorldWillEndUI::init() {
+    if (!openWindow(BigWorldEndUI::kLayout)) return false;
+    ui["lk"].hide();
+    return true;
+}

@@ -28,6 +28,7 @@ KXCompareUI* KXCompareUI::node(CompareInfo record) {
 
 bool KXCompareUI::init() {
     if (!open(kContestLayout)) return false;
+    ui["jiangli"].hide();
     onTap({{"box#", &KXCompareUI::showAward}});
     firstBoxHome_ = ui["box1"].position();
     secondBoxHome_ = ui["box2"].position();

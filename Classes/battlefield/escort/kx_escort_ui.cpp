@@ -63,6 +63,7 @@ void KXEscortUI::updateUI(const EscortListReponse& offer) {
     const bool escorting = offer.escorting != 0;
     ui["jixu"].show(escorting);
     ui["kais"].show(!escorting && !carts_.empty());
+    ui.hideAll({"ts2", "ts3"});
     ui[escorting ? "ts2" : "ts3"].show().setText(kEscortsToday(offer.timesMax - offer.timesUsed, offer.timesMax));
     updateEscortState(offer.currentLevel, offer.refreshCost, escorting, /*quiet=*/true);
 }

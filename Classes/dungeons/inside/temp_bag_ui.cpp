@@ -52,6 +52,7 @@ bool TempBagUI::init() {
     const bool twoLists = !awarded_ && (!shared.empty() || store().getIsInTeam());
     if (!open(twoLists ? kTwoListsLayout : kOneListLayout)) return false;
     setHoldsGame(awarded_);  // to close it is to claim them
+    ui["lingqu"].hide();
 
     const auto claim = [this] {
         claimAndClose();

@@ -59,7 +59,7 @@ bool UndercityRankUI::init() {
     onReply({{kSeatRanking, &UndercityRankUI::onRanking},
              {kOwnSeat, &UndercityRankUI::showMyRank},
              {kYieldClaimed, &UndercityRankUI::onClaimed}});
-    ui.hideAll({"tiaomu1", "copy1", "copy2"});
+    ui.hideAll({"tiaomu1", "copy1", "copy2", "xuanzekuang"});
     for (const char* const pane : {"huadong", "huadong2"})
         ui[pane].enable().scrollVertically().showSideBar(false).bounce(false);
     if (auto* const opener = ui["xuanzeanniu"].as<KXUIEComponent>()) opener->setBtnTouchEffect(false);

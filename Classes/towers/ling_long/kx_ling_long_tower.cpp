@@ -58,7 +58,9 @@ bool KXLingLongTower::init() {
 }
 
 void KXLingLongTower::buildView() {
-    ui["buff1"].hide();
+    ui.hideAll({"buff1", "jr", "xiaohao", "xiaohaobt", "tg", "ko", "qipao"});
+    for (char letter = 'a'; letter <= 'z'; ++letter)
+        for (const int line : {1, 2}) bossWords(letter, line).hide();
     ui["xiaohao"].setText(lingLongEntry::money());
     floorNumberLabel_ = towers::makeDigits(kLargeDigits);
     floorNumberLabel_->setPosition(ui["num"].middle());
@@ -144,11 +146,13 @@ void KXLingLongTower::setSwitchBtn(int floor) {
     showBossWords(floor, !cleared);
 }
 
-/// The layout has two lines for each floor, named by a letter from the top floor down.
 void KXLingLongTower::showBossWords(int floor, bool shown) const {
-    const std::string letter(1, static_cast<char>('a' + floors_->indexOf(floor)));
-    for (const int line : {1, 2}) ui.at(letter, line).show(shown);
+    const char letter = static_cast<char>('a' + floors_->indexOf(floor));
+    for (const int line : {1, 2}) bossWords(letter, line).show(shown);
 }
+
+/// The layout has two lines for each floor, named by a letter from the top floor down.
+Widget KXLingLongTower::bossWords(char letter, int line) const { return ui.at(std::string(1, letter), line); }
 
 void KXLingLongTower::showFloorReward(int floor) {
     const LLT_RewardItems* const reward = LingLongFloors::ofGame().rewardOf(floor);

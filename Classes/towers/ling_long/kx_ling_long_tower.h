@@ -38,6 +38,7 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     void updateMonsterAndBack(int floor);
     void setSwitchBtn(int floor);
     void showBossWords(int floor, bool shown) const;
+    [[nodiscard]] Widget bossWords(char letter, int line) const;
     void showFloorReward(int floor);
     void enter();
     void tellShortage();

@@ -73,6 +73,8 @@ bool LingLongReward::init() {
             canvas(row, place).show(row == kSilver).onTap([this, row, place] { touchCard(row, place); });
     }
     const bool playable = !rows_[kSilver].rewards.empty() && !rows_[kGold].rewards.empty();
+    for (int place = 1; place <= static_cast<int>(kCardsInRow); ++place)
+        for (const char* priceTag : {"m", "n"}) ui.at(priceTag, place).hide();
     ui["qd"].show(!playable);
     setHoldsGame(playable);
     showPicksLeft(1);

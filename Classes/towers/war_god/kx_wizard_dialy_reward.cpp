@@ -21,6 +21,7 @@ bool KXWizardDialyReward::init() {
            {"lingjiang1", [this] { request(kDailyRewardClaimed, KXSenderHandler::reqGetWizardDailyReward); }}});
     onReply({{kDailyRewardClaimed, &KXWizardDialyReward::readClaim}});
     ui["wenzi3"].setText(floor_);
+    ui.hideAll({"kuang1", "kuang2", "kuang3", "kuang4", "jifenjiangli", "shuliang111"});
     showRewardsOfFloor();
     return true;
 }

@@ -32,6 +32,7 @@ void showHeroIn(Widget view) {
 }  // namespace
 
 void KXWizardUI::addBackground() {
+    ui["wanjiajiemian"].hide();
     const WizardConfig& config = *WizardConfig::getInstance(false);
     lastPveFloor_ = config.lastPveFloor();
     floors_ = FloorStack::addTo(

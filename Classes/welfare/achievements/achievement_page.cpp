@@ -80,6 +80,7 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
 }
 
 void AchievementPage::updateAchievementMainTypeTip() const {
+    ui_.hideAll({"jiaobiao1", "jiaobiao2", "jiaobiao3", "jiaobiao4"});
     for (int number = 1; const sAchievementMainTypeData& category : store().achievement.mainTypes)
         ui_.at("jiaobiao", number++).show(category.tipFlag == 1);
 }
@@ -96,6 +97,7 @@ void AchievementPage::updateAchievementList() {
 
 void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement) {
     setRowId(row, achievement.subId);
+    row.hideAll({"jinbi", "jljb", "yuanbao", "jlyb", "jd", "tongguan", "lingqu", "qianwang"});
     if (achievement.rewardType == kMoneyReward) row.showAll({"jinbi", "jljb"});
     if (achievement.rewardType == kDiamondReward) row.showAll({"yuanbao", "jlyb"});
     row["bt"].setText(achievement.subName);

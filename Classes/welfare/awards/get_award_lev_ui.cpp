@@ -91,12 +91,10 @@ bool GetAwardLevUI::showGift(bool withWinners) {
     ui["item"].setText(player.nextAwardText).setColor(colour.value_or(kSand));
     if (withWinners) showWinners(colour.value_or(kParchment));
 
-    if (player.nextAwardLevel <= player.level) {
-        ui.showAll({"kelingqu_1", "lingqu"});
-    } else {
-        ui.showAll({"zhidao", "kelingqu", "lvl"});
-        ui["lvl"].setText(player.nextAwardLevel - player.level);
-    }
+    const s64 levelsMissing = s64{player.nextAwardLevel} - player.level;
+    ui.showAll({"kelingqu_1", "lingqu"}, levelsMissing <= 0);
+    ui.showAll({"zhidao", "kelingqu", "lvl"}, levelsMissing > 0);
+    ui["lvl"].setText(levelsMissing);
     return true;
 }
 

@@ -77,6 +77,7 @@ void KXContinueLoginAward::setLoginAward(const LoginAward& list, Widget surface,
 bool KXContinueLoginAward::init() {
     RedPoints::funcRedClicked(KXWelfare::kLoginAward);
     if (!openWindow(kLoginAwardLayout)) return false;
+    ui["pic3"].hide();
     onTap({{"lingqu", [this] { request(kLoginAwardTaken, KXSenderHandler::getContinueLoginAward); }}});
     onReply({{kLoginAwardTaken, &KXContinueLoginAward::onClaimed}});
     return true;

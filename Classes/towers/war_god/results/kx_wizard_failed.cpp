@@ -8,7 +8,7 @@ const PanelLayout kDefeatLayout{"pelk_pata/ui_wushentashibai.gui.xml", {"jingyan
 
 bool KXWizardFailed::init() {
     if (!openResult(kDefeatLayout, "jingyandi10")) return false;
-    ui["toumingdi1"].hide();
+    ui.hideAll({"toumingdi1", "wenzitishi"});
     at(0.9f, [this] { showJingyan(); });
     at(2.4f, [this] { showLeave(); });
     return true;
