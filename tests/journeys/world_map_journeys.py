@@ -94,6 +94,19 @@ def hero_aims_at_the_monster_that_he_ran_to():
 
 
 @journey()
+def hero_runs_to_another_map_and_talks():
+    open_map()
+    press_text("Region")
+    press("levelMap2", nth=1)
+    see("Boar Meadow(Line 1)")
+    tap((156, 356))  # Old Bo
+    sent("getRoots", FIELD.id)
+    until(lambda: role().map.area is FIELD, within=40)
+    arrive()
+    until(lambda: sees("Old Bo") and shown("NpcInterController"), within=40)
+
+
+@journey()
 def a_run_that_is_replaced_takes_its_errand_with_it():
     with server().lock:
         role().move_to(FIELD)

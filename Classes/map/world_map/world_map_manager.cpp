@@ -12,6 +12,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/actors/npc.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
@@ -114,6 +115,8 @@ void WorldMapManager::WMM_Path(int mapId, u32 templateId) {
     run(mapId, found->x, found->y);
     WorldMapListener::Instance()->SetAutoRunLister();
     store().worldMapTarget = static_cast<int>(templateId);
+    if (GameWorld* const world = running::world())
+        world->getUser()->autoRunTag = templateId;  // for the next map's world
 }
 
 void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) {
