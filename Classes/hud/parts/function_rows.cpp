@@ -11,7 +11,10 @@
 #include "Classes/settings/colours.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
 #include "Classes/store/map_kinds.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/hud_guests.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/functions.h"
@@ -22,21 +25,40 @@
 
 namespace {
 
+void openWithSound(const char* panel) {
+    playHudTap();
+    openPanel(panel);
+}
+
+void openMail(MainUI&) {
+    if (!running::panels() || running::panels()->findOpen("KXMailUI")) return;
+    store().panelCloseRequested = false;
+    openFunction(kMailFunction);
+    playHudTap();
+}
+
+void toggleRanking(MainUI& hud) {
+    playHudTap();
+    hud.parts().rows.toggleDungeonRank();
+}
+
+/// By its action guides and tests know a button.
 constexpr struct {
-    const char* action;
+    std::string_view action;
+    void (*press)(MainUI& hud);
     const char* normal;
     const char* pressed = normal;
 } kRowButtons[FunctionRows::kButtonCount] = {
-    {"openTempBag", "ui_icon/icon1000"},
-    {"openBWFeat", "mainui1/gongxun", "mainui1/gongxun2"},
-    {"openBWScore", "dashijie2/mbiao", "dashijie2/mbiao2"},
-    {"openBWBuff", "dashijie2/jiac", "dashijie2/jiac2"},
-    {"quitDungeon", "ui_icon/icon999"},
-    {"dungeonRank", "shph/shph"},
-    {"openMail", "ui_icon/icon997"},
-    {"teamAuction", "ui_icon/icon1001"},
-    {"teamInvite", "ui_icon/icon1002"},
-    {"openWeaponUnlock", "ui_icon/icon998"},
+    {"openTempBag", [](MainUI&) { openWithSound("TempBagUI"); }, "ui_icon/icon1000"},
+    {"openBWFeat", [](MainUI&) { openWithSound("BigWorldRankUI"); }, "mainui1/gongxun", "mainui1/gongxun2"},
+    {"openBWScore", [](MainUI&) { openWithSound("BigWorldScoreUI"); }, "dashijie2/mbiao", "dashijie2/mbiao2"},
+    {"openBWBuff", [](MainUI&) { openWithSound("BigWorldBuffUI"); }, "dashijie2/jiac", "dashijie2/jiac2"},
+    {"quitDungeon", [](MainUI&) { openWithSound("LeaveUnderCityUI"); }, "ui_icon/icon999"},
+    {"dungeonRank", toggleRanking, "shph/shph"},
+    {"openMail", openMail, "ui_icon/icon997"},
+    {"teamAuction", [](MainUI&) { openPanel("KXTeamAuction"); }, "ui_icon/icon1001"},
+    {"teamInvite", [](MainUI& hud) { hud.checkTeamInvite(); }, "ui_icon/icon1002"},
+    {"openWeaponUnlock", [](MainUI&) { openPanel("WeaponUnLockUI"); }, "ui_icon/icon998"},
 };
 
 constexpr int kRowZ = 100;
@@ -86,10 +108,17 @@ void FunctionRows::createFunctionBtn() {
 /// Hidden.
 ImageButton* FunctionRows::add(Button which) {
     const auto& look = kRowButtons[which];
-    ImageButton* const made = hudButton(hud_, look.action, look.normal, look.pressed, {1, 0});
+    ImageButton* const made = hudButton(hud_, std::string(look.action), look.normal, look.pressed, {1, 0});
     made->setVisible(false);
     (which < kMail ? funcBtnRow1_ : funcBtnRow2_).node->addChild(made, kRowZ);
     return buttons_[which] = made;
+}
+
+bool FunctionRows::press(std::string_view action) {
+    const auto button = std::ranges::find(kRowButtons, action, [](const auto& each) { return each.action; });
+    if (button == std::end(kRowButtons)) return false;
+    button->press(hud_);
+    return true;
 }
 
 void FunctionRows::createMailBtn() {

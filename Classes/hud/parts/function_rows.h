@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 #include <vector>
 
 #include "Classes/hud/parts/hud_nodes.h"
@@ -36,6 +37,9 @@ class FunctionRows : public HudPart {
     [[nodiscard]] engine::Size buttonSize() const { return funcBtnSize_; }
     /// Its top right corner on the HUD; (0, 0) without it.
     [[nodiscard]] engine::Point placeOf(Button which) const;
+
+    /// Does what the button of this action does, whether it is there or not. False when none has it.
+    bool press(std::string_view action);
 
     void setFunctionBtnVisible(ImageButton* button, bool visible);
     void functionBtnMove(bool expanded);

@@ -1,5 +1,6 @@
 #include "Classes/hud/parts/hud_nodes.h"
 
+#include "Classes/device/game_sound_system.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/ui/helper/running.h"
@@ -31,6 +32,8 @@ ImageButton* hudButton(MainUI& hud, const std::string& action, const std::string
     button->setAction(action, &hud);
     return button;
 }
+
+void playHudTap() { GameSoundSystem::getInstance()->playUIEffect(kHudTapSound); }
 
 void hang(engine::Node& parent, engine::Node* node, const engine::Point& topLeft, int z, int tag) {
     if (!node) return;

@@ -55,6 +55,7 @@ inline constexpr float kIconFlightSeconds = 2.5f;
 /// A flipped button from pictures of the UI whose action goes to the HUD. In the pool, never null.
 [[nodiscard]] ImageButton* hudButton(MainUI& hud, const std::string& action, const std::string& normal,
                                      const std::string& pressed, const engine::Point& anchor);
+void playHudTap();
 /// Adds what is laid out from the top down so that it hangs from this point. Null is ignored.
 void hang(engine::Node& parent, engine::Node* node, const engine::Point& topLeft, int z,
           int tag = engine::Node::kNoTag);
