@@ -43,6 +43,8 @@ bool takeUpTo(string_view& text, string_view end, string_view& taken) {
     return true;
 }
 
+bool isLetter(unsigned char character) { return std::isalpha(character) != 0; }
+
 bool takeField(string_view& text, string_view start, string_view end, string_view& value) {
     return takeUpTo(text, start, value) && takeUpTo(text, end, value);
 }
@@ -57,16 +59,29 @@ struct Piece {
     [[nodiscard]] bool isLink() const { return !element.empty(); }
 };
 
-/// A colour and a link, in any order; the colour may be missing.
+/// Attributes in any order: a link, perhaps a colour, and others that don't count.
 bool takeAttributes(string_view& text, Piece& piece) {
     while (take(text, " ")) {
-        if (take(text, "color=\"")) {
-            if (!takeUpTo(text, "\"", piece.color)) return false;
-        } else if (take(text, "link=\"")) {
-            if (!takeUpTo(text, "\"", piece.link)) return false;
-        }
+        string_view name, value;
+        if (text.starts_with(' ') || text.starts_with('>')) continue;
+        if (!takeUpTo(text, "=\"", name) || !std::ranges::all_of(name, isLetter) || !takeUpTo(text, "\"", value))
+            return false;
+        if (name == "color") piece.color = value;
+        if (name == "link") piece.link = value;
     }
     return take(text, ">") && !piece.link.empty();
+}
+
+std::string withoutTags(string_view text) {
+    std::string plain;
+    for (string_view before, tag; !text.empty(); plain += before) {
+        string_view rest = text;
+        if (takeUpTo(rest, "<", before) && takeUpTo(rest, ">", tag))
+            text = rest;
+        else
+            before = std::exchange(text, {});
+    }
+    return plain;
 }
 
 std::optional<Piece> takeLink(string_view& text) {
@@ -75,11 +90,7 @@ std::optional<Piece> takeLink(string_view& text) {
         Piece piece{.text = "", .element = element};
         if (!take(rest, "<") || !take(rest, element) || !rest.starts_with(' ')) continue;
         if (!takeAttributes(rest, piece) || !takeUpTo(rest, "</" + std::string(element) + ">", label)) return {};
-        piece.text = label;
-        // A pet's name ends in such an element.
-        for (const char* const tag : {"<f>", "</f>"})
-            if (const std::size_t place = piece.text.find(tag); place != kNowhere)
-                piece.text.erase(place, string_view(tag).size());
+        piece.text = withoutTags(label);
         const bool isColour = piece.color.size() <= 8 && std::ranges::all_of(piece.color, [](unsigned char digit) {
                                   return std::isxdigit(digit) != 0;
                               });
@@ -204,14 +215,7 @@ std::string getContentString(const std::string& content, int rgb, int fontSize) 
 }
 
 std::string removeTextFlag(string_view text) {
-    std::string plain;
-    for (string_view before, tag; !text.empty(); plain += before) {
-        string_view rest = text;
-        if (takeUpTo(rest, "<", before) && takeUpTo(rest, ">", tag))
-            text = rest;
-        else
-            before = std::exchange(text, {});
-    }
+    std::string plain = withoutTags(text);
     if (const std::size_t button = plain.find(kButtonCode); button != kNowhere) plain.erase(button, kCodeLength);
     return plain;
 }

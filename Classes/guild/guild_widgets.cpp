@@ -65,6 +65,14 @@ void selectRow(Widget list, Widget row) {
     for (const Widget& each : rowsOf(list)) each[kRowToggle].check(each.node() == row.node());
 }
 
+int pageBehind(Widget moreButton, int page) {
+    enum { kPageBefore = 1, kNextPage = 2 };
+    const auto* const button = moreButton.as<KXUIEComponent>();
+    const int way = button ? button->getEditUserTag() : 0;
+    if (way == kPageBefore) return std::max(page - 1, 1);
+    return way == kNextPage ? page + 1 : page;
+}
+
 std::string guildPicture(const std::string& prefix, u32 number, const std::string& suffix) {
     return "pelkui/res/picture/" + prefix + std::to_string(number) + suffix + ".png";
 }

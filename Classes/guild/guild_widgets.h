@@ -52,5 +52,7 @@ ComboxTextInputArea* addTextArea(Widget place, int rgb, float top = 10, float bo
 void makeSelectable(Widget row, std::function<void(Widget toggle)> onTap);
 /// Checks that toggle in one row of a list, and in no other.
 void selectRow(Widget list, Widget row);
+/// The page that a button "More" leads to: as its layout's "userTag" says, the one before or the next.
+[[nodiscard]] int pageBehind(Widget moreButton, int page);
 /// The file of a picture that the server names by number: `guildPicture("zongmen1/", 3)`.
 [[nodiscard]] std::string guildPicture(const std::string& prefix, u32 number, const std::string& suffix = "");

@@ -180,6 +180,7 @@ void LegionOP::offerList(const std::string& reason) {
             showFrontPanel(false);
         if (self.get()) self.get()->Table();
     };
+    if (reason.empty()) return openList();
     askPlayer({.text = markup(reason), .yes = openList, .color = kWarningRed});
 }
 

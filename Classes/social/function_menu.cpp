@@ -137,7 +137,7 @@ void FunctionMenu::createMenu(char type, ActionListener* listener) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     ui["totalcontainers"].enable().resize(screen.width, screen.height);  // takes the taps beside the box
 
-    const Widget box = ui["kuang"].clip(), list = ui["gun"].clip(), pattern = ui["kuang1"];
+    const Widget box = ui["kuang"].clip(), list = ui["gun"].scrollVertically().clip(), pattern = ui["kuang1"];
     const float rows = pattern.size().height * static_cast<float>(items_.size());
     if (rows <= box.size().height) box.resize(box.size().width, rows + 3 * kBoxMargin);
     list.resize(box.size().width, box.size().height - 2 * kBoxMargin);

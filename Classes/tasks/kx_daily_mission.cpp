@@ -124,6 +124,7 @@ bool KXDailyMission::init() {
     getSurface()->setTouchEnable(false);
     ui.disableAll({"1ceng", "2cengb", "d1", "hpc", "jd"});
     ui.hideAll({"rw1", "jd", "gd1", "gd2", "gd3", "gd4", "gd5", "tanchu"});
+    ui["rw"].scrollVertically();
     progressFullSize_ = ui["jd"].size();
     KXSenderHandler::reqDailyMissonDetail();
     KXSenderHandler::reqDailyMissonRewards();
@@ -146,6 +147,8 @@ void KXDailyMission::updateScoreStage() {
     if (engine::Node* const bar = ui["jd"].show(score != 0).node())
         bar->setContentSize({width, progressFullSize_.height});
     for (std::size_t i = 0; i < kChestCount; ++i) showChest(i);
+    for (const sDailyMissionStageData& stage : store().dailyMission.stages)
+        if (stage.score == openedScore_) showTakeButton(stage.state);
 }
 
 void KXDailyMission::showChest(std::size_t index) const {

@@ -4,6 +4,7 @@
 
 void RewardChoice::offer(u32 taskId, const std::vector<MissionRewardProp>& fixed,
                          const std::vector<MissionRewardProp>& optional, int limit, bool open) {
+    limit = std::min(limit, static_cast<int>(std::min(optional.size(), kSlots)));
     const std::size_t keptFree = open ? std::min(optional.size(), kSlots) : 0;
     std::vector<Slot> slots;
     for (const MissionRewardProp& item : fixed)

@@ -15,7 +15,7 @@ class RewardChoice {
     };
 
     /// Fixed items come first, but give up their slots while the choice is `open`. What was chosen stays so when the
-    /// same task offers the same again.
+    /// same task offers the same again. The limit never exceeds what there is to choose.
     void offer(u32 taskId, const std::vector<MissionRewardProp>& fixed, const std::vector<MissionRewardProp>& optional,
                int limit, bool open);
     /// Chooses a slot or gives it up. Nothing beyond the limit.

@@ -76,8 +76,6 @@ void onExtraAward(GameWorld&, NetDataPackage& package) {
     if (!package.failed()) store().dailyTaskAward = std::move(award);
 }
 
-void onExtraAwardClaimed(GameWorld&, NetDataPackage&) { store().dailyTaskAward.extraAwardNumber = 0; }
-
 void onDailyView(GameWorld&, NetDataPackage& package) {
     const bool dayIsDone = package.popAnByte() != 0;
     if (!package.failed()) store().dailyTaskFlag = dayIsDone;
@@ -86,7 +84,7 @@ void onDailyView(GameWorld&, NetDataPackage& package) {
 const WorldMessages kTaskMessages{
     {kAbandonReply, +[](GameWorld&, NetDataPackage& package) { taskStepRefused(&package); }, OnRefusal::Handle},
     {kExtraAwardNotice, onExtraAward, OnRefusal::Ignore},
-    {kExtraAwardReply, onExtraAwardClaimed, OnRefusal::Ignore},
+    {kExtraAwardReply, +[](GameWorld&, NetDataPackage&) { extraAwardClaimed(); }, OnRefusal::Ignore},
     {kDailyViewNotice, onDailyView, OnRefusal::Ignore},
     {kTakeReply, onTaskTaken, OnRefusal::Handle},
     {kHandInReply, onTaskHandedIn, OnRefusal::Handle},

@@ -5,6 +5,7 @@
 #include "Classes/net/records/tasks/task_list_mission_detail_response.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/net/records/tasks/task_requests.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/requests.h"
@@ -18,6 +19,14 @@ void sendAboutTask(TaskRequest code, u32 id) {
     TakeMissionRequestTemplate request(code, id);
     KXSenderHandler::sendMessage(&request);
 }
+
+using ExtraAwardName = std::pair<u16, u16>;  // its key and number
+
+ExtraAwardName storedExtraAward() {
+    return {store().dailyTaskAward.extraAwardKey, store().dailyTaskAward.extraAwardNumber};
+}
+
+PerLogin<ExtraAwardName> claimedExtraAward;
 
 TextId whyNotHandedIn(int result) {
     switch (result) {
@@ -86,6 +95,17 @@ void abandonTask(Requests& requests, u32 id) {
 void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenRewards) {
     MissionFinishRequest request(id, chosenRewards);
     requests.request(kHandInReply, [&] { KXSenderHandler::sendMessage(&request); });
+}
+
+void claimExtraAward(Requests& requests) {
+    const ExtraAwardName award = storedExtraAward();
+    if (award.second == 0) return;
+    const auto claim = [&] { KXSenderHandler::reqGetExtraTaskAward(award.first, award.second); };
+    if (requests.request(kExtraAwardReply, claim)) claimedExtraAward = award;
+}
+
+void extraAwardClaimed() {
+    if (claimedExtraAward.take() == storedExtraAward()) store().dailyTaskAward.extraAwardNumber = 0;
 }
 
 bool taskStepRefused(NetDataPackage* reply) {

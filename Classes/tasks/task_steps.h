@@ -65,5 +65,9 @@ void askTaskDetail(const TaskListNotifyMission& task);
 void takeTask(Requests& requests, u32 id);
 void abandonTask(Requests& requests, u32 id);
 void handInTask(Requests& requests, u32 id, const std::vector<u64>& chosenRewards);
-/// Whether one of these three was refused; then the player has been told why.
+/// The stored one, unless there is none.
+void claimExtraAward(Requests& requests);
+/// Forgets the award that was claimed. One that a notice has stored since then stays.
+void extraAwardClaimed();
+/// Whether one of the first three was refused; then the player has been told why.
 bool taskStepRefused(NetDataPackage* reply);

@@ -164,8 +164,9 @@ def second_player_comes_and_takes_over():
 @journey(prepare=leads_thirty)
 def overview_keeps_its_announcement():
     guild().notice = ""
-    open_guild(); type_text("Meet at dusk.", into="ComboxTextInputArea"); press("xggg"); equal(read("sl1"), "13")
-    equal(guild().notice, "Meet at dusk.")
+    open_guild(); type_text("Meet at dusk.", into="ComboxTextInputArea")
+    role().send(0xD060, "u8=2 u32=0"); settle()  # somebody's post changes while he writes
+    press("xggg"); equal(read("sl1"), "13"); equal(guild().notice, "Meet at dusk.")
     press("huoyuepaihang"); see("Li An"); picture("ranking")
     pull_to_next_page("gundong101"); sent("reqLegionVitalityRank", 0, 2)
     server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
@@ -199,6 +200,7 @@ def guild_is_disbanded():
 @journey(prepare=leads_his_own)
 def guild_is_gone_before_he_hears_of_it():
     halls.guilds(server().world).remove(guild())
+    server().refuse("guildInfo", "", 255); open_guild(); see("Quick join"); press("backBtn")
     open_guild(); confirm(re.compile("Look for one")); see("Quick join")
 
 
@@ -232,7 +234,9 @@ def donations_raise_the_guild():
     press("yiwancheng2100"); picture("box"); press("lingq"); widget("yihuode2100")
     assert read("juanxiancd2") < "01:00:00"
     wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
-    press("sj"); see("Level 1"); picture("buildings"); press("shengji1", nth=1); confirm(re.compile("diamonds will pay"))
+    press("sj"); see("Level 1"); picture("buildings"); server().lose("reqLegionMoneyLevel")
+    for _ in range(2):
+        press("shengji1", nth=1); confirm(re.compile("diamonds will pay"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
 
 

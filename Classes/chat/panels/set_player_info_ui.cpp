@@ -22,7 +22,8 @@ bool setPlayerInfoUI::init() {
     const User* const hero = running::hero();
     if (!hero || !openWindow(kProfileLayout)) return false;
     ui["tx"].setPicture(playerPortrait(hero->getGender(), hero->getWeaponType()), /*stretch=*/false);
-    ui[hero->getGender() != 0 ? "y2" : "y1"].show();
+    ui["y1"].show(hero->getGender() == 0);
+    ui["y2"].show(hero->getGender() != 0);
     showAge(hero->getAge());
     onTap({
         {"guanbianniu", &setPlayerInfoUI::setClosedEvent},

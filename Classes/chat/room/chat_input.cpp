@@ -39,6 +39,8 @@ ChatInput::ChatInput(Widget ui, int mostCharacters, std::function<void()> onAtSi
     Widget(chatInput_).enable();
     chatInput_->addIMEListener(this);
     clip->addChild(chatInput_);
+    ui[kInputPlaceholder].disable();
+    showMode(/*textMode=*/true);
 }
 
 ChatInput::~ChatInput() { chatInput_->removeIMEListener(this); }

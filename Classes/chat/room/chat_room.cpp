@@ -79,7 +79,7 @@ bool ChatRoom::init() {
 
 bool ChatRoom::initLists() {
     const auto attach = [this](std::optional<MessageList>& list, const char* pane, bool withChannel) {
-        KXUIScrollNode* const view = ui[pane].scrollNode();
+        KXUIScrollNode* const view = ui[pane].scrollVertically().scrollNode();
         if (!view) return false;
         view->setDelegate(this);
         list.emplace(*view, withChannel, static_cast<TextLinkListener*>(this));
@@ -100,6 +100,7 @@ void ChatRoom::initTabs() {
 void ChatRoom::initControls() {
     for (const char* const ground : {"lkdi", "lk", "totalcontainers"}) ui[ground].disable();
     ui["lk"].show();
+    ui.hideAll({"anxia", "weiduxinx"});
     withoutPressEffect(ui["anxia"]);
     withoutPressEffect(ui["youhua"]);
 

@@ -26,7 +26,9 @@ PrivatePartners::PrivatePartners(Widget ui) : ui_(ui), nameInput_(textFieldOf(ui
         nameInput_->addIMEListener(this);
     }
     ui_["shuru"].setText(ChatData::getInstance()->getSavePrivateName());
+    ui_[kNamePlaceholder].disable();  // it lies over the field
     updateNameInput();
+    for (const char* const list : {"jqhuadong", "hygundong"}) ui_[list].scrollVertically();
     if (!store().isFriendUnlocked()) ui_["xuanze"].hide();
     for (const char* const name : {"xuanze", kPartnerPopOut}) ui_[name].onTap([this] { togglePopOut(); });
 }

@@ -33,7 +33,8 @@ KXLegionBattle::~KXLegionBattle() { ActivitesUI::childClosed(); }
 bool KXLegionBattle::init() {
     if (!openWindow(kGuildBattleLayout)) return false;
     ui["dikuangtu"].disable();
-    ui.hideAll({"diaoyong1", "jinruzhanchang"});
+    ui.hideAll({"diaoyong1", "jinruzhanchang", "bangzhudi"});
+    ui["xiatuokuang"].scrollVertically();
     ui.makeTabs({"guizeanniu", "jianglianniu"});
     onTap({{"guanbianniu", &Panel::setClosedEvent},
            {"chakanjiangli", [this] { ui["bangzhudi"].show().enable(); }},

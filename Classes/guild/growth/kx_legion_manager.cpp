@@ -27,6 +27,7 @@ Text effectOfBuilding(u8 buildingId, u16 value) {
 
 bool KXLegionManager::init() {
     if (!openWindow(kBuildingsLayout)) return false;
+    ui["gundong10"].scrollHorizontally();
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
     onReply({{LUpdateDemesneResponse::kCode, &KXLegionManager::onRaised, OnRefusal::Handle}});
     return true;
@@ -52,18 +53,20 @@ void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) 
     card.showAll({"xiajiwenzi1", "xiajixiaoguo1", "zijintubiao1", "zijinshuzhi1"}, !highest);
     card["max"].show(highest);
     card["shengji1"].show(!highest && building.upgradeState != building.kNotNow);
-    card["shengji1"].onTap([this, id = building.buildingId] { raise(id, KXSenderHandler::reqLegionManagerLevelUp); });
+    card["shengji1"].onTap([this, id = building.buildingId] { raise(id); });
 }
 
-void KXLegionManager::raise(u8 buildingId, void (*send)(u8)) {
-    if (request(LUpdateDemesneResponse::kCode, [=] { send(buildingId); })) lastBuildingId_ = buildingId;
+void KXLegionManager::raise(u8 buildingId) {
+    const auto send = [buildingId] { KXSenderHandler::reqLegionManagerLevelUp(buildingId); };
+    if (request(LUpdateDemesneResponse::kCode, send)) lastBuildingId_ = buildingId;
 }
 
+/// A payment has no reply of its own.
 void KXLegionManager::offerToPay(NetDataPackage* package) {
     const u32 price = package->popU32();
     if (package->failed()) return;
     ask({.text = kGuildWorkPaid(price),
-         .yes = [this, id = lastBuildingId_] { raise(id, KXSenderHandler::reqLegionMoneyLevel); },
+         .yes = [id = lastBuildingId_] { KXSenderHandler::reqLegionMoneyLevel(id); },
          .color = kWarningRed,
          .priority = 2});
 }

@@ -13,7 +13,7 @@ class KXLegionManager : public Panel, public OneOfAKind<KXLegionManager> {
 
   private:
     void fillCard(Widget card, const sLegionManagerItem& building);
-    void raise(u8 buildingId, void (*send)(u8));
+    void raise(u8 buildingId);
     void offerToPay(NetDataPackage* package);
     void onRaised(NetDataPackage* package);
 

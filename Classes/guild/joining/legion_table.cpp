@@ -44,7 +44,7 @@ bool LegionTable::init() {
            {"xsqb", &LegionTable::showAll},
            {"createBtn", &LegionTable::create},
            {"kuaisujiaru", &LegionTable::quickJoin},
-           {"More", [this](int tag) { TablePage(list_.page() + (tag == 1 ? -1 : 1)); }}});
+           {"More", [this](Widget button) { TablePage(pageBehind(button, list_.page())); }}});
     onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage, OnRefusal::Ignore},
              {LJoinResponse::kCode, &LegionTable::HandleJoin, OnRefusal::Handle},
              {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, OnRefusal::Handle},

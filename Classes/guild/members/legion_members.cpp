@@ -45,7 +45,7 @@ bool LegionMembers::init() {
            {"tuichuzongmen", &LegionMembers::askToLeave},
            {"shezhicanzhan", &LegionMembers::showBattleChoice},
            {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }},
-           {"More", [this](int tag) { MembersPage(pages_.page() + (tag == 1 ? -1 : 1)); }}});
+           {"More", [this](Widget button) { MembersPage(pageBehind(button, pages_.page())); }}});
     onReply({{LMembersResponse::kCode, &LegionMembers::HandleMembersPage, OnRefusal::Ignore},
              {LPromotionResponse::kCode, &LegionMembers::onAppointed, OnRefusal::Handle},
              {LDemotionResponse::kCode, [this] { reportChange(kMemberDemoted); }},

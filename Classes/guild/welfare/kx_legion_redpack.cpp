@@ -49,6 +49,7 @@ void onRedPacketRobbed(NetDataPackage* package) {
 bool KXLegionRedpack::init() {
     RedPoints::funcRedClicked(kGuildRedPacketPoint);
     if (!openWindow(kRedPacketsLayout)) return false;
+    ui["hundongdi"].scrollVertically();
     onTap({{"guanbi1", &Panel::setClosedEvent}});
     onReply({{kList, &KXLegionRedpack::updateItems}, {kRobbed, &onRedPacketRobbed, OnRefusal::Handle}});
     return true;

@@ -36,6 +36,7 @@ void showGoodsDetail(u32 itemUid) {
 bool KXLegionShop::init() {
     if (!openWindow(kGuildShopLayout)) return false;
     ui.makeTabs({"yeqian1", "yeqian2"});
+    ui["gundongpian10"].scrollVertically();
     onTap({{"guanbi1", &Panel::setClosedEvent},
            {"yeqian1", [] { KXSenderHandler::reqLegionShopInfo(); }},
            {"yeqian2", [] { KXSenderHandler::reqLegionShopStockInfo(); }}});

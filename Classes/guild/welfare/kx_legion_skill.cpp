@@ -35,6 +35,7 @@ void fillSkillCard(Widget card, const sLegionSkillItem& skill) {
 bool KXLegionSkill::init() {
     if (!openWindow(kGuildSkillsLayout)) return false;
     ui.disableAll({"wuxuejiemian", "shangpindi10"});
+    ui["gundong10"].scrollVertically();
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
     onReply({{kGuildSkillLearnt, &KXLegionSkill::onLearnt}});
     ui["wuxuedengji1"].setText(getSkillLevel());

@@ -17,23 +17,22 @@ constexpr u16 kGuildSkillList = 0x38AB;
 constexpr struct {
     u8 kind;
     const char *door, *level, *lock, *lockText;
-    void (*enter)();
+    u16 list;
+    void (*askForList)();
 } kFacilityDoors[] = {
-    {KXLegionWelfare::kShop, "shangpu1", "dengji1", "weikaiqi1", "weikaiqi2", KXSenderHandler::reqLegionShopInfo},
-    {KXLegionWelfare::kSkills, "wuxue1", "dengji2", "weikaiqi10", "weikaiqi11", KXSenderHandler::reqLegionSkillInfo},
+    {KXLegionWelfare::kShop, "shangpu1", "dengji1", "weikaiqi1", "weikaiqi2", KXLegionShop::kBuyList,
+     KXSenderHandler::reqLegionShopInfo},
+    {KXLegionWelfare::kSkills, "wuxue1", "dengji2", "weikaiqi10", "weikaiqi11", kGuildSkillList,
+     KXSenderHandler::reqLegionSkillInfo},
 };
 
-// A shop or a list of red packets that is open hears its list itself.
-
 void openGuildShop(NetDataPackage* package) {
-    if (KXLegionShop::getInstance() || refused(package)) return;
     KXLegionShop* const shop = KXLegionShop::node();
     showPanel(shop);
     if (shop) shop->showList(eShopBuy, package);
 }
 
 void openRedPackets(NetDataPackage* package) {
-    if (KXLegionRedpack::getInstance() || refused(package)) return;
     KXLegionRedpack* const panel = KXLegionRedpack::create();
     showPanel(panel);
     if (panel) panel->updateItems(package);
@@ -53,19 +52,35 @@ void openGuildSkills(NetDataPackage* package) {
 bool KXLegionWelfare::init() {
     RedPoints::funcRedClicked(kGuildWelfarePoint);
     if (!openPart(kWelfareHubLayout)) return false;
-    onReply({{KXLegionShop::kBuyList, &openGuildShop, OnRefusal::Handle},
-             {KXLegionRedpack::kList, &openRedPackets, OnRefusal::Handle},
-             {kGuildSkillList, &openGuildSkills}});
-    ui["hongbao100"].onTap(KXSenderHandler::reqLegionRedpackList).showRedPoint(kGuildRedPacketPoint);
+    const auto behindDoor = [this](u16 list, void (*open)(NetDataPackage*)) {
+        const auto onList = [=, this](NetDataPackage* package) {
+            if (awaitedList_ != list) return;
+            awaitedList_ = 0;
+            if (!refused(package)) open(package);
+        };
+        return ReplyRow(list, onList, OnRefusal::Handle);
+    };
+    onReply({behindDoor(KXLegionShop::kBuyList, openGuildShop), behindDoor(KXLegionRedpack::kList, openRedPackets),
+             behindDoor(kGuildSkillList, openGuildSkills)});
+    ui["hongbao100"]
+        .onTap([this] { knock(KXLegionRedpack::kList, KXSenderHandler::reqLegionRedpackList); })
+        .showRedPoint(kGuildRedPacketPoint);
     updateWelfareData();
     return true;
 }
 
-void KXLegionWelfare::updateWelfareData() const {
+void KXLegionWelfare::knock(u16 list, void (*askForList)()) {
+    awaitedList_ = list;
+    askForList();
+}
+
+void KXLegionWelfare::updateWelfareData() {
     for (const sLegionWelfareData& facility : store().legionWelfare) {
         for (const auto& names : kFacilityDoors) {
             if (names.kind != facility.kind) continue;
-            ui[names.door].onTap(facility.open ? names.enter : nullptr);
+            ui[names.door].onTap([this, &names, open = facility.open != 0] {
+                if (open) knock(names.list, names.askForList);
+            });
             ui[names.level].setText(facility.level);
             ui[names.lock].show(!facility.open);
             ui[names.lockText].setText(facility.lockText).show(!facility.open);

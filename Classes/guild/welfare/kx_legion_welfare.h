@@ -11,6 +11,12 @@ class KXLegionWelfare : public LegionPage {
     bool init() override;
     void refresh() override { updateWelfareData(); }
 
-    void updateWelfareData() const;                      // from the player store
+    void updateWelfareData();                            // from the player store
     [[nodiscard]] static u8 levelOf(Facility facility);  // 0 when the guild has none
+
+  private:
+    /// What is behind a door opens when this list comes, and not when a panel there has asked for it again.
+    void knock(u16 list, void (*askForList)());
+
+    u16 awaitedList_ = 0;  // of the door that was tapped last
 };

@@ -64,6 +64,7 @@ bool KXLegionInfo::init() {
     if (notice_) notice_->inputListener = this;
     Widget(notice_).disable();
     keyboard_.watch(notice_, [this](bool open) {
+        writing_ = open;
         if (!open) sendNotice();
     });
     ui["sl3"].setText(kNoticeBytes);
@@ -90,7 +91,7 @@ void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
     ui["zmzmiaoshu222"].setText(info.secondDescription);
     ui["sj"].show(info.canLevelUp);
     ui["zongmenjiangli"].show(info.hasReward);
-    showNotice(info.announcement);
+    if (!hasDraft()) showNotice(info.announcement);
     Widget(notice_).enable(info.canEditAnnouncement != 0);
 }
 
@@ -102,15 +103,20 @@ void KXLegionInfo::onAward(NetDataPackage* package) {
 
 // ---- The announcement ----
 
-void KXLegionInfo::showNotice(const std::string& text) const {
-    if (notice_) notice_->setString(text);
+bool KXLegionInfo::hasDraft() const { return writing_ || (notice_ && notice_->getString() != shownNotice_); }
+
+void KXLegionInfo::showNotice(const std::string& text) {
     ui["sl1"].setText(text.size());
+    if (!notice_) return;
+    notice_->setString(text);
+    shownNotice_ = notice_->getString();
 }
 
 void KXLegionInfo::textChange() {
     const std::string text = notice_->getString();
-    if (text.size() > kNoticeBytes) return showNotice(std::string(engine::utf8::firstBytes(text, kNoticeBytes)));
-    ui["sl1"].setText(text.size());
+    const std::string kept(engine::utf8::firstBytes(text, kNoticeBytes));
+    if (kept.size() < text.size()) notice_->setString(kept);
+    ui["sl1"].setText(kept.size());
 }
 
 void KXLegionInfo::sendNotice() const {
@@ -119,6 +125,6 @@ void KXLegionInfo::sendNotice() const {
 
 void KXLegionInfo::onNoticeStored(NetDataPackage* package) {
     const std::string& stored = readLegionReply<LModifyAnnounResponse>(package).body;
-    if (!package->failed()) showNotice(stored);
+    if (!package->failed() && !writing_) showNotice(stored);
     warn(kNoticeChanged);
 }

@@ -17,7 +17,9 @@ class KXLegionInfo : public LegionPage, public OneOfAKind<KXLegionInfo>, private
   private:
     void textChange() override;
     void doDeleteBackward() override { textChange(); }
-    void showNotice(const std::string& text) const;
+    void showNotice(const std::string& text);
+    /// The player has an announcement that isn't stored: he writes it, or it was refused.
+    [[nodiscard]] bool hasDraft() const;
     void sendNotice() const;
 
     void onNoticeStored(NetDataPackage* package);
@@ -25,6 +27,8 @@ class KXLegionInfo : public LegionPage, public OneOfAKind<KXLegionInfo>, private
     void onAward(NetDataPackage* package);
 
     ComboxTextInputArea* notice_ = nullptr;  // null where the layout has no room for it
+    std::string shownNotice_;                // the last one from the server, as the area holds it
+    bool writing_ = false;
     KeyboardWatch keyboard_;
     VitalityRanking ranking_;
 };

@@ -25,6 +25,7 @@ constexpr char kToTheMinute = 1;
 bool FoeListUI::init() {
     if (!openList(kFoesLayout)) return false;
     showHero();
+    ui["nrk"].scrollVertically();
     onTap({{"button1", [this] { showAbove(FoeNameInput::node()); }}});
     onReply({{kFoeList, &FoeListUI::onList},
              {kFoeAdded, &FoeListUI::askForList, OnRefusal::Ignore},

@@ -80,7 +80,7 @@ bool MailListUI::init() {
     ui["yjgd"].scrollVertically().showSideBar(false).bounce(false).clip();
     Widget(ui["yjgd"].scrollNode()).enable();
     ui["nrk"].moveTo(ui["nrk"].position().x + kListInset, ui["nrk"].position().y + kListInset);
-    ui["nrk"].scrollNode()->setDelegate(this);
+    ui["nrk"].scrollVertically().scrollNode()->setDelegate(this);
     showBalances();
     updateContent();
 

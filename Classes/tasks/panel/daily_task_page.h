@@ -11,6 +11,5 @@ struct MissionDetailCom;
 void showDailyTask(Widget ui, const MissionDetailCom& detail, const std::string& target);
 /// When no daily task is selected.
 void hideDailyTask(Widget ui);
-/// Stores the extra award of a notice. One that is cut short changes nothing.
-/// Shows the stored one.
+/// Shows the stored extra award.
 void updateDailyTaskExtraPanel(Widget ui);

@@ -48,7 +48,7 @@ void TaskTabs::showTaskList(TaskKind kind) {
     const Widget list = openTab().list;
     fillRows(list, pattern_, tasks, fill, {.gap = {0, kTabLineGap}, .origin = pattern_.position()});
     highlight_ = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "taskxuanzhong", 0);
-    list.add(highlight_.setTag(kHighlightTag).hide().node());
+    list.add(highlight_.setTag(kHighlightTag).disable().hide().node());
     if (!wasOpen) list.scrollTo(0, 0);
 }
 

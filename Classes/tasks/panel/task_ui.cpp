@@ -96,7 +96,7 @@ void TaskUI::hearTapsAndReplies() {
            {"zhixian", [this] { openTab(kBranchTask); }},
            {"richang", [this] { openTab(kDailyTask); }},
            {"h_ljwc", &TaskUI::askToFinishForMoney},
-           {"hlingqu", &TaskUI::claimExtraAward}});
+           {"hlingqu", [this] { claimExtraAward(requests); }}});
     // The world has kept what these bring, and told of refusals.
     onReply({{kTakeReply, &Panel::setClosedEvent, OnRefusal::Ignore},
              {kAbandonReply, [] {}, OnRefusal::Ignore},
@@ -338,13 +338,6 @@ void TaskUI::finishForMoney(u32 taskId, u32 cost) {
     request(kPaidFinishReply, [&] { KXSenderHandler::sendMessage(&finish); });
 }
 
-void TaskUI::claimExtraAward() {
-    const sDailyTaskAward& award = store().dailyTaskAward;
-    if (award.extraAwardNumber == 0) return;
-    request(kExtraAwardReply,
-            [&] { KXSenderHandler::reqGetExtraTaskAward(award.extraAwardKey, award.extraAwardNumber); });
-}
-
 void TaskUI::onExtraAward() {
     if (!quickMode()) updateDailyTaskExtraPanel(ui);
 }
@@ -352,7 +345,7 @@ void TaskUI::onExtraAward() {
 void TaskUI::onExtraAwardClaimed(NetDataPackage* reply) {
     EffectCartoon::announce(Cartoon::RewardClaimed, EffectCartoon::kUpper);
     warnOf(reply);
-    ui["di1"].hide();
+    ui["di1"].show(store().dailyTaskAward.extraAwardNumber != 0);
 }
 
 void TaskUI::onDailyView() {

@@ -58,7 +58,6 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
 
     void askToFinishForMoney();
     void finishForMoney(u32 taskId, u32 cost);
-    void claimExtraAward();
     void onExtraAward();
     void onExtraAwardClaimed(NetDataPackage* reply);
     void onDailyView();

@@ -15,7 +15,7 @@ void Pager::attach(Widget pane, Requests& requests, u16 reply, std::function<voi
 }
 
 void Pager::attach(Widget pane, std::function<void(int)> showPage) {
-    view_ = ScrollPageView::create(pane.as<UIEScrollPan>());
+    view_ = ScrollPageView::create(pane.scrollVertically().as<UIEScrollPan>());
     if (view_) view_->SetPageListener(this);
     send_ = std::move(showPage);
 }

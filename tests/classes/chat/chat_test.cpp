@@ -52,8 +52,9 @@ TEST_F(Chat, ShowsWhatAPlayerTypedAndOnlyHisWellFormedLinks) {
         {R"(see <l color="ffa3f08b" link="ird=1/sm|">[A&B]</l> now)", "see [A&B] now"},
         {R"(<pet color="ff" link="prd=1|">[Rex<f>]</f></pet>)", "[Rex]"},
         {R"(<red link="redid=5|" color="ff">[Lucky]</red><red link="redid=5|">!</red>)", "[Lucky]!"},
-        {R"(<l color="ff" link="a" size="9">x</l>)", R"(<l color="ff" link="a" size="9">x</l>)"},
-        {R"(</l><l color="ff" link="a"><br/></l>)", R"(</l><l color="ff" link="a"><br/></l>)"},
+        {R"(<red color="ff" size="24" link="redid=6|"><f size="9">Lu</f>cky</red>)", "Lucky"},
+        {R"(<l color="ff" size=9 link="a">x</l>)", R"(<l color="ff" size=9 link="a">x</l>)"},
+        {R"(<l color="ff" link="a">1 < 2</l>)", R"(<l color="ff" link="a">1 < 2</l>)"},
     };
     for (const auto& [sent, read] : kCases) EXPECT_EQ(shown(chatMarkup::parseContent(sent, Author::Player)), read);
     EXPECT_EQ(shown(chatMarkup::parseContent(std::string(60000, '<'), Author::Player)).size(), 400u);

@@ -2,9 +2,11 @@
 
 #include <optional>
 
+#include "Classes/guild/guild_widgets.h"
 #include "Classes/guild/legion_notify_center.h"
 #include "Classes/guild/members/legion_authority.h"
 #include "Classes/guild/window/kx_legion_list.h"
+#include "VarskMobileCom/Ui/ui_edit/canvas.h"
 
 namespace {
 
@@ -37,6 +39,15 @@ TEST(GuildList, ATapOnAHeadChangesTheOrder) {
     for (const auto& c : kCases) {
         EXPECT_EQ(GuildList::orderAfterTap(c.column, c.before), c.whenLooking) << c.column << " " << int{c.before};
         EXPECT_EQ(KXLegionList::orderAfterTap(c.column, c.before), c.inWindow) << c.column << " " << int{c.before};
+    }
+}
+
+TEST(GuildList, AMoreButtonLeadsWhereItsLayoutSays) {
+    const auto button = engine::Ref<KXUICanvasExt>::adopt(new KXUICanvasExt);
+    const std::tuple<int, int, int> kCases[] = {{1, 3, 2}, {1, 1, 1}, {2, 3, 4}, {0, 3, 3}};
+    for (const auto& [userTag, page, wanted] : kCases) {
+        button->setUEUserTag(userTag);
+        EXPECT_EQ(pageBehind(button.get(), page), wanted) << userTag << " " << page;
     }
 }
 

@@ -46,6 +46,8 @@ TEST(RewardChoice, FixedRewardsMakeRoomWhileTheChoiceIsOpen) {
     EXPECT_EQ(choice.remaining(), 0);
     choice.offer(10, fixed, optional, 2, /*open=*/true);
     EXPECT_EQ(choice.remaining(), 2);
+    choice.offer(11, fixed, {}, 2, /*open=*/true);
+    EXPECT_EQ(choice.remaining(), 0);  // nothing to choose
 }
 
 TEST(TaskButtons, FollowTheTask) {
