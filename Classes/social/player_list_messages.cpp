@@ -23,7 +23,7 @@ constexpr u8 kLeaderIsNear = 4;  // a result
 /// The card listens to this code, and so hears the packet right after the world.
 void onPlayerCard(GameWorld&, NetDataPackage&) { openPanel("KXShowPlayerInfo"); }
 
-void onFoeAdded(GameWorld&, NetDataPackage& package) { warn(markup(package.popString()), 0xFFFF00); }
+void onFoeAdded(GameWorld&, NetDataPackage& package) { warn(PlayerWords(package.popString()), 0xFFFF00); }
 
 void onBlacklisted(GameWorld& world, NetDataPackage& package) {
     Player* const player = world.getPlayerFromRoleId(package.popU32());

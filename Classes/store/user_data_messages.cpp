@@ -1,6 +1,8 @@
 // The server's messages that the player store reads by itself. Values that nobody needs are popped and dropped.
 
 #include <algorithm>
+#include <memory>
+#include <tuple>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/map/teleport.h"
@@ -35,6 +37,11 @@ struct WeaponState {
     u8 weapon = 0;  // 1 to 3
     u8 state = 0;   // 1: unlocked
 };
+
+template <class... Fields>
+std::tuple<Fields...> valuesOf(const std::tuple<Fields&...>& fields) {
+    return fields;
+}
 
 bool popFlag(NetDataPackage* package) { return package->popAnByte() != 0; }
 
@@ -116,44 +123,52 @@ void UserData::forgetWithRoleData() {
     mapScaleTargetMap = 0;
 }
 
+/// It is read into a store of its own first: role data that is cut short changes nothing.
 void UserData::fileProcess(NetDataPackage* package) {
+    const auto readInto = [](UserData& role, NetDataPackage* from) {
+        readFields(from, role.name, role.gender, role.nation, role.roleByte3, role.level, role.exp, role.maxExp,
+                   role.hp, role.maxHp, role.mp, role.maxMp);
+        role.speed = from->popAnByte();
+        role.speedFactor = from->popAnByte();
+        readFields(from, role.money, role.coupon, role.crystal, role.diamond, role.score, role.guildId, role.guildName,
+                   role.guildPost, role.guildRights);
+        from->popString();
+        from->popAnByte();
+        role.readEquipment(from);
+        role.readFastBar(from);
+        readFields(from, role.power, role.maxPower);
+        role.power = std::min(role.power, role.maxPower);
+        from->popU16();
+        from->popU16();
+        readField(from, role.guideTag);
+        from->popU32();
+        readFields(from, role.avator, role.roleTimeValue, role.pkMode);
+        role.roleTimeValue = role.roleTimeValue == 0 ? 20 : std::min(role.roleTimeValue, 60u);
+        if (role.level == 1) {
+            role.pkMode = 0;
+            role.tempBagNew = false;
+        }
+        role.readHeadFunc(from);
+        readList<u16>(from, role.funcUnlockCache.toolBarFuncs);
+        role.showFashion = popFlag(from);
+        role.clientPKMode = role.pkMode == 1;
+        role.readWeaponUnlock(from);
+        role.readAwardHead(from);
+        readField(from, role.equipEnhanceValue);
+        role.readAwardTexts(from);
+        readField(from, role.age);
+        role.certification = from->popAnByte();
+        readField(from, role.playerTitle);
+        role.stallOpen = popFlag(from);
+        readFields(from, role.stallStyle, role.bigWorldFeat, role.stallTimeLeft, role.stallName, role.sitTimes);
+        role.sitFree = popFlag(from);
+        readFields(from, role.firstRechargeOffer, role.pkValue, role.pkModeRaw, role.namePrefix, role.loginReward);
+    };
+    const auto again = NetDataPackage::packWithPackage(package, NetDataPackage::kBodyCopy);
+    readInto(*std::make_unique<UserData>(), package);
+    if (package->failed()) return engine::logWarning("the role data ends in the middle");
     forgetWithRoleData();
-    readFields(package, name, gender, nation, roleByte3, level, exp, maxExp, hp, maxHp, mp, maxMp);
-    speed = package->popAnByte();
-    speedFactor = package->popAnByte();
-    readFields(package, money, coupon, crystal, diamond, score, guildId, guildName, guildPost, guildRights);
-    package->popString();
-    package->popAnByte();
-    readEquipment(package);
-    readFastBar(package);
-    readFields(package, power, maxPower);
-    power = std::min(power, maxPower);
-    package->popU16();
-    package->popU16();
-    readField(package, guideTag);
-    package->popU32();
-    readFields(package, avator, roleTimeValue, pkMode);
-    roleTimeValue = roleTimeValue == 0 ? 20 : std::min(roleTimeValue, 60u);
-    if (level == 1) {
-        pkMode = 0;
-        tempBagNew = false;
-    }
-    readHeadFunc(package);
-    readList<u16>(package, funcUnlockCache.toolBarFuncs);
-    showFashion = popFlag(package);
-    clientPKMode = pkMode == 1;
-    readWeaponUnlock(package);
-    readAwardHead(package);
-    readField(package, equipEnhanceValue);
-    readAwardTexts(package);
-    readField(package, age);
-    certification = package->popAnByte();
-    readField(package, playerTitle);
-    stallOpen = popFlag(package);
-    readFields(package, stallStyle, bigWorldFeat, stallTimeLeft, stallName, sitTimes);
-    sitFree = popFlag(package);
-    readFields(package, firstRechargeOffer, pkValue, pkModeRaw, namePrefix, loginReward);
-    if (package->failed()) engine::logWarning("the role data ends in the middle");
+    readInto(*this, again.get());
     beginGame();
 }
 
@@ -227,8 +242,12 @@ void UserData::readWeaponUnlock(NetDataPackage* package) {
 }
 
 void UserData::readAward(NetDataPackage* package) {
+    auto award = std::tie(nextAwardPrevLevel, nextAwardKind, nextAwardLevel, nextAwardValue1, nextAwardValue2,
+                          nextAwardType, nextAwardText, nextAwardItems);
+    const auto former = valuesOf(award);
     readAwardHead(package);
     readAwardTexts(package);
+    if (package->failed()) award = former;
 }
 
 void UserData::readAwardHead(NetDataPackage* package) {
@@ -316,6 +335,7 @@ void UserData::setBackLogData(NetDataPackage* package) {
     for (const auto& row : kValues) {
         if (row.code != code) continue;
         const u32 value = row.bytes == 4 ? package->popU32() : package->popAnByte();
+        if (package->failed()) return;
         u32& word = backLogData[row.word];
         word = row.shift == kWhole ? value : (word & ~(0xFFu << row.shift)) | value << row.shift;
     }

@@ -27,8 +27,9 @@ void onGatewayTested(GameWorld&, NetDataPackage& package) {
 }
 
 void onRoleData(GameWorld& world, NetDataPackage& package) {
-    store().setisFirst(true);
     store().fileProcess(&package);
+    if (package.failed()) return;
+    store().setisFirst(true);
     world.getUser()->endMeditation();
     world.hasGameData = false;
 }

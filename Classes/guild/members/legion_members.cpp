@@ -174,8 +174,9 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 
 void LegionMembers::onAppointed(NetDataPackage* package) {
     const auto& reply = readLegionReply<LPromotionResponse>(package);
-    warn(markup(reply.GetMsg()));
-    if (reply.ok) refresh();
+    if (!reply.ok) return warn(markup(reply.GetErrorMsg()));
+    warn(PlayerWords(reply.GetMsg()));  // it names the member
+    refresh();
 }
 
 void LegionMembers::reportChange(const TextId& text) {

@@ -74,7 +74,7 @@ class Role(Unit):
 
     def warn(self, text):
         """A line across the screen."""
-        self.send(0x3358, "str", text)
+        self.send(0x3358, "str", html.escape(text, quote=False))
 
     def hint(self, text):
         """A line in the HUD's list of gains."""

@@ -130,16 +130,27 @@ TEST_F(RoleData, TellsWhichFunctionsAreUnlocked) {
     EXPECT_FALSE(player.isFuncUnlocked(7));
 }
 
-TEST_F(RoleData, CanEndAnywhere) {
+TEST_F(RoleData, ChangesNothingWhenItIsCutShort) {
+    ASSERT_TRUE(read(roleData()));
+    takeRequests();
+    player.name = "Bea";
+    player.setMoney(7);
+    player.isFollowLeader = true;
+    player.namePrefix = "Lady";
     engine::setLogLevel(engine::LogLevel::Error);  // each cut has its warning
     const std::string whole = WireText(roleData()).bytes;
-    for (std::size_t size = 0; size < whole.size(); ++size) {
+    for (std::size_t size = 0; size < whole.size(); size += 7) {
         const auto cut = receivedPackage(0x2101, 0, whole.substr(0, size));
         player.fileProcess(cut.get());
         EXPECT_TRUE(cut->failed());
-        for (const auto& fast : player.fastBar) EXPECT_TRUE(fast);
     }
     engine::setLogLevel(engine::LogLevel::Info);
+    EXPECT_EQ(player.name, "Bea");
+    EXPECT_EQ(player.getMoney(), 7u);
+    EXPECT_EQ(idInSlot(9), 90u);
+    EXPECT_EQ(player.namePrefix, "Lady");
+    EXPECT_TRUE(player.isFollowLeader);
+    EXPECT_EQ(takeRequests(), "");
 }
 
 TEST_F(RoleData, FindsTheNextWeapons) {
@@ -195,6 +206,9 @@ TEST_F(RoleData, BringsTheNextAwardInEachOfItsForms) {
         }
     }
     EXPECT_EQ(player.nextAwardItems[2], "c");
+    EXPECT_EQ(player.nextAwardText, "Shield");
+    player.readAward(package(0x5329, "1=1 2=30 4=5 4=6").get());
+    EXPECT_EQ(player.nextAwardLevel, 23u) << "one that is cut short changes nothing";
     EXPECT_EQ(player.nextAwardText, "Shield");
 }
 

@@ -68,6 +68,8 @@ def faults_of(sight, text, is_name):
         yield f"it stands out of {around.name}"
     for spot in sight.touchable():
         x, y = spot.middle
+        if spot.node.box[0] <= left and right <= spot.node.box[2]:
+            continue  # as a row that is one button
         if "Button" in spot.node.kind and spot.node.order < text.node.order and left < x < right and top < y < bottom:
             yield f"it lies over the button {spot.called}"
 
