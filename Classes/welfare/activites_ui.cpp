@@ -124,7 +124,8 @@ void ActivitesUI::fillEntry(Widget entry, const sHuoDongItem& item) {
     addSprite(entry["tupian"], item.picture1, 1, 0.5f);
     addSprite(entry["tupian"], item.picture2, 2, 0.6f);
     entry["dj"].setText(item.name);
-    entry["mengban"].hide().disable();
+    entry.disableAll({"tupian", "dj", "numbers", "mengban"});
+    entry["mengban"].hide();
     if (item.isOpen != 0 || !entry["numbers"].isShown()) return;
     entry["dj"].setColor(kWarningRed);
     entry["mengban"].show();
