@@ -141,11 +141,11 @@ void onBagChanged(GameWorld& world, NetDataPackage& package) {
     world.excuteFunction("bagChange", -1);
 }
 
-/// An open character panel hears this itself.
 void onBagEnlarged(GameWorld&, NetDataPackage& package) {
-    if (RoleBag::getInstance()) return;
-    if (!store().getPacksackResponse()) return;
-    store().getPacksackResponse()->openMoreCells(package.popAnByte());
+    PacksackResponse* const bag = store().getPacksackResponse();
+    const u8 added = package.popAnByte();
+    if (!bag || package.failed()) return;
+    bag->openMoreCells(added);
     warn(kCellsWereOpened);
 }
 

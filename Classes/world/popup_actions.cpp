@@ -122,7 +122,7 @@ void askToSkipPlot(const Press& press) {
 void goToLine(const WantedLine& wanted) { KXSenderHandler::selectPelkLine(static_cast<s32>(wanted.line)); }
 
 void enlargeBag(const OfferedCells& cells) {
-    // Whoever shows the bag tells of a refusal.
+    // The world's handler tells of a refusal.
     sendAndWait(
         kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); }, OnRefusal::Ignore);
 }

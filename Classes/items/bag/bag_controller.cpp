@@ -176,7 +176,5 @@ void BagController::updateItemCD() {
 
 void BagController::expandSize(int cells) {
     if (!reply_) return;
-    const int first = reply_->openCells;
-    reply_->openMoreCells(cells);
-    for (int cell = first; cell < reply_->openCells; ++cell) drawCell(cell);
+    for (int cell = std::max(reply_->openCells - cells, 0); cell < reply_->openCells; ++cell) drawCell(cell);
 }

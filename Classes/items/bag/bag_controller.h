@@ -48,7 +48,7 @@ class BagController {
     void updateItem(char change, const PropItemDisplay& item);  // after the pack has changed
     void updateItemCD();
     void updateMarks();
-    void expandSize(int cells);
+    void expandSize(int cells);  // after the pack has grown by them
 
     void updateItemWithFilterType(eBAGFILTERTYPE filter);
     [[nodiscard]] eBAGFILTERTYPE getFilter() const { return filter_; }

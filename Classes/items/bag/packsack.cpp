@@ -99,7 +99,7 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
     requests_.listen(kLocksChanged, std::bind_front(&Packsack::onLocksChanged, this), OnRefusal::Handle);
     for (const u16 code : {kBagTidied, kFashionTidied})
         requests_.listen(code, std::bind_front(&Packsack::onTidied, this), OnRefusal::Handle);
-    requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this));
+    requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this), OnRefusal::Ignore);
     requests_.listen(kBalanceChanged, [this](NetDataPackage*) { updateMoney(store().money); });
 }
 
@@ -423,15 +423,7 @@ void Packsack::openCell(int number) {
 }
 
 void Packsack::onCellsOpened(NetDataPackage* reply) {
-    const auto showsBag = [](const Packsack* one) { return one->kind_ == kBagPack; };
-    const auto ofBag = std::find_if(alive_.begin(), alive_.end(), showsBag);
-    if (this != (ofBag != alive_.end() ? *ofBag : getInstance())) return;
-    const u8 added = reply->popAnByte();
-    if (kind_ == kBagPack) {
-        grid_.expandSize(added);
-        if (reply->popAnByte() == 1) KXSenderHandler::reqBagUnLockTime();
-    } else if (PacksackResponse* const bag = store().getPacksackResponse()) {
-        bag->openMoreCells(added);
-    }
-    warn(kCellsWereOpened);
+    if (kind_ != kBagPack) return;
+    grid_.expandSize(reply->popAnByte());
+    if (reply->popAnByte() == 1) KXSenderHandler::reqBagUnLockTime();
 }

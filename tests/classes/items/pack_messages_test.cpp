@@ -107,6 +107,9 @@ TEST_F(PackMessagesTest, CellsOpenOnceWhoeverHearsOfIt) {
     EXPECT_EQ(bag().getPackSize(), 25);
     EXPECT_FALSE(panel->getPacksack()->getItemShow(24)->getIsLock());
     EXPECT_TRUE(panel->getPacksack()->getItemShow(25)->getIsLock());
+    panel->setClosedEvent();  // it still hears
+    bring(0x250E, "1=1 1=0");
+    EXPECT_EQ(bag().getPackSize(), 26);
 }
 
 TEST_F(PackMessagesTest, AfterATidyNoSwordShowsTheValuesOfAnother) {
