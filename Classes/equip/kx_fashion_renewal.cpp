@@ -19,7 +19,6 @@ constexpr TextId kRenewFor{1, 1008};
 constexpr TextId kRenewalCurrency{1, 1009};
 constexpr TextId kForEver{1, 1010};
 constexpr int kRenewalOptions = 3;
-constexpr u8 kUsualDays = 7;
 
 Text renewalText(const sFashionReneweal& option) {
     const Text period = option.days != 0 ? Text(kRenewFor) + std::to_string(option.days) + kDayUnit : kForEver;
@@ -41,6 +40,7 @@ bool KXFashionRenewal::init() {
     options_ = store().fashionRenewals;
     std::stable_sort(options_.begin(), options_.end(), [](const auto& a, const auto& b) { return a.cost < b.cost; });
     if (options_.size() > kRenewalOptions) options_.resize(kRenewalOptions);
+    ui.hideAll({"checkbox1", "checkbox2", "checkbox3", "label1", "label2", "label3"});
     for (int number = 1; const sFashionReneweal& option : options_) {
         ui.at("checkbox", number).show();
         ui.at("label", number++).show().setText(renewalText(option));
@@ -49,9 +49,8 @@ bool KXFashionRenewal::init() {
 }
 
 void KXFashionRenewal::renew() {
-    u8 days = kUsualDays;
     for (int number = 1; const sFashionReneweal& option : options_)
-        if (ui.at("checkbox", number++).isChecked()) days = option.days;
-    KXSenderHandler::fashionRenew(select_.id, select_.place, days);
+        if (ui.at("checkbox", number++).isChecked())
+            KXSenderHandler::fashionRenew(select_.id, select_.place, option.days);
     setClosedEvent();
 }

@@ -29,6 +29,7 @@ enum ItemCode : u16 {
     kDepositReply = 0x290A,
     kWithdrawReply = 0x290C,
     kUseReply = 0x2A01,
+    kGiftCardReply = 0x2A09,  // to the use of a gift card, in place of kUseReply
     kMailDetail = 0x2B19,
     kTaskRewardDetail = 0x2B1D,
     kTemplateDetail = 0x2B1F,

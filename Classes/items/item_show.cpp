@@ -153,7 +153,9 @@ void ItemShow::showItem(const Data& item, u8 advanceTag, bool marketMark) {
 }
 
 void ItemShow::updateItemNum(int count) {
-    if (data_ && std::exchange(data_->count, count) != count) changeNum();
+    if (!data_ || data_->count == count) return;
+    data_->count = count;
+    changeNum();
 }
 
 void ItemShow::setEmpty() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/market/bag_watch.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/market/market_dialog.h"
 
 /// What the bag has to sell, for the auction house or the own stall. A tap opens the item's detail.

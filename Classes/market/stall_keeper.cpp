@@ -32,11 +32,18 @@ constexpr TextId kStallPriceInDiamonds{1, 3042};
 StallUI* stallPanelFor(StallMode mode) {
     store().stallPanelMode = mode;
     StallUI* const open = StallUI::getInstance();
-    if (open && open->getMode() == mode) return open;
+    if (open && open->getMode() == mode && !open->isClosing()) return open;
     if (open) open->setClosed(true);
     StallUI* const made = StallUI::node();
     showPanel(made);
     return made;
+}
+
+/// What a panel has asked for by itself, and left before the answer came.
+bool isForNobody(u16 code) {
+    if ((code != kOthersStall && code != kStallReopened) || !StallUI::isRefreshing.take()) return false;
+    const StallUI* const panel = StallUI::getInstance();
+    return !panel || panel->isClosing();
 }
 
 StallUI* showOwnStall(const OwnStall& stall, u32 experience) {
@@ -96,7 +103,7 @@ void StallKeeper::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
     if (code == kStallEntry) return onEntry(package);
     if (code == kStallClosed) return onClosed(package);
-    if (refused(package)) return;
+    if (isForNobody(code) || refused(package)) return;
     if (code == kStallSetUp) onStallSetUp(package);
     if (code == kOthersStall) onOthersStall(package);
     if (code == kStallReopened) onStallReopened(package);

@@ -22,7 +22,9 @@ def tabs_filter_the_bag_and_follow_its_changes():
 @journey(prepare=plain_bag)
 def a_locked_sword_stays_out_of_the_sale():
     open_bag()
-    press("equip_lock"); tap_item(SWORD); picture("locking"); press("equip_lock")
+    server().delay("reqEquipLock", 1)
+    press("equip_lock"); tap_item(SWORD); picture("locking"); press("equip_lock", settles=False)
+    press("daoju"); press("beibao"); wait(1)  # the answer finds another tab
     equal(role().bag.first(SWORD).locked, True)
     money = role().purse[MONEY]
     press("piliangchushou")

@@ -43,7 +43,7 @@ def pull_past_the_end():
 
 @journey()
 def goods_are_filtered_sorted_paged_and_bought():
-    press("touxiang"); press("jiaoyihang"); see("1/5"); settle(); picture("all")
+    press("touxiang"); press("jiaoyihang"); see("1/5"); settle(); gone("pinzhilist"); picture("all")
     press("xuanze5"); press("xuanze5"); equal(last_search(), (0, 0, 0, 0, 0, 0, 10, ""))
     server().refuse("marketSearch", "Busy.")
     pull_past_the_end(); pull_past_the_end()  # a refused page gives the list back

@@ -122,7 +122,7 @@ void KXEquipStrengthen::prepareWidgets() {
     showItemBoard(false);
     fillSelectMat();
     showGain({}, {});
-    ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1"});
+    ui.hideAll({"sx1", "sx1_1", "bw1", "bw1_1", "lianti_xq"});
     ui["gun"].scrollVertically().showSideBar(false).bounce(false).enable();
     if (KXUIScrollNode* const materials = ui["huadong"].scrollNode()) materials->setViewPortAlignPage(true);
 }

@@ -51,6 +51,7 @@ bool isSuggested(const EquipVerdict& verdict) {
 bool KXEquipTrain::init() {
     if (!openTab(kTrainLayout)) return false;
     ui.disableAll({"djsx", "tipe2", "djtipe2"});
+    ui["what_ban"].hide();
     trainAttrRows_ = {ui, {"zbname", "zbsx", "tipe1", "tipe2", "trainRandomAttr_"}};
     swallowAttrRows_ = {ui, {"djname", "djsx", "djtipe1", "djtipe2", "swallowRandomAttr_"}};
     onTap({

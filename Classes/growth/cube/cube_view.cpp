@@ -190,14 +190,18 @@ float CubeView::nextExpPercent(float shown, float target) {
 void CubeView::step(const MagicCubeData& cube) {
     updateLevel(cube.currentCubeLv);
     const float percent = nextExpPercent(shownExp_, cube.expPercent());
-    if (std::exchange(shownExp_, percent) != percent)
-        ui_["jyt"].setProgress(std::lround(percent * 100), 100 * 100, "pelkui/res/picture/beibao1/TYJINGYAN2.png");
+    if (shownExp_ == percent) return;
+    shownExp_ = percent;
+    ui_["jyt"].setProgress(std::lround(percent * 100), 100 * 100, "pelkui/res/picture/beibao1/TYJINGYAN2.png");
 }
 
 void CubeView::updateLevel(int level) {
     if (shownLevel_ >= level) return;
     const int light = ++shownLevel_ % MagicCubeData::kLevelsOfAStage;
-    light == 0 ? cleanShowLevel() : douplvEffect(light);
+    if (light == 0)
+        cleanShowLevel();
+    else
+        douplvEffect(light);
 }
 
 void CubeView::cleanShowLevel() const {

@@ -36,7 +36,7 @@ bool KXMagicCubeMijin::init() {
            {"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
     onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kEntryWarning, warnOf, OnRefusal::Handle}});
-    ui["kuangti"].holdStill().showSideBar(false);
+    ui["kuangti"].showSideBar(false);
     growthLooks::showIcon(ui["icon2"], data_.itemIcon, data_.itemQuality);
     setUI();
     updateList();
@@ -56,6 +56,7 @@ void KXMagicCubeMijin::updateList() {
     const engine::Point gap{std::floor((grid.size().width - kRealmColumns * cell.width) / 2),
                             grid.size().height - 2 * cell.height};
     cells_ = makeRows(grid, ui["mj1"], std::min(data_.mijingList.size(), kMostRealms), {kRealmColumns, gap});
+    grid.holdStill();
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         showRealm(cells_[i], data_.mijingList[i]);
         cells_[i]["time1"].rename("time" + std::to_string(i + 1));
@@ -96,7 +97,10 @@ void KXMagicCubeMijin::dropExpired() {
 void KXMagicCubeMijin::onWoken(NetDataPackage* package) {
     if (!readWhole(package, data_)) return;
     setUI();
-    data_.mijingList.empty() ? updateList() : showParticleEffect();
+    if (data_.mijingList.empty())
+        updateList();
+    else
+        showParticleEffect();
 }
 
 /// The grid stays as it is until the sparks land on the new realm's cell.

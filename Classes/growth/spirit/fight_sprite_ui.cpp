@@ -135,6 +135,13 @@ void FightSpriteUI::onMainSkillChanged(NetDataPackage* package) {
     resetUI();
 }
 
+/// The bag's notice may follow the reply of an upgrade.
+void FightSpriteUI::onBagChanged() {
+    if (forms_.empty()) return;
+    showCost();
+    initBBTData();
+}
+
 // ---- Taps ----
 
 void FightSpriteUI::onAnyTap() { ui["cr1"].hide(); }

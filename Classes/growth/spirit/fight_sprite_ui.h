@@ -4,6 +4,7 @@
 
 #include "Classes/growth/growth_panel.h"
 #include "Classes/growth/spirit/fight_sprite_data.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/ui/panel/close_child.h"
 
 /// The war spirit: a form for each kind of weapon, which is fed up to a star and then breaks through, and its skills.
@@ -29,6 +30,7 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     void onFormUpgraded(NetDataPackage* package);
     void onSkillUpgraded(NetDataPackage* package);
     void onMainSkillChanged(NetDataPackage* package);
+    void onBagChanged();
     void closed(void*) override { skillPopupOpen_ = false; }
 
     void onAnyTap() override;
@@ -50,6 +52,7 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     void setSkillIcons();
     void showSkillSlot(int slot);
     void setSkillShow();
+    void showCost();  // of the next upgrade of the shown skill
     void setUpdateData();
     void setNagtiveUpdateShow();
     void setSelectedEffect();
@@ -69,4 +72,5 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     float expShown_ = 0;  // percent
     Widget fullExpEffect_;
     engine::Ref<engine::Node> selectRing_;
+    const BagWatch bag_{[this] { onBagChanged(); }};
 };

@@ -127,7 +127,14 @@ void FightSpriteUI::setSkillShow() {
     ui.showAll({"xingkuang", "exp"}, skill.isMain);
     ui["bd_lv"].show(form().canUpgrade(skill));
     dropBoost();
-    skill.isMain ? setUpdateData() : setNagtiveUpdateShow();
+    showCost();
+}
+
+void FightSpriteUI::showCost() {
+    if (curSkill().isMain)
+        setUpdateData();
+    else
+        setNagtiveUpdateShow();
 }
 
 void FightSpriteUI::setUpdateData() {
@@ -153,10 +160,11 @@ void FightSpriteUI::setSelectedEffect() {
 }
 
 void FightSpriteUI::initBBTData() {
+    ui.hideAll({"1", "2", "3"});
     const s64 owned = getCurrentBBTCountByPack();
     for (std::size_t position = 1; position < boostOptions_.size(); ++position) {
         const sFightSpriteBBTData& option = boostOptions_[position];
-        const Widget button = ui[std::to_string(position)].setText(kBoostOption(option.needCount, option.bonus));
+        const Widget button = ui[std::to_string(position)].show().setText(kBoostOption(option.needCount, option.bonus));
         button.setColor(owned < std::max<s64>(option.needCount, 1) ? kWarningRed : kParchment);
     }
 }
@@ -174,7 +182,8 @@ void FightSpriteUI::setCubeExp() {
 void FightSpriteUI::updateExp() {
     const float target = form().expMax ? static_cast<float>(100.0 * form().exp / form().expMax) : 100;
     const float shown = std::min({expShown_ + kSpiritBarStep, target, 100.0f});
-    if (std::exchange(expShown_, shown) == shown) return;
+    if (expShown_ == shown) return;
+    expShown_ = shown;
     const Widget bar = ui["exptiao"].show(shown > 0);
     bar.resize(expWidth_ * shown / 100, bar.size().height);
     if (shown >= 100 && !fullExpEffect_) {

@@ -61,6 +61,7 @@ void updateStageFlag(u32 state, Widget button) {
 bool KXWingAdvance::init() {
     if (!openFullScreen(kWingLayout)) return false;
     ui.disableAll({"totalcontainers"});
+    ui["exchangePanel"].hide();
     const auto openExchange = [this] {
         updateExchangePanelData();
         ui["exchangePanel"].show();

@@ -88,8 +88,12 @@ void BagController::updateController() {
         if (!slot) return;
         slot->setTag(cell);
         slot->setEnableDragDrop(dragEnabled_, isShop() ? kShopDragGroup : kBagDragGroup, /*byLongTap=*/true);
-        slot->setOnTap(
-            [this, cell] { isLocked(cell) ? listener_.onLockedCellTapped(cell) : listener_.onCellTapped(cell); });
+        slot->setOnTap([this, cell] {
+            if (isLocked(cell))
+                listener_.onLockedCellTapped(cell);
+            else
+                listener_.onCellTapped(cell);
+        });
         slots_.emplace_back(slot);
     }
 }

@@ -130,7 +130,8 @@ void Packsack::setUIType(int type) {
 // ---- The pack and its pages ----
 
 void Packsack::setPackType(PackKind kind) {
-    if (std::exchange(kind_, kind) == kind) return;
+    if (kind_ == kind) return;
+    kind_ = kind;
     updatePack();
     ui_["huadong"].scrollTo(0, 0);
     updateReTrimTime();
@@ -224,8 +225,7 @@ void Packsack::onCellTapped(int cell) {
 
 void Packsack::markCell(ItemShow& slot, const PropItemDisplay& item) {
     slot.setBatchSaleState(std::find(forSale_.begin(), forSale_.end(), item.unitId) != forSale_.end());
-    if (const auto change = lockChanges_.find(item.unitId); change != lockChanges_.end())
-        slot.setEquipLockState(change->second != 0);
+    slot.setEquipLockState(isLocked(item));
     if ((selling_ && !canBeBatchSold(item)) || (locking_ && item.itemType != kEquipmentItem)) slot.setMaskLayer(true);
 }
 
@@ -334,8 +334,10 @@ void Packsack::confirmBatchSale() {
 
 void Packsack::switchEquipLock() {
     locking_ = !locking_;
-    if (locking_) lockChanges_.clear();
-    if (!lockChanges_.empty()) KXSenderHandler::reqEquipLock(lockChanges_);
+    if (!lockChanges_.empty()) {
+        KXSenderHandler::reqEquipLock(lockChanges_);
+        sentLocks_.push_back(std::exchange(lockChanges_, {}));
+    }
     showMode("equip_lock", locking_);
 }
 
@@ -345,18 +347,28 @@ void Packsack::resetEquipLockState() {
     showMode("equip_lock", false);
 }
 
+bool Packsack::isLocked(const PropItemDisplay& item) const {
+    u8 locked = item.locked;
+    for (const LockChanges& sent : sentLocks_)
+        if (sent.contains(item.unitId)) locked = sent.at(item.unitId);
+    if (lockChanges_.contains(item.unitId)) locked = lockChanges_.at(item.unitId);
+    return locked != 0;
+}
+
 void Packsack::toggleLock(const PropItemDisplay& item) {
-    u8& locked = lockChanges_.try_emplace(item.unitId, item.locked).first->second;
-    lastLockToggle_ = locked = locked == 0;
+    const bool locked = !isLocked(item);
+    lockChanges_[item.unitId] = locked;
+    lastLockToggle_ = locked;
     grid_.updateMarks();
 }
 
 void Packsack::onLocksChanged(NetDataPackage* reply) {
     const bool accepted = !refused(reply);
-    if (locking_) return;  // these are the next ones already
-    for (const auto& [id, locked] : std::exchange(lockChanges_, {}))
+    if (sentLocks_.empty()) return;
+    for (const auto& [id, locked] : sentLocks_.front())
         if (PropItemDisplay* const item = accepted && grid_.getPack() ? grid_.getPack()->getItemByUnitId(id) : nullptr)
             item->locked = locked;
+    sentLocks_.pop_front();
     grid_.updateMarks();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
@@ -116,6 +117,8 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void pickForSale(const PropItemDisplay& item);
     void confirmBatchSale();
     void switchEquipLock();
+    /// As it is marked, or will be once the server has answered.
+    [[nodiscard]] bool isLocked(const PropItemDisplay& item) const;
     void toggleLock(const PropItemDisplay& item);
     void onLocksChanged(NetDataPackage* reply);
 
@@ -146,7 +149,9 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     bool selling_ = false;
     std::vector<u64> forSale_;  // in the order of their picking
     bool locking_ = false;
-    std::map<u64, u8> lockChanges_;  // until the server has answered
+    using LockChanges = std::map<u64, u8>;
+    LockChanges lockChanges_;            // that the player is marking
+    std::deque<LockChanges> sentLocks_;  // each until the server has answered it
     int lastLockToggle_ = -1;
 
     std::array<Wait, 2> tidyWaits_;  // of the bag and of the fashion bag

@@ -74,11 +74,10 @@ bool RoleBag::init() {
     ui.disableAll({"1ceng", "teshuceng", "2cenga", "3cenga"});
     ui.makeTabs({"btn_beibao", "btn_shuxing"});
     ui.makeTabs(kBagTabs);
-    if (KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollNode()) {
+    if (KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollHorizontally().scrollNode()) {
         pages->setViewPortAlignPage(true);
         pages->setCompleteFunc(this, &RoleBag::updatePage);
     }
-    if (KXUIScrollNode* const cells = ui["huadong"].scrollNode()) cells->setViewPortAlignPage(true);
     ui["nvshen"].show(heroOnMap() && heroOnMap()->getCertification() != 0);
     if (uiType_ == Packsack::kChatPicker) {
         ui.hideAll({"equip_lock", "piliangchushou"});
@@ -86,6 +85,7 @@ bool RoleBag::init() {
     }
 
     wardrobe_.emplace(ui, manage_, uiType_, kBagPack);
+    if (KXUIScrollNode* const cells = ui["huadong"].scrollNode()) cells->setViewPortAlignPage(true);
     // The one in the chat makes no entrance, after which the figure could fade in.
     if (RoleShow* const figure = uiType_ != Packsack::kChatPicker ? shownFigure() : nullptr)
         figure->initAlphaShowState(0);

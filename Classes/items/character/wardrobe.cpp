@@ -17,6 +17,7 @@ constexpr s16 kPagesGoDown = 2;
 
 Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
     : ui_(ui), pack_(Packsack::nodeByMyPack(ui, kPagesGoDown, /*dragEnabled=*/false, kind, /*depot=*/false)) {
+    ui["huadong"].scrollVertically();
     pack_->setMenuMange(manage);
     pack_->setUIType(uiType);
     pack_->clearsNewMarks = true;

@@ -18,6 +18,9 @@ namespace {
 
 constexpr TextId kNoSuchAction{0, 72}, kReallyCancelOrder{6, 204}, kReallyBreakGem{6, 114}, kReallyDecompose{6, 171};
 constexpr int kBestPlainQuality = 2;  // that is taken apart without a question
+// The server may answer for a piece of an outfit otherwise.
+const std::initializer_list<u16> kPutOnReplies = {kEquipReply, kFashionEquipReply, kFashionActionReply};
+const std::initializer_list<u16> kTakenOffReplies = {kUnequipReply, kFashionActionReply};
 
 }  // namespace
 
@@ -70,18 +73,25 @@ void DetailActions::attachTaps() {
     detail_.onTap({
         {"totalcontainers", [this] { detail_.setClosedEvent(); }},
         {"cksx", [this] { flipAttributes(); }},
-        {"cksx_mb", [this](Widget sheet) { sheet.isShown() ? flipAttributes() : void(); }},
+        {"cksx_mb",
+         [this](Widget sheet) {
+             if (sheet.isShown()) flipAttributes();
+         }},
         {"chanchu", [this] { askForSources(); }},
         {"but111", turnPage},
         {"but222", turnPage},
         {"btn1000", [this] { putUpForAuction(); }},
-        {"btn1001", [this] { errand().auctionInfo ? openMarketDetail(kBuyMode, nullptr) : void(); }},
+        {"btn1001",
+         [this] {
+             if (errand().auctionInfo) openMarketDetail(kBuyMode, nullptr);
+         }},
         {"goumai", [this] { buyOffer(); }},
         {"shell", [this] { putOnShelf(); }},
         {"zuo", onListing([](StallListing& listing) { listing.changeCount(-1); })},
         {"you", onListing([](StallListing& listing) { listing.changeCount(1); })},
-        {"shangjia",
-         onListing([this](StallListing& listing) { listing.putOnSale() ? detail_.setClosedEvent() : void(); })},
+        {"shangjia", onListing([this](StallListing& listing) {
+             if (listing.putOnSale()) detail_.setClosedEvent();
+         })},
         {"shuliang_1", [this] { keypad(kStallCountKeypad, 0); }},
         {"zj",
          [this] {
@@ -194,11 +204,11 @@ void DetailActions::wearOrTakeOff() {
     }
     const DetailErrand& obtained = errand();
     if (item() && detail_.isBag_)
-        detail_.act(kEquipReply, [&] { KXSenderHandler::equipSelf(item()->slot, item()->unitId); });
+        detail_.act(kPutOnReplies, [&] { KXSenderHandler::equipSelf(item()->slot, item()->unitId); });
     else if (item())
-        detail_.act(kUnequipReply, [&] { KXSenderHandler::unequipSelf(item()->slot, item()->unitId); });
+        detail_.act(kTakenOffReplies, [&] { KXSenderHandler::unequipSelf(item()->slot, item()->unitId); });
     else if (detail_.isBag_ && obtained.obtainEquip && obtained.obtainUid)
-        detail_.act(kEquipReply,
+        detail_.act(kPutOnReplies,
                     [&] { KXSenderHandler::equipSelf(static_cast<s16>(obtained.obtainSlot), obtained.obtainUid); });
 }
 

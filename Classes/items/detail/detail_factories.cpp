@@ -58,7 +58,7 @@ class DetailFactory {
     }
 
     static ItemDetail* openShared() {
-        return ItemDetail::shared_ && !ItemDetail::shared_->getClosed() ? ItemDetail::shared_ : nullptr;
+        return ItemDetail::shared_ && !ItemDetail::shared_->isClosing() ? ItemDetail::shared_ : nullptr;
     }
     static ItemDetail* shared(PropItemDisplay* item, int context, bool isBag, bool isFashion, int partIndex,
                               bool compared) {

@@ -64,6 +64,7 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
         {{kSourcesReply}, &Self::onSources, Refusal::Closes},
         {{kSaleReply}, &Self::onSold, Refusal::Closes},
         {{kUseReply}, &Self::onUsed, Refusal::LeftToHandler},
+        {{kGiftCardReply}, &Self::leaveToWorld, Refusal::LeftToHandler},
         {{kAuctionCancelReply}, &Self::close},
         {{kAuctionBuyReply}, &Self::onAuctionBought},
         {{kGemFeeReply}, &Self::onGemFee},
@@ -178,6 +179,9 @@ void DetailReplies::onUsed(NetDataPackage* reply) {
     readFields(reply, value, count, message, firstId, secondId, question);
     detail_.inner_->actions.confirm("useitemok", "back", markup(question), {}, 0, /*priority=*/1);
 }
+
+/// It shows what the card brings; a refusal only ends the wait.
+void DetailReplies::leaveToWorld(NetDataPackage*) {}
 
 void DetailReplies::onGemFee(NetDataPackage* reply) {
     const u32 goldFee = reply->popU32();

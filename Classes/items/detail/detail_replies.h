@@ -30,6 +30,7 @@ class DetailReplies {
     void onSources(NetDataPackage* reply);
     void onSold(NetDataPackage*);
     void onUsed(NetDataPackage* reply);
+    void leaveToWorld(NetDataPackage* reply);
     void onAuctionBought(NetDataPackage*);
     void onGemFee(NetDataPackage* reply);
     void onComposed(NetDataPackage*);

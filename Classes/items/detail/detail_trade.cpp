@@ -63,11 +63,12 @@ void DetailActions::onNumber(int number, int tag) {
         case kFromMail:
             return;
         case kFromBag:
-            if (tag != kDiscard && item()) KXSenderHandler::reqPackSaleItem(item()->unitId, static_cast<u32>(number));
+            if (tag != kDiscard) detail_.doSell(static_cast<u32>(number));
             [[fallthrough]];
         case kFromDepot:
         case kFromDepotBag:
-            return tag == kDiscard ? discardFrame(count) : void();
+            if (tag == kDiscard) discardFrame(count);
+            return;
         case kFromSupply:
             errand().supplyCount = static_cast<u32>(number);
             return supply(kAskQuote, errand().supplyCount);
@@ -122,7 +123,7 @@ void DetailActions::use() {
 }
 
 void DetailActions::doUse(u64 itemId, u64 targetId, u16 count) {
-    detail_.act(kUseReply, [=] { ItemUseRequest::send(itemId, targetId, count); });
+    detail_.act({kUseReply, kGiftCardReply}, [=] { ItemUseRequest::send(itemId, targetId, count); });
 }
 
 void DetailActions::meditate() {
@@ -154,9 +155,8 @@ void DetailActions::sell() {
     if (!item()) return;
     if (item()->count > 1) return showPanel(KXItemBatchSale::createItemBatchSale(item()));
     store().exitAnswered = false;
-    const YQPopComponent* const dialog = confirm(
-        "confirmBatchSale", "cancelBatchSale", kReallySellThis,
-        [this, id = item()->unitId] { detail_.act(kSaleReply, [id] { KXSenderHandler::reqPackSaleItem(id, 1); }); });
+    const YQPopComponent* const dialog =
+        confirm("confirmBatchSale", "cancelBatchSale", kReallySellThis, [this] { detail_.doSell(1); });
     const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);
     sale["chushou"].show();
     sale["num1"].setText(item()->sellPrice);

@@ -97,10 +97,10 @@ void ItemDetail::awaitDetail(bool withSign) {
     });
 }
 
-void ItemDetail::act(u16 reply, const Send& send) {
-    inner_->replies.hear(reply);
-    inner_->actionReplies.insert(reply);
-    request(reply, send);
+void ItemDetail::act(std::initializer_list<u16> replies, const Send& send) {
+    for (const u16 reply : replies) inner_->replies.hear(reply);
+    inner_->actionReplies.insert(replies);
+    request(replies, send);
 }
 
 bool ItemDetail::isActing() const {
@@ -134,6 +134,10 @@ void ItemDetail::doRemoveGems(u64 equipUid, u8 place) {
 
 void ItemDetail::doSetFast(char slot) {
     if (display_) act(kQuickSlotReply, [&] { KXSenderHandler::setItemFast(static_cast<u8>(slot), display_->unitId); });
+}
+
+void ItemDetail::doSell(u32 count) {
+    if (display_) act(kSaleReply, [&] { KXSenderHandler::reqPackSaleItem(display_->unitId, count); });
 }
 
 void ItemDetail::show() { inner_->views.showWithMaterials(); }

@@ -140,6 +140,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     void doComposeEquip(u64 equipUid, char requestByte);
     void doRemoveGems(u64 equipUid, u8 place);  // of a piece that the recipe can take
     void doSetFast(char slot);
+    void doSell(u32 count);
     /// Lays the item out again, a recipe with its materials.
     void show();
     void showItem();
@@ -170,8 +171,9 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     /// Asks for the record, now and at each reset. Without the sign the player isn't shown that it waits.
     void askDetail(u16 reply, Send send, bool withSign = true);
     void awaitDetail(bool withSign);
-    /// An action's request, under the waiting sign.
-    void act(u16 reply, const Send& send);
+    /// An action's request, under the waiting sign. The first of these replies is its answer.
+    void act(std::initializer_list<u16> replies, const Send& send);
+    void act(u16 reply, const Send& send) { act({reply}, send); }
     [[nodiscard]] bool isActing() const;
     /// Closes at once, with a manager or without.
     void dismiss();

@@ -50,7 +50,9 @@ UIComponent* createIconAndNum(int frame, u32 number, float numberX) {
 }
 
 LineStack::LineStack(Widget list, float top)
-    : list_(list.clear()), width_(Widget(list.scrollNode()).size().width), y_(static_cast<int>(top)) {}
+    : list_(list.clear().scrollVertically()),
+      width_(Widget(list.scrollNode()).size().width),
+      y_(static_cast<int>(top)) {}
 
 LineStack::~LineStack() {
     if (KXUIScrollNode* const view = list_.scrollNode()) view->resetBounds();

@@ -1,5 +1,6 @@
 #include "Classes/items/offers/kx_item_batch_sale.h"
 
+#include "Classes/items/detail/item_detail.h"
 #include "Classes/net/kx_sender_handler.h"
 
 namespace {
@@ -15,5 +16,9 @@ KXItemBatchSale* KXItemBatchSale::createItemBatchSale(const PropItemDisplay* ite
 KXItemBatchSale::KXItemBatchSale(const PropItemDisplay& item) : ItemBatchDialog(kBatchSaleLayout, item) {}
 
 void KXItemBatchSale::send(u64 itemId, int count) const {
-    KXSenderHandler::reqPackSaleItem(itemId, static_cast<u32>(count));
+    // The detail that has opened it waits for the reply, though the bag may lose the item before.
+    if (ItemDetail* const detail = ItemDetail::nearestOf(getControllerMenuManage()))
+        detail->doSell(static_cast<u32>(count));
+    else
+        KXSenderHandler::reqPackSaleItem(itemId, static_cast<u32>(count));
 }

@@ -27,7 +27,8 @@ int CategoryTree::subCategoryCount(int category) { return menuCount(subCategoryS
 void CategoryTree::initSuchMenu(u8 category, u8 subCategory) {
     const Widget list = ui_["gdkuanga"];
     if (!list.scrollNode()) return;
-    if (category != openMainType_) openMainType_ = category == 0 ? kNoneOpen : category;
+    const bool chosen = category != 0 || subCategory != 0;  // 0 and 0 is a search in all
+    if (category != openMainType_) openMainType_ = chosen ? category : kNoneOpen;
     float top = list.scrollNode()->getWindowRect().y;
     const bool moves = std::exchange(scrolledTo_, openMainType_) != openMainType_;
     list.clear();

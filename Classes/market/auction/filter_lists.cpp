@@ -103,7 +103,10 @@ FilterLists::Choices FilterLists::choicesOf(Kind kind) const {
 /// The button that was tapped last stays checked.
 void FilterLists::onButton(Kind kind) {
     for (const Kind each : {kQuality, kType, kLevel}) filterButtons_[each].check(each == kind);
-    openMenu_ == kind ? confirmSelected() : showMenuType(kind);
+    if (openMenu_ == kind)
+        confirmSelected();
+    else
+        showMenuType(kind);
 }
 
 void FilterLists::showMenuType(Kind kind) {

@@ -49,10 +49,17 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
       query_(rememberedQuery()),
       sent_(query_),
       tree_(ui, std::bind_front(&MarketBuyPage::chooseCategory, this)),
-      lists_(ui, settings, query_, [this](bool byUser) { byUser ? find() : search(); }),
+      lists_(ui, settings, query_,
+             [this](bool byUser) {
+                 if (byUser)
+                     find();
+                 else
+                     search();
+             }),
       text_(ui["shurukuang"].setText(query_.text), kMostSearchCharacters,
             [this] { store().npcMarketSearchText = text_.text(); }) {
     ui["gundong"].showSideBar(false).enable();
+    ui["gdkuanga"].scrollVertically();
     searchPageView_.attach(ui["gundong"], requests, kSearchReply, [this](int page) {
         KXSenderHandler::marketSearch(static_cast<u32>(page - 1), kSearchPageSize, sent_.mainTypeId, sent_.subTypeId, 0,
                                       sent_.qualityId, sent_.levelMin, sent_.levelMax, sent_.sortMode, sent_.text);
@@ -60,13 +67,15 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
     for (const u16 code : {kSearchReply, kQuickSearchReply})
         requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this), OnRefusal::Handle);
     requests.listen(kAuctionBuyReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
-    ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao"});
+    ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao", "pinzhilist"});
     wireButtons();
 }
 
 void MarketBuyPage::wireButtons() {
     withoutPressEffect(ui_["pzbtn"]).onTap([this] {
-        ui_["pzbtn"].check(ui_["pinzhilist"].show(!ui_["pinzhilist"].isShown()).isShown());
+        const bool opens = !ui_["pinzhilist"].isShown();
+        ui_["pinzhilist"].show(opens);
+        ui_["pzbtn"].check(opens);
     });
     for (u8 quality = 0; quality < kQualityButtons; ++quality)
         ui_.at("pzbtn", quality + 1).onTap([this, quality] {
@@ -128,7 +137,10 @@ void MarketBuyPage::find() {
 
 void MarketBuyPage::searchAgain() {
     query_.text = text_.text();
-    query_ == sent_ ? doSearch() : search();
+    if (query_ == sent_)
+        doSearch();
+    else
+        search();
 }
 
 void MarketBuyPage::doSearch() { fetch(std::max(searchPageView_.page(), 1)); }

@@ -68,7 +68,8 @@ void MarketOrderPage::fetch(bool history) {
 }
 
 void MarketOrderPage::showMode(bool history) {
-    if (std::exchange(orderHistoryMode_, history) != history) ui_["gundong_bb"].scrollTo(0, 0);
+    if (orderHistoryMode_ != history) ui_["gundong_bb"].scrollTo(0, 0);
+    orderHistoryMode_ = history;
     ui_["shougoubtn"].check(!history);
     ui_["jilubtn"].check(history);
     ui_["txt_aa"].show(!history);
@@ -111,7 +112,7 @@ void MarketOrderPage::showOrder(Widget row, const OrderInfo& order) {
     row["num_1"].setText(order.collectCount);
     row["shougou_num"].setText(unitPriceText(order.totalPrice, order.count, /*roundLarge=*/true));
     row["jindu_num"].setText(kxStringFormat("{0%d}/{1%d}", order.doneCount, order.count));
-    row["jindu_a"].setProgress(order.doneCount, order.count, "pelkui/res/picture/jiaoyih/jdu2.png");
+    row["jindu_a"].clearFrame().setProgress(order.doneCount, order.count, "pelkui/res/picture/jiaoyih/jdu2.png");
     row["shengyu_num"].countDown(
         order.timeLeft, [this, id] { cancelExpired(id); }, orderTimeText);
     row["quxiao"].onTap([order] { showPanel(MarketOrderTip::createWithType(MarketOrderTip::kCancel, order)); });

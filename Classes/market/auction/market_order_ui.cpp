@@ -81,7 +81,10 @@ void MarketOrderUI::step(int change) {
 
 void MarketOrderUI::checkAllInput() {
     if (!item_) return;
-    if (!item_->isMultiable && std::exchange(count_, 1) > 1) warn(kOnlyOnePiece);
+    if (!item_->isMultiable) {
+        if (count_ > 1) warn(kOnlyOnePiece);
+        count_ = 1;
+    }
     ui["shuliang_sr1"].setText(count_);
     ui["zongjia_ts"].show(total_ == 0);
     if (total_ == 0) return;

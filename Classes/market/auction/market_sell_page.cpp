@@ -105,7 +105,10 @@ void MarketSellPage::fetch(int page) {
 void MarketSellPage::onPage(NetDataPackage* reply) {
     reply->popAnByte();
     const std::optional<AuctionPage> page = AuctionPage::read(reply);
-    page ? refreshOnSellList(*page) : onSalePageView_.giveBack();
+    if (page)
+        refreshOnSellList(*page);
+    else
+        onSalePageView_.giveBack();
 }
 
 void MarketSellPage::refreshOnSellList(const AuctionPage& page) {

@@ -35,6 +35,7 @@ bool NpcMarket::init() {
     if (!openFullScreen(kAuctionHouseLayout)) return false;
     setGrowing();
     ui["total"].show();
+    ui["smstop"].hide();
     buyPage_.emplace(ui, requests, settings_);
     sellPage_.emplace(ui, requests, settings_);
     orderPage_.emplace(ui, requests);

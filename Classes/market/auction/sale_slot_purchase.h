@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/market/auction/auction_records.h"
-#include "Classes/market/bag_watch.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/panel.h"
 

@@ -93,7 +93,8 @@ StallUI* StallUI::node() { return initPanel(new StallUI(store().stallPanelMode))
 
 bool StallUI::init() {
     if (!openWindow(mode_ == StallMode::Own ? kOwnStallLayout : kOthersStallLayout)) return false;
-    ui.hideAll({"item1", "item2", "item3", "bb_1"});
+    ui.hideAll({"item1", "item2", "item3", "bb_1", "sm"});
+    ui["items"].scrollVertically();
     onTap({{"help", [this] { ui["sm"].show(); }},
            {"sm", [this] { ui["sm"].hide(); }},
            {"fx", [] {
@@ -139,16 +140,24 @@ void StallUI::watchWaits(const std::vector<Sell_Table_List>& shelves) {
             due.push_back(std::max(shelf.waitSeconds, 1u));
     }
     if (due.empty()) return waitEnds_.stop();
-    waitEnds_.after(static_cast<float>(std::ranges::min(due)),
-                    [this] { mode_ == StallMode::Own ? RefreshSellSC() : RefreshBuySc(); });
+    waitEnds_.after(static_cast<float>(std::ranges::min(due)), [this] {
+        if (mode_ == StallMode::Own)
+            RefreshSellSC();
+        else
+            RefreshBuySc();
+    });
 }
 
 void StallUI::RefreshSellSC() const {
-    if (!isClosing()) KXSenderHandler::OpenSkillAgain();
+    if (isClosing()) return;
+    isRefreshing = true;
+    KXSenderHandler::OpenSkillAgain();
 }
 
 void StallUI::RefreshBuySc() const {
-    if (!isClosing()) stallBoard::askForStall(ownerId_);
+    if (isClosing()) return;
+    isRefreshing = true;
+    stallBoard::askForStall(ownerId_);
 }
 
 // ---- The own stall ----
@@ -236,7 +245,10 @@ void StallUI::showTimeLeft(int seconds) const {
 
 void StallUI::takeDown() {
     const auto send = [this] { request(kStallClosed, KXSenderHandler::AskCloseSkill); };
-    goodsShown_ == 0 ? send() : askToConfirm(kReallyTakeDown, send);
+    if (goodsShown_ == 0)
+        send();
+    else
+        askToConfirm(kReallyTakeDown, send);
 }
 
 void StallUI::onShelves(NetDataPackage* reply) {
@@ -261,7 +273,10 @@ void StallUI::onUnlocked(NetDataPackage* reply) {
 
 void StallUI::onStocked(NetDataPackage* reply) {
     warnOf(reply);
-    reply->getResult() == 0 ? onShelves(reply) : updatabag();
+    if (reply->getResult() == 0)
+        onShelves(reply);
+    else
+        updatabag();
 }
 
 void StallUI::onPromotionPrice(NetDataPackage* reply) {

@@ -3,8 +3,9 @@
 #include <optional>
 #include <string>
 
-#include "Classes/market/bag_watch.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/market/market_dialog.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/stall_records.h"
 
 /// A stall with the store's goods: the player's own, to stock, or another's, to buy from. StallKeeper opens it.
@@ -12,6 +13,9 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
   public:
     /// In the pool, of the store's stallPanelMode, which it keeps.
     static StallUI* node();
+
+    /// A panel has asked for its stall again by itself. Without it the answer is of no use.
+    inline static PerMap<bool> isRefreshing = false;
 
     [[nodiscard]] StallMode getMode() const { return mode_; }
     // These show the first `count` of the store's goods.
@@ -28,7 +32,7 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
     void showGoods(Widget cell, const Sell_Table_List& goods) const;
     /// Asks for the stall again when the first of its waiting goods comes near its end, or for a buyer reaches it.
     void watchWaits(const std::vector<Sell_Table_List>& shelves);
-    // Ask for the own stall again, and for another's. A closing panel doesn't: the answer would open it anew.
+    // Ask for the own stall again, and for another's. A closing panel doesn't.
     void RefreshSellSC() const;
     void RefreshBuySc() const;
 

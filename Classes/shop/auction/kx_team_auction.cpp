@@ -23,7 +23,7 @@ constexpr std::size_t kMembersInLine = 3;
 
 bool KXTeamAuction::init() {
     if (!openWindow(kLootAuctionLayout)) return false;
-    ui.hideAll({"daojulist_1", "namelist_1"});
+    ui.hideAll({"daojulist_1", "namelist_1", "what_ban"});
     const Widget list = ui["jingjialiebiao"].enable().scrollVertically().showSideBar(false).bounce(true);
     if (KXUIScrollNode* const view = list.scrollNode()) view->setMoveThreshold(5);
     removePlayersInfo();
@@ -115,12 +115,11 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
     if (!cell) return;
     cell.moveTo(static_cast<float>(index % kMembersInLine) * cell.size().width,
                 static_cast<float>(index / kMembersInLine) * cell.size().height);
-    if (auto* const node = cell.as<KXNode>()) node->setNodeName("member");  // no part of the layout: clearing takes it
     grid.add(cell.node());
     playerItems_.emplace_back(cell, bidder);
 }
 
 void KXTeamAuction::removePlayersInfo() {
     playerItems_.clear();
-    ui["wanjiamindan"].clear();
+    if (const Widget grid = ui["wanjiamindan"]) grid.node()->removeAllChildren();  // what the layout has there, too
 }

@@ -1,6 +1,7 @@
 // What the server says about gift cards and the potions on offer.
 #include "Classes/app/game_menu.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/offer_hooks.h"
@@ -46,7 +47,7 @@ void onPotionOffers(GameWorld&, NetDataPackage& package) {
 
 const WorldMessages kOfferMessages{
     {0x2815, WorldMessages::ignore},
-    {0x2A09, onGiftCardUsed, OnRefusal::Handle},
+    {kGiftCardReply, onGiftCardUsed, OnRefusal::Handle},
     {0x34C8, onPotionOffers},
 };
 

@@ -19,6 +19,13 @@ struct KeypadAnswer : Attached, UINumInputListener {
     const std::function<void(int)> onEnter;
 };
 
+/// On the stage, as the layout has it: while the panel grows, its scale may be 0.
+float leftEdgeOf(Widget widget) {
+    float x = 0;
+    for (; widget; widget = widget.parent()) x += widget.position().x;
+    return x;
+}
+
 }  // namespace
 
 void openKeypad(Widget owner, int start, int maximum, std::function<void(int)> onEnter) {
@@ -72,6 +79,6 @@ void CountChooser::dragTo(const engine::Point& inArea) {
 
 void CountChooser::showShare(float share) const {
     track_.setProgress(static_cast<s64>(share * 1000), 1000);
-    const float start = thumb_.parent().node() == track_.node() ? 0 : track_.position().x;
+    const float start = leftEdgeOf(track_) - leftEdgeOf(thumb_.parent());
     thumb_.moveTo(start + share * thumbWay(), thumb_.position().y);
 }

@@ -11,6 +11,13 @@ constexpr std::string_view kRowMark = "row ";
 
 std::string rowName(u64 id) { return std::string(kRowMark) + std::to_string(id); }
 
+/// A pane that nobody has told how to scroll does it the way its rows go on.
+void letScroll(KXUIScrollNode& pane, const Grid& grid) {
+    if (pane.isHorizontalScroll() || pane.isVerticalScroll()) return;
+    pane.setHorizontalScroll(grid.columns == 0);
+    pane.setVerticalScroll(grid.columns != 0);
+}
+
 }  // namespace
 
 std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, const Grid& grid) {
@@ -37,7 +44,10 @@ std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, con
         scroll ? scroll->addComponent(row) : list.node()->addChild(row);
         rows.emplace_back(row);
     }
-    if (scroll) scroll->resetBounds();
+    if (scroll) {
+        letScroll(*scroll, grid);
+        scroll->resetBounds();
+    }
     list.scrollTo(window.x, window.y);
     return rows;
 }

@@ -158,7 +158,7 @@ TEST(ItemRecords, AnItemSlotCountsWholeSeconds) {
     EXPECT_EQ(slot.getTotalCD(), 8);
 }
 
-TEST(ItemRecords, SourcesComeInBlocksUpToAnUnknownOne) {
+TEST(ItemRecords, SourcesComeInBlocksAndThoseOfAnUnknownKindAreEmpty) {
     sItemDropSrc sources;
     sources.read(receivedPackage(0, 0,
                                  WireText("1=6 1=3 1=1 4 s=Lair 4 2 2 4=30 1=2 1=2 1=0 1=1 1=0 4=6 1=1 1=1 "
@@ -167,7 +167,7 @@ TEST(ItemRecords, SourcesComeInBlocksUpToAnUnknownOne) {
                      .get());
     EXPECT_EQ(sources.dungeonSrc.at(0).requiredLevel, 30u);
     EXPECT_EQ(sources.shopSrc, (std::vector<u8>{0, 1}));
-    EXPECT_EQ(sources.dailyMissionTab, 6u);
+    EXPECT_EQ(sources.dailyMissionTab, 7u);
     EXPECT_EQ(sources.fieldSrc.at(0).tileY, 8u);
 }
 

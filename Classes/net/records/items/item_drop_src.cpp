@@ -21,11 +21,11 @@ void sItemDropSrc::read(NetDataPackage* package) {
     *this = {};
     for (int blocks = package->popAnByte(); blocks > 0 && !package->failed(); --blocks) {
         const u8 type = package->popAnByte();
-        if (type > kActivities) return;  // nobody knows where its body ends
         if (type == kDailyMission) readField(package, dailyMissionTab);
         if (type == kFields) appendSources(package, fieldSrc);
         if (type == kShops) appendSources(package, shopSrc);
         if (type == kDungeons) appendSources(package, dungeonSrc);
         if (type == kActivities) appendSources(package, activitySrc);
+        // Others have no body.
     }
 }

@@ -148,6 +148,8 @@ TEST_F(ItemDetailTest, TheSharedOneStaysAsItIsAndAsksItsOwnPackAgain) {
     item_->slot = 9;
     detail.reset(item());
     expectSent(0x6807, "2=9 8=5");
+    detail.setClosedEvent();  // on its way out it is of no more use
+    EXPECT_NE(ItemDetail::compareNode(item(), kFromBag, true, false, 1), &detail);
 }
 
 TEST_F(ItemDetailTest, NeitherAnEarlyTapNorASecondOneBuys) {
@@ -189,6 +191,23 @@ TEST_F(ItemDetailTest, RepliesThatItNeverAskedForDoNoHarm) {
     for (const int code : {0x2521, 0x5F0D, 0x404C, 0x400F, 0x251F}) reply(static_cast<u16>(code), "1=0");
     for (int action = -1; action <= 51; ++action) detail_->doFunction(action);
     EXPECT_TRUE(detail_->getClosed());
+}
+
+TEST_F(ItemDetailTest, EachReplyThatAnActionMayGetEndsItsWait) {
+    const struct {
+        int action;
+        const char* request;
+        u16 reply;
+    } kCases[] = {{kUse, "2A00 ", 0x2A01},           {kUse, "2A00 ", 0x2A09},
+                  {kWearOrTakeOff, "2802 ", 0x2803}, {kWearOrTakeOff, "2802 ", 0x2814},
+                  {kWearOrTakeOff, "2802 ", 0x6806}, {kUse, "2A00 ", 0x2A01}};
+    ItemDetail& detail = open(ItemDetail::roleBagAndEquipNode(item(), kFromBag, true, false), 0x250A);
+    for (const auto& c : kCases) {
+        detail.doFunction(c.action);
+        detail.doFunction(c.action);
+        EXPECT_EQ(takeRequests(), c.request) << std::hex << c.reply;
+        reply(c.reply, "s=No", 1);
+    }
 }
 
 TEST_F(ItemDetailTest, AShopQuotesBeforeItSells) {

@@ -1,4 +1,4 @@
-#include "Classes/market/bag_watch.h"
+#include "Classes/items/bag/bag_watch.h"
 
 #include "Classes/items/item_codes.h"
 #include "Classes/store/pack.h"
