@@ -107,7 +107,7 @@ TEST_F(PackMessagesTest, CellsOpenOnceWhoeverHearsOfIt) {
     EXPECT_EQ(bag().getPackSize(), 25);
     EXPECT_FALSE(panel->getPacksack()->getItemShow(24)->getIsLock());
     EXPECT_TRUE(panel->getPacksack()->getItemShow(25)->getIsLock());
-    panel->setClosedEvent();  // it still hears
+    panel->setClosed();  // it still hears until it is taken away
     bring(0x250E, "1=1 1=0");
     EXPECT_EQ(bag().getPackSize(), 26);
 }
