@@ -49,6 +49,7 @@ DungeonCommentUI::~DungeonCommentUI() {
 
 bool DungeonCommentUI::init() {
     if (!open(kBoardLayout)) return false;
+    ui["dikuang"].hide();
     onTap({{"fasong", &DungeonCommentUI::post}, {"usertag", &DungeonCommentUI::addFace}});
     onReply({{kCommentPosted, &DungeonCommentUI::onPosted}});
     comments_.emplace(ui, kBoardLook).onShown = [this](bool empty) { ui["pic"].show(empty); };
