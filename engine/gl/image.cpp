@@ -160,21 +160,23 @@ Image* Image::decode(const std::uint8_t* data, std::size_t size, Format format) 
 
 bool Image::savePng(const std::string& path) const {
     const std::size_t channels = hasAlpha_ ? 4 : 3;
-    std::vector<std::uint8_t> straight;
-    straight.reserve(pixels_.size());
-    for (std::size_t i = 0; i < pixels_.size(); i += 4) {
+    std::vector<std::uint8_t> straight(pixels_.size() / 4 * channels);
+    std::uint8_t* out = straight.data();
+    for (std::size_t i = 0; i < pixels_.size(); i += 4, out += channels) {
         const unsigned alpha = pixels_[i + 3];
+        std::copy_n(&pixels_[i], channels, out);
+        if (alpha == 255) continue;
         for (std::size_t c = 0; c < 3; ++c) {
             const unsigned value = alpha ? (pixels_[i + c] * 255u + alpha / 2) / alpha : 0;
-            straight.push_back(static_cast<std::uint8_t>(std::min(value, 255u)));
+            out[c] = static_cast<std::uint8_t>(std::min(value, 255u));
         }
-        if (channels == 4) straight.push_back(static_cast<std::uint8_t>(alpha));
     }
     png_image file{};
     file.version = PNG_IMAGE_VERSION;
     file.width = static_cast<png_uint_32>(width_);
     file.height = static_cast<png_uint_32>(height_);
     file.format = hasAlpha_ ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    file.flags = PNG_IMAGE_FLAG_FAST;  // the game waits for it
     return png_image_write_to_file(&file, path.c_str(), 0, straight.data(), 0, nullptr) != 0;
 }
 

@@ -42,10 +42,16 @@ bool saveCode(int side, int icon) {
         dark.push_back(isDarkCell(cell % kAllCells - kCodeMargin, cell / kAllCells - kCodeMargin, chance() & 1));
 
     const auto picture = Ref<Image>::adopt(new Image(side, side));
-    std::uint8_t* pixel = picture->pixels();
+    const std::size_t stride = std::size_t{4} * static_cast<unsigned>(side);
     for (int y = 0; y < side; ++y) {
+        std::uint8_t* pixel = picture->pixels() + static_cast<unsigned>(y) * stride;
+        const int row = y * kAllCells / side;
+        if (y > 0 && row == (y - 1) * kAllCells / side) {
+            std::copy_n(pixel - stride, stride, pixel);
+            continue;
+        }
         for (int x = 0; x < side; ++x) {
-            pixel = std::fill_n(pixel, 3, dark[y * kAllCells / side * kAllCells + x * kAllCells / side] ? 30 : 250);
+            pixel = std::fill_n(pixel, 3, dark[row * kAllCells + x * kAllCells / side] ? 30 : 250);
             *pixel++ = 255;
         }
     }
