@@ -143,7 +143,9 @@ void Reconnection::onLogin(NetDataPackage* reply) {
 void Reconnection::onGateway(NetDataPackage* reply) {
     reply->popString();
     reply->popU32();
-    takeTicket({MainController::loginData->account, reply->popString(), reply->popU16(), reply->popString()});
+    const GatewayTicket ticket{MainController::loginData->account, reply->popString(), reply->popU16(),
+                               reply->popString()};
+    if (!reply->failed()) takeTicket(ticket);
 }
 
 void Reconnection::onValidated(NetDataPackage*) {

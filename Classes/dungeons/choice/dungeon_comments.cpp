@@ -83,6 +83,7 @@ void DungeonComments::updateList(NetDataPackage* package) {
     readFields(package, dungeonId, total, unused);
     readList<u16>(package, comments);
     if (comments.empty() && requestedPage_ > 1) return pages_.giveBack();
+    if (package->failed()) return;
     dungeonId_ = dungeonId;
     comments_ = std::move(comments);
     show(requestedPage_, (total + look_.pageSize - 1) / look_.pageSize);

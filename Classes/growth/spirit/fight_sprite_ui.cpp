@@ -131,7 +131,7 @@ void FightSpriteUI::onSkillUpgraded(NetDataPackage* package) {
 void FightSpriteUI::onMainSkillChanged(NetDataPackage* package) {
     if (forms_.empty()) return;
     FightSpriteSkill& skill = form().mainSkill;
-    if (package->popU32() == skill.skillId) readFields(package, skill.param2, skill.param1);
+    if (package->popU32() == skill.skillId) readWhole(package, skill.param2, skill.param1);
     resetUI();
 }
 

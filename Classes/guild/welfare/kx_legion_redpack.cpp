@@ -32,7 +32,7 @@ void setInOneLine(Widget row) {
 }
 
 void fillRedPacketRow(Widget row, const sLegionRedpack& packet) {
-    row["wenzi1"].setText(packet.text);
+    row["wenzi1"].setText(packet.giver);
     fillByOwnFormat(row["wenzi2"], packet.firstNumber);
     if (packet.secondNumber != 0) fillByOwnFormat(row["wenzi4"], packet.secondNumber);
     setInOneLine(row);

@@ -186,6 +186,7 @@ void DetailReplies::leaveToWorld(NetDataPackage*) {}
 void DetailReplies::onGemFee(NetDataPackage* reply) {
     const u32 goldFee = reply->popU32();
     const u32 diamondFee = reply->popU32();
+    if (reply->failed()) return;
     const Text picture = markup(goldFee ? "img=\"txtimg/jb.png\"" : "img=\"txtimg/zsb.png\"");
     const Text fee = (goldFee ? kGemFeeInCoins : kGemFeeInDiamonds)(picture, markup("color=\"ffffff00\""),
                                                                     goldFee ? goldFee : diamondFee);
@@ -214,9 +215,8 @@ void DetailReplies::onGemsRemoved(NetDataPackage* reply) {
 
 void DetailReplies::onRenewalTerms(NetDataPackage* reply) {
     if (!detail_.display_) return;
-    store().fashionRenewals.clear();
-    readList<u8>(reply, store().fashionRenewals,
-                 [reply](sFashionReneweal& term) { readFields(reply, term.days, term.cost); });
+    const auto readTerm = [reply](sFashionReneweal& term) { readFields(reply, term.days, term.cost); };
+    if (!readList<u8>(reply, store().fashionRenewals, readTerm)) return;
     if (running::panels() && !running::panels()->findOpen("KXFashionRenewal"))
         openPanel("KXFashionRenewal", {detail_.display_->unitId, detail_.isBag_ ? 1 : 2});
 }

@@ -260,6 +260,7 @@ void StallUI::onUnlockPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
     const u16 shelves = reply->popU16();
+    if (reply->failed()) return;
     askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = unlockShelfIndex_] {
         request(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
     });
@@ -281,7 +282,9 @@ void StallUI::onStocked(NetDataPackage* reply) {
 
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
     reply->popAnByte();
-    askToConfirm(kReallyPromote(reply->popU32(), kMoneyWord),
+    const u32 price = reply->popU32();
+    if (reply->failed()) return;
+    askToConfirm(kReallyPromote(price, kMoneyWord),
                  [this, item = promotedItem_] { request(kPromoted, [item] { KXSenderHandler::AskPush(item); }); });
 }
 

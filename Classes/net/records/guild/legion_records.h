@@ -195,7 +195,7 @@ struct sLegionRedpack {
     void read(NetDataPackage* package);
 
     u64 id = 0;
-    ServerText text;
+    PlayerName giver;
     u16 firstNumber = 0;
     u16 secondNumber = 0;  // 0: there is nothing left to take
 };
