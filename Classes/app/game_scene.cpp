@@ -29,7 +29,6 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/world/big_world_shop_time.h"
 #include "Classes/world/game_world.h"
@@ -54,10 +53,6 @@ constexpr int kNewUnitsAFrame = 8;  // their figures may have to be read first
 constexpr TextId kMerchantComesAt{6, 3005};
 
 SceneTouches::Level levelOf(bool second) { return second ? SceneTouches::kSecond : SceneTouches::kFirst; }
-
-void closeLowestDialog() {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closePriority(0);
-}
 
 void visitMerchant(GameWorld& world) {
     const BigWorldShopTime& shop = world.part<BigWorldShopTime>();
@@ -235,7 +230,6 @@ void GameScene::checkBackDownload() {
 
 void GameScene::showNpcMenu(Npc* npc) {
     if (!npc || !gameWorld_) return;
-    closeLowestDialog();
     const u32 use = npc->getUse();
     if (NpcInterController::isFashionShop(use)) {
         openPanel("NPCFashionShopping");
@@ -250,14 +244,12 @@ void GameScene::showNpcMenu(Npc* npc) {
 }
 
 void GameScene::showChatRoom() {
-    closeLowestDialog();
     openPanel(GameSetData::getInstance()->isTouchWheel() ? "ChatRoomUI" : "KXWidgetChatRoomUI");
 }
 
 void GameScene::showGameMenu() {
     if (!gameMenu_ || store().isInSingleMode()) return;
     if (MainMenuUI* const menu = MainMenuUI::getInstance()) return menu->closeMenu();
-    closeLowestDialog();
     gameMenu_->getMenuManage()->setMenuController(MainMenuUI::node(), /*closeCurrent=*/false, /*toFront=*/true);
 }
 

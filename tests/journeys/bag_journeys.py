@@ -39,6 +39,19 @@ def a_locked_sword_stays_out_of_the_sale():
 
 
 @journey(prepare=plain_bag)
+def a_lock_counts_though_the_bag_has_closed():
+    sword = role().bag.first(SWORD)
+    server().meddle = lambda packet: [packet] if packet[0] != 0x2504 else []  # a server that only answers
+    open_bag()
+    server().delay("reqEquipLock", 1)
+    press("equip_lock"); tap_item(SWORD); press("equip_lock", settles=False)
+    step("close_panels"); wait(2)
+    open_bag()
+    press("piliangchushou"); tap_item(SWORD); tap_item(PEACH); press("piliangchushou"); press_text("OK")
+    equal(str(sword.id) in str(requests("reqBatchSale")[-1]), False)
+
+
+@journey(prepare=plain_bag)
 def a_refused_lock_leaves_no_mark():
     open_bag()
     server().refuse("reqEquipLock", "Not now.")

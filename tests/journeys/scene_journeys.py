@@ -17,6 +17,7 @@ def link_drops_once_unnoticed_and_then_asks():
     server().drop()
     see("The connection to the server is broken.")
     picture("offer")
+    step("toggle_menu"); see("The connection to the server is broken.")  # nothing that opens answers for him
     press("but4", settles=False)
     arrive()
     equal(len(requests("enterGame")), logins + 2)

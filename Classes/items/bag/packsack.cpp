@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 #include "Classes/items/character/role_bag.h"
 #include "Classes/items/detail/detail_rules.h"
@@ -14,11 +15,13 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/packsack_response.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/world_codes.h"
+#include "Classes/world/world_messages.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/clock.h"
 #include "kxtek/layout/component.h"
@@ -55,6 +58,23 @@ constexpr float kSwipeAcross = 15;
 constexpr float kSwipeAside = 50;
 
 Text waitText(int seconds) { return Text(seconds > 0 ? Packsack::getTimeString(seconds) : ""); }
+
+using LockChanges = std::map<u64, u8>;
+PerLogin<std::deque<LockChanges>> sentLocks;  // each until the server has answered it, whether the bag is open or not
+
+void onLocksChanged(GameWorld&, NetDataPackage& reply) {
+    const bool accepted = !refused(&reply);
+    std::deque<LockChanges>& waiting = sentLocks;
+    if (waiting.empty()) return;
+    const LockChanges answered = std::move(waiting.front());
+    waiting.pop_front();
+    if (!accepted) return;
+    for (const auto& [id, locked] : answered)
+        for (Pack* const pack : {store().getPacksack(), store().getFashionPacksack()})
+            if (PropItemDisplay* const item = pack ? pack->getItemByUnitId(id) : nullptr) item->locked = locked;
+}
+
+const WorldMessages kLockMessages{{kLocksChanged, onLocksChanged, OnRefusal::Handle}};
 
 bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 && item.locked == 0; }
 
@@ -96,7 +116,8 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
     ui_["shangdianniu"].hide().onTap([this] {
         if (isInShoopingCD()) warn(kShopLater(KXUtilExt::getInstance()->secondToString(shopWait_.secondsLeft(), 0)));
     });
-    requests_.listen(kLocksChanged, std::bind_front(&Packsack::onLocksChanged, this), OnRefusal::Handle);
+    requests_.listen(
+        kLocksChanged, [this](NetDataPackage*) { grid_.updateMarks(); }, OnRefusal::Handle);
     for (const u16 code : {kBagTidied, kFashionTidied})
         requests_.listen(code, std::bind_front(&Packsack::onTidied, this), OnRefusal::Handle);
     requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this), OnRefusal::Ignore);
@@ -336,7 +357,8 @@ void Packsack::switchEquipLock() {
     locking_ = !locking_;
     if (!lockChanges_.empty()) {
         KXSenderHandler::reqEquipLock(lockChanges_);
-        sentLocks_.push_back(std::exchange(lockChanges_, {}));
+        std::deque<LockChanges>& waiting = sentLocks;
+        waiting.push_back(std::exchange(lockChanges_, {}));
     }
     showMode("equip_lock", locking_);
 }
@@ -349,7 +371,8 @@ void Packsack::resetEquipLockState() {
 
 bool Packsack::isLocked(const PropItemDisplay& item) const {
     u8 locked = item.locked;
-    for (const LockChanges& sent : sentLocks_)
+    const std::deque<LockChanges>& waiting = sentLocks;
+    for (const LockChanges& sent : waiting)
         if (sent.contains(item.unitId)) locked = sent.at(item.unitId);
     if (lockChanges_.contains(item.unitId)) locked = lockChanges_.at(item.unitId);
     return locked != 0;
@@ -359,16 +382,6 @@ void Packsack::toggleLock(const PropItemDisplay& item) {
     const bool locked = !isLocked(item);
     lockChanges_[item.unitId] = locked;
     lastLockToggle_ = locked;
-    grid_.updateMarks();
-}
-
-void Packsack::onLocksChanged(NetDataPackage* reply) {
-    const bool accepted = !refused(reply);
-    if (sentLocks_.empty()) return;
-    for (const auto& [id, locked] : sentLocks_.front())
-        if (PropItemDisplay* const item = accepted && grid_.getPack() ? grid_.getPack()->getItemByUnitId(id) : nullptr)
-            item->locked = locked;
-    sentLocks_.pop_front();
     grid_.updateMarks();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
@@ -120,7 +119,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     /// As it is marked, or will be once the server has answered.
     [[nodiscard]] bool isLocked(const PropItemDisplay& item) const;
     void toggleLock(const PropItemDisplay& item);
-    void onLocksChanged(NetDataPackage* reply);
 
     [[nodiscard]] Wait& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }
     void updateReTrimTime();  // the label of the wait for the next tidy
@@ -149,9 +147,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     bool selling_ = false;
     std::vector<u64> forSale_;  // in the order of their picking
     bool locking_ = false;
-    using LockChanges = std::map<u64, u8>;
-    LockChanges lockChanges_;            // that the player is marking
-    std::deque<LockChanges> sentLocks_;  // each until the server has answered it
+    std::map<u64, u8> lockChanges_;  // that the player is marking
     int lastLockToggle_ = -1;
 
     std::array<Wait, 2> tidyWaits_;  // of the bag and of the fashion bag
