@@ -97,7 +97,7 @@ bool AutoFightUI::init() {
         showThreshold(slot);
         updateItem(slot);
     }
-    ui["kw1"].hide();
+    ui.hideAll({"kw1", "xia1"});
     ui["xia"].scrollHorizontally();
     ui.enableAll({"textbox1", "textbox2"});
     ui.disableAll({"gd1", "gd2", "G1", "G2", "hpc", "mpc"});  // only the boxes around them take a finger

@@ -138,6 +138,7 @@ void FashionComp::udpateGetItem() {
     ui["zddjtx"].show(atTop);
     ui["xnk"].show(!atTop && !info.nextItem);
     ui["xnk1"].show(!atTop && info.nextItem);
+    ui.hideAll({"zb1", "zb6"});
     if (atTop) return;
     if (info.nextItem) showObtainable(ui["zb5"], *info.nextItem, kOfNextStage);
     const Widget pattern = ui[info.nextItem ? "zb6" : "zb1"];

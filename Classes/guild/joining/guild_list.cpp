@@ -22,6 +22,7 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     requests_ = &requests;
     owner_ = std::move(owner);
     ui.hideAll({"li", "xsqb"});
+    showArrows(/*order=*/0);
     keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
     pages_.attach(ui["nrk"], requests, LTableResponse::kCode, owner_.askForPage);
     requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this),

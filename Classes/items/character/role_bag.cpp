@@ -72,6 +72,7 @@ bool RoleBag::init() {
     if (!openFullScreen(kCharacterLayout)) return false;
     setGrowing();
     ui.disableAll({"1ceng", "teshuceng", "2cenga", "3cenga"});
+    ui["danmu"].hide();
     ui.makeTabs({"btn_beibao", "btn_shuxing"});
     ui.makeTabs(kBagTabs);
     if (KXUIScrollNode* const pages = ui["shuxinghuadong"].scrollHorizontally().scrollNode()) {

@@ -213,8 +213,9 @@ void MarketBuyPage::showSearchResult(Widget row, const engine::Ref<AuctionItemIn
     row["z4"].setText(unitPriceText(entry->price, entry->item->count));
     row["z5"].setText(entry->price);
     row["chaozhi"].show(entry->bargain != 0);
-    if (entry->waitDone == 1) return;
-    const Widget wait = row["dengdai"].show();
+    const bool waits = entry->waitDone != 1;
+    const Widget wait = row["dengdai"].show(waits);
+    if (!waits) return;
     wait.countDown(
         entry->timeLeft, [wait] { wait.hide(); },
         [](int seconds) { return Text(numTimeToString2(seconds, false)) + kUntilOnSale; });

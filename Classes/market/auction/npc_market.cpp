@@ -35,6 +35,7 @@ bool NpcMarket::init() {
     if (!openFullScreen(kAuctionHouseLayout)) return false;
     setGrowing();
     ui["total"].show();
+    ui.disableAll({"total"});  // it lies over the way out
     ui["smstop"].hide();
     buyPage_.emplace(ui, requests, settings_);
     sellPage_.emplace(ui, requests, settings_);

@@ -41,7 +41,7 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
     setGrowing();
     store().npcShoppingFlag = atNpc;
     ui["mainmenu"].show();
-    ui.hideAll({"goods1", "goods2", "timelimit2"});
+    ui.hideAll({"goods1", "goods2", "timelimit2", "shijianbtn1"});
     ui.makeTabs({"titlebutton1", "titlebutton2", "titlebutton3", "titlebutton4"}, kDressTab);
     for (const MallTabInfo& tab : kMallTabs) ui[tab.pane].enable().scrollVertically().showSideBar(false).bounce(false);
     for (const MallTab tab : swipedTabs) swipes_.watch(ui[kMallTabs[tab].pane].scrollNode());

@@ -28,9 +28,10 @@ void showGoodsCounters(Widget cell, const SHOPDETAIL& goods) {
     const bool showsOwned = goods.goodsKind == TryOn::kPiece;
     const int owned = showsOwned && !goods.items.empty() ? countInBag(goods.items.front().itemId) : 0;
     cell["sl1"].setText(showsOwned ? s64{owned} : s64{goods.soldCount});
-    if (goods.buyLimit == 0) return;
-    cell.hideAll({"2", "sl1"});
-    cell.showAll({"22", "sl11"});
+    const bool isLimited = goods.buyLimit != 0;
+    for (const char* const ofStock : {"2", "sl1"}) cell[ofStock].show(!isLimited);
+    for (const char* const ofLimit : {"22", "sl11"}) cell[ofLimit].show(isLimited);
+    if (!isLimited) return;
     cell["sl11"].setText(purchasesLeft(goods));
     if (isSoldOut(goods)) cell["dhsm"].show();
 }

@@ -49,6 +49,7 @@ void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gend
     row["2"].setText(level);
     row["6"].setText(age);
     row["tx"].setPicture(playerPortrait(gender));
+    row["checkbox0"].hide();
     showGender(row, gender != 0);
 }
 

@@ -62,6 +62,7 @@ bool KXRandomBuff::init() {
     const int cellHeight = static_cast<int>(ui["gundong1_1"].middle().y);
     typeReel_.emplace(ui, "gundong1", ui["name"], "pelkui/res/picture/zhufu1/", cellHeight, /*repeats=*/false);
     timeReel_.emplace(ui, "gundong2", ui["number"], "pelkui/res/picture/zhufu1/x", cellHeight, /*repeats=*/true);
+    ui.hideAll({"name", "number"});
     for (const char* const name : {"start", "change"}) withoutPressEffect(ui[name]);
     onTap({{"start", &KXRandomBuff::startRandomAction},
            {"change", &KXRandomBuff::change},
