@@ -87,8 +87,8 @@ void login(benchmark::State& state) {
             answer(socket,
                    {{0x200E, reply(0x200F)},
                     {0x2002, reply(0x2003, onWire(1001) + onWire(6) + wireText("Ann") + '\0' + onWire(u16{101}))},
-                    {0x2006,
-                     reply(0x2007, wireText("") + onWire(1001) + wireText("Ann") + onWire(u16{1})) + reply(0x9001)}});
+                    {0x2006, reply(0x2007, wireText("") + onWire(1001) + wireText("Ann") + onWire(u16{1})) +
+                                 reply(0x9001, std::string(200, 0))}});
         });
         const Loopback entrance([&gateway](int socket) {
             answer(socket, {{0x1002, reply(0x1005, wireText("") + wireText("ann") + wireText("127.0.0.1") +

@@ -11,6 +11,7 @@
 #include "Classes/units/figures/monster_sprite.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 #include "bench/classes/measured_game.h"
 #include "kxtek/base/random.h"
@@ -103,7 +104,7 @@ Figures measureBrawl() {
 Figures measureHunt() {
     gather();
     GameWorld& world = *running::world();
-    world.collecting = true;
+    world.getUser()->setGathering(InteractMetiral::initInteractMetiral());
     store().autoFightActionStart(false);
     const double tick = meanMicroseconds(100000, [] { store().getAutoFightkAI()->update(0.3f); });
 

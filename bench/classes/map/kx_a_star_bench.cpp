@@ -1,4 +1,5 @@
 #include "Classes/map/kx_a_star.h"
+#include "Classes/map/tiles.h"
 
 #include <benchmark/benchmark.h>
 
@@ -21,10 +22,10 @@ KXAStar::WalkGrid makeMaze(bool closedIn) {
     for (int x = 0; x < kMazeSide; ++x) {
         for (int y = 0; y < kMazeSide; ++y) {
             const bool nearCorner = x + y < 6 || x + y > 2 * kMazeEnd - 6;
-            if (chance() % 4 == 0 && !nearCorner) grid[x][y] = KXAStar::kBlockedCell;
+            if (chance() % 4 == 0 && !nearCorner) grid[x][y] = kBlockedCell;
         }
     }
-    if (closedIn) grid[kMazeEnd - 1][kMazeEnd] = grid[kMazeEnd][kMazeEnd - 1] = KXAStar::kBlockedCell;
+    if (closedIn) grid[kMazeEnd - 1][kMazeEnd] = grid[kMazeEnd][kMazeEnd - 1] = kBlockedCell;
     return grid;
 }
 

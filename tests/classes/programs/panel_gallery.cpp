@@ -87,7 +87,7 @@ class Yard : public engine::Node, public UIEditTouchListener, public ActionListe
         backdrop_->setScale(2);
         backdrop_->setPosition({480, 320});
         addChild(backdrop_.get());
-        game.uiLayer->addChild(kYard.open(this));
+        game.uiLayer->put(kYard.open(this), kPanelLayer);
     }
     void update(float dt) override {
         game_.panels.update(dt);

@@ -63,7 +63,7 @@ class Gallery : public engine::Node, public UIEditTouchListener, public TextLink
         game_.uiLayer->setPosition({0, 640});
         addChild(game_.uiLayer.get());
         surface_ = kBoard.open(this);
-        game_.uiLayer->addChild(surface_);
+        game_.uiLayer->put(surface_, kPanelLayer);
         addStory();
         addItem();
         addFestival();
