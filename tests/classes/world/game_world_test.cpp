@@ -314,7 +314,11 @@ TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
     // There is no panel that would hear of it.
     const auto dies = [] { tell(0x9903, word(8, hero().getUnitId()) + word(8, 0)); };
     const auto isGranted = [] { tell(0x4604, ""); };
-    const auto roleDataComes = [] { tell(0x2101, ""); };
+    const auto roleDataComes = [] {
+        std::string wire;  // all numbers 0, all texts empty
+        for (int i = 0; i < 60; ++i) wire += word(8, 0);
+        tell(0x2101, wire);
+    };
     for (const std::function<void()>& end : {std::function<void()>(dies), {isGranted}, {roleDataComes}}) {
         hero().reborn();
         hero().changeToSitting();
