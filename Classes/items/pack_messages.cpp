@@ -21,6 +21,7 @@
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/hero/user.h"

@@ -6,6 +6,7 @@
 #include "Classes/net/socket_controller.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
