@@ -14,6 +14,7 @@
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/director.h"
