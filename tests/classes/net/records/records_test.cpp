@@ -7,6 +7,7 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "engine/base/log.h"
