@@ -1,11 +1,11 @@
 """Icons and lettering, a line each in the files of icons/: the name in the package, the size, the kind and the rest.
 
     icons/101.png      64x64   tile blue 🍑      a sign on a square with round corners
-    hud/bag.png        72x72   disc red 🎒       on a medal with a golden rim
+    hud/bag.png        72x72   disc red 🎒       on a medal with a golden rim; "glaive" stands for the one that no sign shows
     hud/lock.png       32x32   bare 🔒           alone
     icons/102.png      64x64   thing 🍑          alone, with room for the frame of an item slot
     icons/103.png      64x64   flask red         a potion
-    icons/104.png      64x64   glaive grey       a blade on a pole
+    icons/104.png      64x64   glaive steel      a blade on a pole
     hud/money.png      18x18   coin gold         with a square hole
     slots/green.png    64x64   plate green       the square without a sign; "rim" is its edge alone
     fonts/victory.png  240x64  word gold Victory!
@@ -20,6 +20,7 @@ COLOURS = {
     "grey": "#8d949c>#4a5058", "green": "#6cc070>#27683a", "blue": "#62a8ec>#234e96", "purple": "#b784ec>#552c96",
     "orange": "#f8b04c>#b4541a", "red": "#e46a54>#8a2420", "brown": "#a5794e>#503422", "jade": "#58b8a0>#1f5c58",
     "night": "#46586a>#1a232d", "gold": "#fff0a8>#eaa62e", "white": "#ffffff>#e4e4e4",
+    "steel": "#dfe6ec>#8d97a2",
 }
 DROPPED_SIZE = 56, 56
 INK = "#2e1c16"
@@ -57,15 +58,16 @@ def flask(width, height, colour):
             f"oval {at(0, 4)} {size(10.5, 10)} edge={INK}"]
 
 
-def glaive(width, height, colour):
+def glaive(width, height, colour, share=1):
     """As the figures carry it. No sign shows one."""
     def at(*points):
-        return " ".join(f"{x * width / 72},{y * height / 72}" for x, y in points)
+        return " ".join(f"{width / 2 + (x / 72 - 0.5) * long},{height / 2 + (y / 72 - 0.5) * long}" for x, y in points)
 
-    return [f"line {at((14, 60), (44, 26))} {INK} width={width / 10}",
-            f"line {at((14, 60), (44, 26))} #a5794e width={width / 18}",
-            f"blob {at((39, 27), (43, 15), (57, 3), (57, 3), (61, 18), (57, 29), (49, 34))} {COLOURS[colour]} edge={INK} width=2",
-            f"line {at((38, 25), (48, 33))} #eaa62e width={width / 14}"]
+    long = min(width, height) * share
+    pole, blade = at((9, 66), (40, 35)), at((35, 35), (35, 35), (40, 29), (37, 23), (37, 23), (44, 23), (53, 11), (54, 1), (54, 1),
+                                            (64, 11), (63, 23), (55, 33), (45, 35), (40, 39), (40, 39))
+    return [f"line {pole} {INK} width={long / 10}", f"line {pole} #a5794e width={long / 18}",
+            f"blob {blade} {COLOURS[colour]} edge={INK} width={long / 36}", f"line {at((34, 33), (42, 41))} #eaa62e width={long / 14}"]
 
 
 def coin(width, height, colour):
@@ -91,7 +93,7 @@ def disc(width, height, rest):
     return [f"oval {x},{y} {x - 1},{y - 1} {COLOURS['gold']} edge={INK}",
             f"oval {x},{y} {x * 0.86},{y * 0.86} {COLOURS[colour]} edge={INK} width=1",
             f"in oval {x},{y * 0.6} {x * 0.6},{y * 0.4} #ffffff alpha=0.25 soft={width / 16}",
-            *bare(width, height, sign, 0.6)]
+            *(glaive(width, height, "steel", 0.68) if sign == "glaive" else bare(width, height, sign, 0.6))]
 
 
 def lettering(x, width, height, colour, text, size=0.82, inked=1):

@@ -110,7 +110,7 @@ def code_is_redeemed_once():
     open_from_hub(GIFT_CODE)
     type_text("plenty", into="shuru")
     press("lingqu")
-    see("The code has brought you:")
+    see("The code has brought you:", re.compile("^The gift is in your bag.$"))
     wait(2)
     picture("rewards of a code")
     press("fanhui")

@@ -1,6 +1,6 @@
 """Friends, the blacklist, foes, the players who are near, and friends who have been away for long."""
 from features.places import FIELD
-from model import Refusal, command, glad, on, request
+from model import Refusal, command, glad, on, plain, request
 
 FRIENDS, BLOCKED = 0, 1
 MOST = {FRIENDS: 200, BLOCKED: 100}
@@ -92,11 +92,11 @@ def put_on_list(role, other, kind):
     if kind not in lists:
         raise Refusal("There is no such list.")
     if other in lists[kind]:
-        raise Refusal(f"{other.name} is on that list already.")
+        raise Refusal(f"{plain(other.name)} is on that list already.")
     if len(lists[kind]) >= MOST[kind]:
         raise Refusal("That list is full.")
     if kind == FRIENDS and blocks(other, role):
-        raise Refusal(f"{other.name} doesn't want to be your friend.")
+        raise Refusal(f"{plain(other.name)} doesn't want to be your friend.")
     if other in lists[1 - kind]:
         lists[1 - kind].remove(other)
     if kind == BLOCKED and role in friends_of(other):
@@ -161,7 +161,7 @@ def add_many(role, numbers):
 def add_foe(role, other):
     foes = role.state(Circle).foes
     if other_than(role, other) in foes:
-        raise Refusal(f"{other.name} is your foe already.")
+        raise Refusal(f"{plain(other.name)} is your foe already.")
     if len(foes) >= MOST_FOES:
         raise Refusal("You have foes enough.")
     foes[other] = role.world.now + 3 * DAY - 5 * HOUR // 2
@@ -200,7 +200,7 @@ def forgive(role, number):
 @request("traceFoe")
 def trace(role, number):
     if not is_online(foe := foe_with(role, number)):
-        raise Refusal(f"{foe.name} is offline.")
+        raise Refusal(f"{plain(foe.name)} is offline.")
     area, tile = (foe.map.area, foe.tile) if foe.map else (FIELD, FIELD.ground.spots["camp"])
     role.send(0x2217, "u32 str u16 u32 u32", foe.id, area.name, area.id, *tile)
 

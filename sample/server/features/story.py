@@ -92,7 +92,8 @@ PURCHASE = task(
 GUILD = task(
     2114, "A banner", ELDER, ELDER, JOINING, 1, function=GUILD_PANEL, level=12, after=PURCHASE.id, experience=3000,
     money=2000,
-    words=("The guilds have heard of you. Join one or found your own, and you never lack a roof.", "Some take you at once.",
+    words=("The guilds have heard of you. Join one for nothing, or found your own for ten diamonds.",
+           "Quick join takes you into one at once.",
            "So you are one of us. Here your story ends: from now on the valley is yours to roam."))
 
 BOAR_HUNT = task(

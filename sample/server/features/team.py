@@ -1,6 +1,6 @@
 """Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
 from features.friends import friends_of, is_online, townsfolk
-from model import Refusal, command, every, glad, on, request
+from model import Refusal, command, every, glad, on, plain, request
 
 MOST = 5
 ANSWER_SECONDS = 30
@@ -57,7 +57,7 @@ def tell_member(listener, member, joins=False):
 def join(host, newcomer):
     """Into the host's team, which he founds if he has none."""
     if team_of(newcomer) or newcomer is host:
-        raise Refusal(f"{newcomer.name} is in a team already.")
+        raise Refusal(f"{plain(newcomer.name)} is in a team already.")
     team = team_of(host) or Team(host)
     if len(team.members) == MOST:
         raise Refusal("The team is full.")
@@ -138,7 +138,7 @@ def on_invite(role, _, number):
         apply(role, team_of(guest).leader)
         return role.send(0xD0A2, "str", glad("You have asked to join."))
     if not is_online(guest) or not guest.state(Membership).takes_invitations:
-        raise Refusal(f"{guest.name} takes no invitations now.")
+        raise Refusal(f"{plain(guest.name)} takes no invitations now.")
     if not guest.account:
         return join(role, guest)
     invite(role, guest)

@@ -4,7 +4,7 @@ import itertools
 
 from features.catalogue import BLUE_POTION, CAP, CASKET, HERB, ORE, PEACH, RED_POTION, SASH, SIGNET, TUSK
 from features.hud import TOOL_BAR_ENTRIES, WELFARE
-from model import CRYSTALS, MONEY, Refusal, command, glad, on, request
+from model import CRYSTALS, MONEY, Refusal, command, on, request
 
 HUB, LOGIN_AWARD, BLESSINGS, COMPENSATION = 450, 400, 401, 456
 TOOL_BAR_ENTRIES[WELFARE] = [41, LOGIN_AWARD, BLESSINGS, 451, 452, 454, 459]
@@ -148,7 +148,7 @@ def redeem(role, code):
     hand_over(role, CODES[code])
     used.add(code)
     role.send(0x4C0D, "u8=0 u16[u64=0 u32 u32 u32 u8]", slots(CODES[code]))
-    role.warn(glad("The gift is in your bag."))
+    role.praise("The gift is in your bag.")
 
 
 # ---- Compensations ----

@@ -3,6 +3,6 @@ from model.items import (BACK, BELT, BOOTS, CHEST, CLOTHES, CONSUMABLE, EQUIPMEN
                          MATERIAL, MP_POTION, RING, RUNE, SUNDRY, WEAPON, CATALOGUE, Item, Pack, template)
 from model.maps import AREAS, NPCS, SPECIES, Gate, Map, Monster, Npc, Unit, area, npc, species
 from model.registry import Refusal, bonus, command, every, on, request
-from model.role import COUPONS, CRYSTALS, DIAMONDS, MONEY, SCORE, Role, glad
+from model.role import COUPONS, CRYSTALS, DIAMONDS, MONEY, SCORE, Role, glad, plain
 from model.world import World
 from wire import pack

@@ -38,9 +38,14 @@ BODY = """
     u8:same_team str:guild_name u8:certification u32:feat u8:posture u8:stall_style str:stall_name u8:blacklisted"""
 
 
+def plain(words):
+    """What a player has written, as part of a refusal or another text that the game reads as markup."""
+    return html.escape(words, quote=False)
+
+
 def glad(text):
     """Good news for a reply whose text the game shows in the colour of its warnings."""
-    return f'<f color="ffa3f08b">{html.escape(text, quote=False)}</f>'
+    return f'<f color="ffa3f08b">{plain(text)}</f>'
 
 
 class Role(Unit):
@@ -74,11 +79,15 @@ class Role(Unit):
 
     def warn(self, text):
         """A line across the screen."""
-        self.send(0x3358, "str", html.escape(text, quote=False))
+        self.send(0x3358, "str", plain(text))
+
+    def praise(self, text):
+        """The same with good news."""
+        self.send(0x3358, "str", glad(text))
 
     def hint(self, text):
         """A line in the HUD's list of gains."""
-        self.send(0x3530, "str", f'<font color="ffffffff">{html.escape(text, quote=False)}<br/></font>')
+        self.send(0x3530, "str", f'<font color="ffffffff">{plain(text)}<br/></font>')
 
     # ---- The purse ----
 
@@ -158,7 +167,7 @@ class Role(Unit):
 
     @property
     def weapon_type(self):
-        """1 spear, 2 blade, 3 staff."""
+        """1 glaive, 2 blade, 3 staff."""
         weapon = self.worn.slots.get(items.WEAPON)
         return weapon.weapon_type if weapon else 1
 

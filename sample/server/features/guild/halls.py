@@ -1,7 +1,7 @@
 """The guilds of the world, their members and their rights. The modules beside this one are what is done with them."""
 import dataclasses
 
-from model import Refusal
+from model import Refusal, plain
 from model.role import NATIONS
 
 LEADER, DEPUTY, ELDER, VETERAN, MEMBER = range(5)
@@ -91,7 +91,7 @@ class Guild:
         if len(self.members) >= self.limit:
             raise Refusal("The guild is full.")
         if member.role and guild_of(member.role):
-            raise Refusal(f"{member.name} is in a guild already.")
+            raise Refusal(f"{plain(member.name)} is in a guild already.")
         for guild in guilds(self.world):
             guild.applicants = [other for other in guild.applicants if other.id != member.id]
         self.members.append(member)

@@ -1,7 +1,7 @@
 """Finding a guild, applying, being invited, and founding one."""
 from features.guild.halls import (LEADER, NATIONS, Guild, Member, guild_of, guilds, membership, missions_to_publish,
                                   page_of, red_point)
-from model import DIAMONDS, Refusal, command, request
+from model import DIAMONDS, Refusal, command, plain, request
 
 APPLICANTS_POINT, MEMBERS_POINT = 203, 2031
 PRICE_IN_DIAMONDS, PRICE_IN_LOLLIPOPS = 10, 5  # a newcomer has twice as many diamonds
@@ -132,7 +132,7 @@ def invite(role, name):
     if not guest:
         raise Refusal("Nobody has that name.")
     if guild_of(guest):
-        raise Refusal(f"{name} is in a guild already.")
+        raise Refusal(f"{plain(name)} is in a guild already.")
     if guest.account:
         send_invitation(guild, role.name, guest)
     else:
