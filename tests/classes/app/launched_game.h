@@ -3,19 +3,23 @@
 #include "Classes/app/app_delegate.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/net/socket_controller.h"
+#include "engine/gl/witness.h"
 #include "engine/java/device.h"
 #include "engine/run/director.h"
 #include "tests/kxtek/files/file_places.h"
 #include "tests/support/gl_surface.h"
 
-/// The game from its launch to its end, on a screen of 960 x 640. The test runs the frames.
+/// The game from its launch to its end, on a screen of 960 x 640. The test runs the frames, which paint nothing: who
+/// wants to see them sets `engine::gl::painting`.
 class LaunchedGame : public GLSurface {
   protected:
     LaunchedGame() : GLSurface(960, 640) {
+        engine::gl::painting = false;
         engine::java::reportStorage();
         application.applicationDidFinishLaunching();
     }
     ~LaunchedGame() override {
+        engine::gl::painting = true;
         if (MainController::userData) end();
         MainController::gameState = 0;
         MainController::clearFlag = false;
