@@ -14,6 +14,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/stall_board.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ StallUI* stallPanelFor(StallMode mode) {
 
 /// What a panel has asked for by itself, and left before the answer came.
 bool isForNobody(u16 code) {
-    if ((code != kOthersStall && code != kStallReopened) || !StallUI::isRefreshing.take()) return false;
+    if ((code != kOthersStall && code != kStallReopened) || !stallBoard::takeRefresh()) return false;
     const StallUI* const panel = StallUI::getInstance();
     return !panel || panel->isClosing();
 }
@@ -118,7 +119,7 @@ void StallKeeper::onEntry(NetDataPackage* package) {
         case kMustBuy:
             return askToBuyStall(package);
         case kMayReopen:
-            return KXSenderHandler::OpenSkillAgain();
+            return stallBoard::askForStall(ownRoleId());
         default:
             return warnOf(package);
     }

@@ -4,6 +4,7 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
@@ -26,6 +27,8 @@ struct Look {
 };
 constexpr Look kPlain{"pelkui/res/picture/mainui1/pu.png", kParchment};
 constexpr Look kGolden{"pelkui/res/picture/mainui1/plus.png", 0xFFC127};
+
+PerMap<bool> isRefreshing = false;
 
 engine::Label* labelOf(const Player& owner) {
     const engine::Node* const board = owner.getChildByTag(kTag);
@@ -84,10 +87,18 @@ void open(GameWorld& world, const engine::Node& board) {
 }
 
 void askForStall(u32 ownerId) {
+    isRefreshing = false;
     if (ownerId == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
     store().stallTargetId = ownerId;
     KXSenderHandler::AskOpenShop(ownerId);
 }
+
+void refreshStall(u32 ownerId) {
+    askForStall(ownerId);
+    isRefreshing = true;
+}
+
+bool takeRefresh() { return isRefreshing.take(); }
 
 }  // namespace stallBoard
 

@@ -33,5 +33,9 @@ void remove(Player& owner);
 void open(GameWorld& world, const engine::Node& board);
 /// Asks the server for somebody's stall, or for the hero's own.
 void askForStall(u32 ownerId);
+/// The same for a panel that shows the stall. Once that has closed, the answer is of no use.
+void refreshStall(u32 ownerId);
+/// Whether the stall that has come answers a refresh, and nobody has asked for one since. It is told once.
+[[nodiscard]] bool takeRefresh();
 
 }  // namespace stallBoard

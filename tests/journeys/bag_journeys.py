@@ -83,6 +83,7 @@ def each_offer_of_cells_opens_what_it_says():
     equal(len(requests("addPack")), 1)
 
 
+@journey(prepare=plain_bag)
 def a_late_tidy_counts_though_the_bag_is_closed():
     open_bag()
     server().delay("trimPacksack", 12); expect("the wait for the answer 2503")

@@ -219,6 +219,19 @@ def a_stall_is_rented_stocked_and_taken_down():
     press("close2"); press_text("OK"); gone("close2"); equal(role().bag.count(LOLLIPOP), 10)
 
 
+def open_orchard():
+    press_text("Ironware"); press("bt", row="Orchard"); see("Moon Herb")
+
+
+@journey()
+def a_stall_that_was_closed_stays_closed_until_it_is_pressed():
+    command("!traders"); stand_at("east_street"); wait(1); open_orchard()
+    server().delay("AskOpenShop", 1); skip(60); press("close", inside="StallUI", settles=False)  # it has just asked for its goods again
+    wait(2); equal((sees("Moon Herb"), len(requests("AskOpenShop"))), (False, 2))
+    open_orchard(); server().lose("AskOpenShop"); skip(60); press("close", inside="StallUI"); see_no("Moon Herb")
+    open_orchard()
+
+
 @journey()
 def what_was_asked_about_is_bought_while_the_list_changes():
     command("!traders"); stand_at("east_street"); wait(1)

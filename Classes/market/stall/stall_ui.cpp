@@ -149,15 +149,11 @@ void StallUI::watchWaits(const std::vector<Sell_Table_List>& shelves) {
 }
 
 void StallUI::RefreshSellSC() const {
-    if (isClosing()) return;
-    isRefreshing = true;
-    KXSenderHandler::OpenSkillAgain();
+    if (!isClosing()) stallBoard::refreshStall(ownRoleId());
 }
 
 void StallUI::RefreshBuySc() const {
-    if (isClosing()) return;
-    isRefreshing = true;
-    stallBoard::askForStall(ownerId_);
+    if (!isClosing()) stallBoard::refreshStall(ownerId_);
 }
 
 // ---- The own stall ----

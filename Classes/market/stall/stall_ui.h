@@ -5,7 +5,6 @@
 
 #include "Classes/items/bag/bag_watch.h"
 #include "Classes/market/market_dialog.h"
-#include "Classes/store/lasting.h"
 #include "Classes/store/stall_records.h"
 
 /// A stall with the store's goods: the player's own, to stock, or another's, to buy from. StallKeeper opens it.
@@ -13,9 +12,6 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
   public:
     /// In the pool, of the store's stallPanelMode, which it keeps.
     static StallUI* node();
-
-    /// A panel has asked for its stall again by itself. Without it the answer is of no use.
-    inline static PerMap<bool> isRefreshing = false;
 
     [[nodiscard]] StallMode getMode() const { return mode_; }
     // These show the first `count` of the store's goods.

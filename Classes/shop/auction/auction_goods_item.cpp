@@ -36,6 +36,7 @@ void showLootName(Widget canvas, const AuctionItem& item) {
 
 AuctionGoodsItem::AuctionGoodsItem(Widget row, const AuctionItem& item, std::function<void()> onSlotTapped)
     : row_(row), uid_(item.uid), barSize_(row["time_tiao"].size()) {
+    row["xuanzhong"].disable().hide();
     if (const Widget canvas = row["zbicon"]) canvas.node()->removeAllChildren();  // the layout may have a picture there
     if (ItemShow* const slot = showReward(row["zbicon"], {item.uid, static_cast<int>(item.itemId), /*count=*/0})) {
         slot->setOnTap(std::move(onSlotTapped), "item2");

@@ -22,6 +22,7 @@
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/popup_actions.h"
+#include "Classes/world/stall_board.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
@@ -104,11 +105,7 @@ void User::enterGate() {
 void User::openWhatHeCameFor() {
     if (isOtherLine(autoRunLine))
         return worldTools::askToChangeLine(*this, std::exchange(autoRunLine, 0), std::exchange(autoRunTargetName, {}));
-    const u32 stallOwner = std::exchange(autoRunNpcFunction, 0);
-    if (stallOwner == 0) return;
-    if (stallOwner == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
-    store().stallTargetId = stallOwner;
-    KXSenderHandler::AskOpenShop(stallOwner);
+    if (const u32 stallOwner = std::exchange(autoRunNpcFunction, 0)) stallBoard::askForStall(stallOwner);
 }
 
 void User::itemAction(UIComponent* dialog, ActionEvent* event) {
