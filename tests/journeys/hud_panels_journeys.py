@@ -4,8 +4,10 @@ from features import team
 from features.catalogue import HERB, RED_POTION
 from features.places import FIELD, TOWN
 from features.skills import SPLITTER, Training
+from hud_steps import another_make
 from journey import *
 from model import MONEY, pack
+from packages import take_layouts
 from world_steps import *
 
 LEFT, RIGHT, UP, DOWN, A, B, Y, X, L1, L2, R1, R2, SELECT = (1 << bit for bit in range(13))
@@ -226,6 +228,15 @@ def shortcuts_lead_to_stalls_and_meditation():
     on_server(role().send, 0x4604)
     widget("gnThird2"); gone("gnThird")
     press("gnFirst"); sent("reqShowSkillUI")
+
+
+@journey()
+def hud_stands_on_layouts_of_another_make():
+    places = {name: widget(name).middle for name in ("touxiang", "name", "quyu1", "fastSkillFirst", "fastSkillNormal")}
+    take_layouts(another_make); restart()
+    picture("another make")
+    equal({name: widget(name).middle for name in places}, places)
+    press("touxiang"); see("Functions")
 
 
 # ---- The tracker ----

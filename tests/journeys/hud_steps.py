@@ -1,4 +1,6 @@
-"""The HUD's picture buttons, by their actions."""
+"""The HUD's picture buttons, by their actions, and its layouts by another hand."""
+import xml.etree.ElementTree as xml
+
 from journey import step, tap, until
 
 
@@ -20,3 +22,27 @@ def press_hud(action, nth=0):
 def quick_slots():
     """The function ids in the first and the second slot."""
     return [int(name) for name, _ in hud_buttons("fastFunc")]
+
+
+def another_make(file, layout):
+    """The HUD's layouts as somebody else may draw them: on a root larger than the screen, which lies in its middle; with more
+    room around the buttons; with what the code shows hidden, and what it disables touchable."""
+    root = xml.fromstring(layout)
+
+    def move_all(**way):
+        for widget in root.find("childs"):
+            widget.attrib.update({axis: str(int(widget.get(axis)) + by) for axis, by in way.items()})
+
+    if "ui_jstouxiang_1." in file:
+        root.attrib.update(width="1100", height="720", uiAnchor="CENTER")
+        move_all(x=70, y=40)
+        for widget in root.iter():
+            widget.attrib.update({name: "true" for name in ("enable", "enable_focus") if name in widget.attrib})
+    if "ui_liaotian_yuyin_1." in file:
+        root.set("height", str(int(root.get("height")) + 60))
+        move_all(y=30)
+    if "ui_jineng." in file:
+        for widget in root.iter():
+            if widget.get("name", "").startswith("fastSkill"):
+                widget.set("visible", "false")
+    return xml.tostring(root)

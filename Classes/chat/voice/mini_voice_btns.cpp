@@ -27,7 +27,8 @@ bool MiniVoiceBtns::init() {
     slotWidth_ = region_.position().x;
     ui["ceng"].disable();
     getSurface()->setChildrenMultiTouch(true);
-    ui.moveTo(0, -getMiniVoiceBtnHeight());
+    const engine::Size layout = getSurface()->getMainRoot()->getContentSize(), row = getVoiceBtnSize();
+    ui.moveTo((row.width - layout.width) / 2, -(row.height + layout.height) / 2);  // its middle is the row's
     checkUnlock();
     schedule(&MiniVoiceBtns::checkVoiceBtnTick);
     return true;

@@ -81,7 +81,8 @@ bool KXFastSkillPanel::init() {
 
 void KXFastSkillPanel::initSkill() {
     for (int place = 0; place < kSkillPlaces; ++place) {
-        UIBaseComponent* const canvas = canvases_[place] = ui[kPlaces[place].canvas].disable().as<UIBaseComponent>();
+        UIBaseComponent* const canvas = canvases_[place] =
+            ui[kPlaces[place].canvas].show().disable().as<UIBaseComponent>();
         if (place == kAttackPlace) continue;
         SkillButton* const button = SkillButton::createSkillButton(entryAt(place));
         button->setAction("fast", this);
@@ -166,7 +167,8 @@ void KXFastSkillPanel::runAction(int index, float seconds) {
     const engine::Point start = screenMiddle() + engine::Point{0, kAboveMiddle};
     button->setPosition(
         canvases_[index]->convertToNodeSpace(getParent() ? getParent()->convertToWorldSpace(start) : start));
-    addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", true, false);
+    addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", /*loop=*/true,
+                    /*autoRemove=*/false);
     button->setVisible(true);
     canvases_[index]->setVisible(true);
     button->runAction(engine::sequence({engine::delay(seconds), engine::moveTo(seconds, home),

@@ -109,8 +109,8 @@ bool TouchHeroIcon::init() {
     ui["name"].setText(hero->getPlayerName());
 
     ui["zhongduan"].hide();
+    followStore();
     if (store().isInSingleMode()) ui.hideAll({"bianqiang", "xuelan"});
-    setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
     setTeamExitShow(false);
     ui["buffs"].add(BuffRow::node(hero));
     addDigits();
@@ -143,15 +143,16 @@ void TouchHeroIcon::update(float dt) {
 }
 
 void TouchHeroIcon::followStore() {
-    const UserData& player = store();
-    hp_->showCoolDown(player.hpPotion.shareLeft());
-    mp_->showCoolDown(player.mpPotion.shareLeft());
-    buffs_->updateBuffListEffect(player.buffListGlows);
+    updateHPCD();
+    updateMPCD();
+    buffs_->updateBuffListEffect(store().buffListGlows);
     setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
 }
 
 void TouchHeroIcon::setPauseEscortVisible(bool visible) {
-    if (std::exchange(pauseEscortShown_, visible) != visible) ui["zhongduan"].show(visible);
+    if (visible == pauseEscortShown_) return;
+    pauseEscortShown_ = visible;
+    ui["zhongduan"].show(visible);
 }
 
 engine::Point TouchHeroIcon::getPostStartPosition() const {
@@ -169,7 +170,9 @@ engine::Point TouchHeroIcon::frameCentre() const {
 void TouchHeroIcon::updateLevel() {
     UserData& player = store();
     if (const User* const hero = running::hero(); hero && hero->getLevel() != 0) player.level = hero->getLevel();
-    if (std::exchange(shownLevel_, player.level) != player.level) ui["class"].setText(levelText(player.level));
+    if (player.level == shownLevel_) return;
+    shownLevel_ = player.level;
+    ui["class"].setText(levelText(player.level));
 }
 
 void TouchHeroIcon::updateRoleHeadAnim() {
@@ -217,8 +220,12 @@ void TouchHeroIcon::updateHPMP() {
     mp_->show(hero->getMP(), hero->getMaxMP());
     const bool low =
         VitalBar::isLow(hero->getHP(), hero->getMaxHP()) || VitalBar::isLow(hero->getMP(), hero->getMaxMP());
-    if (std::exchange(lowSoundOn_, low) == low) return;
-    low ? schedule(&TouchHeroIcon::playHpLessSound, kLowHpSoundSeconds) : unschedule(&TouchHeroIcon::playHpLessSound);
+    if (low == lowSoundOn_) return;
+    lowSoundOn_ = low;
+    if (low)
+        schedule(&TouchHeroIcon::playHpLessSound, kLowHpSoundSeconds);
+    else
+        unschedule(&TouchHeroIcon::playHpLessSound);
 }
 
 void TouchHeroIcon::playHpLessSound(float) {
@@ -236,6 +243,9 @@ void TouchHeroIcon::updateMPEffect(s64 before, s64 now) {
 
 void TouchHeroIcon::showHPEffect() { hp_->showStars(); }
 void TouchHeroIcon::showMPEffect() { mp_->showStars(); }
+
+void TouchHeroIcon::updateHPCD() { hp_->showCoolDown(store().hpPotion.shareLeft()); }
+void TouchHeroIcon::updateMPCD() { mp_->showCoolDown(store().mpPotion.shareLeft()); }
 
 void TouchHeroIcon::updateHPMPNums() {
     enum { kUsableItem = 2, kHpPotion = 19, kMpPotion = 20 };

@@ -32,6 +32,9 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     void showHPEffect();
     void showMPEffect();
     void updateHPMPNums();  // how many potions the bag holds
+    // The sweep over a potion that cools down.
+    void updateHPCD();
+    void updateMPCD();
 
     void updateRoleHeadAnim();
     /// Counts the combat power up from `shown` to that of the last attributes.

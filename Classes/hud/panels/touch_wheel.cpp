@@ -23,7 +23,8 @@ namespace {
 
 const PanelLayout kWheelLayout{"pelk_mainui/ui_yaogan.gui.xml", {"yaogan", "bian", "bian1", "yg1"}};
 
-constexpr engine::Point kWheelMargin{25, 15};
+constexpr engine::Point kWheelMargin{25, -25};
+constexpr float kWheelRise = 1.2f;  // of the pad's height
 constexpr u8 kRestingPadOpacity = 80;
 constexpr float kKnobSecondsAUnit = 0.001f;
 constexpr float kStickReach = 0.95f;  // of the radius
@@ -77,7 +78,7 @@ bool TouchWheel::init() {
     knob_->setPosition(origin_);
     showPressed(false);
     setEnable(true);
-    setPosition(MainUI::screen().origin + kWheelMargin + engine::Point{0, padSize_.height});
+    setPosition(MainUI::screen().origin + kWheelMargin + engine::Point{0, kWheelRise * padSize_.height});
     return true;
 }
 
@@ -100,16 +101,16 @@ void TouchWheel::moveDirection(int direction, bool moving, int degree, bool canc
 void TouchWheel::steer(Heading heading) {
     active_ = true;
     heading_ = heading;
-    moveDirection(heading.direction, true, heading.degree, true);
+    moveDirection(heading.direction, /*moving=*/true, heading.degree, /*cancelAutoRun=*/true);
 }
 
 void TouchWheel::moveStop() {
-    if (active_) setMoveStop(true);
+    if (active_) setMoveStop(/*cancelAutoRun=*/true);
 }
 
 void TouchWheel::setMoveStop(bool cancelAutoRun) {
     letGo();
-    moveDirection(kNoDirection, false, heading_.degree, cancelAutoRun);
+    moveDirection(kNoDirection, /*moving=*/false, heading_.degree, cancelAutoRun);
 }
 
 void TouchWheel::stopTouchWheelControl(bool cancelAutoRun) {
@@ -125,7 +126,7 @@ void TouchWheel::startTouchWheel() {
 
 void TouchWheel::stopTouchWheel() {
     showPressed(false);
-    setMoveStop(false);
+    setMoveStop(/*cancelAutoRun=*/false);
 }
 
 void TouchWheel::onExit() {
@@ -151,7 +152,7 @@ bool TouchWheel::doCacheTouch(const UETouchEvent& event) {
     const engine::Point offset = offsetOf(event);
     if (!pointDownInArea(offset)) return false;
     if (touching_ || active_) {
-        setMoveStop(true);
+        setMoveStop(/*cancelAutoRun=*/true);
         return false;
     }
     if (!isEnableInSceneGraph() || !isScreenPointInClipBounds(event.screenPoint)) return false;

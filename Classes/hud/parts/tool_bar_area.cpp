@@ -72,7 +72,7 @@ void ToolBarArea::showToolBarBtn(bool show) {
         if (isExistFuncWithUnLockToolBar(kQuickSlotFunction)) parts().quickSlots.show(show);
     }
     showNode(hud_.getChildByTag(kContestIconTag), show);
-    if (store().showActivityEffect) showNode(hud_.getChildByTag(kActivityRingTag), show);
+    if (hud_.getMainToolBar() && hud_.getMainToolBar()->isGroupShown()) isShowActivityEffect(show);
     if (store().limitedOfferFlag && !store().isInDungeon()) showNode(limitedBtn_, show);
 }
 
@@ -94,24 +94,21 @@ void ToolBarArea::addActivityEffect() {
     const engine::Node* const activities = widgetOf(bar(), "btn1");
     if (!activities || hud_.getChildByTag(kActivityRingTag)) return;
     KXBlinkSkill* const ring = KXBlinkSkill::initBlinkSKill()->setIsBuff(true);
-    ring->setShowByPath("uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", false);
+    ring->setShowByPath("uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", /*pinned=*/false);
     ring->setAnchorPoint({0.5f, 0.5f});
     ring->setVisible(false);
     hang(hud_, ring, middleOnHud(hud_, *activities), 1001, kActivityRingTag);
 }
 
-void ToolBarArea::isShowActivityEffect(bool show) {
-    store().showActivityEffect = show;
-    showNode(hud_.getChildByTag(kActivityRingTag), show);
-}
+void ToolBarArea::isShowActivityEffect(bool show) { showNode(hud_.getChildByTag(kActivityRingTag), show); }
 
 // ---- The next award ----
 
 void ToolBarArea::updateNextAward() {
     if (store().isInSingleMode() || worldTools::isDungeonMap()) return;
     const Award award{store().nextAwardKind, store().nextAwardLevel, store().nextAwardValue1};
-    if (award != std::exchange(shownAward_, award) && nextAwardBtn_)
-        std::exchange(nextAwardBtn_, nullptr)->removeFromParent();
+    if (award != shownAward_ && nextAwardBtn_) std::exchange(nextAwardBtn_, nullptr)->removeFromParent();
+    shownAward_ = award;
     if (store().nextAwardKind == kNoAward) return;
     if (!nextAwardBtn_) createAwardBtn();
 

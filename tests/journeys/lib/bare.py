@@ -2,10 +2,10 @@
 panel needs, its code has to set."""
 import contextlib
 import re
-import zipfile
 
 import journey
 from findings import Findings
+from packages import take_layouts
 from replay import replay_of
 
 WAYS = {
@@ -19,18 +19,9 @@ KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|
 LAID_OUT = "KXCDKeyExchange", "HaveSitUI", "LeaveUnderCityUI", "KXWelfare", "KXBigWorld"  # their first look is the layout's
 
 
-def bare_package(package, path, way):
-    strip = lambda tag: tag[0] if re.search(KEPT, tag[0]) else re.sub(*WAYS[way], tag[0])
-    with zipfile.ZipFile(package) as whole, zipfile.ZipFile(path, "w", compresslevel=1) as bare:
-        for entry in whole.infolist():
-            content = whole.read(entry)
-            bare.writestr(entry, re.sub(rb"<[^>]*>", strip, content) if entry.filename.endswith(".gui.xml") else content)
-    return path
-
-
 def take_bare_layouts(way):
-    stage = journey.stage
-    stage.package = bare_package(stage.package, f"{stage.scratch.name}/{way}.apk", way)
+    strip = lambda tag: tag[0] if re.search(KEPT, tag[0]) else re.sub(*WAYS[way], tag[0])
+    take_layouts(lambda _, layout: re.sub(rb"<[^>]*>", strip, layout))
 
 
 def bare_journey(way):

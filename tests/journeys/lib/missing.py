@@ -1,10 +1,10 @@
 """Panels whose layouts lack a share of their widgets: somebody else's layout has others than ours."""
 import random
 import xml.etree.ElementTree as xml
-import zipfile
 
 import journey
 from monkey import Monkey, pass_time
+from packages import take_layouts
 from stage import Failure
 from ways_steps import drawn, openers
 
@@ -22,14 +22,10 @@ def thin_out(layout, share, chance):
     return xml.tostring(root)
 
 
-def thinned_package(package, path, share, chance):
-    with zipfile.ZipFile(package) as whole, zipfile.ZipFile(path, "w", compresslevel=1) as thinned:
-        for entry in whole.infolist():
-            content = whole.read(entry)
-            if entry.filename.endswith(".gui.xml") and not any(folder in entry.filename for folder in KEPT):
-                content = thin_out(content, share, chance)
-            thinned.writestr(entry, content)
-    return path
+def take_thin_layouts(chance):
+    share = chance.choice(SHARES)
+    take_layouts(lambda file, layout:
+                 layout if any(folder in file for folder in KEPT) else thin_out(layout, share, chance))
 
 
 def close(monkey, kind):
@@ -65,9 +61,8 @@ def missing_journey(seed):
     begin_whole = open_all_panels.begin
 
     def begin():
-        stage = journey.stage
-        stage.run_wild(heeds_server=True)
-        stage.package = thinned_package(stage.package, stage.scratch.name + "/thinned.apk", chance.choice(SHARES), chance)
+        journey.stage.run_wild(heeds_server=True)
+        take_thin_layouts(chance)
         begin_whole()
 
     open_all_panels.begin = begin
