@@ -147,7 +147,8 @@ class ContentWriter {
   private:
     std::string pictureAt(string_view text, std::size_t place) {
         if (const int code = codeAt(text, place); code >= 0 && code < kFaceCount) return face(code);
-        if (!text.substr(place).starts_with(kButtonCode) || std::exchange(hasButton_, true)) return {};
+        if (hasButton_ || !text.substr(place).starts_with(kButtonCode)) return {};
+        hasButton_ = true;
         return picture("face/btn2.png");
     }
 

@@ -31,7 +31,7 @@ MainMenuUI* MainMenuUI::node() {
     MainMenuUI* const menu = engine::autoreleased(new MainMenuUI);
     if (!menu->openLayout()) return nullptr;
     instance_ = menu;
-    if (MainUI* const hud = MainUI::getInstance()) hud->hideMenuUI(false);
+    if (MainUI* const hud = MainUI::getInstance()) hud->hideMenuUI(/*closed=*/false);
     Request opened(kMenuOpenedRequest);
     KXSenderHandler::sendMessage(&opened);
     return menu;
@@ -63,7 +63,8 @@ bool MainMenuUI::openLayout() {
 }
 
 void MainMenuUI::closeMenu() {
-    if (std::exchange(closing_, true)) return;
+    if (closing_) return;
+    closing_ = true;
     const float height = topFrame_->getContentSize().height;
     const float seconds = (height + topFrame_->getPosition().y) / kMenuSlideSpeed;
     topFrame_->stopAllActions();
@@ -82,8 +83,8 @@ void MainMenuUI::setMenuVisible(const std::string& name, bool visible) { uiShowN
 void MainMenuUI::doFunction(int function) {
     MenuManage* const panels = getControllerMenuManage();
     if (!panels) return;
-    panels->setCurrentUnvisible(false);
-    if (function == kKeepMenuFunction) panels->setCurrentUnvisible(true);
+    panels->setCurrentUnvisible(/*hidden=*/false);
+    if (function == kKeepMenuFunction) panels->setCurrentUnvisible(/*hidden=*/true);
 }
 
 void MainMenuUI::setClosedEvent() { setClosed(); }
@@ -104,5 +105,5 @@ void MainMenuUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
 void MainMenuUI::onExit() {
     MenuController::onExit();
     if (instance_ == this) instance_ = nullptr;
-    if (MainUI* const hud = MainUI::getInstance()) hud->hideMenuUI(true);
+    if (MainUI* const hud = MainUI::getInstance()) hud->hideMenuUI(/*closed=*/true);
 }

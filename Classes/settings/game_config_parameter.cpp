@@ -14,4 +14,4 @@ void GameConfigParameter::rendConfigFile() {
     vibrateDamping_ = static_cast<float>(file.GetDoubleValue("defaultvibrate", "damping"));
 }
 
-void GameConfigParameter::saveDynamicData() { IniSimpleToolA().SaveFile("kdata.ini", true); }
+void GameConfigParameter::saveDynamicData() { IniSimpleToolA().SaveFile("kdata.ini", /*addSignature=*/true); }

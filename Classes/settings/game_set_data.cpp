@@ -49,9 +49,9 @@ void GameSetData::loadGameSetData() {
     const SettingsFile file;
     for (const Switch& choice : kSwitches)
         this->*choice.member = file.GetBoolValue(choice.section, choice.key, this->*choice.member);
-    setBgSound(bgSound_, false);
-    setEffectSound(effectSound_, false);
-    setFrameQuality(file.GetLongValue("EFFECT", "LEVEL", frameQuality_), false);
+    setBgSound(bgSound_, /*temporary=*/false);
+    setEffectSound(effectSound_, /*temporary=*/false);
+    setFrameQuality(file.GetLongValue("EFFECT", "LEVEL", frameQuality_), /*temporary=*/false);
 }
 
 void GameSetData::saveGameSetData() const {

@@ -8,7 +8,7 @@ ServerAddress ServerAddress::read(const char* defaultHost, int defaultPort) {
     if (!system.GetValue("IP", "address")) {
         system.SetValue("IP", "address", defaultHost);
         system.SetLongValue("IP", "port", defaultPort);
-        system.SaveFile("system.ini", true);
+        system.SaveFile("system.ini", /*addSignature=*/true);
     }
     return {system.GetValue("IP", "address"), system.GetLongValue("IP", "port")};
 }

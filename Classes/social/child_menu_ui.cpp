@@ -22,8 +22,8 @@ const PanelOpener kFrameOpener{"ChildMenuUI",
 
 /// A window that is open only turns to the tab.
 const PanelOpener kFriendsOpener{"ChildMenuUI::friendList", [](const OpenerArgs& args) -> MenuController* {
-                                     FriendListUI* const list =
-                                         FriendListUI::node(static_cast<char>(args[2]), FriendListUI::kInWindow, false);
+                                     FriendListUI* const list = FriendListUI::node(
+                                         static_cast<char>(args[2]), FriendListUI::kInWindow, /*openNearby=*/false);
                                      ChildMenuUI* const window = ChildMenuUI::getInstance();
                                      if (!window || !window->isRunning())
                                          return ChildMenuUI::node(args[0], args[1], list);
@@ -87,13 +87,13 @@ MenuController* ChildMenuUI::makePage(int tab) {
         case kMailTab:
             return KXMailUI::node(KXMailUI::kInbox);
         case kFriendsTab:
-            return FriendListUI::node(kFriendList, FriendListUI::kInWindow, false);
+            return FriendListUI::node(kFriendList, FriendListUI::kInWindow, /*openNearby=*/false);
         case kBlacklistTab:
-            return FriendListUI::node(kBlackList, FriendListUI::kInWindow, false);
+            return FriendListUI::node(kBlackList, FriendListUI::kInWindow, /*openNearby=*/false);
         case kFoesTab:
             return FoeListUI::node();
         case kNearbyTab:
-            return FriendListUI::node(kNearbyList, FriendListUI::kInWindow, false);
+            return FriendListUI::node(kNearbyList, FriendListUI::kInWindow, /*openNearby=*/false);
         default:
             return nullptr;
     }

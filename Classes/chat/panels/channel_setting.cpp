@@ -58,7 +58,7 @@ void ChannelSetting::saveVoiceConfig() {
 bool ChannelSetting::init() {
     if (!open(kChannelSettingLayout)) return false;
     loadVoiceConfig();
-    updateImage(false);
+    updateImage(/*shown=*/false);
     setVoiceButton();
     const auto switched = [this](int number) {
         colourLabel(number);
@@ -89,7 +89,7 @@ void ChannelSetting::onSettings(NetDataPackage* reply) {
     extraSwitch_ = reply->popAnByte() != 0;
     if (reply->failed()) return;
     channelMask_ = mask;
-    updateImage(true);
+    updateImage(/*shown=*/true);
 }
 
 void ChannelSetting::updateImage(bool shown) const {

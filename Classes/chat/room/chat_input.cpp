@@ -103,7 +103,8 @@ void ChatInput::clear() {
 }
 
 bool ChatInput::attachWithIME(UIBaseComponent*) {
-    if (std::exchange(typing_, true)) return true;
+    if (typing_) return true;
+    typing_ = true;
     inputEcho_->clearText();
     chatInput_->setString(draft_.text());
     ui_[kInputPlaceholder].hide();

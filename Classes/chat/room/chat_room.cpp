@@ -85,8 +85,8 @@ bool ChatRoom::initLists() {
         list.emplace(*view, withChannel, static_cast<TextLinkListener*>(this));
         return true;
     };
-    return attach(channelList_, "lk1", true) && attach(sideList_, "lk2", false) &&
-           attach(comprehensiveList_, "lk3", true);
+    return attach(channelList_, "lk1", /*withChannel=*/true) && attach(sideList_, "lk2", /*withChannel=*/false) &&
+           attach(comprehensiveList_, "lk3", /*withChannel=*/true);
 }
 
 void ChatRoom::initTabs() {
@@ -175,7 +175,8 @@ void ChatRoom::updateChannelByBtnName(std::string_view name) {
 }
 
 void ChatRoom::setChannel(int channel) {
-    if (std::exchange(currentChannel_, channel) == channel) return;
+    if (channel == currentChannel_) return;
+    currentChannel_ = channel;
     ChatData::getInstance()->setSaveChannel(channel);
     if (RecordVoiceUI* const overlay = RecordVoiceUI::getInstance(/*create=*/true)) overlay->setSendChannel(channel);
     for (auto* const list : {&comprehensiveList_, &channelList_, &sideList_}) (*list)->releaseCurrentMessage();
@@ -226,7 +227,8 @@ void ChatRoom::textLink(const std::string& link, engine::Point point) {
 }
 
 void ChatRoom::setScreenLocked(bool locked) {
-    if (std::exchange(screenLocked_, locked) == locked) return;
+    if (locked == screenLocked_) return;
+    screenLocked_ = locked;
     ui["anxia"].show(locked);
     ui["youhua"].show(!locked);
     if (!locked) setUnreadCount(0);

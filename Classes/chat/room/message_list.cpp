@@ -40,7 +40,7 @@ void MessageList::showMessage() {
 }
 
 void MessageList::removeLines() {
-    view_.removeAllComponent(true);
+    view_.removeAllComponent(/*cleanup=*/true);
     view_.resetBounds();
     lines_.clear();
     nextOlderIndex_ = messages_.size();
@@ -103,7 +103,7 @@ void MessageList::appendNewer() {
 void MessageList::dropOldestLines() {
     float dropped = 0;
     for (; lines_.size() > kLinesKept; lines_.pop_front(), ++nextOlderIndex_) {
-        for (const auto& node : lines_.front().nodes) view_.removeComponent(node.get(), true);
+        for (const auto& node : lines_.front().nodes) view_.removeComponent(node.get(), /*cleanup=*/true);
         dropped += lines_.front().height;
     }
     shift(-dropped);

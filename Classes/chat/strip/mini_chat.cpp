@@ -80,7 +80,8 @@ void MiniChat::textLink(const std::string& link, engine::Point point) { followCh
 float MiniChat::foldedHeight() const { return label.size().height - ui["xiahua"].size().height; }
 
 void MiniChat::appearTextShow() {
-    if (std::exchange(expanded, true)) return;
+    if (expanded) return;
+    expanded = true;
     ui["ltbtn1"].hide();
     label.node()->runAction(engine::sequence(
         {engine::moveBy(kFoldSeconds, {0, -foldedHeight()}), engine::callFunction([this] { updateShowButton(); })}));

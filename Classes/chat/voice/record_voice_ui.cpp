@@ -83,7 +83,7 @@ void RecordVoiceUI::createVolumeEffect() {
         animation_ = FrameEffectNode::spriteWithNULL(nullptr);
         animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", false, true, 100,
                                   false);
-        animation_->setAction(row_, true);
+        animation_->setAction(row_, /*loop=*/true);
         animation_->setPosition(holder.middle());
         holder.node()->addChild(animation_, 0, kOverlayAnimationTag);
         animation_->schedule(&FrameEffectNode::updateFrame, kOverlayFrameSeconds);
@@ -92,7 +92,8 @@ void RecordVoiceUI::createVolumeEffect() {
 }
 
 void RecordVoiceUI::play(Row row) {
-    if (std::exchange(row_, row) != row && animation_) animation_->setAction(row, true);
+    if (row != row_ && animation_) animation_->setAction(row, true);
+    row_ = row;
 }
 
 void RecordVoiceUI::changeYuYinState(State state) {

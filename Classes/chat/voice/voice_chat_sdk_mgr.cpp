@@ -79,8 +79,12 @@ void VoiceChatSdkMgr::run(const std::string&) {
 // ---- Recording ----
 
 void VoiceChatSdkMgr::setRecordState(bool on) {
-    if (std::exchange(recordState_, on) == on) return;
-    on ? GameSetData::setVoiceOffTemp() : GameSetData::setVoiceLastState();
+    if (on == recordState_) return;
+    recordState_ = on;
+    if (on)
+        GameSetData::setVoiceOffTemp();
+    else
+        GameSetData::setVoiceLastState();
 }
 
 void VoiceChatSdkMgr::pressRecording(int channelIndex, std::string partner) {

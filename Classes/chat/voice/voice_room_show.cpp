@@ -67,7 +67,7 @@ VoiceRoomShow::VoiceRoomShow(const CHAT_MESSAGE& message)
     animation_ = FrameEffectNode::spriteWithNULL(nullptr);
     animation_->loadAnimation("pelkui/res/picture/liaotian1/" + waves + "/output/" + waves + ".xml", waves, false, true,
                               100, false);
-    animation_->setAction(0, true);
+    animation_->setAction(0, /*loop=*/true);
     redDot_ = chatSprite(chatPicture("liaotian/point"), {}, {});
     redDot_->setVisible(!message.listened && !mine_);
     const float width = getContentSize().width;

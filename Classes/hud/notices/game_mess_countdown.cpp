@@ -35,5 +35,5 @@ void GameMessCountdown::update(float dt) {
     removeAllChildren();
     countdown_ = title_ = nullptr;
     unschedule(&GameMessCountdown::update);
-    safeRemoveFromParent(true);
+    safeRemoveFromParent(/*cleanup=*/true);
 }

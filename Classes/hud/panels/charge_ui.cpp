@@ -105,7 +105,10 @@ void ChargeUI::addGatherLabels(const std::string& name, const std::string& amoun
 
 void ChargeUI::setPercentage(int percentage) {
     percentage_ = std::clamp(percentage, 0, 100);
-    uprightBar_ ? uprightBar_->setPercentage(static_cast<float>(percentage_)) : fill(*bar_, *shine_);
+    if (uprightBar_)
+        uprightBar_->setPercentage(static_cast<float>(percentage_));
+    else
+        fill(*bar_, *shine_);
 }
 
 void ChargeUI::fill(engine::Sprite& bar, engine::Sprite& shine) const {

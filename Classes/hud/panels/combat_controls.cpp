@@ -19,7 +19,7 @@ void attackNormally() {
     GameWorld* const world = running::world();
     if (!world) return;
     world->part<TargetCycle>().next = 0;
-    world->doOk(false);
+    world->doOk(/*fromPortrait=*/false);
 }
 
 void aimAtNextEnemy(u8 type) {

@@ -48,7 +48,7 @@ void UseFastSkill(u8 slot) {
     } else if (AutoFight* const fight = store().getAutoFightkAI()) {
         return fight->setFast(skill.get());
     }
-    running::world()->doSkillFast(skill.get(), true, false);
+    running::world()->doSkillFast(skill.get(), /*warns=*/true, /*faceAim=*/false);
 }
 
 template <u8 slot, StoryLock lock>
@@ -60,7 +60,10 @@ void castByPad(MainUI& hud, float) {
 template <u8 type>
 void UseAttack(MainUI&, float) {
     const GameWorld* const world = running::world();
-    world && world->getAllSprite().empty() ? attackNormally() : aimAtNextEnemy(type);
+    if (world && world->getAllSprite().empty())
+        attackNormally();
+    else
+        aimAtNextEnemy(type);
 }
 
 constexpr struct PadButton {
@@ -122,7 +125,10 @@ void JoyStick::update() {
     const JoyBtn event = events_.front();
     events_.pop_front();
     lock.unlock();
-    event.isAxis ? Joy_TouchWhell(event) : Joy_BtnTouch(event);
+    if (event.isAxis)
+        Joy_TouchWhell(event);
+    else
+        Joy_BtnTouch(event);
 }
 
 void JoyStick::Joy_TouchWhell(const JoyBtn& event) {

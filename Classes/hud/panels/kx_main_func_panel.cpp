@@ -130,12 +130,12 @@ void KXMainFuncPanel::onStartDragDropInUE(UIBaseComponent* dragged) {
     button->on_ccTouchForceCancel();  // it is no longer pressed
     dragging_ = true;
     dragCompleted_ = false;
-    actionDragBtn(true);
+    actionDragBtn(/*dragging=*/true);
 }
 
 void KXMainFuncPanel::onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) {
     dragging_ = false;
-    actionDragBtn(false);
+    actionDragBtn(/*dragging=*/false);
     const auto* const button = dynamic_cast<const KXUIButtonExt*>(dragged);
     if (!button || receiver != ui[kFuncMask].node() || !takesDroppedFunction(running::hud())) return;
     dragCompleted_ = true;

@@ -81,13 +81,15 @@ void SkillButton::update(float) {
 }
 
 void SkillButton::showSeconds(int seconds) {
-    if (std::exchange(shownSeconds_, seconds) != seconds) cdLabel_->setString(seconds ? std::to_string(seconds) : "");
+    if (seconds == shownSeconds_) return;
+    shownSeconds_ = seconds;
+    cdLabel_->setString(seconds ? std::to_string(seconds) : "");
 }
 
 void SkillButton::showCharged(bool charged) {
     if (!chargeEffect_) {
         KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
-        glow->setShowByPath("uieffect/zhanlingbutton/zhanlingbutton.xml", "zhanlingbutton", false);
+        glow->setShowByPath("uieffect/zhanlingbutton/zhanlingbutton.xml", "zhanlingbutton", /*pinned=*/false);
         chargeEffect_ = glow->setIsBuff(true);
         chargeEffect_->setPosition(Widget(this).middle());
         addChild(chargeEffect_, 1);

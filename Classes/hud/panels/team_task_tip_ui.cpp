@@ -51,7 +51,7 @@ TeamTaskTipUI* TeamTaskTipUI::node() { return initPanel(new TeamTaskTipUI); }
 TeamTaskTipUI::TeamTaskTipUI() = default;
 
 TeamTaskTipUI::~TeamTaskTipUI() {
-    TaskListNotifify* const tasks = store().getTaskList(false);
+    TaskListNotifify* const tasks = store().getTaskList(/*create=*/false);
     if (tasks && tasks->listener == this) tasks->listener = nullptr;
     if (hero_ && hero_->getAutoRunTargetLiser() == this) hero_->setAutoRunTargetLiser(nullptr, nullptr);
 }
@@ -64,7 +64,7 @@ bool TeamTaskTipUI::init() {
     taskPage_ = std::make_unique<TaskPage>(ui, *this);
     teamPage_ = std::make_unique<TeamPage>(ui);
     teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });
-    store().getTaskList(true)->listener = this;
+    store().getTaskList(/*create=*/true)->listener = this;
 
     for (const char* const name : {"duiwu", "renwu", "indent", "indent1"}) withoutPressEffect(ui[name]);
     for (const char* const tab : {"duiwu", "renwu"}) uiSpecialBtn(getSurface(), tab);

@@ -89,7 +89,7 @@ void FunctionRows::createFunctionBtn() {
         hud_.addChild(row->node, kRowZ);
     }
     funcBtnSize_ = hudSprite(hudPicture(kRowButtons[kMail].normal))->getContentSize();
-    resetBtnNodePostion(true);
+    resetBtnNodePostion(/*expanded=*/true);
 
     if (!worldTools::isDungeonMap()) createMailBtn();
     createTeamAuction();
@@ -149,7 +149,8 @@ void FunctionRows::updateWeaponUnlockState() {
     if (level != -1 && !buttons_[kWeaponUnlock]) {
         ImageButton* const made = add(kWeaponUnlock);
         addBlueFrame(made);
-        if (engine::Node* const word = updateIcon(made, hudPicture("wuqijiesuo/yijiesuo_1"), kWordTag, false, true))
+        if (engine::Node* const word =
+                updateIcon(made, hudPicture("wuqijiesuo/yijiesuo_1"), kWordTag, /*fit=*/false, /*inside=*/true))
             word->setPosition(word->getPosition() + engine::Point{0, 16});
     }
     setFunctionBtnVisible(buttons_[kWeaponUnlock], level != -1 && level <= store().level);
@@ -201,7 +202,8 @@ void FunctionRows::checkTeamAuctionBtn() {
 
 void FunctionRows::showAuctionTime(int seconds) {
     ImageButton* const auction = buttons_[kAuction];
-    if (!auction || seconds == std::exchange(auctionSeconds_, seconds)) return;
+    if (!auction || seconds == auctionSeconds_) return;
+    auctionSeconds_ = seconds;
     setFunctionBtnVisible(auction, seconds >= 0);
     if (!auctionTime_) {
         auctionTime_ =
@@ -213,7 +215,9 @@ void FunctionRows::showAuctionTime(int seconds) {
 }
 
 void FunctionRows::setTempBagNum(int count) {
-    if (count < std::exchange(store().tempBagNum, count)) updateTeampBagNum();
+    const bool fewer = count < store().tempBagNum;
+    store().tempBagNum = count;
+    if (fewer) updateTeampBagNum();  // more show when they have flown there
 }
 
 void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], store().tempBagNum, 1); }
@@ -278,7 +282,7 @@ void FunctionRows::functionBtnMove(bool expanded) {
     if (hatredHeight()) {
         for (const int tag : {kHatredPanelTag, kHatredHelpTag}) slideBy(hud_.getChildByTag(tag), to.first - from.first);
         // The second row makes way for that panel by amounts of its own.
-        const RowPlaces open = rowPlaces(true);
+        const RowPlaces open = rowPlaces(/*expanded=*/true);
         const float drop = 1.5f * funcBtnSize_.height + kRowSpacing - (open.first.y - open.second.y);
         if (!funcBtnRow1_.shown.empty()) secondWay.y = expanded ? -std::trunc(drop) : std::trunc(drop - 30) - 5;
     }

@@ -77,10 +77,10 @@ constexpr struct {
     {"openYaoqing", [](const HudPress& press) { press.hud.checkTeamInvite(); }},
     {"pk", [](const HudPress&) { openPanel("SkillUI"); }},
     {"quitMijing", [](const HudPress&) { openPanel("LeaveUnderCityUI"); }},
-    {"add_ok", [](const HudPress& press) { KXSenderHandler::teamAddReply(true, press.data); }},
-    {"add_no", [](const HudPress& press) { KXSenderHandler::teamAddReply(false, press.data); }},
-    {"invite_ok", [](const HudPress& press) { KXSenderHandler::teamInviteReply(true, press.data); }},
-    {"invite_no", [](const HudPress& press) { KXSenderHandler::teamInviteReply(false, press.data); }},
+    {"add_ok", [](const HudPress& press) { KXSenderHandler::teamAddReply(/*accept=*/true, press.data); }},
+    {"add_no", [](const HudPress& press) { KXSenderHandler::teamAddReply(/*accept=*/false, press.data); }},
+    {"invite_ok", [](const HudPress& press) { KXSenderHandler::teamInviteReply(/*accept=*/true, press.data); }},
+    {"invite_no", [](const HudPress& press) { KXSenderHandler::teamInviteReply(/*accept=*/false, press.data); }},
 };
 
 }  // namespace

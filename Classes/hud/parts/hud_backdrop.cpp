@@ -41,7 +41,8 @@ engine::Sprite* HudBackdrop::addCover(const std::string& picture, int z, int tag
 }
 
 void HudBackdrop::moveBKAdaptation(bool show) {
-    if (show == std::exchange(hud_.backdropShown, show)) return;
+    if (show == hud_.backdropShown) return;
+    hud_.backdropShown = show;
     if (!bkMoveSprites_[0]) {
         bkMoveSprites_ = {addCover(kDrift, 20004, 11001), addCover(kDrift, 20004, 11002)};
         bkMoveSprites_[1]->setPosition(bkMoveSprites_[0]->getPosition() +

@@ -37,7 +37,10 @@ FriendNameCallBack::~FriendNameCallBack() {
 FriendListUI* FriendListUI::node(char listKind, char mode, bool openNearby) {
     FriendListUI* const panel = engine::autoreleased(new FriendListUI(listKind, mode));
     if (!panel->openLayout()) return nullptr;
-    openNearby || listKind == kNearbyList ? panel->openNearPlayerList() : panel->askForList();
+    if (openNearby || listKind == kNearbyList)
+        panel->openNearPlayerList();
+    else
+        panel->askForList();
     return panel;
 }
 
@@ -105,7 +108,12 @@ void FriendListUI::turnPage(void (KXUIScrollNode::*turn)(short, bool)) const {
 
 void FriendListUI::createListInfo(Widget row, const ROLE_INFO& entry) {
     showListedPlayer(row, entry, entry.online ? kIsOnline.str() : getOfflineTime(entry.offlineSeconds));
-    onChosen(row, [this, entry] { isPicker() ? pick(entry.name) : createMenuTop(entry); });
+    onChosen(row, [this, entry] {
+        if (isPicker())
+            pick(entry.name);
+        else
+            createMenuTop(entry);
+    });
 }
 
 std::string FriendListUI::getOfflineTime(u32 seconds) {

@@ -18,7 +18,7 @@ class FriendNameCallBack {
 /// The friends or the blacklist, as a page of the social window or as a picker:
 ///
 ///     FriendListUI::setFriendNameCallBack(this);
-///     showAbove(FriendListUI::node(kFriendList, FriendListUI::kPopUpPicker, false));
+///     showAbove(FriendListUI::node(kFriendList, FriendListUI::kPopUpPicker, /*openNearby=*/false));
 class FriendListUI : public PlayerListPanel, public ActionListener {
   public:
     /// The first two pickers are alike: both have the small layout.

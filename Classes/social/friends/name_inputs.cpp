@@ -26,7 +26,10 @@ bool PlayerNameInput::init() {
     if (SimpleTextInput* const input = textFieldOf(getInputNode())) input->setMaxCharCount(kLongestName);
     Widget(getButtonNode()).setText(getButtonName());
     const auto onAnswer = [this](NetDataPackage* reply) {
-        reply->getResult() == 0 ? setClosed() : showRefusal(ServerText(reply->popString()));
+        if (reply->getResult() == 0)
+            setClosed();
+        else
+            showRefusal(ServerText(reply->popString()));
     };
     requests_.listen(reply_, onAnswer, OnRefusal::Handle);
     return true;

@@ -49,7 +49,8 @@ bool NearPlayer::init() {
 }
 
 void NearPlayer::chooseFilter(int tab) {
-    if (tab < 1 || tab > std::ssize(kKindOfFilter) || std::exchange(filterTab_, tab) == tab) return;
+    if (tab < 1 || tab > std::ssize(kKindOfFilter) || tab == filterTab_) return;
+    filterTab_ = tab;
     reload();
 }
 
@@ -80,7 +81,10 @@ void NearPlayer::fillRow(Widget row, const NearInfo& player) {
     const Widget box = row["checkbox0"].show();
     box.check(std::ranges::count(selectedRoleIds_, static_cast<s32>(player.roleId)) > 0);
     box.onTap([this, box, roleId = player.roleId] {
-        box.isChecked() ? addRoleId(roleId) : removeRoleId(roleId);
+        if (box.isChecked())
+            addRoleId(roleId);
+        else
+            removeRoleId(roleId);
         setDeleteButton();
     });
     onChosen(row, [this, roleId = player.roleId, name = player.name] { createMenuTop(roleId, name); });
@@ -114,6 +118,6 @@ void NearPlayer::createMenuTop(u32 roleId, const std::string& name) {
 
 void NearPlayer::leave() {
     setVisible(false);
-    safeRemoveFromParent(true);
+    safeRemoveFromParent(/*cleanup=*/true);
     host_->backToHere();
 }

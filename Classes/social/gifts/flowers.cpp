@@ -30,7 +30,7 @@ void FlowerBabyRankList::sendFlower() { Widget(this).add(SendFlower::node()); }
 bool FlowerSheet::openSheet(const PanelLayout& layout) {
     if (!open(layout)) return false;
     ui["root"].clip();
-    onTap({{"close", [this] { safeRemoveFromParent(true); }}});
+    onTap({{"close", [this] { safeRemoveFromParent(/*cleanup=*/true); }}});
     return true;
 }
 

@@ -30,7 +30,10 @@ MenuController* writeLetter(const OpenerArgs& args) {
         if (!frame) return ChildMenuUI::node(ChildMenuUI::kSocialFrame, ChildMenuUI::kMailTab, window);
         frame->setMenuType(ChildMenuUI::kMailTab, window);
     }
-    frame && frame->holds(window) ? uncover(frame) : uncover(window);
+    if (frame && frame->holds(window))
+        uncover(frame);
+    else
+        uncover(window);
     return nullptr;
 }
 
@@ -45,7 +48,8 @@ KXMailUI* KXMailUI::node(int tab) {
 }
 
 void KXMailUI::initUI(int tab) {
-    if (std::exchange(tab_, tab) == tab) return;
+    if (tab == tab_) return;
+    tab_ = tab;
     Widget(input_).show(tab == kWriting);
     if (tab == kWriting && !input_ && (input_ = MailInputUI::node())) addChild(input_, 1);
     if (tab != kInbox) return;

@@ -84,7 +84,7 @@ void MailInputUI::addTextArea() {
 void MailInputUI::close() {
     KXMailUI* const window = KXMailUI::getInstance();
     if (window && window->getMailInputUI() == this) window->removeMailInputUI();
-    safeRemoveFromParent(true);
+    safeRemoveFromParent(/*cleanup=*/true);
 }
 
 // ---- The receiver ----
@@ -102,7 +102,7 @@ void MailInputUI::setFriendName(const std::string& name) {
 void MailInputUI::pickFriend() {
     if (!KXMailUI::getInstance()) return;
     FriendListUI::setFriendNameCallBack(this);
-    showOverMailWindow(FriendListUI::node(kFriendList, FriendListUI::kPopUpPicker, false));
+    showOverMailWindow(FriendListUI::node(kFriendList, FriendListUI::kPopUpPicker, /*openNearby=*/false));
 }
 
 bool MailInputUI::attachWithIME(UIBaseComponent* input) {
@@ -167,7 +167,8 @@ void MailInputUI::updateItemList() const {
 
 void MailInputUI::removeItem(std::size_t index) const {
     if (index < attached_.size())
-        showOverMailWindow(ItemDetail::roleBagAndEquipNode(attached_[index].get(), kAttachmentContext, true, false));
+        showOverMailWindow(ItemDetail::roleBagAndEquipNode(attached_[index].get(), kAttachmentContext, /*isBag=*/true,
+                                                           /*isFashion=*/false));
 }
 
 void MailInputUI::itemAction(UIComponent*, ActionEvent* event) {

@@ -128,7 +128,8 @@ void MailListUI::reload() { requestPage(kMailsPerPage, 1, 0); }
 void MailListUI::refreshMail() { requestPage(kMailsPerPage, std::clamp(pagesHeld_, 1, kMostPagesAtOnce), 0); }
 
 void MailListUI::checkScrollNodeBound(KXUIScrollNode*, int edge) {
-    if (edge != kLowerEdge || std::exchange(pullAnswered_, true)) return;
+    if (edge != kLowerEdge || pullAnswered_) return;
+    pullAnswered_ = true;
     if (pagesHeld_ < pageCount_.value_or(0)) requestPage(kMailsPerPage, 1, pagesHeld_);
 }
 
@@ -162,7 +163,8 @@ void MailListUI::setMailList(MailListReponse& list) {
 void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t first) {
     KXUIScrollNode* const list = ui["nrk"].scrollNode();
     const std::size_t count = first + entries.size();
-    for (; rows_.size() > count; rows_.pop_back()) list->removeComponent(rows_.back().widget().node(), true);
+    for (; rows_.size() > count; rows_.pop_back())
+        list->removeComponent(rows_.back().widget().node(), /*cleanup=*/true);
     while (rows_.size() < count) {
         const std::size_t index = rows_.size();
         const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "xinjian", 0);

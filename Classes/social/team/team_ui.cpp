@@ -140,9 +140,12 @@ void TeamUI::showStep(int step) {
     KXSenderHandler::getTeamRequestNum();
     step_ = step;
     for (int tab = kMembers; tab <= kNearPlayers; ++tab) ui[kTeamTabs[tab]].check(tab == step);
-    if (listPage_) std::exchange(listPage_, {}).hide().as<TopUIEditNode>()->safeRemoveFromParent(true);
+    if (listPage_) std::exchange(listPage_, {}).hide().as<TopUIEditNode>()->safeRemoveFromParent(/*cleanup=*/true);
     memberPage_.show(step == kMembers);
-    step == kMembers ? updateTeamList() : openListPage();
+    if (step == kMembers)
+        updateTeamList();
+    else
+        openListPage();
 }
 
 void TeamUI::confirm(const Text& question, std::function<void()> yes) {
@@ -165,8 +168,9 @@ TeamUI::Cards TeamUI::makeCards(Widget page, const std::string& first, Widget ho
 }
 
 void TeamUI::Card::showFace(Widget holder, const std::string& file) {
-    if (std::exchange(portraitFile, file) != file)
-        updateIcon(holder.node(), file, kPortraitTag, /*fit=*/true, /*inside=*/true);
+    if (file == portraitFile) return;
+    portraitFile = file;
+    updateIcon(holder.node(), file, kPortraitTag, /*fit=*/true, /*inside=*/true);
 }
 
 void TeamUI::Card::showPower(const char* holder, u32 power) const {

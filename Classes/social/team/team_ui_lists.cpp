@@ -128,8 +128,8 @@ void TeamUI::updateGrid(Card& row, const TeamInfo& entry) {
     const u32 roleId = entry.roleId;
     if (step_ == kRequests) {
         const bool decides = g_vTeamInfo.empty() || g_bIsLeader();
-        canvas.at(prefix, 10).show(decides).onTap([this, roleId] { answer(roleId, true); });
-        canvas.at(prefix, 19).show(decides).onTap([this, roleId] { answer(roleId, false); });
+        canvas.at(prefix, 10).show(decides).onTap([this, roleId] { answer(roleId, /*accept=*/true); });
+        canvas.at(prefix, 19).show(decides).onTap([this, roleId] { answer(roleId, /*accept=*/false); });
         return;
     }
     const bool ofTeam = step_ == kNearTeams;

@@ -265,7 +265,10 @@ engine::Node* NpcInterController::getNpcMenuItem(const std::string& name) const 
 }
 
 void NpcInterController::goBack(int kind, engine::Node* child) {
-    kind == 1 ? setClosed() : CloseChild::closeChild(child, nullptr, this, /*remove=*/true);
+    if (kind == 1)
+        setClosed();
+    else
+        CloseChild::closeChild(child, nullptr, this, /*remove=*/true);
 }
 
 void NpcInterController::closed(void*) { Widget(dialoguePanel_).show(); }

@@ -118,7 +118,10 @@ void NpcInteractUI::setTalk(std::string line, std::vector<u32> taskIds) {
 void NpcInteractUI::refresh() {
     if (currentTask_ && currentTask_->missionType == kEscortTask) return;
     currentTask_ = currentTask_ ? listedTask(currentTask_->missionId) : nullptr;
-    currentTask_ ? askTaskDetail(*currentTask_) : showTaskList();
+    if (currentTask_)
+        askTaskDetail(*currentTask_);
+    else
+        showTaskList();
 }
 
 void NpcInteractUI::showTaskList() {

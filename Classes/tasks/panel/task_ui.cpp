@@ -172,7 +172,8 @@ void TaskUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode*) {
 
 void TaskUI::select(const TaskListNotifyMission* task) {
     const u32 id = task ? task->missionId : 0;
-    if (std::exchange(taskId_, id) != id) {
+    if (id != taskId_) {
+        taskId_ = id;
         hasDetail_ = false;
         showButtons({});
     }
@@ -211,7 +212,10 @@ void TaskUI::onDetail(NetDataPackage* reply) {
     const TaskListNotifyMission* const task = listedTask(taskId_);
     if (!detail || !task || detail->missionId != taskId_) return;
     hasDetail_ = true;
-    quickMode() ? showFastTask(*detail) : showTaskInfo(*task, *detail);
+    if (quickMode())
+        showFastTask(*detail);
+    else
+        showTaskInfo(*task, *detail);
     const bool locked = store().level < task->level && !(quickMode() && detail->taken);
     const TaskButtons buttons = TaskButtons::of(*task, *detail, locked);
     showButtons(buttons);

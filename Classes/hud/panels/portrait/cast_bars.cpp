@@ -50,7 +50,7 @@ void CastBars::updateCharge(const User& hero) {
 }
 
 void CastBars::updateChannel(const User& hero) {
-    if (hero.channel.total <= 0) return endBar(channel_, false);
+    if (hero.channel.total <= 0) return endBar(channel_, /*completed=*/false);
     if (!channel_) channel_ = beginBar(host_, kSkillBarY, ChargeUI::kChannel, hero.channelCaption);
     channel_->setPercentage(percentLeft(hero.channel));
 }

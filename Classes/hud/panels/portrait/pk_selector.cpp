@@ -70,7 +70,10 @@ void onPkModeReply(GameWorld& world, NetDataPackage& package) {
         world.resetPlayerInfoShow();
     }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
-    denied ? warnOf(&package) : warn(announcementOf(storedPkMode()));
+    if (denied)
+        warnOf(&package);
+    else
+        warn(announcementOf(storedPkMode()));
 }
 
 void onPkModeSet(GameWorld&, NetDataPackage& package) {
@@ -131,7 +134,10 @@ bool PkSelector::touched(const std::string& widget) {
         }
         if (widget == kPkLooks[mode].icon) {
             const std::optional<TextId> refusal = refusalOfList(mode);
-            refusal ? warn(*refusal) : showList(true);
+            if (refusal)
+                warn(*refusal);
+            else
+                showList(/*open=*/true);
             return true;
         }
     }

@@ -31,7 +31,8 @@ int textLinesOf(const ShowMissionNode& line) {
 
 /// Of a task that can be handed in.
 void addGlow(ShowMissionNode& line) {
-    if (SimpleAnimat* const glow = addSimpleAnimat(&line, "uieffect/kuang/output/kuang.xml", "kuang", true, false))
+    if (SimpleAnimat* const glow =
+            addSimpleAnimat(&line, "uieffect/kuang/output/kuang.xml", "kuang", /*loop=*/true, /*autoRemove=*/false))
         glow->setScaleY(static_cast<float>(textLinesOf(line)) / kLeastTextLines);
 }
 
@@ -50,9 +51,9 @@ TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
 }
 
 void TaskPage::rebuild() {
-    const TaskListNotifify& tasks = *store().getTaskList(true);
+    const TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
     const float scrolled = tasks.changed ? list_->getScrollRect().y : 0;
-    list_->removeAllComponent(true);
+    list_->removeAllComponent(/*cleanup=*/true);
     float y = 0;
     int index = 0;
     for (const engine::Ref<TaskListNotifyMission>& task : tasks.missions) {
@@ -62,7 +63,7 @@ void TaskPage::rebuild() {
     }
     if (TaskListNotifyMission* const escort = offeredEscort()) addLine(escort, index, y);
     fitTrackerList(*list_, y, maxHeight_);
-    list_->setCameraAt(0, scrolled, false);
+    list_->setCameraAt(0, scrolled, /*center=*/false);
     if (list_->isVisible()) fitTrackerBackground(ui_, *list_);
 
     const GameWorld* const world = running::world();
@@ -102,7 +103,8 @@ void TaskPage::addFinger(const TaskListNotifyMission& first) {
     if (world.isTaskTipFinish() || worldTools::isDungeonMap() || first.state == 2) return;
     if (level < first.level || level > kLastLevelWithFinger) return;
     const Widget line = ui_["renwukuang"];
-    finger_ = addSimpleAnimat(line.parent().node(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", true, false);
+    finger_ = addSimpleAnimat(line.parent().node(), "uieffect/shouzhi/output/shouzhi.xml", "shouzhi", /*loop=*/true,
+                              /*autoRemove=*/false);
     if (!finger_) return;
     finger_->setPosition(line.position() + engine::Point{line.middle().x, line.size().height / 1.5f});
     finger_->setZOrder(1000);

@@ -120,8 +120,10 @@ void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* lin
     s_iAutoMissionID = static_cast<int>(task->missionId);
     s_pAutoMission = {task->pathTarget, task->arrivalMode};
     if (task->functionId == 0 || !isInProgress(*task)) return runToTask(task);
-    task->functionId == kTaskPanelFunction ? openTaskPanel(*task)
-                                           : GameWorld::openFunc(static_cast<int>(task->functionId));
+    if (task->functionId == kTaskPanelFunction)
+        openTaskPanel(*task);
+    else
+        GameWorld::openFunc(static_cast<int>(task->functionId));
 }
 
 void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
@@ -182,7 +184,7 @@ bool TeamTaskTipUI::autoRunFinishCallback(void*) {
 TaskListNotifyMission* TeamTaskTipUI::getFirstMission() {
     constexpr u32 kNeverByItself = 1001;
     constexpr u32 kPanelsThatWait[] = {kTaskPanelFunction, 310314, 310315, 400459};
-    for (const engine::Ref<TaskListNotifyMission>& task : store().getTaskList(true)->missions) {
+    for (const engine::Ref<TaskListNotifyMission>& task : store().getTaskList(/*create=*/true)->missions) {
         if (task->missionId == kNeverByItself ||
             std::count(std::begin(kPanelsThatWait), std::end(kPanelsThatWait), task->functionId))
             continue;

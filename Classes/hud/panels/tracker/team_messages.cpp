@@ -177,7 +177,7 @@ void TeamMessages::onSummons(NetDataPackage& package) {
     };
     summons_.ask({.text = question,
                   .yes = follow,
-                  .no = [] { KXSenderHandler::isAgreeSummon(false); },
+                  .no = [] { KXSenderHandler::isAgreeSummon(/*accept=*/false); },
                   .color = kWarningRed,
                   .priority = kTeamDialogPriority});
 }

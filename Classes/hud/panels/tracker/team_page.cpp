@@ -57,7 +57,7 @@ void TeamPage::initTeam() {
     const auto shows = [](Widget row, const TeamInfo& member) { return memberOf(row) == &member; };
     if (std::equal(rows_.begin(), rows_.end(), g_vTeamInfo.begin(), g_vTeamInfo.end(), shows)) return;
     rows_.clear();
-    list_->removeAllComponent(true);
+    list_->removeAllComponent(/*cleanup=*/true);
     for (const TeamInfo& member : g_vTeamInfo) {
         const int index = static_cast<int>(rows_.size());
         auto* const row = dynamic_cast<KXUIEComponent*>(
