@@ -18,7 +18,7 @@ FRAME = 1 / 30
 SCREEN = 960, 640  # what the layouts are drawn for
 REAL_PATIENCE = 150  # seconds; only what hangs takes them
 # Most of a start is spent on touching fresh memory: freed memory comes back sooner than the sanitizer would have it.
-LEAN_SANITIZER = "quarantine_size_mb=48:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
+LEAN_SANITIZER = "quarantine_size_mb=16:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
 # An assertion and an endless loop show their calls, and what devours memory is stopped.
 STRICT_SANITIZER = "handle_abort=1:max_allocation_size_mb=1024:hard_rss_limit_mb=3000"
 

@@ -109,11 +109,11 @@ const JourneyStep kFingerDown{"finger_down", [](const Json::Value& args) {
                               }};
 
 /// Whether all these points are hidden by what the last frame drew after this order.
-const JourneyStep kHidden{"hidden", [](const Json::Value& args) {
-                              for (const Json::Value& place : args["points"])
-                                  if (!covers.hides(args["order"].asInt(), pixelAt(place))) return Json::Value(false);
-                              return Json::Value(true);
-                          }};
+const JourneyStep kIsHidden{"hidden", [](const Json::Value& args) {
+                                for (const Json::Value& place : args["points"])
+                                    if (!covers.hides(args["order"].asInt(), pixelAt(place))) return Json::Value(false);
+                                return Json::Value(true);
+                            }};
 
 /// The lineages of all widgets of a name, the hidden ones too.
 const JourneyStep kNamed{"named", [](const Json::Value& args) {
