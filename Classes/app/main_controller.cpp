@@ -110,6 +110,7 @@ void MainController::AppOnExit() {
 
 void MainController::removeM() {
     doSaveData();  // first: it asks the player's data
+    LastingBase::end(Lifetime::Role);
     closeConnect();
     socketController_.reset();
     loginData = nullptr;

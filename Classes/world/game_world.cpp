@@ -23,6 +23,7 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
+#include "Classes/world/carried_dialogs.h"
 #include "Classes/world/memory_watch.h"
 #include "Classes/world/tower_flags.h"
 #include "Classes/world/unit_roster.h"
@@ -223,6 +224,7 @@ void GameWorld::changeMap() {
     else
         worldHooks::getGameInitData();
     hasGameData = true;
+    carriedDialogs::take(*this);
     forgetAllUnits();
 }
 

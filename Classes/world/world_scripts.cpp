@@ -10,6 +10,7 @@
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/world/carried_dialogs.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
@@ -34,6 +35,7 @@ void GameWorld::initWorld() {
         scriptFailed |= !KXUtilExt::getInstance()->excuteLuaFile(script);
     tellEnterMap();
     user_->setPVPFlag(store().pvpFlag);
+    carriedDialogs::bring(*this);
 }
 
 void GameWorld::tellEnterMap() {

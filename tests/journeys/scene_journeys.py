@@ -1,5 +1,6 @@
 """The game scene's own affairs: a link that breaks, the back key, and its dialogs."""
 from features.login import Accounts
+from features.places import FIELD
 from journey import *
 
 
@@ -135,3 +136,17 @@ def tester_turns_the_statistics_on():
     wait(1)
     picture("statistics")
     equal(requests("sendChatMessage"), [])
+
+
+@journey()
+def what_others_ask_waits_over_a_map_change():
+    with server().lock:
+        role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?")
+    see("Come along?")
+    with server().lock:
+        role().move_to(FIELD)
+    arrive()
+    see("Come along?")
+    picture("vote_on_the_meadow")
+    press("but1")
+    sent("enterUnderCityVote", 7, 1)

@@ -52,6 +52,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     [[nodiscard]] void* getActionDataA() const { return actionDataA_; }
     [[nodiscard]] void* getActionDataB() const { return actionDataB_; }
     [[nodiscard]] ActionListener* getActionListener() const { return actionListener_.get(); }
+    void setActionListener(ActionListener* listener) { actionListener_ = listener; }
     /// Whose dialog it is, for YQPopUpShow::closePListener.
     void setPListener(void* owner) { pListener_ = owner; }
     [[nodiscard]] void* getPListener() const { return pListener_; }

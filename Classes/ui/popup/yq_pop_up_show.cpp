@@ -92,10 +92,31 @@ YQPopComponent* YQPopUpShow::open(YQPopComponent* dialog, char priority, DialogE
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     dialog->setPosition(corner.x + screen.width / 2, corner.y + screen.height / 2);
     dialog->setAnchorPoint({0.5f, 0.5f});
+    queue(dialog);
+    return dialog;
+}
+
+void YQPopUpShow::queue(YQPopComponent* dialog) {
     dialog->setVisible(false);
     addChild(dialog);
     showUI();
-    return dialog;
+}
+
+std::vector<engine::Ref<YQPopComponent>> YQPopUpShow::takeOut(const ActionListener* listener) {
+    std::vector<engine::Ref<YQPopComponent>> taken;
+    eachDialog([&](YQPopComponent* dialog) {
+        if (dialog->getIsClosed() || dialog->getActionListener() != listener || isAboutMap(dialog->getUIEvent()))
+            return;
+        taken.emplace_back(dialog);
+        dialog->setVisible(false);
+        removeChild(dialog, /*cleanup=*/false);
+    });
+    return taken;
+}
+
+void YQPopUpShow::askAgain(YQPopComponent* dialog, ActionListener* heir) {
+    dialog->setActionListener(heir);
+    queue(dialog);
 }
 
 bool YQPopUpShow::checkUI(char /*priority*/, DialogEvent event, void* dataA, void* /*dataB*/) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "Classes/settings/colours.h"
 #include "Classes/store/lasting.h"
@@ -54,6 +55,10 @@ class YQPopUpShow : public UIComponent {
     void closePListener(void* owner);
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
+    /// What this listener has been asked beyond the map. Its heir on the next one is asked again.
+    std::vector<engine::Ref<YQPopComponent>> takeOut(const ActionListener* listener);
+    void askAgain(YQPopComponent* dialog, ActionListener* heir);
+
     /// Shows the dialog that comes first and hides the others.
     void showUI();
     void createBlackScreen(bool show);
@@ -71,6 +76,7 @@ class YQPopUpShow : public UIComponent {
   private:
     YQPopComponent* open(YQPopComponent* dialog, char priority, DialogEvent event, void* dataA, void* dataB,
                          bool blackScreen);
+    void queue(YQPopComponent* dialog);
     void removeClosed();
     template <class Use>
     void eachDialog(Use use) const;  // in the order of their opening
