@@ -123,7 +123,7 @@ void UserData::beginLogin() {
 void UserData::resetLoginData() {
     teleports.clear();
     legionBattleResults.clear();
-    jiangLiInfo = huodongInfo = legionBattleMap = battlefieldFlag = false;
+    jiangLiInfo = huodongInfo = legionBattleMap = false;
 }
 
 // ---- The hero ----
@@ -291,19 +291,17 @@ bool UserData::isInBattleMapExceptUC() const {
         case map_kind::kQuiz:
             return true;
         default:
-            return pvpMatchFlag;
+            return false;
     }
 }
 
-int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, bool skipSeal, bool skipKind10,
-                       bool skipKind11) const {
+int UserData::checkMap(bool skipDungeon, bool skipBattlefield, bool skipSeal, bool skipKind10, bool skipKind11) const {
     const struct {
         bool applies;
         int text;
     } kReasons[] = {
         {mapKind == map_kind::kDungeon && !skipDungeon, 109},
-        {battlefieldFlag && !skipBattlefield, 156},
-        {pvpMatchFlag && !skipPvp, 232},
+        {isInBattlefield() && !skipBattlefield, 156},
         {getSealBattleFlag() && !skipSeal, 243},
         {mapKind == map_kind::kHotSpring && !skipKind10, 254},
         {mapKind == map_kind::kTower && !skipKind11, 280},

@@ -216,11 +216,12 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     [[nodiscard]] bool isInFB() const { return mapKind != 0; }
     [[nodiscard]] bool isInDungeon() const { return mapSubKind <= 3 || mapSubKind >= 100; }
+    [[nodiscard]] bool isInBattlefield() const { return mapKind == map_kind::kBattlefield; }
     [[nodiscard]] bool isInBattleMapExceptUC() const;
     /// On the map of the offline prologue.
     [[nodiscard]] bool isInSingleMode() const { return mapId == singleMapId; }
     /// Why something can't be done here: a text of table 6, or 0. Each flag lets one reason pass.
-    [[nodiscard]] int checkMap(bool skipDungeon, bool skipBattlefield, bool skipPvp, bool skipSeal, bool skipKind10,
+    [[nodiscard]] int checkMap(bool skipDungeon, bool skipBattlefield, bool skipSeal, bool skipKind10,
                                bool skipKind11) const;
     /// What to ask before leaving an activity: a text of table 6, or 0.
     [[nodiscard]] int checkMapLeave() const;
@@ -413,12 +414,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     int lastTOFPage = -1;
     u16 avengeFireValue = 0;
     std::array<u32, 5> avengeFireValues{};
-    bool battlefieldFlag = false;
-    [[nodiscard]] bool isInBattlefield() const { return battlefieldFlag; }
-    void setBattlefieldFlag(bool on) { battlefieldFlag = on; }
-    bool pvpMatchFlag = false;
-    [[nodiscard]] bool isInPvpMatch() const { return pvpMatchFlag; }
-    void setPvpMatchFlag(bool on) { pvpMatchFlag = on; }
 
     // ---- Activities and achievements ----
 

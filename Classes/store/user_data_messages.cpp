@@ -277,7 +277,6 @@ bool UserData::enterMapProcess(NetDataPackage* package) {
     flyPointGrid_.clear();
     for (const FlyPoint& point : flyPoints) flyPointGrid_[gridKey(point.x, point.y)] = point;
     if (mapKind == map_kind::kField) setCurUndercityTickCount(UndercityTickCount::kStopped);
-    if (mapKind != map_kind::kBattlefield) battlefieldFlag = false;
     autoRunTargetMap = mapId;
     engine::logDebug("current map:%s", mapName.c_str());
     return !getSlicedDownloadScene(static_cast<int>(std::min(resourceLevel, 0xFFFFu)));

@@ -169,7 +169,7 @@ class GameWorld : public engine::Layer,
     void continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
     void resumeRun();  // that of the last map; the world hears of its end
     void setAutoRunLiser(AutoRunListener* listener);
-    bool autoRunFinishCallback(void* npcTemplateId) override;
+    bool autoRunFinishCallback(void* templateId) override;
     void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
     void upDataFollowLeader(bool on);
     /// Asks the scripts where the guide leads next; they answer with setNextPoint.

@@ -6,7 +6,6 @@
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -173,11 +172,11 @@ void GameWorld::continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std
 
 void GameWorld::setAutoRunLiser(AutoRunListener* listener) { user_->setAutoRunTargetLiser(listener, nullptr); }
 
-bool GameWorld::autoRunFinishCallback(void* npcTemplateId) {
-    auto* const npc =
-        dynamic_cast<Npc*>(getSpFromTemId(static_cast<u32>(reinterpret_cast<std::uintptr_t>(npcTemplateId))));
-    if (!npc) return true;
-    user_->setAim(npc);
+bool GameWorld::autoRunFinishCallback(void* templateId) {
+    const auto wanted = static_cast<u32>(reinterpret_cast<std::uintptr_t>(templateId));
+    Unit* const target = wanted != 0 ? getSpFromTemId(wanted) : nullptr;
+    if (!target) return true;
+    user_->setAim(target);
     user_->followSet = true;
     user_->worldMoveMark = false;
     user_->changeDirToAim();

@@ -43,9 +43,8 @@ def world_of(plan, scenery, island):
                        {"kind": "unit_image", "img_name": "plants", "tile": name, "anchor": "C_B"})
     return {
         "cell": f"{TILE}x{TILE}", "closed": scenery["closed"], "ground_types": scenery["ground_types"], "signs": signs,
-        # The last one bounds the camera.
-        "unit_map": [{"map_name": "sky", "id": "sky", "images": "sky"},
-                     {"map_name": "ground", "id": "ground", "images": "ground"}],
+        "unit_map": [{"map_name": "ground", "id": "ground", "images": "ground"},
+                     {"map_name": "sky", "id": "sky", "images": "sky"}],
         "unit_image": [{"img_name": "distance", "id": f"{name} {number}", "tile": name, "priority": -2,
                         "x": int(x * len(rows[0]) * TILE), "y": int(y * len(rows) * TILE), "img_data": f"{name};{moves}"}
                        for number, (name, x, y, moves) in enumerate(() if plan.get("dungeon") else DISTANT)],
@@ -66,7 +65,7 @@ def description_of(plan, scenery, island, areas):
     description["worlds"] = {}
     for number, kind in areas:
         world = description["worlds"][f"{number:06}"] = world_of(plan, scenery, island)
-        world["unit_map"][0]["priority"] = -4 if kind == 1 else -2
+        world["unit_map"][-1]["priority"] = -4 if kind == 1 else -2
     return description
 
 

@@ -79,6 +79,18 @@ def region_leads_to_another_map_and_its_monsters():
     goal = requests("getRoots")[-1][2:]
     equal(tuple(goal) in [boar.home for boar in role().map.all(BOAR)], True)
     run_ends_at(goal, reach=6)
+    sent("userAttack")
+
+
+@journey()
+def a_battlefield_has_no_world_map():
+    with server().lock:
+        battlefield = server().world.open(FIELD)
+        battlefield.fields["kind"] = 2
+        role().move_to(battlefield)
+    arrive()
+    press("maskCanvas")
+    see("There is no map of this place.")
 
 
 @journey()

@@ -237,7 +237,6 @@ struct MapEntry : PlayerStore {
 };
 
 TEST_F(MapEntry, FillsTheStore) {
-    player.setBattlefieldFlag(true);
     player.setCurUndercityTickCount(5);
     ASSERT_TRUE(read(mapEntry(1)));
     EXPECT_TRUE(canEnter);
@@ -275,7 +274,6 @@ TEST_F(MapEntry, ActsOnTheKindOfMap) {
         int seconds;
     } kCases[] = {{0, false, -1}, {1, false, 5}, {2, true, 5}};
     for (const auto& c : kCases) {
-        player.setBattlefieldFlag(true);
         player.setCurUndercityTickCount(5);
         EXPECT_TRUE(read(mapEntry(c.kind, "1=0")));
         EXPECT_EQ(player.isInBattlefield(), c.battlefield) << c.kind;

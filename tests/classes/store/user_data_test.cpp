@@ -157,24 +157,16 @@ TEST_F(PlayerStore, FightsWithTheOptionsOfTheSelfDefence) {
 TEST_F(PlayerStore, KnowsWhatAMapForbids) {
     const struct {
         u8 kind;
-        bool battlefield, pvp;
         int text, textWithAllSkipped;
     } kCases[] = {
-        {0, false, false, 0, 0},      {1, true, false, 109, 0},     {2, true, true, 156, 0},
-        {15, false, true, 232, 0},    {15, false, false, 243, 0},   {10, false, false, 254, 0},
-        {11, false, false, 280, 0},   {14, false, false, 274, 274}, {13, false, false, 275, 275},
-        {18, false, false, 327, 327}, {12, false, false, 284, 284}, {17, false, false, 343, 343},
+        {0, 0, 0},      {1, 109, 0},    {2, 156, 0},    {15, 243, 0},   {10, 254, 0},   {11, 280, 0},
+        {14, 274, 274}, {13, 275, 275}, {18, 327, 327}, {12, 284, 284}, {17, 343, 343},
     };
     for (const auto& c : kCases) {
         player.mapKind = c.kind;
-        player.setBattlefieldFlag(c.battlefield);
-        player.setPvpMatchFlag(c.pvp);
-        EXPECT_EQ(player.checkMap(false, false, false, false, false, false), c.text) << int{c.kind};
-        EXPECT_EQ(player.checkMap(true, true, true, true, true, true), c.textWithAllSkipped) << int{c.kind};
+        EXPECT_EQ(player.checkMap(false, false, false, false, false), c.text) << int{c.kind};
+        EXPECT_EQ(player.checkMap(true, true, true, true, true), c.textWithAllSkipped) << int{c.kind};
     }
-    player.mapKind = 1;
-    player.setBattlefieldFlag(true);
-    EXPECT_EQ(player.checkMap(true, false, false, false, false, false), 156);
 
     for (const u32 dungeon : {0u, 3u, 100u, 104u}) {
         player.mapSubKind = dungeon;
