@@ -5,6 +5,7 @@ import math
 import random
 
 import journey
+from features.auto_fight import AutoFight
 from features.plots import Plots
 from features.storyteller import TALE
 from findings import Findings
@@ -24,7 +25,8 @@ ABOVE_MASKS = {"YQPopComponent", "DownloadTip", "SimpleMessageBox", "KillPopup",
 # They go by themselves, or with what they belong to.
 PASSING = ("engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchievementNotice", "KXFunctionUnLock", "FastEquipUI",
            "ItemDetail")
-MEANT = ("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading")
+MEANT = (("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading"),
+         ("the ground of WorldMapManager", "walks"))
 
 
 # ---- Things, and who takes a touch ----
@@ -142,7 +144,7 @@ def effects_beside(top, before, place):
     after = things_on(look())
     effects = [f"closes {thing[1]}" for thing in before
                if thing not in after and thing != top and not thing[1].startswith(PASSING)]
-    if not place.moving and math.dist((place.x, place.y), (hero().x, hero().y)) > STEP:
+    if not place.moving and not role().state(AutoFight).running and math.dist((place.x, place.y), (hero().x, hero().y)) > STEP:
         effects.append("walks")
     return effects
 
