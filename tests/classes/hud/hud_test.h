@@ -15,8 +15,8 @@ class HudTest : public WorldTest {
     static MainUI& hud() { return *MainUI::getInstance(); }
 
     /// As the scene's pump does it: the world, then the listeners.
-    static void hear(u16 code, const std::string& wire, u8 result = 0) {
-        const auto package = receivedPackage(code, result, WireText(wire).bytes);
+    static void hear(u16 code, const WireText& body, u8 result = 0) {
+        const auto package = receivedPackage(code, result, body.bytes);
         world().processMess(package.get());
         KXSenderHandler::checkPackages(package.get());
     }

@@ -39,7 +39,7 @@ TEST_F(LastingMessagesTest, AreShownOnTheNextMapToo) {
     const struct {
         const char* what;
         u16 code;
-        const char* wire;
+        const char* wire;  // the words of a WireText
     } kMessages[] = {
         {"an escort goes on", 0x6A10, "1=0 1=1 1=0 1=1"},
         {"the HP potion cools down", 0x2A07, "2=1 4=300"},

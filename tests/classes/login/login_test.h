@@ -37,9 +37,9 @@ class LoginTest : public LaunchedGame {
         takeRequests();
     }
 
-    /// A packet from the server; see WireText.
-    void receive(u16 code, const std::string& wire = "", u8 result = 0) {
-        const auto package = receivedPackage(code, result, WireText(wire).bytes);
+    /// A packet from the server.
+    void receive(u16 code, const WireText& body = "", u8 result = 0) {
+        const auto package = receivedPackage(code, result, body.bytes);
         login->processPacket(package.get());
         KXSenderHandler::checkPackages(package.get());
         frames(1);

@@ -9,7 +9,7 @@ namespace {
 class SpriteNodeActionsTest : public UnitsTest {
   protected:
     SpriteNodeActionsTest() {
-        effect_->loadAnimation("forms/lantern.xml.bin", "lantern", false, true, 100, false);
+        effect_->loadAnimation("forms/lantern.xml.bin", "lantern", /*pinned=*/true, 100);
         show(effect_.get());
     }
     /// Opacity after the start, at half time and at the end.

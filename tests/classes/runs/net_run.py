@@ -7,6 +7,7 @@ import fcntl
 import hashlib
 import pathlib
 import random
+import re
 import socket
 import struct
 import subprocess
@@ -44,12 +45,21 @@ def as_integer(kind, value):
     return int.from_bytes(value.to_bytes(9, "little", signed=True)[:size], "little", signed=kind[0] == "s")
 
 
-def wire_table():
-    """What the client's own table says of each request: code, name, and (type, value) of every field."""
-    for line in (ROOT / "tests/classes/net/sender/wire_table.txt").read_text().splitlines():
-        if not line or line[0] in "#-":
-            continue
-        code, name, *words = line.split(" ")
+def lines_of(file):
+    """The lines of a table, by the name of the request."""
+    lines = {}
+    for line in (ROOT / file).read_text().splitlines():
+        if line and line[0] != "#":
+            lines.setdefault(line.split()[1], []).append(re.sub(r":[a-z]\w*", "", line))
+    return lines
+
+
+def expected_requests():
+    """What the client sends of each request that it declares: code, name, result, and (type, value) of every field."""
+    lines = lines_of("sample/server/requests.txt") | lines_of("tests/classes/net/sender/odd_requests.txt")
+    declared = re.findall(r"static void (\w+)\(", (ROOT / "Classes/net/kx_sender_handler.h").read_text())
+    for line in (line for name in dict.fromkeys(declared) for line in lines.get(name, ()) if line[0] != "-"):
+        code, name, *words = line.split()
         fields, result, argument = [], 0, 0
         for word in words:
             kind, constant, value = word.partition("=")
@@ -76,8 +86,8 @@ def every_request(chunk):
     told = client("link", server.port, 30, "requests")
     check(log[0] == {"event": "opener", "key": 0xA1B2C3D4}, log[0])
     requests = [entry for entry in log if entry["event"] == "request"][:-1]
-    expected = list(wire_table())
-    check(len(requests) == len(expected), f"{len(requests)} requests came, {len(expected)} are in the table")
+    expected = list(expected_requests())
+    check(len(requests) == len(expected), f"{len(requests)} requests came, {len(expected)} are expected")
     answers = hashlib.md5()
     for request, (code, name, result, fields) in zip(requests, expected):
         check("wrong" not in request, f"{name}: {request}")

@@ -8,8 +8,8 @@
 namespace {
 
 template <class Read>
-void readAll(const std::string& wire, const Read& read) {
-    const auto package = receivedPackage(0, 0, WireText(wire).bytes);
+void readAll(const WireText& body, const Read& read) {
+    const auto package = receivedPackage(0, 0, body.bytes);
     read(package.get());
     EXPECT_FALSE(package->failed());
     EXPECT_EQ(package->bytesLeft(), 0u);

@@ -10,7 +10,7 @@ namespace {
 TEST(TeamInfo, EachReaderTakesItsOwnLayout) {
     const struct {
         void (TeamInfo::*read)(NetDataPackage*);
-        const char* wire;
+        const char* wire;  // the words of a WireText
         u32 level;
     } kCases[] = {
         {&TeamInfo::read, "1=1 4=9 s=Ann 2=65535 4 4 4 4 1=2 4=500 1 1", 65535},

@@ -31,13 +31,13 @@ class PlayerStore : public testing::Test {
         takeRequests();
     }
 
-    static std::unique_ptr<NetDataPackage> package(u16 code, const std::string& wire, u8 result = 0) {
-        return receivedPackage(code, result, WireText(wire).bytes);
+    static std::unique_ptr<NetDataPackage> package(u16 code, const WireText& body, u8 result = 0) {
+        return receivedPackage(code, result, body.bytes);
     }
     /// Has the store read a message, and says whether it read exactly all of it.
     template <class Read>
-    static bool readsAll(const std::string& wire, const Read& read) {
-        const auto message = package(0, wire);
+    static bool readsAll(const WireText& body, const Read& read) {
+        const auto message = package(0, body);
         read(message.get());
         return !message->failed() && message->bytesLeft() == 0;
     }

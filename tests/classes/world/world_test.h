@@ -46,9 +46,9 @@ class WorldTest : public LaunchedGame {
     static User& hero() { return *world().getUser(); }
     void run(float seconds) { frames(static_cast<int>(seconds * 20), 0.05f); }
 
-    /// A message of the server, in the words of WireText.
-    static bool tell(u16 code, const std::string& wire, u8 result = 0) {
-        return world().processMess(receivedPackage(code, result, WireText(wire).bytes).get());
+    /// A message of the server.
+    static bool tell(u16 code, const WireText& body, u8 result = 0) {
+        return world().processMess(receivedPackage(code, result, body.bytes).get());
     }
     static std::string word(int bytes, u64 value) { return std::to_string(bytes) + "=" + std::to_string(value) + " "; }
 

@@ -12,10 +12,10 @@ class PlayerPreloadTest : public UnitsTest {
     ~PlayerPreloadTest() override { SocketController::closeCurrentConnect(); }
 
     /// The game has received these, and nobody has taken them.
-    void receive(const std::vector<std::pair<u16, std::string>>& packets) {
+    void receive(const std::vector<std::pair<u16, WireText>>& packets) {
         SocketController::reConnect("127.0.0.1", peer.port(), 0);
         peer.accept();
-        for (const auto& [code, wire] : packets) peer.send(packetOf(code, 0, WireText(wire).bytes));
+        for (const auto& [code, body] : packets) peer.send(packetOf(code, 0, body.bytes));
         ASSERT_TRUE(comesTrue([&] { return SocketController::getPackByType(packets.back().first).size() > 0; }));
     }
 

@@ -8,8 +8,8 @@ namespace {
 
 /// Whether the reply takes exactly these bytes.
 template <class Reply>
-bool readsWhole(u8 result, const char* wire) {
-    const auto package = receivedPackage(Reply::kCode, result, WireText(wire).bytes);
+bool readsWhole(u8 result, const WireText& body) {
+    const auto package = receivedPackage(Reply::kCode, result, body.bytes);
     if constexpr (std::is_constructible_v<Reply, bool>)
         Reply(result == 0).read(package.get());
     else

@@ -3,7 +3,8 @@
 #include <sstream>
 #include <string>
 
-/// A packet body made from its description, with none of the client's code. Words of the description:
+/// A packet body made from its description, with none of the client's code. A test writes the description where a
+/// function takes a WireText. Its words:
 ///   1 2 4 8 s    an integer of that many bytes, or a text, with a value of its own
 ///   4=17 s=abc   the same with this value
 ///   4/2          arrives in 4 bytes, the record keeps the low 2
@@ -11,7 +12,8 @@
 ///   +17 +        isn't sent, the record has it (an empty text) all the same
 ///   3x( ... )    the words in brackets three times
 struct WireText {
-    explicit WireText(const std::string& text) { append(text); }
+    WireText(const std::string& text) { append(text); }
+    WireText(const char* text) : WireText(std::string(text)) {}
 
     std::string bytes;
     std::string values;  // what the record should hold, each followed by a space

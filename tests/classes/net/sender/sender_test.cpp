@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cctype>
 #include <fstream>
+#include <map>
 #include <sstream>
 
 #include "Classes/net/socket_controller.h"
@@ -43,7 +45,7 @@ std::vector<std::string> takeSent() {
     return sent;
 }
 
-// ---- The wire table ----
+// ---- What stands in the tables ----
 
 std::string littleEndian(u64 value, int width) {
     std::string bytes;
@@ -51,12 +53,13 @@ std::string littleEndian(u64 value, int width) {
     return bytes;
 }
 
-/// One field of a line: its type, then ":" and the number of its argument, or "=" and its value.
+/// One field of a line: its type, then ":" and the number of its argument or the field's name, or "=" and its value.
 struct Field {
     explicit Field(const std::string& text)
         : type(text.substr(0, text.find_first_of(":="))), isConstant(text.find('=') != std::string::npos) {
         if (text.size() > type.size()) value = text.substr(type.size() + 1);
     }
+    [[nodiscard]] bool hasNumber() const { return !isConstant && !value.empty() && std::isdigit(u8(value[0])); }
     [[nodiscard]] std::string bytes(u64 argument) const {
         if (type == "str") {
             const std::string text = isConstant ? value : "text " + std::to_string(argument);
@@ -71,14 +74,15 @@ struct Field {
     std::string value;
 };
 
-/// What a line of wire_table.txt says, in the form of takeSent().
-std::string readLine(std::istringstream line, std::string* name) {
-    std::string code, text, body, result;
-    line >> code >> *name;
+/// What a line says, in the form of takeSent().
+std::string readLine(const std::string& line) {
+    std::istringstream words(line);
+    std::string code, name, text, body, result;
+    words >> code >> name;
     u64 nextArgument = 1;
-    while (line >> text) {
+    while (words >> text) {
         const Field field(text);
-        if (!field.isConstant && !field.value.empty()) nextArgument = std::stoull(field.value);
+        if (field.hasNumber()) nextArgument = std::stoull(field.value);
         if (field.type == "result")
             result = "/" + hex(littleEndian(nextArgument, 1));
         else
@@ -88,20 +92,30 @@ std::string readLine(std::istringstream line, std::string* name) {
     return code == "-" ? "" : code.substr(2) + result + body;
 }
 
-TEST(Requests, GoOutAsTheWireTableSays) {
+using Lines = std::map<std::string, std::vector<std::string>>;  // by the name of the request
+
+Lines readTable(const std::string& file) {
+    Lines lines;
+    std::ifstream table(sourceFolder() + file);
+    for (std::string line, code, name; std::getline(table, line);)
+        if (!line.empty() && line[0] != '#' && std::istringstream(line) >> code >> name) lines[name].push_back(line);
+    return lines;
+}
+
+TEST(Requests, GoOutAsTheTablesSay) {
     const KnownPlayer player;
-    std::ifstream table(sourceFolder() + "/tests/classes/net/sender/wire_table.txt");
-    std::string line;
+    Lines lines = readTable("/sample/server/requests.txt");
+    Lines odd = readTable("/tests/classes/net/sender/odd_requests.txt");
     for (const RequestCall& request : everyRequest()) {
-        do ASSERT_TRUE(std::getline(table, line)) << request.name << " has no line";
-        while (line.empty() || line[0] == '#');
-        std::string name;
-        const std::string expected = readLine(std::istringstream(line), &name);
-        ASSERT_EQ(request.name, name);
+        std::vector<std::string>& left = (odd.contains(request.name) ? odd : lines)[request.name];
+        ASSERT_FALSE(left.empty()) << "no table has a line for " << request.name;
+        const std::string line = left.front();
+        left.erase(left.begin());
+        const std::string expected = readLine(line);
 
         request.send();
         const std::vector<std::string> sent = takeSent();
-        ASSERT_EQ(sent.size(), expected.empty() ? 0 : 1) << name;
+        ASSERT_EQ(sent.size(), expected.empty() ? 0 : 1) << request.name;
         if (sent.empty()) continue;
         const auto same = [](char digit, char wanted) { return digit == wanted || wanted == '?'; };
         EXPECT_TRUE(std::equal(sent[0].begin(), sent[0].end(), expected.begin(), expected.end(), same))
@@ -109,7 +123,7 @@ TEST(Requests, GoOutAsTheWireTableSays) {
             << expected << " is what it should send, but it sends\n"
             << sent[0];
     }
-    EXPECT_FALSE(std::getline(table, line)) << "nobody sends " << line;
+    for (const auto& [name, left] : odd) EXPECT_TRUE(left.empty()) << "nobody sends " << left.front();
 }
 
 // ---- Requests that depend on more than their arguments ----

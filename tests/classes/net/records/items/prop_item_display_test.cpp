@@ -8,6 +8,7 @@
 
 namespace {
 
+// Words of a WireText.
 const std::string kBeforeDiscardable = "4 8 2 s 1 1 1 1 2 2 2 4 4 2 4 2 ";
 const std::string kAfterTradable = " 1 4 s 1 1 2 1 1 4 1 1";
 

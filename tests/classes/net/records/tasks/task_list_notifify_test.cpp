@@ -23,6 +23,7 @@ struct Task {
     int functionId = 0;
 };
 
+/// The words of a WireText.
 std::string wireOf(const Task& t) {
     const auto field = [](int width, int value) { return std::to_string(width) + '=' + std::to_string(value) + ' '; };
     return field(4, t.id) + field(1, t.state) + field(1, t.type) + field(1, t.order) + field(1, t.progress) +
