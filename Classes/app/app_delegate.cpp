@@ -70,7 +70,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     director.setAnimationInterval(kFrameInterval);
     director.setProjection(engine::Director::Projection::TwoD);
 
-    YQResourceManager::getInstance(true)->setFreeMemory([] { return PublicConst::getInstance()->getFreeMemory(); });
+    YQResourceManager::getInstance()->setFreeMemory([] { return PublicConst::getInstance()->getFreeMemory(); });
     director.runWithScene(MainController::getInstance()->init());
     MainController::setLaunchTime();
     readSourceRevision();

@@ -32,14 +32,12 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void put(engine::Node* node, MenuLayer layer, int tag = kNoTag) { addChild(node, layer, tag); }
     [[nodiscard]] MenuManage* getMenuManage() const { return menuManage_.get(); }
     [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_; }
-    [[nodiscard]] static KXTopMessage* getTopMessage();
     // Null before init().
     [[nodiscard]] MainUI* getMainUI() const { return mainUI_; }
     [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_; }
     [[nodiscard]] static BottomMessage* getBottomMessage();
 
     static void closeTopMessage();  // ends the wait for the server
-    static void closPopUpNode();    // closes all dialogs
     /// Opens the character panel, or brings its bag to the front.
     void openRoleBag(u64 /*id*/ = 0);
 
@@ -49,11 +47,15 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     /// Whether an attack warning is to be shown: only above a panel. With false it ends the warning there.
     bool setWarning(bool on);
 
+    void closeRunSchedule();  // it stands still
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static KXTopMessage* getTopMessage();
+    static void closPopUpNode();  // closes all dialogs
     /// A ring that counts down, unless one is shown. 0 seconds remove it.
     void creatrCountDown(int seconds, int x, int y);
     /// The time left of a trading run, from the next second on.
     void showRunLeftTime(int seconds);
-    void closeRunSchedule();  // it stands still
 
     // Kept for callers: they change nothing.
     void showTip(const std::string& /*text*/) {}

@@ -150,7 +150,7 @@ void GameScene::onExit() {
 }
 
 void GameScene::visit() {
-    YQResourceManager& resources = *YQResourceManager::getInstance(/*create=*/true);
+    YQResourceManager& resources = *YQResourceManager::getInstance();
     resources.beginRender();
     Scene::visit();
     resources.endRender();
@@ -264,7 +264,8 @@ GameMessCountdown* GameScene::createGameMessCountdown() {
 }
 
 void GameScene::setAttackWarning(u64 unitId) {
-    if (!AttactWarning::getInstance(/*create=*/false)) put(AttactWarning::getInstance(true), kAttackWarningLayer);
+    if (!AttactWarning::getInstance(/*create=*/false))
+        put(AttactWarning::getInstance(/*create=*/true), kAttackWarningLayer);
     if (AttactWarning* const warning = AttactWarning::getInstance(/*create=*/false)) warning->setWarning(unitId);
 }
 

@@ -45,8 +45,6 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
 
     void showNpcMenu(Npc* npc);
     void showChatRoom();
-    /// Opens the function menu, or closes it.
-    void showGameMenu();
     /// A new one, a child of the scene.
     GameMessCountdown* createGameMessCountdown();
     /// Somebody attacks the hero; 0 ends the warning.
@@ -119,6 +117,11 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     void visit() override;
     void processPacket(NetDataPackage* packet) override;
     [[nodiscard]] bool hasEnoughPackets() const override;
+
+    // ---- Only kept: nothing in the game calls this ----
+
+    /// Opens the function menu, or closes it.
+    void showGameMenu();
 
   protected:
     GameScene();

@@ -103,7 +103,7 @@ void LogoScene::showTencentPic() {
 }
 
 void LogoScene::showLogoVideo() {
-    removeChildByTag(kChannelPictureTag, true);
+    removeChildByTag(kChannelPictureTag, /*cleanup=*/true);
     changeLogoState(LOGOSTATE_PICTURE);
 }
 

@@ -38,7 +38,6 @@ class MainController : public engine::Object {
     virtual void removeM();
     static void exitGame();  // ends the program after this frame
     static void doSaveData();
-    static void setGameSetData() {}  // there is nothing to set
     static void setLaunchTime();
     [[nodiscard]] static s64 getDurationFromLaunch();  // seconds
 
@@ -50,8 +49,7 @@ class MainController : public engine::Object {
     virtual void changeScene(GAMESTATE state);
     /// For a scene that pumps packets, when it has entered.
     virtual void finishChange();
-    [[nodiscard]] int getSceneIndex() const { return sceneIndex_; }  // asked for last; 0 is the logo
-    inline static u8 gameState = 0;                                  // entered last
+    inline static u8 gameState = 0;  // entered last
     /// Leaves the game for the download of further resources.
     void changeToSlicedDownloadScene();
 
@@ -77,15 +75,17 @@ class MainController : public engine::Object {
 
     static void netConnect();    // unless there is a connection
     static void shortConnect();  // and tells the server the device
-    static void reConnect();     // as the player who was let in before
-    static void resetNetWork();  // unless the link is up
-    static void reConnectLoginServer();
     static void closeConnect();
     /// Takes the address from the settings into the login record.
     static void checkConnAddress();
 
-    // ---- Textures that can't be read ----
+    // ---- Only kept: nothing in the game calls these ----
 
+    static void setGameSetData() {}                                  // there is nothing to set
+    [[nodiscard]] int getSceneIndex() const { return sceneIndex_; }  // asked for last; 0 is the logo
+    static void reConnect();                                         // as the player who was let in before
+    static void resetNetWork();                                      // unless the link is up
+    static void reConnectLoginServer();
     /// The next start checks all resources again.
     static void textureException(const std::string& name);
     static void textureReloadException();

@@ -57,36 +57,26 @@ class ChatData final : private NetPackageListener, public VoiceChatDelegate {
     [[nodiscard]] const std::vector<std::string>& getPrivateChatName() const { return privateChatNames_; }
     [[nodiscard]] const std::string& getSavePrivateName() const { return savePrivateName_; }
     void setSavePrivateName(std::string name) { savePrivateName_ = std::move(name); }
-    [[nodiscard]] int getSaveChannel() const { return saveChannel_; }
     void setSaveChannel(int channel) { saveChannel_ = channel; }
 
     // ---- Likes and dislikes ----
 
     void addChatEvaluate(ChatEvaluate* widget) { chatEvaluates_.push_back(widget); }
     void removeChatEvaluate(ChatEvaluate* widget) { std::erase(chatEvaluates_, widget); }
-    void clearChatEvaluate() { chatEvaluates_.clear(); }
     /// On the stored message and on its widget.
     void setMessageEvaluated(u64 localId, int evaluation);
     /// On the widget alone.
     void setEvaluated(int evaluation, u64 localId);
-    /// Hides the sender's buttons. The time is in seconds since the epoch; 0 is now.
-    void addEvaluatedData(u32 senderId, s64 time);
-    /// For four hours after that.
-    [[nodiscard]] bool isEvaluatedLimited(u32 senderId);
-    [[nodiscard]] u32 getSendIdByLocalId(u64 localId) const;  // 0 without a widget
-    void setEvaluateVisableBySendId(u32 senderId, bool visible);
 
     // ---- Voices ----
 
     void addVoice(VoiceRoomShow* bubble) { voiceShows_.push_back(bubble); }
     void removeVoice(VoiceRoomShow* bubble) { std::erase(voiceShows_, bubble); }
-    void clearVoice() { voiceShows_.clear(); }
     void setMessageListened(u64 localId, bool listened);
     /// In place of what plays.
     void voicePlay(const std::string& fileId);
     void voicePlayEnd();
     void stopPlayVoice();
-    void removeTextShow();
 
     /// Whose voice messages play by themselves, by channel.
     std::array<bool, kChannelCount> autoPlay{};
@@ -100,6 +90,19 @@ class ChatData final : private NetPackageListener, public VoiceChatDelegate {
     void cleanTeamVoice() { cleanVoiceByChannelId(channelCode(kTeamChannel)); }
     void cleanMapVoice() { cleanVoiceByChannelId(channelCode(kRegionChannel)); }
     void cleanCorpVoice() { cleanVoiceByChannelId(channelCode(kSectChannel)); }
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] int getSaveChannel() const { return saveChannel_; }
+    void clearChatEvaluate() { chatEvaluates_.clear(); }
+    /// Hides the sender's buttons. The time is in seconds since the epoch; 0 is now.
+    void addEvaluatedData(u32 senderId, s64 time);
+    /// For four hours after that.
+    [[nodiscard]] bool isEvaluatedLimited(u32 senderId);
+    [[nodiscard]] u32 getSendIdByLocalId(u64 localId) const;  // 0 without a widget
+    void setEvaluateVisableBySendId(u32 senderId, bool visible);
+    void clearVoice() { voiceShows_.clear(); }
+    void removeTextShow();
 
   private:
     ChatData();

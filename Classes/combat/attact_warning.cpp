@@ -29,7 +29,7 @@ AttactWarning* AttactWarning::getInstance(bool create) {
     return instance_;
 }
 
-AttactWarning::AttactWarning() : overlay_(UIResourcesManage::spriteWithFile("uiimage/redatt.png", false)) {
+AttactWarning::AttactWarning() : overlay_(UIResourcesManage::spriteWithFile("uiimage/redatt.png")) {
     scheduleUpdate();
     if (!overlay_) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
@@ -67,5 +67,5 @@ void AttactWarning::update(float dt) {
     if (overlay_) overlay_->setVisible(blinkTime_ < maxTime);
     if (showTime_ > 0) return;
     if (instance_ == this) instance_ = nullptr;  // a hit before it is gone needs a new one
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
 }

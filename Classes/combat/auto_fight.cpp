@@ -89,7 +89,7 @@ void AutoFight::update(float dt) {
 void AutoFight::gatherAim(const User& hero) {
     const FollowTarget* const chase = hero.getFollow();
     const bool onHisWay = chase && (!chase->getTarget() || chase->getTarget() == hero.getAim());
-    if (hero.gather.left <= 0 && !onHisWay) running::world()->doOk(false);
+    if (hero.gather.left <= 0 && !onHisWay) running::world()->doOk(/*fromPortrait=*/false);
 }
 
 // ---- Pauses ----

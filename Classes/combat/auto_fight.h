@@ -33,7 +33,6 @@ class AutoFight {
     /// For stories and panels. A pause ends by itself five seconds after the last of them.
     void pauseAI();
     void resumeAI();
-    [[nodiscard]] bool isPaused() const { return paused_; }
 
     /// The hero of a new map: the hunt goes on from where he stands.
     void setUser(const User* hero);
@@ -44,7 +43,6 @@ class AutoFight {
 
     /// After the quick slots have changed.
     void initFast();
-    [[nodiscard]] const std::vector<engine::Ref<SkillFast>>& getSkills() const { return skills_; }  // as it tries them
     /// A skill that the player has pressed comes first, until it was cast or has left the slots. Null for none.
     void setFast(const SkillFast* skill);
     /// Whether the skill was started. `forced` passes over the player's options.
@@ -63,6 +61,10 @@ class AutoFight {
 
     /// True once for each sender of private messages: two players who answer by themselves would never end.
     [[nodiscard]] bool takeChatReply(u32 senderRoleId) { return answered_.insert(senderRoleId).second; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool isPaused() const { return paused_; }
+    [[nodiscard]] const std::vector<engine::Ref<SkillFast>>& getSkills() const { return skills_; }  // as it tries them
 
   private:
     void countPause(float dt);

@@ -103,7 +103,7 @@ void GameWorld::createFlySkill(Unit* caster, Unit* target, int skill, u32 projec
     FlySkill* const flying = FlySkill::initFlySkill(caster, target, static_cast<u32>(skill), projectile, sound);
     flying->setShowRect(0, 0, map_->getMapWidth(), map_->getMapHeight());
     flying->setAddSpriteListner(this);
-    addSp(flying, false, /*listed=*/true, Unit::kUnitLayer);
+    addSp(flying, /*listed=*/true, Unit::kUnitLayer);
 }
 
 void GameWorld::spSkilledAnimi(u64 targetId, u32 skill, const SkillHit& hit) {
@@ -120,7 +120,7 @@ void GameWorld::spSkilledAnimi(u64 targetId, u32 skill, const SkillHit& hit) {
     SkillElement* const element = SkillElement::initSkillElement(hit.facing, target, nullptr);
     element->setShow(hit.sound, hit.effect, targetId);
     element->setPosition(target->getPosition());
-    addSp(element, false, /*listed=*/false, Unit::kUnitLayer);
+    addSp(element, /*listed=*/false, Unit::kUnitLayer);
 }
 
 void GameWorld::addDamageNum(DamagedData* damage, const KXPoint& place) {

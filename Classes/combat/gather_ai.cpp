@@ -11,7 +11,7 @@ bool GatherAI::doGather(GameWorld* world) {
     if (hero.gather.left > 0 || hero.isFollowTarget()) return true;
     if (!dynamic_cast<InteractMetiral*>(hero.getAim()) && !world->changeTargetToNearMaterial(kGatheringRange))
         return false;
-    world->doOk(false);
+    world->doOk(/*fromPortrait=*/false);
     return true;
 }
 

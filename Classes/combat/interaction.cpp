@@ -63,7 +63,8 @@ bool canBeAimedAt(const Unit& unit) {
 }
 
 void attackWhateverIsNear(GameWorld& world, User& hero) {
-    Unit* const unit = world.checkTouchUnit(GameWorld::kTargetSearch, hero.getPosition(), kAttackSearchArea, true);
+    Unit* const unit =
+        world.checkTouchUnit(GameWorld::kTargetSearch, hero.getPosition(), kAttackSearchArea, /*allMonsters=*/true);
     if (!unit || unit->getPlotID() != 0) return warn(kNothingToAttack);
     SkillFast* const attack = hero.getSkillFast(User::kPlainAttackSlot);
     if (!attack) return;

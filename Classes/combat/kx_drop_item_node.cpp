@@ -54,7 +54,7 @@ KXDropItemNode::KXDropItemNode(std::string picture, float scatter)
 
 KXDropItemNode* KXDropItemNode::createDropItemWithCCSprite(const std::string& picture, float scatter) {
     auto* const node = engine::autoreleased(new KXDropItemNode(picture, scatter));
-    if (engine::Sprite* const icon = UIResourcesManage::spriteWithFile(picture, false)) {
+    if (engine::Sprite* const icon = UIResourcesManage::spriteWithFile(picture)) {
         icon->setScaleY(-1);
         node->addChild(icon);
     }
@@ -72,7 +72,7 @@ KXDropItemNode* KXDropItemNode::createDropItemWithCCSpriteToTempBag(const std::s
     auto* const node = engine::autoreleased(new KXDropItemNode(picture, 0));
     node->setScaleY(-1);
     g_bUpdateNum = true;
-    engine::Sprite* const icon = UIResourcesManage::spriteWithFile(picture, false);
+    engine::Sprite* const icon = UIResourcesManage::spriteWithFile(picture);
     if (!icon) return node;
     engine::Label* const label = engine::Label::create(name, {.font = "Helvetica-Bold", .size = 16, .outline = 8});
     label->setAnchorPoint({0.5f, 0.5f});
@@ -102,7 +102,7 @@ void KXDropItemNode::itemChangeToUieffect() {
         KXNode* const glow = KXNode::node();
         glow->setPosition(placeInHud(*hud));
         hud->addChild(glow);
-        addSimpleAnimat(glow, "uieffect/itemicon_glow/output/itemicon_glow.xml", "itemicon_glow", /*loop=*/true, false);
+        addSimpleAnimat(glow, "uieffect/itemicon_glow/output/itemicon_glow.xml", "itemicon_glow", /*loop=*/true);
         glow->runAction(engine::sequence({engine::delay(1), engine::callWithNode(callbackDropItemAction)}));
     }
     removeFromParent();
@@ -116,7 +116,7 @@ void KXDropItemNode::playDropItemActionToTempBag(const engine::Point& at) {
 
 void KXDropItemNode::callbackDropItemActionToTempBag2() {
     MainUI* const hud = MainUI::getInstance();
-    if (engine::Sprite* const icon = hud ? UIResourcesManage::spriteWithFile(picture_, false) : nullptr) {
+    if (engine::Sprite* const icon = hud ? UIResourcesManage::spriteWithFile(picture_) : nullptr) {
         const engine::Point from = placeInHud(*hud), to = tempBagIn(*hud);
         const float side = getRandomInt(0, 2) ? 1.0f : -1.0f;
         const engine::Point bend{from.x + side * (to.x - from.x) / 2, to.y + (to.y - from.y) / 10};

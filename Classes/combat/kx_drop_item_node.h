@@ -8,9 +8,6 @@
 /// of its flights: it removes itself. All factories give it in the pool; a missing picture leaves it empty.
 class KXDropItemNode : public KXNode {
   public:
-    /// `scatter` is the step of the distances at which it may land, in pixels; 0 for the usual one.
-    static KXDropItemNode* createDropItemWithCCSprite(const std::string& picture, float scatter);
-    static KXDropItemNode* createDropItemWithSpriteNode(const std::string& picture, float scatter);
     static KXDropItemNode* createDropItemWithCCSpriteToTempBag(const std::string& picture, const std::string& name,
                                                                int quality);
 
@@ -18,6 +15,11 @@ class KXDropItemNode : public KXNode {
     void playDropItemAction(const engine::Point& start);
     /// Shows for a moment, and flies to the button of the temporary bag, else to the portrait.
     void playDropItemActionToTempBag(const engine::Point& at);
+
+    // Only kept: nothing in the game calls these.
+    /// `scatter` is the step of the distances at which it may land, in pixels; 0 for the usual one.
+    static KXDropItemNode* createDropItemWithCCSprite(const std::string& picture, float scatter);
+    static KXDropItemNode* createDropItemWithSpriteNode(const std::string& picture, float scatter);
 
   private:
     KXDropItemNode(std::string picture, float scatter);

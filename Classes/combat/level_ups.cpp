@@ -71,12 +71,13 @@ void addBarGlow(GameWorld& world, const MainUI& hud) {
     const float share = most > 0 ? static_cast<float>(world.part<LevelUps>().expBefore) / static_cast<float>(most) : 0;
     const engine::Point at{expBarWidth(hud) * std::min(share, 1.0f) + 5, bar->getMainRoot()->getContentSize().height};
     KXUtilExt::getInstance()->addCompentEffect(bar, "uieffect/exp_greendot/output/exp_greendot.xml", "exp_greendot",
-                                               /*loop=*/true, 0, at, kBarGlowTag, nullptr, nullptr, false);
+                                               /*loop=*/true, 0, at, kBarGlowTag, nullptr, nullptr, /*flipY=*/false);
 }
 
 void endExpDots(GameWorld& world, MainUI& hud) {
     const s64 now = world.getUser()->getExp();
-    hud.updateExpPanel(/*animate=*/true, std::exchange(world.part<LevelUps>().expBefore, now), now, false);
+    hud.updateExpPanel(/*animate=*/true, std::exchange(world.part<LevelUps>().expBefore, now), now,
+                       /*immediate=*/false);
     if (store().maxExpBefore != store().maxExpAfter && store().pendingExpEffect) return playLevelUp(world);
     store().levelUpEffectPlaying = false;  // or the next level would wait for dots that never come
     if (isFloorJumpDue()) changeFloorAfter(1.3f, world, hud);
@@ -111,7 +112,7 @@ void showExpEffect(GameWorld& world, NetDataPackage& package) {
         (store().mapInstance == map_instance::kGuardedRealm && isFloorJumpDue()))
         world.showMissionExpEffect();
     else if (MainUI* const hud = MainUI::getInstance())
-        hud->updateExpPanel(/*animate=*/false, state.expBefore, news.total, false);
+        hud->updateExpPanel(/*animate=*/false, state.expBefore, news.total, /*immediate=*/false);
 }
 
 struct JumpLevUP {
@@ -154,8 +155,8 @@ void showLevUpEffect(GameWorld& world, NetDataPackage& package) {
     MainUI* const hud = MainUI::getInstance();
     if (!hud) return;
     KXUtilExt::getInstance()->addCompentEffect(hud->getExpPanel(), "uieffect/exp_lvup/exp_lvup.xml", "exp_lvup",
-                                               /*loop=*/false, 0, {}, 0, nullptr, nullptr, false);
-    hud->updateExpPanel(/*animate=*/false, news.exp, news.exp, false);
+                                               /*loop=*/false, 0, {}, 0, nullptr, nullptr, /*flipY=*/false);
+    hud->updateExpPanel(/*animate=*/false, news.exp, news.exp, /*immediate=*/false);
     hud->updateWeaponUnlockState();
     hud->updateNextAward();
     hud->updateActionUnlockState();
@@ -178,8 +179,7 @@ void GameWorld::showMissionExpEffect() {
     const engine::Point tip = hud->convertToNodeSpace(hud->getExpPanel()->convertToWorldSpace({fill, 0}));
     for (int number = 0; number < kExpDots; ++number) {
         KXNode* const dot = KXNode::node();
-        if (auto* const picture =
-                UIResourcesManage::spriteWithFile("uieffect/plist/greendot/greendot123_00000.png", false))
+        if (auto* const picture = UIResourcesManage::spriteWithFile("uieffect/plist/greendot/greendot123_00000.png"))
             dot->addChild(picture);
         dot->setPosition(besideHero(0, -50));
         hud->addChild(dot, 0, number);
@@ -210,7 +210,7 @@ void GameWorld::showBigLevelUp() {
 
 void GameWorld::callBigLevelEffectEnd(engine::Node* effect) {
     auto* const dark = dynamic_cast<KXNode*>(effect->getParent());
-    if (dark && dark->getTag() == kDarkScreenTag) dark->safeRemoveFromParent(true);
+    if (dark && dark->getTag() == kDarkScreenTag) dark->safeRemoveFromParent();
 }
 
 void GameWorld::callBackLevelUpEffectEnd(engine::Node*) {

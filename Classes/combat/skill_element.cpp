@@ -22,7 +22,7 @@ int rowCount(const FrameEffectNode& layer) {
 int onlyRow(int rows) { return rows >= 4 ? 3 : rows >= 2 ? 1 : 0; }
 
 void turnTo(FrameEffectNode& layer, int row) {
-    if (layer.getCurrentAction() != row) layer.setAction(row, true);
+    if (layer.getCurrentAction() != row) layer.setAction(row, /*restart=*/true);
 }
 
 }  // namespace
@@ -59,15 +59,15 @@ void SkillElement::setShow(u16 sound, u16 effect, u64 unitId) {
     if (sound) GameSoundSystem::getInstance()->playSkillEffect3D(unitId, sound);
     if (!effect) return;
     show([effect](FrameEffectNode& layer) {
-        if (layer.loadAnimationByConfig(effect, true, false, kEffectLevel)) return;
+        if (layer.loadAnimationByConfig(effect, /*pinned=*/false, kEffectLevel)) return;
         const std::string name = sheetName(effect);
-        layer.loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, true, false, kEffectLevel,
-                            false);
+        layer.loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, /*pinned=*/false,
+                            kEffectLevel);
     });
 }
 
 void SkillElement::setShowWithPath(const std::string& path, const std::string& name) {
-    show([&](FrameEffectNode& layer) { layer.loadAnimation(path, name, true, false, kEffectLevel, false); });
+    show([&](FrameEffectNode& layer) { layer.loadAnimation(path, name, /*pinned=*/false, kEffectLevel); });
 }
 
 void SkillElement::setDirection(int facing) {

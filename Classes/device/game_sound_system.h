@@ -36,8 +36,6 @@ class GameSoundSystem : public engine::GameSoundListener {
     bool Initial();
     /// Ends every sound and the engine; Initial() would start it again.
     void Uninitial();
-    /// The banks of music and ambience alone, and two events of theirs. False when one of these banks is missing.
-    static bool laodAndRegisterBnk();
     void update();  // once a frame
 
     // Music and ambience go on until something stops them.
@@ -62,7 +60,6 @@ class GameSoundSystem : public engine::GameSoundListener {
     void playSkillEffect3D(u64 unitId, int id);
     /// For a change of the map: effects are short and play to their end.
     void stopAllEffects() {}
-    static void stopEffect(u32 playingId);
 
     // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
     void addSoundUnit(u64 unitId, Unit* unit);
@@ -94,6 +91,14 @@ class GameSoundSystem : public engine::GameSoundListener {
     void startPlayRecordVoice() { holdForVoice(playingVoice_); }
     void stopPlayRecordVoice() { releaseFromVoice(playingVoice_); }
 
+    /// After an update has brought another configuration.
+    void reloadSoundConfig() override;
+
+    // Only kept: nothing in the game calls these.
+    /// The banks of music and ambience alone, and two events of theirs. False when one of these banks is missing.
+    static bool laodAndRegisterBnk();
+    static void stopEffect(u32 playingId);
+
     // From 0 to 100. They are only kept: the banks decide how loud things are.
     [[nodiscard]] float getBackgroundMusicVolume() const { return musicVolume_; }
     void setBackgroundMusicVolume(float volume) { musicVolume_ = volume; }
@@ -104,9 +109,6 @@ class GameSoundSystem : public engine::GameSoundListener {
 
     [[nodiscard]] static soundInfo getSoundInfoByEventName(const std::string& path);
     [[nodiscard]] static std::string getJobName(int type);  // empty for an unknown one
-
-    /// After an update has brought another configuration.
-    void reloadSoundConfig() override;
 
   private:
     GameSoundSystem();

@@ -7,6 +7,7 @@
 #include "engine/base/object.h"
 
 /// A web page over the game. The Java side has one view for it, which goes with this object. GL thread.
+/// Only kept: nothing in the game uses it.
 class JXWebView : public engine::Object {
   public:
     ~JXWebView() override;

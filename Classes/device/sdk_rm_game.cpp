@@ -28,7 +28,7 @@ bool SDK_RM_GAME::loginSdk(int type) {
     return true;
 }
 void SDK_RM_GAME::switchaccount() { tell("switchAccount", "()V"); }
-bool SDK_RM_GAME::isswitchAccount() { return askFlag("isswitchAccount", false); }
+bool SDK_RM_GAME::isswitchAccount() { return askFlag("isswitchAccount", /*byDefault=*/false); }
 void SDK_RM_GAME::setZoneId(int zone) { tell("setZoneId", "(I)V", zone); }
 void SDK_RM_GAME::getorsettencentinfo(int step) { tell("getorsettencentinfo", "(I)V", step); }
 void SDK_RM_GAME::quitSDK() { tell("quitSDK", "()V"); }
@@ -38,7 +38,7 @@ bool SDK_RM_GAME::rechargeSdk(const std::string& /*offer*/, const std::string& g
     tell("rechargeSdk", "(Ljava/lang/String;Ljava/lang/String;III)V", price, goods, value, kind, serverId);
     return true;
 }
-bool SDK_RM_GAME::isTencentRecharge() { return askFlag("isTencentRecharge", true); }
+bool SDK_RM_GAME::isTencentRecharge() { return askFlag("isTencentRecharge", /*byDefault=*/true); }
 
 void SDK_RM_GAME::loginOkGame(const std::string& roleId, const std::string& roleName, const std::string& level,
                               const std::string& serverId, const std::string& serverText) {

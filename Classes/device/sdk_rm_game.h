@@ -15,7 +15,6 @@ class SDK_RM_GAME {
     static void switchaccount();
     [[nodiscard]] static bool isswitchAccount();  // whether the SDK can
     static void bindUI() {}
-    static void setZoneId(int zone);
     /// For the channel that asks for a record of its own at each payment: 1 asks, 2 acknowledges, 3 pays.
     static void getorsettencentinfo(int step);
     static void quitSDK();
@@ -56,4 +55,8 @@ class SDK_RM_GAME {
     [[nodiscard]] static std::string getlatitude();
     [[nodiscard]] static std::string getcityname();
     [[nodiscard]] static std::string getIDFA();  // the advertising id
+
+    // ---- Only kept: nothing in the game calls this ----
+
+    static void setZoneId(int zone);
 };

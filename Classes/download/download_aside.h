@@ -11,6 +11,7 @@ class Action;
 }  // namespace engine
 
 /// A column of lines for a flipped layer: it comes up from below and goes out at the top, once.
+/// Only kept: nothing in the game uses it.
 class DownloadAside : public engine::Layer {
   public:
     /// In the pool.

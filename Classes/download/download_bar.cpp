@@ -27,19 +27,19 @@ DownloadBar* DownloadBar::create() { return engine::autoreleased(new DownloadBar
 
 DownloadBar::DownloadBar() {
     setAnchorPoint({0.5f, 0.5f});
-    if (engine::Sprite* const frame = UIResourcesManage::spriteWithFile("res://fonts/20.png", false)) {
+    if (engine::Sprite* const frame = UIResourcesManage::spriteWithFile("res://fonts/20.png")) {
         setContentSize(frame->getContentSize());
         frame->setAnchorPoint({0, 0});
         addChild(frame);
     }
-    filling_ = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile("res://fonts/21.png", false));
+    filling_ = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile("res://fonts/21.png"));
     if (filling_) {
         filling_->setType(engine::ProgressType::FromLeft);
         filling_->setAnchorPoint({0, 0});
         addChild(filling_.get());
     }
     runner_ = KXBlinkSkill::initBlinkSKill();
-    runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man", false);
+    runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man", /*pinned=*/false);
     runner_->setIsBuff(true);
     runner_->setScaleY(-1);
     addChild(runner_.get(), 1);
@@ -56,7 +56,7 @@ void DownloadBar::setFraction(float fraction) {
 
 void DownloadBar::setSizes(const std::string& text) { sizeLabel_->setString(text); }
 
-void DownloadBar::showSpeed() { speedLabel_->setString(speedText(NHttpClient::getInstance(true)->getDownloadSpeed())); }
+void DownloadBar::showSpeed() { speedLabel_->setString(speedText(NHttpClient::getInstance()->getDownloadSpeed())); }
 
 void DownloadBar::setTextsVisible(bool visible) {
     sizeLabel_->setVisible(visible);

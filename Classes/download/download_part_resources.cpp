@@ -39,7 +39,7 @@ void DownloadPartResources::cleanFileIn(const std::string& directory) const {
 
 void DownloadPartResources::requestConfigFile(bool) {
     const PublicConst& app = *PublicConst::getInstance();
-    NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
+    NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({{app.resourceAddress + "/" + kManifest, static_cast<u16>(app.getResourcePort()), kManifest}});
     manifest_.start();
     downLoadEvent_ = kDownloadResManifest;
@@ -147,6 +147,6 @@ void DownloadPartResources::initFileSystem() {
 
 void DownloadPartResources::packsLoaded() {
     engine::logInfo("End loading FileSystem");
-    YQResourceManager::getInstance(true)->loadSceneList();
+    YQResourceManager::getInstance()->loadSceneList();
     fileSystemLoaded_ = true;
 }

@@ -19,8 +19,6 @@ class DownloadPartResources {
 
     /// Lists the packs of these directories, and empties their folders of all else.
     void startDownLoad(const std::vector<std::string>& directories);
-    /// Asks the server for a manifest of further packs, which join the list when it has come.
-    void requestConfigFile(bool = true);
     void doing();
     /// Looks anew what is on the disk: after a failure the download then goes on where it broke off.
     void initDownload();
@@ -38,21 +36,25 @@ class DownloadPartResources {
     [[nodiscard]] u64 getDownLoadFileSize() const { return static_cast<u64>(doneSize_ + download_.fetchedSize()); }
     /// From 0 to 1. For who calls it every frame a download that broke off goes on after a second.
     float downloadPercent(float dt);
-    [[nodiscard]] int getTimeLeft() const {
-        return FileFetcher::secondsFor(getTotalFileSize() - getDownLoadFileSize());
-    }
-    [[nodiscard]] float getCurDownPercent(std::string& name) const {
-        return shareOfPresentFile(getDownLoadEvent(), name);
-    }
     [[nodiscard]] int getUnzipPercent() { return installer_.percent(); }  // from 0 to 100
     [[nodiscard]] NeedDirMem getNeedDirMem() const;
-    [[nodiscard]] bool isNeedUnZip() const;  // a zip archive is complete
 
     // Folders: of the packs on the disk, of them on the server, of the manifest on the disk, and of the directories.
     [[nodiscard]] static std::string getExtResDir();
     [[nodiscard]] static std::string getDownLoadDir() { return {}; }
     [[nodiscard]] static std::string getExtpatchDir() { return {}; }
     [[nodiscard]] static std::string getTextureDir() { return DownLoadResources::getTextureDir(); }
+
+    // Only kept: nothing in the game calls these.
+    /// Asks the server for a manifest of further packs, which join the list when it has come.
+    void requestConfigFile(bool = true);
+    [[nodiscard]] int getTimeLeft() const {
+        return FileFetcher::secondsFor(getTotalFileSize() - getDownLoadFileSize());
+    }
+    [[nodiscard]] float getCurDownPercent(std::string& name) const {
+        return shareOfPresentFile(getDownLoadEvent(), name);
+    }
+    [[nodiscard]] bool isNeedUnZip() const;  // a zip archive is complete
 
   private:
     void cleanFileIn(const std::string& directory) const;

@@ -59,7 +59,7 @@ DownLoadResources::~DownLoadResources() {
 void DownLoadResources::requestConfigFile(bool) {
     const std::string url = (m_pVersionAddress.empty() ? resAddress_ : m_pVersionAddress) + getTextureDir() + kManifest;
     engine::logInfo("config add=%s", url.c_str());
-    NHttpClient::getInstance(true)->setNoFlowTimeout(kNoFlowSeconds);
+    NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({{url, 0, std::string(kResFolder) + kManifest}});
     manifest_.start();
 }
@@ -282,7 +282,7 @@ void DownLoadResources::packsLoaded() {
     for (const DownLoadData& pack : downLoadData_) packs->addResourceData(pack, pack.loaded);
     packs->refreshData();
     engine::logInfo("End loading FileSystem");
-    YQResourceManager::getInstance(true)->loadSceneList();
+    YQResourceManager::getInstance()->loadSceneList();
     MainController::closeConnect();
     GameSoundSystem::getInstance()->reloadSoundConfig();
     PublicConst::getInstance()->caculateTotalMemory();

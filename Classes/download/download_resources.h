@@ -57,8 +57,6 @@ class DownLoadResources {
     [[nodiscard]] int getWriteError() const { return manifest_.writeError(); }
     /// Whether the manifest has to have its marks; see UpdateManifest.
     static void setIsCheckUpdate(bool check) { isCheckUpdateFile = check; }
-    /// Where the manifest comes from; empty, as at first, for the resource server.
-    static void setVersionAddress(const std::string& address) { m_pVersionAddress = address; }
 
     // ---- For the download scene ----
 
@@ -69,8 +67,6 @@ class DownLoadResources {
     [[nodiscard]] kDownloadResEvent getDownLoadEvent() const;
     /// Also begins what the event stands for.
     void setDownLoadEvent(kDownloadResEvent event);
-    /// What the player reads about the event.
-    [[nodiscard]] std::string getCurDownMsg() const;
     /// All packs are open: there is nothing left to do.
     [[nodiscard]] bool isFileSystemLoaded() const { return fileSystemLoaded_; }
     /// Hears of packs that can't be installed, with a PackInstaller::Error. Not held; null for none.
@@ -101,13 +97,17 @@ class DownLoadResources {
     // ---- Files. Paths count from "res/". ----
 
     [[nodiscard]] static std::string getTextureDir();
-    /// Whether the file is there in this size, on the disk or in the app package.
-    static bool checkFile(const std::string& path, s64 size);
     /// Whether the start-up leaves this directory to the game, which fetches it when it is needed.
     [[nodiscard]] static bool isSilcedDownloadRes(const std::string& resDir);
 
-    // ---- Nobody in the game calls these ----
+    // ---- Only kept: nothing in the game calls these ----
 
+    /// Where the manifest comes from; empty, as at first, for the resource server.
+    static void setVersionAddress(const std::string& address) { m_pVersionAddress = address; }
+    /// What the player reads about the event.
+    [[nodiscard]] std::string getCurDownMsg() const;
+    /// Whether the file is there in this size, on the disk or in the app package.
+    static bool checkFile(const std::string& path, s64 size);
     /// A file, or the patch archive that came in it.
     static bool checkFileWithZip(const std::string& path, s64 zipSize, s64 patchSize);
     [[nodiscard]] bool isNeedUnZip() const;  // a zip archive is complete

@@ -54,9 +54,9 @@ engine::Scene* DownloadScene::scene() {
 
 DownloadScene::DownloadScene() : LoadingLayer("loading") {
     instance = this;
-    GameSoundSystem::getInstance()->playBackgroundMusic(kMusic, true);
+    GameSoundSystem::getInstance()->playBackgroundMusic(kMusic);
     setKeypadEnabled(true);
-    const NeedDirMem room = DownLoadResources::getInstance(true)->getNeedDirMem();
+    const NeedDirMem room = DownLoadResources::getInstance(/*create=*/true)->getNeedDirMem();
     if (room.lacking != 0)
         showSpaceBox(room.needed);
     else if (!isOnMobileData() || !showTip())
@@ -64,7 +64,7 @@ DownloadScene::DownloadScene() : LoadingLayer("loading") {
 }
 
 bool DownloadScene::showTip() {
-    const DownLoadResources& updater = *DownLoadResources::getInstance(true);
+    const DownLoadResources& updater = *DownLoadResources::getInstance(/*create=*/true);
     const u64 bytes = updater.getTotalFileSize() - updater.getDownLoadFileSize();
     char size[32];
     std::snprintf(size, sizeof size, "%.2fM", mebibytes(bytes));
@@ -119,11 +119,11 @@ void DownloadScene::update(float dt) {
         showSceneBox(this, this,
                      {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
     }
-    if (DownLoadResources::getInstance(false)) followUpdater(dt);
+    if (DownLoadResources::getInstance(/*create=*/false)) followUpdater(dt);
 }
 
 void DownloadScene::followUpdater(float dt) {
-    DownLoadResources* const updater = DownLoadResources::getInstance(false);
+    DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false);
     if (updater->isFileSystemLoaded()) {
         DownLoadResources::destroyInstance();
         PelkHttpController_Json::getInstance()->sendStep("6");
@@ -155,7 +155,7 @@ void DownloadScene::followUpdater(float dt) {
 }
 
 void DownloadScene::showDownLoad(float dt) {
-    DownLoadResources* const updater = DownLoadResources::getInstance(false);
+    DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false);
     progressBar_->setFraction(updater->downloadPercent(dt));
     char sizes[64];
     std::snprintf(sizes, sizeof sizes, "%.2fM/%.2fM", mebibytes(updater->getDownLoadFileSize()),
@@ -173,7 +173,7 @@ void DownloadScene::waitForPacks() {
     addChild(messageNode_.get(), kBarOrder);
     percent_ = sceneLabel("0", "Helvetica-Bold", 16, kParchment);
     messageNode_->addChild(percent_.get());
-    messageNode_->setNetWaiting(nullptr, kForEver, -1, false);
+    messageNode_->setNetWaiting(nullptr, kForEver, -1);
     progressBar_->setTextsVisible(false);
     progressBar_->setFraction(1);
     warnLabel_->setVisible(false);
@@ -211,7 +211,7 @@ void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
         case kSpaceBox:
             return MainController::exitGame();
         case kDownloadBox:
-            DownLoadResources::getInstance(true)->initDownload();
+            DownLoadResources::getInstance(/*create=*/true)->initDownload();
             return startDownload();
         default:
             return;
@@ -219,7 +219,7 @@ void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
 }
 
 void DownloadScene::retryInstalling() {
-    if (DownLoadResources* const updater = DownLoadResources::getInstance(false)) updater->initDownload();
+    if (DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false)) updater->initDownload();
     if (messageNode_) messageNode_->removeFromParent();
     messageNode_ = nullptr;
     progressBar_->setTextsVisible(true);

@@ -38,7 +38,7 @@ void FileFetcher::retryWhenDue(float dt) {
 
 int FileFetcher::secondsFor(u64 bytes) {
     constexpr int kUnknownTime = 1860;
-    const NHttpClient* const client = NHttpClient::getInstance(false);
+    const NHttpClient* const client = NHttpClient::getInstance(/*create=*/false);
     const double speed = client ? client->getDownloadSpeed() : 0;
     return speed > 0 ? static_cast<int>(std::min<double>(static_cast<double>(bytes) / speed, INT32_MAX)) : kUnknownTime;
 }
@@ -58,7 +58,7 @@ void FileFetcher::requestNext() {
     request->setMaxFileSize(file.size != kAny ? static_cast<u64>(file.size) : kMostOfAny);
     resumed_ = request->getRequestRange();
     before_ = fetched_ - resumed_;
-    NHttpClient::getInstance(true)->send(std::move(request), this);
+    NHttpClient::getInstance()->send(std::move(request), this);
 }
 
 void FileFetcher::httpProgress(const char*, double, double received) {

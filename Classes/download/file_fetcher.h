@@ -37,6 +37,8 @@ class FileFetcher final : NHttpListener {
     [[nodiscard]] int writeError() const { return writeError_; }
     /// Of its files, in bytes: what has come so far, in this run of the program or before.
     [[nodiscard]] s64 fetchedSize() const { return fetched_; }
+
+    // Only kept: nothing in the game calls this.
     /// That so many bytes take at the present speed; 1860 while there is none.
     [[nodiscard]] static int secondsFor(u64 bytes);
 

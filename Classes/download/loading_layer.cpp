@@ -33,7 +33,7 @@ LoadingLayer::~LoadingLayer() = default;
 
 void LoadingLayer::onEnter() {
     Layer::onEnter();
-    engine::Director::get().touches().addTargetedDelegate(this, kTouchPriority, true);
+    engine::Director::get().touches().addTargetedDelegate(this, kTouchPriority, /*swallows=*/true);
 }
 
 void LoadingLayer::onExit() {

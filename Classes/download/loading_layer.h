@@ -19,6 +19,8 @@ class LoadingLayer : public engine::Layer, public engine::TargetedTouchDelegate 
     void onExit() override;
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override;
+
+    // Only kept: nothing in the game calls this.
     /// The file of the lettering that goes with the present picture.
     [[nodiscard]] std::string getLoadWordImg() const;
 

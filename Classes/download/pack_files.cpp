@@ -9,7 +9,8 @@
 
 s64 sizeOnDisk(const std::string& name) {
     std::error_code missing;
-    const auto size = std::filesystem::file_size(FileControl::fullWritePathFromRelative(name.c_str(), false), missing);
+    const auto size = std::filesystem::file_size(
+        FileControl::fullWritePathFromRelative(name.c_str(), /*skipConvert=*/false), missing);
     return missing ? -1 : static_cast<s64>(size);
 }
 

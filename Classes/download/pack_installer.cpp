@@ -18,7 +18,7 @@ constexpr char kUnpack[] = "unzip";
 constexpr char kLoad[] = "loading";
 
 std::string digestOf(const std::string& name) {
-    return getMd5WithFilePath(FileControl::fullWritePathFromRelative(name.c_str(), false));
+    return getMd5WithFilePath(FileControl::fullWritePathFromRelative(name.c_str(), /*skipConvert=*/false));
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ void PackInstaller::start(const char* step, std::vector<DownLoadData> packs, con
     present_ = 0;
     percent_ = 0;
     runs_ = true;
-    task_ = KXThread::getInstance()->run(this, step, false, 0);
+    task_ = KXThread::getInstance()->run(this, step, /*autoDelete=*/false, 0);
     if (!task_) end(kUnpackError);
 }
 

@@ -19,7 +19,7 @@ struct Record {
         file.SetBoolValue(kVerified, pack.patchPath.c_str(), pack.md5Checked);
         if (pack.md5Checked) file.SetValue(kDigests, pack.patchPath.c_str(), pack.patchMd5.c_str());
     }
-    void save() const { file.SaveFile(kRecord, true); }
+    void save() const { file.SaveFile(kRecord); }
 
     const UserLocationScope location{kWritableLocation};
     IniSimpleToolA file;

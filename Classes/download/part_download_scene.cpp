@@ -93,7 +93,7 @@ void PartDownloadScene::waitForUnzip() {
     addChild(messageNode_.get(), kPartBarOrder);
     unzipLabel_ = sceneLabel(" ", "Helvetica-Bold", 16, kParchment);
     messageNode_->addChild(unzipLabel_.get());
-    messageNode_->setNetWaiting(nullptr, kForEver, -1, false);
+    messageNode_->setNetWaiting(nullptr, kForEver, -1);
 }
 
 void PartDownloadScene::stopWaiting() {

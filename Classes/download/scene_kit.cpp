@@ -23,7 +23,7 @@ TopUIEditNode* showSceneBox(engine::Node* layer, UIEditTouchListener* listener, 
 }
 
 std::string folderProblem(int error) {
-    return FileControl::fullWritePathFromRelative("", true) + ": " + std::strerror(error);
+    return FileControl::fullWritePathFromRelative("", /*skipConvert=*/true) + ": " + std::strerror(error);
 }
 
 void fillScreen(engine::Layer* layer) {

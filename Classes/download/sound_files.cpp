@@ -31,5 +31,6 @@ bool isNeedCopySound(const std::string& path, s64 size) {
 
 bool copySoundData(const std::string& path) {
     const LoadedFile sound("patch://" + path);
-    return sound && FileControl::saveDataToFile(path, sound.data(), sound.size(), true) == sound.size();
+    return sound &&
+           FileControl::saveDataToFile(path, sound.data(), sound.size(), /*createParents=*/true) == sound.size();
 }

@@ -66,7 +66,7 @@ UpdateScene::UpdateScene() {
     instance = this;
     fillScreen(this);
     const engine::Size& screen = getContentSize();
-    if (engine::Sprite* const picture = UIResourcesManage::spriteWithFile("res://fonts/loadbg.png", false)) {
+    if (engine::Sprite* const picture = UIResourcesManage::spriteWithFile("res://fonts/loadbg.png")) {
         coverArea(picture, screen);
         addChild(picture);
     }
@@ -101,7 +101,7 @@ void UpdateScene::onEnterTransitionDidFinish() {
     SDK_PlayCG::initMicPhone();
 }
 
-void UpdateScene::wait() { KXTopMessage::getInstance()->setNetWaiting(this, kWaitSeconds, kUpdateDecision, false); }
+void UpdateScene::wait() { KXTopMessage::getInstance()->setNetWaiting(this, kWaitSeconds, kUpdateDecision); }
 
 // ---- Configuration ----
 
@@ -130,8 +130,8 @@ void UpdateScene::parserConfigAddress(const std::string& text) {
     IniSimpleToolA config;
     config.LoadFromData(text.data(), static_cast<int>(text.size()));
     PublicConst* const constants = PublicConst::getInstance();
-    constants->setSourchCheck(config.GetBoolValue("gameset", "sourcecheck", true));
-    constants->setTranslate(config.GetBoolValue("gameset", "ifly", false));
+    constants->setSourchCheck(config.GetBoolValue("gameset", "sourcecheck", /*fallback=*/true));
+    constants->setTranslate(config.GetBoolValue("gameset", "ifly", /*fallback=*/false));
 
     const char* source = "normal";
     if (config.GetLongValue("verify", "version") == constants->getUpdateVer())
@@ -166,7 +166,7 @@ void UpdateScene::parserAllConfig(const std::string& text) {
     constants->setLoginPort(config.GetLongValue("serveradd", "port"));
     constants->noticeAddress = address("noticeadd");
     constants->setNoticePort(config.GetLongValue("noticeadd", "port"));
-    constants->isReadNotice = config.GetBoolValue("noticeadd", "isreadnotice", false);
+    constants->isReadNotice = config.GetBoolValue("noticeadd", "isreadnotice", /*fallback=*/false);
 
     const int version = constants->getUpdateVer();
     updateKind_ = version < config.GetLongValue("version", "base")  ? Forced
@@ -235,7 +235,7 @@ void UpdateScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
     SimpleMessageBox::cleanMessageBox();
     if (right && tag == kOptionalBox) return readyToChangeScene();
     if (!left || tag != kManifestBox) return MainController::exitGame();
-    DownLoadResources::getInstance(true)->requestConfigFile();
+    DownLoadResources::getInstance(/*create=*/true)->requestConfigFile();
     readyToChangeScene();
     scheduleUpdate();
     wait();
@@ -259,7 +259,7 @@ void UpdateScene::update(float dt) {
         changeDelay_ -= dt;
         return;
     }
-    DownLoadResources* const updater = DownLoadResources::getInstance(true);
+    DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/true);
     const int next = updater->getNextScene();
     if (next == DownLoadResources::kNotYet) {
         if (const int error = updater->getWriteError()) {
@@ -270,7 +270,7 @@ void UpdateScene::update(float dt) {
         }
         // No server is waited for any more, and digests may take their time.
         if (updater->getDownLoadEvent() == kDownloadResLoad && !std::exchange(checksPacks_, true))
-            messages->setNetWaiting(nullptr, kForEver, kUpdateDecision, true);
+            messages->setNetWaiting(nullptr, kForEver, kUpdateDecision, /*showIconNow=*/true);
         return;
     }
     messages->closeNetWaiting();
@@ -309,13 +309,15 @@ void UpdateScene::overTimeResult() {
 
 bool UpdateScene::checkVersion() {
     const UserLocationScope location(kSdCardLocation);
-    const auto file = FileControl::createFileControl(kVersionFile, "rb", FileControl::kWritable, false);
+    const auto file =
+        FileControl::createFileControl(kVersionFile, "rb", FileControl::kWritable, /*createParents=*/false);
     return file && file->readInt() == PublicConst::getInstance()->getUpdateVer();
 }
 
 void UpdateScene::saveVersionInFile() {
     const UserLocationScope location(kSdCardLocation);
-    const auto file = FileControl::createFileControl(kVersionFile, "wb", FileControl::kWritable, false);
+    const auto file =
+        FileControl::createFileControl(kVersionFile, "wb", FileControl::kWritable, /*createParents=*/false);
     if (file) file->writeInt(PublicConst::getInstance()->getUpdateVer());
 }
 

@@ -43,12 +43,6 @@ class UpdateScene : public engine::Layer,
 
     // ---- The version that was started last. Nobody asks at present. ----
 
-    [[nodiscard]] static bool checkVersion();
-    static void saveVersionInFile();
-    /// Deletes all of the writable storage but what has to do with resources.
-    static void cleanFile();
-    static void cleanFileLogic();
-
     void onEnterTransitionDidFinish() override;
     void update(float dt) override;
     void processPacket(NetDataPackage* packet) override;
@@ -58,6 +52,14 @@ class UpdateScene : public engine::Layer,
     void overTimeResult() override;
     void updateFinishSdk() override { readyToChangeScene(); }
     void forceUpdateCancelSdk() override;
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] static bool checkVersion();
+    static void saveVersionInFile();
+    /// Deletes all of the writable storage but what has to do with resources.
+    static void cleanFile();
+    static void cleanFileLogic();
 
   private:
     enum UpdateKind { Undecided = 0, Forced = 1, Optional = 2, Current = 3 };

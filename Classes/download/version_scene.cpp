@@ -56,7 +56,7 @@ void VersionScene::showOtherScene() { MainController::getInstance()->changeScene
 void VersionScene::onEnterTransitionDidFinish() {
     Layer::onEnterTransitionDidFinish();
     engine::logInfo("onEnterTransitionDidFinish");
-    engine::Director::get().touches().addTargetedDelegate(this, kVersionTouchPriority, true);
+    engine::Director::get().touches().addTargetedDelegate(this, kVersionTouchPriority, /*swallows=*/true);
 }
 
 void VersionScene::onExit() {

@@ -20,11 +20,14 @@ inline constexpr TextId kGuildWorkPaid{24, 408};  // by what, and how much
 
 struct LegionHelp {
     [[nodiscard]] static constexpr bool LHGetRight(u8 rights, LegionRankRight right) { return (rights & right) != 0; }
-    [[nodiscard]] static std::string LHGetProfession(u8 profession) { return TextId{3, profession}.str(); }
-    // The client has no words for these.
-    [[nodiscard]] static std::string LHGetRankName(u8 /*position*/) { return "......"; }
-    [[nodiscard]] static std::string LHGetText(int /*id*/) { return "......"; }
 
     [[nodiscard]] static constexpr bool isMember(u8 position) { return position <= 6; }
     [[nodiscard]] static constexpr bool isLeading(u8 position) { return position <= 1; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static std::string LHGetProfession(u8 profession) { return TextId{3, profession}.str(); }
+
+    // The client has no words for these.
+    [[nodiscard]] static std::string LHGetRankName(u8 /*position*/) { return "......"; }
+    [[nodiscard]] static std::string LHGetText(int /*id*/) { return "......"; }
 };

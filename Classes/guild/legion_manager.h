@@ -25,27 +25,29 @@ class LegionManager {
     void getLegionInfo();  // the answer opens the guild's window
     void LM_LegionInfo() { getLegionInfo(); }
     void LM_GetUserInfo();
-    [[nodiscard]] bool LM_IsCanInvite() const;
-    [[nodiscard]] LegionNotifyCenter* LM_GetNotify() { return &notifyCenter_; }
 
     // With the guild's NPC. The first two ignore the id 0.
     void DeclarationItem(u64 npc);
     void DisbandItem(u64 npc);
     void QuitLegionItem(u64 npc);
 
-    /// His dialogue, in the pool, for the controller to add.
-    LegionNpcMenu* LM_GetMenu(NpcInterController* controller, Npc* npc);
     [[nodiscard]] static std::string LM_GetLegionMenuTitle(int index);  // empty: the entry isn't offered
-    void LM_SetNPC(u64 npc) { npcId_ = npc; }
     void LM_Menu1() { createLegionList(); }
     void LM_Menu3() { DeclarationItem(npcId_); }
     void LM_Menu4();
 
     void setOpenFlag(bool on) { openFlag_ = on; }
-    [[nodiscard]] bool getOpenFlag() const { return openFlag_; }  // off once a guild has been founded
 
     /// Another role begins to play.
     static void forgetRole();
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool LM_IsCanInvite() const;
+    [[nodiscard]] LegionNotifyCenter* LM_GetNotify() { return &notifyCenter_; }
+    /// His dialogue, in the pool, for the controller to add.
+    LegionNpcMenu* LM_GetMenu(NpcInterController* controller, Npc* npc);
+    void LM_SetNPC(u64 npc) { npcId_ = npc; }
+    [[nodiscard]] bool getOpenFlag() const { return openFlag_; }  // off once a guild has been founded
 
   private:
     LegionManager();

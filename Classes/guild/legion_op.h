@@ -24,7 +24,6 @@ class LegionOP {
     ~LegionOP();
 
     LegionTable* Table();  // the open one, or a new one that shows itself
-    LegionNpcMenu* CreateMenu(NpcInterController* controller, Npc* npc);  // in the pool; it hears the guild's news
     // These ask the server; its answer opens the panel.
     void GetInfo();
     void PreCreate();
@@ -34,12 +33,15 @@ class LegionOP {
     void Quit();
 
     static void GetUserInfo();
-    [[nodiscard]] static bool GetRight(int right);
     /// Answers the invitation on screen.
     void RecallNotifyInvite(bool accept);
     static void RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite);
     /// For a new role: nothing that was meant for the former one is left.
     void forget();
+
+    // Only kept: nothing in the game calls these.
+    LegionNpcMenu* CreateMenu(NpcInterController* controller, Npc* npc);  // in the pool; it hears the guild's news
+    [[nodiscard]] static bool GetRight(int right);
 
   private:
     static void ReSetData();

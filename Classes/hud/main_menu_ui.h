@@ -15,15 +15,17 @@ class MainMenuUI : public MenuController, public UIEditTouchListener {
 
     /// Slides out, then closes.
     void closeMenu();
-    /// Whether it has slid in.
-    [[nodiscard]] bool isFullVisible() const;
-    void setMenuVisible(const std::string& name, bool visible);
     void doFunction(int function);
 
     void setClosedEvent() override;
     bool doCacheTouch(const UETouchEvent& event) override;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls these.
+    /// Whether it has slid in.
+    [[nodiscard]] bool isFullVisible() const;
+    void setMenuVisible(const std::string& name, bool visible);
 
   private:
     MainMenuUI() = default;

@@ -44,7 +44,6 @@ class MainUI : public engine::Node, public ActionListener {
     [[nodiscard]] static engine::Rect screen();
 
     // ---- The panels ----
-    [[nodiscard]] static TeamTaskTipUI* getTeamInstance();
     [[nodiscard]] TeamTaskTipUI* getTaskAndTeamPanel() const;
     [[nodiscard]] TouchWheel* getTouchWheel() const;
     [[nodiscard]] TouchSmallMap* getSmallMap() const;
@@ -57,9 +56,6 @@ class MainUI : public engine::Node, public ActionListener {
     [[nodiscard]] TargetUI* getTargetUI() const;
     [[nodiscard]] KXUICanvas* getParentCanvas_() const;  // holds all but minimap, tool bars and target
 
-    /// Shows the unit's portrait in place of the former one. The hero tells of his own aim by himself.
-    void addTarget(Unit* unit);
-    void removeTarget();
     /// False while the function menu is open.
     void hideMenuUI(bool closed);
     // The hero's portrait follows the player store.
@@ -125,8 +121,6 @@ class MainUI : public engine::Node, public ActionListener {
     /// Puts a function into the first empty quick slot, or in front of the other, and keeps that for the role. One that
     /// has a slot stays there.
     void placeFastFunc(int funcId);
-    /// The button alone of slot 0 or 1.
-    void updateFastFuncBtn(int slot, int funcId);
     /// Stops fighting by itself, or opens its settings.
     static void goOnHook();
 
@@ -139,8 +133,6 @@ class MainUI : public engine::Node, public ActionListener {
     static void saveSoftGuideData(const std::string& key, int value);
     /// One more line of markup beside the tracker.
     void addInfoTip(const Text& text);
-    /// A count of 0 hides it. The last two values aren't shown.
-    void updateAvengeFirePanel(s16 count, int first, int second, int third, int = 0, int = 0);
     void createMultiChopMoneyPanel(u32 count);
     void startLegionBattleReadyTime(int seconds);
     void getRandomBuffEffect();  // a glow flies to the portrait's buffs
@@ -162,6 +154,17 @@ class MainUI : public engine::Node, public ActionListener {
 
     /// For the parts themselves.
     [[nodiscard]] HudParts& parts() const { return *parts_; }
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] static TeamTaskTipUI* getTeamInstance();
+    /// Shows the unit's portrait in place of the former one. The hero tells of his own aim by himself.
+    void addTarget(Unit* unit);
+    void removeTarget();
+    /// The button alone of slot 0 or 1.
+    void updateFastFuncBtn(int slot, int funcId);
+    /// A count of 0 hides it. The last two values aren't shown.
+    void updateAvengeFirePanel(s16 count, int first, int second, int third, int = 0, int = 0);
 
   private:
     MainUI();

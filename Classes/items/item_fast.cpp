@@ -21,5 +21,5 @@ void ItemFast::upDateCd(float seconds) {
 }
 
 engine::Sprite* ItemFast::getIcon() const {
-    return UIResourcesManage::spriteWithFile("item/" + std::to_string(pictureId) + ".png", false);
+    return UIResourcesManage::spriteWithFile("item/" + std::to_string(pictureId) + ".png");
 }

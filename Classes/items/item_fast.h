@@ -2,7 +2,7 @@
 
 #include "Classes/store/fast.h"
 
-/// A quick slot with an item; its id is the item's template.
+/// A quick slot with an item; its id is the item's template. Only kept: nothing in the game uses it.
 class ItemFast : public Fast {
   public:
     ItemFast() : Fast(kItem) {}

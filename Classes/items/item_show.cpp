@@ -62,7 +62,7 @@ constexpr engine::Point kUpperLeft{0, 0}, kUpperRight{1, 0}, kLowerRight{1, 1}, 
 constexpr const char* kSlotFont = "Helvetica-Bold";
 constexpr const char* kUnknownIcon = "item/un.png";
 
-engine::Sprite* slotPicture(const std::string& file) { return UIResourcesManage::spriteWithFile(file, false); }
+engine::Sprite* slotPicture(const std::string& file) { return UIResourcesManage::spriteWithFile(file); }
 
 void drawDragged(KXGraphics* graphics, engine::Node* picture, const engine::Size& slot, float scale) {
     graphics->pushTransform();
@@ -173,7 +173,7 @@ engine::Sprite* ItemShow::loadIcon() const {
     engine::Sprite* icon = nullptr;
     if (data_->iconId > 0) {
         const std::string name = iconPath_ + "/" + std::to_string(data_->iconId) + ".png";
-        icon = fileIcons_ ? slotPicture(name) : UIResourcesManage::spriteWithFrameName(name, false);
+        icon = fileIcons_ ? slotPicture(name) : UIResourcesManage::spriteWithFrameName(name);
     }
     return icon ? icon : slotPicture(kUnknownIcon);
 }
@@ -253,7 +253,7 @@ void ItemShow::setRepair(bool on) {
 void ItemShow::setUse(bool usable) {
     if (usable) return removeChildByTag(kUnusableLayer);
     if (getChildByTag(kUnusableLayer)) return;
-    engine::Sprite* const ofSheet = UIResourcesManage::spriteWithFrameName("unuse.png", false);
+    engine::Sprite* const ofSheet = UIResourcesManage::spriteWithFrameName("unuse.png");
     engine::Sprite* const frame = fitted(ofSheet ? ofSheet : slotPicture("unuse.png"));
     if (frame && atlasFrame_) {
         frame->setScaleX(1);

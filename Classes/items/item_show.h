@@ -44,19 +44,14 @@ class ItemShow : public KXUIContainer, private ActionListener {
 
     void updateItem(const PropItemDisplay* item);  // null empties the slot
     void updateItem(s16 iconId, int count, s8 quality, s16 refineLevel, u8 advanceTag);
-    void updateItemNum(int count);
     /// Takes the item away, and every mark that it wore.
     void setEmpty();
     [[nodiscard]] bool itemEmpty() const { return !data_; }
-    [[nodiscard]] const Data* getData() const { return data_ ? &*data_ : nullptr; }
     void setShowNumPic() { showNumPic_ = true; }  // a count of 1 is drawn too
     virtual void changeNum();
-    void setIconPath(const std::string& folder) { iconPath_ = folder; }
-    [[nodiscard]] const std::string& getIconpath() const { return iconPath_; }
     /// The icon once more, where it stands in the slot. In the pool; null without one.
     [[nodiscard]] engine::Sprite* copySprite() const;
     [[nodiscard]] engine::Node* getSprite() const;  // the icon or the lock
-    [[nodiscard]] engine::Node* getNumLabel() const;
 
     // What an empty slot says, in 0xRRGGBB.
     void setText(const std::string& text, int colour);
@@ -66,18 +61,13 @@ class ItemShow : public KXUIContainer, private ActionListener {
     // ---- Marks ----
 
     void setRepair(bool on);
-    void setUse(bool usable);
     void setNewIcon(bool on);
-    void setLeftBadgeIconWithId(int id);  // 0: none
     void setBatchSaleState(bool picked);
-    [[nodiscard]] bool getBatchSaleState() const { return batchSaleState_; }
     void setEquipLockState(bool locked);
-    [[nodiscard]] bool getEquipLockState() const { return equipLockState_; }
     void setItemLackState(bool lacking);
     void setMaskLayer(bool dark);
     void changeAdvanceTag(u8 tag);
     void setRefineLv(s16 level);
-    void setDiscount(int, bool) {}
 
     // ---- A cell of the bag ----
 
@@ -97,8 +87,6 @@ class ItemShow : public KXUIContainer, private ActionListener {
     void setOnTap(std::function<void()> action, const std::string& name = "item");
     /// On: every touch shrinks the slot.
     void setEnableTouchEffect(bool on) { enableTouchEffect_ = on; }
-    [[nodiscard]] bool getEnableTouchEffect() const { return enableTouchEffect_; }
-    void setTryDrag(bool on) { tryDrag_ = on; }  // also without an item
 
     // Kept for its owner.
     [[nodiscard]] virtual u32 getTempId() const { return tempId_; }
@@ -115,6 +103,21 @@ class ItemShow : public KXUIContainer, private ActionListener {
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
     void onStopDragDrop(UIBaseComponent*) override { endFeedback(); }
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    void updateItemNum(int count);
+    [[nodiscard]] const Data* getData() const { return data_ ? &*data_ : nullptr; }
+    void setIconPath(const std::string& folder) { iconPath_ = folder; }
+    [[nodiscard]] const std::string& getIconpath() const { return iconPath_; }
+    [[nodiscard]] engine::Node* getNumLabel() const;
+    void setUse(bool usable);
+    void setLeftBadgeIconWithId(int id);  // 0: none
+    [[nodiscard]] bool getBatchSaleState() const { return batchSaleState_; }
+    [[nodiscard]] bool getEquipLockState() const { return equipLockState_; }
+    void setDiscount(int, bool) {}
+    [[nodiscard]] bool getEnableTouchEffect() const { return enableTouchEffect_; }
+    void setTryDrag(bool on) { tryDrag_ = on; }  // also without an item
 
   private:
     struct Mark;

@@ -94,7 +94,7 @@ void LoginBackground::preload() {
                 preloaded_.emplace_back(texture);
         }
     }
-    for (const char* const effect : {kStars, kMeteor}) addSkyEffect(effect, {}, true);
+    for (const char* const effect : {kStars, kMeteor}) addSkyEffect(effect, {}, /*lasting=*/true);
 }
 
 /// In the middle of its parent. Null when there is no such picture.
@@ -219,7 +219,7 @@ void LoginBackground::addStars() {
     const engine::Size size = pictureSize();
     constexpr engine::Point kPlaces[] = {{0.5f, 0.5f}, {0.25f, 0.5f}, {0.75f, 0.5f}, {0.25f, 0.75f}, {0.75f, 0.75f}};
     for (const engine::Point& place : kPlaces)
-        stars_.emplace_back(addSkyEffect(kStars, {place.x * size.width, place.y * size.height}, true));
+        stars_.emplace_back(addSkyEffect(kStars, {place.x * size.width, place.y * size.height}, /*lasting=*/true));
     starAlpha_ = 0;
     fadeInStars(0);
 }
@@ -233,12 +233,12 @@ void LoginBackground::fallMeteor() {
     const auto somewhere = [](float length) {
         return static_cast<float>(getRandomInt(0, static_cast<int>(length / 2) + 1) + static_cast<int>(length / 4));
     };
-    addSkyEffect(kMeteor, {somewhere(size.width), somewhere(size.height)}, false)->setScaleY(-1);
+    addSkyEffect(kMeteor, {somewhere(size.width), somewhere(size.height)}, /*lasting=*/false)->setScaleY(-1);
 }
 
 KXBlinkSkill* LoginBackground::addSkyEffect(const char* name, const engine::Point& place, bool lasting) {
     KXBlinkSkill* const effect = KXBlinkSkill::initBlinkSKill();
-    effect->setShowByPath(uiEffectFile(name), name, false);
+    effect->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
     effect->setIsBuff(lasting);
     effect->setPosition(place);
     if (background_) background_->addChild(effect);

@@ -23,16 +23,18 @@ class LoginBackground : public engine::Scene {
     void initBG();
     /// The place where figures stand; hidden at first it stays so at any time of the day.
     void showStage(bool visible) { stages_->setVisible(visible); }
-    [[nodiscard]] bool isStageShown() const { return stages_->isVisible(); }
 
     enum Phase { kDay, kEvening, kNight };
-    [[nodiscard]] Phase getPhase() const { return phase_; }
     // The landscape changes within five seconds.
     void changeToDayTime();
     void changeToEvening();
     void changeToNight();
     void fadeInStars(float alpha);
     void setCloud();
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool isStageShown() const { return stages_->isVisible(); }
+    [[nodiscard]] Phase getPhase() const { return phase_; }
 
   protected:
     void updateBackground(float dt);  // once a frame

@@ -32,5 +32,5 @@ void showLoginMessage(engine::Node* layer, UIEditTouchListener* listener, int ta
 
 void closeLoginMessages(engine::Node* layer) {
     for (const int tag : {kTimeoutBox, kRefusalBox})
-        while (layer->getChildByTag(tag)) layer->removeChildByTag(tag, true);
+        while (layer->getChildByTag(tag)) layer->removeChildByTag(tag, /*cleanup=*/true);
 }

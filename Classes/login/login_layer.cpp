@@ -21,7 +21,7 @@ bool LoginLayer::open(const PanelLayout& layout) {
     return ui.node();
 }
 
-void LoginLayer::waitFor(int code) { KXTopMessage::getInstance()->setNetWaiting(this, 30, code, false); }
+void LoginLayer::waitFor(int code) { KXTopMessage::getInstance()->setNetWaiting(this, 30, code); }
 
 void LoginLayer::onExit() {
     KXTopMessage::getInstance()->removeListener(this);

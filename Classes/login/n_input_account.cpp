@@ -90,7 +90,7 @@ TextInputUI* N_InputAccount::addInput(const char* canvas, int characters, int ta
     if (!place) return nullptr;
     TextInputUI* const input = TextInputUI::node("", place.size());
     input->setTextSize(characters);
-    input->setEnable(true, -200, true);
+    input->setEnable(true, -200, /*swallow=*/true);
     input->setTag(tag);
     input->addIMEListener(this);
     input->getTextField()->setKeyboardType(kPlainKeyboard);

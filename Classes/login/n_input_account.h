@@ -19,8 +19,17 @@ class N_InputAccount : public LoginLayer, public IMEListener, public ActionListe
     /// Each time the layer is shown. The platform may log the player in without asking him.
     void inputonEnter(bool autoLogin);
 
+    using UIEditTouchListener::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    bool attachWithIME(UIBaseComponent* input) override;
+    bool detachWithIME(UIBaseComponent* /*input*/) override { return true; }
+    void itemAction(UIComponent* source, ActionEvent* event) override;
+    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
+
+    // Only kept: nothing in the game calls these.
     /// At least six letters and digits, and nothing else.
     [[nodiscard]] static bool isCorrectInput(const std::string& text);
+
     // Mark an input that is empty or not correct.
     void showCheckAccount();
     void showCheckPass();
@@ -29,13 +38,6 @@ class N_InputAccount : public LoginLayer, public IMEListener, public ActionListe
     virtual void setMFuserName(TextInputUI* input) { userName_ = input; }
     [[nodiscard]] virtual TextInputUI* getMFpassWord() const { return password_; }
     virtual void setMFpassWord(TextInputUI* input) { password_ = input; }
-
-    using UIEditTouchListener::onTouchInUE;
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    bool attachWithIME(UIBaseComponent* input) override;
-    bool detachWithIME(UIBaseComponent* /*input*/) override { return true; }
-    void itemAction(UIComponent* source, ActionEvent* event) override;
-    void loginSdk(const std::string& uid, const std::string& token, const std::string& extra, int channel) override;
 
   private:
     struct InputMarks;

@@ -114,7 +114,7 @@ N_LoginScene* N_LoginScene::scene() {
 
 N_LoginScene::N_LoginScene() {
     PublicConst::getInstance()->init();
-    GameSoundSystem::getInstance()->playBackgroundMusic(1, true);
+    GameSoundSystem::getInstance()->playBackgroundMusic(1);
     EMapSprite::s_fUpdateTime = kSpriteSeconds;
 }
 
@@ -154,7 +154,7 @@ bool N_LoginScene::init() {
 }
 
 void N_LoginScene::forgetLastGame() {
-    YQResourceManager* const resources = YQResourceManager::getInstance(true);
+    YQResourceManager* const resources = YQResourceManager::getInstance();
     resources->doCleanAllResInfo();
     resources->releaseRes(100);
     store().funcRedMap.clear();
@@ -165,7 +165,7 @@ void N_LoginScene::forgetLastGame() {
 void N_LoginScene::onEnter() {
     ChatData::getInstance()->cleanVoicePlayList();
     LoginBackground::onEnter();
-    YQResourceManager::getInstance(true)->releaseRes(100);
+    YQResourceManager::getInstance()->releaseRes(100);
     engine::TextureCache::shared().removeUnusedTextures();
     schedule(&N_LoginScene::pingServer, kPingSeconds);
     ParticleSystemExt::showRect.x = 0;
@@ -187,7 +187,7 @@ void N_LoginScene::onExit() {
 }
 
 void N_LoginScene::visit() {
-    YQResourceManager* const resources = YQResourceManager::getInstance(true);
+    YQResourceManager* const resources = YQResourceManager::getInstance();
     resources->beginRender();
     LoginBackground::visit();
     resources->endRender();
@@ -266,7 +266,7 @@ bool N_LoginScene::show(engine::Ref<Layer>& layer, Layer* (*make)(), bool withFi
 
 void N_LoginScene::askForAccount() {
     const bool again = accountInput_.get() != nullptr;
-    if (!show(accountInput_, &N_InputAccount::layer, false)) return;
+    if (!show(accountInput_, &N_InputAccount::layer, /*withFigures=*/false)) return;
     accountInput_->inputonEnter(again || !MainController::m_bSwitchAccountFromGameSet);
     MainController::m_bSwitchAccountFromGameSet = false;
     accountInput_->SetDate(date_);
@@ -276,12 +276,12 @@ void N_LoginScene::askForAccount() {
 void N_LoginScene::showNotices() {
     if (!PublicConst::getInstance()->isReadNotice) return setState(LOGIN_STATE_MENU);
     constexpr auto kMake = [] { return N_NoticeBoard::getN_NoticeBoard(nullptr, "", N_NoticeBoard::kLogin); };
-    if (!show<N_NoticeBoard>(noticeBoard_, kMake, false)) return setState(LOGIN_STATE_MENU);
+    if (!show<N_NoticeBoard>(noticeBoard_, kMake, /*withFigures=*/false)) return setState(LOGIN_STATE_MENU);
     noticeBoard_->getNotice();
 }
 
 void N_LoginScene::showMenu() {
-    if (!show(menu_, &N_LoginMenu::node, false)) return;
+    if (!show(menu_, &N_LoginMenu::node, /*withFigures=*/false)) return;
     menu_->SetTOLineFlag(false);
     menu_->menuonEnter();
     menu_->judgeIsCanVisible();
@@ -289,7 +289,7 @@ void N_LoginScene::showMenu() {
 }
 
 void N_LoginScene::askForRoles() {
-    if (!show(lines_, &N_SelectLine::layer, false)) return;
+    if (!show(lines_, &N_SelectLine::layer, /*withFigures=*/false)) return;
     lines_->setDate(date_);
     lines_->sendRoleRQ();
 }
@@ -297,7 +297,7 @@ void N_LoginScene::askForRoles() {
 void N_LoginScene::createRole() {
     if (creation_) creation_->removeFromParent();
     creation_ = nullptr;
-    if (!show(creation_, &N_RoleSelectScene::layer, true)) return;
+    if (!show(creation_, &N_RoleSelectScene::layer, /*withFigures=*/true)) return;
     creation_->SetDate(date_);
     creation_->SetPreCreateData(preCreateData_);
 }
@@ -305,7 +305,7 @@ void N_LoginScene::createRole() {
 void N_LoginScene::previewRole() {
     if (preview_) preview_->removeFromParent();
     preview_ = nullptr;
-    if (!show(preview_, &N_PreRoleSelectScene::layer, true)) return;
+    if (!show(preview_, &N_PreRoleSelectScene::layer, /*withFigures=*/true)) return;
     preview_->SetPreCreateData(preCreateData_);
     preview_->SetDate(date_);
 }
@@ -315,7 +315,7 @@ void N_LoginScene::enterGame() {
     if (preview_ && preCreateData_.previewOn) preview_->setVisible(true);
     const PublicConst& build = *PublicConst::getInstance();
     KXSenderHandler::enterGame(date_.account, date_.lineId, build.getPlatform(), build.getCocode());
-    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERGAME, false);
+    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERGAME);
 }
 
 // ---- Messages ----
@@ -352,7 +352,7 @@ void N_LoginScene::onGameEntered(NetDataPackage* reply) {
     date_.roleId = MainController::loginData->roleId;
     saveLoginDateTOMainControllerLoginDate();
     saveLoginDataInFile();
-    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERMAP, false);
+    getTopMessage()->setNetWaiting(this, kNetSeconds, KXDATA_RP_ENTERMAP);
 }
 
 void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
@@ -404,7 +404,7 @@ bool N_LoginScene::isTheFirstTimes() {
         file += plain ? std::string(1, c) : kxStringFormat("%{0%02X}", static_cast<u32>(byte));
     }
     if (file.empty() || FileControl::isFileOrDirExist(file, FileControl::kWritable)) return false;
-    FileControl::saveDataToFile(file, "1", 1, true);
+    FileControl::saveDataToFile(file, "1", 1, /*createParents=*/true);
     return true;
 }
 

@@ -44,7 +44,6 @@ class N_LoginScene : public LoginBackground,
 
     /// Of several within a frame the last one counts.
     void setState(int state) { state_ = state; }
-    [[nodiscard]] const LOGIN_DATE& getDate() const { return date_; }
     void setDate(const LOGIN_DATE& date) { date_ = date; }
     [[nodiscard]] const PRE_CREATE_DATA& getPreCreateData() const { return preCreateData_; }
     void SetPreCreateData(const PRE_CREATE_DATA& data) { preCreateData_ = data; }
@@ -63,8 +62,6 @@ class N_LoginScene : public LoginBackground,
     static void getGameInitData();
     void saveLoginDateTOMainControllerLoginDate() const;
     static void saveLoginDataInFile();
-    /// Whether this user has never logged in on this device. From then on he has.
-    [[nodiscard]] static bool isTheFirstTimes();
     /// Asks whether to load the pictures of the map ahead.
     void showSliceDownLoad();
 
@@ -90,6 +87,11 @@ class N_LoginScene : public LoginBackground,
     void ShowOnlyServerCallBack(ShowOnlyServer* film) override { film->removeFromParent(); }
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const LOGIN_DATE& getDate() const { return date_; }
+    /// Whether this user has never logged in on this device. From then on he has.
+    [[nodiscard]] static bool isTheFirstTimes();
 
   private:
     N_LoginScene();

@@ -110,14 +110,14 @@ void N_NoticeBoard::getNotice() {
     request->setUrl(PublicConst::getInstance()->noticeAddress + kFile);  // at the usual port, unless it names another
     request->setRequestType(kHttpRequestGet);
     request->setMaxBodySize(kMostBytes);
-    NHttpClient* const client = NHttpClient::getInstance(true);
+    NHttpClient* const client = NHttpClient::getInstance();
     client->setNoFlowTimeout(kNoticeNetSeconds);
     client->setConnectTimeout(kNoticeNetSeconds);
     client->setReponseLisener(this);
     client->send(std::move(request));
     scheduleUpdate();
     if (mode_ == kActivities) schedule(&N_NoticeBoard::updateActivityUI, 1);
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, false);
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1);
 }
 
 void N_NoticeBoard::httpComplete(SimpleHttpResponse* response) {
@@ -161,7 +161,7 @@ void N_NoticeBoard::update(float) {
 void N_NoticeBoard::CreateAffiche() {
     KXUIScrollNode* const column = ui["huadong"].scrollNode();
     if (!column) return;
-    column->removeAllComponent(true);
+    column->removeAllComponent(/*cleanup=*/true);
     blocks_.clear();
     int y = 0;
     for (const N_Affiche& notice : notices_) {
@@ -181,8 +181,8 @@ bool N_NoticeBoard::addBlock(const N_Affiche& notice) {
     auto* const widget = dynamic_cast<KXUIEComponent*>(
         KXUIEditDecode::getInstance()->copyWithSurface(ui.as<TopUIEditNode>(), "kuai", number));
     if (!widget) return false;
-    Block block{widget, dynamic_cast<KXUISwitchButtonExt*>(widget->findChild("biaoti", true)),
-                widget->findChild("neirong", true)};
+    Block block{widget, dynamic_cast<KXUISwitchButtonExt*>(widget->findChild("biaoti", /*recursive=*/true)),
+                widget->findChild("neirong", /*recursive=*/true)};
     widget->setVisible(true);
     if (block.title) {
         block.title->setVisible(true);

@@ -24,8 +24,6 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
     bool init() override;
     /// Fetches them anew; until they have come the board is hidden.
     void getNotice();
-    /// Where closing it leads: on with the login, or back to the settings that it lies in.
-    void setIsLogin(bool on);
     virtual void setClosedEvent();
 
     void onEnter() override;
@@ -34,6 +32,10 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
     void httpProgress(const char* /*url*/, double /*total*/, double /*received*/) override {}
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+
+    // Only kept: nothing in the game calls this.
+    /// Where closing it leads: on with the login, or back to the settings that it lies in.
+    void setIsLogin(bool on);
 
   private:
     enum Type { kNone = 0, kShow = 1, kGameEnds = 2 };

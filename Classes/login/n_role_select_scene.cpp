@@ -89,7 +89,7 @@ bool N_RoleSelectScene::init() {
 void N_RoleSelectScene::onEnter() {
     LoginLayer::onEnter();
     initNation();
-    randomName(false);
+    randomName(/*force=*/false);
     GameSoundSystem::getInstance()->playVoice("102");
 }
 
@@ -167,7 +167,7 @@ void N_RoleSelectScene::showSex() const {
 
 KXBlinkSkill* N_RoleSelectScene::addFigure(const char* effect) {
     KXBlinkSkill* const figure = KXBlinkSkill::initBlinkSKill();
-    figure->setShowByPath(effectFile(effect), effect, false);
+    figure->setShowByPath(effectFile(effect), effect, /*pinned=*/false);
     figure->setIsBuff(true);
     figures_->addChild(figure);
     return figure;
@@ -178,7 +178,7 @@ void N_RoleSelectScene::select(int sex, bool fromRight) {
     const bool stays = sex == sex_;
     sex_ = sex;
     showSex();  // also where a tap has turned off the button of the one that is there
-    if (stays) return randomName(false);
+    if (stays) return randomName(/*force=*/false);
     enableNations(false);
     moving_ = true;
     aura_->setVisible(false);
@@ -194,7 +194,7 @@ void N_RoleSelectScene::select(int sex, bool fromRight) {
     incoming.runAction(engine::moveTo(kSlideSeconds, {0, 0}));
     outgoing.runAction(engine::sequence(
         {engine::moveTo(kSlideSeconds, {-side, 0}), engine::callFunction([this] { callbackFinishMove(); })}));
-    randomName(false);
+    randomName(/*force=*/false);
 }
 
 /// The figures fade towards the edges.
@@ -207,7 +207,7 @@ void N_RoleSelectScene::callbackFinishMove() {
     moving_ = false;
     bodies_[static_cast<std::size_t>(1 - sex_)]->setVisible(false);
     const char* const aura = kAuras[sex_];
-    aura_->setShowByPath(effectFile(aura), aura, false);
+    aura_->setShowByPath(effectFile(aura), aura, /*pinned=*/false);
     aura_->setVisible(true);
     enableNations(true);
 }
@@ -233,7 +233,8 @@ void N_RoleSelectScene::initName() {
         field->setMaxCharCount(kMostNameCharacters);
         field->addIMEListener(this);
     }
-    hint_ = updateIcon(ui["textinput"].node(), "pelkui/res/big_picture/a69.png", kHintTag, false, true);
+    hint_ =
+        updateIcon(ui["textinput"].node(), "pelkui/res/big_picture/a69.png", kHintTag, /*fit=*/false, /*inside=*/true);
     showHint(true);
 }
 
@@ -334,10 +335,10 @@ void N_RoleSelectScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widg
     }
     if (moving_) return showSex();
     if (name == "play") return createRole();
-    if (name == "suiji") return randomName(true);
+    if (name == "suiji") return randomName(/*force=*/true);
     if (name == "close") return setSceneState(LOGIN_STATE_MENU);
     if (name == "youfan" || name == "zuofan") return select(sex_ + 1, name == "zuofan");
-    if (name == "but1" || name == "but2") return select(name == "but1" ? 0 : 1, true);
+    if (name == "but1" || name == "but2") return select(name == "but1" ? 0 : 1, /*fromRight=*/true);
     if (!name.starts_with("zy")) return;
     const int index = getSubNumber(name, "zy");
     if (!checkRangeV(index, kNations)) return;

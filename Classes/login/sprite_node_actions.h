@@ -5,6 +5,7 @@
 // Fades and tints for FrameEffectNodes, which keep their opacity and colour in ways of their own. On other nodes these
 // only take their time. All are in the pool.
 
+/// Only kept: nothing in the game uses it.
 class SpriteNodeFadeIn : public engine::FiniteTimeAction {
   public:
     static SpriteNodeFadeIn* create(float duration, float maximum = 1);
@@ -18,6 +19,7 @@ class SpriteNodeFadeIn : public engine::FiniteTimeAction {
     float maximum_;
 };
 
+/// Only kept: nothing in the game uses it.
 class SpriteNodeFadeOut : public engine::FiniteTimeAction {
   public:
     static SpriteNodeFadeOut* create(float duration);
@@ -30,7 +32,7 @@ class SpriteNodeFadeOut : public engine::FiniteTimeAction {
     using FiniteTimeAction::FiniteTimeAction;
 };
 
-/// From one level of grey to another; 1 shows the sheet as it is.
+/// From one level of grey to another; 1 shows the sheet as it is. Only kept: nothing in the game uses it.
 class SpriteNodeColorTo : public engine::FiniteTimeAction {
   public:
     static SpriteNodeColorTo* create(float duration, float start = 0, float target = 1);

@@ -46,7 +46,7 @@ bool GameMap::loading(u32 scene, u32 world, u32 minimap) {
     const std::string worldName = kxStringFormat("{0%06d}", world);
     minimapPath_ = kxStringFormat("{0%s}{1%d}.png", folder, minimap);
 
-    KXResourceUnit* const resource = YQResourceManager::getInstance(true)->addResource(folder + "output/scene.xml.bin");
+    KXResourceUnit* const resource = YQResourceManager::getInstance()->addResource(folder + "output/scene.xml.bin");
     const KXWorldConfig* const config = resource ? resource->getSetWorld(worldName) : nullptr;
     if (!config) {
         engine::logError("no world %s in %s", worldName.c_str(), folder.c_str());

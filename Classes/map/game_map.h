@@ -21,7 +21,6 @@ class GameMap : public engine::Node {
     /// Once: the scene file and the world in it. False when one of them is missing: the map stays empty, the player is
     /// told, and the login follows.
     bool loading(u32 scene, u32 world, u32 minimap);
-    void mapRelease() {}  // all goes with the node
 
     [[nodiscard]] KXMapWorld* getMap() const { return world_.get(); }  // never null
     /// The picture for the minimap.
@@ -29,20 +28,11 @@ class GameMap : public engine::Node {
 
     // ---- Measures ----
 
-    [[nodiscard]] static constexpr int getMapTileWidth() { return kTileSize; }
-    [[nodiscard]] static constexpr int getMapTileHeight() { return kTileSize; }
     [[nodiscard]] float getMapTileWidthNum() const;
     [[nodiscard]] float getMapTileHeightNum() const;
     [[nodiscard]] float getMapWidth() const;
     [[nodiscard]] float getMapHeight() const;
 
-    [[nodiscard]] static int coordinateToTileWidth(float x) { return tileOfPixel(x); }
-    [[nodiscard]] static int coordinateToTileHeight(float y) { return tileOfPixel(y); }
-    // The lower left corner of a tile.
-    [[nodiscard]] static float tileToCoordinateWidth(int x) { return tileCorner(x, 0).x; }
-    [[nodiscard]] static float tileToCoordinateHeight(int y) { return tileCorner(0, y + 1).y; }
-    [[nodiscard]] static engine::Point getTileXY(const engine::Point& tile);
-    [[nodiscard]] static float getScreenY(float y) { return y; }
     // From and to the camera's corner; the scale doesn't count.
     [[nodiscard]] engine::Point screenToMapCoordinate(const engine::Point& point) const;
     [[nodiscard]] engine::Point mapToScreenCoordinate(const engine::Point& point) const;
@@ -75,13 +65,25 @@ class GameMap : public engine::Node {
     void changeCameraPercentage(float x, float y) { cameraShare_ = {x, y}; }
 
     [[nodiscard]] float getMapScale() const { return scale_; }
-    void setMapScale(float scale) { scale_ = scale; }  // only the number
     /// Looks at `centre` in another scale; the background keeps its own. The present scale changes nothing.
     void scaleMap(float scale, const engine::Point& centre);
     void scaleMapWithOutBg(float scale, const engine::Point& centre) { scaleMap(scale, centre); }
 
-    // ---- Sounds of places ----
+    // ---- Only kept: nothing in the game calls these ----
 
+    void mapRelease() {}  // all goes with the node
+    [[nodiscard]] static constexpr int getMapTileWidth() { return kTileSize; }
+    [[nodiscard]] static constexpr int getMapTileHeight() { return kTileSize; }
+    [[nodiscard]] static int coordinateToTileWidth(float x) { return tileOfPixel(x); }
+    [[nodiscard]] static int coordinateToTileHeight(float y) { return tileOfPixel(y); }
+
+    // The lower left corner of a tile.
+    [[nodiscard]] static float tileToCoordinateWidth(int x) { return tileCorner(x, 0).x; }
+    [[nodiscard]] static float tileToCoordinateHeight(int y) { return tileCorner(0, y + 1).y; }
+    [[nodiscard]] static engine::Point getTileXY(const engine::Point& tile);
+    [[nodiscard]] static float getScreenY(float y) { return y; }
+
+    void setMapScale(float scale) { scale_ = scale; }                 // only the number
     void doMapEffect(const engine::Point& /*hero*/, float /*dt*/) {}  // places are silent
     [[nodiscard]] static std::string getEffectPath(int id);
 

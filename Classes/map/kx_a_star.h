@@ -29,10 +29,6 @@ class KXAStar {
     /// that is 0. A target that is blocked or can't be reached gives the way to a tile near it, which may be empty.
     /// Null when start or target lie outside the map.
     const Route* Pathfinding(int fromX, int fromY, int toX, int toY, int stepLimit = 0);
-    /// The length of the last route, whatever its limit.
-    [[nodiscard]] int getMoveCount() const { return moveCount_; }
-    /// The tile of the last fly point whose jump the last search looked at; (0, 0) for none.
-    [[nodiscard]] engine::Point getFlyEndPtWithPath() const { return flyEnd_; }
 
     // Straight walks, in pixels. The tile of the start isn't asked.
     [[nodiscard]] bool checkLine(float x0, float y0, float x1, float y1) const;
@@ -41,6 +37,12 @@ class KXAStar {
 
     /// Nothing happens outside the map. GameMap::setBlocked also tells the map world.
     void setCell(int x, int y, s32 value);
+
+    // Only kept: nothing in the game calls these.
+    /// The length of the last route, whatever its limit.
+    [[nodiscard]] int getMoveCount() const { return moveCount_; }
+    /// The tile of the last fly point whose jump the last search looked at; (0, 0) for none.
+    [[nodiscard]] engine::Point getFlyEndPtWithPath() const { return flyEnd_; }
 
   private:
     /// A tile's place in the flat arrays, which have a frame of one tile around the map.

@@ -154,7 +154,7 @@ void KXMapWorld::addSprite(const KXWorldMapSprite& record) {
 }
 
 void KXMapWorld::loadParticalPosition(const std::string& scene) {
-    const std::string file = YQResourceManager::getInstance(true)->getParticleFile(scene);
+    const std::string file = YQResourceManager::getInstance()->getParticleFile(scene);
     if (!stringEndWith(file, "xml")) return;
     const std::unique_ptr<XMLNode> root = XMLNode::parseFromFile("v2q/project.v2q.save/scenes/" + file);
     const XMLNode* const saved = root ? root->findChild("com.vard.rpg.scene.Scene") : nullptr;
@@ -171,7 +171,7 @@ void KXMapWorld::addEffect(const XMLNode& record) {
     };
     const XMLNode* const id = record.findChild("template__effect__id");
     ParticleSystemExt* const effect =
-        id ? YQResourceManager::getInstance(true)->createEffect(id->getValueAsInt()) : nullptr;
+        id ? YQResourceManager::getInstance()->createEffect(id->getValueAsInt()) : nullptr;
     if (!effect) return;
     const float height = number("z");  // above the place by which it is ordered
     effect->setPosition(number("x"), number("y"));
@@ -252,5 +252,5 @@ const MapMusicInfo* KXMapWorld::getSoundInfo(const engine::Point& point) const {
 void KXMapWorld::visit() {
     engine::gl::setBlend({GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA});
     KXNode::visit();
-    if (resource_) YQResourceManager::getInstance(true)->onRenderResource(resource_);
+    if (resource_) YQResourceManager::getInstance()->onRenderResource(resource_);
 }

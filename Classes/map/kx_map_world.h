@@ -36,7 +36,6 @@ class KXMapWorld : public KXNode {
     void loadParticalPosition(const std::string& scene);
 
     [[nodiscard]] const KXWorldConfig& getConfig() const { return config_; }
-    [[nodiscard]] KXResourceUnit* getCellResource() const { return resource_; }
     [[nodiscard]] KXCellWorldLayer* getCurrentLayer() const { return layer_.get(); }  // never null
     [[nodiscard]] engine::Node* getLayerNode(int group) const { return layer_->getChildByProp(group); }
 
@@ -59,10 +58,12 @@ class KXMapWorld : public KXNode {
     [[nodiscard]] bool isBlock(int x, int y) const { return isBlockedCell(getGridType(x, y)); }
     void setGridType(int x, int y, s32 value);
 
+    void visit() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] KXResourceUnit* getCellResource() const { return resource_; }
     /// The first region around the point, or null.
     [[nodiscard]] const MapMusicInfo* getSoundInfo(const engine::Point& point) const;
-
-    void visit() override;
 
   private:
     [[nodiscard]] const KXMapData* dataOf(const KXWorldObjectMap& record) const;

@@ -73,7 +73,7 @@ KXNode* addDungeonGate(GameMap& map, const engine::Point& place, const std::stri
 
 FrameEffectNode* loopingEffect(const std::string& path, const std::string& animation) {
     FrameEffectNode* const effect = FrameEffectNode::spriteWithNULL(nullptr);
-    effect->loadAnimation(path, animation, false, /*pinned=*/true, 100, false);
+    effect->loadAnimation(path, animation, /*pinned=*/true, 100);
     effect->setAction(0, /*restart=*/true);
     effect->schedule(&FrameEffectNode::updateFrame, 0.05f);
     return effect;

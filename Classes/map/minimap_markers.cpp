@@ -67,7 +67,7 @@ void MinimapMarkers::changeLook(sSmallMapUnitInfo& marker, Look look, engine::No
     marker.look = look;
     marker.dot = nullptr;
     if (look == kNoDot) return;
-    marker.dot = UIResourcesManage::spriteWithFile(std::string("pelkui/res/picture/map/") + kFiles[look], false);
+    marker.dot = UIResourcesManage::spriteWithFile(std::string("pelkui/res/picture/map/") + kFiles[look]);
     if (!marker.dot) return;
     marker.dot->setScaleY(-1);
     picture.addChild(marker.dot.get(), 1);

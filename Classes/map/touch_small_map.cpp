@@ -88,7 +88,7 @@ void TouchSmallMap::addPicture() {
     const Widget frame = ui["map"];
     if (!frame) return;
     const GameMap* const map = running::world() ? running::world()->getGameMap() : nullptr;
-    engine::Node* picture = map ? UIResourcesManage::spriteWithFile(map->getScaleMapPath(), false) : nullptr;
+    engine::Node* picture = map ? UIResourcesManage::spriteWithFile(map->getScaleMapPath()) : nullptr;
     if (!picture) {  // the dots tell enough
         picture = engine::Node::create();
         if (map) picture->setContentSize({map->getMapWidth() / kMinimapScale, map->getMapHeight() / kMinimapScale});
@@ -98,7 +98,7 @@ void TouchSmallMap::addPicture() {
     picture_ = picture;
     view_ = frame.add(picture).size();
 
-    arrow_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/jiantouzhishi.png", false);
+    arrow_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/jiantouzhishi.png");
     if (!arrow_) return;
     arrow_.node()->setScaleY(-1);
     picture->addChild(arrow_.node(), kArrowOrder);

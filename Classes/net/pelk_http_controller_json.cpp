@@ -43,7 +43,7 @@ PelkHttpController_Json::~PelkHttpController_Json() { NHttpClient::cancel(this);
 
 void PelkHttpController_Json::send(std::unique_ptr<SimpleHttpRequest> request, RequestId id, int noFlowSeconds) {
     request->setUserData(id);
-    NHttpClient* client = NHttpClient::getInstance(true);
+    NHttpClient* client = NHttpClient::getInstance();
     client->setNoFlowTimeout(noFlowSeconds);
     client->send(std::move(request), this);
 }

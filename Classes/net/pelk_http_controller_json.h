@@ -61,15 +61,20 @@ class PelkHttpController_Json final : public NHttpListener {
     [[nodiscard]] std::unique_ptr<PelkHttpResponsetPacket> getResponcePacket();
     /// Tells the listeners of the packet's request.
     void checkPackages(const PelkHttpResponsetPacket& packet);
+
+    // ---- Account service. A password that can't be encrypted is not sent, and neither is its request. ----
+
+    PelkHttpController_Json();
+    ~PelkHttpController_Json();
+
+    // ---- Only kept: nothing in the game calls these ----
+
     void addPelkHTTPPackageListener(u16 requestId, PelkHTTPPackageListener* listener) {
         listeners_.add(requestId, listener);
     }
     void removePelkHTTPPackageListener(u16 requestId, PelkHTTPPackageListener* listener) {
         listeners_.remove(requestId, listener);
     }
-
-    // ---- Account service. A password that can't be encrypted is not sent, and neither is its request. ----
-
     void loginServer_json(const std::string& account, const std::string& password);
     void loginServer(const std::string& username, const std::string& password, int appid, int channel, int logintype,
                      int ostype, int version, const std::string& expansion, const std::string& sdkversion);
@@ -85,15 +90,11 @@ class PelkHttpController_Json final : public NHttpListener {
     void getDisBindingCode(int appid, const std::string& username, const std::string& password,
                            const std::string& msisdn);
     void disBindingMobile(int appid, const std::string& username, const std::string& password, const std::string& code);
-
     /// Posts a form to the account service, or to the address that "res://config/config.ini" has for the key. An empty
     /// form is one that could not be filled: it is not sent.
     void sendRequest(RequestId id, const std::string& form, const std::string& key);
     /// Empty when there is none.
     [[nodiscard]] static std::string getIpConfig(const std::string& key);
-
-    PelkHttpController_Json();
-    ~PelkHttpController_Json();
 
   private:
     void httpComplete(SimpleHttpResponse* response) override;

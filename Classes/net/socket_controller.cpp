@@ -129,7 +129,7 @@ void SocketController::Ping() {
     lastPingTime = pingClock();
     package->pushDataToPack(lastPingTime.load());
     pingAnswered = false;
-    fileHead(kPing, std::move(package), true);
+    fileHead(kPing, std::move(package), /*sendNow=*/true);
 }
 
 bool SocketController::hasPackage() {

@@ -31,7 +31,6 @@ class SocketController {
     static void fileHead(u16 type, std::unique_ptr<NetDataPackage> package, bool sendNow);
     /// Goes out at once, or in order right after the opener when the link comes up.
     static void sendPacket(std::unique_ptr<NetDataPackage> package);
-    static void sendDelayAllPackages();
     static void Ping();
     /// How many requests the game has made; it tells whether a call has sent one.
     [[nodiscard]] static u32 requestCount() { return requestCount_; }
@@ -39,11 +38,6 @@ class SocketController {
     /// The oldest received packet; null when there is none or the pump may not take any. After a failure the last
     /// packets still come, then the connection goes.
     [[nodiscard]] static std::unique_ptr<NetDataPackage> getPackage();
-    [[nodiscard]] static bool hasPackage();  // whether getPackage() would give one
-    /// Copies of the received packets of one code that still wait, oldest first.
-    [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> getPackByType(u16 type);
-    /// The requests that wait for the link, taken out of the queue.
-    [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> takeWaitingPackages();
     /// Drops every queued package of both directions.
     static void closeSocket();
 
@@ -51,13 +45,6 @@ class SocketController {
     /// 4 a send failed, 7 a receive failed, 8 no network. Who has dealt with one sets it back to -1.
     [[nodiscard]] static int getCloseResult() { return closeResult; }
     static void setCloseResult(int code) { closeResult = code; }
-    /// Whether the last connection has ended by itself, dealt with or not.
-    [[nodiscard]] static bool hasConnectionFailed() { return isConnectFail; }
-
-    /// For a ping reply: writes the round trip as a line to the file and to the standard output.
-    static void printPingInfo(std::FILE* file, const NetDataPackage* package);
-    /// The round trip that printPingInfo saw last, in milliseconds.
-    [[nodiscard]] static u32 getPingReplyTime();
 
     static std::unique_ptr<KXNetConnection> conn;  // null: none
     inline static std::string host;                // of the last connect
@@ -71,6 +58,20 @@ class SocketController {
     inline static std::atomic<u32> m_uPingOffsetTime = 0;
     inline static std::atomic<u32> lastPingTime = 0;  // in milliseconds of a clock that never goes back
     inline static std::atomic<bool> pingAnswered = false;
+
+    // Only kept: nothing in the game calls these.
+    static void sendDelayAllPackages();
+    [[nodiscard]] static bool hasPackage();  // whether getPackage() would give one
+    /// Copies of the received packets of one code that still wait, oldest first.
+    [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> getPackByType(u16 type);
+    /// The requests that wait for the link, taken out of the queue.
+    [[nodiscard]] static std::vector<std::unique_ptr<NetDataPackage>> takeWaitingPackages();
+    /// Whether the last connection has ended by itself, dealt with or not.
+    [[nodiscard]] static bool hasConnectionFailed() { return isConnectFail; }
+    /// For a ping reply: writes the round trip as a line to the file and to the standard output.
+    static void printPingInfo(std::FILE* file, const NetDataPackage* package);
+    /// The round trip that printPingInfo saw last, in milliseconds.
+    [[nodiscard]] static u32 getPingReplyTime();
 
   private:
     static void dropConnection();

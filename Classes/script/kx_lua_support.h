@@ -10,7 +10,7 @@
 struct lua_State;
 
 /// Calls functions of the default Lua state with typed values. A failure is a result, with a line in the log; the stack
-/// stays as it was. GL thread.
+/// stays as it was. GL thread. Only kept: nothing in the game uses it.
 class KXLuaSupport {
   public:
     [[nodiscard]] static KXLuaSupport* shareSupport();

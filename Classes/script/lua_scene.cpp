@@ -21,7 +21,7 @@ LuaScene::~LuaScene() {
 void LuaScene::createUI(const std::string& layout) {
     TopUIEditNode* const surface = KXUIEditDecode::getInstance()->createFromFile(layout);
     if (!surface) return;
-    if (editNode_) editNode_->safeRemoveFromParent(true);  // it may be telling of a tap
+    if (editNode_) editNode_->safeRemoveFromParent();  // it may be telling of a tap
     editNode_ = surface;
     surface->setTouchListener(this);
     addChild(surface);

@@ -25,19 +25,20 @@ class LuaScene : public MenuController, public UIEditTouchListener {
     [[nodiscard]] TopUIEditNode* getTopUIEditNode() const { return editNode_.get(); }  // null before that
     [[nodiscard]] KXUIPLabelExt* getLable(const std::string& name) const;              // or null
     void Lable_setText(KXUIPLabelExt* label, const std::string& text);                 // null is ignored
-    void getUIButton(const std::string& name);                                         // hides it
 
+    using UIEditTouchListener::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    void setUIAppearEffect() override { growFromMiddle(); }
+    void setClosedEvent() override {}  // its script closes it
+
+    // Only kept: nothing in the game calls these.
+    void getUIButton(const std::string& name);  // hides it
     static u32 popU32(NetDataPackage* package) { return package->popU32(); }
     static u16 popU16(NetDataPackage* package) { return package->popU16(); }
     static u8 popAnByte(NetDataPackage* package) { return package->popAnByte(); }
     static u64 popUnitId(NetDataPackage* package) { return package->popUnitId(); }
     static std::string popString(NetDataPackage* package) { return package->popString().bytes(); }
     static u64 popU64(NetDataPackage* package) { return package->popU64(); }
-
-    using UIEditTouchListener::onTouchInUE;
-    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    void setUIAppearEffect() override { growFromMiddle(); }
-    void setClosedEvent() override {}  // its script closes it
 
   private:
     LuaScene();

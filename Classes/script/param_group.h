@@ -24,6 +24,7 @@ class ParamData {
 };
 
 /// The arguments of a call, or its results. It doesn't own them unless it is closed.
+/// Only kept: nothing in the game uses it.
 class ParamGroup {
   public:
     void init() { params_.clear(); }

@@ -33,7 +33,7 @@ PlayCGScene::~PlayCGScene() {
 bool PlayCGScene::isTheFirstTimes(bool create) {
     const UserLocationScope location(kWritableLocation);
     if (FileControl::isFileOrDirExist(kStartedBefore, FileControl::kWritable)) return false;
-    if (create) FileControl::saveDataToFile(kStartedBefore, "1", 1, false);
+    if (create) FileControl::saveDataToFile(kStartedBefore, "1", 1, /*createParents=*/false);
     return true;
 }
 

@@ -15,7 +15,6 @@ class PlayCGScene : public engine::Scene, public engine::TouchEventListener, pub
     /// Before the scene enters. Without a film it waits for the platform to report the end of one.
     void PlayCGWithFile(const std::string& file) { file_ = file; }
     void setFlagCanSkip(bool canSkip) { canSkip_ = canSkip; }
-    [[nodiscard]] bool getFlagCanSkip() const { return canSkip_; }
 
     /// The whole window, as the platform's player counts it.
     [[nodiscard]] static engine::Rect filmPlace();
@@ -28,6 +27,9 @@ class PlayCGScene : public engine::Scene, public engine::TouchEventListener, pub
     bool onTouchUp(engine::Touch* /*touch*/) override { return true; }
     void actionOK() override;
     void actionSkill(int /*value*/) override {}
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool getFlagCanSkip() const { return canSkip_; }
     void removeLable(float /*dt*/) { removeChildByTag(kLabelTag); }
 
   private:

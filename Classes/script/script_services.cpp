@@ -50,7 +50,7 @@ const HookFilling kFlightEndedHook{handleFlyCompletedAutoRun, resumeRunAfterFlig
 
 /// It comes from beyond the left edge with -1, the right one with 1.
 void blowInCloud(GameMenu& layer, float side, engine::FiniteTimeAction* then) {
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("pelkui/res/picture/denglu/mjCloud.png", false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("pelkui/res/picture/denglu/mjCloud.png");
     engine::Node* const cloud = picture ? picture : engine::Node::create();
     const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
     cloud->setScaleX(3.5f);

@@ -47,13 +47,13 @@ inline void lua_stopEffect(const std::string& /*name*/) {}
 void showUI(bool show);
 void closeNetWaitingForLua();
 void createSceneForLua(const std::string& script);
+void excuteFile(const std::string& path);
+
+// ---- Only kept: nothing in the game calls these ----
+
 /// Two clouds close over the screen; then the loading scene follows.
 void closeMJCloud();
 void changeLoadingScene(GameWorld& world);
-void excuteFile(const std::string& path);
-
-// ---- For development ----
-
 void ctoluatest();  // calls "test2" of the upgrade formulas
 inline void testAction() {}
 

@@ -22,7 +22,7 @@ void GameWorld::playCG(const std::string& /*name*/) {
 void GameWorld::ShowOnlyServerCallBack(ShowOnlyServer* player) {
     ThirdSdkMgr::setSdkaction(this);
     player->setTag(kNoTag);  // the script may begin the next film before it has gone
-    player->safeRemoveFromParent(true);
+    player->safeRemoveFromParent();
     actionOK();
 }
 

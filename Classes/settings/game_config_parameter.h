@@ -11,6 +11,7 @@ class GameConfigParameter {
     [[nodiscard]] u32 getVibrateDis() const { return vibrateDistance_; }
     [[nodiscard]] float getVirateDamping() const { return vibrateDamping_; }
 
+    // Only kept: nothing in the game calls this.
     /// Writes "kdata.ini" into the writable folder. There is nothing to put into it.
     static void saveDynamicData();
 

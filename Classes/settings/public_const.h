@@ -26,15 +26,10 @@ class PublicConst {
     virtual void setUpdateVer(int version) { updateVersion_ = version; }
     [[nodiscard]] virtual std::string getShowVer() const { return shownVersion_; }  // what the player reads
     virtual void setShowVer(const std::string& version) { shownVersion_ = version; }
-    [[nodiscard]] virtual int getAppid() const { return appId_; }
-    virtual void setAppid(int id) { appId_ = id; }
     /// The stamp of the sources that this build was made from.
     [[nodiscard]] virtual std::string getSVN() const { return sourceRevision_; }
     virtual void setSVN(const std::string& revision) { sourceRevision_ = revision; }
     [[nodiscard]] virtual int getLoginType() const { return loginType_; }
-    virtual void setLoginType(int type) { loginType_ = type; }
-    [[nodiscard]] virtual std::string getRechargeFun() const { return rechargeFunction_; }
-    virtual void setRechargeFun(const std::string& name) { rechargeFunction_ = name; }
     /// Whether downloaded resources are checked by their digest.
     [[nodiscard]] virtual bool getSourchCheck() const { return sourceCheck_; }
     virtual void setSourchCheck(bool on) { sourceCheck_ = on; }
@@ -45,7 +40,6 @@ class PublicConst {
     virtual void setResourcePort(int port) { resourcePort_ = port; }
     [[nodiscard]] virtual int getLoginPort() const { return loginPort_; }
     virtual void setLoginPort(int port) { loginPort_ = port; }
-    [[nodiscard]] virtual int getNoticePort() const { return noticePort_; }
     virtual void setNoticePort(int port) { noticePort_ = port; }
     [[nodiscard]] virtual int getBattleTime() const { return battleTime_; }  // seconds that a unit stays in battle
     virtual void setBattleTime(int seconds) { battleTime_ = seconds; }
@@ -72,11 +66,8 @@ class PublicConst {
     std::array<std::string, 4> professionGroupNames;
     std::array<std::string, 8> chatChannelNames;
     std::array<std::string, 24> faceCodes;  // two characters each; the last ones mark links in chat texts
-    /// Empty when there is no such profession.
-    [[nodiscard]] std::string getRecommendProfession(int code) const;
     /// -1 when no face has these characters.
     [[nodiscard]] int getFaceIndex(char first, char second) const;
-    [[nodiscard]] static std::string getCountry(int nation);
     /// Where the player can rate the game: nowhere.
     [[nodiscard]] static std::string getCommentURL() { return {}; }
 
@@ -92,6 +83,17 @@ class PublicConst {
     [[nodiscard]] static int budgetFor(s64 physicalBytes);
     /// Measures what is in use; until then nothing counts as free.
     void freshTotalMemory();
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual int getAppid() const { return appId_; }
+    virtual void setAppid(int id) { appId_ = id; }
+    virtual void setLoginType(int type) { loginType_ = type; }
+    [[nodiscard]] virtual std::string getRechargeFun() const { return rechargeFunction_; }
+    virtual void setRechargeFun(const std::string& name) { rechargeFunction_ = name; }
+    [[nodiscard]] virtual int getNoticePort() const { return noticePort_; }
+    /// Empty when there is no such profession.
+    [[nodiscard]] std::string getRecommendProfession(int code) const;
+    [[nodiscard]] static std::string getCountry(int nation);
     static void countMemeOnUsed() {}  // the device's own figures are read whenever someone asks for them
 
   private:

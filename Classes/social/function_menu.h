@@ -63,15 +63,11 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     ~FunctionMenu() override;
 
     void addMenu(int id, const std::string& actionName = "");
-    void addMenuCustom(int id, const std::string& caption, const std::string& actionName, u16 value);
     /// Shows the entries added so far. The listener may be null; unless it is a panel, it outlives the menu.
     void createMenu(char type, ActionListener* listener);
-    [[nodiscard]] int getOptionCount() const { return static_cast<int>(items_.size()); }
 
     void setName(const std::string& name) { name_ = name; }
     void setId(u32 roleId) { id_ = roleId; }
-    void setUnitId(u64 id) { unitId = id; }
-    void setMenuManage(MenuManage* manage) { menuManage = manage; }
     void setLegionMemberData(const ME& member) { legionMember_ = member; }
     /// The post of the hero, which the first button of the appointment menu hands over.
     void updateMasterMenuName(const std::string& text) { masterMenuName_ = text; }
@@ -90,6 +86,12 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     u64 unitId = 0;
     MenuManage* menuManage = nullptr;
     int lastFunction = 0;
+
+    // Only kept: nothing in the game calls these.
+    void addMenuCustom(int id, const std::string& caption, const std::string& actionName, u16 value);
+    [[nodiscard]] int getOptionCount() const { return static_cast<int>(items_.size()); }
+    void setUnitId(u64 id) { unitId = id; }
+    void setMenuManage(MenuManage* manage) { menuManage = manage; }
 
   private:
     FunctionMenu();

@@ -20,21 +20,23 @@ class EntityId {
         kMapTouch = 238,
     };
 
-    [[nodiscard]] static u64 createNull() { return 0; }
     [[nodiscard]] static u64 createFromType(u8 type) { return static_cast<u64>(type) << kTypeShift; }
-    /// Eight bytes, the lowest first. Null gives the bytes 1 to 8.
-    [[nodiscard]] static u64 createFromBytes(const u8* bytes);
-    [[nodiscard]] static u64 createFromTempId(u32 number) { return number; }
 
     [[nodiscard]] static u8 getType(u64 id) { return static_cast<u8>(id >> kTypeShift); }
     static void setType(u64& id, u8 type) { id = (id & kNumber) | createFromType(type); }
     [[nodiscard]] static bool isType(u64 id, u8 type) { return getType(id) == type; }
-    [[nodiscard]] static bool equalsId(u64 a, u64 b) { return a == b; }
     [[nodiscard]] static bool isNull(u64 id) { return id == 0; }
 
     /// Whether the unit has an animated body that can walk and fight.
     [[nodiscard]] static bool isSprite(u64 id);
     [[nodiscard]] static bool isPlayer(u64 id) { return isType(id, kPlayer) || isType(id, kOtherPlayer); }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static u64 createNull() { return 0; }
+    /// Eight bytes, the lowest first. Null gives the bytes 1 to 8.
+    [[nodiscard]] static u64 createFromBytes(const u8* bytes);
+    [[nodiscard]] static u64 createFromTempId(u32 number) { return number; }
+    [[nodiscard]] static bool equalsId(u64 a, u64 b) { return a == b; }
 
   private:
     static constexpr int kTypeShift = 56;

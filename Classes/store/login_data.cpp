@@ -42,7 +42,7 @@ void write(Record& record, Slot slot, const std::string& text) {
 
 void LoginData::load() {
     const UserLocationScope location(kSdCardLocation);
-    const auto file = FileControl::createFileControl(kFile, "rb", FileControl::kWritable, true);
+    const auto file = FileControl::createFileControl(kFile, "rb", FileControl::kWritable, /*createParents=*/true);
     if (!file) return;
     Record record{};
     file->getData(record.data(), record.size());
@@ -69,7 +69,7 @@ void LoginData::save() const {
     engine::putCredential(account, password);
 
     const UserLocationScope location(kSdCardLocation);
-    const auto file = FileControl::createFileControl(kFile, "wb", FileControl::kWritable, true);
+    const auto file = FileControl::createFileControl(kFile, "wb", FileControl::kWritable, /*createParents=*/true);
     if (!file || file->writeData(record.data(), record.size()) != static_cast<int>(record.size()))
         engine::logWarning("the login can't be saved");
 }

@@ -30,36 +30,38 @@ class Pack : public engine::Object {
     void setPack(Items items);
     /// Takes it out ahead of the server's notice, if it is in that slot.
     void delItem(int slot, u64 unitId);
-    /// Takes every item out, one after another, telling the listeners.
-    void removeAllItemDisplay();
     /// Attaches the server's detail to the item in a slot, if there is one.
     void addCache(int slot, YQPropItemDetailInfoReponse* detail);
 
     [[nodiscard]] const Items& getItems() const { return items_; }
     [[nodiscard]] PropItemDisplay* getItem(int slot) const;
-    [[nodiscard]] PropItemDisplay* getLastItem() const;  // in the highest slot
     [[nodiscard]] PropItemDisplay* getItemByTempId(u32 tempId) const;
     [[nodiscard]] PropItemDisplay* getItemByTempId(u32 tempId, int count) const;   // exactly so many
     [[nodiscard]] PropItemDisplay* getItemByTempId2(u32 tempId, int count) const;  // at least so many
     [[nodiscard]] PropItemDisplay* getItemByUnitId(u64 unitId) const;
-    [[nodiscard]] PropItemDisplay* getItemByItemName(const std::string& name) const;
     /// Whether that many slots hold this kind of item.
     [[nodiscard]] bool getItemByTempId3(u32 tempId, int slots) const;
     /// Over all slots.
     [[nodiscard]] int countTempIdItems(u32 tempId) const;
 
-    [[nodiscard]] s16 getPackSize() const { return packSize_; }  // slots that the player can use
     void setPackSize(int size) { packSize_ = static_cast<s16>(size); }
-    [[nodiscard]] s16 getUsedSize() const { return static_cast<s16>(items_.size()); }
     /// What requests and replies carry: the kind plus 1.
     [[nodiscard]] int getPackType() const { return packKind_ + 1; }
 
     void removeNewFlag();
-    [[nodiscard]] bool haveNewIcon() const;
 
     // Not owned: whoever listens takes itself out.
     void setListener(PackListener* listener);
     void removeListener(PackListener* listener);
+
+    // Only kept: nothing in the game calls these.
+    /// Takes every item out, one after another, telling the listeners.
+    void removeAllItemDisplay();
+    [[nodiscard]] PropItemDisplay* getLastItem() const;  // in the highest slot
+    [[nodiscard]] PropItemDisplay* getItemByItemName(const std::string& name) const;
+    [[nodiscard]] s16 getPackSize() const { return packSize_; }  // slots that the player can use
+    [[nodiscard]] s16 getUsedSize() const { return static_cast<s16>(items_.size()); }
+    [[nodiscard]] bool haveNewIcon() const;
 
   private:
     void tellListeners(char op, PropItemDisplay* item) const;

@@ -13,14 +13,16 @@ class PartResourceData {
   public:
     /// Replaces the pack with this zip archive.
     void addDLData(const DownLoadData& record);
-    /// Null when there is none.
-    [[nodiscard]] DownLoadData* getDLData(const std::string& zipPath) const;
     /// It is finished when all its packs are loaded.
     void resetResult();
 
     std::string name;
     bool finished = false;
     std::vector<std::unique_ptr<DownLoadData>> packs;
+
+    // Only kept: nothing in the game calls this.
+    /// Null when there is none.
+    [[nodiscard]] DownLoadData* getDLData(const std::string& zipPath) const;
 
   private:
     std::unordered_map<std::string, DownLoadData*> byZipPath_;
@@ -37,7 +39,6 @@ class ResourceData {
     void refreshData();
     /// Null when the register doesn't know it.
     [[nodiscard]] PartResourceData* getResourceData(const std::string& name) const;
-    void finishDownLoad(const std::string& name);
     /// Also true for a directory that the register doesn't know.
     [[nodiscard]] bool isFinishDownLoad(const std::string& name) const;
     /// The packs stay the register's.
@@ -48,6 +49,9 @@ class ResourceData {
     /// Whether the start-up fetches all directories. Off: those for higher levels wait until the game needs them.
     [[nodiscard]] bool IsNeedDownloadAll() const { return downloadAll_; }
     void setISDownLoadAll(bool all) { downloadAll_ = all; }
+
+    // Only kept: nothing in the game calls this.
+    void finishDownLoad(const std::string& name);
 
   private:
     std::map<std::string, std::unique_ptr<PartResourceData>> directories_;

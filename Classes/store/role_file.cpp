@@ -29,6 +29,6 @@ void RoleFile::setBool(const std::string& section, const std::string& key, bool 
 
 void RoleFile::save() const {
     const UserLocationScope location(kWritableLocation);
-    if (!FileControl::createDir(folder_) || values_.SaveFile(path_.c_str(), /*addSignature=*/true) != 0)
+    if (!FileControl::createDir(folder_) || values_.SaveFile(path_.c_str()) != 0)
         engine::logWarning("%s can't be saved", path_.c_str());
 }

@@ -9,7 +9,7 @@
 namespace {
 
 engine::Sprite* picture(const char* path, int number) {
-    return UIResourcesManage::spriteWithFile(kxStringFormat(path, number), false);
+    return UIResourcesManage::spriteWithFile(kxStringFormat(path, number));
 }
 
 }  // namespace

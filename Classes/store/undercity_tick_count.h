@@ -9,6 +9,8 @@ class UndercityTickCount : public engine::Object {
 
     /// Goes on from here, or stops.
     void setCurTickCount(int seconds);
+
+    // Only kept: nothing in the game calls this.
     [[nodiscard]] int getCurTickCount() const { return seconds_; }
 
   private:

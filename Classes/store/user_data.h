@@ -89,11 +89,8 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void readHeadFunc(NetDataPackage* package);
     /// The hero's weapon forms; null when only his level has changed.
     void readWeaponUnlock(NetDataPackage* package);
-    void challengeMissionProcess(NetDataPackage* package);
-    void setEquipChangeNotifyData(NetDataPackage* package);
     /// How much waits for the player somewhere. Takes a dozen codes and leaves others alone.
     void setBackLogData(NetDataPackage* package);
-    [[nodiscard]] const std::array<u32, 18>& getBackLogData() const { return backLogData; }
 
     // ---- The hero ----
 
@@ -163,7 +160,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     [[nodiscard]] u32 getDiamond() const { return diamond; }
     [[nodiscard]] u32 getCrystal() const { return crystal; }
     [[nodiscard]] u32 getScore() const { return score; }
-    [[nodiscard]] u32 getCoupon() const { return coupon; }
     void setCoupon(u32 value) { coupon = value; }
     // These tell the listeners, in the order in which they came. Who writes a member directly tells nobody.
     void setMoney(u32 value);
@@ -210,29 +206,17 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     // ---- The map ----
 
-    void addCoord(const engine::Point& tile);  // another exit, to nowhere in particular
-    /// The fly point on a tile, the last one that the map names; null for none.
-    [[nodiscard]] const FlyPoint* getFlyPoint(u16 tileX, u16 tileY) const;
-
     [[nodiscard]] bool isInFB() const { return mapKind != 0; }
     [[nodiscard]] bool isInDungeon() const { return mapSubKind <= 3 || mapSubKind >= 100; }
     [[nodiscard]] bool isInBattlefield() const { return mapKind == map_kind::kBattlefield; }
-    [[nodiscard]] bool isInBattleMapExceptUC() const;
     /// On the map of the offline prologue.
     [[nodiscard]] bool isInSingleMode() const { return mapId == singleMapId; }
-    /// Why something can't be done here: a text of table 6, or 0. Each flag lets one reason pass.
-    [[nodiscard]] int checkMap(bool skipDungeon, bool skipBattlefield, bool skipSeal, bool skipKind10,
-                               bool skipKind11) const;
-    /// What to ask before leaving an activity: a text of table 6, or 0.
-    [[nodiscard]] int checkMapLeave() const;
     [[nodiscard]] u8 getTipsType() const { return tipsType; }
     [[nodiscard]] bool isShowHorse() const { return showHorse; }
     [[nodiscard]] bool getIsLowSynchro() const { return lowSynchro; }
-    void setLowSynchro(bool on) { lowSynchro = on; }
 
     /// The seconds in the dungeon; -1: not counted.
     void setCurUndercityTickCount(int seconds);
-    [[nodiscard]] int getCurUndercityTickCount() const;
 
     // ---- The offline prologue ----
 
@@ -242,8 +226,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     std::unique_ptr<std::array<u8, 3>> singleRoleData;
     [[nodiscard]] bool getIsSingleMode() const { return singleMode; }
     void setSingleMode(bool on) { singleMode = on; }
-    [[nodiscard]] XMLNode* getSingleConfig() const { return singleConfig.get(); }
-    void setSingleRoleData(u8 value1, u8 value2, u8 value3);
     [[nodiscard]] bool haveSingleData() const { return singleRoleData != nullptr; }
     void singleDataRelease();
 
@@ -259,7 +241,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void autoFightActionStop(bool tellServer);
     void pauseHook();
     void resumeHook();
-    [[nodiscard]] bool getStartAutoFightFlag() const { return startAutoFightFlag; }
     void saveStartAutoFightFlag(bool on) { startAutoFightFlag = on; }
 
     // ---- Running by itself ----
@@ -273,8 +254,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     [[nodiscard]] bool getIsInTeam() const { return !g_vTeamInfo.empty(); }
     std::vector<ROLE_INFO_Simple> chatRoleInfos;  // whom the player can write to in private
     int touchChatLineIndex = -1;
-    [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
-    void setTouchChatLineIndex(int index) { touchChatLineIndex = index; }
     void setWorldStateWithVoice(bool on);
 
     // ---- Tasks, plots and guides ----
@@ -302,10 +281,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     [[nodiscard]] bool isGuidePlayed(int id) const;
     u32 guideTag = 0;
     u32 guideAlert = 0;
-    [[nodiscard]] u32 getGuideTag() const { return guideTag; }
     void setGuideTag(u32 tag) { guideTag = tag; }
-    [[nodiscard]] u32 getGuideAlert() const { return guideAlert; }
-    void setGuideAlert(u32 alert) { guideAlert = alert; }
     bool dungeonFingerFlag = false;
 
     // ---- Functions and the HUD ----
@@ -484,45 +460,71 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     bool showAvatarButton = false;
     bool loginReward = false;
     u8 squareCacheFlag = 0;
-    [[nodiscard]] bool getisFirst() const { return isFirst; }
     void setisFirst(bool on) { isFirst = on; }
-    [[nodiscard]] bool getChallengeButton() const { return challengeButton; }
     void setChallengeButton(bool on) { challengeButton = on; }
-    [[nodiscard]] bool getShowLiftCount() const { return showLiftCount; }
     void setShowLiftCount(bool on) { showLiftCount = on; }
     [[nodiscard]] bool getClientPKMode() const { return clientPKMode; }
-    void setClientPKMode(bool on) { clientPKMode = on; }
     [[nodiscard]] u8 getlegionRewardCanPublishCount() const { return legionRewardCanPublishCount; }
     void setlegionRewardCanPublishCount(u8 count) { legionRewardCanPublishCount = count; }
+    void setShouChongIconAnim(bool on) { shouChongIconAnim = on; }
+    [[nodiscard]] u8 getAvator() const { return avator; }
+    [[nodiscard]] bool getSealBattleFlag() const { return mapKind == map_kind::kSealBattle; }
+    [[nodiscard]] bool getEndLessTrialFlag() const { return mapKind == map_kind::kEndlessTrial; }
+    [[nodiscard]] bool getWorldBossFlag() const { return mapKind == map_kind::kWorldBoss; }
+    void setHuodongInfo(bool on) { huodongInfo = on; }
+    [[nodiscard]] bool getAnswerFlag() const { return mapKind == map_kind::kQuiz; }
+    void setLoginReward(bool on) { loginReward = on; }
+    [[nodiscard]] u32 getLoginDataRoleId() const { return loginDataRoleId; }
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    void challengeMissionProcess(NetDataPackage* package);
+    void setEquipChangeNotifyData(NetDataPackage* package);
+    [[nodiscard]] const std::array<u32, 18>& getBackLogData() const { return backLogData; }
+    [[nodiscard]] u32 getCoupon() const { return coupon; }
+    void addCoord(const engine::Point& tile);  // another exit, to nowhere in particular
+    /// The fly point on a tile, the last one that the map names; null for none.
+    [[nodiscard]] const FlyPoint* getFlyPoint(u16 tileX, u16 tileY) const;
+    [[nodiscard]] bool isInBattleMapExceptUC() const;
+    /// Why something can't be done here: a text of table 6, or 0. Each flag lets one reason pass.
+    [[nodiscard]] int checkMap(bool skipDungeon, bool skipBattlefield, bool skipSeal, bool skipKind10,
+                               bool skipKind11) const;
+    /// What to ask before leaving an activity: a text of table 6, or 0.
+    [[nodiscard]] int checkMapLeave() const;
+    void setLowSynchro(bool on) { lowSynchro = on; }
+    [[nodiscard]] int getCurUndercityTickCount() const;
+    [[nodiscard]] XMLNode* getSingleConfig() const { return singleConfig.get(); }
+    void setSingleRoleData(u8 value1, u8 value2, u8 value3);
+    [[nodiscard]] bool getStartAutoFightFlag() const { return startAutoFightFlag; }
+    [[nodiscard]] int getTouchChatLineIndex() const { return touchChatLineIndex; }
+    void setTouchChatLineIndex(int index) { touchChatLineIndex = index; }
+    [[nodiscard]] u32 getGuideTag() const { return guideTag; }
+    [[nodiscard]] u32 getGuideAlert() const { return guideAlert; }
+    void setGuideAlert(u32 alert) { guideAlert = alert; }
+    [[nodiscard]] bool getisFirst() const { return isFirst; }
+    [[nodiscard]] bool getChallengeButton() const { return challengeButton; }
+    [[nodiscard]] bool getShowLiftCount() const { return showLiftCount; }
+    void setClientPKMode(bool on) { clientPKMode = on; }
     [[nodiscard]] int getLastTOFPage() const { return lastTOFPage; }
     void setLastTOFPage(int page) { lastTOFPage = page; }
     [[nodiscard]] bool getShouChongIconAnim() const { return shouChongIconAnim; }
-    void setShouChongIconAnim(bool on) { shouChongIconAnim = on; }
-    [[nodiscard]] u8 getAvator() const { return avator; }
     void setAvator(u8 number) { avator = number; }
-    [[nodiscard]] bool getSealBattleFlag() const { return mapKind == map_kind::kSealBattle; }
-    [[nodiscard]] bool getEndLessTrialFlag() const { return mapKind == map_kind::kEndlessTrial; }
     [[nodiscard]] int getEndLessStoneCount() const { return endLessStoneCount; }
     void setEndLessStoneCount(int count) { endLessStoneCount = count; }
-    [[nodiscard]] bool getWorldBossFlag() const { return mapKind == map_kind::kWorldBoss; }
     [[nodiscard]] bool getLegionBattleMap() const { return legionBattleMap; }
     void setLegionBattleMap(bool on) { legionBattleMap = on; }
     [[nodiscard]] bool getJiangLiInfo() const { return jiangLiInfo; }
     void setJiangLiInfo(bool on) { jiangLiInfo = on; }
     [[nodiscard]] bool getHuodongInfo() const { return huodongInfo; }
-    void setHuodongInfo(bool on) { huodongInfo = on; }
-    [[nodiscard]] bool getAnswerFlag() const { return mapKind == map_kind::kQuiz; }
     [[nodiscard]] bool getShowAvatarButton() const { return showAvatarButton; }
     void setShowAvatarButton(bool on) { showAvatarButton = on; }
     [[nodiscard]] bool getLoginReward() const { return loginReward; }
-    void setLoginReward(bool on) { loginReward = on; }
     [[nodiscard]] u8 getSquareCacheFlag() const { return squareCacheFlag; }
     void setSquareCacheFlag(u8 flag) { squareCacheFlag = flag; }
     [[nodiscard]] u8 getLeftReviveCount() const { return leftReviveCount; }
     void setLeftReviveCount(u8 count) { leftReviveCount = count; }
     [[nodiscard]] u8 getMaxReviveCount() const { return maxReviveCount; }
     void setMaxReviveCount(u8 count) { maxReviveCount = count; }
-    [[nodiscard]] u32 getLoginDataRoleId() const { return loginDataRoleId; }
     void setLoginDataRoleId(u32 id) { loginDataRoleId = id; }
     void setName(const std::string& text) { name = text; }
 

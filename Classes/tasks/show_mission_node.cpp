@@ -87,7 +87,7 @@ void ShowMissionNode::centreText() {
 
 void ShowMissionNode::addPic() {
     if (pressPicture_) return;
-    pressPicture_ = UIResourcesManage::spriteWithFile("pelkui/res/pelk_picture/renwu/shuxing.png", false);
+    pressPicture_ = UIResourcesManage::spriteWithFile("pelkui/res/pelk_picture/renwu/shuxing.png");
     if (!pressPicture_) return;
     pressPicture_->setVisible(false);
     holder_->addChild(pressPicture_, 0);

@@ -27,8 +27,6 @@ class ShowMissionNode : public UIBaseComponent {
     ~ShowMissionNode() override;
 
     void fillData(TaskListNotifyMission* task);
-    [[nodiscard]] TaskListNotifyMission* getNotifyMission() const { return task_.get(); }
-    [[nodiscard]] int getIndex() const { return index_; }
     [[nodiscard]] KXTextShow* getText() const { return text_; }
     /// Between top and bottom, for an owner that has given the line its height.
     void centreText();
@@ -39,6 +37,10 @@ class ShowMissionNode : public UIBaseComponent {
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] TaskListNotifyMission* getNotifyMission() const { return task_.get(); }
+    [[nodiscard]] int getIndex() const { return index_; }
 
   private:
     ShowMissionNode(int index, ShowMissionNodeListener* listener, Mode mode);

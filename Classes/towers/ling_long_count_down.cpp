@@ -87,7 +87,7 @@ void LingLongCountDown::showIntro() {
     intro->setPosition(Widget(this).middle());
     intro->addChild(towers::makeFlash("huodong_kaiqi", Widget(intro).middle())->setIsBuff(true), 1);
     addChild(intro);
-    GameSoundSystem::getInstance()->playUIEffect(kOpeningSound, true);
+    GameSoundSystem::getInstance()->playUIEffect(kOpeningSound);
     const auto beginCounting = [this](engine::Node* shown) {
         shakeCamera(kHardShake);
         counting_ = true;

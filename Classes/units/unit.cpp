@@ -103,7 +103,7 @@ void Unit::removeRing() {
 
 void Unit::addShadow() {
     if (shadow_) return;
-    shadow_ = UIResourcesManage::spriteWithFile("shadow/shadow-1.png", false);
+    shadow_ = UIResourcesManage::spriteWithFile("shadow/shadow-1.png");
     if (shadow_) addChild(shadow_.get(), -2);
 }
 

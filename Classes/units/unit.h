@@ -21,7 +21,6 @@ class Unit : public KXNode {
   public:
     static constexpr int kUnitLayer = 3;  // of the map: where units stand
 
-    static Unit* initUnit();  // a plain one, in the pool
     Unit();
     ~Unit() override;
     bool init() override { return true; }
@@ -110,6 +109,9 @@ class Unit : public KXNode {
 
     /// The facing from one point to another: 0 up right, 1 up left, 2 down left, 3 down right.
     [[nodiscard]] static int getMoveDirection(float x1, float y1, float x2, float y2);
+
+    // Only kept: nothing in the game calls this.
+    static Unit* initUnit();  // a plain one, in the pool
 
   protected:
     [[nodiscard]] AddSpriteListener* world() const { return world_; }

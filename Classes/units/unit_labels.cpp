@@ -29,7 +29,7 @@ engine::Label* show(engine::Node& unit, int tag, const std::string& text, const 
 }
 
 engine::Sprite* picture(const std::string& path, const engine::Point& anchor, const engine::Point& at) {
-    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(path, false);
+    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(path);
     if (!sprite) return nullptr;
     sprite->setAnchorPoint(anchor);
     sprite->setPosition(at);

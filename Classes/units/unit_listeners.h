@@ -14,7 +14,8 @@ class Unit;
 class AddSpriteListener {
   public:
     /// Adds a unit to a layer of the map. With `listed` the world also finds it among its units and lets it sound.
-    virtual void addSp(Unit* unit, bool flag, bool listed, int layer) = 0;
+    void addSp(Unit* unit, bool listed, int layer) { addSp(unit, false, listed, layer); }
+    virtual void addSp(Unit* unit, bool unused, bool listed, int layer) = 0;
     virtual void addDamageNum(DamagedData* damage, const KXPoint& place) = 0;
     virtual void removeSp(Unit* unit) = 0;
     virtual void setPosition(Unit* unit, const KXPoint& place) = 0;

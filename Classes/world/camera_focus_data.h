@@ -22,8 +22,6 @@ class CameraFocusData {
     void setFocusUnit(Unit* unit) { focusUnit_ = unit; }
     [[nodiscard]] Unit* getFocusUnit() const { return focusUnit_; }
     void setNoFocus() { focusUnit_ = nullptr; }
-    void setFocusTime(float seconds) { focusTime_ = seconds; }
-    void setFollowFocuse(Unit* unit, float seconds);
     /// Heads for a point, as far as the screen stays inside the map.
     void setCameraFollow(float x, float y);
     /// Is there at once.
@@ -31,12 +29,8 @@ class CameraFocusData {
     /// Shakes by so many pixels; with 0, by as many as the configuration says.
     void setEarthQuick(bool, int amplitude);
 
-    [[nodiscard]] const KXPoint& getFollowPoint() const { return followPoint_; }
-    void setFollowPoint(const KXPoint& point) { followPoint_ = point; }
     [[nodiscard]] const KXPoint& getCurrentPoint() const { return currentPoint_; }  // without the shake
-    void setCurrentPoint(const KXPoint& point) { currentPoint_ = point; }
     [[nodiscard]] float getCurrentScale() const { return currentScale_; }
-    void setCurrentScale(float scale) { currentScale_ = scale; }
     [[nodiscard]] float getPauseTime() const { return pauseTime_; }
     void setPauseTime(float seconds) { pauseTime_ = seconds; }
     /// On: it returns to the hero when a focus ends.
@@ -44,12 +38,20 @@ class CameraFocusData {
     [[nodiscard]] bool getAutoCamera() const { return autoCamera_; }
     /// Off: it neither follows nor zooms.
     void setAutoScale(bool on) { autoScale_ = on; }
-    void setNeedScale(bool on) { needScale_ = on; }  // zooms in a little, and out again
     // Kept for scripts.
     void setFollowSpeed(float speed) { followSpeed_ = speed; }
     [[nodiscard]] float getFollowSpeed() const { return followSpeed_; }
     /// The share of its way that it covers in a frame, until it arrives.
     void setCameraBackSpeed(float share) { backSpeed_ = share; }
+
+    // Only kept: nothing in the game calls these.
+    void setFocusTime(float seconds) { focusTime_ = seconds; }
+    void setFollowFocuse(Unit* unit, float seconds);
+    [[nodiscard]] const KXPoint& getFollowPoint() const { return followPoint_; }
+    void setFollowPoint(const KXPoint& point) { followPoint_ = point; }
+    void setCurrentPoint(const KXPoint& point) { currentPoint_ = point; }
+    void setCurrentScale(float scale) { currentScale_ = scale; }
+    void setNeedScale(bool on) { needScale_ = on; }  // zooms in a little, and out again
 
   private:
     void approach();

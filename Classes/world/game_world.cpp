@@ -135,7 +135,7 @@ bool GameWorld::init() {
     addUser();
     TouchMapLayer* const ground = TouchMapLayer::initMapTouchUnit();
     ground->setTouchListner(this);
-    addSp(ground, false, /*listed=*/false, kTouchUnitLayer);
+    addSp(ground, /*listed=*/false, kTouchUnitLayer);
 
     scheduleUpdate();
     schedule(&GameWorld::sortAllsprite, 0.5f);

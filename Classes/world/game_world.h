@@ -97,7 +97,8 @@ class GameWorld : public engine::Layer,
 
     /// The listed units: the hero, then the others, roughly the nearest first. Walk a copy if units may come or go.
     [[nodiscard]] const Units& getAllSprite() const;
-    void addSp(Unit* unit, bool flag, bool listed, int layer) override;
+    using AddSpriteListener::addSp;
+    void addSp(Unit* unit, bool unused, bool listed, int layer) override;
     void removeSp(Unit* unit) override;  // never the hero
     void spRemove(u64 unitId);           // as the server asks; a dungeon's boss stays
     using Layer::setPosition;
@@ -110,8 +111,6 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] Unit* getSpFromTemId(u32 templateId) const;
     [[nodiscard]] std::vector<Unit*> getAllSpFromTemId(u32 templateId) const;
     [[nodiscard]] Unit* getSpNearNpc() const;
-    [[nodiscard]] Unit* getTargetToNearNPC(u32 maxDistance) const;  // or a gatherable; visible ones only
-    [[nodiscard]] Unit* getNpcFromId(u64 /*unitId*/) const { return nullptr; }
 
     // How units look, as the server has described them (appearances.h); null before it has.
     [[nodiscard]] NpcInfo* getNpcMode(u32 templateId);
@@ -129,7 +128,6 @@ class GameWorld : public engine::Layer,
 
     // ---- The hero ----
 
-    void have_sit();  // the crystal of the map's place to meditate
     void setRunEffect(int x, int y);
     void createRunEffect(int groundType, int x, int y);
     // The board of his stall.
@@ -181,13 +179,10 @@ class GameWorld : public engine::Layer,
     enum TouchMode : u8 { kFinger = 0, kTargetSearch = 1 };
     /// The unit that is meant at a point of the map, or with a size in the rectangle around it; null for none.
     [[nodiscard]] Unit* checkTouchUnit(u8 mode, const KXPoint& point, const engine::Size& size, bool allMonsters) const;
-    [[nodiscard]] Unit* checkTouchUnitByPoint(const KXPoint& point) const;
     void spriteTouched(Unit* unit, const KXPoint& point) override;
     void touchBegin(const KXPoint& point);
     void touchMove(const KXPoint& point) override;
     bool touchEnd(const KXPoint& point) override;
-    void setCanLongTouch(bool on) { canLongTouch_ = on; }
-    [[nodiscard]] bool getCanLongTouch() const { return canLongTouch_; }
     void freeAllTouch();
     void clearTouchEvent();  // the joystick's too
     void keyBackClicked() override;
@@ -247,7 +242,6 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] bool getDragActionBegin() const;
     [[nodiscard]] bool getDragActionCompleted() const;
     void setMainFuncPanelLongTouch(bool on);
-    [[nodiscard]] static std::string getChar(float value);
     [[nodiscard]] bool lua_isBattle() const;
     [[nodiscard]] Unit* lua_getTarget() const;
     void showPlayerBackMask(bool show);
@@ -274,9 +268,6 @@ class GameWorld : public engine::Layer,
     /// For the caller to add. Null while the world has one.
     [[nodiscard]] KXUIContainer* createBlackScreen(bool);
     KXBlinkSkill* addTickEffect(engine::Node* host, const std::string& path, const std::string& name);
-    void finishShow(engine::Node* node);  // takes its parent off the map
-    void touchGetTitle(engine::Node*);
-    void updateItemCD(u32 itemId);
     /// The panel can't be seen while an event runs.
     void hideDuringEvents(MenuController* panel);
     // Timers, to be scheduled on the world; they end by themselves.
@@ -371,13 +362,6 @@ class GameWorld : public engine::Layer,
     static void openUnlockWeapon();
     /// Lets the hero run to the first task, unless an event, the tower or a seat holds him.
     void autoRunMission();
-    // Kept for callers: no nation is counted, and nobody is told of mail.
-    void setNationCounterMax() {}
-    [[nodiscard]] bool checkNationCounter(char /*nation*/, bool) const { return false; }
-    void removeNationCounter(char /*nation*/) {}
-    [[nodiscard]] bool isInTOF() const { return false; }
-    void addNewMailListener(NewMailListener*) {}
-    void removeNewMailListener(NewMailListener*) {}
 
     // ---- What handlers and scripts note here ----
 
@@ -396,6 +380,27 @@ class GameWorld : public engine::Layer,
     int gatherRepeats = 0;
     u8 lastNameColour = 0;
     std::vector<int> rechargeTriggers;  // what opens the recharge offer; KXUtilExt fills it on first use
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] Unit* getTargetToNearNPC(u32 maxDistance) const;  // or a gatherable; visible ones only
+    [[nodiscard]] Unit* getNpcFromId(u64 /*unitId*/) const { return nullptr; }
+    void have_sit();  // the crystal of the map's place to meditate
+    [[nodiscard]] Unit* checkTouchUnitByPoint(const KXPoint& point) const;
+    void setCanLongTouch(bool on) { canLongTouch_ = on; }
+    [[nodiscard]] bool getCanLongTouch() const { return canLongTouch_; }
+    [[nodiscard]] static std::string getChar(float value);
+    void finishShow(engine::Node* node);  // takes its parent off the map
+    void touchGetTitle(engine::Node*);
+    void updateItemCD(u32 itemId);
+
+    // Kept for callers: no nation is counted, and nobody is told of mail.
+    void setNationCounterMax() {}
+    [[nodiscard]] bool checkNationCounter(char /*nation*/, bool) const { return false; }
+    void removeNationCounter(char /*nation*/) {}
+    [[nodiscard]] bool isInTOF() const { return false; }
+    void addNewMailListener(NewMailListener*) {}
+    void removeNewMailListener(NewMailListener*) {}
 
   protected:
     User* user_ = nullptr;

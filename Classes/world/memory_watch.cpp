@@ -26,7 +26,7 @@ constexpr struct Shortage {
     u32 releaseLevel;
 } kShortages[] = {{19, true, true, 90}, {24, true, false, 85}, {29, false, false, 80}};
 
-void releaseResources(u32 level) { YQResourceManager::getInstance(/*create=*/true)->releaseRes(level); }
+void releaseResources(u32 level) { YQResourceManager::getInstance()->releaseRes(level); }
 
 void setLimit(bool PublicConst::*limit, bool on) {
     constexpr u32 kLimitedLevel = 80;

@@ -12,7 +12,7 @@ MapUnit* NamedAnimations::addYQAnimation(const std::string& name, const std::str
     if (units_.contains(name)) return nullptr;
     MapUnit* const unit = MapUnit::initMapUnit(path, animation);
     units_.emplace(name, unit);
-    world_.addSp(unit, false, /*listed=*/false, layer);
+    world_.addSp(unit, /*listed=*/false, layer);
     return unit;
 }
 
@@ -25,7 +25,7 @@ void NamedAnimations::removeYQAnimation(const std::string& name) {
     const auto entry = units_.extract(name);
     if (!entry) return;
     entry.mapped()->setVisible(false);
-    entry.mapped()->safeRemoveFromParent(true);
+    entry.mapped()->safeRemoveFromParent();
 }
 
 void NamedAnimations::clear() {

@@ -86,7 +86,7 @@ void useQuickSlot(const Press& press) {
     const bool ready = hero.checkCanSkill() && skill->getCdNow() <= 0;
     if (ready && hero.isFireAction() && !hero.forceWait()) return;
     if (!ready && store().isAutoFighting()) return store().getAutoFightkAI()->setFast(skill);
-    press.world.doSkillFast(skill, true, false);
+    press.world.doSkillFast(skill, /*warns=*/true, /*faceAim=*/false);
 }
 
 void voteToEnter(const Press& press) {

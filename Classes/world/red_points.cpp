@@ -139,7 +139,7 @@ void RedPoints::updateRedPointExt(engine::Node* host, int count, int /*flag*/) {
 engine::Node* RedPoints::createRedPoint(int funcId, engine::Node* host, int /*flag*/, int count) {
     engine::Node* point = host ? host->getChildByTag(kRedPointTag) : nullptr;
     if (!point) {
-        point = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/red.png", false);
+        point = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/red.png");
         if (!point) return nullptr;
         point->setScaleY(-1);
         point->setAnchorPoint({0, 0});

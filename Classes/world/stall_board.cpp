@@ -40,7 +40,7 @@ engine::Label* labelOf(const Player& owner) {
 void show(GameWorld& world, Player& owner, const std::string& name, int style) {
     remove(owner);
     const Look& look = style == 1 ? kGolden : kPlain;
-    const auto picture = [&look] { return UIResourcesManage::spriteWithFile(look.picture, /*force=*/false); };
+    const auto picture = [&look] { return UIResourcesManage::spriteWithFile(look.picture); };
     ImageButton* const board = ImageButton::buttonWithCCNode(picture(), picture());
     if (!board) return;
     const engine::Size size = board->getContentSize();

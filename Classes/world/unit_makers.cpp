@@ -68,7 +68,7 @@ void introducePerson(GameWorld& world, Player& player, const UnitHead& head, con
     player.setRoleId(body.key);
     player.setPlayerName(looks.name);
     player.setNation(looks.nation);
-    player.setUnitTouch(true, player.isEnemy() ? kEnemyTouchPriority : kFriendTouchPriority);
+    player.setUnitTouch(/*canTouch=*/true, player.isEnemy() ? kEnemyTouchPriority : kFriendTouchPriority);
 }
 
 void wearEquipment(Player& player, const PlayerInfo& looks) {
@@ -77,7 +77,7 @@ void wearEquipment(Player& player, const PlayerInfo& looks) {
 }
 
 void putOnMap(GameWorld& world, Unit& unit, int visibleFromMode = 3) {
-    world.addSp(&unit, true, /*listed=*/true, worldTools::kUnitLayer);
+    world.addSp(&unit, /*listed=*/true, worldTools::kUnitLayer);
     unit.setVisible(world.showMode >= visibleFromMode);
 }
 
@@ -239,7 +239,7 @@ SkillElement* tripAdd(GameWorld& world, const UnitHead& head, const TripBody& bo
     effect->setIsBuff(true);
     effect->setShow(0, body.effect, 0);
     effect->setPosition(tileCentre(head.x, head.y));
-    world.addSp(effect, true, /*listed=*/true, worldTools::kUnitLayer);
+    world.addSp(effect, /*listed=*/true, worldTools::kUnitLayer);
     if (own && body.sound != 0) GameSoundSystem::getInstance()->playSkillEffect(body.sound);
     if (body.range == 0) return effect;
     effect->moveData.setSpeed(static_cast<s16>(body.range * kTileSize));

@@ -125,7 +125,7 @@ bool WorldCountdowns::tickDungeon() {
     }
     if (!leftTimeAtlas_ || !leftTimeAtlas_->getParent()) addDigits();
     if (!leftTimeAtlas_) return true;
-    leftTimeAtlas_->setString(numTimeToString(saturated<int>(shown.left), false));
+    leftTimeAtlas_->setString(numTimeToString(saturated<int>(shown.left), /*withHours=*/false));
     leftTimeAtlas_->setVisible(!first || world_.showText);
     return true;
 }
@@ -136,10 +136,10 @@ void WorldCountdowns::addDigits() {
     if (!wayOut) return;
     const auto [width, height] = hud->getFuncBtnSize();
     const float shift = digitsShift();
-    leftTimeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png", false);
+    leftTimeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png");
     const float iconWidth = leftTimeIcon_ ? leftTimeIcon_->getContentSize().width : 0;
 
-    leftTimeAtlas_ = engine::DigitLabel::create(numTimeToString(0, false),
+    leftTimeAtlas_ = engine::DigitLabel::create(numTimeToString(0, /*withHours=*/false),
                                                 "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
     leftTimeAtlas_->setScaleY(-1);
     leftTimeAtlas_->setAnchorPoint({0.5f, 1});
@@ -188,7 +188,7 @@ void WorldCountdowns::tickNextTeleport() {
     gates.m_lNextTeleportTick = gate.stamp;
     if (gate.left <= 0) return takeOff(nextTeleportTimeLabel_, gateHint_);
 
-    const std::string time = numTimeToString(saturated<int>(gate.left), false);
+    const std::string time = numTimeToString(saturated<int>(gate.left), /*withHours=*/false);
     if (store().mapSubKind != map_sub_kind::kTower) showGateLines(time);
     if (!gates.m_pNextTeleportLabel) return;
     gates.m_pNextTeleportLabel->setColor({245, 220, 7});

@@ -120,7 +120,7 @@ const WorldMessages kGateMessages{{0x901B, onGateChange}};
 
 void GameWorld::updateTeleport(Teleport* gate) {
     const auto picture = [](const char* format, u32 id) {
-        return UIResourcesManage::spriteWithFile(kxStringFormat(format, id), /*force=*/false);
+        return UIResourcesManage::spriteWithFile(kxStringFormat(format, id));
     };
     gate->removeAllChildren();
     gate->addChild(gateGlow(gate->colour));

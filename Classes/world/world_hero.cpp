@@ -56,7 +56,7 @@ void GameWorld::addUser() {
     const KXPoint place = tileCentre(static_cast<int>(data.enterTile.x), static_cast<int>(data.enterTile.y));
     user_->setPosition(place);
     user_->setAddSpriteListner(this);
-    addSp(user_, true, /*listed=*/true, worldTools::kUnitLayer);
+    addSp(user_, /*listed=*/true, worldTools::kUnitLayer);
     camera_->setFocusUnit(user_);
     if (prologue)
         worldHooks::setSingleData(user_);
@@ -82,7 +82,7 @@ void GameWorld::have_sit() {
     crystal->setShowByPath("uieffect/xiulianshuijing/output/xiulianshuijing.xml", "xiulianshuijing", /*pinned=*/false);
     const KXPoint middle = tileCentre(static_cast<int>(store().sitAreaTileX), static_cast<int>(store().sitAreaTileY));
     crystal->setPosition(middle.x, middle.y - kCrystalHover);
-    addSp(crystal->setIsBuff(true), false, /*listed=*/false, kCrystalLayer);
+    addSp(crystal->setIsBuff(true), /*listed=*/false, kCrystalLayer);
 }
 
 void GameWorld::setRunEffect(int x, int y) {
@@ -104,5 +104,5 @@ void GameWorld::createRunEffect(int groundType, int x, int y) {
     dust->setShow(0, static_cast<u32>(effect));
     dust->setPosition(static_cast<float>(x), static_cast<float>(y));
     if (dust->getBody()) dust->getBody()->setAction(kDustRow, /*restart=*/true);
-    addSp(dust, false, /*listed=*/false, worldTools::kUnitLayer);
+    addSp(dust, /*listed=*/false, worldTools::kUnitLayer);
 }

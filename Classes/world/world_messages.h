@@ -53,6 +53,8 @@ class WorldMessages {
 
     /// False, with nothing read, for a code without a handler.
     static bool dispatch(GameWorld& world, NetDataPackage& package);
+
+    // Only kept: nothing in the game calls this.
     /// Codes that were given a second handler, which never runs. A test holds that there are none.
     [[nodiscard]] static const std::vector<u16>& contestedCodes();
 };

@@ -79,7 +79,7 @@ void useAim(GameWorld& world, Unit& aim, const KXPoint& point) {
     const u8 type = EntityId::getType(aim.getUnitId());
     if (aim.isEnemy()) {
         if (SkillFast* const attack = hero->getSkillFast(User::kPlainAttackSlot))
-            world.doSkillFast(attack, true, false);
+            world.doSkillFast(attack, /*warns=*/true, /*faceAim=*/false);
     } else if (type == EntityId::kPlayer || type == EntityId::kRobot) {
         world.touchBegin(point);
     } else if (!isMonsterUnit(aim)) {

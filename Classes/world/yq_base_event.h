@@ -5,6 +5,7 @@
 #include "kxtek/base/int_types.h"
 
 /// An event of a dungeon as an object. The event manager itself knows events by their ids alone.
+/// Only kept: nothing in the game uses it.
 class YQBaseEvent : public engine::Object {
   public:
     virtual void startEvent() = 0;

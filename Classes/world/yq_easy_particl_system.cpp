@@ -8,5 +8,5 @@ void YQEasyParticlSystem::createStone(GameWorld& world, float x, float y, float 
     stone->setPosition(x, y);
     stone->setPlayType(MapUnit::kHideAtEnd);
     stone->setScale(scale);
-    world.addSp(stone, false, /*listed=*/false, Unit::kUnitLayer);
+    world.addSp(stone, /*listed=*/false, Unit::kUnitLayer);
 }

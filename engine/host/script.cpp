@@ -240,9 +240,9 @@ std::unique_ptr<Script> Script::load(const std::string& path, Window& window) {
     return script;
 }
 
-void Script::beforeFrame() { act(false); }
+void Script::beforeFrame() { act(/*onPicture=*/false); }
 
-void Script::afterDrawing() { act(true); }
+void Script::afterDrawing() { act(/*onPicture=*/true); }
 
 void Script::act(bool onPicture) {
     if (failed_ || steps_.empty()) {

@@ -215,7 +215,7 @@ int loadPieces(lua_State* L) {
     luaL_buffinit(L, &text);
     while (true) {
         lua_pushvalue(L, 1);
-        if (lua_pcall(L, 0, 1, 0) != 0) return returnLoaded(L, false);
+        if (lua_pcall(L, 0, 1, 0) != 0) return returnLoaded(L, /*loaded=*/false);
         if (lua_isnil(L, -1) || lua_objlen(L, -1) == 0) break;
         if (!lua_isstring(L, -1)) return luaL_error(L, "reader function must return a string");
         luaL_addvalue(&text);

@@ -5,7 +5,7 @@ namespace engine {
 ImeDelegate::~ImeDelegate() {
     ImeDispatcher& ime = ImeDispatcher::get();
     if (ime.delegate_ == this) ime.delegate_ = nullptr;
-    ime.setKeyboardState(false, this, "", false);
+    ime.setKeyboardState(false, this, "", /*multiLine=*/false);
 }
 
 bool ImeDelegate::attachWithIME() {

@@ -143,7 +143,7 @@ void Node::addChild(Node* child, int zOrder, int tag) {
     // What enters may remove the two of us again.
     const Ref<Node> heldChild(child);
     const Ref<Node> self(running_ ? this : nullptr);
-    child->removeFromParent(false);
+    child->removeFromParent(/*cleanup=*/false);
     if (child->parent_) return;  // its exit took it elsewhere
     child->setZOrder(zOrder);
     child->setTag(tag);

@@ -76,14 +76,14 @@ int TextField::getCharCount() const { return charactersIn(typed_); }
 bool TextField::attachWithIME() {
     const Ref<TextField> self(this);
     if (!ImeDelegate::attachWithIME()) return false;
-    ImeDispatcher::get().setKeyboardState(true, this, typed_, false);
+    ImeDispatcher::get().setKeyboardState(true, this, typed_, /*multiLine=*/false);
     return true;
 }
 
 bool TextField::detachWithIME() {
     const Ref<TextField> self(this);
     if (!ImeDelegate::detachWithIME()) return false;
-    ImeDispatcher::get().setKeyboardState(false, this, "", false);
+    ImeDispatcher::get().setKeyboardState(false, this, "", /*multiLine=*/false);
     setComposition("");
     return true;
 }

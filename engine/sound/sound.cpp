@@ -154,9 +154,9 @@ void act(const BankAction& action, const std::string& folder, const PostedEvent&
             state().muted.erase(action.sound);
             return;
         case ActionKind::Pause:
-            return setPaused(action.sound, true);
+            return setPaused(action.sound, /*paused=*/true);
         case ActionKind::Resume:
-            return setPaused(action.sound, false);
+            return setPaused(action.sound, /*paused=*/false);
     }
 }
 
@@ -276,8 +276,8 @@ void render() {
     for (Voice& voice : state().voices) updateLoudness(voice);
 }
 
-void suspend() { holdAll(true); }
-void wakeUp() { holdAll(false); }
+void suspend() { holdAll(/*suspended=*/true); }
+void wakeUp() { holdAll(/*suspended=*/false); }
 
 const std::deque<PostedEvent>& eventLog() { return log(); }
 void clearEventLog() { log().clear(); }

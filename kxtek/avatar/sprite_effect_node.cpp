@@ -47,7 +47,7 @@ void SpriteEffectNode::place(const Attached& attached) const {
         effect.setOffset({});
         effect.setSpawnScale({getScaleX(), getScaleY()});
         effect.setVisible(true);
-        effect.setAnimateFrame(true, animation_, frame_);
+        effect.setAnimateFrame(/*fixed=*/true, animation_, frame_);
         return;
     }
     const SpriteFramePosition* const position = attached.emitter->findFirstPos(animation_, frame_);

@@ -21,11 +21,13 @@ class SpriteEffectNode : public KXNode {
     virtual void setCurrentFrameIndex(int animation, int frame);
     /// Where particles stay behind, see ParticleSystemExt::setSpawnTargetSpace.
     void setParticleEffect(engine::Node* space);
-    void setOptical(float opacity) { optical_ = opacity; }
     [[nodiscard]] float getOptical() const { return optical_; }
-    void reloadImage();
 
     void draw() override;
+
+    // Only kept: nothing in the game calls these.
+    void setOptical(float opacity) { optical_ = opacity; }
+    void reloadImage();
 
   private:
     struct Attached {

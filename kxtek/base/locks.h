@@ -37,14 +37,16 @@ class AtomicInteger {
   public:
     explicit AtomicInteger(int initial) : value_(initial) {}
 
+    [[nodiscard]] int get() const { return value_; }
+    int set(int value) { return value_ = value; }
+
+    // Only kept: nothing in the game calls these.
     int getAndAdd(int delta) { return value_.fetch_add(delta); }
     int addAndGet(int delta) { return value_.fetch_add(delta) + delta; }
     int getAndIncrement() { return getAndAdd(1); }
     int incrementAndGet() { return addAndGet(1); }
     int getAndDecrement() { return getAndAdd(-1); }
     int decrementAndGet() { return addAndGet(-1); }
-    [[nodiscard]] int get() const { return value_; }
-    int set(int value) { return value_ = value; }
 
   private:
     std::atomic<int> value_;

@@ -16,6 +16,7 @@ class StringConvert {
     /// Appends `count` code points from `start` on.
     static void kXToUTF8String(const KXString& text, std::size_t start, std::size_t count, std::string& out);
 
+    // Only kept: nothing in the game calls these.
     // With a byte-order mark in front: written always, and three bytes dropped unseen when reading.
     [[nodiscard]] static std::string kxStringToUTF8(const KXString& text);
     static void kxStringToUTF8(const KXString& text, std::string& out);

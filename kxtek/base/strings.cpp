@@ -44,6 +44,13 @@ bool readDigits(std::string_view text, bool signs, Unsigned& out) {
     return true;
 }
 
+template <class Number>
+Number readOr0(bool (*read)(std::string_view, Number&), std::string_view text) {
+    Number value = 0;
+    read(text, value);
+    return value;
+}
+
 int hexDigit(char c) {
     if (c >= '0' && c <= '9') return c - '0';
     if (c >= 'a' && c <= 'f') return c - 'a' + 10;
@@ -174,15 +181,11 @@ std::string floatToString2(double value) { return printed("%.2f", value); }
 
 bool stringToLong(std::string_view text, s32& out) {
     u32 value;
-    if (!readDigits(text, true, value)) return false;
+    if (!readDigits(text, /*signs=*/true, value)) return false;
     out = static_cast<s32>(value);
     return true;
 }
-s32 stringToLong(std::string_view text) {
-    s32 value = 0;
-    stringToLong(text, value);
-    return value;
-}
+s32 stringToLong(std::string_view text) { return readOr0<s32>(stringToLong, text); }
 
 bool stringToInt(std::string_view text, s32& out) { return stringToLong(text, out); }
 s32 stringToInt(std::string_view text) {
@@ -192,11 +195,11 @@ s32 stringToInt(std::string_view text) {
 }
 s32 stringToInt2(std::string_view text) {
     u32 value;
-    return readDigits(text, false, value) ? static_cast<s32>(value) : -1;
+    return readDigits(text, /*signs=*/false, value) ? static_cast<s32>(value) : -1;
 }
 
-bool stringToU32(std::string_view text, u32& out) { return readDigits(text, false, out); }
-bool stringToU64(std::string_view text, u64& out) { return readDigits(text, false, out); }
+bool stringToU32(std::string_view text, u32& out) { return readDigits(text, /*signs=*/false, out); }
+bool stringToU64(std::string_view text, u64& out) { return readDigits(text, /*signs=*/false, out); }
 
 bool stringHexToU64(std::string_view text, u64& out) {
     u64 value = 0;
@@ -208,11 +211,7 @@ bool stringHexToU64(std::string_view text, u64& out) {
     out = value;
     return true;
 }
-u64 stringHexToU64(std::string_view text) {
-    u64 value = 0;
-    stringHexToU64(text, value);
-    return value;
-}
+u64 stringHexToU64(std::string_view text) { return readOr0<u64>(stringHexToU64, text); }
 bool stringHexToU32(std::string_view text, u32& out) {
     u64 value;
     if (!stringHexToU64(text, value)) return false;
@@ -237,11 +236,7 @@ bool stringToPoint(std::string_view text, double& out) {
     out = value;
     return true;
 }
-double stringToPoint(std::string_view text) {
-    double value = 0;
-    stringToPoint(text, value);
-    return value;
-}
+double stringToPoint(std::string_view text) { return readOr0<double>(stringToPoint, text); }
 
 bool stringToDouble(std::string_view text, double& out) {
     const std::size_t point = text.find('.');
@@ -261,11 +256,7 @@ bool stringToDouble(std::string_view text, double& out) {
     out = negative ? whole - fraction : whole + fraction;
     return true;
 }
-double stringToDouble(std::string_view text) {
-    double value = 0;
-    stringToDouble(text, value);
-    return value;
-}
+double stringToDouble(std::string_view text) { return readOr0<double>(stringToDouble, text); }
 bool stringToFloat(std::string_view text, float& out) {
     double value = out;
     const bool valid = stringToDouble(text, value);

@@ -4,7 +4,7 @@
 
 #include "kxtek/base/int_types.h"
 
-/// Values in memory, most significant byte first. What is missing reads as 0.
+/// Values in memory, most significant byte first. What is missing reads as 0. Only kept: nothing in the game uses it.
 class DataInputStream {
   public:
     /// `owns`: the bytes come from new[] and go with the stream.

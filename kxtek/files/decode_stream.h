@@ -10,7 +10,7 @@ class InputStream;
 /// Typed values from a stream. A value that isn't wholly there is 0 or empty, and the stream has failed.
 ///
 /// Arrays are a u32 count and the elements, which are appended to the vector. False when the data can't
-/// hold that many: nothing is appended then.
+/// hold that many: nothing is appended then. Only kept: nothing in the game uses it.
 template <bool kHighByteFirst>
 class KXDecodeStream {
   public:

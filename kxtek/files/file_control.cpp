@@ -42,7 +42,9 @@ std::string converted(std::string name) {
     return name;
 }
 
-std::string writable(const std::string& name) { return FileControl::fullWritePathFromRelative(name.c_str(), false); }
+std::string writable(const std::string& name) {
+    return FileControl::fullWritePathFromRelative(name.c_str(), /*skipConvert=*/false);
+}
 
 bool exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 
@@ -315,7 +317,9 @@ bool FileControl::isFileOrDirExist(const std::string& name, short location) {
     return (location & kWritable) && exists(writable(name));
 }
 
-bool FileControl::touch(const std::string& name) { return createFileControl(name, "wb", kWritable, true) != nullptr; }
+bool FileControl::touch(const std::string& name) {
+    return createFileControl(name, "wb", kWritable, /*createParents=*/true) != nullptr;
+}
 
 bool FileControl::createFileParentsDir(const std::string& name) {
     const std::string relative = converted(name);
@@ -345,7 +349,7 @@ u32 FileControl::saveDataToFile(const std::string& name, const void* data, u32 l
 }
 
 u32 FileControl::addDataToFile(const std::string& name, const u8* data, u32 length) {
-    const auto file = createFileControl(name, "ab", kWritable, false);
+    const auto file = createFileControl(name, "ab", kWritable, /*createParents=*/false);
     if (!file) return 0;
     const int written = file->writeData(data, length);
     return file->refresh() == 0 ? static_cast<u32>(written) : 0;

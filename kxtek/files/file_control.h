@@ -40,11 +40,46 @@ class FileControl {
     char* getFileData();
     int writeData(const void* data, u32 length);  // the count written
     int getData(void* buffer, u32 length);        // the count read
-    int seek(long offset, int whence);
-    int refresh();  // flushes
+    int refresh();                                // flushes
     [[nodiscard]] std::FILE* getFileHandle() const { return stream_; }
-    [[nodiscard]] const std::string& getFullPath() const { return fullPath_; }
 
+    // Where files lie.
+
+    /// Told once at start: whether there is a card, the inner storage's path and the card's.
+    static void setSDCardData(bool hasSDCard, const char* innerPath, const char* sdCardPath);
+    [[nodiscard]] static const char* getSdCardPath();
+    /// From then on the writable folder is this folder of the card. False, and the platform's own writable
+    /// folder again, when it can't be made.
+    static bool setWriteablePathInSD(const std::string& folder);
+    static void cdUserDirectory(eDirectoryLocation location);
+    [[nodiscard]] static eDirectoryLocation getUserLocation();
+    static bool addSkipBackupAttribute(const std::string& path);  // not on this platform: false
+
+    [[nodiscard]] static std::string fullWritePathFromRelative(const char* name, bool skipConvert);
+
+    [[nodiscard]] static bool isFileExistInAndroidZip(const std::string& name);  // in the app package
+    /// With kPackage in `location` only the package counts.
+    [[nodiscard]] static bool isFileOrDirExist(const std::string& name, short location);
+
+    // Work on the writable folder.
+
+    static bool touch(const std::string& name);  // makes or empties the file
+    static bool createFileParentsDir(const std::string& name);
+    static bool createDir(const std::string& name);  // true also when it exists
+    static bool createDirRecursion(const std::string& name);
+    // Both return the count written.
+    static u32 saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents);
+    static u32 addDataToFile(const std::string& name, const u8* data, u32 length);
+    static bool removeFile(const std::string& name);
+    static bool removeDir(const std::string& name);  // an empty one
+    /// Also takes a full path. Links are removed, never followed.
+    static bool removeDirRecursion(const std::string& name);
+    /// Appends the bare names of a folder's entries, unsorted; returns how many. Also takes a full path.
+    static int searchAllFile(const std::string& folder, std::vector<std::string>& names);
+
+    // Only kept: nothing in the game calls these.
+    int seek(long offset, int whence);
+    [[nodiscard]] const std::string& getFullPath() const { return fullPath_; }
     /// The next line that isn't blank; false at the end.
     bool getLineTextWithAllData(std::string& line);
     /// The first line of a buffer. Returns what follows it and its line ends; null when the line is empty.
@@ -65,54 +100,23 @@ class FileControl {
     int writeInt(int value);
     int writeString(const std::string& text);  // up to its first zero byte
 
-    // Where files lie.
-
-    /// Told once at start: whether there is a card, the inner storage's path and the card's.
-    static void setSDCardData(bool hasSDCard, const char* innerPath, const char* sdCardPath);
-    [[nodiscard]] static const char* getSdCardPath();
-    /// From then on the writable folder is this folder of the card. False, and the platform's own writable
-    /// folder again, when it can't be made.
-    static bool setWriteablePathInSD(const std::string& folder);
     [[nodiscard]] static const std::string& getWriteablePathInSD();
     /// A folder below the writable one that all names belong to from now on; empty for none.
     static bool setRootPath(const std::string& folder);
     [[nodiscard]] static const std::string& getRootPath();
     [[nodiscard]] static const std::string& getRootPath(eDirectoryLocation location);
-    static void cdUserDirectory(eDirectoryLocation location);
-    [[nodiscard]] static eDirectoryLocation getUserLocation();
     /// Changes every relative name before it is resolved; null for none.
     static void setPathConvertFunc(void (*convert)(std::string&));
     /// Opens another file as the app package.
     static void setResourcePath(const std::string& path);
-    static bool addSkipBackupAttribute(const std::string& path);  // not on this platform: false
-
-    [[nodiscard]] static std::string fullWritePathFromRelative(const char* name, bool skipConvert);
     /// `name` in the folder of `relativeFile`.
     [[nodiscard]] static std::string fullWritePathFromRelativeFile(const char* name, const char* relativeFile);
+
     // The packaged name, else the writable path, else empty.
     [[nodiscard]] static std::string fullPathFromRelativePathIfExist(const char* name);
     [[nodiscard]] static std::string fullPathFromRelativeFileIfExist(const char* name, const char* relativeFile);
 
-    [[nodiscard]] static bool isFileExistInAndroidZip(const std::string& name);  // in the app package
-    /// With kPackage in `location` only the package counts.
-    [[nodiscard]] static bool isFileOrDirExist(const std::string& name, short location);
-
-    // Work on the writable folder.
-
-    static bool touch(const std::string& name);  // makes or empties the file
-    static bool createFileParentsDir(const std::string& name);
-    static bool createDir(const std::string& name);  // true also when it exists
-    static bool createDirRecursion(const std::string& name);
-    // Both return the count written.
-    static u32 saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents);
-    static u32 addDataToFile(const std::string& name, const u8* data, u32 length);
-    static bool removeFile(const std::string& name);
-    static bool removeDir(const std::string& name);  // an empty one
-    /// Also takes a full path. Links are removed, never followed.
-    static bool removeDirRecursion(const std::string& name);
     static bool renameFile(const std::string& from, const std::string& to);
-    /// Appends the bare names of a folder's entries, unsorted; returns how many. Also takes a full path.
-    static int searchAllFile(const std::string& folder, std::vector<std::string>& names);
 
   private:
     std::FILE* stream_ = nullptr;  // null for a file of the app package

@@ -24,7 +24,7 @@ int IniDocument<SimpleIni>::LoadFromData(const char* data, int length) {
 
 template <class SimpleIni>
 int IniDocument<SimpleIni>::SaveFile(const char* name, bool addSignature) const {
-    return ini_->SaveFile(FileControl::fullWritePathFromRelative(name, false).c_str(), addSignature);
+    return ini_->SaveFile(FileControl::fullWritePathFromRelative(name, /*skipConvert=*/false).c_str(), addSignature);
 }
 
 template <class SimpleIni>
@@ -81,7 +81,8 @@ std::string IniSimpleToolA::GetString(const std::string& section, const std::str
 }
 
 int IniSimpleToolCaseA::LoadFile(const char* name) {
-    const auto file = FileControl::createFileControl(name, "rb", FileControl::kPackage | FileControl::kWritable, true);
+    const auto file = FileControl::createFileControl(name, "rb", FileControl::kPackage | FileControl::kWritable,
+                                                     /*createParents=*/true);
     if (!file) return SI_FILE;
     const char* data = file->getFileData();
     return LoadFromData(data ? data : "", static_cast<int>(file->getFileSize()));

@@ -29,7 +29,7 @@ class IniDocument {
     int LoadFromData(const char* data, int length);
     /// `name` lies in the writable folder and has no scheme; its folder must exist. The signature is the UTF-8
     /// byte-order mark.
-    int SaveFile(const char* name, bool addSignature) const;
+    int SaveFile(const char* name, bool addSignature = true) const;
 
     /// The text lives until the document changes.
     [[nodiscard]] const char* GetValue(const char* section, const char* key, const char* fallback = nullptr) const;

@@ -62,7 +62,7 @@ std::string storeName(std::string_view name) {
 std::unique_ptr<FileControl> openIn(short location, const char* name) {
     const bool isPlainPath = location == FileControl::kPackage && !FileControl::isFileExistInAndroidZip(name);
     if (isPlainPath && !engine::AppPackage::path().empty()) return nullptr;
-    return FileControl::createFileControl(name, "rb", location, true);
+    return FileControl::createFileControl(name, "rb", location, /*createParents=*/true);
 }
 
 char* loadFrom(short location, const char* name, u32& size) {
@@ -177,14 +177,14 @@ PatchFile* getFileSystem() {
 
 bool loadFileSystem(const char* path) {
     if (FileControl::isFileOrDirExist(path, FileControl::kWritable))
-        return getFileSystem()->load(FileControl::fullWritePathFromRelative(path, false).c_str());
+        return getFileSystem()->load(FileControl::fullWritePathFromRelative(path, /*skipConvert=*/false).c_str());
     // An archive inside the package has no path of its own to open; the name is all there is.
     return FileControl::isFileOrDirExist(path, FileControl::kPackage) && getFileSystem()->load(path);
 }
 
 void writeData2() {
     const std::string names = requestedNames().all();
-    FileControl::saveDataToFile("fileName.txt", names.data(), static_cast<u32>(names.size()), true);
+    FileControl::saveDataToFile("fileName.txt", names.data(), static_cast<u32>(names.size()), /*createParents=*/true);
 }
 
 bool dataEquals(const char* a, const char* b, int length) {

@@ -61,16 +61,18 @@ class PatchFile {
 
     /// A full path. A damaged archive is refused whole.
     virtual bool load(const char* path);
-    virtual bool validate() { return true; }
     /// Entries read so far, those that lost to another version too.
     virtual int getSysFileReadDataCount() const;
-    /// Appends the entries that are served, in the order of their keys.
-    virtual void getSysFileReadData(std::vector<const SysFileReadData*>& out) const;
     /// A new buffer for the caller to free(); null, with `size` 0, when there is no such file.
     virtual char* getData(const SysFileReadData* entry) const;
     virtual char* getData(const std::string& name, u32& size) const;
     virtual const SysFileReadData* findSysFileReadData(const std::string& name) const;
     virtual bool exist(const std::string& name) const;
+
+    // Only kept: nothing in the game calls these.
+    virtual bool validate() { return true; }
+    /// Appends the entries that are served, in the order of their keys.
+    virtual void getSysFileReadData(std::vector<const SysFileReadData*>& out) const;
     virtual void insertSysFileReadData(std::unique_ptr<SysFileReadData> entry);
     virtual u64 getHASHString(const std::string& name) const;
 

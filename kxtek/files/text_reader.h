@@ -14,10 +14,12 @@ class TextReader {
     bool read(char& out);
     /// `count` bytes or all that are left; false when none is.
     bool readLen(int count, std::string& out);
-    void skip(int count) { setPosition(position_ + count); }
-    [[nodiscard]] int position() const { return position_; }
     void setPosition(int position);  // kept inside the text
     [[nodiscard]] int remain() const { return static_cast<int>(text_.size()) - position_; }
+
+    // Only kept: nothing in the game calls these.
+    void skip(int count) { setPosition(position_ + count); }
+    [[nodiscard]] int position() const { return position_; }
 
   private:
     std::string text_;
@@ -31,10 +33,12 @@ class TextDeserialize {
   public:
     static std::string getNext(TextReader& reader);  // a field as it stands
     static std::string getString(TextReader& reader);
+    static s32 getInt(TextReader& reader);
+
+    // Only kept: nothing in the game calls these.
     static bool getBoolean(TextReader& reader);
     static s8 getByte(TextReader& reader);
     static s16 getShort(TextReader& reader);
-    static s32 getInt(TextReader& reader);
     static s32 getLong(TextReader& reader) { return getInt(reader); }
     static float getFloat(TextReader& reader);
     static double getDouble(TextReader& reader);

@@ -85,7 +85,7 @@ bool extract(unzFile zip, const Entry& entry, const std::string& destination, co
              Progress progress) {
     if (destination.ends_with('/')) return FileControl::createFileParentsDir(destination);
     if (!openEntry(zip, entry, password)) return false;
-    auto target = FileControl::createFileControl(destination, "wb", FileControl::kWritable, true);
+    auto target = FileControl::createFileControl(destination, "wb", FileControl::kWritable, /*createParents=*/true);
     const bool copied = target && copyEntry(zip, entry, *target, progress);
     if (copied) {
         engine::logDebug("Unzip file <%s> ", destination.c_str());
@@ -120,7 +120,7 @@ bool UnzipArchive::open(const std::string& fullPath) {
 
 bool UnzipArchive::openZipArchive(const char* path, const char* password) {
     if (password) password_ = password;
-    return open(FileControl::fullWritePathFromRelative(path, false));
+    return open(FileControl::fullWritePathFromRelative(path, /*skipConvert=*/false));
 }
 
 bool UnzipArchive::openAssetsArchive(const char* path) { return open(path); }

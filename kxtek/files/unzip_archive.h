@@ -25,14 +25,11 @@ class UnzipArchive {
 
     /// Not owned; null for none.
     void setUnzipListener(UnzipListener* listener) { listener_ = listener; }
-    void getCurUnzipInfo(tCurUnzipInfo* out) const { *out = info_; }
     void cleanCurZipInfo();
 
     /// From the listener's unZipData: the extraction fails there.
     void stop() { stopped_ = true; }
 
-    /// Puts each entry at `folder` directly followed by its name: end the folder with "/".
-    bool unzipAllFileFromZipArchive(const char* folder);
     /// One entry, to this name, if it is so large; the listener hears of it.
     bool unzipFileOfSize(const std::string& entryName, u64 size, const std::string& destination);
     /// Without a destination the entry keeps its name.
@@ -40,6 +37,13 @@ class UnzipArchive {
     /// Bytes written by the running unzipFileFormZipArchive, for whoever shows its progress.
     static std::atomic<int> m_pUnzipSize;
 
+    /// The text behind a 4-byte length and a zlib stream; empty when it isn't exactly that long.
+    [[nodiscard]] static std::string unzipTextData(const void* data, u32 size);
+
+    // Only kept: nothing in the game calls these.
+    void getCurUnzipInfo(tCurUnzipInfo* out) const { *out = info_; }
+    /// Puts each entry at `folder` directly followed by its name: end the folder with "/".
+    bool unzipAllFileFromZipArchive(const char* folder);
     /// A whole archive without a listener.
     static bool unzip(const char* zipPath, const char* folder, const char* password);
     /// One entry of an archive at a full path; null, with `size` 0, on failure.
@@ -48,9 +52,6 @@ class UnzipArchive {
     /// Inflates a zlib stream into a new buffer for the caller to free(). Null when it is damaged or far
     /// greater than the size that setMaxBufSize allows.
     static bool unzipData(void** out, u32* outSize, const void* data, u32 size);
-    /// The text behind a 4-byte length and a zlib stream; empty when it isn't exactly that long.
-    [[nodiscard]] static std::string unzipTextData(const void* data, u32 size);
-
     /// The largest piece that is held in memory at once, 5 MiB at start.
     static void setMaxBufSize(u32 size);
 

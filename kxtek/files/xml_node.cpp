@@ -152,7 +152,9 @@ std::unique_ptr<XMLNode> XMLNode::parseFromFile(const std::string& path) {
                                           : std::string(file.data(), file.size()));
 }
 
-std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) { return parseFromText(text, false); }
+std::unique_ptr<XMLNode> XMLNode::parseFromBuffer(const std::string& text) {
+    return parseFromText(text, /*strict=*/false);
+}
 
 std::unique_ptr<XMLNode> XMLNode::parseFromText(const std::string& text, bool strict) {
     // The library takes a letter by the length that its first byte promises, also beyond the text's end.

@@ -34,9 +34,7 @@ class XMLNode {
     [[nodiscard]] const std::string& getValue() const { return value_; }
     [[nodiscard]] int getValueAsInt() const;
     [[nodiscard]] float getValueAsFloat() const;
-    [[nodiscard]] u32 getValueAsHexU32() const;
     [[nodiscard]] bool getValueAsBool() const;
-    [[nodiscard]] u64 getValueAsU64() const;
     void setValue(std::string text) { value_ = std::move(text); }
 
     /// A missing attribute reads as the empty text.
@@ -72,6 +70,9 @@ class XMLNode {
     [[nodiscard]] ChildIterator end() const { return childEnd(); }
     [[nodiscard]] int childCount() const { return static_cast<int>(children_.size()); }
 
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] u32 getValueAsHexU32() const;
+    [[nodiscard]] u64 getValueAsU64() const;
     /// For people to read: attributes in the order of their names, and nothing is escaped.
     [[nodiscard]] std::string toString() const;
     void getString(std::string& out, int level) const;

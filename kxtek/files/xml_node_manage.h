@@ -15,6 +15,8 @@ class XmlNodeManage {
     /// Parses on a miss. Null when that fails; the next call tries again.
     XMLNode* addXmlNode(const char* fileName);
     [[nodiscard]] XMLNode* XmlNodeForKey(const std::string& key) const;
+
+    // Only kept: nothing in the game calls these.
     void removeXmlNodeForKey(const std::string& key);
     void removeXmlNode(XMLNode* node);
     void removeAllXmlNodes();

@@ -19,15 +19,15 @@ bool ZipArchive::openZipArchive(const char* path, bool append, const char* passw
     path_ = path;
     if (password) password_ = password;
     const bool exists = FileControl::isFileOrDirExist(path, FileControl::kWritable);
-    zip_ = zipOpen64(FileControl::fullWritePathFromRelative(path, false).c_str(),
+    zip_ = zipOpen64(FileControl::fullWritePathFromRelative(path, /*skipConvert=*/false).c_str(),
                      append && exists ? APPEND_STATUS_ADDINZIP : APPEND_STATUS_CREATE);
     return zip_ != nullptr;
 }
 
 bool ZipArchive::addFileToZipArchive(const char* fileName, const char* nameInZip) {
     if (!zip_) return false;
-    const auto file =
-        FileControl::createFileControl(fileName, "rb", FileControl::kPackage | FileControl::kWritable, true);
+    const auto file = FileControl::createFileControl(fileName, "rb", FileControl::kPackage | FileControl::kWritable,
+                                                     /*createParents=*/true);
     if (!file) return false;
     const char* data = file->getFileData();
     const u32 size = data ? file->getFileSize() : 0;

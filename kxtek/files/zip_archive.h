@@ -13,10 +13,6 @@ class ZipArchive {
     ZipArchive(const ZipArchive&) = delete;
     ZipArchive& operator=(const ZipArchive&) = delete;
 
-    /// `append` adds to an archive that exists; otherwise a new one replaces it.
-    bool openZipArchive(const char* path, bool append, const char* password);
-    /// Looks for the file in the app package, then in the writable folder.
-    bool addFileToZipArchive(const char* fileName, const char* nameInZip);
     /// True also when nothing is open.
     bool closeZipArchive();
 
@@ -24,6 +20,12 @@ class ZipArchive {
     static bool zipData(void** out, u32* outSize, const void* data, u32 size);
     /// What UnzipArchive::unzipTextData reads.
     [[nodiscard]] static std::string zipTextData(std::string_view text);
+
+    // Only kept: nothing in the game calls these.
+    /// `append` adds to an archive that exists; otherwise a new one replaces it.
+    bool openZipArchive(const char* path, bool append, const char* password);
+    /// Looks for the file in the app package, then in the writable folder.
+    bool addFileToZipArchive(const char* fileName, const char* nameInZip);
 
   private:
     std::string path_;

@@ -47,6 +47,6 @@ bool AllCollisions::touchCollision(const AllCollisions& boxes, int frame, float 
                                    float shapeX, float shapeY) {
     const Frame& shown = boxes.getFrame(frame);
     return std::any_of(shown.begin(), shown.end(), [&](s32 box) {
-        return CollisionShap::touch(boxes.shapes_[box], x, y, shape, shapeX, shapeY, true);
+        return CollisionShap::touch(boxes.shapes_[box], x, y, shape, shapeX, shapeY, /*useMask=*/true);
     });
 }

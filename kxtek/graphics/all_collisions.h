@@ -20,6 +20,7 @@ class AllCollisions : public CollisionGroup {
     void setCollisionLine(int index, s32 mask, float x1, float y1, float x2, float y2);
     bool getCollision(int index, CollisionShap& out) const;
 
+    // Only kept: nothing in the game calls these.
     /// The k-th box of a frame. False, with `out` untouched, when it doesn't exist.
     bool getFrameCollision(int frame, int k, CollisionShap& out) const;
     void render(KXGraphics* graphics, int frame, const Color& color) const;

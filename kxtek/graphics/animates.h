@@ -29,12 +29,14 @@ class KXAnimates : public CollisionGroup {
     /// The brick set is not owned and outlives the table. Without one, parts have no size and draw nothing.
     KXAnimates(const KXSpriteConfig& config, const KXBricks* bricks);
 
-    [[nodiscard]] const KXBricks* getKXBricks() const { return bricks_; }
     /// By a number that getFrame() lists.
     [[nodiscard]] const Part& getPart(s32 number) const { return parts_[number]; }
 
     /// The first part of the frame comes to lie on top. For `program` see KXBricks::render.
     void render(KXGraphics* graphics, int frame, engine::Program* program = nullptr) const;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] const KXBricks* getKXBricks() const { return bricks_; }
 
   private:
     void renderTurned(KXGraphics* graphics, const Part& part, engine::Program* program) const;

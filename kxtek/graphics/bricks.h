@@ -39,8 +39,6 @@ class KXBricks {
     void unload();
     /// The first load too, when there was none.
     void reload();
-    /// False while one of its textures is being read in the background.
-    [[nodiscard]] bool isLoaded() const;
     [[nodiscard]] u64 getOPMemory() const;  // bytes of texture memory now
 
     [[nodiscard]] int getCount() const { return static_cast<int>(bricks_.size()); }
@@ -55,6 +53,10 @@ class KXBricks {
     /// draw call.
     void render(const KXGraphics* graphics, int index, float x, float y, int trans,
                 engine::Program* program = nullptr) const;
+
+    // Only kept: nothing in the game calls this.
+    /// False while one of its textures is being read in the background.
+    [[nodiscard]] bool isLoaded() const;
 
   protected:
     struct Source {

@@ -18,10 +18,12 @@ class CollisionGroup {
 
     /// Numbers that no part has are left out.
     void setFrames(std::vector<Frame> frames);
-    void clearFrames() { frames_.clear(); }
 
     /// Corners around all parts and the origin's unit square. Kind and mask of `out` stay.
     void getAllBounds(CollisionShap& out) const;
+
+    // Only kept: nothing in the game calls these.
+    void clearFrames() { frames_.clear(); }
     /// Whether the bounds of two groups, moved by these offsets, touch.
     [[nodiscard]] static bool touchArea(const CollisionGroup& a, float ax, float ay, const CollisionGroup& b, float bx,
                                         float by);

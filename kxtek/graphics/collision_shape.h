@@ -21,13 +21,14 @@ struct CollisionShap {
 
     [[nodiscard]] float getWidth() const { return x2 - x1; }  // one less than a rectangle was made with
     [[nodiscard]] float getHeight() const { return y2 - y1; }
-    [[nodiscard]] float getMedianX() const { return x1 + getWidth() / 2; }
-    [[nodiscard]] float getMedianY() const { return y1 + getHeight() / 2; }
-
-    void render(KXGraphics* graphics, float dx, float dy, const Color& color) const;
 
     /// Whether two shapes, moved by these offsets cut to whole numbers, touch; common edges do. With `useMask` only
     /// when they share a category. A line that lies wholly inside a rectangle doesn't touch it.
     [[nodiscard]] static bool touch(const CollisionShap& a, float ax, float ay, const CollisionShap& b, float bx,
                                     float by, bool useMask);
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] float getMedianX() const { return x1 + getWidth() / 2; }
+    [[nodiscard]] float getMedianY() const { return y1 + getHeight() / 2; }
+    void render(KXGraphics* graphics, float dx, float dy, const Color& color) const;
 };

@@ -29,7 +29,6 @@ class KXGraphics {
 
     void setColor(const Color& color);
     void setColor(float r, float g, float b, float a) { setColor({r, g, b, a}); }
-    [[nodiscard]] const Color& getColor() const { return color_; }
     void pushDrawColor();  // the colour of shapes, in spite of its name
     void popDrawColor();
     /// Its alpha becomes the opacity; shapes keep theirs until the next setColor.
@@ -62,9 +61,6 @@ class KXGraphics {
 
     /// The picture of the draws that name none.
     void beginImage(CCTexture2DExt* texture);
-    void drawImage(float x, float y);
-    void drawScaleImage(float x, float y, float scaleX, float scaleY);
-    void drawImageSize(float x, float y, float w, float h);
     // A clip is a rectangle in the picture's pixels.
     void drawClipImage(const KXRect& clip, float x, float y);
     void drawImageWithClipSize(const KXRect& clip, const KXRect& target);
@@ -86,6 +82,12 @@ class KXGraphics {
     void drawClipImageWithShape(CCTexture2DExt* texture, const KXOvalFanTriangle& shape);
     /// The clip in its own size, somewhere in the box.
     void drawClipWithAnchor(CCTexture2DExt* texture, const KXRect& clip, const KXRect& box, KXImgAnchor anchor);
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const Color& getColor() const { return color_; }
+    void drawImage(float x, float y);
+    void drawScaleImage(float x, float y, float scaleX, float scaleY);
+    void drawImageSize(float x, float y, float w, float h);
 
   private:
     void drawCopies(const KXRect& clip, const KXRect& target, float stepX, float stepY);

@@ -14,6 +14,14 @@ class KXImage {
     [[nodiscard]] static std::unique_ptr<KXImage> wrap(CCTexture2DExt* texture);
     /// Null when the file can't be loaded.
     [[nodiscard]] static std::unique_ptr<KXImage> createFromFile(const std::string& path);
+    explicit KXImage(std::unique_ptr<CCTexture2DExt> texture);
+
+    [[nodiscard]] u32 getWidth() const { return texture_->getContentW(); }
+    [[nodiscard]] u32 getHeight() const { return texture_->getContentH(); }
+    [[nodiscard]] u64 getMemSize() const { return texture_->getMemory(); }  // bytes
+    [[nodiscard]] CCTexture2DExt* getTexture2D() const { return texture_; }
+
+    // Only kept: nothing in the game calls these.
     /// Filled with one colour. Null for a size that no texture has.
     [[nodiscard]] static std::unique_ptr<KXImage> createWithSize(int width, int height, const Color& color);
     /// White text; from 1 on, `outline` is the outline value of labels and `color` the outline's. Null when there is
@@ -21,12 +29,6 @@ class KXImage {
     [[nodiscard]] static std::unique_ptr<KXImage> createWithText(const std::string& text, const std::string& font,
                                                                  float size, bool antiAlias, int outline,
                                                                  const Color& color);
-    explicit KXImage(std::unique_ptr<CCTexture2DExt> texture);
-
-    [[nodiscard]] u32 getWidth() const { return texture_->getContentW(); }
-    [[nodiscard]] u32 getHeight() const { return texture_->getContentH(); }
-    [[nodiscard]] u64 getMemSize() const { return texture_->getMemory(); }  // bytes
-    [[nodiscard]] CCTexture2DExt* getTexture2D() const { return texture_; }
     /// Frees the GL texture until reload().
     void unload() { texture_->unload(); }
     void reload() { texture_->reload(); }

@@ -23,8 +23,6 @@ class KXMapData {
     KXMapData(const MapConfig& config, const KXBricks* bricks);
 
     [[nodiscard]] const Cell& getCell(int layer, int col, int row) const;
-    /// What cells can be for those who walk; those that the file leaves out are rectangles without a category.
-    [[nodiscard]] const std::array<CollisionShap, 8>& getBlockTypes() const { return blockTypes_; }
 
     [[nodiscard]] const KXBricks* getTiles() const { return bricks_; }
     [[nodiscard]] int getLayerCount() const { return layerCount_; }
@@ -46,6 +44,10 @@ class KXMapData {
     void renderCell(const KXGraphics* graphics, int layer, int col, int row, float x, float y) const;
     /// Draws the cells under a rectangle, with the map's corner at the origin. Returns their number.
     int renderBath(const KXGraphics* graphics, int x, int y, int w, int h) const;
+
+    // Only kept: nothing in the game calls this.
+    /// What cells can be for those who walk; those that the file leaves out are rectangles without a category.
+    [[nodiscard]] const std::array<CollisionShap, 8>& getBlockTypes() const { return blockTypes_; }
 
   private:
     const KXBricks* bricks_;

@@ -15,13 +15,15 @@ struct KXRect {
     KXRect() = default;
     KXRect(float left, float top, float w, float h) : x(left), y(top), width(w), height(h) {}
 
+    /// Width or height is 0 when the two don't overlap.
+    [[nodiscard]] static KXRect intersect(const KXRect& a, const KXRect& b);
+    friend bool operator==(const KXRect&, const KXRect&) = default;
+
+    // Only kept: nothing in the game calls these.
     /// "x,y,width,height" in whole numbers; more of them are ignored. False, with nothing changed, for fewer.
     bool fromString(std::string_view text);
     /// Any two opposite corners. The size is cut to whole numbers.
     [[nodiscard]] static KXRect createWith2Point(float x1, float y1, float x2, float y2);
-    /// Width or height is 0 when the two don't overlap.
-    [[nodiscard]] static KXRect intersect(const KXRect& a, const KXRect& b);
-    friend bool operator==(const KXRect&, const KXRect&) = default;
 };
 
 /// An ellipse as a triangle fan: the centre, the points around it, and the first of these again.

@@ -20,21 +20,13 @@ class KXSpriteData {
     /// At most 255 animations: of more, the count's low 8 bits say how many are taken. For `bricks` see KXAnimates.
     KXSpriteData(const KXSpriteConfig& config, const KXBricks* bricks);
 
-    [[nodiscard]] const KXAnimates& getAnimates() const { return animates_; }
-    [[nodiscard]] const AllCollisions& getCollides() const { return collides_; }
-    [[nodiscard]] const KXBricks* getTiles() const { return animates_.getKXBricks(); }
     /// The editor's name of the blend mode, empty when it has none.
     [[nodiscard]] const std::string& getBlendName() const { return blendName_; }
 
     [[nodiscard]] int getAnimateCount() const { return static_cast<int>(animations_.size()); }
-    [[nodiscard]] std::string getAnimateName(int animation) const;
     /// The last one of that name; -1 for none.
     [[nodiscard]] int getAnimateIndex(const std::string& name) const;
     [[nodiscard]] int getFrameCount(int animation) const;
-
-    // The collision boxes of a frame: -1 and false for other kinds than the four.
-    [[nodiscard]] int getFrameCDCount(int animation, int frame, int boxes) const;
-    bool getFrameCD(int animation, int frame, int boxes, int k, CollisionShap& out) const;
 
     // Corners around the parts of a frame, of all frames of an animation, of everything. Kind and mask of `out` stay.
     // The first two answer false, with `out` unchanged, when there is nothing to see.
@@ -45,6 +37,17 @@ class KXSpriteData {
 
     /// For `program` see KXBricks::render.
     void render(KXGraphics* graphics, int animation, int frame, engine::Program* program = nullptr) const;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const KXAnimates& getAnimates() const { return animates_; }
+    [[nodiscard]] const AllCollisions& getCollides() const { return collides_; }
+    [[nodiscard]] const KXBricks* getTiles() const { return animates_.getKXBricks(); }
+    [[nodiscard]] std::string getAnimateName(int animation) const;
+
+    // The collision boxes of a frame: -1 and false for other kinds than the four.
+    [[nodiscard]] int getFrameCDCount(int animation, int frame, int boxes) const;
+    bool getFrameCD(int animation, int frame, int boxes, int k, CollisionShap& out) const;
+
     /// The collision boxes, a colour for each kind, and a cross at the origin.
     void renderDebug(KXGraphics* graphics, int animation, int frame) const;
 

@@ -12,11 +12,7 @@ class UtilTool {
     [[nodiscard]] static float degree2Radian(float degrees);
     /// value + delta wrapped into 0 to m - 1; 0 when m is 0.
     [[nodiscard]] static int cycleValue(int value, int delta, int m);
-    /// Not clamped.
-    [[nodiscard]] static float getPercent(float value, float min, float max);
 
-    static void kxVValueMinus(KXVValue& out, float x1, float y1, float x2, float y2);
-    [[nodiscard]] static KXVValue kxVValueMinus(KXVValue a, KXVValue b);
     [[nodiscard]] static float vectorCrossProduct(KXVValue u, KXVValue v);
     static void moveToPoint(KXVValue& v, float dx, float dy);
     static void zoomZValue(KXVValue& v, float scaleX, float scaleY);
@@ -24,7 +20,6 @@ class UtilTool {
 
     static void caculateMovePoint(KXVValue& v, float angle, float distance);
     static void caculateMovePoint(KXVValue& v, float angle, float speed, float milliseconds);
-    [[nodiscard]] static float caculateDistance(float speed, float milliseconds);  // speed a second
     /// One step towards a target. True when it is reached: nearer than the step on each axis.
     static bool moveTo(KXVValue& v, float targetX, float targetY, float step);
     [[nodiscard]] static float caculateDistanceWithPoint(float x1, float y1, float x2, float y2);
@@ -42,4 +37,11 @@ class UtilTool {
                                                float h2);
     [[nodiscard]] static bool isPointCollision(float l, float b, float r, float t, KXVValue point);  // corners
     [[nodiscard]] static bool isRectCollision(float x, float y, float w, float h, KXVValue point);
+
+    // Only kept: nothing in the game calls these.
+    /// Not clamped.
+    [[nodiscard]] static float getPercent(float value, float min, float max);
+    static void kxVValueMinus(KXVValue& out, float x1, float y1, float x2, float y2);
+    [[nodiscard]] static KXVValue kxVValueMinus(KXVValue a, KXVValue b);
+    [[nodiscard]] static float caculateDistance(float speed, float milliseconds);  // speed a second
 };

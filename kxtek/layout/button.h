@@ -33,8 +33,6 @@ class KXUIButton : public KXUIEComponent {
 
     [[nodiscard]] virtual std::string getText() const { return look_.text; }
     virtual void setText(const std::string& text);
-    /// Shown during a press; empty for no change.
-    virtual void setDownText(const std::string& text);
     // With the place that the layout gives the text or the picture. Places that aren't asked for may be null.
     virtual std::string getText(KXImgAnchor* anchor, int* dx, int* dy) const;
     virtual std::string getDownText(KXImgAnchor* anchor, int* dx, int* dy) const;
@@ -47,8 +45,6 @@ class KXUIButton : public KXUIEComponent {
     /// The same for another anchor, this time only.
     virtual void setTextAnchor(KXImgAnchor anchor, float dx, float dy);
     [[nodiscard]] virtual engine::Label* getLabel() const { return label_.get(); }  // null before the layout was read
-    [[nodiscard]] const KXFont& getFont() const { return look_.font; }
-    [[nodiscard]] const Color& getTextColor() const { return look_.unfocusTextColor; }
 
     [[nodiscard]] UIBaseRect* getBaseDown() const { return baseDown_.get(); }
     void setBaseDown(std::unique_ptr<UIBaseRect> frame);
@@ -66,9 +62,6 @@ class KXUIButton : public KXUIEComponent {
     /// Not owned; null for none. Who dies first takes it out.
     void setButtonOutEndListener(ButtonEditListener* listener) { buttonOutEndListener_ = listener; }
     [[nodiscard]] ButtonEditListener* getButtonOutEndListener() const { return buttonOutEndListener_; }
-    // Whether the listener last heard of the press inside.
-    void setTouchIn(bool in) { touchIn_ = in; }
-    [[nodiscard]] bool getTouchIn() const { return touchIn_; }
 
     /// Makes another button look like this one.
     virtual void copyTo(engine::Node* target) const;
@@ -81,6 +74,16 @@ class KXUIButton : public KXUIEComponent {
     void on_ccTouchForceCancel() override;
     void onExit() override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls these.
+    /// Shown during a press; empty for no change.
+    virtual void setDownText(const std::string& text);
+    [[nodiscard]] const KXFont& getFont() const { return look_.font; }
+    [[nodiscard]] const Color& getTextColor() const { return look_.unfocusTextColor; }
+
+    // Whether the listener last heard of the press inside.
+    void setTouchIn(bool in) { touchIn_ = in; }
+    [[nodiscard]] bool getTouchIn() const { return touchIn_; }
 
   protected:
     PressPicture pressPicture_;  // of the normal form

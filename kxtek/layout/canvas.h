@@ -6,13 +6,14 @@
 /// Holds other widgets, as a group or as the row of a list. With setTouchEffect it shows presses.
 class KXUICanvas : public KXUIEComponent {
   public:
-    virtual void copyTo(engine::Node* target) const { copyNode(target); }
-
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void on_ccTouchForceCancel() override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls this.
+    virtual void copyTo(engine::Node* target) const { copyNode(target); }
 
   private:
     void endPress();

@@ -14,11 +14,13 @@ class KXCheckBox : public KXUILabel {
 
     [[nodiscard]] virtual bool getIsChecked() const { return isChecked_; }
     virtual void setChecked(bool checked) { isChecked_ = checked; }
-    virtual void copyTo(engine::Node* /*target*/) const {}  // there is nothing to copy
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
     void onTouchBegan(const UETouchEvent* event) override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls this.
+    virtual void copyTo(engine::Node* /*target*/) const {}  // there is nothing to copy
 
   private:
     std::unique_ptr<UIBaseImage> checkedImage_;

@@ -85,7 +85,7 @@ KXUIEComponent* KXUIEComponent::findChild(const std::string& name, bool recursiv
     if (!recursive) return nullptr;
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         const auto* const widget = dynamic_cast<KXUIEComponent*>(child->get());
-        KXUIEComponent* const found = widget ? widget->findChild(name, true) : nullptr;
+        KXUIEComponent* const found = widget ? widget->findChild(name, /*recursive=*/true) : nullptr;
         if (found) return found;
     }
     return nullptr;
@@ -96,7 +96,7 @@ void KXUIEComponent::clearUnUEChirdren(bool recursive) {
     const Children nodes = getComponents().empty() ? getChildren() : getComponents();
     for (const engine::Ref<engine::Node>& node : nodes) {
         auto* const widget = dynamic_cast<KXUIEComponent*>(node.get());
-        if (widget && recursive) widget->clearUnUEChirdren(true);
+        if (widget && recursive) widget->clearUnUEChirdren(/*recursive=*/true);
         if (!widget && !verifyNode(node.get())) node->removeFromParent();
     }
 }
@@ -179,7 +179,7 @@ KXPoint KXUIEComponent::touchAtRest(const UETouchEvent& event) const {
 }
 
 void KXUIEComponent::cancelTouch() {
-    if (engine::Director::get().touches().releaseTouch(this, true)) return;
+    if (engine::Director::get().touches().releaseTouch(this, /*forceCancel=*/true)) return;
     // The touch is that of a list, which goes on telling its items. One that can be carried away may still be.
     touchGivenUp_ = !isEnableDragDrop();
     on_ccTouchForceCancel();

@@ -35,7 +35,6 @@ class KXUIEComponent : public UIBaseComponent {
     [[nodiscard]] int getUiAnchor() const { return uiAnchor_; }
     /// Where the layout puts it, wherever it is now.
     [[nodiscard]] const engine::Point& getOriginPos() const { return originPos_; }
-    void setOriginPos(const engine::Point& position) { originPos_ = position; }
 
     // Who made it, for the layout front end: the loader, which outlives the widget or is taken out here, and the number
     // of the surface.
@@ -44,8 +43,6 @@ class KXUIEComponent : public UIBaseComponent {
     void setId(int surface) { id_ = surface; }
     [[nodiscard]] int getId() const { return id_; }
 
-    /// Whether a press shows on a canvas; off at start.
-    void setTouchEffect(bool on) { touchEffect_ = on; }
     [[nodiscard]] bool getTouchEffect() const { return touchEffect_; }
     /// Whether it shows on a button; on at start.
     void setBtnTouchEffect(bool on) { btnTouchEffect_ = on; }
@@ -55,7 +52,6 @@ class KXUIEComponent : public UIBaseComponent {
     [[nodiscard]] bool getEnableBtnDownScale() const { return enableBtnDownScale_; }
     /// On: scale, rotation and skew count for drawing too.
     void setEnableTransForm(bool on) { enableTransForm_ = on; }
-    [[nodiscard]] bool isEnableTransForm() const { return enableTransForm_; }
 
     // The nodes that it holds. A scroll pan answers for its content.
     virtual void addComponent(engine::Node* node) { addChild(node); }
@@ -65,8 +61,6 @@ class KXUIEComponent : public UIBaseComponent {
     /// The widget of that name: among the direct ones first, then below each of them. Of several the one on top. Null
     /// when there is none.
     [[nodiscard]] virtual KXUIEComponent* findChild(const std::string& name, bool recursive) const;
-    /// Removes what panels added: all nodes that are neither widgets nor parts of one.
-    virtual void clearUnUEChirdren(bool recursive);
     /// Whether the node is a part of this widget, such as its label.
     [[nodiscard]] virtual bool verifyNode(const engine::Node* /*node*/) const { return false; }
 
@@ -76,6 +70,14 @@ class KXUIEComponent : public UIBaseComponent {
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void on_ccTouchMoved(engine::Touch* touch) override;
     void on_ccTouchEnded(engine::Touch* touch) override;
+
+    // Only kept: nothing in the game calls these.
+    void setOriginPos(const engine::Point& position) { originPos_ = position; }
+    /// Whether a press shows on a canvas; off at start.
+    void setTouchEffect(bool on) { touchEffect_ = on; }
+    [[nodiscard]] bool isEnableTransForm() const { return enableTransForm_; }
+    /// Removes what panels added: all nodes that are neither widgets nor parts of one.
+    virtual void clearUnUEChirdren(bool recursive);
 
   protected:
     /// Puts a text into the widget, upright although y points down. Its middle stands in the widget's middle, its upper

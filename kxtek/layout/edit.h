@@ -59,8 +59,6 @@ class KXUIEdit {
     void setRoot(const std::string& path) { root_ = path; }
     [[nodiscard]] const std::string& getRoot() const { return root_; }
     [[nodiscard]] const std::string& getOrigenRoot() const { return origenRoot_; }  // as given at construction
-    /// Of text inputs and text boxes that name none.
-    void setDefaultFont(const KXFont& font) { defaultFont_ = font; }
     [[nodiscard]] const KXFont& getDefaultFont() const { return defaultFont_; }
 
     // ---- Widgets, in the pool ----
@@ -118,6 +116,11 @@ class KXUIEdit {
     /// Puts a node at a corner, an edge or in the middle of a box, the node's own one onto the box's. Labels stand on
     /// their heads (their scale y is negative), as y points down in the UI.
     static void reSetAnchorWithImageAnchor(KXImgAnchor anchor, engine::Node* node, const UIBaseComponent* box);
+
+    // ---- Only kept: nothing in the game calls this ----
+
+    /// Of text inputs and text boxes that name none.
+    void setDefaultFont(const KXFont& font) { defaultFont_ = font; }
 
   protected:
     // Hooks of readInternal.

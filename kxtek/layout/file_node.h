@@ -5,10 +5,11 @@
 /// Holds another layout file, and is as large as that one's root.
 class KXUIFileNode : public KXUIEComponent {
   public:
+    void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
+
+    // Only kept: nothing in the game calls this.
     /// Null when the file can't be read.
     [[nodiscard]] KXUIEditRoot* getContent() const { return content_.get(); }
-
-    void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
 
   protected:
     /// Finds the layout for a "fileName".

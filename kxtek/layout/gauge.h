@@ -13,8 +13,6 @@ class KXGauge : public KXUILabel {
     /// The two ends in any order; the value is brought between them.
     void setRange(float a, float b);
     void setValue(float value);
-    [[nodiscard]] float getMin() const { return min_; }      // 1 at start
-    [[nodiscard]] float getMax() const { return max_; }      // 100
     [[nodiscard]] float getValue() const { return value_; }  // 50
     [[nodiscard]] int getPercent() const;
 
@@ -24,6 +22,10 @@ class KXGauge : public KXUILabel {
     void copyNode(engine::Node* /*target*/) const override {}  // there is nothing to copy
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] float getMin() const { return min_; }  // 1 at start
+    [[nodiscard]] float getMax() const { return max_; }  // 100
 
   private:
     std::unique_ptr<UIBaseRect> upLayout_;

@@ -12,13 +12,15 @@ class KXImageBox : public KXUIEComponent {
     KXImageBox();
     ~KXImageBox() override;
 
-    /// As the layout names it; empty without a picture.
-    [[nodiscard]] std::string getImagePath() const;
     void setImage(std::unique_ptr<UIBaseImage> image);  // null for none
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
     void copyNode(engine::Node* target) const override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls this.
+    /// As the layout names it; empty without a picture.
+    [[nodiscard]] std::string getImagePath() const;
 
   private:
     std::unique_ptr<UIBaseImage> image_;

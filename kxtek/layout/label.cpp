@@ -102,7 +102,7 @@ void KXUILabel::setNeedCallBack(bool callAt30, bool callAtEnd) {
 
 void KXUILabel::setCountdown() {
     // The scheduler's own form: the time runs on while the panel is out of sight.
-    engine::Director::get().scheduler().schedule(this, &KXUILabel::Countdown, 1, false);
+    engine::Director::get().scheduler().schedule(this, &KXUILabel::Countdown, 1, /*paused=*/false);
 }
 
 void KXUILabel::Countdown(float) {

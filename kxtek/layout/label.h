@@ -25,15 +25,22 @@ class KXUILabel : public KXUIEComponent {
     [[nodiscard]] virtual std::string getText() const;
     virtual void setTextColor(const Color& color);  // its alpha doesn't count
     virtual void setTextAnchor(KXImgAnchor anchor);
-    /// Underlines the text as if it stood in the middle.
-    virtual void setUnderLine(const Color& color);
     /// Null before the layout was read.
     [[nodiscard]] virtual engine::Label* getLabel() const { return label_.get(); }
+
+    void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
+    bool verifyNode(const engine::Node* node) const override;
+    void draw() override;
+
+    // Only kept: nothing in the game calls these.
+    /// Underlines the text as if it stood in the middle.
+    virtual void setUnderLine(const Color& color);
 
     // The countdown rewrites the text each second: above 30 s whole minutes with the long suffix, then seconds with the
     // short one.
     void setCountdownTime(int seconds) { countdownTime_ = seconds; }
     void setCountdownTxt(const std::string& prefix, const std::string& longSuffix, const std::string& shortSuffix);
+
     /// When the complete function is called: at 30 s or less, once; after the last second.
     void setNeedCallBack(bool callAt30, bool callAtEnd);
     /// `label->setCompleteFunc(this, &Panel::onTimeOver)`: called with this widget. The target isn't held and outlives
@@ -46,10 +53,6 @@ class KXUILabel : public KXUIEComponent {
     /// Begins; the first step comes after a second.
     void setCountdown();
     void Countdown(float dt);  // one step
-
-    void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
-    bool verifyNode(const engine::Node* node) const override;
-    void draw() override;
 
   private:
     using CompleteFunc = void (engine::Object::*)(engine::Node*);

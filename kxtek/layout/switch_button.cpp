@@ -38,8 +38,8 @@ void KXUISwitchButton::copyTo(engine::Node* target) const {
 
 void KXUISwitchButton::onTouchBegan(const UETouchEvent*) {
     if (!getBtnTouchEffect() || isChecked_ || isCovered()) return;
-    if (downPicture_.lay(*this, getBaseDown(), nextTag(true)) &&
-        pressPicture_.lay(*this, getLayerRect(), nextTag(false))) {
+    if (downPicture_.lay(*this, getBaseDown(), nextTag(/*mayRestart=*/true)) &&
+        pressPicture_.lay(*this, getLayerRect(), nextTag(/*mayRestart=*/false))) {
         downPicture_.hide();
         pressPicture_.shrink();
     } else {

@@ -9,7 +9,6 @@ class KXUISwitchButton : public KXUIButton {
     virtual void setChecked(bool checked);
     /// On: clicks don't uncheck it, as for tabs.
     void setKeepChecked(bool on) { keepChecked_ = on; }
-    [[nodiscard]] bool isKeepChecked() const { return keepChecked_; }
 
     void copyTo(engine::Node* target) const override;
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
@@ -20,6 +19,9 @@ class KXUISwitchButton : public KXUIButton {
     void onExit() override;
     void visit() override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool isKeepChecked() const { return keepChecked_; }
 
   protected:
     /// Ends the press without a click, a spring or a sound.

@@ -13,11 +13,13 @@ class KXUITextBox : public KXUIEComponent {
 
     virtual void setText(const std::string& text);
     [[nodiscard]] virtual std::string getText() const;  // without its colours and the like
-    /// Null before the layout was read.
-    [[nodiscard]] virtual SimpleTextBox* getTextBox() const { return textBox_.get(); }
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
     bool verifyNode(const engine::Node* node) const override;
+
+    // Only kept: nothing in the game calls this.
+    /// Null before the layout was read.
+    [[nodiscard]] virtual SimpleTextBox* getTextBox() const { return textBox_.get(); }
 
   private:
     engine::Ref<SimpleTextBox> textBox_;

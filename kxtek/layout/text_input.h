@@ -17,10 +17,12 @@ class KXUITextInput : public KXUIEComponent {
     [[nodiscard]] SimpleTextInput* getTextField() const { return textField_.get(); }
     /// Whether the field takes touches.
     void setEnable(bool enable, int priority = kTouchPriority, bool swallow = true) override;
-    [[nodiscard]] bool isReadonly() const { return isReadonly_; }  // in the layout; the field takes text all the same
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override;
     bool verifyNode(const engine::Node* node) const override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool isReadonly() const { return isReadonly_; }  // in the layout; the field takes text all the same
 
   private:
     engine::Ref<SimpleTextInput> textField_;

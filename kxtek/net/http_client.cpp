@@ -28,7 +28,7 @@ NHttpClient* NHttpClient::getInstance(bool create) {
 }
 
 void NHttpClient::destroyInstance() {
-    NHttpClient* client = getInstance(false);
+    NHttpClient* client = getInstance(/*create=*/false);
     if (!client) return;
     client->end();  // first: until then a listener may still ask for the instance
     std::unique_ptr<NHttpClient> ended;
@@ -86,7 +86,7 @@ void NHttpClient::send(std::unique_ptr<SimpleHttpRequest> request, NHttpListener
 }
 
 void NHttpClient::cancel(NHttpListener* listener) {
-    if (NHttpClient* client = getInstance(false)) client->forget(listener);
+    if (NHttpClient* client = getInstance(/*create=*/false)) client->forget(listener);
 }
 
 void NHttpClient::forget(const NHttpListener* listener) {

@@ -33,7 +33,7 @@ class NHttpListener {
 class NHttpClient {
   public:
     /// Null when there is none and none is to be made.
-    [[nodiscard]] static NHttpClient* getInstance(bool create);
+    [[nodiscard]] static NHttpClient* getInstance(bool create = true);
     /// Ends the transfer under way and forgets all requests; nobody is told. Not from a listener's call.
     static void destroyInstance();
     ~NHttpClient();
@@ -42,7 +42,6 @@ class NHttpClient {
 
     void setReponseLisener(NHttpListener* listener);
     void setConnectTimeout(int seconds) { connectTimeout_ = seconds; }  // 15 at first
-    [[nodiscard]] int getConnectTimeout() const { return connectTimeout_; }
     /// How long the received bytes may stand still; 60 at first.
     void setNoFlowTimeout(int seconds) { noFlowTimeout_ = seconds; }
     void send(std::unique_ptr<SimpleHttpRequest> request);
@@ -52,13 +51,15 @@ class NHttpClient {
     /// Drops the listener's requests, and waits until the one under way has left its file and its listener. Fine
     /// without a client, and from the listener's own calls.
     static void cancel(NHttpListener* listener);
+    /// Of the transfer under way, or the last one, in bytes a second.
+    [[nodiscard]] double getDownloadSpeed() const { return speed_; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] int getConnectTimeout() const { return connectTimeout_; }
     /// Makes the request under way fail and gives its address; empty when there is none.
     std::string stopCurrentRequest();
     /// Whether all listeners have heard the end of their requests.
     [[nodiscard]] bool isIdle();
-    /// Of the transfer under way, or the last one, in bytes a second.
-    [[nodiscard]] double getDownloadSpeed() const { return speed_; }
-
     /// Asks a page that names the caller's address in square brackets; without an argument the one set last.
     void send_requestMyIp(const std::string& page = {});
     void setMyIpPage(const std::string& page) { myIpPage_ = page; }

@@ -34,7 +34,8 @@ void SimpleHttpRequest::setResponseSavedFile(const std::string& path, bool appen
     range_ = 0;
     file_.reset();
     if (!open) return;
-    file_.reset(std::fopen(FileControl::fullWritePathFromRelative(path.c_str(), false).c_str(), append ? "ab" : "wb"));
+    file_.reset(std::fopen(FileControl::fullWritePathFromRelative(path.c_str(), /*skipConvert=*/false).c_str(),
+                           append ? "ab" : "wb"));
     if (!file_) {
         writeError_ = errno;
         engine::logWarning("can't write the download %s", path.c_str());

@@ -36,15 +36,10 @@ class SimpleHttpRequest {
     /// 0, as at first: the address or its scheme tells.
     void setRequestPort(u16 port) { port_ = port; }
     [[nodiscard]] u16 getRequestPort() const { return port_; }
-    /// Takes address and port from a text like "http://host:8080/path".
-    void parseURL(const std::string& text);
 
     void setRequestType(HttpRequestType type) { type_ = type; }
     [[nodiscard]] HttpRequestType getRequestType() const { return type_; }
-    void setRequestData(const char* bytes, std::size_t length) { data_.assign(bytes, length); }
     [[nodiscard]] const std::string& getRequestData() const { return data_; }
-    /// Adds a part to the form; at most 15 properties.
-    void addFormData(std::vector<FormOptValue> group) { form_.push_back(std::move(group)); }
     [[nodiscard]] const std::vector<std::vector<FormOptValue>>& getFormOptValues() const { return form_; }
 
     /// Comes back with the response; nobody looks at it on the way.
@@ -74,6 +69,13 @@ class SimpleHttpRequest {
     /// Of the file, with what it had before; none at first. A file that would grow larger is emptied.
     void setMaxFileSize(u64 size) { maxFileSize_ = size; }
     [[nodiscard]] u64 getMaxFileSize() const { return maxFileSize_; }
+
+    // Only kept: nothing in the game calls these.
+    /// Takes address and port from a text like "http://host:8080/path".
+    void parseURL(const std::string& text);
+    void setRequestData(const char* bytes, std::size_t length) { data_.assign(bytes, length); }
+    /// Adds a part to the form; at most 15 properties.
+    void addFormData(std::vector<FormOptValue> group) { form_.push_back(std::move(group)); }
 
   private:
     struct CloseFile {

@@ -58,9 +58,11 @@ class NetWorkListener {
 /// Settings of all connections.
 class ConnectionManage {
   public:
+    static void setErrorMsg(const std::string& text);
+
+    // Only kept: nothing in the game calls these.
     /// The text of the last error.
     [[nodiscard]] static std::string getErrorMsg();
-    static void setErrorMsg(const std::string& text);
     /// How long a connect, a send or a packet under way may stand still in connections made from now on; 30 at first.
     static void setStallTimeOut(int seconds);
 };
@@ -81,18 +83,30 @@ class KXNetConnection {
     /// Connects anew, whatever the connection is doing. One attempt a second until the time-out; a call from a callback
     /// is fine.
     virtual void startConnect();
-    void reConnect() { startConnect(); }
     /// Ends the connection without a failure. The queues stay.
     void closeNetWork();
 
     using Notify = void (*)(KXNetConnection*);
     void setCallBackFunc(Notify connected, Notify received, void (*failed)(int code));
-    void setListener(NetWorkListener* listener) { listener_ = listener; }
     void setRecvPackHeadLength(s16 length);  // at least 1
-    [[nodiscard]] s16 getRecvPackHeadLength() const { return headLength_; }
     /// Tells the whole packet's length, head included, from its head.
     void setRecvContentLength(u32 (*lengthOfPacket)(const char* head)) { lengthOfPacket_ = lengthOfPacket; }
 
+    /// Takes a reference of its own. Nodes queued before the link is up go out, in order, when it is.
+    void addSendNode(NetDataCache* node);
+    void sendDataToHost(const char* bytes, u32 length);
+    /// The oldest received node, with the reference that is now the caller's; null when there is none.
+    [[nodiscard]] NetDataCache* getRecvNode();
+    [[nodiscard]] std::size_t getWirteBufQueueSize();
+
+    void setCurEvent(tENetEvent event);
+
+    void cleanConnectHistrory() { connects_ = 0; }
+
+    // Only kept: nothing in the game calls these.
+    void reConnect() { startConnect(); }
+    void setListener(NetWorkListener* listener) { listener_ = listener; }
+    [[nodiscard]] s16 getRecvPackHeadLength() const { return headLength_; }
     /// Larger packets arrive as several nodes of at most this size; 0, as at first: none does.
     void setMaxRecvSize(u32 size);
     void setTryRecvedAllHead(bool whole) { tryWholeHead_ = whole; }
@@ -105,28 +119,17 @@ class KXNetConnection {
     [[nodiscard]] s16 getExcepConncetCount() const { return reconnectLimit_; }
     void setCurExcepConncetCount(s16 count) { reconnectAttempts_ = count; }
     [[nodiscard]] s16 getCurExcepConncetCount() const { return reconnectAttempts_; }
-
-    /// Takes a reference of its own. Nodes queued before the link is up go out, in order, when it is.
-    void addSendNode(NetDataCache* node);
-    void sendDataToHost(const char* bytes, u32 length);
-    /// The oldest received node, with the reference that is now the caller's; null when there is none.
-    [[nodiscard]] NetDataCache* getRecvNode();
     void cleanReadQueue();
     void cleanWriteQueue();
     [[nodiscard]] std::size_t getReadBufQueueSize();
-    [[nodiscard]] std::size_t getWirteBufQueueSize();
-
     [[nodiscard]] bool getIsConnected() const { return connected_; }
     [[nodiscard]] int getSocketFD();  // -1: none
     [[nodiscard]] tENetEvent getCurEvent() const { return event_; }
-    void setCurEvent(tENetEvent event);
     [[nodiscard]] const std::string& getHostName() const { return host_; }
-
     /// How much of the current packet has come, from 0 to 1.
     float getCurPackRecved(u32* received, u32* expected) const;
     [[nodiscard]] u32 getRecvNodeHistrory() const { return receivedNodes_; }
     [[nodiscard]] s16 getConnectHistory() const { return connects_; }
-    void cleanConnectHistrory() { connects_ = 0; }
 
     // Of this connection: what has gone out, and what its receiver has been told of.
     [[nodiscard]] u64 getOwnSendBytes() const { return ownSent_; }

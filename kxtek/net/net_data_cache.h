@@ -75,8 +75,6 @@ class NetDataCache : public NetRefence {
     virtual void setUsedSize(u32 size) { usedSize_ = size; }
     [[nodiscard]] virtual char* getCurReadPoint() const { return getHead() + readPosition_; }
     virtual void setCurReadPoint(const char* point);  // an address inside the block
-    [[nodiscard]] virtual void* getUserPoint() const { return userPoint_; }
-    virtual void setUserPoint(void* point) { userPoint_ = point; }
 
     bool init(u32 size);
     /// Bytes that pops can still read.
@@ -84,14 +82,10 @@ class NetDataCache : public NetRefence {
     [[nodiscard]] char* getHead() const { return block_->getBytes(); }
     [[nodiscard]] u32 getTotalSize() const { return block_->getSize(); }
     [[nodiscard]] char* getOffetPointbyHead(u32 offset) const { return getHead() + offset; }
-    [[nodiscard]] u32 getCurWritePointOffet() const { return writeOffset_; }
-    void setCurWritePointOffet(u32 offset);  // beyond the end the block grows
 
     /// Reserves bytes at the write offset. Null, with an assertion and nothing changed, when the block can't grow.
     char* pushUsedInfo(u32 size);
     void popUsedInfo(u32 size);
-    void restoreUsedInfo(u32 size);  // takes back the last bytes pushed
-    void resetData();
 
     /// False on each part of a packet that the connection had to split.
     [[nodiscard]] bool getIsFullCache() const { return fullCache_; }
@@ -126,13 +120,20 @@ class NetDataCache : public NetRefence {
     /// "%4d" appends a number in 4 bytes, "%2s" an array of 2-byte elements: `pushNodeData("%4d%2s", {5, {ids, 3}})`.
     void pushNodeData(const char* format, std::initializer_list<Argument> arguments);
 
-    /// Overwrites bytes inside the block; no position moves.
-    void replaceMemData(char* place, u64 value, int width);
-
     u8 popAnByte();
     u16 popU16();
     u32 popU32();
     u64 popU64();
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual void* getUserPoint() const { return userPoint_; }
+    virtual void setUserPoint(void* point) { userPoint_ = point; }
+    [[nodiscard]] u32 getCurWritePointOffet() const { return writeOffset_; }
+    void setCurWritePointOffet(u32 offset);  // beyond the end the block grows
+    void restoreUsedInfo(u32 size);          // takes back the last bytes pushed
+    void resetData();
+    /// Overwrites bytes inside the block; no position moves.
+    void replaceMemData(char* place, u64 value, int width);
     void popBytes(void* buffer, u32 size);  // what is missing becomes 0
 
   private:

@@ -34,18 +34,11 @@ class NetDataPackage {
     NetDataPackage& operator=(const NetDataPackage&) = delete;
 
     [[nodiscard]] virtual NetDataCache* getMemNode() const { return node_.get(); }  // the package holds it
-    virtual void setMemNode(NetDataCache* node);                                    // takes over the caller's reference
-    [[nodiscard]] virtual u16 getPackLength() const { return length_; }
-    virtual void setPackLength(u16 length) { length_ = length; }
-    [[nodiscard]] virtual u8 getVersion() const { return version_; }
     virtual void setVersion(u8 version) { version_ = version; }
-    [[nodiscard]] virtual u8 getPriority() const { return priority_; }
     virtual void setPriority(u8 priority) { priority_ = priority; }
     [[nodiscard]] virtual u16 getType() const { return type_; }
     virtual void setType(u16 type) { type_ = type; }
-    [[nodiscard]] virtual u32 getId() const { return id_; }
     virtual void setId(u32 id) { id_ = id; }
-    [[nodiscard]] virtual u8 getFlag() const { return flag_; }
     virtual void setFlag(u8 flag) { flag_ = flag; }
     [[nodiscard]] virtual u8 getResult() const { return result_; }
     virtual void setResult(u8 result) { result_ = result; }
@@ -63,7 +56,6 @@ class NetDataPackage {
     u32 popU32();
     u64 popU64();
     u64 popUnitId() { return popU64(); }
-    void popBytes(void* buffer, u32 size);  // what is missing becomes 0
     PacketText popString();
     /// Whether a pop asked for more than there was.
     [[nodiscard]] bool failed() const { return failed_; }
@@ -73,6 +65,16 @@ class NetDataPackage {
     /// Writes the send head and queues the bytes. The package stays the caller's. False, and nothing sent, when the
     /// packet is too long for its length field.
     bool addToNetWork(KXNetConnection* connection);
+
+    // Only kept: nothing in the game calls these.
+    virtual void setMemNode(NetDataCache* node);  // takes over the caller's reference
+    [[nodiscard]] virtual u16 getPackLength() const { return length_; }
+    virtual void setPackLength(u16 length) { length_ = length; }
+    [[nodiscard]] virtual u8 getVersion() const { return version_; }
+    [[nodiscard]] virtual u8 getPriority() const { return priority_; }
+    [[nodiscard]] virtual u32 getId() const { return id_; }
+    [[nodiscard]] virtual u8 getFlag() const { return flag_; }
+    void popBytes(void* buffer, u32 size);  // what is missing becomes 0
 
   private:
     explicit NetDataPackage(NetDataCache* node);

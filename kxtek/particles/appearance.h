@@ -34,6 +34,8 @@ class ParticleBase {
     bool renderBegin(KXGraphics* graphics) const;
     /// Centred on the origin.
     virtual void render(KXGraphics* graphics, const ParticleShow& particle) const = 0;
+
+    // Only kept: nothing in the game calls this.
     void reloadImage() const;
 
   protected:

@@ -14,11 +14,13 @@ class CPEffect {
     [[nodiscard]] static std::unique_ptr<CPEffect> createFromFile(const std::string& path);
     explicit CPEffect(const TemplateElement& root);
 
-    [[nodiscard]] int getId() const { return id_; }
-    [[nodiscard]] const std::string& getName() const { return name_; }
     [[nodiscard]] const KXRect& getBounds() const { return bounds_; }
     /// The last one lies at the bottom.
     [[nodiscard]] const std::vector<std::unique_ptr<ParticleShowLayer>>& getLayers() const { return layers_; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] int getId() const { return id_; }
+    [[nodiscard]] const std::string& getName() const { return name_; }
 
   private:
     int id_;

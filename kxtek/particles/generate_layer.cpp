@@ -77,7 +77,7 @@ ParticleDisplayNode* GenerateParticleLayer::showApart(int particle) {
 
 void GenerateParticleLayer::end(u16 number) {
     ParticleShow& particle = particles_[number];
-    if (particle.apart) nodes_[number]->removeFromParent(false);
+    if (particle.apart) nodes_[number]->removeFromParent(/*cleanup=*/false);
     particle.active = false;
     particle.nextFree = kNone;
     (firstFree_ == kNone ? firstFree_ : particles_[lastFree_].nextFree) = number;

@@ -33,13 +33,6 @@ class ParticleSystemExt : public KXNode {
     /// The scale of particles that stay behind.
     void setSpawnScale(KXPoint scale) { spawnScale_ = scale; }
 
-    /// One emission of every layer, also of those that don't emit by themselves. An area as for setRange; null for
-    /// none.
-    void generate(const KXRect* area);
-    void reloadImage();
-    [[nodiscard]] int getParticlesCount() const;  // dead ones included
-    [[nodiscard]] int getAllNodesCount() const { return isVisible() ? getParticlesCount() : 0; }
-
     void draw() override;
     void onExit() override;
 
@@ -52,6 +45,14 @@ class ParticleSystemExt : public KXNode {
     /// map.
     static KXRect showRect;
     static const engine::Node* showSpace;
+
+    // Only kept: nothing in the game calls these.
+    /// One emission of every layer, also of those that don't emit by themselves. An area as for setRange; null for
+    /// none.
+    void generate(const KXRect* area);
+    void reloadImage();
+    [[nodiscard]] int getParticlesCount() const;  // dead ones included
+    [[nodiscard]] int getAllNodesCount() const { return isVisible() ? getParticlesCount() : 0; }
 
   private:
     void tick(float dt);

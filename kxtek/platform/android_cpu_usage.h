@@ -16,6 +16,7 @@ struct systemCPUdata {
     std::string name;
 };
 
+/// Only kept: nothing in the game uses it.
 class AndroidCpuUsage {
   public:
     static AndroidCpuUsage* getAndroidCpuUsage();

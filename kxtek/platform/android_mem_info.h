@@ -15,10 +15,12 @@ class AndroidMemInfo {
     [[nodiscard]] static s64 GetAvailPhys();
     [[nodiscard]] static s64 GetInActivePhys();
 
-    /// Of the process: all that it has mapped; 0 when the system doesn't tell.
-    [[nodiscard]] s64 getProcessMem() const;
     /// Of the process: what lies in physical memory. 100 MiB when the system doesn't tell.
     [[nodiscard]] s64 getCurrentMem() const;
+
+    // Only kept: nothing in the game calls this.
+    /// Of the process: all that it has mapped; 0 when the system doesn't tell.
+    [[nodiscard]] s64 getProcessMem() const;
 
   private:
     [[nodiscard]] s64 statusFigure(const char* key) const;

@@ -9,11 +9,7 @@ class CCPlatformConfigExt {
   public:
     /// "android-" and the hardware address; empty by default.
     [[nodiscard]] static std::string getDeviceUUID();
-    [[nodiscard]] static std::string getProductName();  // empty by default
 
-    // In bytes; 0 by default.
-    [[nodiscard]] static std::int64_t getFreeMemory();
-    [[nodiscard]] static std::int64_t getSelfMemory();
     /// Free space of the writable folder in KiB; 0 by default.
     [[nodiscard]] static std::int64_t getDirFreeMemory();
 
@@ -32,4 +28,11 @@ class CCPlatformConfigExt {
 
     /// Encrypts a text with a public key. False, and `out` is empty, when that fails.
     static bool RSAEnCrypto(const std::string& text, std::string& out, const char* exponent, const char* key);
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static std::string getProductName();  // empty by default
+
+    // In bytes; 0 by default.
+    [[nodiscard]] static std::int64_t getFreeMemory();
+    [[nodiscard]] static std::int64_t getSelfMemory();
 };

@@ -30,6 +30,8 @@ class KXThread {
     virtual ThreadRunning run(Runnable* task, const std::string& name, bool autoDelete, int value);
     /// True when no worker had taken the task up yet: it won't run.
     virtual bool cancelThread(const ThreadRunning* running);
+
+    // Only kept: nothing in the game calls this.
     /// Stops the calling thread.
     virtual void sleep(unsigned int milliseconds);
 

@@ -19,7 +19,6 @@ class GameStudio : public YQResManager, public ResourceListener {
     virtual KXResourceUnit* getEffectResource(const std::string& name);
     virtual KXResourceUnit* getActorResource(const std::string& name);
     virtual KXResourceUnit* getAvatarResource(const std::string& name);
-    KXResourceUnit* getSceneResource(const std::string& name);
 
     // New nodes, in the pool.
     ParticleSystemExt* createEffect(int id);
@@ -36,6 +35,9 @@ class GameStudio : public YQResManager, public ResourceListener {
     /// Only when none of the nodes above is left.
     void destoryAll() override;
     void onRenderResource(KXResourceUnit* /*unit*/) override {}
+
+    // Only kept: nothing in the game calls this.
+    KXResourceUnit* getSceneResource(const std::string& name);
 
   protected:
     const std::string root_;

@@ -22,16 +22,17 @@ class KXReaderBase {
     /// The folder of the file: its pictures lie there.
     [[nodiscard]] const std::string& getFilePath() const { return folder_; }
 
-    // What holds for image sets that don't say otherwise.
-    [[nodiscard]] const std::string& getImageType() const { return imageType_; }  // ending of the picture files
-    [[nodiscard]] bool isBrick() const { return brick_; }
-    [[nodiscard]] bool isGroup() const { return group_; }
-
     [[nodiscard]] const ByName<KXImageConfig>& getImages() const { return images_; }
     /// Sprites and maps go by the image set that they draw, and then by their own name.
     [[nodiscard]] const ByName<ByName<KXSpriteConfig>>& getSprites() const { return sprites_; }
     [[nodiscard]] const ByName<ByName<MapConfig>>& getMaps() const { return maps_; }
     [[nodiscard]] const ByName<KXWorldConfig>& getWorlds() const { return worlds_; }
+
+    // Only kept: nothing in the game calls these.
+    // What holds for image sets that don't say otherwise.
+    [[nodiscard]] const std::string& getImageType() const { return imageType_; }  // ending of the picture files
+    [[nodiscard]] bool isBrick() const { return brick_; }
+    [[nodiscard]] bool isGroup() const { return group_; }
 
   protected:
     explicit KXReaderBase(const std::string& path);

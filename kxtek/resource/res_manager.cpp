@@ -70,8 +70,8 @@ KXResourceUnit* YQResManager::add(const std::string& path, Records records, bool
     return (units_[path] = createUnit(std::move(records), deferLoad)).get();
 }
 
-KXResourceUnit* YQResManager::addResource(const std::string& path) { return load(path, false); }
-KXResourceUnit* YQResManager::cacheResource(const std::string& path) { return load(path, true); }
+KXResourceUnit* YQResManager::addResource(const std::string& path) { return load(path, /*deferLoad=*/false); }
+KXResourceUnit* YQResManager::cacheResource(const std::string& path) { return load(path, /*deferLoad=*/true); }
 KXResourceUnit* YQResManager::getResource(const std::string& path) { return find(path); }
 bool YQResManager::destoryResource(const std::string& path) { return units_.erase(path) > 0; }
 void YQResManager::destoryAll() { units_.clear(); }
@@ -90,12 +90,12 @@ void YQResManager::loadResourceAsync(const std::string& path, const std::shared_
         const auto loads = alive.lock();
         if (!loads) return;
         KXResourceUnit* unit = getResource(path);  // somebody may have loaded it meanwhile
-        if (!unit) unit = add(path, records, false);
+        if (!unit) unit = add(path, records, /*deferLoad=*/false);
         const auto load = loads->extract(path);
         for (const auto& waits : load.mapped()) waits->store(unit);
     };
     auto task = std::make_unique<LoadResourceTask>(done);
-    if (KXThread::getInstance()->run(task.get(), path, true, 0))
+    if (KXThread::getInstance()->run(task.get(), path, /*autoDelete=*/true, 0))
         (void)task.release();  // the thread's now
     else
         task->run(path);

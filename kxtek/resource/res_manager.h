@@ -26,11 +26,13 @@ class YQResManager {
     KXResourceUnit* cacheResource(const std::string& path);
     /// Null when the file isn't loaded.
     virtual KXResourceUnit* getResource(const std::string& path);
-    bool destoryResource(const std::string& path);
     virtual void destoryAll();
     [[nodiscard]] u64 getMemSize() const;  // bytes of texture memory now
 
     using AtomicReference = std::atomic<KXResourceUnit*>;
+
+    // Only kept: nothing in the game calls these.
+    bool destoryResource(const std::string& path);
     /// Reads the file on a worker thread. When that is done, in a later frame, the holder gets the unit or null.
     void loadResourceAsync(const std::string& path, const std::shared_ptr<AtomicReference>& holder);
     [[nodiscard]] bool isLoading(const std::string& path) const;

@@ -88,12 +88,12 @@ KXResInfoT* YQResourceManager::getEffectResource(const std::string& name) {
 }
 KXResInfoT* YQResourceManager::getActorResource(const std::string& name) {
     KXResourceUnit* const unit = GameStudio::getActorResource(name);
-    setResourceInfo(unit, false, kFigureLevel);
+    setResourceInfo(unit, /*keep=*/false, kFigureLevel);
     return static_cast<KXResInfoT*>(unit);
 }
 KXResInfoT* YQResourceManager::getAvatarResource(const std::string& name) {
     KXResourceUnit* const unit = GameStudio::getAvatarResource(name);
-    setResourceInfo(unit, false, kFigureLevel);
+    setResourceInfo(unit, /*keep=*/false, kFigureLevel);
     return static_cast<KXResInfoT*>(unit);
 }
 

@@ -31,7 +31,7 @@ class KXResInfoT : public KXResourceUnit {
 class YQResourceManager : public GameStudio {
   public:
     /// With `create` false it may be null.
-    static YQResourceManager* getInstance(bool create);
+    static YQResourceManager* getInstance(bool create = true);
     /// For the application's exit, while there still is a GL context.
     static void release();
 
@@ -56,19 +56,20 @@ class YQResourceManager : public GameStudio {
 
     /// Unloads what wasn't used for 30 frames and has no higher level.
     void releaseRes(u32 level);
-    /// All textures are made again when they are next used.
-    void reloadAll();
 
     /// What a file is for, by its path. Particles are pinned files of no other kind.
     enum ResType { NoType, Avatar, Effect, Scene, Actor, Particle, Other };
-    /// Destroys all files of a type, or unloads those that are idle. Particles are always destroyed.
-    void ClearByResType(ResType type, bool destroy);
 
     /// Reads which scene has which file of particle positions.
     void loadSceneList();
     /// By the scene's number; empty when it has none.
     [[nodiscard]] std::string getParticleFile(const std::string& scene) const;
 
+    // Only kept: nothing in the game calls these.
+    /// All textures are made again when they are next used.
+    void reloadAll();
+    /// Destroys all files of a type, or unloads those that are idle. Particles are always destroyed.
+    void ClearByResType(ResType type, bool destroy);
     /// Makes units, without their textures, for all avatars and effects that the editor's lists name.
     void initCaches();
 

@@ -31,9 +31,6 @@ class KXResourceUnit {
     /// Does a part of the first reload() ahead of it.
     void loadNextPicture();
     [[nodiscard]] int getPictureCount() const;
-    [[nodiscard]] bool isUnload() const { return unloaded_; }
-    /// False while one of its textures is being read in the background; it is not the opposite of isUnload().
-    [[nodiscard]] bool isLoaded() const;
     [[nodiscard]] u64 getMemSize() const;  // bytes of texture memory now
 
     /// Whoever draws something of the unit says so each time.
@@ -57,6 +54,11 @@ class KXResourceUnit {
     [[nodiscard]] const MapConfig* getSetMap(const std::string& imagesName, const std::string& name) const;
     [[nodiscard]] const MapConfig* getSetMap(const std::string& name) const;
     [[nodiscard]] const KXWorldConfig* getSetWorld(const std::string& name) const;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool isUnload() const { return unloaded_; }
+    /// False while one of its textures is being read in the background; it is not the opposite of isUnload().
+    [[nodiscard]] bool isLoaded() const;
 
   private:
     template <class Thing>

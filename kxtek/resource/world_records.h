@@ -81,6 +81,8 @@ struct KXWorldConfig : KXResObject {
 
     /// -1 outside the grid.
     [[nodiscard]] s32 getBlockCell(s32 cellX, s32 cellY) const;
+
+    // Only kept: nothing in the game calls this.
     /// Blocks the cell: it is -1 from now on. Nothing happens outside the grid.
     void setBlockCell(s32 cellX, s32 cellY);
 };

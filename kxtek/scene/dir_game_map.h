@@ -5,6 +5,7 @@
 class KXGraphics;
 
 /// Draws the cells one by one, in whole pixels and without blending: what lies below the map never shows.
+/// Only kept: nothing in the game uses it.
 class KXDirGameMap : public KXMapBase {
   public:
     using KXMapBase::KXMapBase;
@@ -13,6 +14,7 @@ class KXDirGameMap : public KXMapBase {
 };
 
 /// Draws the cells in each update, ahead of the frame, and into the frame only the outline of its camera.
+/// Only kept: nothing in the game uses it.
 class KXBufferMap : public KXDirGameMap {
   public:
     KXBufferMap(const KXMapData* map, float width, float height);

@@ -22,7 +22,6 @@ class KXDynMap : public KXMapBase {
 
     void draw() override;
     virtual void render(KXGraphics* graphics);
-    [[nodiscard]] int getAllNodesCount() const { return drawnCells_; }  // cells in the last drawing
 
     /// Null for cells whose brick has no texture of its own.
     [[nodiscard]] virtual CCTexture2DExt* getTile(int layer, int col, int row) const;
@@ -30,6 +29,9 @@ class KXDynMap : public KXMapBase {
     // there uses.
     virtual void updateInBounds(unsigned margin);
     virtual void updateOutBounds(unsigned margin);
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int getAllNodesCount() const { return drawnCells_; }  // cells in the last drawing
 
   private:
     struct Place {

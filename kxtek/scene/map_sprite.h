@@ -23,7 +23,6 @@ class EMapSprite : public KXNode, public SpriteSteps {
     /// The drawing classes' draw colour; the opacity stands in for `a`.
     void setSpriteColor(float r, float g, float b, float a) { tint_ = {r, g, b, a}; }
     void setBlend(BlendMode blend) { blend_ = blend; }
-    [[nodiscard]] BlendMode getBlend() const { return blend_; }
 
     /// How many more times looping goes on to the next animation; without end when negative.
     void setChangeToNext(int count) { changeToNext_ = count; }
@@ -44,6 +43,9 @@ class EMapSprite : public KXNode, public SpriteSteps {
 
     /// Seconds a frame for sprites that play by themselves: 0.1 unless somebody is in a hurry.
     static float s_fUpdateTime;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] BlendMode getBlend() const { return blend_; }
 
   private:
     BlendMode blend_;

@@ -13,7 +13,6 @@ class KXWorldImage : public KXNode {
     /// The brick set is not owned and outlives the node.
     KXWorldImage(const KXBricks* bricks, const KXWorldMaptImage& record);
 
-    [[nodiscard]] const KXWorldMaptImage& getRecord() const { return record_; }
     /// The picture as it is drawn, relative to the node.
     [[nodiscard]] const KXRect& getImageRect() const { return imageRect_; }
 
@@ -23,6 +22,9 @@ class KXWorldImage : public KXNode {
 
     void draw() override;
     void beforeVisit() override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] const KXWorldMaptImage& getRecord() const { return record_; }
 
   private:
     const KXBricks* bricks_;

@@ -10,6 +10,7 @@ class CCTextureATC {
     /// One level. False on a device that lacks the format.
     bool createATCTexture(engine::GLTexture& texture) const;
 
+    // Only kept: nothing in the game calls this.
     [[nodiscard]] bool getHasAlpha() const { return hasAlpha_; }
 
   private:

@@ -42,7 +42,6 @@ class CCTextureETC {
     bool createETCTexture(engine::GLTexture& texture) const { return upload(texture) == KtxError::None; }
 
     [[nodiscard]] static engine::PixelFormat getFormat() { return engine::PixelFormat::ETC1; }
-    [[nodiscard]] std::size_t levelCount() const { return levels_.size(); }
 
     /// Turns the head's words into this machine's order when the file has the other one.
     static KtxError _ktxCheckHeader(KtxHeader& header, KtxTextureInfo& info);
@@ -50,6 +49,8 @@ class CCTextureETC {
     static void _ktxSwapEndian16(void* words, std::size_t count);
     static void _ktxSwapEndian32(void* words, std::size_t count);
 
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] std::size_t levelCount() const { return levels_.size(); }
     /// Unpacks ETC1 in software, three bytes a pixel. InvalidValue when there are fewer blocks than the size needs.
     static KtxError _ktxUnpackETC(const u8* data, std::size_t size, std::vector<u8>& rgb, u32 width, u32 height);
 

@@ -10,7 +10,6 @@ class CCTexturePVREX {
   public:
     /// False when the data is no such file, has a pixel format we don't know, or ends before its last level does.
     bool decodePVRTexture(const u8* data, u32 length);  // version 2: only sides that are powers of two
-    bool decodekPVRv3Texture(const u8* data, u32 length);
 
     /// All levels. False when GL refuses one, as it does with compressed pictures on a device that lacks the format.
     bool createTexture(engine::GLTexture& texture) const;
@@ -19,10 +18,13 @@ class CCTexturePVREX {
     [[nodiscard]] u32 getHeight() const { return height_; }
     [[nodiscard]] engine::PixelFormat getFormat() const;
     [[nodiscard]] bool getHasAlpha() const { return hasAlpha_; }
-    [[nodiscard]] std::size_t levelCount() const { return levels_.size(); }
 
     /// How a format lies in the file.
     struct Layout;
+
+    // Only kept: nothing in the game calls these.
+    bool decodekPVRv3Texture(const u8* data, u32 length);
+    [[nodiscard]] std::size_t levelCount() const { return levels_.size(); }
 
   private:
     struct Level {

@@ -96,7 +96,7 @@ bool fillLater(const std::string& file, engine::Texture& texture) {
     if (!size) return false;
     auto decoding = std::make_unique<Decoding>(++lastNumber);
     waitingTextures()[lastNumber] = &texture;
-    if (!KXThread::getInstance()->run(decoding.get(), file, true, 0)) {
+    if (!KXThread::getInstance()->run(decoding.get(), file, /*autoDelete=*/true, 0)) {
         waitingTextures().erase(lastNumber);
         return false;
     }

@@ -224,7 +224,7 @@ bool CCTexture2DExt::initWithImageFile(const std::string& path) {
     if (const auto size = live_ ? sizeOfLatePicture(name) : std::nullopt) {
         awaited_ = std::make_shared<CCTexture2DExt*>(this);
         auto read = std::make_unique<BackgroundRead>(awaited_);
-        if (KXThread::getInstance()->run(read.get(), name, true, 0)) {
+        if (KXThread::getInstance()->run(read.get(), name, /*autoDelete=*/true, 0)) {
             (void)read.release();  // the thread's now
             take({}, {}, pixelFormat_, std::bit_ceil(static_cast<u32>(size->width)),
                  std::bit_ceil(static_cast<u32>(size->height)), *size);
@@ -243,7 +243,7 @@ void CCTexture2DExt::reloadInBackground() {
     if (loader_ || made_.source != Source::File) return reload();
     awaited_ = std::make_shared<CCTexture2DExt*>(this);
     auto read = std::make_unique<BackgroundRead>(awaited_);
-    if (!KXThread::getInstance()->run(read.get(), made_.text, true, 0)) return reload();
+    if (!KXThread::getInstance()->run(read.get(), made_.text, /*autoDelete=*/true, 0)) return reload();
     (void)read.release();  // the thread's now
 }
 

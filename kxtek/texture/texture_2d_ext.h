@@ -40,15 +40,7 @@ class CCTexture2DExt {
 
     /// Any scheme of loadData. The registry may redirect the name to a packed form of the picture.
     bool initWithImageFile(const std::string& path);
-    /// The same, but always true: what can't be loaded draws nothing.
-    bool initWithImageFileAsync(const std::string& path);
-    /// Keeps the image for a reload.
-    bool initWithImage(engine::Image* image);
     bool initWithImageData(const engine::Image* image);  // takes the pixels only
-    bool initWithString(const std::string& text, const std::string& font, float fontSize);
-    /// A size of 0 fits the text.
-    bool initWithString(const std::string& text, engine::Size dimensions, engine::HAlign alignment,
-                        const std::string& font, float fontSize);
     /// With outline and colours.
     bool initWithStringCBG(const std::string& text, const engine::TextStyle& style);
     /// Premultiplied pixels in the format's GL layout. They don't come back after a lost context.
@@ -64,46 +56,58 @@ class CCTexture2DExt {
     /// The same, but a worker thread reads the file, and the picture is there some frames later. unload() and reload()
     /// end the wait.
     void reloadInBackground();
-    [[nodiscard]] bool isAsyncLoading() const { return awaited_ != nullptr; }
     /// Makes the content again, unless it is unloaded.
     void reloadContext();
     void release();  // deletes the GL textures
 
-    // Drawing with the model-view matrix and blend of the moment. Colours are four straight floats. Draws of one
-    // texture that follow each other go out as one call.
-    void drawAtPoint(engine::Point point);  // first row at the point, the others at greater y
-    void drawInRect(const engine::Rect& rect);
     /// Four corners in strip order: eight numbers each for places and texture coordinates. With a program of its own
     /// the colour isn't used.
     void drawQuard(const float* vertices, const float* texCoords, const float* color,
                    engine::Program* program = nullptr);
     void drawQuards(const float* vertices, const float* texCoords, u32 count, const float* color,
                     engine::Program* program = nullptr);
-    /// Quads of a GL buffer: x, y, s, t for each corner. The colour and the program as above.
-    void drawQuardsBuffer(GLuint buffer, u32 byteOffset, u32 count, const float* color, engine::Program* program);
 
     void setTexParameters(GLenum minFilter, GLenum magFilter, GLenum wrapS, GLenum wrapT);
     void setAliasTexParameters();
     void setAntiAliasTexParameters();
-    /// Null, as at start, for the built-in program that fits the texture.
-    void setShaderProgram(engine::Program* program);
-    [[nodiscard]] engine::Program* getShaderProgram() const;
 
     /// The GL name, 0 without a picture.
     GLuint beginRender() const { return color_.name(); }
     [[nodiscard]] GLuint getGLName() const { return color_.name(); }
-    [[nodiscard]] GLuint getMaskName() const { return mask_.name(); }
     [[nodiscard]] u32 getPow2W() const { return pow2Width_; }
     [[nodiscard]] u32 getPow2H() const { return pow2Height_; }
     [[nodiscard]] u32 getContentW() const { return static_cast<u32>(contentSize_.width); }
     [[nodiscard]] u32 getContentH() const { return static_cast<u32>(contentSize_.height); }
-    /// How far the content reaches in texture coordinates.
-    [[nodiscard]] float getMaxS() const { return maxS_; }
-    [[nodiscard]] float getMaxT() const { return maxT_; }
 
     [[nodiscard]] u32 bitsPerPixelForFormat() const;  // 0 without a picture
     [[nodiscard]] u64 getMemory() const;              // bytes; compressed pictures count as if they weren't
     [[nodiscard]] std::string getCreateRes() const;
+
+    // Only kept: nothing in the game calls these.
+    /// As initWithImageFile, but always true: what can't be loaded draws nothing.
+    bool initWithImageFileAsync(const std::string& path);
+    /// Keeps the image for a reload.
+    bool initWithImage(engine::Image* image);
+    bool initWithString(const std::string& text, const std::string& font, float fontSize);
+    /// A size of 0 fits the text.
+    bool initWithString(const std::string& text, engine::Size dimensions, engine::HAlign alignment,
+                        const std::string& font, float fontSize);
+    [[nodiscard]] bool isAsyncLoading() const { return awaited_ != nullptr; }
+
+    // Drawing with the model-view matrix and blend of the moment. Colours are four straight floats. Draws of one
+    // texture that follow each other go out as one call.
+    void drawAtPoint(engine::Point point);  // first row at the point, the others at greater y
+    void drawInRect(const engine::Rect& rect);
+
+    /// Quads of a GL buffer: x, y, s, t for each corner. The colour and the program as above.
+    void drawQuardsBuffer(GLuint buffer, u32 byteOffset, u32 count, const float* color, engine::Program* program);
+    /// Null, as at start, for the built-in program that fits the texture.
+    void setShaderProgram(engine::Program* program);
+    [[nodiscard]] engine::Program* getShaderProgram() const;
+    [[nodiscard]] GLuint getMaskName() const { return mask_.name(); }
+    /// How far the content reaches in texture coordinates.
+    [[nodiscard]] float getMaxS() const { return maxS_; }
+    [[nodiscard]] float getMaxT() const { return maxT_; }
     [[nodiscard]] std::string getCreateDesc() const;
 
   private:

@@ -21,10 +21,8 @@ class KXTexture2DManager {
 
     /// The file to read in place of this one; here the same.
     [[nodiscard]] virtual std::string redirectTextureFile(const std::string& path);
-    virtual void onMemWarning(u16 level);
     /// For a new GL context.
     virtual void reloadAllTextures();
-    virtual void unloadAllTextures();
 
     // For textures: they add and remove themselves.
     void addTexture(CCTexture2DExt* texture);
@@ -36,18 +34,22 @@ class KXTexture2DManager {
     [[nodiscard]] engine::Ref<engine::Image> createCCImage(const std::string& path);
     /// Draws a text; null when there is nothing to show.
     [[nodiscard]] engine::Ref<engine::Image> createCCImage(const std::string& text, const engine::TextStyle& style);
-    /// Logs the red channel, column by column.
-    static void printHexCCImage(const engine::Image& image);
 
     /// Asks GL once; before that the answers are no.
     void listSupportCompressedFormats();
     [[nodiscard]] static bool isSupportPVR();
-    [[nodiscard]] static bool isSupportATC();
-    [[nodiscard]] static bool isSupportS3TC();
-    [[nodiscard]] static bool isSupportETC();
 
     // All of them ordinary blending.
     [[nodiscard]] static engine::gl::Blend getOpacityBlend();
     [[nodiscard]] static engine::gl::Blend getTransparentBlend() { return getOpacityBlend(); }
     [[nodiscard]] static engine::gl::Blend getEffectBlend() { return getOpacityBlend(); }
+
+    // Only kept: nothing in the game calls these.
+    virtual void onMemWarning(u16 level);
+    virtual void unloadAllTextures();
+    /// Logs the red channel, column by column.
+    static void printHexCCImage(const engine::Image& image);
+    [[nodiscard]] static bool isSupportATC();
+    [[nodiscard]] static bool isSupportS3TC();
+    [[nodiscard]] static bool isSupportETC();
 };

@@ -38,7 +38,7 @@ bool promoteList() {
     const LoadedFile list(std::string("save://") + kWaiting);
     const std::string packed = ZipArchive::zipTextData({list.data(), list.size()});
     const u32 size = static_cast<u32>(packed.size());
-    return FileControl::saveDataToFile(kManifest, packed.data(), size, true) == size &&
+    return FileControl::saveDataToFile(kManifest, packed.data(), size, /*createParents=*/true) == size &&
            FileControl::removeFile(kWaiting);
 }
 

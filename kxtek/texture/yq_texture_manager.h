@@ -10,11 +10,12 @@ class YQTextureManager : public KXTexture2DManager {
   public:
     [[nodiscard]] std::string redirectTextureFile(const std::string& path) override;
 
-    [[nodiscard]] static std::string getResType() { return "ETC"; }
     [[nodiscard]] static std::string getDownloadResourceDir() { return "res_etc/"; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static std::string getResType() { return "ETC"; }
     static void setIsFullVersion(int flag);
     [[nodiscard]] static int getFullVersion();  // 0 at start
-
     /// What the update manifest says: 1 for the small set, 0 for the full one, 2 without a manifest.
     [[nodiscard]] static int isTinyConfigFile();
     /// 1 when the device keeps to the small set. Without a manifest the free space decides: where the waiting patches

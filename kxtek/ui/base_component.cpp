@@ -153,7 +153,7 @@ void UIBaseComponent::on_ccTouchEnded(engine::Touch* touch) {
     }
     onTouchCancelled(&event);
     if (getCancel2ListenerEnd()) tellListeners(&ITouchListener::onTouchEnded, event);
-    engine::Director::get().touches().releaseTouch(this, false);
+    engine::Director::get().touches().releaseTouch(this, /*forceCancel=*/false);
 }
 
 void UIBaseComponent::on_ccTouchForceCancel() {

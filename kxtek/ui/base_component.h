@@ -35,14 +35,12 @@ class UIBaseComponent : public KXNode {
 
     virtual void setBaseRect(std::unique_ptr<UIBaseRect> frame);  // null for none
     [[nodiscard]] UIBaseRect* getLayerRect() const { return frame_.get(); }
-    [[nodiscard]] u16 getBorderSize() const;
 
     /// Whether it takes touches. Priority and swallow have no effect: the topmost component wins.
     virtual void setEnable(bool enable, int priority = kTouchPriority, bool swallow = true);
     [[nodiscard]] bool isEnable() const { return enable_; }
     void setEnableChildren(bool on) { enableChildren_ = on; }
     [[nodiscard]] bool isEnableChildren() const { return enableChildren_; }
-    virtual void setTouchPriority(int) {}
     /// On: it takes touches anywhere on the screen.
     void setIgnoreBounds(bool on) { ignoreBounds_ = on; }
 
@@ -55,11 +53,7 @@ class UIBaseComponent : public KXNode {
     [[nodiscard]] virtual float getAlpha() const { return alpha_; }
     /// On: plain labels and sprites among the children fade too.
     virtual void setSupportNativeAlpha(bool on) { supportNativeAlpha_ = on; }
-    [[nodiscard]] virtual bool isSupportNativeAlpha() const { return supportNativeAlpha_; }
 
-    /// The component follows the finger.
-    void setEnableDragging(bool on) { enableDragging_ = on; }
-    [[nodiscard]] bool isEnableDragging() const { return enableDragging_; }
     /// The component can be carried to another one on the same stage. The tag says what it brings; `byLongTap` makes it
     /// start by holding still instead of by moving. Arguments that aren't given stay.
     void setEnableDragDrop(bool on) { enableDragDrop_ = on; }
@@ -74,8 +68,6 @@ class UIBaseComponent : public KXNode {
     /// 0.7 at start; 0 for no long taps.
     void setLongTapSeconds(float seconds) { longTapSeconds_ = seconds; }
     [[nodiscard]] float getLongTapSeconds() const { return longTapSeconds_; }
-    /// Whether the present touch was held so long.
-    [[nodiscard]] bool isLongTap() const { return longTap_; }
 
     // Not owned, told in the order of their addresses. A listener that dies takes itself out.
     virtual void addTouchListener(ITouchListener* listener);
@@ -126,11 +118,6 @@ class UIBaseComponent : public KXNode {
     /// Narrows the clip in force to the component's box, for components without a stage.
     virtual void clipLocalBounds();
 
-    /// Null unless somebody made a UITargetedTouchDelegate for the component.
-    [[nodiscard]] engine::TargetedTouchDelegate* getTouchDelegate() const;
-    virtual void touchDelegateRetain() { retain(); }
-    virtual void touchDelegateRelease() { release(); }
-
     void copyNode(engine::Node* target) const override;
     void onEnter() override;
     void onExit() override;
@@ -142,6 +129,20 @@ class UIBaseComponent : public KXNode {
     void on_ccTouchMoved(engine::Touch* touch) override;
     void on_ccTouchEnded(engine::Touch* touch) override;
     void on_ccTouchForceCancel() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] u16 getBorderSize() const;
+    virtual void setTouchPriority(int) {}
+    [[nodiscard]] virtual bool isSupportNativeAlpha() const { return supportNativeAlpha_; }
+    /// The component follows the finger.
+    void setEnableDragging(bool on) { enableDragging_ = on; }
+    [[nodiscard]] bool isEnableDragging() const { return enableDragging_; }
+    /// Whether the present touch was held so long.
+    [[nodiscard]] bool isLongTap() const { return longTap_; }
+    /// Null unless somebody made a UITargetedTouchDelegate for the component.
+    [[nodiscard]] engine::TargetedTouchDelegate* getTouchDelegate() const;
+    virtual void touchDelegateRetain() { retain(); }
+    virtual void touchDelegateRelease() { release(); }
 
   protected:
     void setLongTap(bool on) { longTap_ = on; }

@@ -28,6 +28,8 @@ class UIBaseImage {
     [[nodiscard]] const std::shared_ptr<KXImage>& getImage() const { return image_; }
     [[nodiscard]] const std::string& getName() const { return name_; }
     [[nodiscard]] const KXRect& getClip() const { return clip_; }
+
+    // Only kept: nothing in the game calls this.
     void setBlend(BlendMode blend) { blend_ = blend; }
 
   private:

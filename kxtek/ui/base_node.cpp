@@ -10,7 +10,7 @@ void KXBaseNode::removeSafely(Removal what, bool cleanup) {
     removal_ = what;
     cleansUp_ = cleanup;
     // The scheduler's own form: a node that is off stage is removed all the same.
-    engine::Director::get().scheduler().schedule(this, &KXBaseNode::safeRemove, 0, false);
+    engine::Director::get().scheduler().schedule(this, &KXBaseNode::safeRemove, 0, /*paused=*/false);
 }
 
 void KXBaseNode::safeRemove(float) {

@@ -7,7 +7,7 @@ class KXBaseNode : public engine::Node {
   public:
     // The next tick of the scheduler removes: a node may ask for it from inside any callback of its own. Of several
     // calls before that tick the last one counts.
-    virtual void safeRemoveFromParent(bool cleanup);
+    virtual void safeRemoveFromParent(bool cleanup = true);
     virtual void safeRemoveAllChildren(bool cleanup);
 
     // Numbers of UI sounds, 0 for none: for a press or an entrance, and for the opposite. The widgets play them.

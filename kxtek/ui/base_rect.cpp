@@ -97,7 +97,9 @@ class Pieces {
     void layDown(const KXRect& piece, const KXRect& area) const {
         draw(&KXGraphics::drawClipLoopV, piece, area, repeat_);
     }
-    void stretch(const KXRect& piece, const KXRect& area) const { draw(&KXGraphics::drawClipLoop, piece, area, false); }
+    void stretch(const KXRect& piece, const KXRect& area) const {
+        draw(&KXGraphics::drawClipLoop, piece, area, /*loop=*/false);
+    }
     void corner(float pieceX, float pieceY, float x, float y) const { stretch({pieceX, pieceY, c, c}, {x, y, c, c}); }
 
     /// A frame smaller than its corners has no edges.

@@ -62,11 +62,9 @@ class UIBaseRect {
 
     /// Makes it a SPRITE frame. The sprite belongs to its resource, which outlives the frame or is held as its owner.
     void setSprite(const KXSpriteData* sprite, u16 action, std::shared_ptr<const void> owner = nullptr);
-    [[nodiscard]] const KXSpriteData* getSprite() const { return sprite_; }
 
     [[nodiscard]] UIBaseStyle getStyle() const { return style_; }
     void setColor(const Color& fill) { color_ = fill; }
-    [[nodiscard]] const Color& getColor() const { return color_; }
     // Border of COLOR frames.
     void setBorderColor(const Color& border) { borderColor_ = border; }
     [[nodiscard]] const Color& getBorderColor() const { return borderColor_; }
@@ -74,6 +72,10 @@ class UIBaseRect {
     [[nodiscard]] u16 getBorderSize() const { return borderSize_; }
     /// On: edges and middles are tiled instead of stretched.
     void setRepeat(bool repeat) { repeat_ = repeat; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const KXSpriteData* getSprite() const { return sprite_; }
+    [[nodiscard]] const Color& getColor() const { return color_; }
     [[nodiscard]] bool isRepeat() const { return repeat_; }
     void setBlend(BlendMode blend) { blend_ = blend; }  // of images and sprites
 

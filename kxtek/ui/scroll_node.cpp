@@ -121,7 +121,7 @@ void KXUIScrollNode::removeAllComponent(bool cleanup) {
 
 void KXUIScrollNode::clearContainder() {
     forgetTouchedChild();
-    removeAllChildren(true);
+    removeAllChildren(/*cleanup=*/true);
     container_ = nullptr;
 }
 
@@ -159,10 +159,10 @@ void KXUIScrollNode::setCameraAt(float x, float y, bool center) {
 }
 
 void KXUIScrollNode::setCameraAt(const engine::Node* item, int axis) {
-    cancelInertiaMoving(true, false);
+    cancelInertiaMoving(/*force=*/true, /*elastic=*/false);
     const KXPoint place = getPanContainer()->convertToNodeSpace(item->convertToWorldSpace({}));
     setCameraAt(axis == kHorizontal ? place.x - window_.width / 2 : window_.x,
-                axis == kVertical ? place.y - window_.height / 2 : window_.y, false);
+                axis == kVertical ? place.y - window_.height / 2 : window_.y, /*center=*/false);
 }
 
 bool KXUIScrollNode::cancelInertiaMoving(bool force, bool elastic) {
@@ -214,7 +214,7 @@ void KXUIScrollNode::setContainerPositon() {
 
 void KXUIScrollNode::onEnter() {
     UIBaseComponent::onEnter();
-    setEnable(true, -255, false);
+    setEnable(true, -255, /*swallow=*/false);
     resetBounds();
     setContainerPositon();
 }
@@ -455,7 +455,7 @@ int KXUIScrollNode::pageAt(short axis, KXPoint place) const {
 void KXUIScrollNode::setPageIndex(short axis, short index, bool animate) {
     if (!alignPage_ || state_ != State::Idle) return;
     const bool turns = index != getPageIndex(axis);
-    target_ = getPageViewPort(true, axis == kHorizontal ? static_cast<float>(index) * pageRect_.width : 0,
+    target_ = getPageViewPort(/*force=*/true, axis == kHorizontal ? static_cast<float>(index) * pageRect_.width : 0,
                               axis == kVertical ? static_cast<float>(index) * pageRect_.height : 0);
     currentPage_ = index;
     state_ = animate ? State::Gliding : State::Complete;
@@ -507,7 +507,7 @@ void KXUIScrollNode::releaseToPage(KXPoint point) {
     const KXPoint way{horizontalScroll_ ? turn(velocity_.x, pulled.x, pageRect_.width) : 0,
                       verticalScroll_ ? turn(velocity_.y, pulled.y, pageRect_.height) : 0};
     cancelTouchedChild();
-    engine::Director::get().touches().releaseTouch(this, true);
+    engine::Director::get().touches().releaseTouch(this, /*forceCancel=*/true);
 
     target_ = getPageViewPort(turnPageWhileDragging_, window_.x + way.x, window_.y + way.y);
     if (delegate_ && !delegate_->canScrollNodeMove(this, target_.x - window_.x, target_.y - window_.y))

@@ -58,7 +58,6 @@ class KXUIScrollNode : public UIBaseComponent {
     [[nodiscard]] unsigned getComponentCount();
     /// In drawing order, valid until the next change.
     [[nodiscard]] const Children& getComponents();
-    [[nodiscard]] const Children& getAllChildComponent() { return getComponents(); }
     [[nodiscard]] engine::Node* getComponentByTag(int tag);  // null when there is none
     /// Made when it is first needed.
     [[nodiscard]] PanelContainer* getPanContainer();
@@ -66,8 +65,6 @@ class KXUIScrollNode : public UIBaseComponent {
     virtual void resetBounds();
     [[nodiscard]] const KXRect& getLocalBounds();      // the range of scrolling
     [[nodiscard]] const KXRect& getUsedLocalBounds();  // what the items cover
-    /// How many items the last frame drew.
-    [[nodiscard]] int getRenderChildsNum() const { return renderChildsNum_; }
 
     // Settings, each with its value at start.
     void setHorizontalScroll(bool on) { horizontalScroll_ = on; }  // on
@@ -79,8 +76,6 @@ class KXUIScrollNode : public UIBaseComponent {
     [[nodiscard]] bool isElasticity() const { return elasticity_; }
     void setMoveThreshold(float distance) { moveThreshold_ = distance; }  // 15
     [[nodiscard]] float getMoveThreshold() const { return moveThreshold_; }
-    /// On: items get no touches. Off at start.
-    void setSwallowsTouches(bool on) { swallowsTouches_ = on; }
     /// Each frame the window springs over one part in so many of its remaining way; 4, at least 1.
     void setSpringTime(float frames);
     [[nodiscard]] float getSpringTime() const { return springTime_; }
@@ -110,7 +105,6 @@ class KXUIScrollNode : public UIBaseComponent {
     bool cancelInertiaMoving(bool force, bool elastic);
     /// A place that the view angle points to: degrees from the middle of the window, 0 up, clockwise.
     void setTargetPosition(float x, float y) { targetPosition_ = {x, y}; }
-    [[nodiscard]] float getViewAngle() const;
 
     // Who hears of movements. Neither the delegate nor the targets are held; the targets outlive the scroll node.
     virtual void setDelegate(UIScrollNodeDelegate* delegate);
@@ -138,11 +132,8 @@ class KXUIScrollNode : public UIBaseComponent {
     [[nodiscard]] bool isViewPortAlignPage() const { return alignPage_; }
     /// A flick faster than this turns the page; 50 a frame at start.
     void setSpeedToChangePage(float speed) { speedToChangePage_ = speed; }
-    /// `byDistance`: a pull longer than `distance` turns the page too, and with `whileDragging` before its release.
-    void setPageViewAttribute(bool byDistance, bool whileDragging, float distance);
     [[nodiscard]] int getPageIndex(short axis) const;
     [[nodiscard]] int getMaxPageNum(short axis);
-    [[nodiscard]] int getPageIndexWithNode(short axis, const engine::Node* node);  // -1 for another axis
     // While the content moves these do nothing.
     void setPageIndex(short axis, short index, bool animate);
     int setPageIndex(const engine::Node* node, bool animate);  // the page that shows the node; -1 when nothing was done
@@ -172,6 +163,17 @@ class KXUIScrollNode : public UIBaseComponent {
     void on_ccTouchMoved(engine::Touch* touch) override;
     void on_ccTouchEnded(engine::Touch* touch) override;
     void on_ccTouchForceCancel() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const Children& getAllChildComponent() { return getComponents(); }
+    /// How many items the last frame drew.
+    [[nodiscard]] int getRenderChildsNum() const { return renderChildsNum_; }
+    /// On: items get no touches. Off at start.
+    void setSwallowsTouches(bool on) { swallowsTouches_ = on; }
+    [[nodiscard]] float getViewAngle() const;
+    /// `byDistance`: a pull longer than `distance` turns the page too, and with `whileDragging` before its release.
+    void setPageViewAttribute(bool byDistance, bool whileDragging, float distance);
+    [[nodiscard]] int getPageIndexWithNode(short axis, const engine::Node* node);  // -1 for another axis
 
   protected:
     virtual PanelContainer* createPanelContainer();  // in the pool

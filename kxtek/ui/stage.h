@@ -30,7 +30,6 @@ class UIStage : public KXNode {
     UIStage();
     ~UIStage() override;
 
-    [[nodiscard]] UIBaseComponent* getFocuse() const { return focus_.get(); }
     /// Tells the former one, even when it is the same; null takes the focus away.
     void setFocuse(UIBaseComponent* component);
     /// For components that leave: ends the focus and the drag of this one without a call.
@@ -42,8 +41,6 @@ class UIStage : public KXNode {
     /// Gives it to the topmost component under the touch that accepts it. Without a touch nobody gets it.
     void stopDragDrop(const engine::Touch* touch, UIBaseComponent* component);
     [[nodiscard]] UIBaseComponent* getDraggedObject() const { return draggedObject_.get(); }
-    /// How far a touch moves before a drag begins; 16 at start.
-    void setDragDropDuration(float distance) { dragDropDuration_ = distance; }
     [[nodiscard]] float getDragDropDuration() const { return dragDropDuration_; }
     // Not owned; a listener that dies takes itself out.
     void addDragDropListener(KXDragListener* listener) { dragListeners_.insert(listener); }
@@ -64,6 +61,11 @@ class UIStage : public KXNode {
     virtual void stopIMEInput(engine::Node* /*input*/) {}
 
     void visit() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] UIBaseComponent* getFocuse() const { return focus_.get(); }
+    /// How far a touch moves before a drag begins; 16 at start.
+    void setDragDropDuration(float distance) { dragDropDuration_ = distance; }
 
   protected:
     virtual void scissorWorld(const KXRect& world);

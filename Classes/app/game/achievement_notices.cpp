@@ -21,7 +21,7 @@ constexpr engine::Point kSparkles[] = {{0.2f, 0.3f}, {0.5f, 0.7f}, {0.8f, 0.3f}}
 
 engine::Sprite* addBadgePicture(engine::Node& banner, const char* name, const engine::Point& place) {
     engine::Sprite* const picture =
-        UIResourcesManage::spriteWithFile(std::string("pelkui/res/picture/chengjiu/") + name, false);
+        UIResourcesManage::spriteWithFile(std::string("pelkui/res/picture/chengjiu/") + name);
     if (!picture) return nullptr;
     picture->setScaleY(-1);
     picture->setPosition(place);

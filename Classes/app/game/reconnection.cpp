@@ -137,7 +137,7 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
 void Reconnection::onLogin(NetDataPackage* reply) {
     GameMenu::closeTopMessage();
     takeTicket(readLoginReply(reply));
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1);
 }
 
 void Reconnection::onGateway(NetDataPackage* reply) {

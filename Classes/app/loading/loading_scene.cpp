@@ -56,7 +56,7 @@ constexpr int kFirstMonster = 81;
 constexpr int kLastMonster = 95;
 constexpr int kEnd = 100;
 
-YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
+YQResourceManager& resources() { return *YQResourceManager::getInstance(); }
 
 /// The figure goes with the frame; its sheets stay for the hero of the prologue.
 void loadSingleUserEquip() {
@@ -113,7 +113,7 @@ void LoadingScene::onEnter() {
     Layer::onEnter();
     playMusic();
     KXMapWorld::IS_TILE_DYNAMIC = PublicConst::getInstance()->getTotalMemory() <= kSmallMemory;
-    engine::Director::get().touches().addTargetedDelegate(this, kTouchPriority, true);
+    engine::Director::get().touches().addTargetedDelegate(this, kTouchPriority, /*swallows=*/true);
 }
 
 void LoadingScene::onEnterTransitionDidFinish() {
@@ -129,7 +129,7 @@ void LoadingScene::onExit() {
     engine::Director::get().touches().removeDelegate(this);
 }
 
-void LoadingScene::playMusic() { GameSoundSystem::getInstance()->playBackgroundMusic(store().mapMusicId, true); }
+void LoadingScene::playMusic() { GameSoundSystem::getInstance()->playBackgroundMusic(store().mapMusicId); }
 
 bool LoadingScene::ccTouchBegan(engine::Touch* touch) {
     ccTouchMoved(touch);
@@ -176,7 +176,9 @@ void LoadingScene::addProgress() {
     addChild(tip);
 }
 
-void LoadingScene::showRunner() { runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man", true); }
+void LoadingScene::showRunner() {
+    runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man", /*pinned=*/true);
+}
 
 /// The runner is where the bar ends.
 void LoadingScene::setManPosition() {

@@ -28,11 +28,22 @@ class LoadingScene : public engine::Layer, public engine::TargetedTouchDelegate 
     static void playMusic();
     /// A figure of the list that the server gave; nothing beyond its end.
     static void loadMonster(std::size_t index);
+
+    std::map<int, std::vector<std::string>> tipsByMapType;
+
+    void onEnter() override;
+    void onEnterTransitionDidFinish() override;
+    void onExit() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchMoved(engine::Touch* touch) override;
+
+    // Only kept: nothing in the game calls these.
     /// What a list names: actors, effects and avatars by number, further pictures and files by name.
     static void readMapConfig(const XMLNode& list);
 
     // Ornaments that the loading itself doesn't use.
     void closeMJCloud();
+
     /// A tip for the player's kind of map, above this node.
     void drawString(const engine::Node& below);
     void drawVersion();
@@ -42,14 +53,6 @@ class LoadingScene : public engine::Layer, public engine::TargetedTouchDelegate 
     [[nodiscard]] static int getKey(std::string_view text, std::size_t position);
     /// From one place to another, but no further than the end of the line.
     [[nodiscard]] static std::string getString(std::string_view text, std::size_t position, std::size_t end);
-
-    std::map<int, std::vector<std::string>> tipsByMapType;
-
-    void onEnter() override;
-    void onEnterTransitionDidFinish() override;
-    void onExit() override;
-    bool ccTouchBegan(engine::Touch* touch) override;
-    void ccTouchMoved(engine::Touch* touch) override;
 
   private:
     LoadingScene();

@@ -64,6 +64,6 @@ int LoadingTips::loadAndSaveShowTip(const std::string& section, int count) {
     const int last = state.GetLongValue(section.c_str(), "index", -1);
     const int next = last >= 0 && last < count - 1 ? last + 1 : 0;
     state.SetLongValue(section.c_str(), "index", next);
-    state.SaveFile(kStateFile, true);
+    state.SaveFile(kStateFile);
     return next;
 }

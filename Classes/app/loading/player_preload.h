@@ -21,7 +21,7 @@ struct TempPlayerInfo {
 };
 
 /// Loads the figures of the players that are on the next map already. The server tells of them while the map loads, and
-/// its packets wait for the game scene; this looks at copies.
+/// its packets wait for the game scene; this looks at copies. Only kept: nothing in the game uses it.
 class PlayerPreload {
   public:
     void loadPlayerRes();

@@ -27,7 +27,7 @@ bool InviteCodePanel::openCode(const PanelLayout& layout) {
 void InviteCodePanel::requestCode(int icon, const std::string& file) {
     file_ = "save://face/" + file;
     settling_.stop();
-    KXTopMessage::getInstance()->setNetWaiting(this, 0, -1, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(this, 0, -1);
     const engine::Size room = ui["erweima"].size();
     ThirdSdkMgr::set2DCode(static_cast<int>(std::min(room.width, room.height)), icon,
                            FileControl::fullWritePathFromRelative("", /*skipConvert=*/false));

@@ -99,7 +99,7 @@ std::string KXShareGame::get_share_string(const ShareType& share, Channel channe
     return piece == kText && !share.info.empty() ? kxStringFormat(node->getValue(), share.info) : node->getValue();
 }
 
-bool KXShareGame::getShowFlag() { return SettingsFile().GetBoolValue(kShareSection, "SHOW", true); }
+bool KXShareGame::getShowFlag() { return SettingsFile().GetBoolValue(kShareSection, "SHOW", /*fallback=*/true); }
 
 void KXShareGame::setShowFlag(bool show) {
     SettingsFile file;

@@ -53,7 +53,8 @@ void KXTwoDCode::setScrollInfo() {
     ui["zhuang"].hide();
     const Grid grid{.columns = 7, .gap = {8, 10}, .origin = {15, 12}};
     for (const Widget& choice : makeRows(ui["tanchuang"], ui["twodicon"], kInviteIcons, grid)) {
-        choice.setPicture(kxStringFormat("pelkui/res/picture/erweima/twodicon{0%d}.png", choice.tag()), false);
+        choice.setPicture(kxStringFormat("pelkui/res/picture/erweima/twodicon{0%d}.png", choice.tag()),
+                          /*stretch=*/false);
         choice.enable().onTap([this, icon = choice.tag()] {
             store().saveShareGameInfoToIni(icon);
             setShareIcon();

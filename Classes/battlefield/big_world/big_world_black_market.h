@@ -13,6 +13,8 @@ class BigWorldBlackMarket : public SteadyPanel, public OneOfAKind<BigWorldBlackM
     static void sortShopItem(std::vector<bigworldshopitems>& goods);
 
     bool init() override;
+
+    // Only kept: nothing in the game calls this.
     void setCloseBigWorldShop() { close(); }
 
   private:

@@ -206,7 +206,7 @@ void BigWorldHatredUI::playSlotEffect(std::size_t slot, const char* effect, KXBl
     const Widget canvas = slotCanvas(slot);
     if (!canvas) return;
     const std::string name = (slot + 1 == slotStates_.size() ? "boss_" : "xiaoqiu_") + std::string(effect);
-    player->setShowByPath(uiEffectFile(name), name, false);
+    player->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
     player->setPosition(canvas.middle());
     canvas.node()->addChild(player, 100, tag);
 }
@@ -258,7 +258,7 @@ void BigWorldHatredUI::hangClock() {
     const auto [width, height] = hud->getFuncBtnSize();
     closeTimeLabel_ = engine::DigitLabel::create(BW_timeToString(0),
                                                  "res://pelkui/res/picture/mainui1/tianjianghongfu.png", 12, 15, '0');
-    closeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png", false);
+    closeIcon_ = UIResourcesManage::spriteWithFile("res://pelkui/res/picture/mainui1/guanbi.png");
     const auto hang = [&](engine::Node& node, float scale, const engine::Point& at) {
         node.setScaleX(scale);
         node.setScaleY(-scale);

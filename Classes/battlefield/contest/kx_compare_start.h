@@ -11,6 +11,8 @@ class KXCompareStart : public Panel {
     static KXCompareStart* create(const std::string& name, int p, int q);
 
     bool init() override;
+
+    // Only kept: nothing in the game calls this.
     /// For the end of an animation.
     void finishShow(engine::Node*) { setClosed(); }
 };

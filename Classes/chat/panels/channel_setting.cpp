@@ -52,7 +52,7 @@ void ChannelSetting::saveVoiceConfig() {
     file.LoadFile(kVoiceFilePath);
     for (const auto& [channel, key] : kAutoPlayKeys)
         file.SetBoolValue(kAutoPlaySection, key, ChatData::getInstance()->autoPlay[channel]);
-    file.SaveFile(kVoiceFileName, /*addSignature=*/true);
+    file.SaveFile(kVoiceFileName);
 }
 
 bool ChannelSetting::init() {

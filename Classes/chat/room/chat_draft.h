@@ -29,7 +29,6 @@ class ChatDraft {
     void setText(std::string text);
 
     [[nodiscard]] bool hasItem() const { return insertedItem_.has_value(); }
-    [[nodiscard]] bool hasPet() const { return insertedPet_.has_value(); }
     [[nodiscard]] bool hasLocation() const { return insertedLocation_.has_value(); }
     // These do nothing when the text is too long for more, or has such a thing already.
     void addFace(int number);
@@ -40,6 +39,9 @@ class ChatDraft {
     /// As markup, for the input while nobody types in it.
     [[nodiscard]] std::string echo() const;
     [[nodiscard]] Outgoing outgoing() const;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool hasPet() const { return insertedPet_.has_value(); }
 
   private:
     bool append(int code);

@@ -9,11 +9,13 @@ class ChatEvaluate : public UIComponent, private ActionListener {
     static ChatEvaluate* create(u32 sendId, u64 localId, int evaluated);  // in the pool
     ~ChatEvaluate() override;
 
-    [[nodiscard]] u32 getSendId() const { return sendId_; }
     [[nodiscard]] u64 getLocalId() const { return localId_; }
+    void setEvaluated(int evaluation);
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] u32 getSendId() const { return sendId_; }
     /// 0 not yet, 1 liked, else disliked.
     [[nodiscard]] int getEvaluated() const { return evaluated_; }
-    void setEvaluated(int evaluation);
     /// Of the buttons; a mark stays.
     void setEvaluatedVisable(bool visible);
 

@@ -24,13 +24,15 @@ class ChatInput final : private IMEListener {
 
     void addFace(int number);
     void addItem(TEXTITEM_DATA item);
-    void addPet(TEXTITEM_DATA pet);
     /// Where the hero is, or where he has entered the dungeon.
     void addlocation();
 
     /// With all that has been typed: the keyboard closes.
     [[nodiscard]] const ChatDraft& finishedDraft();
     void clear();
+
+    // Only kept: nothing in the game calls this.
+    void addPet(TEXTITEM_DATA pet);
 
   private:
     bool attachWithIME(UIBaseComponent*) override;

@@ -15,8 +15,6 @@ namespace chatLine {
 [[nodiscard]] std::string nameLink(const CHAT_MESSAGE& message);
 /// Of a channel's code.
 [[nodiscard]] const std::string& getChannelName(u32 code);
-/// In angle brackets, as plain text.
-[[nodiscard]] std::string getCountryName(int country);
 /// Appends channel, badge and name. On a mirrored line the channel comes last.
 void createMessageHead(const CHAT_MESSAGE& message, MultiText& text, int fontSize, bool mirrored, bool withChannel);
 /// Appends the content and ends the line.
@@ -30,5 +28,9 @@ struct MessageInfo {
 /// For a list of this size. The listener outlives the nodes.
 [[nodiscard]] MessageInfo createPerMessage(const CHAT_MESSAGE& message, const engine::Size& list, bool withChannel,
                                            TextLinkListener* links);
+
+// Only kept: nothing in the game calls this.
+/// In angle brackets, as plain text.
+[[nodiscard]] std::string getCountryName(int country);
 
 }  // namespace chatLine

@@ -36,12 +36,14 @@ class ChatRoom : public Panel,
     [[nodiscard]] ChatInput& input() { return *input_; }
     /// While it is locked, new lines don't move the list but count as unread.
     void setScreenLocked(bool locked);
-    [[nodiscard]] u32 getUnreadCount() const { return unreadCount_; }
 
     /// "insertItem" and "insertFace" open the pickers.
     void itemAction(UIComponent*, ActionEvent* event) override;
     void visit() override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] u32 getUnreadCount() const { return unreadCount_; }
 
   protected:
     /// What the rooms differ in.

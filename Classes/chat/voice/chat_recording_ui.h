@@ -8,12 +8,14 @@ class ChatRecordingUI : public Panel {
     static ChatRecordingUI* node() { return initPanel(new ChatRecordingUI); }
 
     void showUpCancelUI(bool cancel);
+
+    void setClosedEvent() override { setClosed(); }
+
+    // Only kept: nothing in the game calls these.
     [[nodiscard]] bool isCancelState() const { return ui["11"].isShown(); }
     /// From 0 to 100; anything else changes nothing, and nothing does in the cancel state.
     void showVolume(int percent);
     void setShowTime(const std::string& text) { ui["djs"].setText(text); }
-
-    void setClosedEvent() override { setClosed(); }
 
   private:
     ChatRecordingUI() = default;

@@ -29,8 +29,6 @@ class RecordVoiceUI : public PanelPart {
     void countDownHide();
     void releaseVoiceUI();
 
-    /// The index of the channel that the rooms' button records for.
-    [[nodiscard]] int getSendChannel() const { return sendChannel_; }
     void setSendChannel(int channel) { sendChannel_ = channel; }
 
     // These show with the next frame.
@@ -40,6 +38,10 @@ class RecordVoiceUI : public PanelPart {
 
     bool init() override;
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    /// The index of the channel that the rooms' button records for.
+    [[nodiscard]] int getSendChannel() const { return sendChannel_; }
 
   private:
     enum Row { kMicrophoneRow, kVolumeRow, kCancelRow, kTooShortRow, kTimeUpRow };

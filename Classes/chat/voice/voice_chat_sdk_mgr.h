@@ -24,12 +24,9 @@ struct RecordData {
 /// Hears how recordings and plays go, on the GL thread.
 class VoiceChatDelegate {
   public:
-    virtual void setOnStartRecord() {}
     virtual void setOnRecordOver() {}
     virtual void setOnTimeUp() {}
     virtual void setOnTimeShort() {}
-    /// A recording is uploaded, and its words are still to come.
-    virtual void setOnSend(const std::string& /*fileId*/, int /*seconds*/) {}
     virtual void setOnResult(RecordData&, bool /*complete*/) {}
     /// All results of the recording are there.
     virtual void setOnEndOfSpeech(RecordData&) {}
@@ -42,6 +39,11 @@ class VoiceChatDelegate {
     void setVSDKVoiceTime(std::string seconds) { vsdkVoiceTime_ = std::move(seconds); }
     [[nodiscard]] const std::string& getVSDKVoiceContent() const { return vsdkVoiceContent_; }
     void setVSDKVoiceContent(std::string words) { vsdkVoiceContent_ = std::move(words); }
+
+    // Only kept: nothing in the game calls these.
+    virtual void setOnStartRecord() {}
+    /// A recording is uploaded, and its words are still to come.
+    virtual void setOnSend(const std::string& /*fileId*/, int /*seconds*/) {}
 
   protected:
     ~VoiceChatDelegate() = default;
@@ -66,10 +68,6 @@ class VoiceChatSdkMgr final : private Runnable {
     void setDelegate(VoiceChatDelegate* delegate) { delegate_ = delegate; }  // not held
     [[nodiscard]] VoiceChatDelegate* getDelegate() const { return delegate_; }
     [[nodiscard]] bool getInitedState() const { return initedState_; }
-    void setInitedState(bool on) { initedState_ = on; }
-    /// Whether a recording waits for its words in writing.
-    [[nodiscard]] bool getNeedTranslate() const { return needTranslate_; }
-    void setNeedTranslate(bool on) { needTranslate_ = on; }
     /// Set: the overlay ends the recording with its next frame.
     [[nodiscard]] bool getIsTimeUp() const { return isTimeUp_; }
     void setIsTimeUp(bool on) { isTimeUp_ = on; }
@@ -96,6 +94,12 @@ class VoiceChatSdkMgr final : private Runnable {
     [[nodiscard]] bool IsPlaying() const { return isPlaying_; }  // until the SDK has told the end
 
     void callBack(tavoxsdk::SdkResponseCmd what, tavoxsdk::SdkErrorCode error, const std::string& text);
+
+    // Only kept: nothing in the game calls these.
+    void setInitedState(bool on) { initedState_ = on; }
+    /// Whether a recording waits for its words in writing.
+    [[nodiscard]] bool getNeedTranslate() const { return needTranslate_; }
+    void setNeedTranslate(bool on) { needTranslate_ = on; }
 
   private:
     using Command = std::function<void(tavoxsdk::TavoxSDKMain&)>;

@@ -35,7 +35,7 @@ void JumpUI::onExit() {
 }
 
 void JumpUI::showShade() {
-    engine::Sprite* const shade = UIResourcesManage::spriteWithFile("pelkui/res/picture/zongmen1/mengban.png", false);
+    engine::Sprite* const shade = UIResourcesManage::spriteWithFile("pelkui/res/picture/zongmen1/mengban.png");
     if (!shade) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     shade->setPosition({screen.width / 2, screen.height / 2});
@@ -52,7 +52,7 @@ void JumpUI::showEffect() {
     burst->setShowByPath("uieffect/baobiao/output/baobiao.xml", "baobiao", /*pinned=*/false);
     burst->setPosition({window.width * 0.5f, window.height * 0.3f});
     addChild(burst, kJumpOrder);
-    GameSoundSystem::getInstance()->playUIEffect(kJumpSound, true);
+    GameSoundSystem::getInstance()->playUIEffect(kJumpSound);
 }
 
 void JumpUI::showDrop() {

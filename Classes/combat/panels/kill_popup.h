@@ -11,9 +11,11 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
     bool init() override;
     /// The death notice. A hero who fights by himself may be revived at once.
     void read(NetDataPackage* package);
-    [[nodiscard]] u32 getDiamondNeed() const { return notice_.diamondNeed; }
 
     void setClosedEvent() override {}
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] u32 getDiamondNeed() const { return notice_.diamondNeed; }
 
   private:
     struct Notice {

@@ -145,5 +145,5 @@ void SkillTip::showSkillExpEffect(const engine::Point& start, const engine::Poin
     const auto land = [panel = expPanel_](engine::Node* landed) { callbackSkillEffectCompleted(landed, panel); };
     dot->runAction(engine::sequence({engine::hide(), engine::delay(delay), engine::show(),
                                      engine::bezierTo(0.5f, {start, bend, end}), engine::callWithNode(land)}));
-    GameSoundSystem::getInstance()->playUIEffect(kSpentDotSound, true);
+    GameSoundSystem::getInstance()->playUIEffect(kSpentDotSound);
 }

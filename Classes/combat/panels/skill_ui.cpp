@@ -60,7 +60,7 @@ engine::Sprite* addSkillIcon(Widget button, std::optional<u32> iconId) {
     button.node()->removeChildByTag(kSkillIconTag);
     if (!iconId) return nullptr;
     return updateIcon(button.node(), "skillicon/" + std::to_string(*iconId) + ".png", kSkillIconTag, /*fit=*/false,
-                      true);
+                      /*inside=*/true);
 }
 
 void showSkillLevel(Widget page, int number, const SkillInfo* skill) {
@@ -187,7 +187,7 @@ void SkillUI::updateSkillCanvas(Widget page, const SkillSetInfo& set) const {
 }
 
 void SkillUI::changeDirection(bool back) {
-    GameSoundSystem::getInstance()->playUIEffect(kPageTurnSound, true);
+    GameSoundSystem::getInstance()->playUIEffect(kPageTurnSound);
     pages_.changeSkill(back, [this] { updateFastSkill(); });
 }
 
@@ -227,7 +227,7 @@ void SkillUI::showFastSkillMask(std::optional<int> slot) {
         if (button) button->removeChildByTag(kSlotRingTag);
         if (button && each == slot)
             addSimpleAnimat(button, "uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan",
-                            /*loop=*/true, false);
+                            /*loop=*/true);
     }
 }
 

@@ -116,7 +116,7 @@ void WeaponUnLockUI::showState(int weapon, int state) {
     const Widget button = ui.at("btn", weapon).show().enable(state == kUnlockable);
     if (button) button.node()->removeChildByTag(kUnlockGlowTag);
     if (button && state == kUnlockable)
-        addSimpleAnimat(button.node(), "uieffect/saleall/saleall.xml", "saleall", /*loop=*/true, false);
+        addSimpleAnimat(button.node(), "uieffect/saleall/saleall.xml", "saleall", /*loop=*/true);
     ui.at("btn", 11 * weapon).show(state == kUnlockable);
     ui.at("btnhui", weapon).show(state == kLevelTooLow).disable();
     ui.at("jiesuo", weapon).show(state == kWeaponUnlocked);

@@ -29,13 +29,13 @@ BossComeUI* BossComeUI::node(int kind) { return engine::autoreleased(new BossCom
 
 BossComeUI::BossComeUI(int kind) {
     if (kind >= kBossComes && kind <= kFailure) sweep(kSweepingWords[kind - kBossComes]);
-    if (kind == kBossComes) GameSoundSystem::getInstance()->playUIEffect(kBossComesSound, true);
+    if (kind == kBossComes) GameSoundSystem::getInstance()->playUIEffect(kBossComesSound);
     KXSenderHandler::getDungeonPlayerNum();
     runAction(engine::sequence({engine::delay(kSweepLifeSeconds), leaveParent()}));
 }
 
 void BossComeUI::sweep(const char* picture) {
-    engine::Sprite* const word = UIResourcesManage::spriteWithFile(picture, false);
+    engine::Sprite* const word = UIResourcesManage::spriteWithFile(picture);
     if (!word) return;
     const auto [width, height] = KXUIEditDecode::getRealUsedScreenSize();
     const engine::Point middle{width / 2, height / 2};

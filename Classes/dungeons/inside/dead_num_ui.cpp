@@ -55,7 +55,7 @@ engine::Label* DeadNumUI::addLine(float size, float place) {
 
 void DeadNumUI::layStrip(float height, float place) {
     if (strip_) strip_->removeFromParent();
-    strip_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/3j.png", false);
+    strip_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/3j.png");
     if (!strip_) return;
     const engine::Point size = noticePlace(height);
     strip_->setScaleX(size.x / strip_->getContentSize().width);

@@ -133,8 +133,8 @@ void KXEquipTrain::initRoleEquipPartIcon() {
 
 void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) {
     enum { kGroundTag = 1, kMarkTag };
-    if (engine::Node* const ground =
-            updateIcon(cell.node(), "pelkui/res/picture/beibao/zhuangbei_dikuang.png", kGroundTag, true, true))
+    if (engine::Node* const ground = updateIcon(cell.node(), "pelkui/res/picture/beibao/zhuangbei_dikuang.png",
+                                                kGroundTag, /*fit=*/true, /*inside=*/true))
         cell.node()->reorderChild(ground, -2);
     fillCell(cell, "equipPosIcon", piece.icon, piece.quality, [this, part] {
         touchEquipWithEquipPack(part);

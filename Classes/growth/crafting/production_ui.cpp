@@ -214,7 +214,7 @@ void ProductionUI::onProduced(NetDataPackage* package) {
 void ProductionUI::playFinishAction(bool many, u8 level) {
     finishCalback();
     finishEffect_ = addSimpleAnimat(ui["dj"].node(), "uieffect/fazhen_shousuo/output/fazhen_shousuo.xml",
-                                    "fazhen_shousuo", /*loop=*/false, /*autoRemove=*/false);
+                                    "fazhen_shousuo", /*loop=*/false);
     finishEffectEnd_.after(kFinishEffectSeconds, [this] { finishCalback(); });
     EffectCartoon::announce(many ? Cartoon::ComposedMany : Cartoon::Composed, EffectCartoon::kUpper);
     if (skill() && level > skill()->level) EffectCartoon::announce(Cartoon::Upgraded, EffectCartoon::kUpper);

@@ -11,12 +11,14 @@ class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
   public:
     /// The open one, if there is one; then the combat power of now counts as shown.
     static KXMagicCube* node();
-    /// "02:05", or with hours "00:02:05". From an hour on they are shown in any case.
-    [[nodiscard]] static std::string timeToString(s64 seconds, bool withHours);
     bool init() override;
     void update(float dt) override;
 
     void setMijingCount(std::size_t count);  // of the realms that are awake
+
+    // Only kept: nothing in the game calls this.
+    /// "02:05", or with hours "00:02:05". From an hour on they are shown in any case.
+    [[nodiscard]] static std::string timeToString(s64 seconds, bool withHours);
 
   private:
     KXMagicCube() = default;

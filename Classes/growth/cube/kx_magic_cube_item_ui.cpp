@@ -27,5 +27,5 @@ bool KXMagicCubeItemUI::init() {
 void KXMagicCubeItemUI::buy() {
     sendAndWait(
         KXMagicCubeShop::kBought, [this] { KXSenderHandler::magicShopBuy(good_.itemIndex); }, OnRefusal::Ignore);
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
 }

@@ -61,6 +61,6 @@ void FightSpriteSkillDetailShow::onExit() {
 }
 
 void FightSpriteSkillDetailShow::uiRemoved(UIAppear*) {
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
     if (closeListener_) closeListener_->closed(this);
 }

@@ -14,6 +14,7 @@ class FightSpriteUI : public GrowthPanel, public OneOfAKind<FightSpriteUI>, priv
     bool init() override;
     void update(float dt) override;
 
+    // Only kept: nothing in the game calls this.
     /// Lets the pop-up of the selected skill grow out of a point of the screen, unless it is open.
     void showSkillPopup(const engine::Point& from);
 

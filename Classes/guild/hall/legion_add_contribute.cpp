@@ -64,4 +64,4 @@ void LegionAddContribute::onContributed() {
     close();
 }
 
-void LegionAddContribute::close() { CloseChild::closeChild(this, nullptr, nullptr, true); }
+void LegionAddContribute::close() { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }

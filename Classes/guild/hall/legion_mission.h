@@ -32,10 +32,12 @@ class LegionMission : public ItemMenu, public OneOfAKind<LegionMission>, public 
     void onRecivedDetailData(u16 code, u16 result, const Detail& detail) override;
     /// The player store has a new count. The page shows none.
     void setLegionRewardCanPublishCount(u8 /*count*/) {}
-    /// Empties a view of a mission's detail.
-    static void clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards);
     /// Empty for a kind that isn't the guild's.
     [[nodiscard]] static Text titleOf(const TaskListNotifyMission& mission, int heroLevel);
+
+    // Only kept: nothing in the game calls this.
+    /// Empties a view of a mission's detail.
+    static void clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards);
 
   private:
     explicit LegionMission(LegionGetInfo* window) : window_(window) {}

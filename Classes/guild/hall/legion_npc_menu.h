@@ -9,12 +9,14 @@ class NpcInterController;
 /// The dialogue of a guild's NPC, with the entries that fit the player's post. A child of the NPC's controller.
 class LegionNpcMenu : public PanelPart, public OneOfAKind<LegionNpcMenu>, private ILegionUIHandler {
   public:
-    /// In the pool; null without the controller, the NPC or the layout.
-    static LegionNpcMenu* getLegionNpcMenu(NpcInterController* controller, Npc* npc, LegionNotifyCenter* center);
     /// It had made way for a panel, which has closed or didn't come. Nothing while there is no dialogue.
     static void showAgain() { Widget(getInstance()).show(); }
 
     void createDialog();
+
+    // Only kept: nothing in the game calls this.
+    /// In the pool; null without the controller, the NPC or the layout.
+    static LegionNpcMenu* getLegionNpcMenu(NpcInterController* controller, Npc* npc, LegionNotifyCenter* center);
 
   private:
     LegionNpcMenu(NpcInterController* controller, LegionNotifyCenter* center)

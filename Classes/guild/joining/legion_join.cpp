@@ -14,7 +14,8 @@ constexpr TextId kHasApplied{24, 110};
 
 bool LegionJoin::init() {
     if (!open(kGuildJoinLayout)) return false;
-    onTap({{"sqjr", &LegionJoin::Join}, {"close", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }}});
+    onTap({{"sqjr", &LegionJoin::Join},
+           {"close", [this] { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }}});
     onReply({{LLookResponse::kCode}, {LJoinResponse::kCode, &LegionJoin::HandleJoin}});
     ui["srwz"].hide().disable();
     Widget(addTextArea(ui["nrk"], kWarningRed, /*top=*/40)).disable();
@@ -32,5 +33,6 @@ void LegionJoin::Join() const { LJoinRequest(legionId_).send(); }
 
 void LegionJoin::HandleJoin() const {
     warn(kHasApplied);
-    if (const auto* const list = static_cast<LegionTable*>(list_.get())) list->changeStatus(legionId_, true);
+    if (const auto* const list = static_cast<LegionTable*>(list_.get()))
+        list->changeStatus(legionId_, /*applied=*/true);
 }

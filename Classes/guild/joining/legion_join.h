@@ -11,9 +11,11 @@ class LegionJoin : public PanelPart {
     static LegionJoin* node(u64 /*first*/, u64 legionId) { return initPanel(new LegionJoin(legionId)); }
     bool init() override;
 
-    void setChangStateListener(const LegionTable* list);  // it may close first
     void Details() const;
     void Join() const;
+
+    // Only kept: nothing in the game calls this.
+    void setChangStateListener(const LegionTable* list);  // it may close first
 
   private:
     explicit LegionJoin(u64 legionId) : legionId_(legionId) {}

@@ -122,13 +122,13 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 void LegionTable::HandleJoin(NetDataPackage* package) {
     const u64 guild = std::exchange(applying_, 0);
     if (refused(package)) return;
-    readLegionReply<LJoinResponse>(package).body ? enterGuild() : changeStatus(guild, true);
+    readLegionReply<LJoinResponse>(package).body ? enterGuild() : changeStatus(guild, /*applied=*/true);
 }
 
 void LegionTable::handleCancelJoin(NetDataPackage* package) {
     const u64 guild = std::exchange(withdrawing_, 0);
     if (refused(package)) return;
-    changeStatus(guild, false);
+    changeStatus(guild, /*applied=*/false);
 }
 
 void LegionTable::quickJoin() {

@@ -28,7 +28,7 @@ bool KXLegionAppointMenu::init() {
 
 void KXLegionAppointMenu::setClosedEvent() {
     setClosed();
-    safeRemoveFromParent(true);  // no manager does
+    safeRemoveFromParent();  // no manager does
 }
 
 void KXLegionAppointMenu::appointPosition(u32 memberId, u8 position) {

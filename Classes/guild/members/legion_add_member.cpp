@@ -30,4 +30,4 @@ void LegionAddMember::HandleInvent() {
     warn(kInvitationSent);
 }
 
-void LegionAddMember::close() { CloseChild::closeChild(this, nullptr, nullptr, true); }
+void LegionAddMember::close() { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }

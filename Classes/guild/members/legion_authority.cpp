@@ -15,7 +15,7 @@ constexpr int kRightsYellow = 0xFFFF00;
 
 bool LegionAuthority::init() {
     if (!open(kAuthorityLayout)) return false;
-    onTap({{"close", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }}});
+    onTap({{"close", [this] { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }}});
     const Widget list = ui["nrk"].scrollVertically();
     const float height = std::floor(list.parent().size().height / 10);
     float y = 0;

@@ -35,7 +35,7 @@ bool LegionCheck::init() {
 
 void LegionCheck::close() {
     if (owner_) owner_->refresh();
-    CloseChild::closeChild(this, nullptr, nullptr, true);
+    CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true);
 }
 
 void LegionCheck::CheckPage() { LCheckRequest().send(); }

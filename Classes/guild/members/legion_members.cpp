@@ -44,7 +44,7 @@ bool LegionMembers::init() {
            {"tjcy", &LegionMembers::openInvitation},
            {"tuichuzongmen", &LegionMembers::askToLeave},
            {"shezhicanzhan", &LegionMembers::showBattleChoice},
-           {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, true); }},
+           {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }},
            {"More", [this](Widget button) { MembersPage(pageBehind(button, pages_.page())); }}});
     onReply({{LMembersResponse::kCode, &LegionMembers::HandleMembersPage, OnRefusal::Ignore},
              {LPromotionResponse::kCode, &LegionMembers::onAppointed, OnRefusal::Handle},

@@ -69,7 +69,7 @@ void LegionGetInfo::GetInfo() { LGetInfoRequest().send(); }
 
 void LegionGetInfo::QuitInfo() {
     if (openType_ == kOnLayer) return setClosedEvent();
-    CloseChild::closeChild(this, nullptr, nullptr, true);
+    CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true);
 }
 
 void LegionGetInfo::onUIHandler(_LegionUIType type, int) {
@@ -86,7 +86,7 @@ void LegionGetInfo::setOtherTableUnSelected(tELegionType page, Widget button) {
     if (button && button.node() == former.node()) return;
     if (engine::Node* const shown = getChildByTag(kOtherPageTag)) {
         shown->setTag(kNoTag);
-        CloseChild::closeChild(shown, nullptr, nullptr, true);
+        CloseChild::closeChild(shown, nullptr, nullptr, /*remove=*/true);
     }
     const bool announcement = page == kAnnouncementPage;
     ui.showAll({"nk", "nrk"}, announcement);

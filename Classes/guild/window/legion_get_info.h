@@ -21,12 +21,14 @@ class LegionGetInfo : public Panel, public OneOfAKind<LegionGetInfo>, private IL
 
     /// Shows a tab's page in place of the former one.
     void createLegionMenu(legionContent_Index index);
-    /// Lays one of the pages without a tab over the window, in place of the former one. The button may be empty.
-    void setOtherTableUnSelected(tELegionType page, Widget button);
     void QuitInfo();
     /// Asks for the guild's record anew; the first page shows it.
     static void GetInfo();
     static void ReloadInfo() { GetInfo(); }
+
+    // Only kept: nothing in the game calls this.
+    /// Lays one of the pages without a tab over the window, in place of the former one. The button may be empty.
+    void setOtherTableUnSelected(tELegionType page, Widget button);
 
   private:
     LegionGetInfo(GetInfoType type, const sLegionInfo& info, LegionNotifyCenter* center)

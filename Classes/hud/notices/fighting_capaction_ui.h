@@ -10,6 +10,7 @@ class FightingCapactionUI : public CCNodeRGB {
   public:
     static FightingCapactionUI* create(int change);  // in the pool
 
+    // Only kept: nothing in the game calls this.
     /// The digits that have settled.
     [[nodiscard]] const std::string& settled() const { return settled_; }
 

@@ -55,7 +55,7 @@ void GameNotice::initWithColorWidthHeight(const engine::Color4& color, float wid
     setContentSize({width, height});
     setAnchorPoint({0.5f, 0.5f});
 
-    background_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/gonggao.png", false);
+    background_ = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/gonggao.png");
     if (background_) {
         background_->setPosition({width / 2, height / 2});
         background_->setScaleX(width / background_->getContentSize().width);
@@ -149,7 +149,7 @@ void GameNotice::offerRedPacket(u64 id) {
     }
     rainIngots();
     if (linkButton_) return;
-    const auto picture = [] { return UIResourcesManage::spriteWithFile("face/btn2.png", false); };
+    const auto picture = [] { return UIResourcesManage::spriteWithFile("face/btn2.png"); };
     ImageButton* const button = ImageButton::buttonWithCCNode(picture(), picture(), {100, 100});
     if (!button) return;
     const engine::Size& banner = getContentSize();

@@ -25,7 +25,7 @@ constexpr struct {
 } kChargePictures[] = {{"12", "14"}, {"16", "15"}, {"17", "18"}, {"sl", nullptr}, {"11", "10"}};
 
 engine::Sprite* chargePicture(const std::string& name) {
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("fonts/" + name + ".png", false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("fonts/" + name + ".png");
     return picture ? picture : engine::Sprite::create();
 }
 

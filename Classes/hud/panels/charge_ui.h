@@ -21,11 +21,13 @@ class ChargeUI : public engine::Node {
     static ChargeUI* getMonstChargeUI(int type, const std::string& name);
 
     void setPercentage(int percentage);
-    [[nodiscard]] int getPercentage() const { return percentage_; }
     /// What is gathered, and how much of it: above the bar and behind it.
     void addGatherLabels(const std::string& name, const std::string& amount);
     /// It fades, with a flash unless it is full. After two seconds it goes and lets the hero be steered again.
     void doFinish();
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int getPercentage() const { return percentage_; }
 
   private:
     explicit ChargeUI(Type type);

@@ -17,9 +17,11 @@ class JoyStick final : public engine::GamepadListener {
     void Joy_CreateAxis(int type, const std::string& x, const std::string& y);
     /// Unknown names are ignored.
     void Joy_CreateBtn(const std::string& name, const std::string& value);
-    void Joy_ClearVector();
 
     void update() override;
+
+    // Only kept: nothing in the game calls this.
+    void Joy_ClearVector();
 
   private:
     struct JoyBtn {

@@ -56,7 +56,7 @@ int placeOfSlot(int slot) {
 Fast* entryAt(int place) { return store().fastBar[kPlaces[place].slot].get(); }
 
 engine::Sprite* skillPicture(int icon) {
-    return UIResourcesManage::spriteWithFile("skillicon/" + std::to_string(icon) + ".png", false);
+    return UIResourcesManage::spriteWithFile("skillicon/" + std::to_string(icon) + ".png");
 }
 
 }  // namespace

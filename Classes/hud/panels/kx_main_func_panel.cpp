@@ -85,7 +85,7 @@ void KXMainFuncPanel::updateFuncState() {
         Widget(button).enable(unlocked);
         if (!unlocked) continue;
         engine::Sprite* const icon =
-            UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id), false);
+            UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id));
         if (!icon) continue;
         icon->setScaleY(-1);
         icon->setVisible(false);

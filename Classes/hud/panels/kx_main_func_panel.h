@@ -16,7 +16,6 @@ class KXMainFuncPanel : public Panel {
 
     /// Off: taps do nothing.
     void setMainFuncBtnTouchState(bool on) { takesTaps_ = on; }
-    [[nodiscard]] bool getMainFuncBtnTouchState() const { return takesTaps_; }
     [[nodiscard]] bool getDragActionBegin() const { return dragging_; }
     /// Whether the last drag has filled a quick slot.
     [[nodiscard]] bool getDragActionCompleted() const { return dragCompleted_; }
@@ -28,6 +27,9 @@ class KXMainFuncPanel : public Panel {
     using Panel::onTouchInUE;
     void onStartDragDropInUE(UIBaseComponent* dragged) override;
     void onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool getMainFuncBtnTouchState() const { return takesTaps_; }
 
   private:
     explicit KXMainFuncPanel(bool showHint) : showHint_(showHint) {}

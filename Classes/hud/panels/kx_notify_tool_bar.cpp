@@ -50,7 +50,7 @@ void KXNotifyToolBar::showCount() {
 }
 
 void KXNotifyToolBar::addBadge() {
-    engine::Sprite* badge = UIResourcesManage::spriteWithFile("pelkui/res/pelk_picture/jiaose/new_47.png", false);
+    engine::Sprite* badge = UIResourcesManage::spriteWithFile("pelkui/res/pelk_picture/jiaose/new_47.png");
     if (!badge) badge = engine::Sprite::create();
     const engine::Size room = ui["btn2"].size();
     const engine::Size& size = badge->getContentSize();

@@ -1,6 +1,7 @@
 #pragma once
 
 /// The step of a help that is being run, and the one that waits behind it. 0 is none.
+/// Only kept: nothing in the game uses it.
 class KXPlayerHelpEngin {
   public:
     virtual ~KXPlayerHelpEngin() = default;

@@ -30,7 +30,7 @@ SkillButton* SkillButton::createSkillButton(Fast* entry) {
 SkillButton::SkillButton()
     : maskHolder_(engine::Node::create()),
       cdLabel_(engine::DigitLabel::create("", "fonts/fps_images.png", 16, 24, '.')),
-      cdMask_(engine::ProgressTimer::create(UIResourcesManage::spriteWithFile(kCoolDownMask, false))) {
+      cdMask_(engine::ProgressTimer::create(UIResourcesManage::spriteWithFile(kCoolDownMask))) {
     addChild(maskHolder_, 1);
     addUpright(maskHolder_, cdMask_, 1);
     addUpright(maskHolder_, cdLabel_, 10);
@@ -46,7 +46,7 @@ void SkillButton::updateFast(Fast* entry) {
     removeChildByTag(kNormalImageTag);
     removeChildByTag(kPressedImageTag);
     engine::Sprite* normal = entry ? entry->getIcon() : nullptr;
-    if (!normal) normal = UIResourcesManage::spriteWithFile(kEmptySkillFrame, false);
+    if (!normal) normal = UIResourcesManage::spriteWithFile(kEmptySkillFrame);
     if (!normal) normal = engine::Sprite::create();
     const auto* const skill = dynamic_cast<const SkillFast*>(entry);
     engine::Sprite* const pressed = skill ? skill->getIcon2() : nullptr;

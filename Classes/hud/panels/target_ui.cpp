@@ -54,7 +54,7 @@ void openTargetMenu() {
 }
 
 engine::Sprite* targetPicture(const std::string& name) {
-    return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name + ".png", false);
+    return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name + ".png");
 }
 
 }  // namespace

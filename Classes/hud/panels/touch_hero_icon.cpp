@@ -182,7 +182,7 @@ void TouchHeroIcon::updateRoleHeadAnim() {
     const std::string head = headName(hero->getGender(), weapon);
     if (head_) head_->removeFromParent();
     head_ = addSimpleAnimat(ui["touxiang"].node(), "uieffect/pelk_touxiang/" + head + "/touxiang.xml",
-                            stringReplace(head, "dao", "cike"), /*loop=*/true, /*autoRemove=*/false);
+                            stringReplace(head, "dao", "cike"), /*loop=*/true);
     const MainUI* const hud = MainUI::getInstance();
     if (hud && hud->getFastSkillPanel()) hud->getFastSkillPanel()->setSkillVisible(weapon != 0);
 }

@@ -21,7 +21,6 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     static TouchHeroIcon* node();  // in the pool; null without its layout or a hero
     ~TouchHeroIcon() override;
 
-    [[nodiscard]] engine::Point getPostStartPosition() const;
     /// The middle of the portrait's frame, a world point.
     [[nodiscard]] engine::Point frameCentre() const;
 
@@ -49,7 +48,6 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
     void changePkMode();
     /// Shows the stored PK mode.
     void showPkMode();
-    void updateFirstChargeState();
     void setTeamExitShow(bool visible);
 
     /// Asks for the random buffs again while their list is open.
@@ -57,12 +55,16 @@ class TouchHeroIcon : public HudPanel, public UserUpdateListener {
 
     /// The next function panel tells how to fill a quick slot.
     void setFuncPanelFromCustomFlag() { fromQuickSlot_ = true; }
-    static void sendOpenRoleBag();
 
     /// The widget may be null.
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using HudPanel::onTouchInUE;
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] engine::Point getPostStartPosition() const;
+    void updateFirstChargeState();
+    static void sendOpenRoleBag();
 
   private:
     TouchHeroIcon();

@@ -116,7 +116,8 @@ void TouchWheel::setMoveStop(bool cancelAutoRun) {
 void TouchWheel::stopTouchWheelControl(bool cancelAutoRun) {
     letGo();
     if (User* const hero = running::hero())
-        giveHeading(*hero, kNoDirection, false, heading_.degree, cancelAutoRun && !running::world()->areAutoMove());
+        giveHeading(*hero, kNoDirection, /*moving=*/false, heading_.degree,
+                    cancelAutoRun && !running::world()->areAutoMove());
 }
 
 void TouchWheel::startTouchWheel() {

@@ -16,10 +16,7 @@ class TouchWheel : public HudPanel {
 
     static TouchWheel* node();  // in the pool; null without its layout
 
-    [[nodiscard]] engine::Point getOriginPoint() const { return origin_; }
     [[nodiscard]] engine::Size getWheelSize() const { return padSize_; }
-    /// Whether a panel, or the wait for the server, takes all touches.
-    [[nodiscard]] static bool isOpenUI();
 
     /// Hands a heading to the hero, if he may be steered.
     void moveDirection(int direction, bool moving, int degree, bool cancelAutoRun);
@@ -27,8 +24,6 @@ class TouchWheel : public HudPanel {
     void setMoveStop(bool cancelAutoRun);
     /// The same whatever the hero is busy with. A run that the world has begun goes on.
     void stopTouchWheelControl(bool cancelAutoRun);
-    void startTouchWheel();
-    void stopTouchWheel();
 
     // Steering without a finger.
     void moveUp() { steer({kUpRight, 90}); }
@@ -47,6 +42,13 @@ class TouchWheel : public HudPanel {
     void on_ccTouchForceCancel() override;
 
     void onExit() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] engine::Point getOriginPoint() const { return origin_; }
+    /// Whether a panel, or the wait for the server, takes all touches.
+    [[nodiscard]] static bool isOpenUI();
+    void startTouchWheel();
+    void stopTouchWheel();
 
   private:
     TouchWheel() = default;

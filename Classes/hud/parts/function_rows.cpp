@@ -134,7 +134,8 @@ void FunctionRows::createTeamAuction() {
 
 void FunctionRows::createTeamInvite() {
     KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
-                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr, false);
+                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr,
+                                               /*flipY=*/false);
     setFunctionBtnVisible(buttons_[kInvitation], store().teamState > 0);
 }
 

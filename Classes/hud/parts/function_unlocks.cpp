@@ -65,7 +65,7 @@ void FunctionUnlocks::activeFuncUnLock(const sUnLockInfo& notice) {
         showPanel(popUp);
     }
     engine::Sprite* const icon =
-        UIResourcesManage::spriteWithFile(hudPicture("ui_icon/icon" + std::to_string(notice.iconId) + "0"), false);
+        UIResourcesManage::spriteWithFile(hudPicture("ui_icon/icon" + std::to_string(notice.iconId) + "0"));
     if (!icon) return finish();
     icon->setPosition(screenMiddle());
     hud_.addChild(icon, 999999);

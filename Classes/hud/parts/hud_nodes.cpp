@@ -13,7 +13,7 @@
 #include "kxtek/layout/component.h"
 
 engine::Sprite* hudSprite(const std::string& file) {
-    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(file, false);
+    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(file);
     return sprite ? sprite : engine::Sprite::create();
 }
 
@@ -47,8 +47,7 @@ void showNode(engine::Node* node, bool visible) {
 }
 
 void addBlueFrame(engine::Node* button) {
-    addSimpleAnimat(button, "uieffect/fangkuang_blue/output/fangkuang_blue.xml", "fangkuang_blue", /*loop=*/true,
-                    /*autoRemove=*/false);
+    addSimpleAnimat(button, "uieffect/fangkuang_blue/output/fangkuang_blue.xml", "fangkuang_blue", /*loop=*/true);
 }
 
 engine::Point screenMiddle() {

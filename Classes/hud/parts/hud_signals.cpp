@@ -110,9 +110,9 @@ void HudSignals::showAvengeFire() {
 // ---- A buff ----
 
 void HudSignals::getRandomBuffEffect() {
-    engine::Node* const glow =
-        KXUtilExt::getInstance()->addCompentEffect(&hud_, "uieffect/lt_faguang/output/lt_faguang.xml", "lt_faguang",
-                                                   /*loop=*/false, 0, screenMiddle(), 0, nullptr, nullptr, false);
+    engine::Node* const glow = KXUtilExt::getInstance()->addCompentEffect(
+        &hud_, "uieffect/lt_faguang/output/lt_faguang.xml", "lt_faguang",
+        /*loop=*/false, 0, screenMiddle(), 0, nullptr, nullptr, /*flipY=*/false);
     const engine::Node* const buffs = widgetOf(surfaceOf(hud_.getTouchHeroIcon()), "buff");
     if (glow && buffs) glow->runAction(engine::moveTo(1, middleOnHud(hud_, *buffs)));
 }

@@ -22,11 +22,13 @@ class QuickSlots : public HudPart {
     void lift(bool on);
 
     void place(int funcId);
-    void updateFastFuncBtn(int slot, int funcId);
 
     void onPressed(UIComponent* button);
     /// Empties the slot of this badge, half a second later.
     void resetFastFuncPanel(UIComponent* badge);
+
+    // Only kept: nothing in the game calls this.
+    void updateFastFuncBtn(int slot, int funcId);
 
   private:
     struct Slot {

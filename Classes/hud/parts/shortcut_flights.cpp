@@ -64,7 +64,7 @@ void ShortcutFlights::updateActionUnlockState() {
 void ShortcutFlights::ActionFly(int shortcut) {
     if (hud_.getChildByTag(kShortcutFlightTag + shortcut)) return;
     const engine::Node* const button = widgetOf(surfaceOf(hud_.getFastActivityPanel()), lookOf(shortcut).button);
-    engine::Sprite* const icon = UIResourcesManage::spriteWithFile(hudPicture(lookOf(shortcut).icon), false);
+    engine::Sprite* const icon = UIResourcesManage::spriteWithFile(hudPicture(lookOf(shortcut).icon));
     if (!button || !icon) return land(shortcut);
     icon->setPosition(screenMiddle());
     hud_.addChild(icon, 99, kShortcutFlightTag + shortcut);

@@ -36,7 +36,6 @@ class BagController {
     void setPack(PacksackResponse* reply);
     [[nodiscard]] PacksackResponse* getPacksackResponse() const { return reply_.get(); }
     [[nodiscard]] Pack* getPack() const;
-    [[nodiscard]] int getPageMaxNum() const { return pageMaxNum_; }
     [[nodiscard]] int getPageCount() const;  // of those that show
 
     // Null for an empty cell, and for a number that is none.
@@ -52,6 +51,9 @@ class BagController {
 
     void updateItemWithFilterType(eBAGFILTERTYPE filter);
     [[nodiscard]] eBAGFILTERTYPE getFilter() const { return filter_; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] int getPageMaxNum() const { return pageMaxNum_; }
     [[nodiscard]] ItemSet getIsItemSet() const { return isItemSet_; }
     void setIsItemSet(ItemSet set) { isItemSet_ = set; }
 

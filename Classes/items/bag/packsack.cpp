@@ -183,7 +183,8 @@ void Packsack::findPageButtons(const Widget& around) {
         findPageButtons(button);
         if (button.name() != "but") continue;
         const auto page = static_cast<short>(button.as<KXUIEComponent>()->getEditUserTag() - 1);
-        pageButtons_.emplace_back(button.onTap([this, page] { pages()->setPageIndex(axis_, page, true); }), page);
+        pageButtons_.emplace_back(button.onTap([this, page] { pages()->setPageIndex(axis_, page, /*animate=*/true); }),
+                                  page);
     }
 }
 
@@ -199,7 +200,7 @@ int Packsack::getCurPageIndex() const { return pages() ? pages()->getPageIndex(a
 
 Widget Packsack::setPageByPropItemDisplay(const PropItemDisplay* item) {
     const int cell = item ? grid_.cellOfSlot(item->slot) : -1;
-    if (cell >= 0 && pages()) pages()->setPageIndex(axis_, static_cast<short>(cell / kCellsPerPage), false);
+    if (cell >= 0 && pages()) pages()->setPageIndex(axis_, static_cast<short>(cell / kCellsPerPage), /*animate=*/false);
     return Widget(getItemShow(cell)).parent();
 }
 

@@ -42,8 +42,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
 
     /// The axis of the pages is 1 for side by side, 2 for one below the other.
     static std::unique_ptr<Packsack> nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot);
-    static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
-                                                     bool depot);
     [[nodiscard]] static Packsack* getInstance() { return alive_.empty() ? nullptr : alive_.back(); }  // the newest
     ~Packsack();
 
@@ -66,24 +64,28 @@ class Packsack final : private BagController::Listener, private PackListener, pr
 
     [[nodiscard]] BagController* getBagController() { return &grid_; }
     [[nodiscard]] ItemShow* getItemShow(int cell) const { return grid_.getItemShow(cell); }
-    [[nodiscard]] PropItemDisplay* getPropItemDisplay(int slot) const;
     [[nodiscard]] PacksackResponse* getPacksackResponse() const { return grid_.getPacksackResponse(); }
     [[nodiscard]] bool getIsMyPack() const { return kind_ != kWornPack; }
     [[nodiscard]] bool isInShoopingCD() const { return shopWait_.secondsLeft() > 0; }
     [[nodiscard]] static std::string getTimeString(int seconds);  // "61:05"
 
-    [[nodiscard]] int getCurPageIndex() const;
     // Turn to the item's page, and answer its cell's canvas; empty when it isn't shown.
     Widget setPageByPropItemDisplay(const PropItemDisplay* item);
     Widget setPageByItemId(u64 unitId);
     Widget setPageByTempId(u32 tempId);
 
+    Context context;
+    bool clearsNewMarks = false;  // of the bag, when it goes
+
+    // Only kept: nothing in the game calls these.
+    static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
+                                                     bool depot);
+    [[nodiscard]] PropItemDisplay* getPropItemDisplay(int slot) const;
+    [[nodiscard]] int getCurPageIndex() const;
+
     // From the host's surface.
     void onStartDragDropInUE();
     void onStopDragDropInUE(UIBaseComponent* dragged);
-
-    Context context;
-    bool clearsNewMarks = false;  // of the bag, when it goes
 
   private:
     struct Wait {

@@ -39,6 +39,6 @@ void KXFashionBag::updateRolePanel() {
 
 void KXFashionBag::leave() {
     setClosed();
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
     if (RoleBag* const panel = RoleBag::getInstance()) panel->resetButton();
 }

@@ -28,8 +28,7 @@ constexpr float kTitleListMargin = 5;
 
 /// At the row's upper left corner.
 void markTitle(Widget row) {
-    engine::Sprite* const mark =
-        UIResourcesManage::spriteWithFile("pelkui/res/big_picture/icon/icon12.png", /*force=*/false);
+    engine::Sprite* const mark = UIResourcesManage::spriteWithFile("pelkui/res/big_picture/icon/icon12.png");
     if (!mark) return;
     mark->setScaleY(-1);
     mark->setAnchorPoint({0, 1});

@@ -14,8 +14,10 @@ class PersonalAttribute : public PanelPart {
     static PersonalAttribute* node() { return initPanel(new PersonalAttribute); }
     ~PersonalAttribute() override;
 
-    [[nodiscard]] static std::string getProString(u8 profession) { return TextId{3, profession}.str(); }
     void SetLegionInfo();
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] static std::string getProString(u8 profession) { return TextId{3, profession}.str(); }
 
   private:
     PersonalAttribute();

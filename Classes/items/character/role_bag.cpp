@@ -120,7 +120,7 @@ bool RoleBag::checkController(MenuController* other) { return isSocialWindowOnBa
 
 void RoleBag::goBackOrClose() {
     if (uiType_ != Packsack::kChatPicker) return setClosedEvent();
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
     auto* const picker = dynamic_cast<MenuController*>(getParent());
     if (!picker) return;
     showChatWindow(true);

@@ -173,7 +173,7 @@ ItemDetail* ItemDetail::gemChangeNode(PropItemDisplay* item, int context) {
 }
 
 ItemDetail* ItemDetail::avatarEquipNode(PropItemDisplay* item, int context) {
-    return DetailFactory(context, item).inBag(false).waiting();
+    return DetailFactory(context, item).inBag(/*isBag=*/false).waiting();
 }
 
 // ---- Of lists, rewards and other players ----

@@ -21,10 +21,12 @@ class DetailViews {
     void showCompareDetail(bool withButtons, bool useBase1);
     void showStallDetail();
     void showWithMaterials();
-    void setPriorityTouchNode(engine::Node* node);
 
     itemDetail::PagedView pages;
     std::optional<itemDetail::StallListing> listing;
+
+    // Only kept: nothing in the game calls this.
+    void setPriorityTouchNode(engine::Node* node);
 
   private:
     using Form = ItemDetail::Form;

@@ -181,7 +181,7 @@ void ItemDetail::dismiss() {
     inner_->detailTimeOut.stop();
     inner_->watch.stop();
     setClosed();
-    if (!getControllerMenuManage() && getParent()) safeRemoveFromParent(true);
+    if (!getControllerMenuManage() && getParent()) safeRemoveFromParent();
 }
 
 void ItemDetail::dismissIfSpent() {

@@ -57,14 +57,8 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     static ItemDetail* detailNode(PropItemDisplay* item, int context);
     static ItemDetail* compareAwardNode(s16 slot, u64 uid);
     static ItemDetail* composeNode(PropItemDisplay* item, char inBag);
-    static ItemDetail* ReiningNode(PropItemDisplay* item, char inBag);
     static ItemDetail* fashionCompNode(u64 itemId, char place, u64 unitId, int tempId, char kind);
-    static ItemDetail* ObtainNode(u64 uid, bool equip, u16 slot, bool fashion);
     static ItemDetail* gemNode(u32 tempId, int context, u8 place, u64 equipId, u64 gemId);
-    static ItemDetail* holeNode(u32 tempId, int context, u8 place, u64 equipId, u32 hole);
-    // These two ask for nothing.
-    static ItemDetail* gemChangeNode(PropItemDisplay* item, int context);
-    static ItemDetail* avatarEquipNode(PropItemDisplay* item, int context);
 
     // ---- Of lists, rewards and other players ----
 
@@ -75,28 +69,14 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     static ItemDetail* chatNodeByTempId(int tempId);
     static ItemDetail* otherPlayerNode(int playerId, u64 uid, int context, u32 value1, u16 value2);
     static ItemDetail* mailItemNode(u64 mailId, u64 uid, int context);
-    static ItemDetail* missionRewardNode(u32 missionId, const MissionRewardProp* prop, ItemDetailListener* listener,
-                                         int context);
     static ItemDetail* vipNode(int goodsId);
     static ItemDetail* autoFightNode(int id);
-    static ItemDetail* tempIdNode(int tempId, int context);
-    static ItemDetail* ucNode(char kind);
-    static ItemDetail* ceNode(int id);
-    static ItemDetail* firstRechargeNode(int id);
-    static ItemDetail* ActiveItemInfoNode(u32 id);
-    static ItemDetail* rouletteItemNode(u32 id);
-    static ItemDetail* RewardItemInfoNode(u32 id, u8 value);
-    static ItemDetail* HuoDongItemInfoNode(int activityId, int itemId);
 
     // ---- Of trade ----
 
-    static ItemDetail* shoppingNode(int goodsId, int shopGoodsId, int context);
-    static ItemDetail* tradeNode(u64 npcId, PropItemDisplay* item, u8 kind, int context, char flag);
     static ItemDetail* depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context, bool flag);
     static ItemDetail* marketNode(u64 targetId, PropItemDisplay* item, int context, ItemMarketListener* listener);
     static ItemDetail* marketNode(u64 targetId, u64 auctionId, const AuctionOffer& offer, int context);
-    static ItemDetail* supplyNode(u64 targetId, u64 auctionId, u32 tempId, int context);
-    static ItemDetail* supplyNode(u64 targetId, u64 auctionId, u32 tempId, const OrderFormItem* order, int context);
 
     // ---- For the opener, before the reply comes ----
 
@@ -127,7 +107,6 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     [[nodiscard]] PropItemDisplay* getDisplay() const { return display_.get(); }
     [[nodiscard]] YQPropItemDetailInfoReponse* getPropItemDetailInfo() const { return detailInfo_.get(); }
     [[nodiscard]] u32 getTempId() const;
-    [[nodiscard]] bool nextUiUseItem() const;
     // For changes of a pack under the pop-up.
     [[nodiscard]] bool isOldDisplay(const PropItemDisplay* item) const;
     void reset(PropItemDisplay* item);
@@ -139,12 +118,9 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     void doFunction(int action);
     void doComposeEquip(u64 equipUid, char requestByte);
     void doRemoveGems(u64 equipUid, u8 place);  // of a piece that the recipe can take
-    void doSetFast(char slot);
     void doSell(u32 count);
     /// Lays the item out again, a recipe with its materials.
     void show();
-    void showItem();
-    void setPriorityTouchNode(engine::Node* node);
 
     void setClosedEvent() override;
     void uiRemoved(UIAppear* removed) override;
@@ -154,6 +130,35 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     void onTouchEnded(const UETouchEvent* event) override;
     void getInputNum(int number, unsigned char tag) override;
     void inputUIClosed() override;
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    static ItemDetail* ReiningNode(PropItemDisplay* item, char inBag);
+    static ItemDetail* ObtainNode(u64 uid, bool equip, u16 slot, bool fashion);
+    static ItemDetail* holeNode(u32 tempId, int context, u8 place, u64 equipId, u32 hole);
+
+    // These two ask for nothing.
+    static ItemDetail* gemChangeNode(PropItemDisplay* item, int context);
+    static ItemDetail* avatarEquipNode(PropItemDisplay* item, int context);
+
+    static ItemDetail* missionRewardNode(u32 missionId, const MissionRewardProp* prop, ItemDetailListener* listener,
+                                         int context);
+    static ItemDetail* tempIdNode(int tempId, int context);
+    static ItemDetail* ucNode(char kind);
+    static ItemDetail* ceNode(int id);
+    static ItemDetail* firstRechargeNode(int id);
+    static ItemDetail* ActiveItemInfoNode(u32 id);
+    static ItemDetail* rouletteItemNode(u32 id);
+    static ItemDetail* RewardItemInfoNode(u32 id, u8 value);
+    static ItemDetail* HuoDongItemInfoNode(int activityId, int itemId);
+    static ItemDetail* shoppingNode(int goodsId, int shopGoodsId, int context);
+    static ItemDetail* tradeNode(u64 npcId, PropItemDisplay* item, u8 kind, int context, char flag);
+    static ItemDetail* supplyNode(u64 targetId, u64 auctionId, u32 tempId, int context);
+    static ItemDetail* supplyNode(u64 targetId, u64 auctionId, u32 tempId, const OrderFormItem* order, int context);
+    [[nodiscard]] bool nextUiUseItem() const;
+    void doSetFast(char slot);
+    void showItem();
+    void setPriorityTouchNode(engine::Node* node);
 
   private:
     enum class Form { None, Item, Equipment, Auction, Compare, Stall };

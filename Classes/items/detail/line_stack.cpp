@@ -77,7 +77,7 @@ void LineStack::text(const Text& text, const Style& style) {
 }
 
 void LineStack::textBehind(const std::string& picture, float scale, const Text& line, const Style& style) {
-    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(picture, false);
+    engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(picture);
     if (!sprite) return text(line, style);
     const int top = y_;
     const float indent = style.indent + sprite->getContentSize().width * scale + 5;

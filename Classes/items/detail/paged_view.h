@@ -12,8 +12,9 @@ class PagedView {
 
     void turnTo(int page);  // from 0
     void updatePage();
-    [[nodiscard]] int getPageIndex() const { return pageIndex_; }  // -1 for a pane without pages
 
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] int getPageIndex() const { return pageIndex_; }  // -1 for a pane without pages
     /// Fills a canvas with the item; answers the height that it takes there.
     float createContent(Widget parent, const YQPropItemDetailInfoReponse& record) const;
     /// The first page tells of the piece's suit.

@@ -24,5 +24,5 @@ void FullMap::leave() {
     setVisible(false);
     if (!cell_) return;
     cell_->setVisible(false);
-    std::exchange(cell_, nullptr)->safeRemoveFromParent(/*cleanup=*/true);
+    std::exchange(cell_, nullptr)->safeRemoveFromParent();
 }

@@ -7,7 +7,7 @@
 
 engine::Node* addMapEffect(engine::Node& parent, const std::string& name, const engine::Point& place, int order) {
     SimpleAnimat* const effect =
-        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), uiEffectFile(name), name);
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), uiEffectFile(name), name);
     if (!effect) return nullptr;
     effect->setEnableCyc(true);
     effect->play(/*restart=*/false);

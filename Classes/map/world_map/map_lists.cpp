@@ -38,7 +38,7 @@ Widget copyOf(Widget pattern, int index) {
 }
 
 void addBadge(Widget row) {
-    engine::Sprite* const badge = UIResourcesManage::spriteWithFile(kMapPictures + "tuijian.png", false);
+    engine::Sprite* const badge = UIResourcesManage::spriteWithFile(kMapPictures + "tuijian.png");
     if (!badge) return;
     badge->setScaleY(-1);
     badge->setAnchorPoint({0, 0.5f});

@@ -99,7 +99,7 @@ bool WorldMap::showPicture(const engine::Size& tiles) {
     if (picture_) scroll_->removeComponent(picture_.get(), /*cleanup=*/true);
     path_ = nullptr;
     hero_ = nullptr;
-    picture_ = UIResourcesManage::spriteWithFile(kxStringFormat("{0%s}{1%06d}.png", kMapPictures, shownMapId_), false);
+    picture_ = UIResourcesManage::spriteWithFile(kxStringFormat("{0%s}{1%06d}.png", kMapPictures, shownMapId_));
     if (!picture_) return false;
     picture_->setAnchorPoint({0, 1});
     picture_->setScaleY(-1);
@@ -167,7 +167,7 @@ void WorldMap::CreateButton(const MapinfoElement& element, const char* picture) 
     marker->setPosition(placeOf(element));
     picture_->addChild(marker);
     const engine::Point middle = Widget(marker).middle();
-    engine::Node* const look = picture ? UIResourcesManage::spriteWithFile(kMapPictures + picture, false)
+    engine::Node* const look = picture ? UIResourcesManage::spriteWithFile(kMapPictures + picture)
                                        : addMapEffect(*marker, "dump_small", middle);
     if (picture) marker->addChild(Widget(look).moveTo(middle.x, middle.y).node());
 }

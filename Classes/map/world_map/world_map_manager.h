@@ -13,7 +13,6 @@ class WorldMap;
 class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
   public:
     static WorldMapManager* node() { return initPanel(new WorldMapManager); }
-    [[nodiscard]] static WorldMapManager* getWorldMapManager() { return getInstance(); }
     bool init() override;
 
     void WMM_Unactive();     // closes it
@@ -21,11 +20,14 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     void WMM_ToDetailed(int mapId) { UpdateNet(mapId, 0, false); }
     /// Leaves the region for the map that was shown before it.
     void backToMap();
-    void WMM_ReqReturnTrip();
 
     // Runs. The first leads to an object of the shown map, and the hero deals with it on arrival.
     void WMM_Path(int mapId, u32 templateId);
     void WMM_Path(int mapId, int tileX, int tileY);
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static WorldMapManager* getWorldMapManager() { return getInstance(); }
+    void WMM_ReqReturnTrip();
 
   private:
     static constexpr int kNoMap = -1;

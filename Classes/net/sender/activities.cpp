@@ -8,7 +8,7 @@ using namespace sender;
 namespace {
 
 void showWaiting() {
-    if (KXTopMessage* top = KXTopMessage::getInstance()) top->setNetWaiting(nullptr, 0, -1, false);
+    if (KXTopMessage* top = KXTopMessage::getInstance()) top->setNetWaiting(nullptr, 0, -1);
 }
 
 }  // namespace

@@ -116,5 +116,5 @@ void KXSenderHandler::sendMessage(AbstractMessage* message) {
     std::unique_ptr<NetDataPackage> package = NetDataPackage::packWithAutoSize();
     if (!package) return;
     message->write(package.get());
-    SocketController::fileHead(message->getType(), std::move(package), true);
+    SocketController::fileHead(message->getType(), std::move(package), /*sendNow=*/true);
 }

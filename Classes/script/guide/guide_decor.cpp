@@ -36,7 +36,7 @@ Kind* addToPlotLayer(Kind* made, float x, float y, int order, int tag = engine::
 }
 
 engine::Sprite* guidePicture(const std::string& path) {
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(path, /*force=*/false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(path);
     if (picture) picture->setFlipY(true);  // upright where y points down
     return picture;
 }
@@ -106,7 +106,7 @@ std::string GuideDecor::getPlotStr(int id) { return TextId{kPlotTexts, id}.str()
 engine::Node* GuideDecor::addUIAnimation(const std::string& path, const std::string& sprite, float x, float y,
                                          bool loop) {
     SimpleAnimat* const animation =
-        addToPlotLayer(SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), path, sprite), x, y,
+        addToPlotLayer(SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), path, sprite), x, y,
                        kGuideAnimationOrder);
     if (!animation) return nullptr;
     animation->setAnimateWithIndex(0);

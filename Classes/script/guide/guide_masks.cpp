@@ -18,7 +18,7 @@ ColorMask* maskOfScene(bool second) {
 }
 
 ColorMask* shownMask() {
-    for (ColorMask* const mask : {maskOfScene(false), maskOfScene(true)})
+    for (ColorMask* const mask : {maskOfScene(/*second=*/false), maskOfScene(/*second=*/true)})
         if (mask && mask->isVisible()) return mask;
     return nullptr;
 }
@@ -34,11 +34,11 @@ void showColorMask(bool show, int kind) {
 
 void createColorMask() {
     showColorMask(false, 0);
-    for (ColorMask* const mask : {maskOfScene(false), maskOfScene(true)})
+    for (ColorMask* const mask : {maskOfScene(/*second=*/false), maskOfScene(/*second=*/true)})
         if (mask) mask->clearHoles();
 }
 
-engine::Node* getColorMaskNode() { return maskOfScene(false); }
+engine::Node* getColorMaskNode() { return maskOfScene(/*second=*/false); }
 
 void addColorMaskRect(float x, float y, float width, float height) {
     if (ColorMask* const mask = shownMask()) mask->addToTouchArea({x, y, width, height});

@@ -35,7 +35,7 @@ constexpr double kFullSpeedInterval = 1.0 / 60;
 ImageButton* makeSkipButton(int kind, GameWorld& world) {
     const auto picture = [kind](const std::string& name) {
         const std::string file = "pelkui/res/picture/juqing/" + (kind == kPrologueSkipKind ? "tgjq" : name) + ".png";
-        return UIResourcesManage::spriteWithFile(file, /*force=*/false);
+        return UIResourcesManage::spriteWithFile(file);
     };
     ImageButton* const button = ImageButton::buttonWithCCNode(picture("skipBtn"), picture("skipBtn1"));
     if (!button) return nullptr;

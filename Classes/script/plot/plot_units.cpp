@@ -83,7 +83,7 @@ Unit* PlotUnits::enter(Unit* unit, int plotId, const KXPoint& place, u16 scale) 
     unit->setSpriteScale(scale);
     unit->setTouchListner(&world_);
     unit->setAddSpriteListner(&world_);
-    world_.addSp(unit, true, /*listed=*/true, worldTools::kUnitLayer);
+    world_.addSp(unit, /*listed=*/true, worldTools::kUnitLayer);
     plotIds_.push_back(plotId);
     return unit;
 }

@@ -135,7 +135,7 @@ bool SkillShowScreen::showEffect() const {
 
 void SkillShowScreen::createSkillShow(const engine::Point& place) {
     FrameEffectNode* const animation = FrameEffectNode::spriteWithNULL(nullptr);
-    animation->loadAnimation(data_->skillShow.name, data_->skillShow.id, false, /*pinned=*/true, 100, false);
+    animation->loadAnimation(data_->skillShow.name, data_->skillShow.id, /*pinned=*/true, 100);
     animation->setAction(0, /*restart=*/true);
     KXNode* const holder = KXNode::node();
     holder->addChild(animation);

@@ -47,7 +47,7 @@ void onOfflineMonsters(GameWorld& world, NetDataPackage& package) {
         if (named != kinds.end()) kind = named;  // else he is as large as the one before
         SingleMonster* const monster = SingleMonster::initSingleMonster(world);
         if (kind != kinds.end()) monster->setSpriteScale(kind->value17);
-        world.addSp(monster, true, /*listed=*/true, Unit::kUnitLayer);
+        world.addSp(monster, /*listed=*/true, Unit::kUnitLayer);
     }
 }
 

@@ -47,7 +47,7 @@ std::string portraitOf(const SingleDialog& line, const User& hero) {
 
 /// For a flipped screen. Null without its file.
 engine::Sprite* uprightPicture(const std::string& path) {
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(path, false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(path);
     if (picture) picture->setScaleY(-1);
     return picture;
 }
@@ -165,8 +165,8 @@ bool TouchWheelScreen::init() {
         handPoint_ = convertToNodeSpace(centre) + engine::Point{29, -15};
     }
     if ((hand_ = addHand(handPoint_))) hand_->setVisible(false);
-    finger_ = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), "uieffect/shouzi/shouzhi.xml",
-                                                   "gif");
+    finger_ =
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), "uieffect/shouzi/shouzhi.xml", "gif");
     if (finger_) {
         finger_->setPosition(handPoint_ + engine::Point{3.5f, -3.5f});
         finger_->setEndFrameCallback(this, &TouchWheelScreen::simpleEnd);

@@ -25,15 +25,16 @@ class SingleController : public KXNode {
     virtual SingleCartoon* parseCartoonData(SingleCartoonData* /*step*/) { return nullptr; }
     /// Whether a screen is shown, and hasn't finished.
     [[nodiscard]] bool isControllerOk() const { return controllerOk_; }
-    void setControllerOk(bool ok) { controllerOk_ = ok; }
     [[nodiscard]] virtual bool doCacheTouch(const UETouchEvent&) { return !controllerOk_; }
-
-    void hideUI() {}
-    void monsterShow(SingleCartoonData* /*step*/) {}
 
     /// Enters the online game with the prologue's role; without one the login follows.
     void overSingleMode();
     bool reset();  // leaves single mode; whether the store had such a role
+
+    // Only kept: nothing in the game calls these.
+    void setControllerOk(bool ok) { controllerOk_ = ok; }
+    void hideUI() {}
+    void monsterShow(SingleCartoonData* /*step*/) {}
 
   protected:
     SingleController();

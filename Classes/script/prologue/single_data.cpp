@@ -104,7 +104,7 @@ SingleMonster* SingleData::newMonster(GameWorld& world, const SingleMonsterData&
     if (record.boss) monster->setDeathTimeMax(kBossCorpseSeconds);
     for (const int id : record.skillIds) monster->addSkill(getMonsterSkill(id));
     monster->setVisible(true);
-    world.addSp(monster, true, /*listed=*/true, Unit::kUnitLayer);
+    world.addSp(monster, /*listed=*/true, Unit::kUnitLayer);
     return monster;
 }
 

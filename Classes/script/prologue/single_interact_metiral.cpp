@@ -28,6 +28,6 @@ singleInteractMetiral* singleInteractMetiral::create(GameWorld& world, int id, i
     material->relation = 1;
     material->setTouchListner(&world);
     material->setAddSpriteListner(&world);
-    world.addSp(material, true, /*listed=*/true, kUnitLayer);
+    world.addSp(material, /*listed=*/true, kUnitLayer);
     return material;
 }

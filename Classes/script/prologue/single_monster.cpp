@@ -61,7 +61,7 @@ void SingleMonster::initData(int x, int y, int direction) {
     active_ = canFight_ = true;
     setState(kPresent);
     setVisible(true);
-    setMoveData(direction, false, 0);
+    setMoveData(direction, /*moving=*/false, 0);
     if (deathTimeMax_ == 0) deathTimeMax_ = kUsualWaitSeconds;
     rebornDelay_ = kUsualWaitSeconds;
 }
@@ -195,7 +195,7 @@ void SingleMonster::doPursuit(const KXPoint& tile) {
     removeActList();
     createRoots(tile * kTileSize);
     // With nothing queued a unit takes its waiting pose, but is still counted as moving.
-    if (actList.empty()) setMoveData(getDirection(), false, 0);
+    if (actList.empty()) setMoveData(getDirection(), /*moving=*/false, 0);
 }
 
 void SingleMonster::createRoots(const KXPoint& point) {

@@ -89,7 +89,6 @@ class SingleMonster : public Monster, public SingleFighter {
 
     // ---- Kept for the script ----
     [[nodiscard]] bool isInFight() const { return inFight_; }
-    [[nodiscard]] bool getIsInFight() const { return inFight_; }
     void setIsInFight(bool on) { inFight_ = on; }
     [[nodiscard]] bool isCanPatrol() const { return canPatrol_; }
     void setCanPatrol(bool on) { canPatrol_ = on; }
@@ -108,6 +107,10 @@ class SingleMonster : public Monster, public SingleFighter {
     int aggroRange = 0;
 
     void onExit() override;
+
+    // ---- Only kept: nothing in the game calls this ----
+
+    [[nodiscard]] bool getIsInFight() const { return inFight_; }
 
   private:
     explicit SingleMonster(GameWorld& world) : game_(&world) {}

@@ -118,7 +118,8 @@ void SingleUser::initSingleFast(const std::array<int, 5>& skillIds) {
     for (unsigned slot = 0; const Fast* const entry = getFast(slot); ++slot)
         if (!entry->isNull()) changeFast(nullptr, slot);
     for (std::size_t index = 0; const int id : skillIds) {
-        changeFast(KXUtilExt::getInstance()->xmlCreateFast(true, Fast::kSkill, static_cast<u32>(id)), kSlots[index++]);
+        changeFast(KXUtilExt::getInstance()->xmlCreateFast(/*available=*/true, Fast::kSkill, static_cast<u32>(id)),
+                   kSlots[index++]);
         addSkillCfg(id);
     }
 }
@@ -175,7 +176,8 @@ void SingleUser::toSkillFire(u8 kind) {
     const Charge charge = std::exchange(charged_, {});
     Player::toSkillFire(kind);
     if (charge.skillId == 0) return;
-    if (const std::optional<unsigned> slot = slotOfSkill(charge.skillId)) takeEffect(*slot, charge.targetId, true);
+    if (const std::optional<unsigned> slot = slotOfSkill(charge.skillId))
+        takeEffect(*slot, charge.targetId, /*coolsDown=*/true);
     const SkillConfig* const config = getSkillConfig(charge.skillId);
     if (charge.targetId == 0) return playSoundOf(config);
     if (game_ && config)
@@ -278,7 +280,7 @@ void SingleUser::showHitEffect(UnitSprite& unit, int sound, int effect) {
     SkillElement* const element = SkillElement::initSkillElement(unit.getDirection(), &unit, nullptr);
     element->setShow(static_cast<u16>(sound), static_cast<u16>(effect), getUnitId());
     element->setPosition(unit.getPosition());
-    game_->addSp(element, false, /*listed=*/false, kUnitLayer);
+    game_->addSp(element, /*listed=*/false, kUnitLayer);
 }
 
 void SingleUser::hpChange(DamagedData damage, Unit* attacker) {

@@ -44,15 +44,11 @@ class SingleUser : public User, public SingleFighter {
     void toSkillFire(u8 kind) override;
     void cancelSkill() override;
     [[nodiscard]] bool isSkilling() const override { return Player::isSkilling() || isFireAction(); }
-    [[nodiscard]] SingleMonster* checkTarget() const;  // his aim, if that is such a monster and not dead
-    void checkNewPlayHelper(int /*skillId*/) {}
 
     // ---- Hits. The tag comes back with "unit_onHurt"; when he is the one hurt, 1000 more. ----
-    void damagedShow(SingleMonster& monster, u32 skillId);  // by his attributes
     /// On himself or on an offline monster; any other unit is left alone.
     void damagedShowDirect(int amount, int kind, int critical, int tag, Unit* unit, int sound, int effect);
     void hpChange(DamagedData damage, Unit* attacker);
-    void powerChange(int amount);
     void spriteActionEventCall(int event) override;
 
     // ---- Areas, in tiles ----
@@ -61,6 +57,13 @@ class SingleUser : public User, public SingleFighter {
     [[nodiscard]] Unit* getAreaMonster(int index) const;  // of those; null for none, and for one that has left
     void caculateSkillArea(const SkillFast& skill, u64 targetId, const KXPoint& point, bool atTarget);
     void moveDirect(int x, int y, int speed, Unit* unit);  // pixels; not into a wall
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] SingleMonster* checkTarget() const;  // his aim, if that is such a monster and not dead
+    void checkNewPlayHelper(int /*skillId*/) {}
+    void damagedShow(SingleMonster& monster, u32 skillId);  // by his attributes
+    void powerChange(int amount);
 
   private:
     using Monsters = std::vector<engine::Ref<SingleMonster>>;

@@ -17,7 +17,6 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     /// The same for a member's cell. The bidder is one of the selected item.
     void updatePlayerItemUI(const AuctionPlayer& bidder);
     void selectItem(u64 uid);
-    void removeGoodsInfo();
     void removePlayersInfo();
 
     // Null when there is none; good until the next row or cell comes or goes.
@@ -28,6 +27,9 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     void update(float dt) override;
     using Panel::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+
+    // Only kept: nothing in the game calls this.
+    void removeGoodsInfo();
 
   private:
     KXTeamAuction() = default;

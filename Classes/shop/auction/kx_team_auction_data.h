@@ -28,12 +28,9 @@ class KXTeamAuctionData {
     [[nodiscard]] static KXTeamAuctionData* getInstance();  // never null
 
     void getAuctionData() const;  // asks the server
-    [[nodiscard]] const std::vector<AuctionItem>& getAuctionMessage() const { return items_; }
     [[nodiscard]] const AuctionItem* getItemById(u64 uid) const;
     /// A role's standing on an item; null without one.
     [[nodiscard]] const AuctionPlayer* getLastAuctionInfo(u64 uid, u32 roleId) const;
-    /// The best bid for an item; of price 0 when there is none.
-    [[nodiscard]] Bid getMaxAuctionInfo(u64 uid) const;
     /// The hero's standing on an item; null without one.
     [[nodiscard]] const AuctionPlayer* getOwnAuctionInfo(u64 uid) const;
     /// By how much the steppers change a bid; at least 1.
@@ -46,6 +43,11 @@ class KXTeamAuctionData {
     void updateItemPlayer(u64 uid, u32 roleId, const Bid& bid, u32 winnerId);
     void setWinner(u64 uid, u32 winnerId);
     void clearInfo() { items_.clear(); }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const std::vector<AuctionItem>& getAuctionMessage() const { return items_; }
+    /// The best bid for an item; of price 0 when there is none.
+    [[nodiscard]] Bid getMaxAuctionInfo(u64 uid) const;
 
   private:
     static void updateAuctionData(AuctionItem& stored, const AuctionItem& received);

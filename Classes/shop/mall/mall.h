@@ -16,12 +16,14 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
   public:
     /// Makes the figure anew.
     void updateRole();
-    /// Whether tabs, goods and the figure's buttons take touches.
-    void setEnableCan(bool enabled);
     /// A keypad's number, for the buy dialog.
     void getInputNum(int num, unsigned char tag) override;
     /// The command "go_recharge".
     void itemAction(UIComponent* sender, ActionEvent* event) override;
+
+    // Only kept: nothing in the game calls this.
+    /// Whether tabs, goods and the figure's buttons take touches.
+    void setEnableCan(bool enabled);
 
   protected:
     /// One 0x4E06.

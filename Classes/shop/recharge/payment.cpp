@@ -43,8 +43,8 @@ Text timeLeftToday() {
 void lightUpButton(Widget button, float widthScale) {
     if (!button) return;
     FrameEffectNode* const light = FrameEffectNode::spriteWithNULL(nullptr);
-    light->loadAnimation("uieffect/lingqu_anniu/output/lingqu_anniu.xml", "lingqu_anniu", false, true, 100, false);
-    light->setAction(0, true);
+    light->loadAnimation("uieffect/lingqu_anniu/output/lingqu_anniu.xml", "lingqu_anniu", /*pinned=*/true, 100);
+    light->setAction(0, /*restart=*/true);
     light->schedule(&FrameEffectNode::updateFrame, 0.1f);
     light->setScaleX(widthScale);
     light->setPosition(button.middle());

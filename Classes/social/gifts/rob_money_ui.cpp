@@ -75,7 +75,7 @@ void showSuccessEffect(u32 diamonds) {
 RobMoneyUI_I* RobMoneyUI_I::node(u64 redPacketId) {
     RobMoneyUI_I* const grab = engine::autoreleased(new RobMoneyUI_I(redPacketId));
     KXSenderHandler::requestRobRedBao(redPacketId);
-    KXTopMessage::getInstance()->setNetWaiting(grab, kGrabReplySeconds, -1, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(grab, kGrabReplySeconds, -1);
     grab->leaveAfter(kGrabReplySeconds);
     return grab;
 }

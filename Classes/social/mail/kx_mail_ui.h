@@ -14,8 +14,6 @@ class KXMailUI : public Panel, public OneOfAKind<KXMailUI> {
     static KXMailUI* node(int tab);
 
     void initUI(int tab);
-    /// Asks again for the mails that the inbox holds.
-    void refreshMail();
     // Children; null until their tab was shown.
     [[nodiscard]] MailListUI* getMailListUI() const { return list_; }
     [[nodiscard]] MailInputUI* getMailInputUI() const { return input_; }
@@ -25,6 +23,10 @@ class KXMailUI : public Panel, public OneOfAKind<KXMailUI> {
     /// A social window around it closes too.
     void setClosedEvent() override;
     void setUIAppearEffect() override;
+
+    // Only kept: nothing in the game calls this.
+    /// Asks again for the mails that the inbox holds.
+    void refreshMail();
 
   private:
     KXMailUI() = default;

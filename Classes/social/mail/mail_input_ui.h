@@ -23,9 +23,6 @@ class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionLi
     void sendMail();
     void resetInput();
 
-    /// Attaches so many of a bag's item. False, with a warning, for a third kind.
-    bool addItem(const PropItemDisplay& item, u16 count);
-    bool delItem(const PropItemDisplay* attached);  // false when it isn't attached
     /// Opens the detail of an attachment, which offers to take it off.
     void removeItem(std::size_t index) const;
     /// Slots that show the attachments in their order. They are below this panel, which makes none itself.
@@ -34,6 +31,11 @@ class MailInputUI : public PanelPart, public FriendNameCallBack, public ActionLi
     /// "item", with the index of an attachment, is what a slot reports.
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void onStopDragDropInUE(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
+
+    // Only kept: nothing in the game calls these.
+    /// Attaches so many of a bag's item. False, with a warning, for a third kind.
+    bool addItem(const PropItemDisplay& item, u16 count);
+    bool delItem(const PropItemDisplay* attached);  // false when it isn't attached
 
   private:
     MailInputUI() = default;

@@ -32,10 +32,6 @@ class MailListUI : public PanelPart,
 
     [[nodiscard]] MListItem* getMListItem(u64 mailId);  // null when it isn't held; valid until the next list
     [[nodiscard]] const YQ_MAIL_ITEM* getMailItemInfo(u64 mailId);  // likewise
-    /// 1 when there was such a mail, -1 when not, 0 before the first list.
-    int setSelectBySendTypeAndTitle(u8 sendType, const std::string& title);
-    /// Takes the row away, without a word to the server.
-    void delMail(u64 mailId);
 
     /// Marks all rows for doDelete.
     void doSelectAll();
@@ -44,6 +40,12 @@ class MailListUI : public PanelPart,
 
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void textLink(const std::string& link, engine::Point point) override;
+
+    // Only kept: nothing in the game calls these.
+    /// 1 when there was such a mail, -1 when not, 0 before the first list.
+    int setSelectBySendTypeAndTitle(u8 sendType, const std::string& title);
+    /// Takes the row away, without a word to the server.
+    void delMail(u64 mailId);
 
   private:
     MailListUI() = default;

@@ -28,11 +28,8 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     [[nodiscard]] static int isTaskMenu(u32 use);
     /// The task of the hero that the NPC of this template speaks of at once; null for none.
     [[nodiscard]] static TaskListNotifyMission* getNowMissionData(u32 npcId);
-    /// Shows a dialogue again that was hidden for something that has gone.
-    static void checkAndRepairNpcMenu();
 
     [[nodiscard]] NpcInteractUI* getDialogue() const { return dialoguePanel_; }  // null until it is shown
-    [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;
     /// Kind 1 ends the talk; any other closes a node that lies over the dialogue.
     void goBack(int kind, engine::Node* child);
     using Panel::goBack;
@@ -44,6 +41,11 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     void setUIAppearEffect() override;
     void onEnter() override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls these.
+    /// Shows a dialogue again that was hidden for something that has gone.
+    static void checkAndRepairNpcMenu();
+    [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;
 
   private:
     explicit NpcInterController(Npc* npc);

@@ -83,7 +83,7 @@ void NpcInteractUI::showNpc(const Npc& npc) {
     ui["npcname"].setText(npc.getNpcName());
     engine::Node* const canvas = ui["renwu"].node();
     const std::string file = kxStringFormat("pelkui/res/picture/npc_banshen/{0%d}.png", npc.getModelId());
-    engine::Sprite* const portrait = canvas ? UIResourcesManage::spriteWithFile(file, false) : nullptr;
+    engine::Sprite* const portrait = canvas ? UIResourcesManage::spriteWithFile(file) : nullptr;
     if (!portrait) return;
     portrait->setAnchorPoint(canvas->getAnchorPoint());
     portrait->setPosition({0, portrait->getContentSize().height});

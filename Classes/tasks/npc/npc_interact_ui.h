@@ -27,12 +27,14 @@ class NpcInteractUI : public PanelPart, public ShowMissionNodeListener {
     /// What an escort brings. The multiplier counts in hundredths.
     void updateUI(u32 multiplier, u32 money, u32 experience);
     [[nodiscard]] const TaskFinger& finger() const { return fingerEffect_; }
-    [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;  // of the list; null for none
 
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode*) override { showTask(task); }
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using PanelPart::onTouchInUE;
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] engine::Node* getNpcMenuItem(const std::string& name) const;  // of the list; null for none
 
   private:
     NpcInteractUI(const Npc& npc, UIEditTouchListener& controller, Requests& talk);

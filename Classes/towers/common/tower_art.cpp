@@ -26,7 +26,7 @@ engine::DigitLabel* addDigits(Widget holder, const DigitFont& font, int number) 
 }
 
 engine::Sprite* loadPicture(const std::string& name) {
-    return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name, /*force=*/false);
+    return UIResourcesManage::spriteWithFile("pelkui/res/picture/" + name);
 }
 
 std::string iconFile(int iconId) { return kxStringFormat("icons/{0%d}.png", iconId); }

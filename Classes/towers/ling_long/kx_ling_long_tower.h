@@ -19,10 +19,12 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     static KXLingLongTower* node() { return getInstance() ? getInstance() : initPanel(new KXLingLongTower); }
     /// Seconds until friends may be asked again. They pass while the panel is open.
     [[nodiscard]] static int getCD() { return buff_cd; }
-    /// The world's LingLongFloors become those of the package.
-    static void paresXML();
 
     bool init() override;
+
+    // Only kept: nothing in the game calls this.
+    /// The world's LingLongFloors become those of the package.
+    static void paresXML();
 
   private:
     KXLingLongTower();

@@ -19,7 +19,7 @@ bool LingLongRE::init() {
     GameWorld* const world = running::world();
     if (!world) return false;
     if (world->part<TowerRun>().ofWarGod) {
-        const dropItem* const drop = WizardConfig::getInstance(false)->firstDropOf(floor_);
+        const dropItem* const drop = WizardConfig::getInstance(/*clear=*/false)->firstDropOf(floor_);
         return drop && show(static_cast<u32>(drop->id), drop->icon, drop->quality, drop->name);
     }
     const LLT_RewardItems* const reward = LingLongFloors::ofGame().rewardOf(floor_);

@@ -38,7 +38,7 @@ engine::Node* cardFace(const std::string& file) {
     Widget(face)
         .add(towers::loadPicture("beibao/zhuangbei_dikuang.png"))
         .add(towers::loadPicture("pata1/neifangg.png"))
-        .add(UIResourcesManage::spriteWithFile(file, /*force=*/false));
+        .add(UIResourcesManage::spriteWithFile(file));
     return face;
 }
 

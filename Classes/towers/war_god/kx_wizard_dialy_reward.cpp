@@ -27,7 +27,7 @@ bool KXWizardDialyReward::init() {
 }
 
 void KXWizardDialyReward::showRewardsOfFloor() const {
-    const guanqia* const record = WizardConfig::getInstance(false)->getguanqiaItem(floor_);
+    const guanqia* const record = WizardConfig::getInstance(/*clear=*/false)->getguanqiaItem(floor_);
     if (!record) return;
     int number = 0;
     for (const dropItem& item : record->meirijiangliList) {

@@ -33,7 +33,7 @@ void showHeroIn(Widget view) {
 
 void KXWizardUI::addBackground() {
     ui["wanjiajiemian"].hide();
-    const WizardConfig& config = *WizardConfig::getInstance(false);
+    const WizardConfig& config = *WizardConfig::getInstance(/*clear=*/false);
     lastPveFloor_ = config.lastPveFloor();
     floors_ = FloorStack::addTo(
         *this,
@@ -79,7 +79,7 @@ void KXWizardUI::refreshWizardUI(int floor) {
 }
 
 void KXWizardUI::showFigure(int floor) const {
-    const guanqia* const record = WizardConfig::getInstance(false)->getguanqiaItem(floor);
+    const guanqia* const record = WizardConfig::getInstance(/*clear=*/false)->getguanqiaItem(floor);
     if (!record) return;
     if (floor <= lastPveFloor_) return floors_->addGuard(floor, record->monsterId);
 
@@ -91,7 +91,7 @@ void KXWizardUI::showFigure(int floor) const {
 }
 
 void KXWizardUI::showDrop(int floor) const {
-    const dropItem* const drop = WizardConfig::getInstance(false)->firstDropOf(floor);
+    const dropItem* const drop = WizardConfig::getInstance(/*clear=*/false)->firstDropOf(floor);
     ui.showAll({"bencengdiaoluo3", "daliang2"}, drop);
     if (!drop) return;
     towers::showPrize(ui["bencengdiaoluo3"], {static_cast<u64>(drop->id), drop->icon, 1, drop->quality});

@@ -30,7 +30,7 @@ s64 needOfFloors(int first, int end) {
 int WizardProgress::floorAfter(int cleared) { return cleared < kTopFloor() ? cleared + 1 : cleared; }
 
 int WizardProgress::need(int floor) {
-    const std::vector<int>& needs = WizardConfig::getInstance(false)->expList;
+    const std::vector<int>& needs = WizardConfig::getInstance(/*clear=*/false)->expList;
     const auto index = static_cast<std::size_t>(floor - kLastGuardedFloor());
     return index < needs.size() ? needs[index] : 0;
 }

@@ -122,13 +122,13 @@ void MoneyBar::addTopFlag() {
     flag->runAction(
         engine::sequence({engine::moveTo(0.2f, place), engine::callMember(this, &MoneyBar::callBackFlagAction)}));
     // The panel's touches and lookups go to the copy.
-    rename("backBtn", flag->findChild("backBtn", true));
+    rename("backBtn", flag->findChild("backBtn", /*recursive=*/true));
 }
 
 void MoneyBar::callBackFlagAction() {
     if (!barRoot || !barSurface) return;
     engine::Node* const flag = barRoot->getChildByTag(kFlagTag);
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(flagImage, false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile(flagImage);
     const KXUICanvasExt* const board = barSurface->getUICanvas("gndiban");
     if (flag && picture && board) {
         picture->setScaleX(0.5f);

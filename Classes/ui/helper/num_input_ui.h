@@ -31,13 +31,15 @@ class NumInputUI : public MenuController, public UIEditTouchListener {
 
     /// Shows a number, which the first digit replaces.
     void initNum(u32 value);
-    [[nodiscard]] u32 getNum() const { return numCurr_; }
-    [[nodiscard]] virtual u32 getNumCurr() const { return numCurr_; }
-    virtual void setNumCurr(u32 value) { numCurr_ = value; }  // shown with the next key
 
     void setClosedEvent() override;
     void setUIAppearEffect() override;
     void onTouchInUE(const std::string& widget, UIBaseComponent*) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] u32 getNum() const { return numCurr_; }
+    [[nodiscard]] virtual u32 getNumCurr() const { return numCurr_; }
+    virtual void setNumCurr(u32 value) { numCurr_ = value; }  // shown with the next key
 
   private:
     NumInputUI(UINumInputListener* listener, unsigned tag, int maxNum, char closeMode);

@@ -30,8 +30,8 @@ void setLook(std::unique_ptr<UIBaseRect> frame, UIButtonControl* control, bool f
     const std::string name = frame->getImgName();
     if (style == UIBaseStyle::NONE || (style != UIBaseStyle::COLOR && name.empty())) return;
     if (style == UIBaseStyle::IMAGE_STYLE_BACK_4_CENTER) {
-        engine::Sprite* const picture = fromFrame ? UIResourcesManage::spriteWithFrameName(name, false)
-                                                  : UIResourcesManage::spriteWithFile(name, false);
+        engine::Sprite* const picture =
+            fromFrame ? UIResourcesManage::spriteWithFrameName(name) : UIResourcesManage::spriteWithFile(name);
         if (picture) picture->setScaleY(-1);
         return selected ? control->setSelectedImage(picture) : control->setNormalImage(picture);
     }
@@ -63,7 +63,7 @@ engine::Node* ScreenHelper::createMaskLayer(u16 opacity) const { return blackScr
 
 void ScreenHelper::setBlendBK(engine::Node* target) const {
     target->removeChildByTag(kBlendTag);
-    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("pelkui/res/picture/gnzhankai/bg.png", false);
+    engine::Sprite* const picture = UIResourcesManage::spriteWithFile("pelkui/res/picture/gnzhankai/bg.png");
     if (!picture) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     const engine::Size& size = picture->getContentSize();
@@ -118,7 +118,7 @@ UIButtonControl* ScreenHelper::getUIButtonControl(const engine::Size& size, std:
         return control;
     }
     const auto addLabel = [control](const std::string& frame, void (UIButtonControl::*set)(engine::Node*)) {
-        engine::Sprite* const label = frame.empty() ? nullptr : UIResourcesManage::spriteWithFrameName(frame, false);
+        engine::Sprite* const label = frame.empty() ? nullptr : UIResourcesManage::spriteWithFrameName(frame);
         if (!label) return;
         (control->*set)(label);
         label->setPosition({label->getPosition().x + 4, label->getPosition().y + 4});

@@ -33,24 +33,28 @@ class ScreenHelper : public engine::Node {
     void setEdgeImage(engine::Node* /*target*/) const {}
     /// The same as a node for the caller to add, in the pool.
     [[nodiscard]] engine::Node* createMaskLayer(u16 opacity) const;
-    /// A picture that covers the screen, hidden at first: the child with the tag 1001.
-    void setBlendBK(engine::Node* target) const;
 
     /// Puts the board "gndiban" of a panel's surface where it belongs on this screen. Only the surface counts; nothing
     /// happens when it has no board.
     void handleUIPanelAction(engine::Node* panel, TopUIEditNode* surface, const engine::Point& at, bool, bool, bool,
                              bool, TopUIEditNode* other, KXUIPanelActionListener* listener) const;
 
+    // Only kept: nothing in the game calls these.
+    /// A picture that covers the screen, hidden at first: the child with the tag 1001.
+    void setBlendBK(engine::Node* target) const;
+
     // For menu lists: blank records, frames, and buttons that are made of frames.
     [[nodiscard]] static MENU_ITEM getMENU_ITEM();
     [[nodiscard]] static BUTTON_LAYER getMENU_ITEM_BUTTONLAYER();
     [[nodiscard]] static std::unique_ptr<UIBaseRect> getUILayerRect(UIBaseStyle style, const std::string& imagePath,
                                                                     u16 clipSize, bool loadImage);
+
     /// In the pool. Frames may be null. With a text, that is its label; else the sprite frames are.
     static UIButtonControl* getUIButtonControl(const engine::Size& size, std::unique_ptr<UIBaseRect> normal,
                                                std::unique_ptr<UIBaseRect> selected, const std::string& normalFrame,
                                                const std::string& selectedFrame, const std::string& text,
                                                bool fromFrames);
+
     // The look of a button, and its look while selected. `fromFrame`: the frame names a sprite frame, not a file.
     static void controlLayerOut(std::unique_ptr<UIBaseRect> frame, UIButtonControl* control, bool fromFrame);
     static void controlLayerOutDown(std::unique_ptr<UIBaseRect> frame, UIButtonControl* control, bool fromFrame);

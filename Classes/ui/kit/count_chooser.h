@@ -29,8 +29,10 @@ class CountChooser {
     void set(s64 count);  // brought between the ends
 
     [[nodiscard]] int count() const { return count_; }
-    [[nodiscard]] int maximum() const { return maximum_; }
     [[nodiscard]] s64 total(u32 unitPrice) const { return s64{unitPrice} * count_; }
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int maximum() const { return maximum_; }
 
   private:
     void dragTo(const engine::Point& inArea);

@@ -185,7 +185,7 @@ void Panel::onExit() {
 void Panel::visit() {
     if (!fullScreen_ || !isVisible()) return MenuController::visit();
     const engine::ClipScope clip({KXUIEditDecode::getRealZeroPositon(), KXUIEditDecode::getRealUsedScreenSize()});
-    YQResourceManager::getInstance(true)->beginRender();
+    YQResourceManager::getInstance()->beginRender();
     MenuController::visit();
-    YQResourceManager::getInstance(true)->endRender();
+    YQResourceManager::getInstance()->endRender();
 }

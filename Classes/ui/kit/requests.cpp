@@ -56,7 +56,7 @@ bool Requests::request(std::initializer_list<u16> replies, const std::function<v
     wait.timeOut.after(kReplySeconds + kAfterTheSign, [this, first] {
         if (const auto failed = endWait(first)) failed();
     });
-    KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, first, /*showIconNow=*/false);
+    KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, first);
     return true;
 }
 

@@ -24,9 +24,9 @@ Timer::Timer() = default;
 
 Timer::~Timer() { stop(); }
 
-void Timer::after(float seconds, std::function<void()> call) { start(seconds, std::move(call), true); }
+void Timer::after(float seconds, std::function<void()> call) { start(seconds, std::move(call), /*once=*/true); }
 
-void Timer::every(float seconds, std::function<void()> call) { start(seconds, std::move(call), false); }
+void Timer::every(float seconds, std::function<void()> call) { start(seconds, std::move(call), /*once=*/false); }
 
 void Timer::start(float seconds, std::function<void()> call, bool once) {
     stop();

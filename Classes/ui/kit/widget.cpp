@@ -65,7 +65,7 @@ Widget Widget::operator[](const std::string& name) const {
     const auto* const nested = as<KXUIFileNodeExt>();
     if (KXUIEComponent* const named = nested ? nested->getUENode(name) : nullptr) return named;
     const auto* const widget = as<KXUIEComponent>();
-    return widget ? widget->findChild(name, true) : nullptr;
+    return widget ? widget->findChild(name, /*recursive=*/true) : nullptr;
 }
 
 Widget Widget::at(const std::string& name, int number) const { return (*this)[name + std::to_string(number)]; }
@@ -228,7 +228,7 @@ KXTextShow* Widget::setRichText(const Text& text, const RichTextStyle& style) co
     if (style.middle) block->setPositionY(std::max(0.0f, std::round((room.height - block->getHeigh()) / 2)));
     block->setTag(kRichTextTag);
     if (list)
-        list->removeComponentByTag(kRichTextTag, true);
+        list->removeComponentByTag(kRichTextTag, /*cleanup=*/true);
     else
         node_->removeChildByTag(kRichTextTag);
     add(block).scrollTo(0, 0);
@@ -283,7 +283,7 @@ Widget Widget::add(engine::Node* child) const {
 
 Widget Widget::clear() const {
     if (KXUIScrollNode* const list = scrollNode()) {
-        list->removeAllComponent(true);
+        list->removeAllComponent(/*cleanup=*/true);
         list->resetBounds();
     } else if (const auto* const widget = as<KXUIEComponent>()) {
         node_->eachChild([widget](engine::Node* child) {

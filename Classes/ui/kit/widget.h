@@ -124,7 +124,6 @@ class Widget {
     /// changes. `onEnd` is called once, at 0. It ends with the widget, and with the next call.
     Widget countDown(s64 seconds, std::function<void()> onEnd = {}, std::function<Text(int)> format = {}) const;
     Widget stopCountDown() const;
-    [[nodiscard]] int secondsLeft() const;  // 0 without a countdown
 
     /// What a tap does, for widgets that no table can name, such as those of a row. Taps on what lies in the widget
     /// count too, unless they mean something themselves. The widget's surface belongs to a Panel or a PanelPart.
@@ -136,6 +135,9 @@ class Widget {
     // For the surface's listener: whether the widget had such an action.
     bool tap() const;
     bool drag(const engine::Point& at) const;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int secondsLeft() const;  // 0 without a countdown
 
   private:
     engine::Node* node_;

@@ -66,7 +66,8 @@ class Countdown : public Attached {
 }  // namespace
 
 Widget Widget::playEffect(const std::string& file, const std::string& sprite, bool loop) const {
-    return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop, 0, {}, 0, nullptr, nullptr, false);
+    return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop, 0, {}, 0, nullptr, nullptr,
+                                                      /*flipY=*/false);
 }
 
 Widget Widget::playUiEffect(const std::string& name, bool loop) const {
@@ -80,8 +81,8 @@ Widget Widget::showFinger(bool shown) const {
         return *this;
     }
     FrameEffectNode* const finger = FrameEffectNode::spriteWithNULL(nullptr);
-    finger->loadAnimation(uiEffectFile("shouzhi"), "shouzhi", false, true, 100, false);
-    finger->setAction(0, true);
+    finger->loadAnimation(uiEffectFile("shouzhi"), "shouzhi", /*pinned=*/true, 100);
+    finger->setAction(0, /*restart=*/true);
     finger->schedule(&FrameEffectNode::updateFrame, 0.05f);
     finger->setPosition(middle());
     node_->addChild(finger, 1000, kFingerTag);

@@ -23,7 +23,7 @@ UIScrollNodeExt* listOf(const UIEScrollPan& pane) { return dynamic_cast<UIScroll
 
 void showSign(engine::Node& item, int tag, engine::Point place) {
     if (engine::Node* const sign = item.getChildByTag(tag)) return sign->setVisible(true);
-    engine::Sprite* const sign = UIResourcesManage::spriteWithFile("res://uiimage/2.png", false);
+    engine::Sprite* const sign = UIResourcesManage::spriteWithFile("res://uiimage/2.png");
     if (!sign) return;
     sign->runAction(engine::repeatForever(engine::rotateBy(2, 360)));
     sign->setScale(0.5f);
@@ -47,7 +47,7 @@ ScrollPageView::ScrollPageView(UIEScrollPan& pane)
     const auto canvas = engine::Ref<KXUICanvasExt>::adopt(new KXUICanvasExt);
     pane.copyTo(canvas.get());
     pane.getParent()->addChild(canvas.get());
-    pane.removeFromParent(false);
+    pane.removeFromParent(/*cleanup=*/false);
     pane.setPosition(0, 0);
     canvas->addChild(&pane);
     pane.copyTo(nextPane_.get());
@@ -84,12 +84,12 @@ void ScrollPageView::scrollViewOnTouchEnded(UIScrollNodeExt* list, const KXPoint
         const float top = goTop_ ? -std::min(lastDragY_, window.height / 3) : -far;
         hold(*list);
         if (!list->getBeginButton()) list->setBeginButton("", top);
-        list->setCameraAt(0, top, false);
+        list->setCameraAt(0, top, /*center=*/false);
         tell("PageUp");
     } else if (canPageDown_ && way.y < -far && list->getBottomEdge() < 0) {
         hold(*list);
         if (!list->getEndButton()) list->setEndButton("", list->getLocalBounds().height + far - kPageButtonHeight);
-        list->setCameraAt(0, list->getLocalBounds().height, false);
+        list->setCameraAt(0, list->getLocalBounds().height, /*center=*/false);
         tell("PageDown");
     }
 }
@@ -99,7 +99,7 @@ void ScrollPageView::tell(const char* event) {
 }
 
 void ScrollPageView::hold(UIScrollNodeExt& list) {
-    list.cancelInertiaMoving(true, false);
+    list.cancelInertiaMoving(/*force=*/true, /*elastic=*/false);
     list.setEnable(false);
     list.setElasticity(false);
     scheduleOnce(&ScrollPageView::giveUp, kAnswerSeconds);
@@ -111,7 +111,7 @@ void ScrollPageView::giveBack() {
     list.resetPageButton();
     list.setEnable(true);
     list.setElasticity(true);
-    list.cancelInertiaMoving(true, true);
+    list.cancelInertiaMoving(/*force=*/true, /*elastic=*/true);
 }
 
 // ---- The page ----
@@ -137,7 +137,7 @@ bool ScrollPageView::NextPage(bool forward) {
     if (forward && left.size() >= 2) hideSign(*left[left.size() - 2], kMoreAfter);
     if (!forward && !left.empty()) hideSign(*left.front(), kMoreBefore);
     UIScrollNodeExt& list = *listOf(shown);
-    if (!forward) list.setCameraAt(0, list.getBottomEdge(), false);
+    if (!forward) list.setCameraAt(0, list.getBottomEdge(), /*center=*/false);
     list.setEnable(false);
     list.setElasticity(true);
     return true;

@@ -40,7 +40,6 @@ class ScrollPageView : public engine::Node, public UIScrollViewExtListener {
     void setGoTop(bool on) { goTop_ = on; }
     /// Whether pages slide. On at start.
     void setIsAnim(bool on) { isAnim_ = on; }
-    [[nodiscard]] bool getIsAnim() const { return isAnim_; }
 
     [[nodiscard]] UIScrollNodeExt* getCurrencyPageView() const;  // the list that the player sees
     [[nodiscard]] UIScrollNodeExt* getNextPageView() const;      // the hidden one
@@ -59,6 +58,9 @@ class ScrollPageView : public engine::Node, public UIScrollViewExtListener {
     // What the lists' page buttons do: nothing, as it is the pull that counts.
     virtual void viewPageButtonUpCallBack(engine::Node*) {}
     virtual void viewPageButtonDownCallBack(engine::Node*) {}
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool getIsAnim() const { return isAnim_; }
 
   private:
     explicit ScrollPageView(UIEScrollPan& pane);

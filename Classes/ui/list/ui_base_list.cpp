@@ -177,13 +177,13 @@ bool UIBaseList::removeLineNode(int index) {
     letGo(*item);
     itemsMoved(selected.get());
     if (!pageMode_) {
-        if (!getSelectedItem()) setSelect(indexOfLast(), false);
+        if (!getSelectedItem()) setSelect(indexOfLast(), /*clamp=*/false);
         return true;
     }
     if (shownCount() == 0) setPageIndex(pageIndex_ - 1);
     const int inPage = getSelectedIndexInNowPage();
     const int last = shownCount() - 1;
-    if (wasShown) setSelectInBaseList(firstShown() + (inPage < 0 ? last : std::min(inPage, last)), false);
+    if (wasShown) setSelectInBaseList(firstShown() + (inPage < 0 ? last : std::min(inPage, last)), /*clamp=*/false);
     return true;
 }
 
@@ -225,7 +225,7 @@ bool UIBaseList::setPageIndex(int page) {
 
 bool UIBaseList::turnTo(int page, bool select) {
     if (!setPageIndex(page)) return false;
-    if (select) setSelect(firstShown(), false);
+    if (select) setSelect(firstShown(), /*clamp=*/false);
     return true;
 }
 
@@ -237,14 +237,14 @@ void UIBaseList::setSelectInBaseList(int index, bool clamp) {
     if (!target) return;
     const engine::Ref<UIBaseList> self(this);
     itemSelected(target.get());
-    target->setSelected(true, false);
+    target->setSelected(true, /*withEffect=*/false);
 }
 
 void UIBaseList::itemSelected(UIListItem* item) {
     const int index = indexOf(item);
     if (index < 0) return;
     const engine::Ref<UIListItem> former = getSelectedItem();
-    if (former && former != item && former->selected()) former->setSelected(false, false);
+    if (former && former != item && former->selected()) former->setSelected(false, /*withEffect=*/false);
     selectedIndex_ = index;
     if (listener_) listener_->itemSelected(item);
 }

@@ -8,6 +8,7 @@
 /// at a time; its size is that of what it shows.
 ///
 /// The list holds its items until they are removed. Indices count from 0 over all pages.
+/// Only kept: nothing in the game uses it.
 class UIBaseList : public UIComponent, public SelectedListner {
   public:
     static UIBaseList* node();  // in the pool

@@ -44,20 +44,20 @@ void UIBufferList::onRequestSuccess(int count, int startPage, int pageMax, bool 
 
 bool UIBufferList::nextPage(bool select) {
     if (globalPageIndex_ < std::min(startPage_ + bufPageSize_, globalPageMax_) - 1)
-        return UIBaseList::nextPage(false) && turned(select);
+        return UIBaseList::nextPage(/*select=*/false) && turned(select);
     if (request_ && startPage_ + bufPageSize_ < globalPageMax_) ask(Way::Forward, startPage_ + bufPageSize_);
     return false;
 }
 
 bool UIBufferList::prePage(bool select) {
-    if (startPage_ < globalPageIndex_) return UIBaseList::prePage(false) && turned(select);
+    if (startPage_ < globalPageIndex_) return UIBaseList::prePage(/*select=*/false) && turned(select);
     if (request_ && startPage_ > 0) ask(Way::Back, startPage_ - bufPageSize_);
     return false;
 }
 
 bool UIBufferList::turned(bool select) {
     globalPageIndex_ = startPage_ + UIBaseList::getPageIndex();
-    if (select) setSelect(globalPageIndex_ * getSizeInPage(), false);
+    if (select) setSelect(globalPageIndex_ * getSizeInPage(), /*clamp=*/false);
     return true;
 }
 

@@ -17,6 +17,7 @@ class PageRequest {
 /// stays, and the player may ask again.
 ///
 /// Pages and indices count over the whole list, those of getListItem and getSelectedIndex over what it holds.
+/// Only kept: nothing in the game uses it.
 class UIBufferList : public UIBaseList {
   public:
     static UIBufferList* node();  // in the pool

@@ -28,10 +28,9 @@ bool UIComboHit::init() {
         digitFrames_[i] = frames.frameByName(std::to_string(i) + ".png");
         if (!digitFrames_[i]) return false;
     }
-    engine::Node* const background = UIResourcesManage::spriteWithFrameName("progressBackground.png", false);
-    auto* const bar =
-        engine::ProgressTimer::create(UIResourcesManage::spriteWithFrameName("progressForeground.png", false));
-    engine::Node* const caption = UIResourcesManage::spriteWithFrameName("comboName.png", false);
+    engine::Node* const background = UIResourcesManage::spriteWithFrameName("progressBackground.png");
+    auto* const bar = engine::ProgressTimer::create(UIResourcesManage::spriteWithFrameName("progressForeground.png"));
+    engine::Node* const caption = UIResourcesManage::spriteWithFrameName("comboName.png");
     if (!background || !bar || !caption) return false;
     bar->setType(engine::ProgressType::FromLeft);
     bar->setPercentage(100);

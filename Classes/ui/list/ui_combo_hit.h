@@ -10,7 +10,7 @@ class SpriteFrame;
 }  // namespace engine
 
 /// Shows how many hits followed each other: a bar, a caption, and digits that pulse with every hit. It counts nothing
-/// itself.
+/// itself. Only kept: nothing in the game uses it.
 class UIComboHit : public engine::Node {
   public:
     static UIComboHit* create();  // in the pool; null when its pictures are missing

@@ -94,7 +94,7 @@ void UIListBaseItem::onTouchEnded(const UETouchEvent* event) {
     endPress();
     if (!tapped) return;
     setItemTouchPoint(event->localPoint);
-    setSelected(true, true);
+    setSelected(true, /*withEffect=*/true);
     activate();
     doAction();
 }

@@ -3,7 +3,7 @@
 #include "Classes/ui/list/ui_list_item.h"
 
 /// An item that shows one node, and if wanted others while it is selected and while it is pressed. A tap selects it,
-/// then calls its active handle and fires its action.
+/// then calls its active handle and fires its action. Only kept: nothing in the game uses it.
 class UIListBaseItem : public UIListItem {
   public:
     /// In the pool. The point is a share of the item's size: there the content stands, with the same share of its own

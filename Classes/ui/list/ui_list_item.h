@@ -16,7 +16,7 @@ class SelectedListner {
     ~SelectedListner() = default;
 };
 
-/// The base of what stands in a UIBaseList.
+/// The base of what stands in a UIBaseList. Only kept: nothing in the game uses it.
 class UIListItem : public UIComponent {
   public:
     /// The list gives the item its size.

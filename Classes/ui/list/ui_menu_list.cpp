@@ -100,7 +100,7 @@ void UIMenuList::showButton(KXUIContainer* container, const BUTTON_LAYER& look, 
     container->setContentSize(size);
     if (!look.text.empty()) button->setText(look.text, look.textColour);
     if (engine::Sprite* const icon =
-            look.iconFrame.empty() ? nullptr : UIResourcesManage::spriteWithFrameName(look.iconFrame, false)) {
+            look.iconFrame.empty() ? nullptr : UIResourcesManage::spriteWithFrameName(look.iconFrame)) {
         icon->setScaleY(-1);
         icon->setPosition({size.width / 2, size.height / 2 + 1});
         button->addChild(icon);

@@ -40,7 +40,7 @@ class UIMenuListListener {
     ~UIMenuListListener() = default;
 };
 
-/// A menu of picture buttons, one of which can be selected.
+/// A menu of picture buttons, one of which can be selected. Only kept: nothing in the game uses it.
 class UIMenuList : public UIComponent, public ActionListener {
   public:
     /// What the menu does with its entries. Those with a rectangle are stretched to its size.

@@ -60,7 +60,7 @@ void UIScrollCacheList::initCachePageList(int itemsPerPage, int itemCount, int p
     scrollNode_->setCompleteFunc(this, &UIScrollCacheList::onPageChanged);
     scrollNode_->setViewPortAlignPage(true);
     scrollNode_->setMoveThreshold(50);
-    scrollNode_->setPageViewAttribute(true, true, 0);
+    scrollNode_->setPageViewAttribute(/*byDistance=*/true, /*whileDragging=*/true, 0);
     scrollNode_->setSpringTime(2);
     initPageBufferList({100, 100}, 100, pageMax, bufPageSize, request);
     setSizeInPage(itemsPerPage);
@@ -70,9 +70,9 @@ void UIScrollCacheList::initCachePageList(int itemsPerPage, int itemCount, int p
 void UIScrollCacheList::refreshScrollView(bool animated) {
     const int page = getPageIndex() - getStartPage();
     if (animated)
-        scrollNode_->setPageIndex(kHorizontal, static_cast<short>(page), true);
+        scrollNode_->setPageIndex(kHorizontal, static_cast<short>(page), /*animate=*/true);
     else  // also while it moves
-        scrollNode_->setCameraAt(static_cast<float>(page) * scrollNode_->getWindowRect().width, 0, false);
+        scrollNode_->setCameraAt(static_cast<float>(page) * scrollNode_->getWindowRect().width, 0, /*center=*/false);
 }
 
 // ---- The player turns pages ----
@@ -80,15 +80,16 @@ void UIScrollCacheList::refreshScrollView(bool animated) {
 void UIScrollCacheList::onPageChanged(engine::Node* /*scrollNode*/, void* /*data*/) {
     const int shown = getStartPage() + scrollNode_->getPageIndex(kHorizontal);
     bool turned = false;
-    while (shown < getPageIndex() && UIBufferList::prePage(false)) turned = true;
-    while (shown > getPageIndex() && UIBufferList::nextPage(false)) turned = true;
+    while (shown < getPageIndex() && UIBufferList::prePage(/*select=*/false)) turned = true;
+    while (shown > getPageIndex() && UIBufferList::nextPage(/*select=*/false)) turned = true;
     if (turned) tellTurned();
 }
 
 void UIScrollCacheList::pulled(bool forward) {
     const int shown = scrollNode_->getPageIndex(kHorizontal);
     const bool atEnd = shown == (forward ? scrollNode_->getMaxPageNum(kHorizontal) - 1 : 0);
-    if (atEnd && (forward ? UIBufferList::nextPage(false) : UIBufferList::prePage(false))) tellTurned();
+    if (atEnd && (forward ? UIBufferList::nextPage(/*select=*/false) : UIBufferList::prePage(/*select=*/false)))
+        tellTurned();
 }
 
 void UIScrollCacheList::tellTurned() {
@@ -108,7 +109,7 @@ bool UIScrollCacheList::prePage(bool select) {
 }
 
 bool UIScrollCacheList::followed() {
-    refreshScrollView(true);
+    refreshScrollView(/*animated=*/true);
     tellTurned();
     return true;
 }
@@ -116,5 +117,5 @@ bool UIScrollCacheList::followed() {
 void UIScrollCacheList::onRequestSuccess(int count, int startPage, int pageMax, bool reset) {
     resetPageWithoutLineNode(count);
     UIBufferList::onRequestSuccess(count, startPage, pageMax, reset);
-    refreshScrollView(false);
+    refreshScrollView(/*animated=*/false);
 }

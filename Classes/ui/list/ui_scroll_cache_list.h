@@ -18,7 +18,7 @@ class PageChanged {
 
 /// Pages side by side in a scroll node, of which the game has only some. The scroll node shows them, this list knows
 /// which ones they are and asks for others when the player pulls past the first or the last. The owner puts the pages
-/// into the scroll node, and the list beside it.
+/// into the scroll node, and the list beside it. Only kept: nothing in the game uses it.
 class UIScrollCacheList : public UIBufferList {
   public:
     static UIScrollCacheList* create(KXUIScrollNode* scrollNode);  // in the pool; null without a scroll node

@@ -48,8 +48,8 @@ void UIScrollList::setButtonNode(KXUIEComponent* up, KXUIEComponent* down) {
 }
 
 bool UIScrollList::onTouchInUE(const std::string& widgetName, UIBaseComponent* /*widget*/) {
-    if (widgetName == kUpName) prePage(true);
-    if (widgetName == kDownName) nextPage(true);
+    if (widgetName == kUpName) prePage(/*select=*/true);
+    if (widgetName == kDownName) nextPage(/*select=*/true);
     return widgetName == kUpName || widgetName == kDownName;
 }
 
@@ -59,7 +59,7 @@ void UIScrollList::updateButton(bool resetView) {
     // Stands where it belongs, or not at all.
     const auto put = [scroll](engine::Node* node, bool wanted, engine::Point place) {
         if (!node) return;
-        if (!wanted) return scroll->removeComponent(node, true);
+        if (!wanted) return scroll->removeComponent(node, /*cleanup=*/true);
         node->setPosition(place);
         if (node->getParent() != scroll->getPanContainer()) scroll->addComponent(node);
     };
@@ -70,7 +70,7 @@ void UIScrollList::updateButton(bool resetView) {
     put(this, true, up && upButton_ ? below(*upButton_) : engine::Point());
     put(downButton_.get(), down, below(*this));
     scroll->resetBounds();
-    if (resetView) scroll->setCameraAt(0, 0, false);
+    if (resetView) scroll->setCameraAt(0, 0, /*center=*/false);
 }
 
 // ---- Pages ----
@@ -101,12 +101,12 @@ bool UIScrollList::removeLineNode(int index) {
     updateButton(false);
     if (KXUIScrollNode* const scroll = scrollNode()) {
         const float gone = std::trunc(heightBefore) - getContentSize().height;
-        scroll->setCameraAt(0, std::trunc(scroll->getWindowRect().y - gone), false);
+        scroll->setCameraAt(0, std::trunc(scroll->getWindowRect().y - gone), /*center=*/false);
     }
     if (getListLenInBufPage() == 0) reload();
     return true;
 }
 
 void UIScrollList::checkScrollNodeBound(KXUIScrollNode* /*scrollNode*/, int edge) {
-    if (edge == 1 && !std::exchange(pullAnswered_, true)) nextPage(true);
+    if (edge == 1 && !std::exchange(pullAnswered_, true)) nextPage(/*select=*/true);
 }

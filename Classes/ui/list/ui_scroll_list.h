@@ -8,7 +8,7 @@
 class KXUIEComponent;
 
 /// A long list in a scroll pane, with a button above it for the former page and one below it for the next. Who scrolls
-/// past its end gets the next page too.
+/// past its end gets the next page too. Only kept: nothing in the game uses it.
 class UIScrollList : public UIBufferList, public UIScrollNodeDelegate {
   public:
     /// In the pool. The list is the scroll node's delegate from now on, and stands in it after the first updateButton.

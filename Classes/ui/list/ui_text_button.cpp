@@ -12,11 +12,11 @@ UITextButton* UITextButton::around(engine::Node* picture) {
 }
 
 UITextButton* UITextButton::buttonWithSpriteFrameName(const std::string& frame) {
-    return around(UIResourcesManage::spriteWithFrameName(frame, false));
+    return around(UIResourcesManage::spriteWithFrameName(frame));
 }
 
 UITextButton* UITextButton::buttonWithFile(const std::string& path) {
-    return around(UIResourcesManage::spriteWithFile(path, false));
+    return around(UIResourcesManage::spriteWithFile(path));
 }
 
 void UITextButton::setText(const std::string& text, int colour) {

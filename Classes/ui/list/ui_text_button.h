@@ -4,7 +4,7 @@
 
 class KXTextShow;
 
-/// A picture button that can have a caption.
+/// A picture button that can have a caption. Only kept: nothing in the game uses it.
 class UITextButton : public ImageButton {
   public:
     // In the pool; null when there is no such picture.

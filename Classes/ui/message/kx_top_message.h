@@ -40,9 +40,6 @@ class KXTopMessage : public KXNode {
     void setWarning(const Text& text, int rgb, int extraDelay, int fontSize);
     /// The same at a height of its own, from the top, for `stay` seconds, and without waiting for others.
     void setMiddleWarning(const Text& text, int rgb, int delay, float stay, int y);
-    /// How far under the top edge warnings begin.
-    void setDrawWarningY(int y) { drawWarningY_ = y; }
-    [[nodiscard]] int getDrawWarningY() const { return drawWarningY_; }
     // There are no lines that stay, so none has time left and none can be closed.
     [[nodiscard]] float sameWarning(const Text& /*text*/) const { return 0; }
     void closeWarning(const Text& /*text*/) {}
@@ -59,7 +56,7 @@ class KXTopMessage : public KXNode {
 
     /// Takes all touches until the answer is there: then call closeNetWaiting. The spinner shows after a second. After
     /// `timeout` seconds, 10 with 0, the player is warned and the listener told. One that dies calls removeListener.
-    void setNetWaiting(WaitingListener* listener, int timeout, int msgId, bool showIconNow);
+    void setNetWaiting(WaitingListener* listener, int timeout, int msgId, bool showIconNow = false);
     /// With the spinner at once and a word below it.
     void setNetConnecting(WaitingListener* listener, int timeout, int msgId);
     void closeNetWaiting();
@@ -71,8 +68,13 @@ class KXTopMessage : public KXNode {
     /// Where the spinner stands, from the lower left corner of the design.
     void setShowPosition(int x, int y);
 
-    void setThisSize(const engine::Size& size) { usedSize_ = size; }
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls these.
+    /// How far under the top edge warnings begin.
+    void setDrawWarningY(int y) { drawWarningY_ = y; }
+    [[nodiscard]] int getDrawWarningY() const { return drawWarningY_; }
+    void setThisSize(const engine::Size& size) { usedSize_ = size; }
 
   private:
     struct Warning {

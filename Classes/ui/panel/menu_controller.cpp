@@ -65,7 +65,7 @@ bool MenuController::getHoldsGame() const { return childOfClass<AboveMasks>(this
 void MenuController::removeLink() {
     if (getFather()) getFather()->removeLink();
     father_ = {};
-    if (getParent()) safeRemoveFromParent(true);
+    if (getParent()) safeRemoveFromParent();
 }
 
 void MenuController::releaseMe() {

@@ -19,25 +19,16 @@ class MenuController : public UIComponent, public UIAppearListener {
   public:
     MenuController() : links_(this) {}
 
-    [[nodiscard]] virtual engine::Node* getNode() { return this; }
     /// Makes this panel the father's child too. Null for none.
     virtual void setFather(MenuController* father);
     /// The request to close, as of the back button: the panel leaves the way it came, then it is closed.
     virtual void setClosedEvent();
-    virtual bool processMess(NetDataPackage* /*package*/) { return false; }
-    // These two are for panels that were added to the tree directly.
-    /// Takes the panel and all its fathers off the tree, with the next tick.
-    virtual void removeLink();
-    /// Takes the panel and its chain of children off the tree at once.
+    /// For panels that were added to the tree directly: takes it and its chain of children off the tree at once.
     virtual void releaseMe();
-    /// Passed up to the first father.
-    virtual void closedRelease();
     /// On: the panel takes all touches inside this size from what lies below.
     virtual void setInterceptTouch(bool enable, const engine::Size& size);
     /// Something that lay above the panel leads back here.
     virtual void goBack(int /*uiType*/, int /*flag*/) {}
-    [[nodiscard]] virtual bool checkController(MenuController* /*other*/) { return false; }
-    virtual void setFocus(int /*focus*/) {}
     // Of the panel's own entrance and exit. Call them when overriding.
     void appearDone(UIAppear* done) override;
     void uiRemoved(UIAppear* removed) override;
@@ -60,9 +51,6 @@ class MenuController : public UIComponent, public UIAppearListener {
     /// over it, and so do guides and plots: see AboveMasks.
     void setHoldsGame(bool on);
     [[nodiscard]] bool getHoldsGame() const;
-    /// The first of the chain, at most the panel itself.
-    [[nodiscard]] MenuController* getBaseFather();
-    [[nodiscard]] MenuController* getLastChild();
     /// For those who know the panel without holding it.
     [[nodiscard]] WeakLink<MenuController> link() const { return links_.link(); }
     [[nodiscard]] MenuController* getFather() const { return father_.get(); }
@@ -86,6 +74,19 @@ class MenuController : public UIComponent, public UIAppearListener {
     [[nodiscard]] int getBackFlag() const { return backFlag_; }
     void setClosedOnly(bool on) { closedOnly_ = on; }
     [[nodiscard]] bool getClosedOnly() const { return closedOnly_; }
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual engine::Node* getNode() { return this; }
+    virtual bool processMess(NetDataPackage* /*package*/) { return false; }
+    /// Takes the panel and all its fathers off the tree, with the next tick; for panels that were added there directly.
+    virtual void removeLink();
+    /// Passed up to the first father.
+    virtual void closedRelease();
+    [[nodiscard]] virtual bool checkController(MenuController* /*other*/) { return false; }
+    virtual void setFocus(int /*focus*/) {}
+    /// The first of the chain, at most the panel itself.
+    [[nodiscard]] MenuController* getBaseFather();
+    [[nodiscard]] MenuController* getLastChild();
 
   protected:
     /// The entrance of nearly all panels: out of the middle of the screen, whose size the panel takes.

@@ -148,7 +148,7 @@ void MenuManage::closeDispensable() {
 }
 
 void MenuManage::closeMenuController(MenuController* panel) {
-    panel->safeRemoveFromParent(true);
+    panel->safeRemoveFromParent();
     unlink(panel);
 }
 

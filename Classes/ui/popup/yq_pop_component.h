@@ -36,9 +36,6 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void setTime(float seconds, PopUpTimeOverListener* listener, bool closeOnTimeOut);
     [[nodiscard]] float getTime() const { return time_; }  // left; 0 or less: none
     [[nodiscard]] bool isTimeOver() const { return timeIsOver_; }
-    /// In place of the text.
-    void setContentString(const Text& text);
-    void setTextAnchor(TextAnchor anchor);
     /// At once, without growing.
     void setPopUIScale(float scale);
 
@@ -50,25 +47,13 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void setActionDataA(void* data);
     void setActionDataB(void* data);
     [[nodiscard]] void* getActionDataA() const { return actionDataA_; }
-    [[nodiscard]] void* getActionDataB() const { return actionDataB_; }
     [[nodiscard]] ActionListener* getActionListener() const { return actionListener_.get(); }
     void setActionListener(ActionListener* listener) { actionListener_ = listener; }
-    /// Whose dialog it is, for YQPopUpShow::closePListener.
-    void setPListener(void* owner) { pListener_ = owner; }
-    [[nodiscard]] void* getPListener() const { return pListener_; }
-    /// On: while it is the dialog's turn, none shows.
-    void setVisiableCheck(bool on) { visiableCheck_ = on; }
     [[nodiscard]] bool getVisiableCheck() const { return visiableCheck_; }
     void setBlackScreen(bool on) { blackScreen_ = on; }
     [[nodiscard]] bool isBlackScreen() const { return blackScreen_; }
-    /// Off: what lies beside the dialog's buttons takes no touches.
-    virtual void setTouchEnable(bool on) { touchEnable_ = on; }
-    [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
     void setTouchUnable();
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surfaceNode_; }
-    // Those in use; one without a name is hidden.
-    [[nodiscard]] KXUIButtonExt* getOkButton() const { return okButton_.widget; }
-    [[nodiscard]] KXUIButtonExt* getCancelButton() const { return cancelButton_.widget; }
     // Kept for callers.
     void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
     void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
@@ -78,6 +63,24 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     bool doCacheTouch(const UETouchEvent& event) override;
     void onTouchInUE(const std::string& widget, UIBaseComponent*) override;
     void itemAction(UIComponent* source, ActionEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    /// In place of the text.
+    void setContentString(const Text& text);
+    void setTextAnchor(TextAnchor anchor);
+    [[nodiscard]] void* getActionDataB() const { return actionDataB_; }
+    /// Whose dialog it is, for YQPopUpShow::closePListener.
+    void setPListener(void* owner) { pListener_ = owner; }
+    [[nodiscard]] void* getPListener() const { return pListener_; }
+    /// On: while it is the dialog's turn, none shows.
+    void setVisiableCheck(bool on) { visiableCheck_ = on; }
+    /// Off: what lies beside the dialog's buttons takes no touches.
+    virtual void setTouchEnable(bool on) { touchEnable_ = on; }
+    [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
+
+    // Those in use; one without a name is hidden.
+    [[nodiscard]] KXUIButtonExt* getOkButton() const { return okButton_.widget; }
+    [[nodiscard]] KXUIButtonExt* getCancelButton() const { return cancelButton_.widget; }
 
   private:
     struct Button {

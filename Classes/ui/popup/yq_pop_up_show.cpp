@@ -30,7 +30,7 @@ void YQPopUpShow::release() {
     released->setVisible(false);
     released->eachDialog([](YQPopComponent* dialog) { dialog->closeForGood(); });
     released->unscheduleUpdate();
-    released->safeRemoveFromParent(true);
+    released->safeRemoveFromParent();
 }
 
 void YQPopUpShow::setCreateFutureVisiable(bool on) {

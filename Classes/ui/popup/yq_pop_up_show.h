@@ -32,8 +32,6 @@ class YQPopUpShow : public UIComponent {
 
     /// Off: dialogs wait out of sight, those too that open from now on.
     static void setCreateFutureVisiable(bool on);
-    /// On: the newest dialog shows, whatever the priorities.
-    static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
 
     /// Null when nothing was opened: for an empty text, and when the same is asked already, see DialogEvent. What the
     /// dialog asks about hangs on it, as an Attached; the listener hears of the answer with the dialog as the source.
@@ -72,6 +70,10 @@ class YQPopUpShow : public UIComponent {
 
     void update(float dt) override;
     void onEnter() override;
+
+    // Only kept: nothing in the game calls this.
+    /// On: the newest dialog shows, whatever the priorities.
+    static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
 
   private:
     YQPopComponent* open(YQPopComponent* dialog, char priority, DialogEvent event, void* dataA, void* dataB,

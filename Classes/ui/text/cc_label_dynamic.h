@@ -6,7 +6,7 @@
 #include "engine/base/array.h"
 
 /// A text in which every character is a label of its own, side by side from the left. The text stays as it was made;
-/// the labels can be moved.
+/// the labels can be moved. Only kept: nothing in the game uses it.
 class CCLabelDynamic : public CCNodeRGB {
   public:
     /// In the pool. `spacing` lies between two characters; `packed` ones are outlined.

@@ -3,6 +3,7 @@
 #include "Classes/ui/text/cc_label_dynamic.h"
 
 /// A text whose characters ride on a wave while it is started. One period covers the text.
+/// Only kept: nothing in the game uses it.
 class CCLabelDynamicSin : public CCLabelDynamic {
   public:
     /// In the pool. The amplitude is in points, the speed in radians a second.

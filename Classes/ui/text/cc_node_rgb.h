@@ -24,6 +24,8 @@ class CCNodeRGB : public engine::Node, public engine::Colored {
 
     [[nodiscard]] static double getSystemTimeInSeconds();  // by the wall clock
     [[nodiscard]] static engine::Rect CCRectUnion(const engine::Rect& a, const engine::Rect& b);
+
+    // Only kept: nothing in the game calls this.
     [[nodiscard]] static bool CCRectEqual(const engine::Rect& a, const engine::Rect& b) { return a == b; }
 
   private:

@@ -54,7 +54,7 @@ void ComboxTextInputArea::growWithText(float extra) {
 
 void ComboxTextInputArea::resetBounds() {
     scrollNode_->resetBounds();
-    scrollNode_->setCameraAt(getContentSize().width / 2, 0, true);
+    scrollNode_->setCameraAt(getContentSize().width / 2, 0, /*center=*/true);
 }
 
 // ---- Touches ----

@@ -52,7 +52,7 @@ void MultiText::keepLastLines(int count) {
 
 AttributedString MultiText::styledText(const std::string& text, int color, const TextAttribute* attribute) const {
     AttributedString styled = getAttributedString(text, color, fontSize_, fontName_);
-    if (attribute) styled.addAttribute(*attribute, true);
+    if (attribute) styled.addAttribute(*attribute, /*replaceLink=*/true);
     return styled;
 }
 

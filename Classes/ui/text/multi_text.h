@@ -54,7 +54,6 @@ class MultiText : public UIComponent {
     [[nodiscard]] static AttributedString getAttributedString(const std::string& text, int color, float size,
                                                               const std::string& fontName);
     [[nodiscard]] static AttributedString xmlToAtext(const Markup& markup);
-    [[nodiscard]] static AttributedString composeAttributedString(std::initializer_list<AttributedString> parts);
 
     // For what is added from now on.
     void setFont(int size, const std::string& fontName);
@@ -69,24 +68,27 @@ class MultiText : public UIComponent {
     void setLineContent();
     /// Sizes a block that grows with its text: call it after changing the layer.
     void resetLayer();
-    void setResetSizeFlag(bool on) { resetSize_ = on; }
 
     /// Links can be tapped from now on. The listener isn't held: it outlives the block or is replaced; null for none.
     void setTouch(TextLinkListener* listener);
 
     void setBG(const Color& color) { background_ = color; }
+    void setDrawPosition(float x, float y) { drawOrigin_ = {x, y}; }  // of the text in the block
+
+    bool doCacheTouch(const UETouchEvent& event) override;
+    void onTouchEnded(const UETouchEvent* event) override;
+    void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static AttributedString composeAttributedString(std::initializer_list<AttributedString> parts);
+    void setResetSizeFlag(bool on) { resetSize_ = on; }
     /// Underlines the links of markup, or without any the block's first line.
     void setUnderLine(const Color& color) {
         underline_ = color;
         linkColor_ = color;
     }
-    void setDrawPosition(float x, float y) { drawOrigin_ = {x, y}; }          // of the text in the block
     void setDrawUnderLinePosition(float /*x*/, float y) { underlineY_ = y; }  // when there are no links
     [[nodiscard]] const std::vector<sLinkInfo>& getLinkRanges() const { return linkRanges_; }
-
-    bool doCacheTouch(const UETouchEvent& event) override;
-    void onTouchEnded(const UETouchEvent* event) override;
-    void render(KXGraphics* graphics) override;
 
   protected:
     MultiText() = default;

@@ -28,11 +28,13 @@ class TextInputAreaUI : public SimpleTextInputArea {
     /// What is too long is cut. The listener isn't told.
     virtual void setString(const std::string& text);
     [[nodiscard]] std::string getString() { return getTextLayer()->getText().toString(); }
-    void setPoint(int, int) {}
 
     void insertText(const char* text, int length) override;
     void resetText(const char* text, int length) override;
     void deleteBackward() override;
+
+    // Only kept: nothing in the game calls this.
+    void setPoint(int, int) {}
 
   protected:
     using SimpleTextInputArea::SimpleTextInputArea;

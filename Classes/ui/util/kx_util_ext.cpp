@@ -173,7 +173,7 @@ void KXUtilExt::parseStringAndShowRecharge(int value) const {
         for (const std::string& trigger : stringSplit(kRechargeLevels.str(), ";"))
             if (!trigger.empty()) triggers.push_back(stringToInt(trigger));
     if (std::find(triggers.begin(), triggers.end(), value) != triggers.end())
-        scene->showRechargeLayer(false, stringToInt(kRechargePage.str()));
+        scene->showRechargeLayer(/*closeCurrent=*/false, stringToInt(kRechargePage.str()));
 }
 
 // ---- Effects on widgets ----
@@ -182,19 +182,19 @@ namespace {
 
 /// Null when there is no such effect.
 SimpleAnimat* makeEffect(const std::string& file, const std::string& sprite, bool loop, const engine::Point& place) {
-    auto* const effect = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), file, sprite);
+    auto* const effect = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), file, sprite);
     if (!effect) return nullptr;
     effect->setEnableCyc(loop);
     effect->setLifeEndWithPlayEnd(!loop);
     effect->setPosition(place);
-    effect->play(false);
+    effect->play(/*restart=*/false);
     return effect;
 }
 
 bool addPrizeEffect(engine::Node* target, int tag, float scale, engine::Point offset) {
     if (!target || target->getChildByTag(tag)) return false;
     SimpleAnimat* const effect =
-        makeEffect("uieffect/effect_000245/output/effect.xml", "000245", true, middleOf(target) + offset);
+        makeEffect("uieffect/effect_000245/output/effect.xml", "000245", /*loop=*/true, middleOf(target) + offset);
     if (!effect) return false;
     effect->setScale(scale);
     target->addChild(effect, 0, tag);
@@ -222,20 +222,22 @@ SimpleAnimat* KXUtilExt::addCompentEffect(engine::Node* target, const std::strin
 }
 
 void KXUtilExt::addSelfEquipEffect(engine::Node* target) const {
-    if (auto* const effect =
-            makeEffect("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang", false, middleOf(target)))
+    if (auto* const effect = makeEffect("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang", /*loop=*/false,
+                                        middleOf(target)))
         target->addChild(effect);
 }
 
 void KXUtilExt::addRoleBottomHaloEffect(engine::Node* target, float scale) const {
-    auto* const effect = makeEffect("uieffect/juese_fazhen/juese_fazhen.xml", "juese_fazhen", true, middleOf(target));
+    auto* const effect =
+        makeEffect("uieffect/juese_fazhen/juese_fazhen.xml", "juese_fazhen", /*loop=*/true, middleOf(target));
     if (!effect) return;
     effect->setScale(scale);
     target->addChild(effect);
 }
 
 void KXUtilExt::addAvengeFireBuffEffect(engine::Node* target) const {
-    auto* const effect = makeEffect("uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", true, {middleOf(target).x, 25});
+    auto* const effect =
+        makeEffect("uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", /*loop=*/true, {middleOf(target).x, 25});
     if (!effect) return;
     effect->setScaleY(-1);
     target->addChild(effect, -1);

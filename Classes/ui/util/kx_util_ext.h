@@ -27,17 +27,10 @@ class KXUtilExt : public MoneyBar {
     // ---- Texts ----
 
     [[nodiscard]] int getStringNum(const std::string& text) const;  // characters, not bytes
-    /// The fields of a link, such as "ird=" of "ird=12|": what stands between the key and the next bar. Empty when one
-    /// of them is missing.
-    [[nodiscard]] std::string keyGetString(const std::string& text, const std::string& key) const;
-    /// A player's name as it was before the "[" with his server.
-    [[nodiscard]] std::string nameRemoveServerFlag(const std::string& name) const;
     /// From a million on in units of ten thousand.
     [[nodiscard]] std::string numToString(u32 number) const;
     /// The unit is the smallest one that shows, rounded up: 0 seconds, 1 minutes, 2 hours, 3 days.
     [[nodiscard]] std::string secondToString(int seconds, char unit) const;
-    /// "2M5S"; units 0 and 1 alone.
-    [[nodiscard]] std::string secondToStringInEngLish(int seconds, char unit) const;
 
     // ---- What an item's operation flags allow ----
 
@@ -63,12 +56,9 @@ class KXUtilExt : public MoneyBar {
     void readConfig() const;  // at launch: the versions, until the settings say otherwise
     [[nodiscard]] std::string loadStringData(const std::string& path) const;  // a whole file; empty without one
     bool excuteLuaFile(const std::string& path) const;  // true when it ran to its end, or isn't there
-    /// Runs the file and then its function "get_max_exp_by_equip_pos"; 0 when that fails.
-    int excuteLuaFile_(const std::string& path, const std::string& name, int a, int b) const;
 
     // ---- The player. All answer false while nobody plays. ----
 
-    [[nodiscard]] bool isFuncUnlocked(int id) const;
     [[nodiscard]] bool isExistEquipWithPart(int part) const;
     /// Opens the recharge offer when the value, such as the id of a task, is one that text 5/96 names.
     void parseStringAndShowRecharge(int value) const;
@@ -93,9 +83,6 @@ class KXUtilExt : public MoneyBar {
     void addSelfEquipEffect(engine::Node* target) const;
     void addRoleBottomHaloEffect(engine::Node* target, float scale) const;
     void addAvengeFireBuffEffect(engine::Node* target) const;
-    // False when the node has a child with the tag already.
-    bool drawPrizeAnim(engine::Node* target, int tag) const;
-    bool drawPrizeAnimOL(engine::Node* target, int tag) const;
 
     // ---- The offline prologue ----
 
@@ -104,6 +91,23 @@ class KXUtilExt : public MoneyBar {
     /// Rolls one hit. Chance and percentage count in parts of 10,000.
     [[nodiscard]] std::unique_ptr<DamagedData> createDmg(int minDamage, int maxDamage, int critChance, int defence,
                                                          int percent, int addition) const;
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    /// The fields of a link, such as "ird=" of "ird=12|": what stands between the key and the next bar. Empty when one
+    /// of them is missing.
+    [[nodiscard]] std::string keyGetString(const std::string& text, const std::string& key) const;
+    /// A player's name as it was before the "[" with his server.
+    [[nodiscard]] std::string nameRemoveServerFlag(const std::string& name) const;
+    /// "2M5S"; units 0 and 1 alone.
+    [[nodiscard]] std::string secondToStringInEngLish(int seconds, char unit) const;
+    /// Runs the file and then its function "get_max_exp_by_equip_pos"; 0 when that fails.
+    int excuteLuaFile_(const std::string& path, const std::string& name, int a, int b) const;
+    [[nodiscard]] bool isFuncUnlocked(int id) const;
+
+    // False when the node has a child with the tag already.
+    bool drawPrizeAnim(engine::Node* target, int tag) const;
+    bool drawPrizeAnimOL(engine::Node* target, int tag) const;
 
   private:
     KXUtilExt() = default;

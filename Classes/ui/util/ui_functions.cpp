@@ -28,7 +28,7 @@ void uiShowNode(TopUIEditNode* surface, const std::string& name, bool visible) {
 }
 
 void uiShowNode2(KXUIEComponent* component, const std::string& name, bool visible) {
-    if (KXUIEComponent* const widget = component ? component->findChild(name, true) : nullptr)
+    if (KXUIEComponent* const widget = component ? component->findChild(name, /*recursive=*/true) : nullptr)
         widget->setVisible(visible);
 }
 
@@ -40,7 +40,7 @@ void uiSetText(TopUIEditNode* surface, const std::string& name, const std::strin
 }
 
 void uiSetText2(KXUIEComponent* component, const std::string& name, const std::string& text) {
-    KXUIEComponent* const widget = component ? component->findChild(name, true) : nullptr;
+    KXUIEComponent* const widget = component ? component->findChild(name, /*recursive=*/true) : nullptr;
     if (auto* const label = dynamic_cast<KXUIPLabelExt*>(widget)) label->setText(text);
 }
 
@@ -85,7 +85,8 @@ std::pair<ItemShow*, bool> itemSlotOf(KXUIEComponent* widget) {
     constexpr int kSlotTag = 1234;
     if (!widget) return {};
     if (auto* const slot = dynamic_cast<ItemShow*>(widget->getChildByTag(kSlotTag))) return {slot, false};
-    ItemShow* const slot = ItemShow::node(-1, false, widget->getContentSize(), true, {}, "", -1, true);
+    ItemShow* const slot = ItemShow::node(-1, /*atlasFrame=*/false, widget->getContentSize(), /*fileIcons=*/true, {},
+                                          "", -1, /*frameStyle=*/true);
     if (!slot) return {};
     slot->setPosition(middleOf(widget));
     slot->setAnchorPoint({0.5f, 0.5f});
@@ -106,7 +107,7 @@ ItemShow* uiAddItemShow(TopUIEditNode* surface, const std::string& name, int uni
 }
 
 ItemShow* uiAddItemShow2(KXUIEComponent* component, const std::string& name) {
-    return itemSlotOf(component ? component->findChild(name, true) : nullptr).first;
+    return itemSlotOf(component ? component->findChild(name, /*recursive=*/true) : nullptr).first;
 }
 
 // ---- Pictures on nodes. The UI's y points down, so whatever the engine draws is turned over. ----
@@ -115,7 +116,7 @@ void updateProgress(int current, int maximum, engine::Node* node, const std::str
     if (!node) return;
     auto* bar = dynamic_cast<engine::ProgressTimer*>(node->getChildByTag(tag));
     if (!bar) {
-        bar = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile(imagePath, false));
+        bar = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile(imagePath));
         if (!bar) return;
         bar->setType(engine::ProgressType::FromLeft);
         bar->setScaleY(-1);
@@ -129,7 +130,7 @@ void updateProgress(int current, int maximum, engine::Node* node, const std::str
 
 engine::Sprite* updateIcon(engine::Node* node, const std::string& imagePath, int tag, bool fit, bool inside) {
     engine::Node* const holder = node && !inside ? node->getParent() : node;
-    engine::Sprite* const icon = holder ? UIResourcesManage::spriteWithFile(imagePath, false) : nullptr;
+    engine::Sprite* const icon = holder ? UIResourcesManage::spriteWithFile(imagePath) : nullptr;
     if (!icon) return nullptr;
     const engine::Size& room = node->getContentSize();
     const engine::Size& size = icon->getContentSize();
@@ -145,7 +146,7 @@ engine::DigitLabel* updateLabelNum(engine::Node* node, const std::string& imageP
     if (!node) return nullptr;
     auto* label = dynamic_cast<engine::DigitLabel*>(node->getChildByTag(tag));
     if (!label) {
-        const engine::Sprite* const digits = UIResourcesManage::spriteWithFile(imagePath, false);
+        const engine::Sprite* const digits = UIResourcesManage::spriteWithFile(imagePath);
         if (!digits) return nullptr;
         const engine::Size& size = digits->getContentSize();
         label = engine::DigitLabel::create("0", imagePath, static_cast<int>(size.width / 10),
@@ -163,12 +164,11 @@ std::string uiEffectFile(const std::string& name) { return "uieffect/" + name + 
 SimpleAnimat* addSimpleAnimat(engine::Node* node, const std::string& path, const std::string& sprite, bool loop,
                               bool autoRemove) {
     constexpr int kEffectTag = 123;
-    SimpleAnimat* const effect =
-        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), path, sprite);
+    SimpleAnimat* const effect = SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), path, sprite);
     if (!node || !effect) return effect;
     effect->setAnimateWithIndex(0);
     node->addChild(effect, 1, kEffectTag);
-    effect->play(false);
+    effect->play(/*restart=*/false);
     effect->setEnableCyc(loop);
     effect->setAnchorPoint({0, 0});
     effect->setPosition(middleOf(node));

@@ -13,9 +13,11 @@ class BufferIcon : public UIComponent {
     static BufferIcon* getBufferIcon(State* state);  // in the pool; null without its picture
     ~BufferIcon() override;
 
-    [[nodiscard]] State* getState() const { return state_.get(); }
     [[nodiscard]] u64 getStateId() const;
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] State* getState() const { return state_.get(); }
 
   private:
     BufferIcon(State* state, engine::Sprite* picture);

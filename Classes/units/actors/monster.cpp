@@ -36,7 +36,7 @@ Monster* Monster::initMonster() {
 bool Monster::init() {
     setRect({-30, -90, 60, 109});
     addShadow();
-    setUnitTouch(true, -9);
+    setUnitTouch(/*canTouch=*/true, -9);
     return true;
 }
 

@@ -26,7 +26,6 @@ class Monster : public UnitSprite, public MonsterSpriteListner {
     /// Who holds it, on the big-world battlefield.
     void setBigWorldWinnerName(const std::string& name);
 
-    [[nodiscard]] u8 getUnitCategory() const { return category_; }
     void setUnitCategory(u8 category);  // not 0: a cart, with a bar for its HP
     /// After its HP have changed. The hero is shown the way to a cart of his own that was hurt.
     void updateBloodTimer(bool quiet, bool isHerosCart);
@@ -37,6 +36,9 @@ class Monster : public UnitSprite, public MonsterSpriteListner {
     void setIncidence(int templateId);
     void setIndidence(bool on);
     void monsterActionEventCall(int event) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] u8 getUnitCategory() const { return category_; }
 
   private:
     [[nodiscard]] float headY() const;

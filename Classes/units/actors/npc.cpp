@@ -42,7 +42,7 @@ bool Npc::init() {
     addShadow();
     body_ = FrameEffectNode::spriteWithNULL(nullptr);
     addChild(body_.get());
-    setUnitTouch(true, -7);
+    setUnitTouch(/*canTouch=*/true, -7);
     schedule(&Npc::changeAct, static_cast<float>(getNextTime()));
     schedule(&Npc::upData_BigWorldShopTime, 1);
     return true;
@@ -64,7 +64,7 @@ const IniSimpleToolA& Npc::getNpcActionSoundConfig() {
 void Npc::setShow(u16 variant, u16 model) {
     model_ = model;
     body_->loadAnimation("v2q/actor/actor_" + sheetName(model) + "/output/actor.xml.bin",
-                         sheetName(variant <= 3 ? model + variant * 100000u : model), true, true, 90, false);
+                         sheetName(variant <= 3 ? model + variant * 100000u : model), /*pinned=*/true, 90);
     const std::string section = kxStringFormat("npc_{0%d}", templateId);
     actionSounds_[kNpcStands] = getNpcActionSoundConfig().GetLongValue(section.c_str(), "action0_sound");
     actionSounds_[kNpcSpecial] = getNpcActionSoundConfig().GetLongValue(section.c_str(), "action1_sound");
@@ -113,7 +113,7 @@ void Npc::setAction(int action) {
     if (!body_->isLoadFinish()) return;
     action_ = action;
     if (body_->getCurrentAction() == action) return;
-    body_->setAction(action, true);
+    body_->setAction(action, /*restart=*/true);
     if ((action == kNpcStands || action == kNpcSpecial) && actionSounds_[action] != 0)
         GameSoundSystem::getInstance()->playSkillEffect3D(getUnitId(), actionSounds_[action]);
 }
@@ -201,7 +201,7 @@ bool Npc::countDownToArrival(BigWorldShopTime& shop, s64 now) {
         showShopLabel(TextParse::getString(6, kShopIsOpen), unit_label::kYellow);
         return false;
     }
-    const std::string left = numTimeToString(static_cast<int>(std::min(shop.untilArrival, 1e9f)), true);
+    const std::string left = numTimeToString(static_cast<int>(std::min(shop.untilArrival, 1e9f)), /*withHours=*/true);
     showShopLabel(kxStringFormat(TextParse::getString(6, kShopOpensIn).c_str(), left), unit_label::kRed);
     return true;
 }

@@ -19,7 +19,6 @@ class Npc : public Unit {
     [[nodiscard]] int getModelId() const { return model_; }
     [[nodiscard]] const std::string& getNpcName() const { return name_; }
     void setNpcName(const std::string& name) { name_ = name; }
-    [[nodiscard]] const std::string& getTitle() const { return title_; }
     void setTitle(const std::string& title) { title_ = title; }
     void setShowName(bool show) override;
 
@@ -30,7 +29,6 @@ class Npc : public Unit {
     void showIcon(bool show);                   // false changes nothing
 
     void setAction(int action);  // nothing without a sheet
-    [[nodiscard]] int getAction() const { return action_; }
     // For sheets with several idle rows: the first looks at the sheet, the second picks what comes next.
     void getAI();
     void doAI();
@@ -45,6 +43,10 @@ class Npc : public Unit {
     void doInGameAnimation() override;
 
     inline static int touchHeight = 140;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] const std::string& getTitle() const { return title_; }
+    [[nodiscard]] int getAction() const { return action_; }
 
   private:
     enum class IdleRows { Unknown, None, Two, Three };

@@ -50,7 +50,7 @@ Player* Player::initPlayer() {
 bool Player::init() {
     setRect({-30, -90, 60, 109});
     addShadow();
-    setUnitTouch(true, 0);
+    setUnitTouch(/*canTouch=*/true, 0);
     return true;
 }
 

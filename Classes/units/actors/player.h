@@ -28,13 +28,11 @@ class Player : public UnitSprite {
     void setGender(u8 gender);
     [[nodiscard]] u8 getNation() const { return nation_; }
     void setNation(u8 nation) { nation_ = nation; }
-    [[nodiscard]] u8 getAvatar() const { return portrait_; }  // the number of the portrait
     void setAvatar(u8 portrait) { portrait_ = portrait; }
     [[nodiscard]] int getAge() const { return age_; }
     void setAge(int age) { age_ = age; }
     [[nodiscard]] const std::string& getPlayerName() const { return name_; }
     void setPlayerName(const std::string& name) { name_ = name; }
-    [[nodiscard]] const std::string& getPlayerAllName() const { return allName_; }  // what the label shows
     void setPlayerAllName(const std::string& name) { allName_ = name; }
     [[nodiscard]] const std::string& getLegionName() const { return legionName_; }
     void setLegionName(const std::string& name) { legionName_ = name; }
@@ -42,19 +40,13 @@ class Player : public UnitSprite {
     void setCoupleId(u32 id) { coupleId_ = id; }
     [[nodiscard]] const std::string& getCouplesName() const { return couplesName_; }
     void setCouplesName(const std::string& name) { couplesName_ = name; }
-    [[nodiscard]] const std::string& getServerName() const { return serverName_; }
     void setServerName(const std::string& name) { serverName_ = name; }
-    [[nodiscard]] u8 getSameServer() const { return sameServer_; }
     void setSameServer(u8 same) { sameServer_ = same; }
     [[nodiscard]] u32 getCertification() const { return certification_; }
     void setCertification(u32 value) { certification_ = value; }
-    [[nodiscard]] u32 getBigWorldFeat() const { return bigWorldFeat_; }
     void setBigWorldFeat(u32 feat) { bigWorldFeat_ = feat; }
-    [[nodiscard]] bool getIsInBlack() const { return blacklisted_; }
     void setIsInBlack(bool on) { blacklisted_ = on; }
-    [[nodiscard]] bool isInSameGroup() const { return sameGroup_; }
     void setIsSameGroup(bool on) { sameGroup_ = on; }
-    [[nodiscard]] bool isInSameCountry() const { return sameCountry_; }
     void setIsSameCountry(bool on) { sameCountry_ = on; }
 
     // Where the device is, in degrees.
@@ -71,10 +63,8 @@ class Player : public UnitSprite {
     [[nodiscard]] u16 getPVPFlag() const { return protection_; }
     void setPVPFlag(u16 protection);  // a change shows in ring and labels
     [[nodiscard]] bool canPK() const { return !(protection_ & kProtected); }
-    [[nodiscard]] u8 getplayercolor() const { return pvpColor_; }  // 2 and 3: marked by the server
     void setplayercolor(u8 state) { pvpColor_ = state; }
     [[nodiscard]] int checkPVPInfo() const { return pvpColor_ == 2 || pvpColor_ == 3 ? pvpColor_ : 1; }
-    [[nodiscard]] int getNameColor() const { return nameColor_; }  // of the hero alone: 1 green, 2 pink, 3 red
     void setNameColor(int color) { nameColor_ = color; }
 
     // ---- What he wears: see PlayerSprite ----
@@ -84,20 +74,14 @@ class Player : public UnitSprite {
     void setEquipArray(std::span<const u32> items);
     void changeEquip(int slot, u32 item);
     void setDefaultEquip();
-    void setFashion(std::span<const u32> items);
     void refreshEquip();
     void reset();  // back to default clothes
     [[nodiscard]] s16 getWeaponType() const;
     void setWeaponType(s16 type);
     void addClothes(u32 item, bool pinned);
     void addWeapon(u16 item);
-    void addRoleBack(u32 item);
-    void addShield(u16 item);
-    void addWeaponEffect();
     void changeToLowResEquip(bool on);
     void changeToLowResHorse(bool on);
-    void showAll();
-    [[nodiscard]] bool isLoaded(u32 layer) const;
 
     // A mount isn't drawn, but lifts the labels by its offset.
     void setHorseData(u16 horse, s16 offset);
@@ -116,7 +100,6 @@ class Player : public UnitSprite {
 
     [[nodiscard]] s16 getMoveSpeed() const { return moveData.speed; }
     [[nodiscard]] bool isWaiting() const { return getRoleShow()->isWaiting(); }  // walking counts, too
-    [[nodiscard]] bool canStopAction() const { return getRoleShow()->canStopAction(); }
     [[nodiscard]] virtual bool isSkilling() const { return skilling_; }
     void setAttackWait() { getRoleShow()->setAttackWait(); }
     // Who sits takes no actions from his queue.
@@ -155,7 +138,6 @@ class Player : public UnitSprite {
     void setSelectedEffect(bool selected) override;
     /// After something has changed that ring or labels show.
     virtual void updateSelectEff();
-    [[nodiscard]] bool needUpdateInfo() const;  // whether they can be seen
     /// False hides them only while the settings don't show everybody's.
     void setShowName(bool show) override;
     [[nodiscard]] engine::Node* getNameNode() const override;
@@ -166,8 +148,29 @@ class Player : public UnitSprite {
     void setShowLegionName(bool on);  // whether the title can be seen: a stall's sign takes its place
     void setBeautyCertificate();
     void setBigWorldFeatIcon();
-    void updateMultiChop(u16 count);  // blows in a row; 0 hides the counter
-    void showBackMask(bool on);       // darkens the map around him
+    void showBackMask(bool on);  // darkens the map around him
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] u8 getAvatar() const { return portrait_; }                        // the number of the portrait
+    [[nodiscard]] const std::string& getPlayerAllName() const { return allName_; }  // what the label shows
+    [[nodiscard]] const std::string& getServerName() const { return serverName_; }
+    [[nodiscard]] u8 getSameServer() const { return sameServer_; }
+    [[nodiscard]] u32 getBigWorldFeat() const { return bigWorldFeat_; }
+    [[nodiscard]] bool getIsInBlack() const { return blacklisted_; }
+    [[nodiscard]] bool isInSameGroup() const { return sameGroup_; }
+    [[nodiscard]] bool isInSameCountry() const { return sameCountry_; }
+    [[nodiscard]] u8 getplayercolor() const { return pvpColor_; }  // 2 and 3: marked by the server
+    [[nodiscard]] int getNameColor() const { return nameColor_; }  // of the hero alone: 1 green, 2 pink, 3 red
+    void setFashion(std::span<const u32> items);
+    void addRoleBack(u32 item);
+    void addShield(u16 item);
+    void addWeaponEffect();
+    void showAll();
+    [[nodiscard]] bool isLoaded(u32 layer) const;
+    [[nodiscard]] bool canStopAction() const { return getRoleShow()->canStopAction(); }
+    [[nodiscard]] bool needUpdateInfo() const;  // whether they can be seen
+    void updateMultiChop(u16 count);            // blows in a row; 0 hides the counter
 
   protected:
     /// How the hero stands to him.

@@ -141,7 +141,7 @@ const IniSimpleToolA& UnitSprite::getDeadConfig() {
 void UnitSprite::toDeath(Unit* killer) {
     cancelChannel();
     cancelSkill();
-    setMoveData(getDirection(), false, 0);
+    setMoveData(getDirection(), /*moving=*/false, 0);
     removeActList();
     const u8 type = EntityId::getType(getUnitId());
     if (type == EntityId::kMonster || type == EntityId::kBoss) {
@@ -190,7 +190,7 @@ void UnitSprite::changeAvatar(u16 model) {
     figure_ = shape;
     askedModel_ = model;
     addChild(shape, kFigureZOrder, unit_tag::kFigure);
-    shape->setShow(model, true, 100);
+    shape->setShow(model, /*pinned=*/true, 100);
 }
 
 void UnitSprite::removeAvatar(u16 model) {
@@ -210,7 +210,7 @@ void UnitSprite::playEffectSound(u32 id) const {
 
 void UnitSprite::addFlash(const char* path, const char* animation, int zOrder) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill(getDirection());
-    flash->setShowByPath(path, animation, false);
+    flash->setShowByPath(path, animation, /*pinned=*/false);
     addChild(flash, zOrder);
 }
 
@@ -224,7 +224,7 @@ void UnitSprite::leaveAfterImage(const KXPoint& at, float alpha) {
     if (!world()) return;
     IncidentalImage* const image = IncidentalImage::initIncidentalImage(figure_.get(), alpha);
     image->setPosition(at);
-    world()->addSp(image, false, false, kUnitLayer);
+    world()->addSp(image, /*listed=*/false, kUnitLayer);
 }
 
 void UnitSprite::createIncidentalImage(const KXPoint& from, const KXPoint& to) {

@@ -36,7 +36,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     [[nodiscard]] u16 getLevel() const { return level_; }
     void setLevel(u16 level) { level_ = level; }
-    [[nodiscard]] const std::string& getLevelName() const { return levelName_; }
     void setLevelName(const std::string& name) { levelName_ = name; }
     [[nodiscard]] u32 getHP() const { return hp_; }
     void setHP(u32 hp) { hp_ = hp; }
@@ -50,12 +49,8 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void setDead(bool dead) { dead_ = dead; }
     [[nodiscard]] const std::string& getUnitName() const { return unitName_; }
     void setUnitName(const std::string& name) { unitName_ = name; }
-    [[nodiscard]] const std::string& getTitle() const { return title_; }
     void setTitle(const std::string& title) { title_ = title; }
-    [[nodiscard]] int getUnitWType() const { return wType_; }  // a kind of monster, as the server names it
     void setUnitWType(int type) { wType_ = type; }
-    [[nodiscard]] int getAura() const { return aura_; }
-    void setAura(int aura) { aura_ = aura; }
 
     // ---- Actions ----
 
@@ -83,7 +78,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     KXPoint targetPoint = kNoTarget;  // the world steers it there, and stops it exactly on it
     [[nodiscard]] bool hasTargetPoint() const { return targetPoint.x != kNoTarget.x; }
     [[nodiscard]] MoveData* getAttackMove() { return &attackMove_; }
-    void setAttackMove(const MoveData& move) { attackMove_ = move; }
 
     /// Starts or stops walking; a stop keeps the degree. Other facings than 0 to 3 don't turn it.
     void setMoveData(int facing, bool moving, float degree);
@@ -101,14 +95,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     [[nodiscard]] static float fixMoveDegree(const KXPoint& from, float degree, const KXPoint& position);
     void resetDirection();  // turns to its aim
 
-    // By rows and columns of tiles: facings 0 and 2 walk along a column, 1 and 3 along a row.
-    [[nodiscard]] KXPoint getTargetPositon(u8 tiles) const;
-    [[nodiscard]] bool isReached(const KXPoint& tile, int facing) const;
-    [[nodiscard]] bool canReach(const KXPoint& tile, int facing) const;
-    void fixMovePosition(const KXPoint& tile, int facing);  // onto the nearer edge of the tile's row or column
-    void fixPosition(const KXPoint& tile);                  // of both
-    void restPosition(const KXPoint& tile);                 // well inside the tile
-
     // Players alone fly and fall; points are map pixels.
     virtual void playerFlyAction(const KXPoint& /*from*/, const KXPoint& /*to*/) {}
     virtual void playerDropAction(const KXPoint& /*from*/, const KXPoint& /*to*/) {}
@@ -119,16 +105,10 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     SkillDisplay skillDisplay;  // of its last skill
     SkillHit awaitedHit;        // what the next projectile shows on it
     [[nodiscard]] u32 getSkillNow() const { return skillNow_; }
-    void setSkillNow(u32 skill) { skillNow_ = skill; }
     Timed charge;
     bool chargeFired = false;  // the last charge has run out
     Timed channel;
     std::string channelCaption;  // of a channel or a gathering
-    [[nodiscard]] float getChannelTime() const { return channel.left; }
-    void setChannelTime(float seconds) { channel.left = seconds; }
-    [[nodiscard]] float getChannelTimeMax() const { return channel.total; }
-    void setChannelTimeMax(float seconds) { channel.total = seconds; }
-    void resetChannelTime(float seconds) { channel.start(seconds); }
 
     virtual void toAttack();
     /// Charges, or fires at once. A null target keeps the aim.
@@ -144,9 +124,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     void toHurt(bool showAction);
     void addDamageData(const DamagedData& damage) { damages_.push_back(damage); }  // one is shown each tick
-    void removeDamageList() { damages_.clear(); }
     void setPhysicEffect(bool critical) override;
-    [[nodiscard]] static std::string getPhysicEffectPath() { return "v2q/effect/zs_hit/output/effect.xml.bin"; }
     /// The one way to die: it drops whatever it was doing and lies down, a monster as "config/deadconfig.ini" says. The
     /// killer may be null.
     virtual void toDeath(Unit* killer);
@@ -175,13 +153,39 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     void addEffect(u16 effect, int facing, u16 sound);
     void playEffectSound(u32 id) const;
-    void createSkillElement(const KXPoint& at);                          // its skill's flash, on the map
-    void createIncidentalImage(const KXPoint& from, const KXPoint& to);  // a trail of after-images
-    void setLvUpEffect();
     void setRankUpEffect();
     /// A mark over its head for what it has won; `special` goes before the quality.
     void showItemQuality(int quality, int special);
     void resetZorder();
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] const std::string& getLevelName() const { return levelName_; }
+    [[nodiscard]] const std::string& getTitle() const { return title_; }
+    [[nodiscard]] int getUnitWType() const { return wType_; }  // a kind of monster, as the server names it
+    [[nodiscard]] int getAura() const { return aura_; }
+    void setAura(int aura) { aura_ = aura; }
+    void setAttackMove(const MoveData& move) { attackMove_ = move; }
+
+    // By rows and columns of tiles: facings 0 and 2 walk along a column, 1 and 3 along a row.
+    [[nodiscard]] KXPoint getTargetPositon(u8 tiles) const;
+    [[nodiscard]] bool isReached(const KXPoint& tile, int facing) const;
+    [[nodiscard]] bool canReach(const KXPoint& tile, int facing) const;
+    void fixMovePosition(const KXPoint& tile, int facing);  // onto the nearer edge of the tile's row or column
+    void fixPosition(const KXPoint& tile);                  // of both
+    void restPosition(const KXPoint& tile);                 // well inside the tile
+
+    void setSkillNow(u32 skill) { skillNow_ = skill; }
+    [[nodiscard]] float getChannelTime() const { return channel.left; }
+    void setChannelTime(float seconds) { channel.left = seconds; }
+    [[nodiscard]] float getChannelTimeMax() const { return channel.total; }
+    void setChannelTimeMax(float seconds) { channel.total = seconds; }
+    void resetChannelTime(float seconds) { channel.start(seconds); }
+    void removeDamageList() { damages_.clear(); }
+    [[nodiscard]] static std::string getPhysicEffectPath() { return "v2q/effect/zs_hit/output/effect.xml.bin"; }
+    void createSkillElement(const KXPoint& at);                          // its skill's flash, on the map
+    void createIncidentalImage(const KXPoint& from, const KXPoint& to);  // a trail of after-images
+    void setLvUpEffect();
 
   protected:
     explicit UnitSprite(SpriteBase* figure);

@@ -63,7 +63,7 @@ UnitSprite::Next UnitSprite::takeUp(const ActPack& act) {
         return Next::NotYet;
     }
     if (dead_) {
-        setMoveData(getDirection(), false, 0);
+        setMoveData(getDirection(), /*moving=*/false, 0);
         removeActList();
         return Next::NotYet;
     }
@@ -94,7 +94,9 @@ UnitSprite::Next UnitSprite::takeUp(const ActPack& act) {
     return Next::AtOnce;
 }
 
-void UnitSprite::stopAt(const ActPack& act) { setMoveData(facingOf(act), false, static_cast<float>(act.degree)); }
+void UnitSprite::stopAt(const ActPack& act) {
+    setMoveData(facingOf(act), /*moving=*/false, static_cast<float>(act.degree));
+}
 
 /// A walk stays in the queue until the unit is past it.
 UnitSprite::Next UnitSprite::walk(const ActPack& act) {
@@ -102,13 +104,13 @@ UnitSprite::Next UnitSprite::walk(const ActPack& act) {
     const auto degree = static_cast<float>(act.degree);
     moveData.setSpeed(act.speed);
     if (queued == 1) {
-        setMoveData(facingOf(act), true, fixMoveDegree(act.point, degree, getPosition()));
+        setMoveData(facingOf(act), /*moving=*/true, fixMoveDegree(act.point, degree, getPosition()));
         return Next::NotYet;
     }
     if (queued > kLongestBacklog) {
         actList.pop_front();
         if (world()) world()->setPosition(this, act.point);
-        setMoveData(facingOf(act), true, degree);
+        setMoveData(facingOf(act), /*moving=*/true, degree);
         return Next::AtOnce;
     }
     if (queued > 2 && act.speed <= kFastestCatchUp) moveData.setSpeed(static_cast<s16>(act.speed * 3 / 2));
@@ -146,7 +148,7 @@ UnitSprite::Next UnitSprite::walkToStop(const ActPack& act, const KXPoint& stop)
 void UnitSprite::steerTo(const KXPoint& point) {
     targetPoint = point;
     const float degree = fixDegree(getPosition(), point);
-    setMoveData(getDirFromDegree(static_cast<int>(degree)), true, degree);
+    setMoveData(getDirFromDegree(static_cast<int>(degree)), /*moving=*/true, degree);
 }
 
 void UnitSprite::attack(const ActPack& act) {
@@ -158,7 +160,7 @@ void UnitSprite::attack(const ActPack& act) {
     } else {
         doSkill(act.display, act.skillId, getAim());
     }
-    if (actList.empty()) setMoveData(getDirection(), false, 0);
+    if (actList.empty()) setMoveData(getDirection(), /*moving=*/false, 0);
 }
 
 void UnitSprite::dash(const ActPack& act) {
@@ -171,7 +173,7 @@ void UnitSprite::dash(const ActPack& act) {
 
 void UnitSprite::fly(const ActPack& act) {
     if (!canFly()) return;
-    setMoveData(act.direction, false, 0);
+    setMoveData(act.direction, /*moving=*/false, 0);
     inFlight = true;
     playerFlyAction(getPosition(), act.point);
 }
@@ -185,7 +187,7 @@ void UnitSprite::callbackMoveSkillAction() {
     inFlight = false;
     if (world()) world()->setPosition(this, KXPoint(getPosition()));
     forceWait();
-    setMoveData(getDirection(), false, 0);
+    setMoveData(getDirection(), /*moving=*/false, 0);
 }
 
 void UnitSprite::setDeathBack(float seconds, int distance, Unit* killer) {

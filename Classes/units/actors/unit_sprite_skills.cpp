@@ -110,7 +110,7 @@ void UnitSprite::createSkillElement(const KXPoint& at) {
     flash->setShow(skillDisplay.skillEffect0, skillDisplay.skillEffect1);
     flash->setPosition(at);
     flash->setAddSpriteListner(world());
-    world()->addSp(flash, false, false, kUnitLayer);
+    world()->addSp(flash, /*listed=*/false, kUnitLayer);
 }
 
 void UnitSprite::cancelSkill() {

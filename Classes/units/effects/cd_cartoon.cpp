@@ -16,7 +16,7 @@ constexpr int kBlink = 8;
 }  // namespace
 
 CDCartoon::CDCartoon(int seconds) : timeLeft_(static_cast<float>(seconds)), totalTime_(timeLeft_) {
-    ring_ = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile("fonts/countdown.png", false));
+    ring_ = engine::ProgressTimer::create(UIResourcesManage::spriteWithFile("fonts/countdown.png"));
     if (ring_) {
         setContentSize(ring_->getContentSize());
         ring_->setScaleY(-1);
@@ -58,7 +58,7 @@ void CDCartoon::end() {
     unscheduleUpdate();
     const engine::Ref<engine::Object> target = std::exchange(target_, nullptr);
     if (target) (target.get()->*callback_)(this);
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
 }
 
 void CDCartoon::onExit() {

@@ -16,6 +16,10 @@ class CDCartoon : public UIComponent {
     ~CDCartoon() override;
     void start();
 
+    void update(float dt) override;
+    void onExit() override;
+
+    // Only kept: nothing in the game calls this.
     /// `countdown->seTimeOVerCallback(this, &Panel::onTimeOver)`: called with the countdown. It holds the target until
     /// then, or until it leaves the stage.
     template <class T>
@@ -23,9 +27,6 @@ class CDCartoon : public UIComponent {
         target_ = target;
         callback_ = static_cast<Callback>(callback);
     }
-
-    void update(float dt) override;
-    void onExit() override;
 
   private:
     using Callback = void (engine::Object::*)(engine::Node*);

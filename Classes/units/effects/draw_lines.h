@@ -6,6 +6,7 @@
 #include "engine/run/touch.h"
 
 /// Draws the trail of a finger: a blade that is pointed in front and gets shorter from behind.
+/// Only kept: nothing in the game uses it.
 class DrawLines : public engine::Layer, public engine::StandardTouchDelegate {
   public:
     static DrawLines* createDrawLine();  // in the pool

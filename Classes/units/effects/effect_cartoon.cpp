@@ -119,13 +119,13 @@ EffectCartoon::Place EffectCartoon::placeFor(u8 placement) {
 SimpleAnimat* EffectCartoon::show(int kind, const Place& place) {
     if (!place.parent) return nullptr;
     SimpleAnimat* const animation = SimpleAnimat::createFromPathAndSrcId(
-        YQResourceManager::getInstance(true), std::string("uieffect/") + kEffects[kind - 1].file,
+        YQResourceManager::getInstance(), std::string("uieffect/") + kEffects[kind - 1].file,
         kEffects[kind - 1].animation);
     if (!animation) return nullptr;
-    YQResourceManager::setResourceInfo(animation->getCellResource(), true, 100);
+    YQResourceManager::setResourceInfo(animation->getCellResource(), /*keep=*/true, 100);
     animation->setPosition(place.position);
     place.parent->addChild(animation, place.zOrder, place.tag);
-    animation->play(false);
+    animation->play(/*restart=*/false);
     return animation;
 }
 
@@ -144,7 +144,7 @@ void EffectCartoon::stopCurrent() {
 }
 
 void EffectCartoon::effectEnd(engine::Node*) {
-    delData(true);
+    delData(/*playing=*/true);
     checkPlay();
 }
 

@@ -42,17 +42,19 @@ class EffectCartoon : public UIComponent {
     /// Unknown kinds do nothing. Of the placement only the low 8 bits count, and
     /// only for those that are queued. What can't be shown is passed over.
     void addEffect(int kind, int placement);
-    /// Effects hang on this node from now on, null for the player itself. Not held: it outlives the player.
-    void setCNode(engine::Node* carrier) { carrier_ = carrier; }
-    /// A gain that rises or a loss that sinks; 0 shows nothing. Kind 1 is experience.
-    void doNumEffect(int value, int kind);
 
-    /// Whether an effect has its place in the queue: one level-up is enough, and all others clear the queue first.
-    bool checkList(int kind);
     /// Takes the front entry out of the queue, and with `playing` its animation. False when there is none.
     bool delData(bool playing);
 
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls these.
+    /// Effects hang on this node from now on, null for the player itself. Not held: it outlives the player.
+    void setCNode(engine::Node* carrier) { carrier_ = carrier; }
+    /// A gain that rises or a loss that sinks; 0 shows nothing. Kind 1 is experience.
+    void doNumEffect(int value, int kind);
+    /// Whether an effect has its place in the queue: one level-up is enough, and all others clear the queue first.
+    bool checkList(int kind);
 
   private:
     struct EffectCartoonData {

@@ -22,27 +22,27 @@ void KXBlinkSkill::setEnd(engine::Object* target, Callback callback, void* data)
 // ---- What it shows ----
 
 void KXBlinkSkill::setShowByPath(const std::string& path, const std::string& animation, bool pinned) {
-    body_->loadAnimation(path, animation, false, pinned, 100, false);
-    body_->setAction(0, true);
+    body_->loadAnimation(path, animation, pinned, 100);
+    body_->setAction(0, /*restart=*/true);
 }
 
 void KXBlinkSkill::setShow(const std::string& name, const std::string& animation) {
-    body_->loadAnimation("v2q/effect/" + name + "/output/effect.xml.bin", animation, false, false, 90, false);
-    body_->setAction(0, true);
+    body_->loadAnimation("v2q/effect/" + name + "/output/effect.xml.bin", animation, /*pinned=*/false, 90);
+    body_->setAction(0, /*restart=*/true);
 }
 
 void KXBlinkSkill::setShowByConfig(int id) {
-    if (body_->loadAnimationByConfig(id, false, true, 100)) body_->setAction(0, true);
+    if (body_->loadAnimationByConfig(id, /*pinned=*/true, 100)) body_->setAction(0, /*restart=*/true);
 }
 
 void KXBlinkSkill::setShow(u32 sound, u32 effect) {
     if (!effect) return;
     const std::string name = sheetName(effect);
-    body_->loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, true, true, 100, false);
+    body_->loadAnimation("v2q/effect/effect_" + name + "/output/effect.xml.bin", name, /*pinned=*/true, 100);
     constexpr int kRows[] = {2, -1, 0, 1};  // from behind, from the side, from the front
     const KXSpriteData* const sheet = body_->isLoadFinish() ? body_->getSprite()->getSpriteData() : nullptr;
     const bool hasViews = sheet && sheet->getAnimateCount() > 2 && facing_ >= 0 && facing_ < 4;
-    body_->setAction(hasViews ? kRows[facing_] : 0, true);
+    body_->setAction(hasViews ? kRows[facing_] : 0, /*restart=*/true);
     GameSoundSystem::getInstance()->playSkillEffect(static_cast<int>(sound), 1);
 }
 

@@ -23,7 +23,6 @@ class KXBlinkSkill : public Unit {
 
     void setShowByPath(const std::string& path, const std::string& animation, bool pinned);
     void setShow(const std::string& name, const std::string& animation);  // an effect's folder, and its animation
-    void setShowByConfig(int id);                                         // see FrameEffectNode::loadAnimationByConfig
     void setShow(u32 sound, u32 effect);                                  // by numbers; effect 0 shows nothing
 
     /// On: it plays over and over until its owner removes it.
@@ -33,6 +32,9 @@ class KXBlinkSkill : public Unit {
 
     void update(float dt) override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls this.
+    void setShowByConfig(int id);  // see FrameEffectNode::loadAnimationByConfig
 
   private:
     using Callback = void (engine::Object::*)(engine::Node*, void*);

@@ -8,7 +8,7 @@
 #include "kxtek/base/int_types.h"
 
 /// An animation in its most compact form: modules cut from a picture, frames that place them, and acts that list
-/// frames. Whoever draws it checks the numbers: they are as the file has them.
+/// frames. Whoever draws it checks the numbers: they are as the file has them. Only kept: nothing in the game uses it.
 class CCAnimInfo : public engine::Object {
   public:
     struct Cut {

@@ -34,8 +34,7 @@ FrameEffectNode* FrameEffectNode::spriteWithFile(const std::string& /*path*/) {
 
 // ---- Loading ----
 
-void FrameEffectNode::loadAnimation(const std::string& path, const std::string& name, bool, bool pinned, float level,
-                                    bool) {
+void FrameEffectNode::loadAnimation(const std::string& path, const std::string& name, bool pinned, float level) {
     const engine::Ref<FrameEffectNode> self(this);  // the listener may drop it
     pinned_ = pinned;
     level_ = level;
@@ -43,7 +42,7 @@ void FrameEffectNode::loadAnimation(const std::string& path, const std::string& 
     removeAnim();
     path_ = path;
     name_ = name;
-    const bool success = onInitRes(YQResourceManager::getInstance(true)->addResource(path));
+    const bool success = onInitRes(YQResourceManager::getInstance()->addResource(path));
     if (listener_) listener_->loadResutl(success, 0);
     if (success) loadShader(configId_);
 }
@@ -109,7 +108,7 @@ void FrameEffectNode::removeAnim() {
     path_.clear();
 }
 
-bool FrameEffectNode::loadAnimationByConfig(int id, bool, bool pinned, float level) {
+bool FrameEffectNode::loadAnimationByConfig(int id, bool pinned, float level) {
     configId_ = id;
     const IniSimpleToolA* const config = PublicConst::getInstance()->getAnimConfig();
     if (!config) return false;
@@ -117,7 +116,7 @@ bool FrameEffectNode::loadAnimationByConfig(int id, bool, bool pinned, float lev
     const char* const path = config->GetValue(section.c_str(), "path");
     const char* const name = config->GetValue(section.c_str(), "id");
     if (!path || !name) return false;
-    loadAnimation(path, name, false, pinned, level, false);
+    loadAnimation(path, name, pinned, level);
     return true;
 }
 
@@ -163,7 +162,7 @@ void FrameEffectNode::setActionAndFrame(int action, int frame, int) {
     const bool exists = data && row < data->getAnimateCount() && data->getFrameCount(row) > 0;
     setCanVisible(exists);
     if (!exists) return;
-    setAction(action, true);
+    setAction(action, /*restart=*/true);
     sprite_->setCurrentFrameIndex(row, frame);
 }
 
@@ -217,7 +216,7 @@ void FrameEffectNode::setNeedVisible(bool on) {
 void FrameEffectNode::visit() {
     if (unit_) {  // ahead of the drawing: a sheet that lost its textures gets them back here
         YQResourceManager::setResourceInfo(unit_, pinned_, static_cast<u32>(level_));
-        YQResourceManager::getInstance(true)->onRenderResource(unit_);
+        YQResourceManager::getInstance()->onRenderResource(unit_);
     }
     if (sprite_) {
         sprite_->setSpriteOpacity(alpha_);

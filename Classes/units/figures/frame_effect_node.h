@@ -38,11 +38,10 @@ class FrameEffectNode : public KXNode {
     ~FrameEffectNode() override;
 
     /// Shows the sprite `name` of a resource file from its first row on; what is shown already stays as it is. A sheet
-    /// keeps its textures when it is pinned or of level 100; others may lose them while nobody draws them. The two
-    /// unnamed flags have no meaning.
-    void loadAnimation(const std::string& path, const std::string& name, bool, bool pinned, float level, bool);
+    /// keeps its textures when it is pinned or of level 100; others may lose them while nobody draws them.
+    void loadAnimation(const std::string& path, const std::string& name, bool pinned, float level);
     /// What a section of the animation settings names, in its colours and size. False when it names nothing.
-    bool loadAnimationByConfig(int id, bool, bool pinned, float level);
+    bool loadAnimationByConfig(int id, bool pinned, float level);
     /// Size and colours alone.
     void loadShader(int id);
     void removeAnim();
@@ -85,6 +84,14 @@ class FrameEffectNode : public KXNode {
 
     void visit() override;
     void onExit() override;
+
+    // Only kept: nothing in the game calls these. The flags without a name have no meaning.
+    void loadAnimation(const std::string& path, const std::string& name, bool, bool pinned, float level, bool) {
+        loadAnimation(path, name, pinned, level);
+    }
+    bool loadAnimationByConfig(int id, bool, bool pinned, float level) {
+        return loadAnimationByConfig(id, pinned, level);
+    }
 
   private:
     explicit FrameEffectNode(LoadResutlListener* listener);

@@ -85,8 +85,8 @@ void MonsterSprite::setShow(u16 model, bool pinned, float level) {
     offsetY_ = 0;
     master_->removeAnim();  // a sheet that is shown already would keep the look of the former model
     const std::string name = sheetName(static_cast<u32>(model_));
-    master_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, false, pinned, level, false);
-    master_->setAction(rowOf(action_, facing_), true);
+    master_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, pinned, level);
+    master_->setAction(rowOf(action_, facing_), /*restart=*/true);
     if (replacement) applyLook(section.c_str());
 }
 
@@ -109,7 +109,7 @@ void MonsterSprite::applyLook(const char* section) {
 
 SpriteBase* MonsterSprite::copySpriteSelf() {
     MonsterSprite* const copy = initMonsterSprite(facing_);
-    copy->setShow(static_cast<u16>(model_), true, 100);
+    copy->setShow(static_cast<u16>(model_), /*pinned=*/true, 100);
     copy->setAction(action_);
     return copy;
 }
@@ -121,13 +121,13 @@ void MonsterSprite::setAction(int action) {
     if (action_ == kMonsterDead || action_ == kMonsterDeadFly) return;
     action_ = action;
     const int row = rowOf(action, facing_);
-    if (row != master_->getCurrentAction()) master_->setAction(row, true);
+    if (row != master_->getCurrentAction()) master_->setAction(row, /*restart=*/true);
 }
 
 void MonsterSprite::changeDir(int facing) {
     if (facing == facing_ || facing < 0 || facing > 3) return;
     facing_ = facing;
-    master_->setAction(rowOf(action_, facing), false);
+    master_->setAction(rowOf(action_, facing), /*restart=*/false);
 }
 
 void MonsterSprite::doing(float) {

@@ -138,14 +138,14 @@ void PlayerSprite::changeEquip(int slot, u32 item) {
     if (slot < 0 || slot >= static_cast<int>(equipment_.size())) return;
     if (item || !isAlwaysWorn(slot)) equipment_[slot] = item;
     if (slot > 12 && item && isReduced()) {
-        if (slot == kFashionClothes) addClothes(getDefaultClothesIndex(), false);
+        if (slot == kFashionClothes) addClothes(getDefaultClothesIndex(), /*pinned=*/false);
         if (slot == kFashionBack) addRoleBack(0);
         return;
     }
     const bool inFashion = showFashion_ && equipment_[kFashionClothes] != 0;
     if (slot == kWeapon) addWeapon(static_cast<u16>(item));
-    if (slot == kClothes && !inFashion) addClothes(item ? item : getDefaultClothesIndex(), false);
-    if (slot == kFashionClothes && showFashion_) addClothes(item ? item : equipment_[kClothes], false);
+    if (slot == kClothes && !inFashion) addClothes(item ? item : getDefaultClothesIndex(), /*pinned=*/false);
+    if (slot == kFashionClothes && showFashion_) addClothes(item ? item : equipment_[kClothes], /*pinned=*/false);
     if (slot == kFashionBack) addRoleBack(showFashion_ ? item : 0);
     eachListener(equipListeners_, [=](ChangeEquipListener* listener) { listener->changeEquip(slot, item); });
 }
@@ -168,7 +168,7 @@ void PlayerSprite::changeToLowResEquip(bool on) {
     if (on == lowResEquip_) return;
     lowResEquip_ = on;
     if (!on) return setEquipArray(equipment_);
-    addClothes(getDefaultClothesIndex(), false);
+    addClothes(getDefaultClothesIndex(), /*pinned=*/false);
     addRoleBack(0);
 }
 
@@ -177,8 +177,7 @@ void PlayerSprite::changeToLowResEquip(bool on) {
 std::string PlayerSprite::getEquipFile() const { return "v2q/avatar/item_%s/output/item.xml.bin"; }
 
 void PlayerSprite::load(Layer which, u32 file, u32 name, bool pinned, float level) {
-    layer(which).loadAnimation(stringReplace(getEquipFile(), "%s", sheetName(file)), sheetName(name), true, pinned,
-                               level, false);
+    layer(which).loadAnimation(stringReplace(getEquipFile(), "%s", sheetName(file)), sheetName(name), pinned, level);
 }
 
 void PlayerSprite::addClothes(u32 item, bool pinned) {
@@ -195,7 +194,7 @@ void PlayerSprite::addWeapon(u16 item) {
     if (item) {
         const u16 number = static_cast<u16>(item + 4000);
         layer(kWeaponLayer).setLoadListener(this);  // the sheet may name a shield
-        load(kWeaponLayer, gender_ * 100000 + number, number, false, 95);
+        load(kWeaponLayer, gender_ * 100000 + number, number, /*pinned=*/false, 95);
         layer(kWeaponLayer).setLoadListener(nullptr);
     } else {
         layer(kWeaponLayer).removeAnim();
@@ -207,13 +206,13 @@ void PlayerSprite::addWeapon(u16 item) {
 void PlayerSprite::addShield(u16 item) {
     hasShield_ = item != 0;
     if (!item) return layer(kShieldLayer).removeAnim();
-    load(kShieldLayer, item, item + gender_ * 100000, false, 95);
+    load(kShieldLayer, item, item + gender_ * 100000, /*pinned=*/false, 95);
     setFrame();
 }
 
 void PlayerSprite::addRoleBack(u32 item) {
     if (!item) return layer(kBackLayer).removeAnim();
-    load(kBackLayer, item + 7000, item + 7000 + gender_ * 200000, false, 85);
+    load(kBackLayer, item + 7000, item + 7000 + gender_ * 200000, /*pinned=*/false, 85);
     setFrame();
 }
 
@@ -237,7 +236,7 @@ void PlayerSprite::addWeaponEffect() {
 void PlayerSprite::setWeaponEffect() {
     if (weaponType_ < 1 || weaponType_ > 3) return weaponEffect_->removeAnim();
     const std::string file = "v2q/weaponeffect/effect_" + std::to_string(weaponType_) + "/output/effect.xml.bin";
-    weaponEffect_->loadAnimation(file, "attack", false, true, 100, false);
+    weaponEffect_->loadAnimation(file, "attack", /*pinned=*/true, 100);
 }
 
 bool PlayerSprite::isLoaded(u32 which) const { return which < layers_.size() && layers_[which]->isLoadFinish(); }
@@ -343,7 +342,7 @@ void PlayerSprite::play(int action) {
     if (!isAction(action)) return;
     const int row = rowOf(action, facing_);
     if (action != action_ || master_->getCurrentAction() != row) {
-        master_->setAction(row, true);
+        master_->setAction(row, /*restart=*/true);
         setFrame();
     }
     action_ = action;
@@ -352,7 +351,7 @@ void PlayerSprite::play(int action) {
 void PlayerSprite::changeDir(int facing) {
     if (facing == facing_ || facing < 0 || facing > 3) return;
     facing_ = facing;
-    master_->setAction(rowOf(action_, facing), false);
+    master_->setAction(rowOf(action_, facing), /*restart=*/false);
     setFrame();
     resetZorder();
 }

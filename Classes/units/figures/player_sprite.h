@@ -39,7 +39,6 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     ~PlayerSprite() override;
 
     void setGender(u8 gender) { gender_ = gender < 2 ? gender : 1; }  // 0: male
-    void setGenderDirect(u8 gender) { gender_ = gender; }
     [[nodiscard]] u8 getGender() const { return gender_; }
     /// 1 to 3, 0 for none. It decides how the figure moves, and puts the clothes on that belong to it.
     virtual void setWeaponType(int type);
@@ -72,18 +71,10 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     void addRoleBack(u32 item);
     void addShield(u16 item);  // comes with the weapon
     void addWeaponEffect();
-    // Part of the clothes' sheets: nothing to do.
-    void addHead(u32 /*item*/) {}
-    void addPants(u32 /*item*/) {}
 
     // Not owned: whoever listens takes itself out, or holds the figure.
     void registeredChangeEquipListener(ChangeEquipListener* listener) { equipListeners_.insert(listener); }
     void cancellationChangeEquipListener(ChangeEquipListener* listener) { equipListeners_.erase(listener); }
-
-    [[nodiscard]] bool isLoaded(u32 layer) const;
-    [[nodiscard]] virtual bool checkLoading() const { return isEquipReady(); }
-    [[nodiscard]] bool isEquipReady() const;            // it has a body
-    [[nodiscard]] bool checkEquipIsLoadFinish() const;  // and all that belongs to its equipment
 
     // Mounts aren't drawn; the figure only remembers its own.
     void changeHorse(u16 horse, s16 offset);
@@ -147,6 +138,19 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
 
     void loadResutl(bool success, int) override;
     void loadExt(const std::string& key, const std::string& value) override;
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    void setGenderDirect(u8 gender) { gender_ = gender; }
+
+    // Part of the clothes' sheets: nothing to do.
+    void addHead(u32 /*item*/) {}
+    void addPants(u32 /*item*/) {}
+
+    [[nodiscard]] bool isLoaded(u32 layer) const;
+    [[nodiscard]] virtual bool checkLoading() const { return isEquipReady(); }
+    [[nodiscard]] bool isEquipReady() const;            // it has a body
+    [[nodiscard]] bool checkEquipIsLoadFinish() const;  // and all that belongs to its equipment
 
   protected:
     enum Layer { kBody = 0, kWeaponLayer = 3, kSecondBody = 4, kBackLayer = 7, kShieldLayer = 8, kLayers = 11 };

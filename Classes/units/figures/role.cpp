@@ -31,7 +31,7 @@ void Role::addRole(u8 head, u8 role) {
 
 engine::Ref<FrameEffectNode> Role::addLayer(const std::string& file, const std::string& animation) {
     FrameEffectNode* const layer = FrameEffectNode::spriteWithNULL(nullptr);
-    layer->loadAnimation(file, animation, false, true, 100, false);
+    layer->loadAnimation(file, animation, /*pinned=*/true, 100);
     addChild(layer, 0);
     return layer;
 }

@@ -7,11 +7,13 @@
 /// A figure of three sheets, one over the other: body, head and an effect. It plays its action once and then waits.
 class Role : public Unit {
   public:
-    static Role* initRole(u8 head, u8 role);  // in the pool
     using Unit::init;
     bool init(u8 head, u8 role);  // starts over with other sheets
 
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    static Role* initRole(u8 head, u8 role);  // in the pool
 
   private:
     void addRole(u8 head, u8 role);

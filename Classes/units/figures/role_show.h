@@ -18,15 +18,12 @@ class RoleShow : public UIComponent, public ChangeEquipListener {
     static RoleShow* createRoleShowBySprite(SpriteBase* sprite, bool copy, int kind);
     ~RoleShow() override;
 
-    [[nodiscard]] virtual SpriteBase* getSprite() const { return sprite_.get(); }  // the one that is shown
-    [[nodiscard]] PlayerSprite* getPlayerSprite() const;                           // null for other figures
+    [[nodiscard]] PlayerSprite* getPlayerSprite() const;  // null for other figures
 
     /// The facings that show a figure's face. 0 and 1 lead up the map: they show its back, with the wings over it.
     enum FrontFacing { kFrontLeft = 2, kFrontRight = 3 };
     virtual void changeDir(int facing);
     [[nodiscard]] virtual int getDir() const;
-    /// On: the figure turns with a finger that moves sideways.
-    void setOpenDirTouch(bool on);
 
     void initAlphaShowState(float alpha);
     void showFadeIn();  // ten frames
@@ -45,6 +42,11 @@ class RoleShow : public UIComponent, public ChangeEquipListener {
     void onExit() override;
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual SpriteBase* getSprite() const { return sprite_.get(); }  // the one that is shown
+    /// On: the figure turns with a finger that moves sideways.
+    void setOpenDirTouch(bool on);
 
   private:
     RoleShow() = default;

@@ -77,7 +77,6 @@ class SpriteBase : public KXNode {
     virtual void toChannel() = 0;
     virtual void toUseItemAction() = 0;
     virtual void toHurt() = 0;
-    virtual void toAttackBack() { toHurt(); }
     virtual void stopFly() {}
     virtual void toDead() = 0;
     virtual void toDeadFly() = 0;
@@ -99,6 +98,9 @@ class SpriteBase : public KXNode {
     [[nodiscard]] virtual int getOffsetY() const { return 0; }
     /// The animation that everything else follows; null for a figure that hasn't been built.
     [[nodiscard]] FrameEffectNode* getMasterNode() const;
+
+    // Only kept: nothing in the game calls this.
+    virtual void toAttackBack() { toHurt(); }
 
   protected:
     SpriteBase();

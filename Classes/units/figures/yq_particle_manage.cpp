@@ -17,7 +17,7 @@ engine::Node* YQParticleManage::mapLayer() const { return surroundings()->getPar
 bool YQParticleManage::createParticleEffect(int effect, int slot) {
     if (effects_.count(effect)) return true;
     if (s_nCurrentParticleMaxNum > s_nParticleMaxNum) return false;
-    SpriteEffectNode* const node = YQResourceManager::getInstance(true)->createAvatarEffectNode(effect);
+    SpriteEffectNode* const node = YQResourceManager::getInstance()->createAvatarEffectNode(effect);
     if (!node) return true;
     if (slot == kOnWeapon) {
         weapon_->addChild(node, 10);
@@ -31,7 +31,7 @@ bool YQParticleManage::createParticleEffect(int effect, int slot) {
 }
 
 void YQParticleManage::drop(Effects::iterator effect) {
-    effect->second->safeRemoveFromParent(true);
+    effect->second->safeRemoveFromParent();
     effects_.erase(effect);
     --s_nCurrentParticleMaxNum;
 }

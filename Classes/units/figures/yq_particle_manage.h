@@ -26,7 +26,6 @@ class YQParticleManage {
     bool createParticleEffect(int effect, int slot);
     void removeParticleEffect(int effect, int slot);
     void removeAllEffect();
-    [[nodiscard]] SpriteEffectNode* getSpriteEffectNode(int effect) const;  // null when the figure doesn't have it
     [[nodiscard]] bool isEmpty() const { return effects_.empty(); }
     [[nodiscard]] int getEffectNum() const { return static_cast<int>(effects_.size()); }
     /// Writes getEffectNum() ids and as many slots, in the order of the ids.
@@ -36,10 +35,13 @@ class YQParticleManage {
     void updateFrame(int row, int frame, float scaleX);
     /// After the figure came to another layer of the map.
     void updateTargetNode();
-    /// Of everything around the figure, the figure included, and on the weapon.
-    void setVisable(bool on);
 
     static int s_nParticleMaxNum;  // one more than this are let through
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] SpriteEffectNode* getSpriteEffectNode(int effect) const;  // null when the figure doesn't have it
+    /// Of everything around the figure, the figure included, and on the weapon.
+    void setVisable(bool on);
 
   private:
     using Effects = std::map<int, engine::Ref<SpriteEffectNode>>;

@@ -22,8 +22,6 @@ class FollowTarget {
     /// Plans a way round the walls to the target, if there are no steps left and it is time to. False if not.
     bool isNeedAStar(const KXPoint& from);
     void caculateAllRoots(const KXPoint& from);
-    /// Into `nextPoint`: the first tile of a way of three or more tiles to the target.
-    void caculateNextPosition(const KXPoint& tile);
 
     /// Appends the corners of a way round the walls, which ends a tile short; nothing when there is no way.
     static void createSmoothRoots(ActQueue& steps, const KXPoint& from, const KXPoint& to);
@@ -39,6 +37,10 @@ class FollowTarget {
     float replanTimer = 0;
     bool exitsTried = false;  // at the end of the steps he has asked for the next map
     KXPoint nextPoint;
+
+    // Only kept: nothing in the game calls this.
+    /// Into `nextPoint`: the first tile of a way of three or more tiles to the target.
+    void caculateNextPosition(const KXPoint& tile);
 
   private:
     engine::Ref<Unit> target_;

@@ -133,7 +133,7 @@ GameResult User::checkCanItem() const {
 
 void User::halt() {
     targetPoint = kNoTarget;
-    setMoveData(getDirection(), false, 0);
+    setMoveData(getDirection(), /*moving=*/false, 0);
 }
 
 void User::stopUserAction() {

@@ -28,8 +28,6 @@ class User : public Player, public ActionListener {
     void setPower(u32 power) { power_ = power; }
     [[nodiscard]] u32 getMaxPower() const { return maxPower_; }
     void setMaxPower(u32 power) { maxPower_ = power; }
-    [[nodiscard]] u8 getPowerProportion() const;  // percent
-    [[nodiscard]] bool isPowerFull() const { return maxPower_ != 0 && power_ == maxPower_; }
     s16 mapId = 0;
     float speedFactor = 0;  // of his weapon
     bool inPlot = false;    // a story moves him: the server doesn't hear of it
@@ -49,13 +47,10 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool canControl() const;
     [[nodiscard]] bool canMove() const override;
     [[nodiscard]] GameResult checkCanSkill() const;
-    [[nodiscard]] GameResult checkCanItem() const;
     void stopUserAction();  // stands, and drops his routes
     [[nodiscard]] bool userPVPProtect() const { return isProtectedBy(kPvpProtection); }
     [[nodiscard]] bool userSealPVPProtect() const { return isProtectedBy(kSealProtection); }
     [[nodiscard]] bool userReviveProtect() const { return isProtectedBy(kReviveProtection); }
-    [[nodiscard]] State* getStateFromID(u32 kindId) const;  // null when he has no such buff
-    [[nodiscard]] bool findStateFromID(u32 kindId) const { return getStateFromID(kindId) != nullptr; }
 
     // ---- His aim ----
 
@@ -75,7 +70,6 @@ class User : public Player, public ActionListener {
     enum Slot { kWarSpiritSlot = 9, kComboSlot = 22, kPlainAttackSlot = 23 };
     /// The player store's own quick slots: the hero works on them, and they outlive him.
     void setAllFast(FastBar* slots);
-    [[nodiscard]] FastBar* getAllFast() const { return fastSlots_; }
     [[nodiscard]] Fast* getFast(unsigned slot) const;            // null only for a number that is no slot
     [[nodiscard]] SkillFast* getSkillFast(unsigned slot) const;  // null when it holds no skill
     [[nodiscard]] SkillFast* findSkillFast(u32 skillId) const;   // null when no slot holds it
@@ -87,7 +81,6 @@ class User : public Player, public ActionListener {
     /// Mode 0 starts the slot's cool-down, mode 1 ends it.
     void upDateCoolDown(unsigned slot, int mode, float seconds);
     void finishCoolDown(u32 id);
-    [[nodiscard]] static bool isAvaible(const Fast* fast);
     [[nodiscard]] GameResult isUsable(const SkillFast* skill) const;
 
     enum CastResult { kCast = 0, kRefused = 1, kAsksAboutPvp = 2, kMustStand = 3 };
@@ -97,12 +90,7 @@ class User : public Player, public ActionListener {
     void cancelSkill() override;
     bool doNextAttack() override;
     [[nodiscard]] Unit* getSkillAim() const { return skillAim_.get(); }  // of his last cast, until it is cancelled
-    void setSkillType(int type);
-    [[nodiscard]] int getSkillType() const { return skillType_; }
-    void setSkillDelay(float seconds) { skillDelay_ = seconds; }
-    [[nodiscard]] float getSkillDelay() const { return skillDelay_; }
     void spriteActionEventCall(int event) override;
-    void soulEffect();
 
     // ---- Gathering ----
 
@@ -187,6 +175,19 @@ class User : public Player, public ActionListener {
     void showGuideToBiaoche(bool show);  // to his cart
     void resetTimeGuideToBiaoche() { escortGuideTime_ = 5; }
     float guideInterval = 0.5f;  // seconds that he stands before the arrow comes
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    [[nodiscard]] u8 getPowerProportion() const;  // percent
+    [[nodiscard]] bool isPowerFull() const { return maxPower_ != 0 && power_ == maxPower_; }
+    [[nodiscard]] GameResult checkCanItem() const;
+    [[nodiscard]] State* getStateFromID(u32 kindId) const;  // null when he has no such buff
+    [[nodiscard]] bool findStateFromID(u32 kindId) const { return getStateFromID(kindId) != nullptr; }
+    [[nodiscard]] FastBar* getAllFast() const { return fastSlots_; }
+    [[nodiscard]] static bool isAvaible(const Fast* fast);
+    void setSkillType(int type);
+    void setSkillDelay(float seconds) { skillDelay_ = seconds; }
+    void soulEffect();
 
   protected:
     virtual void processSendPos();

@@ -48,7 +48,7 @@ void User::commandListProcess(FollowTarget& route) {
         const ActPack step = route.steps.front();
         if (isStep(step) && step.point != getPosition()) {
             targetPoint = step.point;
-            return setMoveData(step.direction, true, fixDegree(getPosition(), step.point));
+            return setMoveData(step.direction, /*moving=*/true, fixDegree(getPosition(), step.point));
         }
         route.steps.pop_front();
         if (step.kind == ActPack::kAttack) return;

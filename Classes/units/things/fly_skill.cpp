@@ -68,8 +68,8 @@ void FlySkill::setShow(const std::string& name, const std::string& animation) {
         body_->setPosition(0, kFlightHeight);
         addChild(body_.get());
     }
-    body_->loadAnimation("v2q/effect/" + name + "/output/effect.xml.bin", animation, false, false, 90, false);
-    body_->setAction(0, true);
+    body_->loadAnimation("v2q/effect/" + name + "/output/effect.xml.bin", animation, /*pinned=*/false, 90);
+    body_->setAction(0, /*restart=*/true);
 }
 
 // ---- The flight ----

@@ -22,7 +22,6 @@ class FlySkill : public Unit {
     MoveData moveData;
     [[nodiscard]] u32 getSkillId() const { return skillId_; }
     [[nodiscard]] bool haveTarget() const;
-    void setShow(const std::string& name, const std::string& animation);  // an effect's folder, and its animation
     /// It goes when it leaves this part of the map.
     void setShowRect(float x, float y, float width, float height) { bounds_ = {x, y, width, height}; }
     /// The hit that the server has reported meanwhile.
@@ -33,6 +32,9 @@ class FlySkill : public Unit {
     void doEffect();
     void doRemove();
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    void setShow(const std::string& name, const std::string& animation);  // an effect's folder, and its animation
 
   private:
     FlySkill(const KXPoint& from, u32 skillId);

@@ -42,7 +42,7 @@ bool InteractMetiral::init() {
     addShadow();
     body_ = FrameEffectNode::spriteWithNULL(nullptr);
     addChild(body_.get(), 10);
-    setUnitTouch(true, kMaterialTouchPriority);
+    setUnitTouch(/*canTouch=*/true, kMaterialTouchPriority);
     return true;
 }
 
@@ -55,7 +55,7 @@ void InteractMetiral::onEnter() {
 
 void InteractMetiral::setShow(u32 model, int quality) {
     const std::string name = sheetName(model);
-    body_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, true, false, 85, false);
+    body_->loadAnimation("v2q/actor/actor_" + name + "/output/actor.xml.bin", name, /*pinned=*/false, 85);
     if (quality == -1 || aniType_ == kLocking) return;
     materialQuality_ = static_cast<u32>(quality);
     const char* const glowName = lookOfQuality(materialQuality_).glow;
@@ -77,7 +77,7 @@ void InteractMetiral::setShowName(bool show) {
 void InteractMetiral::setAction(int row) {
     if (!body_->isLoadFinish()) return;
     actionIndex_ = row;
-    if (body_->getCurrentAction() != row) body_->setAction(row, true);
+    if (body_->getCurrentAction() != row) body_->setAction(row, /*restart=*/true);
 }
 
 void InteractMetiral::doInteract() { setAction(aniType_ == kPlain ? kUsedRow : kSecondIdleRow); }
@@ -108,14 +108,14 @@ bool InteractMetiral::canGet() const {
 void InteractMetiral::setInteract(bool usable) {
     const bool wasUsable = std::exchange(interact_, usable);
     if (usable) {
-        setUnitTouch(true, kMaterialTouchPriority);
+        setUnitTouch(/*canTouch=*/true, kMaterialTouchPriority);
         if (aniType_ != kPlain) return;
         if (!wasUsable) resetMatirial();
         return setVisible(true);
     }
     if (aniType_ == kPlain) setAction(wasUsable ? kUsedRow : kEmptyRow);
     if (aniType_ != kPlain && aniType_ != kStocked) return;
-    setUnitTouch(false, kMaterialTouchPriority);
+    setUnitTouch(/*canTouch=*/false, kMaterialTouchPriority);
     setVisible(false);
     removeAllAimYou();
 }
@@ -128,6 +128,6 @@ void InteractMetiral::setHide(float seconds) {
     doInteract();
     aniType_ = kSpent;
     interact_ = false;
-    setUnitTouch(false, kMaterialTouchPriority);
+    setUnitTouch(/*canTouch=*/false, kMaterialTouchPriority);
     if (User* const hero = running::hero()) hero->removeAim();
 }

@@ -51,18 +51,20 @@ class InteractMetiral : public Unit {
 
     void setHasGet(bool gathered) { hasGet_ = gathered; }
     [[nodiscard]] bool canGet() const;
-    [[nodiscard]] bool isInteract() const { return interact_; }
     void setInteract(bool usable);
-    void setHide(float seconds);  // then it is usable again; a locking one stays spent
 
     void setAction(int row);  // nothing without a sheet
-    [[nodiscard]] int getActionIndex() const { return actionIndex_; }
-    void doInteract();
-    void doAfterInteract();
     void resetMatirial();
 
     void update(float dt) override;
     void onEnter() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool isInteract() const { return interact_; }
+    void setHide(float seconds);  // then it is usable again; a locking one stays spent
+    [[nodiscard]] int getActionIndex() const { return actionIndex_; }
+    void doInteract();
+    void doAfterInteract();
 
   private:
     s8 aniType_ = kPlain;

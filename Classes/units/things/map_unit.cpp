@@ -5,7 +5,7 @@
 MapUnit* MapUnit::initMapUnit(const std::string& file, const std::string& animation) {
     MapUnit* const unit = engine::autoreleased(new MapUnit);
     unit->body_ = FrameEffectNode::spriteWithNULL(nullptr);
-    unit->body_->loadAnimation(file, animation, false, true, 100, false);
+    unit->body_->loadAnimation(file, animation, /*pinned=*/true, 100);
     unit->addChild(unit->body_.get());
     return unit;
 }
@@ -13,7 +13,7 @@ MapUnit* MapUnit::initMapUnit(const std::string& file, const std::string& animat
 bool MapUnit::setAction(int action, bool restart) { return body_ && body_->setAction(action, restart); }
 
 void MapUnit::setActionAndFrame(int action, int frame) {
-    if (setAction(action, true)) body_->setCurrentFrame(frame);
+    if (setAction(action, /*restart=*/true)) body_->setCurrentFrame(frame);
 }
 
 bool MapUnit::isEnd() const { return !body_ || body_->isEnd(); }

@@ -12,7 +12,6 @@ class MapUnit : public Unit {
 
     static MapUnit* initMapUnit(const std::string& file, const std::string& animation);  // in the pool
 
-    [[nodiscard]] int getPlayType() const { return playType_; }
     void setPlayType(int type) { playType_ = type; }
 
     // See FrameEffectNode. One that has dropped its animation has ended, and answers 0 or false.
@@ -24,6 +23,9 @@ class MapUnit : public Unit {
     [[nodiscard]] float getAlpha() const;
 
     void update(float dt) override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int getPlayType() const { return playType_; }
 
   private:
     int playType_ = kLoops;

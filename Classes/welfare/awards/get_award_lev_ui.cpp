@@ -39,7 +39,7 @@ void saveAwardNumber() {
     file.LoadFile("save://awardData.ini");
     file.SetLongValue("AWARD", "AWARDNUM", getRandomInt(40000, 50000));
     const UserLocationScope location(kWritableLocation);
-    file.SaveFile("awardData.ini", /*addSignature=*/true);
+    file.SaveFile("awardData.ini");
 }
 
 }  // namespace

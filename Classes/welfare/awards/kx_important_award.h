@@ -7,5 +7,7 @@
 class KXImportantAward : public Panel {
   public:
     bool init() override;
+
+    // Only kept: nothing in the game calls this.
     void updateUI(u8 day, const LoginAward& list);
 };

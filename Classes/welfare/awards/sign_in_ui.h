@@ -31,11 +31,13 @@ struct SIGNIN_DATA {
 class SignInUI : public SteadyPanel {
   public:
     static SignInUI* node(bool = false) { return initPanel(new SignInUI); }
+
+    bool init() override;
+
+    // Only kept: nothing in the game calls these.
     /// Whether today's reward was taken, as the server said last.
     [[nodiscard]] static bool getIsSignIn() { return m_isSignIn; }
     static void setIsSignIn(bool done) { m_isSignIn = done; }
-
-    bool init() override;
 
   private:
     SignInUI() = default;

@@ -21,7 +21,6 @@ bool PassWordUI::init() {
 
 void PassWordUI::getInputNum(int number) {
     const bool valid = number >= kLowestPassword;
-    if (valid) password_ = number;
     ui["pw"].setText(valid ? std::to_string(number) : " ");
     ui["error"].setText(valid ? Text(" ") : kPasswordTooShort);
 }

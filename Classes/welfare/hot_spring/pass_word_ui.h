@@ -7,10 +7,7 @@ class PassWordUI : public SteadyPanel {
   public:
     static PassWordUI* node() { return initPanel(new PassWordUI); }
     bool init() override;
-    [[nodiscard]] int getPassword() const { return password_; }  // 0 before a valid one was entered
 
   private:
     void getInputNum(int number);
-
-    int password_ = 0;
 };

@@ -24,7 +24,7 @@ bool EnterHaveSit::init() {
     if (!openPart(kSitEntryLayout)) return false;
     setGrowing();
     KXUtilExt::getInstance()->backgroundAdaptation(this);
-    onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(true); }}});
+    onTap({{"qianwang", &EnterHaveSit::go}, {"guanbianniu", [this] { safeRemoveFromParent(); }}});
     onReply({{kSitEntry, &EnterHaveSit::onEntry}});
     KXSenderHandler::enterHaveSit();
     return true;
@@ -44,6 +44,6 @@ void EnterHaveSit::go() {
     if (!place_ || !running::world()) return;
     running::world()->setAutoRun(place_->targetMapId, place_->targetX, place_->targetY, 0, "", 0);
     store().autoRunDoneAction = store().sitTimes != 0 ? kMeditateOnArrival : kOpenMeditationOnArrival;
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
     if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();
 }

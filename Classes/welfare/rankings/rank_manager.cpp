@@ -128,7 +128,7 @@ void RankManager::onRanking(NetDataPackage* package) {
     if (!pageView_) return;
     pageView_->giveBack();
     bindRankList(pageView_->getCurrencyPageView(), 1);
-    pageView_->SetScrollDirection(false, pageCount() > 1);
+    pageView_->SetScrollDirection(/*canPageUp=*/false, pageCount() > 1);
 }
 
 int RankManager::pageCount() const {

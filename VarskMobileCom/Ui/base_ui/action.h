@@ -11,10 +11,12 @@ class Action : public engine::Object {
   public:
     explicit Action(std::string name) : name_(std::move(name)) {}
 
-    [[nodiscard]] bool equals(const Action* other) const { return other && other->name_ == name_; }
     [[nodiscard]] const std::string& toString() const { return name_; }
     void setActionData(void* data) { data_ = data; }  // not owned; null at start
     [[nodiscard]] void* getActionData() const { return data_; }
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool equals(const Action* other) const { return other && other->name_ == name_; }
 
   private:
     std::string name_;

@@ -32,7 +32,7 @@ UIButtonControl* UIButtonControl::node() {
 UIButtonControl* UIButtonControl::buttonWithSpriteFrameName(const char* normal, const char* selected,
                                                             const char* disabled) {
     const auto frame = [](const char* name) {
-        return name ? turnedOver(UIResourcesManage::spriteWithFrameName(name, false)) : nullptr;
+        return name ? turnedOver(UIResourcesManage::spriteWithFrameName(name)) : nullptr;
     };
     auto* const button = engine::autoreleased(new UIButtonControl);
     button->initFromNormalImg(frame(normal), frame(selected), frame(disabled));
@@ -41,7 +41,7 @@ UIButtonControl* UIButtonControl::buttonWithSpriteFrameName(const char* normal, 
 
 UIButtonControl* UIButtonControl::buttonWithFileName(const char* normal, const char* selected, const char* disabled) {
     const auto file = [](const char* name) -> engine::Node* {
-        return name ? UIResourcesManage::spriteWithFile(name, false) : nullptr;
+        return name ? UIResourcesManage::spriteWithFile(name) : nullptr;
     };
     auto* const button = engine::autoreleased(new UIButtonControl);
     button->initFromNormalImg(file(normal), file(selected), file(disabled));

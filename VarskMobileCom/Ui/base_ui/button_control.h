@@ -39,35 +39,10 @@ class UIButtonControl : public UIComponent, public engine::Colored {
     void setText(const std::string& text);  // keeps the look; nothing without a text before
     [[nodiscard]] const std::string& getTextString() const { return text_; }
 
-    /// On, as at start: y points down, so what would stand on its head is turned over. Off turns the images back.
-    [[nodiscard]] virtual bool getUiPosition() const { return uiPosition_; }
-    virtual void setUiPosition(bool on);
-    /// Off at start.
-    [[nodiscard]] virtual bool getToggleButton() const { return toggle_; }
-    virtual void setToggleButton(bool on) { toggle_ = on; }
-    /// A tap on a selected toggle fires again instead of turning it off.
-    [[nodiscard]] virtual bool getToggleNoUnselect() const { return toggleNoUnselect_; }
-    virtual void setToggleNoUnselect(bool on) { toggleNoUnselect_ = on; }
-    [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
-    virtual void setTouchEnable(bool on) { touchEnable_ = on; }
-
-    /// The frame while selected, in place of the button's own.
-    [[nodiscard]] virtual UIBaseRect* getSelectLayerOut() const { return selectFrame_.get(); }
     virtual void setSelectLayerOut(std::unique_ptr<UIBaseRect> frame);
-    // Colours of the label; none until they are set.
-    void setSelectColor(const engine::Color3& color) { selectColor_ = color; }
-    void setUnSelectColor(const engine::Color3& color) { unselectColor_ = color; }
-    [[nodiscard]] const std::optional<engine::Color3>& getSelectColor() const { return selectColor_; }
-    [[nodiscard]] const std::optional<engine::Color3>& getUnSelectColor() const { return unselectColor_; }
-    /// Run when the state changes; null for none. `restoreScale`: unselecting brings back the scale from before.
-    void setSelectEffectAction(engine::Action* action, bool restoreScale);
-    void setUnselectEffectAction(engine::Action* action);
 
     virtual void selected();
     virtual void unselected();
-    [[nodiscard]] bool isSelected() const { return selected_; }
-    /// Only the look: touches go by setTouchEnable.
-    virtual void setIsEnabled(bool enabled);
 
     // Of the images; the normal one answers.
     void setColor(const engine::Color3& color) override;
@@ -82,6 +57,34 @@ class UIButtonControl : public UIComponent, public engine::Colored {
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
     void render(KXGraphics* graphics) override;
+
+    // Only kept: nothing in the game calls these.
+    /// On, as at start: y points down, so what would stand on its head is turned over. Off turns the images back.
+    [[nodiscard]] virtual bool getUiPosition() const { return uiPosition_; }
+    virtual void setUiPosition(bool on);
+    /// Off at start.
+    [[nodiscard]] virtual bool getToggleButton() const { return toggle_; }
+    virtual void setToggleButton(bool on) { toggle_ = on; }
+    /// A tap on a selected toggle fires again instead of turning it off.
+    [[nodiscard]] virtual bool getToggleNoUnselect() const { return toggleNoUnselect_; }
+    virtual void setToggleNoUnselect(bool on) { toggleNoUnselect_ = on; }
+    [[nodiscard]] virtual bool getTouchEnable() const { return touchEnable_; }
+    virtual void setTouchEnable(bool on) { touchEnable_ = on; }
+    /// The frame while selected, in place of the button's own.
+    [[nodiscard]] virtual UIBaseRect* getSelectLayerOut() const { return selectFrame_.get(); }
+
+    // Colours of the label; none until they are set.
+    void setSelectColor(const engine::Color3& color) { selectColor_ = color; }
+    void setUnSelectColor(const engine::Color3& color) { unselectColor_ = color; }
+    [[nodiscard]] const std::optional<engine::Color3>& getSelectColor() const { return selectColor_; }
+    [[nodiscard]] const std::optional<engine::Color3>& getUnSelectColor() const { return unselectColor_; }
+
+    /// Run when the state changes; null for none. `restoreScale`: unselecting brings back the scale from before.
+    void setSelectEffectAction(engine::Action* action, bool restoreScale);
+    void setUnselectEffectAction(engine::Action* action);
+    [[nodiscard]] bool isSelected() const { return selected_; }
+    /// Only the look: touches go by setTouchEnable.
+    virtual void setIsEnabled(bool enabled);
 
   private:
     enum Image { Normal, Selected, Disabled };

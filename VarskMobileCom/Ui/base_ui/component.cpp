@@ -105,8 +105,8 @@ void UIComponent::setBaseRect(std::unique_ptr<UIBaseRect> frame, const std::stri
     background_ = nullptr;
     if (frame && frame->getStyle() == UIBaseStyle::IMAGE_STYLE_BACK_4_CENTER) {
         const std::string& image = frame->getImgName();
-        background_ = UIResourcesManage::spriteWithFrameName(image, false);
-        if (!background_) background_ = UIResourcesManage::spriteWithFile(folder + "/" + image, false);
+        background_ = UIResourcesManage::spriteWithFrameName(image);
+        if (!background_) background_ = UIResourcesManage::spriteWithFile(folder + "/" + image);
     }
     if (background_) {
         background_->setScaleY(-1);

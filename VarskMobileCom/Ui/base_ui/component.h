@@ -34,25 +34,18 @@ class UIComponent : public UIBaseComponent {
     void setAction(const std::string& actionName, ActionListener* listener);
     /// An action whose value is a number, such as an index.
     void setEventActionByTag(long tag, ActionListener* listener, const std::string& actionName);
-    [[nodiscard]] long getEventActionTag() const;  // 0 without an action
-    [[nodiscard]] Action* getAction() const { return action_.get(); }
+    [[nodiscard]] long getEventActionTag() const;                                     // 0 without an action
     void addActionListener(ActionListener* listener) { actionListener_ = listener; }  // in place of the former one
-    void removeActionListner(ActionListener* /*listener*/) { actionListener_ = nullptr; }
     /// Fires the action: the listener, the component's sound, then the world's UI listener. Nothing happens without a
     /// listener, which may remove the component.
     void doAction();
 
     /// What the component is called in reports to the world's UI listener.
     void changeName(const std::string& name) { name_ = name; }
-    [[nodiscard]] const std::string& getName() const { return name_; }
 
-    /// Whether a touch must begin inside the component around this one too, or inside all of them.
-    void setTouchInParents(bool inParent, bool inAllParents);
     [[nodiscard]] bool checkTouchInParent(const UETouchEvent& event) const;
     /// A world point; the parent may be any node.
     [[nodiscard]] bool checkTouchInParent(const KXPoint& world) const;
-    /// Whether the component's touch delegate is in the dispatcher now.
-    [[nodiscard]] bool isTouchDelegateRealAdded() const;
 
     using UIBaseComponent::setBaseRect;
     /// A picture that the frame shows in its own size becomes a sprite behind the children: a frame of a sprite sheet,
@@ -67,6 +60,15 @@ class UIComponent : public UIBaseComponent {
 
     bool doCacheTouch(const UETouchEvent& event) override;
     bool doCacheTouchEnded(const UETouchEvent& event) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] Action* getAction() const { return action_.get(); }
+    void removeActionListner(ActionListener* /*listener*/) { actionListener_ = nullptr; }
+    [[nodiscard]] const std::string& getName() const { return name_; }
+    /// Whether a touch must begin inside the component around this one too, or inside all of them.
+    void setTouchInParents(bool inParent, bool inAllParents);
+    /// Whether the component's touch delegate is in the dispatcher now.
+    [[nodiscard]] bool isTouchDelegateRealAdded() const;
 
   protected:
     [[nodiscard]] std::string surfaceFile() const { return surfaceFileOf(*this); }

@@ -35,11 +35,11 @@ ImageButton* ImageButton::buttonWithCCNode(engine::Node* normal, engine::Node* p
 }
 
 ImageButton* ImageButton::buttonWithFile(const std::string& file) {
-    return buttonWithCCNode(UIResourcesManage::spriteWithFile(file, false), nullptr);
+    return buttonWithCCNode(UIResourcesManage::spriteWithFile(file), nullptr);
 }
 
 ImageButton* ImageButton::buttonWithFile(const std::string& file, const engine::Rect& rect) {
-    return buttonWithCCNode(UIResourcesManage::spriteWithFile(file, rect, false), nullptr);
+    return buttonWithCCNode(UIResourcesManage::spriteWithFile(file, rect), nullptr);
 }
 
 ImageButton* ImageButton::buttonWithTexture(engine::Texture* texture) {
@@ -52,7 +52,7 @@ ImageButton* ImageButton::buttonWithTexture(engine::Texture* texture, const engi
 
 ImageButton* ImageButton::buttonWithSpriteFrameName(const std::string& frame) {
     engine::logDebug("ImageButton: %s", frame.c_str());
-    return buttonWithCCNode(UIResourcesManage::spriteWithFrameName(frame, false), nullptr);
+    return buttonWithCCNode(UIResourcesManage::spriteWithFrameName(frame), nullptr);
 }
 
 ImageButton* ImageButton::buttonWithColorRect(const engine::Color4& color, float width, float height, bool centred) {

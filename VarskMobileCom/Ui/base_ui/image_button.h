@@ -29,19 +29,12 @@ class ImageButton : public UIButton {
     bool createButtonWithCCNode(engine::Node* normal, engine::Node* pressed, const engine::Size& size);
 
     [[nodiscard]] virtual engine::Node* getButtonSprite() const { return buttonSprite_.get(); }
-    [[nodiscard]] virtual engine::Node* getSelectSprite() const { return selectSprite_.get(); }  // null for none
-    /// Lays a node over the middle of the button.
-    void setTop(engine::Node* node);
-    virtual void setBtnContentSize(const engine::Size& size);
 
-    void setButtonLongTouch(bool on) { longTouch_ = on; }  // off at start
-    [[nodiscard]] bool getButtonLongTouch() const { return longTouch_; }
+    void setButtonLongTouch(bool on) { longTouch_ = on; }               // off at start
     void setlongTouchTime(float seconds) { longTouchTime_ = seconds; }  // 0.7 at start
     /// Whether the present press was held: tells the listener a long press from a tap.
     [[nodiscard]] bool getIsLongTouchVaild() const { return longTouchValid_; }
-    void setLongTouchVaild(bool valid) { longTouchValid_ = valid; }
     void setIsMultShow(bool on) { multShow_ = on; }
-    [[nodiscard]] bool isMultShow() const { return multShow_; }  // kept for its owner
 
     virtual void showTouchSound();
 
@@ -51,6 +44,15 @@ class ImageButton : public UIButton {
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual engine::Node* getSelectSprite() const { return selectSprite_.get(); }  // null for none
+    /// Lays a node over the middle of the button.
+    void setTop(engine::Node* node);
+    virtual void setBtnContentSize(const engine::Size& size);
+    [[nodiscard]] bool getButtonLongTouch() const { return longTouch_; }
+    void setLongTouchVaild(bool valid) { longTouchValid_ = valid; }
+    [[nodiscard]] bool isMultShow() const { return multShow_; }  // kept for its owner
 
   private:
     void longTouchActionTick(float dt);

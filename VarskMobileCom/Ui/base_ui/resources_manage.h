@@ -20,20 +20,23 @@ class UIResourcesManage {
     UIResourcesManage& operator=(const UIResourcesManage&) = delete;
 
     void setMaxMemory(int mebibytes) { maxMemory_ = mebibytes * 1048576; }
-    [[nodiscard]] int getMaxMemory() const { return maxMemory_; }  // bytes
-    void setReleaseProportion(char /*percent*/) {}                 // nothing is released by it
+    void setReleaseProportion(char /*percent*/) {}  // nothing is released by it
     /// Whether another texture may be loaded.
     [[nodiscard]] bool checkMemory(bool /*force*/) const { return true; }
     static void textureManage(void*) {}
 
     /// Null when the file can't be loaded.
-    [[nodiscard]] static engine::Sprite* spriteWithFile(const std::string& file, bool force);
+    [[nodiscard]] static engine::Sprite* spriteWithFile(const std::string& file, bool force = false);
     /// A piece of the picture; an empty sprite when the file can't be loaded.
-    [[nodiscard]] static engine::Sprite* spriteWithFile(const std::string& file, const engine::Rect& rect, bool force);
+    [[nodiscard]] static engine::Sprite* spriteWithFile(const std::string& file, const engine::Rect& rect,
+                                                        bool force = false);
     /// Null when no sheet with the frame is loaded.
-    [[nodiscard]] static engine::Sprite* spriteWithFrameName(const std::string& frame, bool force);
+    [[nodiscard]] static engine::Sprite* spriteWithFrameName(const std::string& frame, bool force = false);
     static void addSpriteFramesWithFile(const std::string& plist, const std::string& textureFile);
     static void removeSpriteFramesFromFile(const std::string& plist);
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int getMaxMemory() const { return maxMemory_; }  // bytes
 
   private:
     UIResourcesManage();

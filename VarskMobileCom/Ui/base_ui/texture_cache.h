@@ -32,6 +32,8 @@ class KXTextureCache : public engine::TextureCache {
     /// Kept for whoever watches over the textures; the cache itself never calls it.
     using ManageCallBack = void (*)(void*);
     void setTextureMangeCallBack(ManageCallBack call) { manage_ = call; }
+
+    // Only kept: nothing in the game calls this.
     [[nodiscard]] ManageCallBack getTextureMangeCallBack() const { return manage_; }
 
   private:

@@ -124,11 +124,11 @@ bool KXUIContainer::initWithNode(engine::Node* content, int tag) {
 }
 
 bool KXUIContainer::initWithImage(const char* file) {
-    return file && initWithNode(UIResourcesManage::spriteWithFile(file, false), 0);
+    return file && initWithNode(UIResourcesManage::spriteWithFile(file), 0);
 }
 
 bool KXUIContainer::initWithSpriteFrame(const char* frame) {
-    return frame && initWithNode(UIResourcesManage::spriteWithFrameName(frame, false), 0);
+    return frame && initWithNode(UIResourcesManage::spriteWithFrameName(frame), 0);
 }
 
 void KXUIContainer::setMoveType(uiContainerMoveType type, int priority) {
@@ -137,7 +137,7 @@ void KXUIContainer::setMoveType(uiContainerMoveType type, int priority) {
     if (type == uiContainerMoveClick) return setEnable(true, priority);
     setIsScissor(true);
     content();
-    setEnable(true, priority, false);
+    setEnable(true, priority, /*swallow=*/false);
 }
 
 // ---- The colour ----

@@ -44,15 +44,6 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     void setMoveType(uiContainerMoveType type, int priority);
     void setMoveType(int type, int priority) { setMoveType(static_cast<uiContainerMoveType>(type), priority); }
     [[nodiscard]] uiContainerMoveType getMoveType() const { return moveType_; }
-    /// `container->setSelectHandle(this, &Panel::onSlot)`: called with the container in place of its action. The target
-    /// isn't held and outlives the container.
-    template <class T>
-    void setSelectHandle(T* target, void (std::type_identity_t<T>::*handler)(engine::Object*)) {
-        selectTarget_ = target;
-        selectHandler_ = static_cast<SelectHandler>(handler);
-    }
-    /// On: only one container at a time has a touch.
-    static void setMoveStaticOneMode(bool on);
 
     // The colour behind the children; there is none until it is set.
     void setColor(const engine::Color3& color) override;
@@ -65,37 +56,13 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     [[nodiscard]] bool isOpacityModifyRGB() const override { return false; }
     /// Cuts what the children show, and where they take touches, to the box.
     virtual void setIsScissor(bool on) { setClipBounds(on); }
-    [[nodiscard]] virtual bool getIsScissor() const { return isClipBounds(); }
-    /// On, as at start: the children are laid out with y down, so the end of the content is where y is greatest.
-    virtual void setUiPosition(bool on) { uiPosition_ = on; }
     [[nodiscard]] virtual bool getUiPosition() const { return uiPosition_; }
-    void changeWidthAndHeight(float width, float height) { setContentSize({width, height}); }
-    // Kept for their owner.
-    virtual void setIsDrawBorder(bool on) { drawBorder_ = on; }
-    [[nodiscard]] virtual bool getIsDrawBorder() const { return drawBorder_; }
-    virtual void setBlendFunc(engine::gl::Blend blend) { blend_ = blend; }
-    [[nodiscard]] virtual engine::gl::Blend getBlendFunc() const { return blend_; }
-    void setName(const std::string& /*containerName*/) {}  // nobody asks for it
 
     // Dragging. The content is what the visible children cover.
     /// Whether the present touch has moved the content.
     [[nodiscard]] virtual bool getInMoveState() const { return inMoveState_; }
     /// Measures again. Call it after showing, hiding or moving children.
     void childMoveNotify();
-    /// How many generations of descendants count: the children alone with 1, as at start, all with 0.
-    void setMoveNodeDepth(short depth);
-    /// Takes one of the children for the whole content from now on.
-    void setMoveOuterNode(engine::Node* node);
-    // How far inside the box the content may end: at its beginning and at its end.
-    void setMoveMinYOffet(float distance);
-    void setMoveMaxYOffet(float distance);
-    void moveToOffetY(float dy);  // by so much, as far as the content allows
-    void moveToEndY();
-    // The way that the content went since the beginning, and its size. 0 for containers that can't be dragged.
-    [[nodiscard]] float getMovePositionX() const;
-    [[nodiscard]] float getMovePositionY() const;
-    [[nodiscard]] float getMoveWidth() const;
-    [[nodiscard]] float getMoveHeight() const;
 
     void onEnter() override;
     void onExit() override;
@@ -106,6 +73,45 @@ class KXUIContainer : public UIComponent, public engine::Colored {
     void onTouchEnded(const UETouchEvent* event) override;
     void onTouchCancelled(const UETouchEvent* event) override;
     bool doCacheTouch(const UETouchEvent& event) override;
+
+    // Only kept: nothing in the game calls these.
+    /// `container->setSelectHandle(this, &Panel::onSlot)`: called with the container in place of its action. The target
+    /// isn't held and outlives the container.
+    template <class T>
+    void setSelectHandle(T* target, void (std::type_identity_t<T>::*handler)(engine::Object*)) {
+        selectTarget_ = target;
+        selectHandler_ = static_cast<SelectHandler>(handler);
+    }
+    /// On: only one container at a time has a touch.
+    static void setMoveStaticOneMode(bool on);
+    [[nodiscard]] virtual bool getIsScissor() const { return isClipBounds(); }
+    /// On, as at start: the children are laid out with y down, so the end of the content is where y is greatest.
+    virtual void setUiPosition(bool on) { uiPosition_ = on; }
+    void changeWidthAndHeight(float width, float height) { setContentSize({width, height}); }
+
+    // Kept for their owner.
+    virtual void setIsDrawBorder(bool on) { drawBorder_ = on; }
+    [[nodiscard]] virtual bool getIsDrawBorder() const { return drawBorder_; }
+    virtual void setBlendFunc(engine::gl::Blend blend) { blend_ = blend; }
+    [[nodiscard]] virtual engine::gl::Blend getBlendFunc() const { return blend_; }
+    void setName(const std::string& /*containerName*/) {}  // nobody asks for it
+
+    /// How many generations of descendants count: the children alone with 1, as at start, all with 0.
+    void setMoveNodeDepth(short depth);
+    /// Takes one of the children for the whole content from now on.
+    void setMoveOuterNode(engine::Node* node);
+
+    // How far inside the box the content may end: at its beginning and at its end.
+    void setMoveMinYOffet(float distance);
+    void setMoveMaxYOffet(float distance);
+    void moveToOffetY(float dy);  // by so much, as far as the content allows
+    void moveToEndY();
+
+    // The way that the content went since the beginning, and its size. 0 for containers that can't be dragged.
+    [[nodiscard]] float getMovePositionX() const;
+    [[nodiscard]] float getMovePositionY() const;
+    [[nodiscard]] float getMoveWidth() const;
+    [[nodiscard]] float getMoveHeight() const;
 
   private:
     using SelectHandler = void (engine::Object::*)(engine::Object*);

@@ -110,7 +110,7 @@ void UITreeItem::initFromFoldUnfoldSprite(engine::Node* fold, engine::Node* unfo
 void UITreeItem::setFoldUnfoldImage(const std::string& foldFile, const std::string& unfoldFile,
                                     const engine::Point& offset) {
     const auto picture = [this](const std::string& file) {
-        engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(file, false);
+        engine::Sprite* const sprite = UIResourcesManage::spriteWithFile(file);
         if (!sprite) return sprite;
         sprite->setAnchorPoint({0, 0.5f});
         if (getUiPosition()) sprite->setScaleY(-1);

@@ -12,6 +12,7 @@ enum tUITreeItemTouchState { uiTreeItemTouchNone, uiTreeItemTouchLeaf, uiTreeIte
 
 /// A row of a tree menu. One with rows of its own is a branch, which folds and unfolds them; any other is a leaf, which
 /// can be activated. A row shows when it is in a menu, or when the row around it is unfolded.
+/// Only kept: nothing in the game uses it.
 class UITreeItem : public KXUIContainer {
   public:
     /// The tag of rows in their menu or row.

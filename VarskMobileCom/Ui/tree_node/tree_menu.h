@@ -8,7 +8,7 @@
 enum tUITreeMenuState { uiTreeMenuWaiting, uiTreeMenuLeafTouched, uiTreeMenuBranchTouched };
 
 /// A list of rows that fold and unfold. A touch on a branch does that; a leaf is selected while it is touched, and
-/// becomes the active row when the touch ends on it.
+/// becomes the active row when the touch ends on it. Only kept: nothing in the game uses it.
 class UITreeMenu : public UIComponent {
   public:
     // In the pool.

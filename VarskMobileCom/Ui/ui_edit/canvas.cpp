@@ -45,8 +45,8 @@ void KXUICanvasExt::setCanvasAsTextBox(bool replace, const std::string& text, co
 }
 
 void KXUICanvasExt::setCanvasAsTextBox(const std::string& text, bool coloured) {
-    if (!showInPresent(*this, kTextTag, text, false))
-        setCanvasAsTextBox(true, text, kWhite, coloured, engine::HAlign::Left, kSize, kFont);
+    if (!showInPresent(*this, kTextTag, text, /*replace=*/false))
+        setCanvasAsTextBox(/*replace=*/true, text, kWhite, coloured, engine::HAlign::Left, kSize, kFont);
 }
 
 void KXUICanvasExt::setCanvasAsLabel(bool replace, const std::string& text, const engine::Color3& color, bool /*flag*/,
@@ -60,7 +60,8 @@ void KXUICanvasExt::setCanvasAsLabel(bool replace, const std::string& text, cons
 }
 
 void KXUICanvasExt::setCanvasAsLabel(const std::string& text, bool flag) {
-    if (!showInPresent(*this, kLineTag, text, false)) setCanvasAsLabel(true, text, kWhite, flag, kSize, kFont);
+    if (!showInPresent(*this, kLineTag, text, /*replace=*/false))
+        setCanvasAsLabel(/*replace=*/true, text, kWhite, flag, kSize, kFont);
 }
 
 // ---- Touches ----

@@ -47,7 +47,7 @@ std::shared_ptr<KXUIEditCellResource> KXUIEditCellResource::createUECellResource
 }
 
 KXUIEditCellResource::KXUIEditCellResource(const std::shared_ptr<const KXReaderBase>& reader)
-    : KXResourceUnit(reader, true), name_(reader->getName()) {}
+    : KXResourceUnit(reader, /*deferLoad=*/true), name_(reader->getName()) {}
 
 std::shared_ptr<KXBricks> KXUIEditCellResource::holdImages(const std::string& name) {
     std::weak_ptr<KXBricks>& held = held_[name];

@@ -18,6 +18,8 @@ class KXUIEditCellResource : public KXResourceUnit, public std::enable_shared_fr
     /// Loads the set on first use. Whoever holds it keeps the file too. Null, with a line in the log, for an unknown
     /// name.
     [[nodiscard]] std::shared_ptr<KXBricks> holdImages(const std::string& name);
+
+    // Only kept: nothing in the game calls this.
     /// How many image sets are loaded.
     [[nodiscard]] int getTilesCount() const;
 

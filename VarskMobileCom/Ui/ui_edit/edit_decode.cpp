@@ -159,12 +159,12 @@ void KXUIEditDecode::closeSurface(int id) {
     TopUIEditNode* const surface = getSurfaceWithId(id);
     if (!surface) return;
     surface->setClose(true);
-    surface->safeRemoveFromParent(true);
+    surface->safeRemoveFromParent();
 }
 
 void KXUIEditDecode::closeCurSurface() {
     if (!curSurface_) return;
-    curSurface_->safeRemoveFromParent(true);
+    curSurface_->safeRemoveFromParent();
     const auto next = std::find_if(surfaces_.rbegin(), surfaces_.rend(),
                                    [this](const TopUIEditNode* surface) { return surface != curSurface_; });
     if (next != surfaces_.rend()) curSurface_ = *next;

@@ -44,29 +44,17 @@ class KXUIEditDecode : public UIEditResourceUsers {
     /// Null when the file can't be read.
     TopUIEditNode* createFromFile(const std::string& path) override;
     TopUIEditNode* createFromFile(const std::string& path, bool /*flag*/) { return createFromFile(path); }
-    /// Parses the file and loads its pictures for a panel that comes soon.
-    void preLoad(const std::string& path);
     /// Asks the surface to go after its next frame. By name it is the first one of that file, which must be there.
     void closeSurface(TopUIEditNode* surface);
     void closeSurface(const std::string& name);
     void closeSurface(int id);
-    /// There must be one. The last of the others takes its place.
-    void closeCurSurface();
 
     // ---- Open surfaces, in the order of their making. Names are those given to createFromFile; null for unknown ones.
 
     [[nodiscard]] TopUIEditNode* getSurfaceWithId(int id) const;
     [[nodiscard]] TopUIEditNode* getSurfaceWithName(const std::string& name) const;  // the first
-    [[nodiscard]] std::list<TopUIEditNode*> getMultiSurfaceWithName(const std::string& name) const;
-    [[nodiscard]] const std::list<TopUIEditNode*>& getAllSurface() const { return surfaces_; }
     /// The one made last, or made current since.
     [[nodiscard]] TopUIEditNode* getCurSurface() const { return curSurface_; }
-    [[nodiscard]] int getCurSurfaceId() const;  // there must be one
-    void clearCurSurface() { curSurface_ = nullptr; }
-    // False when there is no such surface: none is current then, but null changes nothing.
-    bool setCurSurface(TopUIEditNode* surface);
-    bool setCurSurfaceWithId(int id);
-    bool setCurSurfaceWithName(const std::string& name);
     /// The smallest number that no open surface has.
     [[nodiscard]] int requestAnSurfaceId() const;
 
@@ -76,12 +64,6 @@ class KXUIEditDecode : public UIEditResourceUsers {
     /// aren't among the surface's names; find them with findChild. In the pool; null when the surface has no such
     /// widget.
     engine::Node* copyWithSurface(TopUIEditNode* surface, const std::string& name, int tag);
-    /// Rows with the tags from 0 on.
-    std::vector<engine::Node*> copyWithSurfaceMulti(TopUIEditNode* surface, const std::string& name, int count);
-    engine::Node* copyWithCurSurface(const std::string& name, int tag);
-    // A part of another surface for the current one.
-    engine::Node* copyWithSurfaceId(int id, const std::string& name, int tag);
-    engine::Node* copyWithSurfaceName(const std::string& file, const std::string& name, int tag);
     // An element of any layout.
     engine::Node* copyWithXmlAndSurface(const XMLNode* element, TopUIEditNode* surface, int tag);
     engine::Node* copyWithXmlAndSurfaceId(const XMLNode* element, int id, int tag);
@@ -95,9 +77,6 @@ class KXUIEditDecode : public UIEditResourceUsers {
 
     // ---- Listeners ----
 
-    /// Of the current surface, which must have none yet.
-    void setTouchListener(UIEditTouchListener* listener);
-    void setTouchListener(int id, UIEditTouchListener* listener);
     void addGlobalListener(KXUIEditDecodeListener* listener);
     void removeGlobalListener(KXUIEditDecodeListener* listener);
 
@@ -110,8 +89,6 @@ class KXUIEditDecode : public UIEditResourceUsers {
     [[nodiscard]] static engine::Point getRealOffetPoint();  // the same way back
     /// Whether there is a letter box on one axis.
     [[nodiscard]] static bool isDirectinalViewPt();
-    /// On, as at start: new surfaces lay their root where its anchor says. Off: where the layout puts it.
-    void setEnableUiAnchor(bool on) { enableUiAnchor_ = on; }
     [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
     // What it was for a surface, which must be there.
     [[nodiscard]] bool getIsEnableUiAnchor(int id) const;
@@ -123,9 +100,6 @@ class KXUIEditDecode : public UIEditResourceUsers {
     bool addComponentToMap(const std::string& name, engine::Node* node);
     /// Takes the name from whoever has it. For nodes of panels that should be found like widgets.
     static bool addComponentToMap2(WidgetMap& map, const std::string& name, engine::Node* node);
-    [[nodiscard]] static engine::Node* findNodeByName(const WidgetMap& map, const std::string& name);
-    /// The file node around a node, or null.
-    [[nodiscard]] static engine::Node* getParentFileNode(const engine::Node* node);
 
     // ---- For the widgets and surfaces ----
 
@@ -135,6 +109,39 @@ class KXUIEditDecode : public UIEditResourceUsers {
     virtual void onTouchMovedInUE(KXUIEComponent* widget, const UETouchEvent* event);
     /// The root of another layout, whose widgets go into `names`; null when it can't be read.
     virtual engine::Node* fileNodeCreateFromFile(WidgetMap& names, const std::string& fileName);
+
+    // ---- Only kept: nothing in the game calls these ----
+
+    /// Parses the file and loads its pictures for a panel that comes soon.
+    void preLoad(const std::string& path);
+    /// There must be one. The last of the others takes its place.
+    void closeCurSurface();
+    [[nodiscard]] std::list<TopUIEditNode*> getMultiSurfaceWithName(const std::string& name) const;
+    [[nodiscard]] const std::list<TopUIEditNode*>& getAllSurface() const { return surfaces_; }
+    [[nodiscard]] int getCurSurfaceId() const;  // there must be one
+    void clearCurSurface() { curSurface_ = nullptr; }
+
+    // False when there is no such surface: none is current then, but null changes nothing.
+    bool setCurSurface(TopUIEditNode* surface);
+    bool setCurSurfaceWithId(int id);
+    bool setCurSurfaceWithName(const std::string& name);
+
+    /// Rows with the tags from 0 on.
+    std::vector<engine::Node*> copyWithSurfaceMulti(TopUIEditNode* surface, const std::string& name, int count);
+    engine::Node* copyWithCurSurface(const std::string& name, int tag);
+
+    // A part of another surface for the current one.
+    engine::Node* copyWithSurfaceId(int id, const std::string& name, int tag);
+    engine::Node* copyWithSurfaceName(const std::string& file, const std::string& name, int tag);
+
+    /// Of the current surface, which must have none yet.
+    void setTouchListener(UIEditTouchListener* listener);
+    void setTouchListener(int id, UIEditTouchListener* listener);
+    /// On, as at start: new surfaces lay their root where its anchor says. Off: where the layout puts it.
+    void setEnableUiAnchor(bool on) { enableUiAnchor_ = on; }
+    [[nodiscard]] static engine::Node* findNodeByName(const WidgetMap& map, const std::string& name);
+    /// The file node around a node, or null.
+    [[nodiscard]] static engine::Node* getParentFileNode(const engine::Node* node);
 
   protected:
     KXUIEComponent* createComponent(const XMLNode& element) override;

@@ -11,10 +11,12 @@ class UIEScrollPanExt;
 class KXUIFileNodeExt : public Fading<KXUIFileNode>, public NamedWidgets {
   public:
     [[nodiscard]] KXUIEComponent* getUENode(const std::string& name) const;  // any widget
-    [[nodiscard]] UIEScrollPanExt* getUIScrollPan(const std::string& name) const;
-    [[nodiscard]] KXImageBoxExt* getImageBox(const std::string& name) const;
 
     void onTouchEnded(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] UIEScrollPanExt* getUIScrollPan(const std::string& name) const;
+    [[nodiscard]] KXImageBoxExt* getImageBox(const std::string& name) const;
 
   protected:
     engine::Node* readContent(KXUIEdit& edit, const std::string& fileName) override;

@@ -31,7 +31,6 @@ template <class Widget>
 class WithHitMask : public Widget {
   public:
     using Widget::Widget;
-    [[nodiscard]] bool TouchInRect(const engine::Point& point) const { return mask_.TouchInRect(point); }
 
     void onParseEdit(KXUIEdit& edit, const XMLNode& element) override {
         Widget::onParseEdit(edit, element);
@@ -40,6 +39,9 @@ class WithHitMask : public Widget {
     bool doCacheTouch(const UETouchEvent& event) override {
         return Widget::doCacheTouch(event) && mask_.isTouched(event.localPoint);
     }
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] bool TouchInRect(const engine::Point& point) const { return mask_.TouchInRect(point); }
 
   private:
     HitMask mask_;

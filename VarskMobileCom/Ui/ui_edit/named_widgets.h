@@ -31,12 +31,14 @@ class NamedWidgets {
 
     [[nodiscard]] KXUICanvasExt* getUICanvas(const std::string& name) const;
     [[nodiscard]] KXUIPLabelExt* getUILabel(const std::string& name) const;
-    [[nodiscard]] KXUIFileNodeExt* getUIFileNode(const std::string& name) const;
     [[nodiscard]] KXUIButtonExt* getUIButton(const std::string& name) const;  // pixel buttons too
     [[nodiscard]] KXUISwitchButtonExt* getSwichButton(const std::string& name) const;
+    [[nodiscard]] KXUITextInputExt* getUITextInput(const std::string& name) const;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] KXUIFileNodeExt* getUIFileNode(const std::string& name) const;
     [[nodiscard]] KXGaugeExt* getGauge(const std::string& name) const;
     [[nodiscard]] KXCheckBoxExt* getCheckBox(const std::string& name) const;
-    [[nodiscard]] KXUITextInputExt* getUITextInput(const std::string& name) const;
     [[nodiscard]] KXUITextBoxExt* getUITextBox(const std::string& name) const;
     [[nodiscard]] KXUIEditRootExt* getUIEidtRoot(const std::string& name) const;
 

@@ -24,7 +24,6 @@ class UIEditResourceUsers : public KXUIEdit {
     [[nodiscard]] bool getIsAutoReleaseRes() const { return autoReleaseRes_; }
     /// Lets go of all pictures without a user.
     void removeUnusedRes();
-    void removeAllRes() { releaseAllImages(); }
     void releaseAllImages() override;
 
     // Pictures to draw smoothly when they are scaled: a file, or an image set of a resource file. They are named before
@@ -52,6 +51,9 @@ class UIEditResourceUsers : public KXUIEdit {
     void releaseUEReference(int virtualSurface, bool free);
     /// The smallest number that no virtual surface has.
     [[nodiscard]] int requestVirtualSurfaceId() const;
+
+    // Only kept: nothing in the game calls this.
+    void removeAllRes() { releaseAllImages(); }
 
   protected:
     std::shared_ptr<const KXSpriteData> findSprite(const std::string& file, const std::string& images,

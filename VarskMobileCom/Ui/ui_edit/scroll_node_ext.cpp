@@ -45,11 +45,11 @@ engine::Node* UIScrollNodeExt::on_ccTouchBegan(engine::Touch* touch) {
 // ---- Page buttons ----
 
 void UIScrollNodeExt::setBeginButton(const std::string& text, float y) {
-    if (pageUpCallBack_) beginButton_ = addPageButton(text, y, true);
+    if (pageUpCallBack_) beginButton_ = addPageButton(text, y, /*atBegin=*/true);
 }
 
 void UIScrollNodeExt::setEndButton(const std::string& text, float y) {
-    if (pageDownCallBack_) endButton_ = addPageButton(text, y, false);
+    if (pageDownCallBack_) endButton_ = addPageButton(text, y, /*atBegin=*/false);
 }
 
 engine::Ref<UIBaseComponent> UIScrollNodeExt::addPageButton(const std::string& text, float y, bool atBegin) {
@@ -71,7 +71,7 @@ engine::Ref<UIBaseComponent> UIScrollNodeExt::addPageButton(const std::string& t
 void UIScrollNodeExt::resetPageButton() {
     for (engine::Ref<UIBaseComponent>* const button : {&beginButton_, &endButton_})
         if (const engine::Ref<UIBaseComponent> gone = std::exchange(*button, nullptr))
-            removeComponent(gone.get(), true);
+            removeComponent(gone.get(), /*cleanup=*/true);
 }
 
 void UIScrollNodeExt::addComponent(engine::Node* item) {

@@ -44,8 +44,6 @@ class UIScrollNodeExt : public KXUIScrollNode {
     [[nodiscard]] UIBaseComponent* getBeginButton() const { return beginButton_.get(); }
     [[nodiscard]] UIBaseComponent* getEndButton() const { return endButton_.get(); }
 
-    /// Shows the page at `page` of the window `scale` times as large as the others. For lists with pages side by side.
-    void setPageViewRect(const KXRect& page, float scale);
     [[nodiscard]] float getPageViewScale() const { return pageViewScale_; }
 
     void addComponent(engine::Node* item) override;
@@ -54,6 +52,10 @@ class UIScrollNodeExt : public KXUIScrollNode {
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls this.
+    /// Shows the page at `page` of the window `scale` times as large as the others. For lists with pages side by side.
+    void setPageViewRect(const KXRect& page, float scale);
 
   protected:
     PanelContainer* createPanelContainer() override;

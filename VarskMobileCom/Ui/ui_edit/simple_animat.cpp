@@ -137,7 +137,7 @@ void SimpleAnimat::lifeEnd() {
     // The removal waits for the next frame, which may bring another step.
     if (std::exchange(lifeEnded_, true)) return;
     call(endLife_);
-    safeRemoveFromParent(true);
+    safeRemoveFromParent();
 }
 
 // ---- In the scene ----

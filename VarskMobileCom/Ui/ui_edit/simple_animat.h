@@ -25,16 +25,8 @@ class SimpleAnimat : public EMapSprite, public engine::Colored {
     virtual void setAnimateWithIndex(int index);
 
     void setEnableCyc(bool on) { loops_ = on; }                         // without end
-    void setPlayNum(int passes) { passes_ = passes; }                   // 1 at start
-    void setReversePlay(bool on);                                       // from the last frame to the first
     void setFrameInterval(float seconds) { frameInterval_ = seconds; }  // 0.05 at start; steps are no shorter than that
-    /// The last frame waits so long before the next pass.
-    void setRestartInterval(float seconds) { restartInterval_ = seconds; }
-    /// The same, but for a new whole number of seconds each time, from `min` up to, not including, `max`.
-    void setRandRestart(int min, int max);
 
-    /// The node leaves its parent after so long, whatever it plays.
-    void setLife(float seconds);
     /// It leaves its parent when the last pass has ended.
     void setLifeEndWithPlayEnd(bool on) { lifeEndsWithPlay_ = on; }
 
@@ -68,6 +60,16 @@ class SimpleAnimat : public EMapSprite, public engine::Colored {
     void onEnter() override;
     void onExit() override;
     void visit() override;
+
+    // Only kept: nothing in the game calls these.
+    void setPlayNum(int passes) { passes_ = passes; }  // 1 at start
+    void setReversePlay(bool on);                      // from the last frame to the first
+    /// The last frame waits so long before the next pass.
+    void setRestartInterval(float seconds) { restartInterval_ = seconds; }
+    /// The same, but for a new whole number of seconds each time, from `min` up to, not including, `max`.
+    void setRandRestart(int min, int max);
+    /// The node leaves its parent after so long, whatever it plays.
+    void setLife(float seconds);
 
   protected:
     virtual void playNextFrame();

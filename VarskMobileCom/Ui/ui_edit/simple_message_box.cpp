@@ -79,7 +79,8 @@ bool SimpleMessageBox::fill(const TopUIEditNode& box, const std::string& content
         show(centre, okText_);
     }
     if (!content.empty())
-        canvas->setCanvasAsTextBox(true, content, {255, 255, 255}, true, contentAlign_, 16, "Helvetica-Bold");
+        canvas->setCanvasAsTextBox(/*replace=*/true, content, {255, 255, 255}, /*coloured=*/true, contentAlign_, 16,
+                                   "Helvetica-Bold");
     if (!title.empty()) label->setText(title);
     return true;
 }

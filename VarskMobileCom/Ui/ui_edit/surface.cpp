@@ -111,7 +111,7 @@ void TopUIEditNode::onEnter() {
 
 void TopUIEditNode::visit() {
     UIStage::visit();
-    if (close_) safeRemoveFromParent(true);
+    if (close_) safeRemoveFromParent();
 }
 
 engine::Node* TopUIEditNode::on_ccTouchBegan(engine::Touch* touch) {

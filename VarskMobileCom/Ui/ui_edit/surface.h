@@ -49,14 +49,9 @@ class TopUIEditNode : public UIStage, public KXDragListener, public NamedWidgets
 
     /// On: it is drawn once more and then leaves its parent.
     virtual void setClose(bool close) { close_ = close; }
-    [[nodiscard]] virtual bool getClose() const { return close_; }
-    /// Whether the loader may let go of pictures that only this surface used when it closes. On at start.
-    void setAutoReleseRes(bool on) { autoReleaseRes_ = on; }
-    [[nodiscard]] bool getIsAutoReleaseRes() const { return autoReleaseRes_; }
 
     /// On, as at start: what lies below gets no touch, also where there is no widget.
     void setTouchEnable(bool on) { touchEnable_ = on; }
-    [[nodiscard]] bool isTouchEnable() const { return touchEnable_; }
     /// On: it takes no touch at all, and its widgets report none.
     void setforceDisableAllTouch(bool on) { forceDisableAllTouch_ = on; }
     [[nodiscard]] bool isForceDisableAllTouch() const { return forceDisableAllTouch_; }
@@ -64,12 +59,9 @@ class TopUIEditNode : public UIStage, public KXDragListener, public NamedWidgets
     /// Blackens what lies behind the surface.
     void setBackBlack(bool on);
     [[nodiscard]] bool getIsBackBlack() const { return backBlack_ || backSprite_; }
-    /// A picture to do that with; empty, as at start, for plain black.
-    static void setBackBlackImgPath(const std::string& path);
 
     /// Adds the root and fits all to the screen. Nothing is done for null.
     void adapUERoot(KXUIEditRootExt* root);
-    [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
     /// Lays it at the origin of its parent, for parents that are placed for the letter box themselves.
     void resetScreenAdaptPosition();
 
@@ -79,6 +71,16 @@ class TopUIEditNode : public UIStage, public KXDragListener, public NamedWidgets
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void onStartDragDrop(UIBaseComponent* dragged) override;
     void onStopDragDrop(UIBaseComponent* receiver, UIBaseComponent* dragged) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] virtual bool getClose() const { return close_; }
+    /// Whether the loader may let go of pictures that only this surface used when it closes. On at start.
+    void setAutoReleseRes(bool on) { autoReleaseRes_ = on; }
+    [[nodiscard]] bool getIsAutoReleaseRes() const { return autoReleaseRes_; }
+    [[nodiscard]] bool isTouchEnable() const { return touchEnable_; }
+    /// A picture to do that with; empty, as at start, for plain black.
+    static void setBackBlackImgPath(const std::string& path);
+    [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
 
   private:
     friend class KXUIEditDecode;

@@ -20,7 +20,6 @@ class KXUISwitchButtonExt : public Fading<KXUISwitchButton> {
   public:
     ~KXUISwitchButtonExt() override;
 
-    void setSelected(bool selected) { setChecked(selected); }
     [[nodiscard]] bool getSelected() const { return getIsChecked(); }
     /// On: a checked button ignores touches.
     void setSelectedTouchInvalid(bool on) { selectedTouchInvalid_ = on; }
@@ -46,14 +45,16 @@ class KXUISwitchButtonExt : public Fading<KXUISwitchButton> {
         mutexCallback_ = static_cast<MutexCallback>(callback);
     }
 
-    /// For a button that was made in code: its touches go to those who listen to the surface. Without a loader it is
-    /// the one and only.
-    void setMySurface(const TopUIEditNode* surface, KXUIEditDecode* loader = nullptr);
-
     void setChecked(bool checked) override;
     void onTouchBegan(const UETouchEvent* event) override;
     void onTouchMoved(const UETouchEvent* event) override;
     void onTouchEnded(const UETouchEvent* event) override;
+
+    // Only kept: nothing in the game calls these.
+    void setSelected(bool selected) { setChecked(selected); }
+    /// For a button that was made in code: its touches go to those who listen to the surface. Without a loader it is
+    /// the one and only.
+    void setMySurface(const TopUIEditNode* surface, KXUIEditDecode* loader = nullptr);
 
   private:
     using MutexCallback = void (engine::Object::*)(engine::Node*);

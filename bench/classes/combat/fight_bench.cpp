@@ -38,7 +38,7 @@ UnitSprite* place(UnitSprite* unit, u8 type, int number) {
     unit->setPosition(world.getUser()->getPosition() +
                       KXPoint{getRandomFloat(-440, 440), getRandomFloat(-220, 280)} * spread);
     unit->setAddSpriteListner(&world);
-    world.addSp(unit, true, true, Unit::kUnitLayer);
+    world.addSp(unit, /*listed=*/true, Unit::kUnitLayer);
     unit->setShowName(true);
     return unit;
 }

@@ -12,6 +12,7 @@
 #include "Classes/download/download_resources.h"
 #include "Classes/download/pack_files.h"
 #include "Classes/store/resource_data.h"
+#include "bench/support/made_files.h"
 #include "engine/base/gl_thread.h"
 #include "engine/files/package.h"
 #include "kxtek/base/md5.h"
@@ -28,24 +29,9 @@ using Clock = std::chrono::steady_clock;
 constexpr std::size_t kPackSize = 64 << 20;
 constexpr int kPacks = 5000;
 
-template <class Value>
-std::string raw(Value value) {
-    return {reinterpret_cast<const char*>(&value), sizeof value};
-}
-std::string text(const std::string& value) { return raw(static_cast<u16>(value.size())) + value; }
-
-class Folder {
-  public:
-    Folder() {
-        char pattern[] = "/tmp/pelk-bench-XXXXXX";
-        path_ = std::string(mkdtemp(pattern)) + "/";
-        engine::setWritableFolder(path_);
-    }
-    ~Folder() { std::filesystem::remove_all(path_); }
-    [[nodiscard]] const std::string& path() const { return path_; }
-
-  private:
-    std::string path_;
+/// The writable folder.
+struct Folder : ScratchFolder {
+    Folder() { engine::setWritableFolder(path()); }
 };
 
 /// One file, of which a half can be compressed.

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "bench/support/made_files.h"
 #include "engine/files/package.h"
 #include "kxtek/base/md5.h"
 #include "kxtek/files/patch_file.h"
@@ -32,24 +33,15 @@ std::string contentOf(int i) {
     return content;
 }
 
-template <class Value>
-std::string raw(Value value) {
-    return {reinterpret_cast<const char*>(&value), sizeof value};
-}
-std::string text(const std::string& value) { return raw(static_cast<u16>(value.size())) + value; }
-
 class Archives {
   public:
     Archives() {
-        char pattern[] = "/tmp/pelk-bench-XXXXXX";
-        folder_ = std::string(mkdtemp(pattern)) + "/";
         writePackage();
         writePatch();
         getFileSystem()->load(patch().c_str());
     }
-    ~Archives() { std::filesystem::remove_all(folder_); }
-    [[nodiscard]] std::string package() const { return folder_ + "package.zip"; }
-    [[nodiscard]] std::string patch() const { return folder_ + "all.patch"; }
+    [[nodiscard]] std::string package() const { return folder_.path() + "package.zip"; }
+    [[nodiscard]] std::string patch() const { return folder_.path() + "all.patch"; }
     [[nodiscard]] s64 dataStart() const { return dataStart_; }
 
   private:
@@ -79,7 +71,7 @@ class Archives {
         std::ofstream(patch(), std::ios::binary) << "KXHD" << raw(0) << raw(end) << body << data << "KXED";
     }
 
-    std::string folder_;
+    ScratchFolder folder_;
     s64 dataStart_ = 0;
 };
 

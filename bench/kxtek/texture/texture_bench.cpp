@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "bench/support/made_files.h"
 #include "engine/files/package.h"
 #include "engine/gl/surface.h"
 #include "kxtek/texture/texture_2d_ext.h"
@@ -16,11 +17,6 @@ namespace {
 constexpr u32 kSide = 1024;
 constexpr u32 kBlocks = kSide * kSide / 2;
 constexpr GLenum kEtc1 = 0x8D64;
-
-template <class Value>
-std::string raw(Value value) {
-    return {reinterpret_cast<const char*>(&value), sizeof value};
-}
 
 /// Blocks that compress by half, as drawn pictures do.
 std::string blocks(u32 seed) {
@@ -50,12 +46,13 @@ std::string container() {
 class PackedFile {
   public:
     PackedFile() {
-        char folder[] = "/tmp/pelk-bench-XXXXXX";
-        engine::setWritableFolder(mkdtemp(folder));
+        engine::setWritableFolder(folder_.path());
         std::ofstream(path(), std::ios::binary) << container();
     }
-    ~PackedFile() { std::filesystem::remove_all(engine::writableFolder()); }
     [[nodiscard]] static std::string path() { return engine::writableFolder() + "a.kxr"; }
+
+  private:
+    ScratchFolder folder_;
 };
 
 std::string prepared() {

@@ -37,19 +37,20 @@ class TavoxSDKMain {
     bool cancelRecordedVoice();
     bool startPlayLocalVoice(unsigned index, const char* path);
     bool stopPlayLocalVoice();
+
+    /// For the Java side.
+    void report(SdkResponseCmd what, bool ok, const std::string& text) const;
+
+    // Only kept: nothing in the game calls these.
     bool startVoiceToText();
     bool stopVoiceToText();
     bool startQueryGeoInfo();
     bool setAvater(unsigned uid, int value);
     bool getAvater(unsigned uid, int value, const char* text);
-
     /// The voice engine of the Java side; 0 when it has none.
     [[nodiscard]] static std::int64_t GetEVOEObject();
     /// The decimal number that the text begins with.
     [[nodiscard]] static std::uint64_t convertJstring2Uint64(const std::string& text);
-
-    /// For the Java side.
-    void report(SdkResponseCmd what, bool ok, const std::string& text) const;
 
   private:
     TavoxSDKMain() = default;

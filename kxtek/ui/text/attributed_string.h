@@ -28,22 +28,14 @@ class AttributedString {
     void append(char32_t character) { append(KXString(1, character)); }
     void append(const KXString& text, const TextAttribute& attribute);
     void deleteString(int start, int count);
-    void clearString();
 
     /// Lays the attribute over those that are there, as TextAttribute::combine does.
     void addAttribute(const TextAttribute& attribute, bool replaceLink);
     void addAttribute(const TextAttribute& attribute, int start, int count, bool replaceLink);
-    /// Replaces them. False, and nothing changed, when the range reaches beyond the text.
-    bool setAttribute(int start, int count, const TextAttribute& attribute);
 
     [[nodiscard]] int length() const { return static_cast<int>(text_.size()); }
     [[nodiscard]] const KXString& toWString() const { return text_; }
     [[nodiscard]] std::string toString() const { return StringConvert::kXToUTF8String(text_); }
-    // False, with `out` unchanged, outside the text.
-    bool getAttribute(int index, TextAttribute& out) const;
-    bool getTChar(int index, char32_t& out) const;
-    /// One for each character. Walking runs() costs less.
-    [[nodiscard]] std::vector<TextAttribute> getAttributes() const;
 
     /// Characters in a row that have one attribute. Runs follow each other without gaps.
     struct Run {
@@ -53,6 +45,18 @@ class AttributedString {
     [[nodiscard]] const std::vector<Run>& runs() const { return runs_; }
     /// The run of a character of this text.
     [[nodiscard]] const Run& runAt(int index) const;
+
+    // Only kept: nothing in the game calls these.
+    void clearString();
+    /// Replaces them. False, and nothing changed, when the range reaches beyond the text.
+    bool setAttribute(int start, int count, const TextAttribute& attribute);
+
+    // False, with `out` unchanged, outside the text.
+    bool getAttribute(int index, TextAttribute& out) const;
+    bool getTChar(int index, char32_t& out) const;
+
+    /// One for each character. Walking runs() costs less.
+    [[nodiscard]] std::vector<TextAttribute> getAttributes() const;
 
   private:
     using Place = std::vector<Run>::iterator;

@@ -12,8 +12,10 @@ class KXFont {
 
     [[nodiscard]] const std::string& getName() const { return name_; }
     [[nodiscard]] int getSize() const { return size_; }
-    [[nodiscard]] int getStyle() const { return style_; }
     friend bool operator==(const KXFont&, const KXFont&) = default;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] int getStyle() const { return style_; }
 
   private:
     std::string name_ = "Helvetica-Bold";

@@ -64,7 +64,7 @@ class GlyphPage : public KXTexture2DListener {
     int width_;
     int height_;
     bool antialias_ = true;
-    CCTexture2DExt texture_{engine::PixelFormat::RGBA8888, true, GL_CLAMP_TO_EDGE};
+    CCTexture2DExt texture_{engine::PixelFormat::RGBA8888, /*antiAlias=*/true, GL_CLAMP_TO_EDGE};
 };
 
 void Glyph::draw(float x, float y, const Color& color, float opacity, bool antialias) const {

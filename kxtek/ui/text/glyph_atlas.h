@@ -55,6 +55,7 @@ class GlyphAtlas {
     /// Frees what no text shows.
     void removeUnused();
 
+    // Only kept: nothing in the game calls these.
     [[nodiscard]] std::size_t glyphCount() const;
     [[nodiscard]] std::size_t textureCount() const { return pages_.size(); }
 

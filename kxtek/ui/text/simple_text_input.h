@@ -18,7 +18,6 @@ class SimpleTextInput : public UIBaseComponent, public engine::TextFieldDelegate
     /// Lives as long as the input. Colour, password mode and the like are set there.
     [[nodiscard]] CCTextFieldTTFExt* getTextField() const { return field_.get(); }
     virtual void setMaxCharCount(u16 count);
-    [[nodiscard]] virtual u16 getMaxCharCount() const { return maxCharCount_; }
     /// On: an at sign typed into the empty input calls the listeners and closes the keyboard.
     void setAtListenerState(bool on) { field_->setAtListenerState(on); }
 
@@ -37,6 +36,9 @@ class SimpleTextInput : public UIBaseComponent, public engine::TextFieldDelegate
     bool onTextFieldInsertText(engine::TextField* field, const char* text, int length) override;
     bool onTextFieldDeleteBackward(engine::TextField* field, const char* deleted, int length) override;
     void callGetAtListener() override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] virtual u16 getMaxCharCount() const { return maxCharCount_; }
 
   private:
     void notifyCallBack(const KeyboardNotification& notification);

@@ -75,14 +75,14 @@ const char* SimpleTextInputArea::getContentText() {
 bool SimpleTextInputArea::attachWithIME() {
     const engine::Ref<SimpleTextInputArea> self(this);
     if (!ImeDelegate::attachWithIME()) return false;
-    engine::ImeDispatcher::get().setKeyboardState(true, this, layer_.getText().toString(), true);
+    engine::ImeDispatcher::get().setKeyboardState(true, this, layer_.getText().toString(), /*multiLine=*/true);
     return true;
 }
 
 bool SimpleTextInputArea::detachWithIME() {
     const engine::Ref<SimpleTextInputArea> self(this);
     if (!ImeDelegate::detachWithIME()) return false;
-    engine::ImeDispatcher::get().setKeyboardState(false, this, "", true);
+    engine::ImeDispatcher::get().setKeyboardState(false, this, "", /*multiLine=*/true);
     return true;
 }
 

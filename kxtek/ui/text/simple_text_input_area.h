@@ -17,7 +17,6 @@ class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
     void setSize(u16 width, u16 height) override;
     /// Of the text that is there too.
     virtual void setTextStyle(const TextAttribute& style);
-    [[nodiscard]] virtual const TextAttribute& getTextAttribute() const { return style_; }
     [[nodiscard]] virtual TextLayer* getTextLayer() { return &layer_; }
     /// The most characters that typing leaves; -1, as at start, for no limit.
     virtual void SetMaxCount(int count) { maxCount_ = count; }
@@ -47,6 +46,9 @@ class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
     /// Valid until the next call.
     const char* getContentText() override;
     [[nodiscard]] engine::Rect caretRect() const override;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] virtual const TextAttribute& getTextAttribute() const { return style_; }
 
   private:
     [[nodiscard]] KXRect caret() const;

@@ -4,6 +4,7 @@
 #include "kxtek/ui/text/text_holder.h"
 
 /// A node that shows rich text which breaks at line feeds only. Its content size is that of the text.
+/// Only kept: nothing in the game uses it.
 class SimpleTextLayer : public KXNode, public TextHolder {
   public:
     SimpleTextLayer() : TextHolder(0) {}

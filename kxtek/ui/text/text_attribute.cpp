@@ -18,6 +18,6 @@ void TextAttribute::combine(const TextAttribute& other, bool replaceLink) {
 
 TextAttribute TextAttribute::combine(const TextAttribute& below, const TextAttribute& above) {
     TextAttribute both = below;
-    both.combine(above, true);
+    both.combine(above, /*replaceLink=*/true);
     return both;
 }

@@ -19,10 +19,12 @@ struct TextAttribute {
     std::string spr;  // carried along, never drawn
     std::string link;
 
-    /// Whether any field is set.
-    [[nodiscard]] bool isValid() const;
     /// Lays the fields that are set in `other` over these. Its link replaces this one or is appended to it.
     void combine(const TextAttribute& other, bool replaceLink);
     [[nodiscard]] static TextAttribute combine(const TextAttribute& below, const TextAttribute& above);
     friend bool operator==(const TextAttribute&, const TextAttribute&) = default;
+
+    // Only kept: nothing in the game calls this.
+    /// Whether any field is set.
+    [[nodiscard]] bool isValid() const;
 };

@@ -28,13 +28,15 @@ class TextLayerLine {
   public:
     TextLayerLine(int start, int end, float w, float h) : start_(start), end_(end), w_(w), h_(h) {}
 
-    [[nodiscard]] float getX() const { return 0; }
     [[nodiscard]] float getY() const { return y_; }
     [[nodiscard]] float getW() const { return w_; }
     [[nodiscard]] float getH() const { return h_; }
     // The first and the last character.
     [[nodiscard]] int getStart() const { return start_; }
     [[nodiscard]] int getEnd() const { return end_; }
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] float getX() const { return 0; }
 
   private:
     friend class TextLayer;
@@ -81,12 +83,8 @@ class TextLayer {
     void setWidth(float width);
     [[nodiscard]] float getWidth() const { return width_; }
     void setAnchor(TextAnchor anchor) { anchor_ = anchor; }
-    [[nodiscard]] TextAnchor getAnchor() const { return anchor_; }
-    /// Off: everything stands on one line, whatever the width.
-    void setEnableMultiline(bool on);
     /// On: a word of Latin letters that follows a space goes to the next line whole. For what is added from now on.
     void setKeepWords(bool on) { keepWords_ = on; }
-    [[nodiscard]] bool isMultiline() const { return multiline_; }
     /// Off: scaled text keeps hard edges.
     void setAntialias(bool on) { antialias_ = on; }
     /// The outline of characters that are added from now on, as labels count it: four make a pixel.
@@ -104,6 +102,12 @@ class TextLayer {
     bool click(float x, float y, TextLayerClickInfo& info) const;
     /// For a line feed the start of the next line, one pixel wide; all 0 for what can't be seen.
     [[nodiscard]] KXRect getCharRect(int index) const;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] TextAnchor getAnchor() const { return anchor_; }
+    /// Off: everything stands on one line, whatever the width.
+    void setEnableMultiline(bool on);
+    [[nodiscard]] bool isMultiline() const { return multiline_; }
 
   private:
     [[nodiscard]] TextLayerLine testLineBreak(int start) const;

@@ -38,7 +38,7 @@ TEST_F(FightMessagesTest, NoEnemyIsTakenForAnAimUntilHeHasStoppedGathering) {
     vein->setUId(idOf(EntityId::kMaterial, 4));
     vein->setAniType(InteractMetiral::kStocked);
     vein->setInteractTime(0.5f);
-    world().addSp(vein.get(), false, /*listed=*/true, 3);
+    world().addSp(vein.get(), /*listed=*/true, 3);
     const auto goesOn = [this] { run(0.7f); };  // with the next piece, once the server has told of this one
     const auto isRefused = [] { tell(0x910F, "s=Gone", 3); };
     const auto isBrokenOff = [&] { tell(0x910A, id(vein.get())); };

@@ -29,7 +29,7 @@ using engine::Ref;
 constexpr KXPoint kWindow{960, 640};
 constexpr float kFigureFrame = 0.05f;  // seconds
 
-YQResourceManager& resources() { return *YQResourceManager::getInstance(true); }
+YQResourceManager& resources() { return *YQResourceManager::getInstance(); }
 
 template <class Node>
 Ref<Node> made(Node* node) {
@@ -62,8 +62,8 @@ class Traveller : public KXNode {
         } kSheets[] = {{"001001", "001001"}, {"001001", "101001"}, {"004001", "004001"}};
         for (const auto& [item, name] : kSheets) {
             FrameEffectNode* const layer = FrameEffectNode::spriteWithNULL(nullptr);
-            layer->loadAnimation(std::string("v2q/avatar/item_") + item + "/output/item.xml.bin", name, false, true,
-                                 100, false);
+            layer->loadAnimation(std::string("v2q/avatar/item_") + item + "/output/item.xml.bin", name, /*pinned=*/true,
+                                 100);
             addChild(layer);
             layers_.emplace_back(layer);
         }
@@ -92,7 +92,7 @@ class Traveller : public KXNode {
   private:
     void show(int action) {
         if (layers_[0]->getCurrentAction() == action) return;
-        layers_[0]->setAction(action, true);
+        layers_[0]->setAction(action, /*restart=*/true);
         follow();
     }
     void step(float) {

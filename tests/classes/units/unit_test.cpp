@@ -95,7 +95,7 @@ TEST_F(UnitTest, TicksTwentyTimesASecondWhileItIsOnStage) {
     show(unit.get());
     frames(60);
     EXPECT_EQ(unit->ticks, 20);
-    unit->removeFromParent(false);
+    unit->removeFromParent(/*cleanup=*/false);
     frames(60);
     EXPECT_EQ(unit->ticks, 20);
     show(unit.get());
@@ -166,7 +166,7 @@ TEST_F(UnitTest, HitsShowOnTheBody) {
     show(wolf.get());
     wolf->setPhysicEffect(false);
     EXPECT_EQ(wolf->getChildrenCount(), 0u) << "there is nothing to hit yet";
-    wolf->getBody()->loadAnimation("forms/lantern.xml.bin", "lantern", false, true, 100, false);
+    wolf->getBody()->loadAnimation("forms/lantern.xml.bin", "lantern", /*pinned=*/true, 100);
     for (int i = 0; i < 50; ++i) wolf->setPhysicEffect(i % 2 == 0);
     ASSERT_EQ(wolf->getChildrenCount(), 50u);
     for (const auto& flash : wolf->getChildren()) {

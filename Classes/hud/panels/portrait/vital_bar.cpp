@@ -16,7 +16,7 @@ constexpr int kLagFrames = 20;
 engine::ProgressTimer* addGauge(Widget ui, const std::string& widget, const std::string& picture,
                                 engine::ProgressType type) {
     auto* const gauge = engine::ProgressTimer::create(
-        UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/" + picture + ".png", false));
+        UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/" + picture + ".png"));
     if (gauge) gauge->setType(type);
     addUpright(ui[widget], gauge, 1);
     return gauge;

@@ -24,8 +24,6 @@ class AuctionItem {
     void read(NetDataPackage* package);
     /// The first bidder with that id, or null; valid until the bidders change.
     [[nodiscard]] AuctionPlayer* getPlayerById(u32 roleId);
-    /// Appends a copy of every bidder.
-    void copyAuctionPlayer(std::vector<AuctionPlayer>& players) const;
 
     u64 uid = 0;
     u32 extra = 0;
@@ -43,4 +41,8 @@ class AuctionItem {
     std::vector<AuctionPlayer> bidders;
     u32 winnerId = 0;  // 0: none yet
     u8 decided = 0;
+
+    // Only kept: nothing in the game calls this.
+    /// Appends a copy of every bidder.
+    void copyAuctionPlayer(std::vector<AuctionPlayer>& players) const;
 };

@@ -15,6 +15,7 @@ struct AchievementItem {
     std::array<u32, 4> values{};
 };
 
+/// Only kept: nothing in the game uses it.
 class AchievementResponse : public Response {
   public:
     AchievementResponse() : Response(0) {}

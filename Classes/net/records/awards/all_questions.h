@@ -22,7 +22,7 @@ struct QuizQuestion {
     std::vector<AnswerOption> options;
 };
 
-/// The questions of a quiz.
+/// The questions of a quiz. Only kept: nothing in the game uses it.
 class AllQuestions : public Response {
   public:
     AllQuestions() : Response(0) {}

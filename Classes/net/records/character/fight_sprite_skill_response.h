@@ -19,6 +19,7 @@ struct FightSpriteTData {
     u8 value8 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class FightSpriteSkillResponse : public Response {
   public:
     FightSpriteSkillResponse() : Response(0) {}

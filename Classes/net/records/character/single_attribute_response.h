@@ -33,8 +33,10 @@ struct SingleAttribute {
 class SingleAttributeResponse : public Response {
   public:
     SingleAttributeResponse() : Response(0) {}
-    void readPlayer(NetDataPackage* package);
     void readMonster(NetDataPackage* package);
 
     std::unique_ptr<SingleAttribute> attribute;  // null before a reading
+
+    // Only kept: nothing in the game calls this.
+    void readPlayer(NetDataPackage* package);
 };

@@ -37,6 +37,7 @@ struct KXSKILL_INFO {
     u8 value22 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class SkillInfoReponse : public Response {
   public:
     SkillInfoReponse() : Response(0x3311) {}

@@ -32,6 +32,7 @@ struct SKILLTREE {
     std::vector<SKILLTREEITEM> items;
 };
 
+/// Only kept: nothing in the game uses it.
 class SkillListReponse : public Response {
   public:
     SkillListReponse() : Response(0x3301) {}

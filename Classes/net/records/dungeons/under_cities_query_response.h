@@ -17,6 +17,7 @@ struct KXSimpleSoulSkillItem {
     ServerText text6;
 };
 
+/// Only kept: nothing in the game uses it.
 class UnderCitiesQueryResponse : public Response {
   public:
     UnderCitiesQueryResponse() : Response(0) {}

@@ -6,6 +6,7 @@
 
 class NetDataPackage;
 
+/// Only kept: nothing in the game uses it.
 struct UnderCitiesRecoverPowerResponse {
     void read(NetDataPackage* package);
 

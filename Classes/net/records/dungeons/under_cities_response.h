@@ -20,6 +20,7 @@ struct UnderCityInfo {
     std::array<u8, 2> tail{};  // with the long form of the reply only
 };
 
+/// Only kept: nothing in the game uses it.
 class UnderCitiesResponse : public Response {
   public:
     UnderCitiesResponse() : Response(0) {}

@@ -5,6 +5,7 @@
 
 #include "Classes/net/message.h"
 
+/// Only kept: nothing in the game uses it.
 class UnderCityRewardResponse : public Response {
   public:
     struct Reward {

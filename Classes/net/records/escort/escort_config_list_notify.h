@@ -30,14 +30,10 @@ class EscortConfigListNotify : public Response {
   public:
     EscortConfigListNotify() : Response(0x6A00) {}
     void read(NetDataPackage* package) override;
-    /// Forgets the routes and the task.
-    void clearInfo();
 
     /// The escort as a task, filled anew by each call from the route that fits; the notice owns it. Null when none
     /// fits.
     [[nodiscard]] TaskListNotifyMission* getTaskMission();
-    /// An empty task of its own; asking for it sets the escort state to 7.
-    [[nodiscard]] TaskListNotifyMission* getRefreshEscortMission();
     [[nodiscard]] int getBloodCount() const { return bloodCount; }
 
     u8 escortKind = 0;
@@ -49,6 +45,12 @@ class EscortConfigListNotify : public Response {
     u16 minLevel = 0;
     u8 bloodCount = 3;  // segments of the cart's blood bar
     std::vector<YQ_ESCORTCONFIG_ITEM> items;
+
+    // Only kept: nothing in the game calls these.
+    /// Forgets the routes and the task.
+    void clearInfo();
+    /// An empty task of its own; asking for it sets the escort state to 7.
+    [[nodiscard]] TaskListNotifyMission* getRefreshEscortMission();
 
   private:
     [[nodiscard]] const YQ_ESCORTCONFIG_ITEM* findItem() const;

@@ -5,6 +5,7 @@
 class NetDataPackage;
 
 /// The counts of the escort entry panel, which also fills them from the configuration.
+/// Only kept: nothing in the game uses it.
 struct EscortEnterUIReponse {
     void read(NetDataPackage* package);
 

@@ -6,6 +6,7 @@
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
 
+/// Only kept: nothing in the game uses it.
 class GemChangeInfoResponse : public Response {
   public:
     GemChangeInfoResponse() : Response(0) {}

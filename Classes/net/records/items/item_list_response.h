@@ -14,6 +14,7 @@ struct SimpleItem_UnitId {
     u16 value4 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class ItemListResponse : public Response {
   public:
     ItemListResponse() : Response(0) {}

@@ -3,6 +3,7 @@
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
 
+/// Only kept: nothing in the game uses it.
 class KXGemCompInfoResponse : public Response {
   public:
     KXGemCompInfoResponse() : Response(0) {}

@@ -22,6 +22,7 @@ struct KXContainerItemData {
     u8 value6 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class KXMountMaterialResponse : public Response {
   public:
     struct Place {

@@ -2,7 +2,7 @@
 
 #include "Classes/net/message.h"
 
-/// Carries nothing.
+/// Carries nothing. Only kept: nothing in the game uses it.
 class NpcPackResponse : public Response {
   public:
     NpcPackResponse() : Response(0) {}

@@ -13,7 +13,7 @@ void PacksackResponse::read(NetDataPackage* package, char packKind) {
     if (openCells == 0) return;
     pack = engine::Ref<Pack>::adopt(new Pack(static_cast<s16>(openCells), packKind));
     for (u16 i = 0; i < itemCount; ++i) {
-        const auto item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(true));
+        const auto item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(/*hasSlot=*/true));
         item->read(package);
         if (package->failed()) return;
         pack->setItem(item->slot, item.get());

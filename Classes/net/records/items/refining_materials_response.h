@@ -16,6 +16,7 @@ struct RefiningMaterials {
     u16 value5 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class RefiningMaterialsResponse : public Response {
   public:
     RefiningMaterialsResponse() : Response(0) {}

@@ -13,7 +13,6 @@ class MapinfoResponse : public Response {
     /// Without success the reply is an error text only.
     explicit MapinfoResponse(bool success) : Response(0x3B01), success_(success) {}
     void read(NetDataPackage* package) override;
-    [[nodiscard]] const std::string& GetErrorMsg() const { return errorText_; }
 
     std::vector<MapinfoElement> elements;  // objects, then transfer points, then dungeons
     u16 objectCount = 0;
@@ -22,6 +21,9 @@ class MapinfoResponse : public Response {
     u16 height = 0;
     u8 hidesPkMark = 0;
     u16 extra = 0;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] const std::string& GetErrorMsg() const { return errorText_; }
 
   private:
     bool success_;

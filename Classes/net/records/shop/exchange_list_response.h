@@ -5,6 +5,7 @@
 
 #include "Classes/net/message.h"
 
+/// Only kept: nothing in the game uses it.
 class ExchangeListResponse : public Response {
   public:
     struct Entry {

@@ -13,6 +13,7 @@ struct FirstRechargeRewardItem {
     u8 value4 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class FirstRechargeInfoRespone : public Response {
   public:
     FirstRechargeInfoRespone() : Response(0x7604) {}

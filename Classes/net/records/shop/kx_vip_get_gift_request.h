@@ -2,6 +2,7 @@
 
 #include "Classes/net/message.h"
 
+/// Only kept: nothing in the game uses it.
 class KXVIPGetGiftRequest : public Request {
   public:
     KXVIPGetGiftRequest() : Request(0) {}

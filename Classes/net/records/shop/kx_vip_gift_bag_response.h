@@ -14,6 +14,7 @@ struct GiftBagDetaild {
     ServerText text;
 };
 
+/// Only kept: nothing in the game uses it.
 class KXVIPGiftBagResponse : public Response {
   public:
     KXVIPGiftBagResponse() : Response(0x5603) {}

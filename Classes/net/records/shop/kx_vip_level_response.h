@@ -23,6 +23,7 @@ struct VipGiftBagDetailed {
     u8 value4 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class KXVIPLevelResponse : public Response {
   public:
     struct Entry {

@@ -13,6 +13,7 @@ struct PrivilegeFunctionDetaild {
     u16 value4 = 0;
 };
 
+/// Only kept: nothing in the game uses it.
 class KXVIPPrivilegeResponse : public Response {
   public:
     KXVIPPrivilegeResponse() : Response(0x5605) {}

@@ -5,6 +5,7 @@
 #include "Classes/net/message.h"
 #include "Classes/net/records/items/prop_item_display.h"
 
+/// Only kept: nothing in the game uses it.
 class OrderListResponse : public Response {
   public:
     OrderListResponse() : Response(0) {}

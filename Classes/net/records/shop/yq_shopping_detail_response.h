@@ -64,14 +64,15 @@ class YQShoppingDetailResponse : public Response {
     YQShoppingDetailResponse() : Response(0x4E03) {}
     void read(NetDataPackage* package) override;
 
+    std::vector<SHOPDETAIL> goods;
+
+    // Only kept: nothing in the game calls these.
     /// Not in this record's wire form: it stands before it in the reply.
     [[nodiscard]] u16 getAreaId() const { return areaId_; }
     void setAreaId(u16 id) { areaId_ = id; }
     [[nodiscard]] const std::string& getAreaName() const { return areaName_; }
     void setAreaName(const std::string& name) { areaName_ = name; }
     [[nodiscard]] int getItemSize() const { return static_cast<int>(goods.size()); }
-
-    std::vector<SHOPDETAIL> goods;
 
   private:
     u16 areaId_ = 0;

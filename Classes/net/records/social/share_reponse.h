@@ -3,6 +3,7 @@
 #include "Classes/net/message.h"
 #include "Classes/net/records/server_text.h"
 
+/// Only kept: nothing in the game uses it.
 class ShareReponse : public Response {
   public:
     ShareReponse() : Response(0) {}

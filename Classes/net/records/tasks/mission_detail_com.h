@@ -11,8 +11,6 @@ class PropItemDisplay;
 /// One reward item of a task.
 struct MissionRewardProp {
     void read(NetDataPackage* package);
-    /// The reward as an item record, for the panels that show these.
-    [[nodiscard]] engine::Ref<PropItemDisplay> convertPropItem() const;
 
     u64 uid = 0;
     u16 itemId = 0;  // also its icon
@@ -21,6 +19,10 @@ struct MissionRewardProp {
     u16 count = 0;
     u8 quality = 0;
     u8 refine = 0;
+
+    // Only kept: nothing in the game calls this.
+    /// The reward as an item record, for the panels that show these.
+    [[nodiscard]] engine::Ref<PropItemDisplay> convertPropItem() const;
 };
 
 /// What the details of a taken task and of one that can be taken have in common.

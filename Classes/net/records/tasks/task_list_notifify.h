@@ -15,19 +15,15 @@ class TaskListNotifify : public Response {
     TaskListNotifify() : Response(0x271B) {}
     void read(NetDataPackage* package) override;
     void readFinishTask(NetDataPackage* package);
-    void clearMissions() { missions.clear(); }
 
     void updateTaskListFromChange(const MissionChangeNotify& notice);
     void sortMissions();
     /// The order of the NPC dialogue, for a list of its own; null entries go last.
     static void sortOtherMission(std::vector<TaskListNotifyMission*>& list);
-    /// One more order: whether a comes before b.
-    [[nodiscard]] static bool isBefore(const TaskListNotifyMission* a, const TaskListNotifyMission* b);
     /// Has the listener run to the first task of the main line that is taken and fits the hero's level.
     void checkAutoRunMission();
 
     [[nodiscard]] bool isTaskFinished(int id) const;
-    [[nodiscard]] bool isTypeExist(u8 state) const;
     // Null when there is none; the list holds what they return.
     [[nodiscard]] TaskListNotifyMission* getMissionFromId(u32 id) const;
     [[nodiscard]] TaskListNotifyMission* getNextCanTakeMission() const;
@@ -40,4 +36,10 @@ class TaskListNotifify : public Response {
     bool finishedListRead = false;
     bool changed = false;                        // since the start
     TaskListUpdateListener* listener = nullptr;  // not owned: who sets it takes it back
+
+    // Only kept: nothing in the game calls these.
+    void clearMissions() { missions.clear(); }
+    /// One more order: whether a comes before b.
+    [[nodiscard]] static bool isBefore(const TaskListNotifyMission* a, const TaskListNotifyMission* b);
+    [[nodiscard]] bool isTypeExist(u8 state) const;
 };

@@ -15,7 +15,7 @@ void TaskListNotifyMission::read(NetDataPackage* package) {
     readList<u8>(package, firstConditions);
     readList<u8>(package, secondConditions);
     readField(package, arrivalMode);
-    pathTarget.read(package, true);
+    pathTarget.read(package, /*conditional=*/true);
     readFields(package, functionId, weight, level, extra, acceptNpc, handInNpc, finishCost, text, worldMapTarget,
                tracksMaps);
     readList<u16>(package, trackedMaps);

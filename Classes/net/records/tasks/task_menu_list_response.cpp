@@ -11,7 +11,7 @@ void TaskListMission::read(NetDataPackage* package) {
     engine::logDebug("%s", name.c_str());
     readList<u8>(package, firstConditions);
     readList<u8>(package, secondConditions);
-    nextPosition.read(package, false);
+    nextPosition.read(package, /*conditional=*/false);
 }
 
 void TaskListCanGetMissionInfo::read(NetDataPackage* package) {

@@ -42,6 +42,7 @@ struct TaskListSerieInfo {
     std::vector<TaskListCanGetMissionInfo> canGetMissions;
 };
 
+/// Only kept: nothing in the game uses it.
 class TaskMenuListResponse : public Response {
   public:
     /// Code 0x2719 has the tasks that can be taken, any other those that the hero has.

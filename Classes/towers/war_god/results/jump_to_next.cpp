@@ -69,7 +69,7 @@ void JumpToNext::endFloor() {
 
 /// The first slot shows experience, so the last entry of a floor's list gets none.
 void JumpToNext::updateIcon(std::size_t slot) {
-    const guanqia* const floor = WizardConfig::getInstance(false)->getguanqiaItem(currentFloor_);
+    const guanqia* const floor = WizardConfig::getInstance(/*clear=*/false)->getguanqiaItem(currentFloor_);
     if (!floor || slot >= floor->huodeList.size()) return;
     const Widget canvas = ui.at("diaoluo", static_cast<int>(slot) + 1);
     if (!canvas) return updateIcon(slot + 1);

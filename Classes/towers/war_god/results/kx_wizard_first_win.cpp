@@ -21,7 +21,7 @@ constexpr int kLastSlot = 7;  // the sixth item's, as the sixth slot takes none
 
 void playOnce(engine::Node& stage, const std::string& name, const engine::Point& at, float scale) {
     SimpleAnimat* const effect =
-        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(true), uiEffectFile(name), name);
+        SimpleAnimat::createFromPathAndSrcId(YQResourceManager::getInstance(), uiEffectFile(name), name);
     if (!effect) return;
     effect->play(/*restart=*/false);
     effect->setLifeEndWithPlayEnd(true);
@@ -48,8 +48,9 @@ bool KXWizardFirstWin::init() {
 void KXWizardFirstWin::showItem() const {
     ui["taming10"].show();
     towers::addDigits(ui["tongguanceng10"], towers::kFloorDigits, WizardProgress::nowLevel);
-    const firstWin* const rewards = WizardConfig::getInstance(false)->getshoutong(
-        WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);
+    const firstWin* const rewards =
+        WizardConfig::getInstance(/*clear=*/false)
+            ->getshoutong(WizardProgress::nowLevel - WizardProgress::kLastGuardedFloor() - 1);
     if (!rewards) return;
     int number = 0;
     for (const dropItem& item : rewards->items) {

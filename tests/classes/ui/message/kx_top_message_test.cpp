@@ -123,7 +123,7 @@ TEST_F(KXTopMessageTest, ThreeDropsShowAtMost) {
 }
 
 TEST_F(KXTopMessageTest, WaitsForTheServer) {
-    top.setNetWaiting(this, 0, 0x1005, false);
+    top.setNetWaiting(this, 0, 0x1005);
     EXPECT_TRUE(top.getIsNetWaitting());
     run(9.9f);
     EXPECT_EQ(waitedFor, 0);

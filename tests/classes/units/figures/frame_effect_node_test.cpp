@@ -24,7 +24,7 @@ class FrameEffectNodeTest : public SceneTest {
     }
     void load(const std::string& path = kLantern, const std::string& name = "lantern", bool pinned = true,
               float level = 100) {
-        node_->loadAnimation(path, name, false, pinned, level, false);
+        node_->loadAnimation(path, name, pinned, level);
     }
     engine::Ref<engine::Image> drawnNode() {
         return drawn([&] {
@@ -59,7 +59,7 @@ TEST_F(FrameEffectNodeTest, ActionsAreRowsAndNegativeOnesAreMirrored) {
 
 TEST_F(FrameEffectNodeTest, LoadingTheSameAgainRestartsNothing) {
     load();
-    node_->setAction(1, true);
+    node_->setAction(1, /*restart=*/true);
     node_->changeToNextFrame();
     EMapSprite* const sprite = node_->getSprite();
     ears_.story.clear();
@@ -120,7 +120,7 @@ TEST_F(FrameEffectNodeTest, HidesWhileTheSheetLacksTheRow) {
 TEST_F(FrameEffectNodeTest, AOneShotTakesItselfAway) {
     load();
     root_->addChild(node_.get());
-    node_->setAction(1, true);
+    node_->setAction(1, /*restart=*/true);
     node_->updateFrame(0);
     node_->getSprite()->setAutoRemove(true);
     node_->getSprite()->setChangeToNext(1);
@@ -135,7 +135,7 @@ TEST_F(FrameEffectNodeTest, AOneShotTakesItselfAway) {
 }
 
 TEST_F(FrameEffectNodeTest, OnlySheetsThatMatterKeepTheirTextures) {
-    YQResourceManager* const manager = YQResourceManager::getInstance(true);
+    YQResourceManager* const manager = YQResourceManager::getInstance();
     const struct {
         bool pinned;
         float level;
@@ -147,7 +147,7 @@ TEST_F(FrameEffectNodeTest, OnlySheetsThatMatterKeepTheirTextures) {
         KXResourceUnit* const unit = manager->getResource(kLantern);
         for (int i = 0; i < 40; ++i) manager->endRender();  // nobody draws it
         manager->beginRender();
-        YQResourceManager::setResourceInfo(unit, false, 0);
+        YQResourceManager::setResourceInfo(unit, /*keep=*/false, 0);
         drawnNode();
         for (int i = 0; i < 40; ++i) manager->endRender();
         manager->releaseRes(99);
@@ -160,10 +160,10 @@ TEST_F(FrameEffectNodeTest, OnlySheetsThatMatterKeepTheirTextures) {
 TEST_F(FrameEffectNodeTest, TheAnimationSettingsChangeSizeAndColours) {
     load();
     const auto plain = drawnNode();
-    EXPECT_FALSE(node_->loadAnimationByConfig(99, false, true, 100));
-    ASSERT_TRUE(node_->loadAnimationByConfig(1, false, true, 100));
+    EXPECT_FALSE(node_->loadAnimationByConfig(99, true, 100));
+    ASSERT_TRUE(node_->loadAnimationByConfig(1, true, 100));
     node_->removeAnim();
-    ASSERT_TRUE(node_->loadAnimationByConfig(1, false, true, 100));
+    ASSERT_TRUE(node_->loadAnimationByConfig(1, true, 100));
     EXPECT_TRUE(node_->isNeedOffsetY());
     EXPECT_EQ(node_->getScaleX(), 1.5f);
     node_->setScale(1);
