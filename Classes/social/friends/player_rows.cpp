@@ -49,7 +49,8 @@ void showPlayer(Widget row, const std::string& name, int level, u32 age, u8 gend
     row["2"].setText(level);
     row["6"].setText(age);
     row["tx"].setPicture(playerPortrait(gender));
-    row["checkbox0"].hide();
+    row.hideAll({"checkbox0", "nvshen"});
+    row.disableAll({"tx", "1", "2", "3", "4", "5", "6", "7", "xb", "xb2", "nvshen"});  // they lie on the row's button
     showGender(row, gender != 0);
 }
 

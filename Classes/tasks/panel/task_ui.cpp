@@ -127,6 +127,8 @@ bool TaskUI::initFullPanel(const TaskListNotifyMission* task) {
     if (!openFullScreen(kTaskPanelLayout)) return false;
     setGrowing();
     ui["1ceng"].show();
+    ui["di1"].hide();
+    hideDailyTask(ui);
     tabs_.emplace(ui, *this);
     if (g_isTaskUIFirstClick) fingerEffect_.offer();
     hideTaskAwards(ui);

@@ -13,10 +13,10 @@ WAYS = {
     "touchable": (rb'\b(enable|focus|enable_focus)="false"', rb'\1="true"'),
     "still": (rb'\b(EnableScroll[HV])="true"', rb'\1="false"'),
 }
-# Left to the layout on purpose: its own grounds and captions, the message box, marks on goods, leave prompts, and what hides the
-# portrait's button.
-KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|dsj|kuang|hongbao)"'
-LAID_OUT = "KXCDKeyExchange", "HaveSitUI", "LeaveUnderCityUI", "KXWelfare", "KXBigWorld"  # their first look is the layout's
+# Left to the layout on purpose: its own grounds and captions, the message box, marks on goods, and leave prompts.
+KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|dsj)"'
+# Their first look is the layout's.
+LAID_OUT = "KXCDKeyExchange", "HaveSitUI", "LeaveUnderCityUI", "KXWelfare", "KXBigWorld", "KXWidgetMiniChat"
 
 
 def take_bare_layouts(way):
