@@ -154,7 +154,7 @@ def settle_down():
     press_text("Quick join"); hand_in(story.GUILD)
     assert guild_of(role())
     read_notices(); wait(3); picture("evening")
-    press("touxiang"); picture("menu"); press("beibao"); see("Character"); wait(2); picture("bag")
+    press("touxiang"); picture("menu"); press("beibao"); see("Character", f"Power {role().power}"); wait(2); picture("bag")
 
 
 @journey(role=None, notices=True)

@@ -41,9 +41,10 @@ void onAchievements(NetDataPackage* package) {
 
 // ---- By way of the world ----
 
-void onCombatPower(GameWorld&, NetDataPackage& package) {
-    if (!readWhole(&package, store().fightPower)) return;
-    FightingCapactionDate::getInstence()->checkNumber(static_cast<int>(store().fightPower));
+void onPowerChange(GameWorld&, NetDataPackage& package) {
+    s32 change = 0;
+    if (!readWhole(&package, change)) return;
+    FightingCapactionDate::getInstence()->checkNumber(change);
     if (const int shown = hudPortrait::shownStrength()) hudPortrait::updateHeroIconStrength(shown);
 }
 
@@ -99,7 +100,7 @@ void onAvengeFire(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kHudWorldMessages{
-    {0x3520, onCombatPower},
+    {0x3520, onPowerChange},
     {0x4378, onCountdownMessage},
     {0x43CB, onMultiKill},
     {kFirstChargeRewards, onFirstChargeState},

@@ -31,7 +31,6 @@ TEST_F(WorldNewsTest, RefusedAndCutMessagesLeaveWhatIsKeptAsItWas) {
         {0x271F, "2=1 2=5 4 4 4 2=1 4 4=0", +[] { return u64{store().dailyTaskAward.extraAwardNumber}; }, 5},
         {0x34C2, "4=2 4=11 4=12", +[] { return u64{store().playedPlots.size()}; }, 2},
         {0x34C5, "4=2 4=11 4=12", +[] { return u64{store().playedGuides.size()}; }, 2},
-        {0x3520, "4=900", +[] { return u64{store().fightPower}; }, 900},
         {0x4600, "1 1=30 2 4=3 2 1=4 4=0 1=1", +[] { return u64{store().sitStoneMax}; }, 30},
         {0x5909, "1=1 1 1 s=Busy 5x( 1=1 ) 1=1 1=40 1=1 1=1 1=60 1=2 1 1 1",
          +[] { return u64{store().getProtectionAI()->getAutoFightSetResponse()->items[0].proportion}; }, 40},
@@ -48,6 +47,12 @@ TEST_F(WorldNewsTest, RefusedAndCutMessagesLeaveWhatIsKeptAsItWas) {
     }
     run(0.5f);
     EXPECT_THAT(shownTexts(KXTopMessage::getInstance()), testing::Contains(testing::HasSubstr("Not_now.")));
+}
+
+TEST_F(WorldNewsTest, AGainOfPowerIsNotThePower) {
+    store().fightPower = 500;
+    tell(0x3520, "4=90");
+    EXPECT_EQ(store().fightPower, 500u);
 }
 
 TEST_F(WorldNewsTest, AMountIsRememberedForAPlayerOutOfSight) {
