@@ -111,8 +111,8 @@ std::vector<Widget> DungeonComments::show(int page, int pageCount) {
 void DungeonComments::fillRow(Widget row, const DungeonMsg& comment) {
     setRowId(row, comment.commentId);
     row["list1"].show();
-    row[look_.line].show().setRichText(markup(commentLine(comment, look_.textSize)),
-                                       {.size = look_.textSize, .middle = true});
+    row[look_.line].show().clip().setRichText(markup(commentLine(comment, look_.textSize)),
+                                              {.size = look_.textSize, .middle = true});
     row[look_.like].onTap([this, id = comment.commentId] { ResetDungeonMsg({id, kLike}); });
     row[look_.dislike].onTap([this, id = comment.commentId] { ResetDungeonMsg({id, kDislike}); });
     showCounts(row, comment);
