@@ -1,6 +1,9 @@
-"""Journeys that test the journeys: what must fail does, and says why."""
+"""Journeys that test the journeys and their server: what must fail does, and says why."""
+import pathlib
 import random
+import re
 
+import game_server
 from features.places import TOWN
 from freedom import prove_freedom, reach_main_screen
 from journey import *
@@ -83,3 +86,24 @@ def two_clients_and_the_server_share_one_clock():
         equal(role().account, "veteran2")
         assert abs(step("wall_seconds") - server().now()) < 2
     assert abs(step("wall_seconds") - server().now()) < 2
+
+
+@journey(role=None)
+def login_brings_unasked_only_what_the_readme_lists():
+    brought, handle = set(), server().handle
+
+    def listen(packet):
+        brought.add(packet[0])
+        return [packet]
+
+    def handle_and_listen(name, link, *call):
+        usual, link.meddle = link.meddle, listen if name == "enterGame" else link.meddle
+        handle(name, link, *call)
+        link.meddle = usual
+
+    server().handle = handle_and_listen
+    enter_world("veteran")
+    readme = pathlib.Path(game_server.__file__).with_name("README.md").read_text()
+    listed = {int(code, 16) for row in re.findall(r"^\| (0x.*?) \|", readme, re.MULTILINE) for code in row.split(", ")}
+    answer, role_data, of_maps = 0x2007, 0x2101, range(0x9000, 0x9200)
+    equal([hex(code) for code in brought - listed - {answer, role_data, *of_maps}], [])

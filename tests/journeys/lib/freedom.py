@@ -13,6 +13,7 @@ from stage import Failure
 from world_steps import TILE, hero, tile_place
 
 TRIES = 12  # of each proof, some seconds apart: he may be stunned, or sit for a while
+PLOT_LAYER = "(anonymous namespace)::PlotLayer"
 
 
 # ---- Back to the main screen ----
@@ -21,7 +22,7 @@ TRIES = 12  # of each proof, some seconds apart: he may be stunned, or sit for a
 def panels_on(sight):
     """The classes of what lies in the UI layer beside the HUD and the guides' pictures."""
     kinds = ([sight.nodes[id].kind for id in node.lineage] for node in sight.nodes.values() if node.box)
-    return {one[one.index("GameMenu") - 1] for one in kinds if "GameMenu" in one[1:]} - {"MainUI", "engine::Layer"}
+    return {one[one.index("GameMenu") - 1] for one in kinds if "GameMenu" in one[1:]} - {"MainUI", PLOT_LAYER}
 
 
 def is_at_main_screen(monkey):
@@ -65,7 +66,7 @@ def reach_main_screen(monkey, may_log_in=True, tries=200):
         else:
             (lambda: monkey.go_back(stays=1), monkey.close, monkey.close, monkey.tap)[attempt % 4]()
         pass_time(1)
-    raise Failure(f"the player is stuck in the scene \"{scene()}\"")
+    raise Failure(f"the player is stuck in the scene \"{scene()}\", with {' '.join(sorted(panels_on(glance()))) or 'no panel'}")
 
 
 def log_in_again(monkey):

@@ -2,8 +2,10 @@
 go on with the short texts."""
 import journey
 import wire
+from features.chat import GREETINGS
 from features.dungeon_comments import Boards
 from features.guild.halls import guilds
+from features.mail import Box
 from features.stalls import Stall
 from findings import Findings
 from replay import play_through, replay_of
@@ -12,6 +14,7 @@ TAIL = '<f size=60 color="ffff0000">TAG</f>\nline <br/>two ' + "of a long text "
 SIGNS = "<f size", "TAG", "of a long"  # of such a text, wherever it was cut
 SLACK = 12  # units that an outline or a rounding may stand out
 HIGHEST = 60  # of a text that stands in no widget
+CHAT_LINE = 0x8004
 
 
 def names_in(world):
@@ -32,15 +35,35 @@ def lines_in(world):
         yield from (guild.notice, guild.declaration)
     for comments in world.state(Boards).of.values():
         yield from (comment.text for comment in comments)
+    for role in world.roles.values():
+        yield from (mail.text for mail in role.state(Box) if mail.of_player)
+    yield from (words for _, words in GREETINGS)
 
 
-def swell(packet):
-    code, body, result = packet
-    world = journey.server().world
-    for text in {*names_in(world), *lines_in(world)} - {""}:
-        if text.encode() in body:
-            body = body.replace(wire.pack("str", text), wire.pack("str", text + TAIL))
-    return [(code, body, result) if len(body) < 0xFF00 else packet]
+def words_said(code, body):
+    """In the chat by a player, unless they are a link: it must stay one."""
+    if code == CHAT_LINE:
+        _, speaker, _, words = wire.unpack("u32 u32 u8=0 str str", body)
+        if speaker and "<" not in words:
+            return words
+    return ""
+
+
+class Swelling:
+    def __init__(self):
+        self.said = set()
+
+    def lines(self):
+        return {*lines_in(journey.server().world), *self.said} - {""}
+
+    def __call__(self, packet):
+        """What the server sends in its place."""
+        code, body, result = packet
+        self.said.add(words_said(code, body))
+        for text in {*names_in(journey.server().world), *self.lines()} - {""}:
+            if text.encode() in body:
+                body = body.replace(wire.pack("str", text), wire.pack("str", text + TAIL))
+        return [(code, body, result) if len(body) < 0xFF00 else packet]
 
 
 def box_around(text):
@@ -78,11 +101,11 @@ def long_texts_journey(_, function):
     """It may fail, as it looks for short names."""
     @replay_of(function)
     def play():
-        found = Findings()
+        found, swelling = Findings(), Swelling()
 
         def look_on():
             sight = journey.look()
-            lines = [line[:8] for line in lines_in(journey.server().world) if line]
+            lines = [line[:8] for line in swelling.lines()]
             for text in sight.texts:
                 if not any(sign in text.words for sign in SIGNS):
                     continue
@@ -91,7 +114,7 @@ def long_texts_journey(_, function):
                     found.add(f"{sight.path_of(text.node)}: {fault}: {words}", f"{sight.path_of(text.node)}: {fault}")
 
         journey.stage.run_wild(heeds_server=False)
-        journey.stage.server.meddle = swell
+        journey.stage.server.meddle = swelling
         journey.stage.onlooker = look_on
         function.begin()
         play_through(function)

@@ -4,6 +4,8 @@ import math
 
 import journey
 
+OFF_SCREEN = -400, -400
+
 
 def replay_of(function):
     """Makes a function a journey that plays the other one, and begins it itself."""
@@ -15,10 +17,12 @@ def replay_of(function):
 
 
 def play_through(function, seconds=math.inf):
-    """As far as it gets in that time. The first player stays."""
+    """As far as it gets in that time. The first player stays, without a finger on the screen."""
     stage = journey.stage
     stage.break_off_at = stage.server.now() + seconds
     with contextlib.suppress(Exception):  # a client that has died or hangs fails in the next step too
         function()
     stage.break_off_at = math.inf
     del stage.players[1:]
+    for finger in (0, 1) if not stage.player.ended else ():
+        journey.step("finger_up", finger=finger, at=OFF_SCREEN)

@@ -13,12 +13,11 @@ from freedom import reach_main_screen
 from interruptions import INTERRUPTIONS
 from journey import look, role, scene, server, step
 from monkey import WAYS_OUT, Monkey, go_on, pass_time
-from replay import play_through, replay_of
+from replay import OFF_SCREEN, play_through, replay_of
 from stage import Failure
 from world_steps import hero
 
 HOLDERS = "GameScene", "GameMenu", "MainUI"  # each of their children is a thing of its own
-OFF_SCREEN = -400, -400
 MOST_BUTTONS = 12  # of one screen
 STEP = 8  # a hero who has moved no further stands
 ABOVE_MASKS = {"YQPopComponent", "DownloadTip", "SimpleMessageBox", "KillPopup", "PVPEDeathUI"}  # they ask the player
@@ -82,6 +81,13 @@ def wrong_taker(sight, button):
     return " in ".join(name or kind for _, name, kind in taker[:4]) + f" of {taken[1]}"
 
 
+def stray_taps():
+    """Of the buttons on the screen."""
+    sight = look()
+    takers = [(button, wrong_taker(sight, button)) for button in buttons_on(sight)[:MOST_BUTTONS]]
+    return [f"a tap on {sight.path_of(button.node)} goes to {taker}" for button, taker in takers if taker]
+
+
 # ---- The check ----
 
 
@@ -91,10 +97,9 @@ class TapCheck:
         self.monkey = Monkey(random.Random(1))
 
     def touch_buttons(self, where):
-        sight = look()
-        for button in buttons_on(sight)[:MOST_BUTTONS]:
-            if taker := wrong_taker(sight, button):
-                fault = f"a tap on {sight.path_of(button.node)} goes to {taker}"
+        if faults := stray_taps():
+            pass_time(0.6)  # a window that grows takes taps before it is seen
+            for fault in [fault for fault in stray_taps() if fault in faults]:
                 self.found.add(f"{where}: {fault}", fault)
 
     def tap(self, at, target, top, where):
