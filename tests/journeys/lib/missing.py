@@ -9,7 +9,8 @@ from stage import Failure
 from ways_steps import drawn, openers
 
 SHARES = 0.05, 0.2, 0.5
-KEPT = "/denglu_ui/", "/pelk_denglu/", "/pelk_chuangjue/", "/pelk_mainui/"  # the login, and what a map can't do without
+# The login, what a map can't do without, and the box that asks whether to leave.
+KEPT = "/denglu_ui/", "/pelk_denglu/", "/pelk_chuangjue/", "/pelk_mainui/", "/ui_tanchu_1."
 
 
 def thin_out(layout, share, chance):
