@@ -48,7 +48,10 @@ constexpr float kTickSeconds = 0.3f;
 constexpr int kSecondsBetweenPings = 4;
 constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
-constexpr int kNewUnitsAFrame = 8;  // their figures may have to be read first
+
+// So many units come into view in a frame. One whose figure must be read first counts for several.
+constexpr int kArrivalsAFrame = 8;
+constexpr int kArrivalsWithAFile = 4;
 
 constexpr TextId kMerchantComesAt{6, 3005};
 
@@ -60,6 +63,8 @@ void visitMerchant(GameWorld& world) {
     if (shop.state == BigWorldShopTime::kComing) return warn(kMerchantComesAt(shop.arrivalText));
     openPanel("BigWorldBlackMarket");
 }
+
+std::size_t countOfFigureFiles() { return YQResourceManager::getInstance(true)->countOfFiles(); }
 
 void endVoiceRecording() {
     RecordVoiceUI::cancelRecording();
@@ -171,23 +176,24 @@ void GameScene::tick(float dt) {
 
 /// What the last frame has left.
 void GameScene::goOnReading(float) {
-    if (std::exchange(newUnits_, 0) >= kNewUnitsAFrame) processAllSocketData();
+    if (std::exchange(arrivals_, 0) >= kArrivalsAFrame) processAllSocketData();
 }
 
-bool GameScene::hasEnoughPackets() const { return newUnits_ >= kNewUnitsAFrame; }
+bool GameScene::hasEnoughPackets() const { return arrivals_ >= kArrivalsAFrame; }
 
 void GameScene::pingServer(float) {
     if (++pingTicks_ % kSecondsBetweenPings == 0) KXSenderHandler::pingServer();
 }
 
 void GameScene::processPacket(NetDataPackage* packet) {
-    if (packet->getType() == kSpriteAppears) ++newUnits_;
+    const std::size_t files = countOfFigureFiles();
     if (packet->getType() == kShareIsOpen) {
         showShareLollipopUI();
     } else if (!reconnection_->processPacket(packet)) {
         gameWorld_->processMess(packet);
     }
     gameWorld_->firstPacket = false;
+    if (packet->getType() == kSpriteAppears) arrivals_ += countOfFigureFiles() > files ? kArrivalsWithAFile : 1;
 }
 
 // ---- What goes on by itself ----

@@ -153,7 +153,7 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     std::unique_ptr<AchievementNotices> achievements_;
     std::shared_ptr<GatherAI> gatherAI_;
 
-    int newUnits_ = 0;  // in this frame
+    int arrivals_ = 0;  // units that came into view in this frame
     int pingTicks_ = 0;
     float functionDelay_ = 2;  // seconds until the first window of the game's beginning
     float rechargeDelay_ = 0;

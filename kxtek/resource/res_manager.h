@@ -28,6 +28,7 @@ class YQResManager {
     virtual KXResourceUnit* getResource(const std::string& path);
     virtual void destoryAll();
     [[nodiscard]] u64 getMemSize() const;  // bytes of texture memory now
+    [[nodiscard]] std::size_t countOfFiles() const { return units_.size(); }
 
     using AtomicReference = std::atomic<KXResourceUnit*>;
 

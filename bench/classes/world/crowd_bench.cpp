@@ -19,6 +19,7 @@
 #include "bench/support/allocations.h"
 #include "engine/run/director.h"
 #include "kxtek/net/net_data_package.h"
+#include "tests/classes/net/records/wire_text.h"
 
 namespace {
 
@@ -32,7 +33,8 @@ GameWorld& world() { return *GameScene::getInstance()->getGameWorld(); }
 /// All of them on the screen.
 KXPoint placeOf(int number) { return tileCentre(kMiddleX - 13 + number * 7 % 27, kMiddleY - 6 + number * 5 % 16); }
 
-void addPlayer(int number) {
+/// His looks, as the server tells them before he comes.
+u32 introducePlayer(int number) {
     constexpr u16 kClothes[] = {1, 101, 201, 301};
     const u32 role = kFirstRole + static_cast<u32>(number);
     PlayerInfo& looks = world().part<Appearances>().players[role];
@@ -41,6 +43,11 @@ void addPlayer(int number) {
     looks.gender = number % 2;
     looks.equipment[PlayerSprite::kWeapon] = looks.slotKinds[PlayerSprite::kWeapon] = number / 2 % 3 + 1;
     looks.equipment[PlayerSprite::kClothes] = kClothes[number / 6 % 4];
+    return role;
+}
+
+void addPlayer(int number) {
+    const u32 role = introducePlayer(number);
     PlayerBody body;
     body.key = role;
     body.hp = body.maxHp = body.relation = 1;
@@ -138,15 +145,53 @@ Figures measureCrowd() {
 }
 
 /// The scene lets eight of them in a frame.
-Figures measureArrivals() {
-    double longest = 0;
-    for (int frame = 0, added = 0; frame < 90; ++frame) {
-        const int until = std::min(added + 8, kWalkers);
-        longest = std::max(longest, microsecondsOf([&] {
-                               while (added < until) addPlayer(added++);
-                               builtFrame();
-                           }));
+// ---- Messages ----
+
+constexpr std::size_t kGreeting = 6;  // what the client sends first
+
+/// Answers each request of twelve bytes with all of `bytes`, after so many bytes of greeting.
+std::function<void(int)> answerWith(std::string bytes, std::size_t greeting) {
+    return [bytes = std::move(bytes), greeting](int socket) {
+        char request[12];
+        if (greeting > 0) ::recv(socket, request, greeting, MSG_WAITALL);
+        while (::recv(socket, request, sizeof request, MSG_WAITALL) == sizeof request)
+            ::send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    };
+}
+
+// ---- Arrivals ----
+
+std::string wordOf(std::size_t bytes, u64 value) { return {reinterpret_cast<const char*>(&value), bytes}; }
+
+/// All of them, as the server tells that they have come into view.
+std::string arrivals() {
+    constexpr u16 kSpriteAppears = 0x9006;
+    constexpr std::size_t kHead = 5;
+    std::string all;
+    for (int i = 0; i < kWalkers; ++i) {
+        const u32 role = introducePlayer(i);
+        const KXPoint place = placeOf(i);
+        const std::string unit = wordOf(8, EntityId::createFromType(EntityId::kPlayer) | role) +
+                                 wordOf(2, static_cast<u64>(place.x)) + wordOf(2, static_cast<u64>(place.y)) +
+                                 wordOf(5, 0) + wordOf(4, role) +
+                                 WireText(
+                                     "1=5 2=0 4=50 4=60 4=0 4=0 2=0 1=1 1=0 2=0 1=0 1=0 1=0 s=Guild 1=0 4=0 1=0 "
+                                     "1=0 s 1=0")
+                                     .bytes;
+        all += wordOf(2, kHead + unit.size()) + wordOf(2, kSpriteAppears) + wordOf(1, 0) + unit;
     }
+    return all;
+}
+
+Figures measureArrivals() {
+    const Loopback server(answerWith(arrivals(), kGreeting));
+    SocketController::connect("127.0.0.1", server.port(), 0);
+    SocketController::fileHead(0, NetDataPackage::packWithAutoSize(), true);
+    const Player* last = nullptr;
+    double longest = 0;
+    for (; !last; last = world().getPlayerFromRoleId(kFirstRole + kWalkers - 1))
+        longest = std::max(longest, microsecondsOf(builtFrame));
+    SocketController::closeCurrentConnect();
     return {{"longest_frame_us", longest}};
 }
 
@@ -168,16 +213,10 @@ struct MoveOnWire {
 };
 #pragma pack(pop)
 
-/// Answers each request of twelve bytes with all the moves, after so many bytes of greeting.
-std::function<void(int)> moveServer(std::size_t greeting) {
-    return [greeting](int socket) {
-        std::vector<MoveOnWire> moves(kMoves);
-        for (std::size_t i = 0; i < moves.size(); ++i) moves[i].roleId = kFirstRole + static_cast<u32>(i % kWalkers);
-        char request[12];
-        if (greeting > 0) ::recv(socket, request, greeting, MSG_WAITALL);
-        while (::recv(socket, request, sizeof request, MSG_WAITALL) == sizeof request)
-            ::send(socket, moves.data(), moves.size() * sizeof(MoveOnWire), MSG_NOSIGNAL);
-    };
+std::string moves() {
+    std::vector<MoveOnWire> moves(kMoves);
+    for (std::size_t i = 0; i < moves.size(); ++i) moves[i].roleId = kFirstRole + static_cast<u32>(i % kWalkers);
+    return {reinterpret_cast<const char*>(moves.data()), moves.size() * sizeof(MoveOnWire)};
 }
 
 void receiveMoves() {
@@ -211,14 +250,14 @@ class BareMoveReader {
     }
 
   private:
-    Loopback server_{moveServer(0)};
+    Loopback server_{answerWith(moves(), 0)};
     const int socket_ = server_.connect();
     std::vector<std::vector<ActPack>> queues_{kWalkers};
 };
 
 Figures measureMoves() {
     for (int i = 0; i < kWalkers; ++i) addPlayer(i);
-    const Loopback server(moveServer(6));
+    const Loopback server(answerWith(moves(), kGreeting));
     SocketController::connect("127.0.0.1", server.port(), 0);
     BareMoveReader bare;
     Figures figures;
