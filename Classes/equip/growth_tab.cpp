@@ -14,7 +14,7 @@ Widget GrowthTab::Effect::playAt(Widget layer, const engine::Point& place, bool 
 
 bool GrowthTab::openTab(const PanelLayout& layout) {
     if (!openPart(layout)) return false;
-    ui.disableAll({"1ceng", "zudangceng"});
+    ui.disableAll({"1ceng", "2cengb", "teshuceng", "zudangceng"});
     setBackGound(true);
     return true;
 }

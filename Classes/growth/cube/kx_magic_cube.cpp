@@ -2,7 +2,6 @@
 
 #include "Classes/growth/cube/kx_magic_cube_mijin.h"
 #include "Classes/growth/cube/kx_magic_cube_shop.h"
-#include "Classes/growth/cube/read_whole.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
@@ -144,5 +143,5 @@ void KXMagicCube::onRealms(NetDataPackage* package) {
 
 void KXMagicCube::onShop(NetDataPackage* package) {
     MagicCubeShopData shop;
-    if (readWhole(package, shop, &MagicCubeShopData::readShopData)) showAbove(KXMagicCubeShop::node(std::move(shop)));
+    if (readWhole(package, shop)) showAbove(KXMagicCubeShop::node(std::move(shop)));
 }

@@ -7,10 +7,10 @@
 #include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/growth/cube/cube_cells.h"
 #include "Classes/growth/cube/kx_magic_cube.h"
-#include "Classes/growth/cube/read_whole.h"
 #include "Classes/growth/growth_looks.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/rows.h"
 #include "kxtek/ui/scroll_node.h"
 

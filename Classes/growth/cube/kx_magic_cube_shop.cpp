@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Classes/growth/cube/cube_cells.h"
-#include "Classes/growth/cube/read_whole.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/kit/rows.h"
 
 namespace {
@@ -65,13 +65,13 @@ void KXMagicCubeShop::askToBuy(u8 index, const std::string& name) {
 }
 
 void KXMagicCubeShop::onBought(NetDataPackage* package) {
-    if (!readWhole(package, shopData_, &MagicCubeShopData::readShopData)) return;
+    if (!readWhole(package, shopData_)) return;
     warnOf(package);
     resetShopItems(/*flashing=*/false);
 }
 
 void KXMagicCubeShop::onRefreshed(NetDataPackage* package) {
-    if (!readWhole(package, shopData_, &MagicCubeShopData::readShopData)) return;
+    if (!readWhole(package, shopData_)) return;
     closeQuestion();  // its slot holds another good now
     resetShopItems(/*flashing=*/true);
 }

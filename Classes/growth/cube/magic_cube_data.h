@@ -92,6 +92,7 @@ struct MagicCubeShopItemData {
 };
 
 struct MagicCubeShopData {
+    void read(NetDataPackage* package) { readShopData(package); }
     void readShopData(NetDataPackage* package);
 
     std::vector<MagicCubeShopItemData> shopItems;

@@ -150,6 +150,14 @@ void ItemDetail::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
     if (!inner_->touchLock.isRunning() && !isClosing()) Panel::onTouchInUE(name, widget);
 }
 
+/// While it closes only its card still holds touches: the player may tap the next item.
+engine::Node* ItemDetail::on_ccTouchBegan(engine::Touch* touch) {
+    const auto* const card = ui["top"].as<UIBaseComponent>();
+    const engine::Point at = card && isClosing() ? card->convertTouchToNodeSpace(*touch) : engine::Point{};
+    const bool isBeside = isClosing() && !(card && card->includeBounds(at.x, at.y));
+    return isBeside ? nullptr : Panel::on_ccTouchBegan(touch);
+}
+
 /// Beside the layout, on a screen of another shape: as on the layout's own cover.
 void ItemDetail::onTouchEnded(const UETouchEvent*) {
     if (ui["totalcontainers"] && !inner_->touchLock.isRunning() && !isClosing()) setClosedEvent();

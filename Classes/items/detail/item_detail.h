@@ -127,6 +127,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     void goBack(int uiType, int flag) override;
     using Panel::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
     void onTouchEnded(const UETouchEvent* event) override;
     void getInputNum(int number, unsigned char tag) override;
     void inputUIClosed() override;

@@ -156,7 +156,7 @@ void PagedView::createSuit(const YQPropItemDetailInfoReponse& record, int height
 int PagedView::createMenu(Widget parent, int y, int context, const Subject& subject) {
     if (!parent) return y;
     while (menuCount_ > 0) parent.node()->removeChildByTag(kFirstMenuTag + --menuCount_);
-    for (int number = 2; number <= 8; ++number) ui_.at("but", number).hide();
+    for (int number = 0; number <= 8; ++number) ui_.at("but", number).hide();  // the first two are patterns
     const int rowStep = static_cast<int>(ui_["but1"].size().height) + 6;
     Widget last;
     for (const int action : menuOf(context)) {

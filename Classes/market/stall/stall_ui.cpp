@@ -125,9 +125,10 @@ void StallUI::showGoods(Widget cell, const Sell_Table_List& goods) const {
     cell["chaozhi"].show(goods.bargain == 1);
     cell["zs"].show(own);
     cell["gm"].show(!own && goods.state == kShelfOnSale);
+    const Widget wait = cell["dengdai"].show(goods.state == kShelfWaiting);
     if (goods.state != kShelfWaiting) return;
     cell.setPicture("pelkui/res/picture/baitan/shenghez.png", /*stretch=*/false);
-    cell["dengdai"].show().countDown(goods.waitSeconds, {}, shelfWaitText);
+    wait.countDown(goods.waitSeconds, {}, shelfWaitText);
 }
 
 void StallUI::watchWaits(const std::vector<Sell_Table_List>& shelves) {

@@ -31,7 +31,10 @@ bool AuctionCost::init() {
            {"you", [this, step] { changeAuctionPrice(price_ + step); }},
            {"bt1", &AuctionCost::confirm}});
     ui["jd2"].disable();
-    ui["dianjiquyu"].onDrag([this](engine::Point at) { dragTo(at); });
+    slider_.attach(ui["mpc"], ui["gd2"], ui["dianjiquyu"], [this](float share) {
+        changeAuctionPrice(limits_.minPrice +
+                           static_cast<s64>(double{share} * static_cast<double>(limits_.maxPrice - limits_.minPrice)));
+    });
     setCostLimit();
     store().registeredListener(this);
     return true;
@@ -55,17 +58,7 @@ void AuctionCost::changeAuctionPrice(s64 price) {
     ui["you"].enable(price_ < limits_.maxPrice);
     const auto range = static_cast<float>(std::max<s64>(limits_.maxPrice - limits_.minPrice, 1));
     const auto above = static_cast<float>(std::max<s64>(price_ - limits_.minPrice, 0));
-    ui["gd2"].moveTo(knobSpan() * above / range, ui["gd2"].position().y);
-}
-
-float AuctionCost::knobSpan() const { return std::max(ui["mpc"].size().width - ui["gd2"].size().width, 1.0f); }
-
-void AuctionCost::dragTo(const engine::Point& inArea) {
-    if (!ui["jd2"]) return;
-    const float x = ui["jd2"].node()->convertToNodeSpace(ui["dianjiquyu"].node()->convertToWorldSpace(inArea)).x;
-    const double share = std::clamp((x - ui["gd2"].middle().x) / knobSpan(), 0.0f, 1.0f);
-    changeAuctionPrice(limits_.minPrice +
-                       static_cast<s64>(share * static_cast<double>(limits_.maxPrice - limits_.minPrice)));
+    slider_.show(above / range);
 }
 
 void AuctionCost::confirm() {

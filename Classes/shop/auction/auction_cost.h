@@ -3,6 +3,7 @@
 #include "Classes/shop/auction/bid_limits.h"
 #include "Classes/store/user_update_listener.h"
 #include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/slider.h"
 
 /// Chooses a bid for one item of the loot auction, and sends it. Its limits follow the player's balance.
 class AuctionCost : public Panel, private UserUpdateListener {
@@ -18,12 +19,11 @@ class AuctionCost : public Panel, private UserUpdateListener {
     void updateDiamond(int) override { setCostLimit(); }
     void setCostLimit();
     void changeAuctionPrice(s64 price);
-    [[nodiscard]] float knobSpan() const;
-    void dragTo(const engine::Point& inArea);
     void confirm();
 
     const u64 uid_;
     const u8 kind_;
     BidLimits limits_;
+    Slider slider_;  // from the lowest to the highest bid
     u32 price_ = 0;
 };

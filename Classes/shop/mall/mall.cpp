@@ -214,6 +214,7 @@ void Mall::showBuy(MallTab tab, const SHOPDETAIL& goods) {
     buyGoods_ = goods;
     buyDialog_["wpmz1"].setText(goods.name);
     const MallCurrency currency = kMallTabs[tab].currency;
+    buyDialog_["4"].hide();
     buyDialog_["5"].show(currency == MallCurrency::Diamonds);
     buyDialog_["7"].show(currency == MallCurrency::Money);
     buyDialog_["8"].show(currency == MallCurrency::Lollipops);

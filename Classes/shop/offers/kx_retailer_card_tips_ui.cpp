@@ -41,6 +41,7 @@ KXRetailerCardTipsUI::~KXRetailerCardTipsUI() {
 
 bool KXRetailerCardTipsUI::init() {
     if (!open(kCardUseLayout)) return false;
+    ui["hdgz"].hide();
     listenTo("nameshuru", kLongestHolderName);
     listenTo("sfzshuru", kIdentityLength);
     const auto close = [this] { setClosed(); };

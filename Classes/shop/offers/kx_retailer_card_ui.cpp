@@ -52,7 +52,9 @@ bool KXRetailerCardUI::init() {
                 setClosed();
             }}});
     onReply({{kCampaignDayClaimed, &KXRetailerCardUI::onClaimed}});
-    return static_cast<bool>(open(kCampaignLayout));
+    if (!open(kCampaignLayout)) return false;
+    ui["hdgz"].hide();
+    return true;
 }
 
 void KXRetailerCardUI::setInfo(const RetailerCard& card) {

@@ -104,7 +104,7 @@ void KXFirstRechargeLayer::fillCell(Cell& cell, const RechargeItems& tier) {
     const Widget row = cell.root;
     row["biaoti1"].show().setText(tier.amount);
     row["wenzijg"].setText(kRealPrice(tier.price));
-    row.hideAll({"kuang", "zhezhao", "wenzi"});
+    row.hideAll({"kuang", "zhezhao", "wenzi", "di1", "time"});
     for (const char* const button : {"goumai", "goumai1"})
         row[button].onTap([this, product = Product(tier)] { wantBuy(product); });
 

@@ -85,6 +85,7 @@ void KXRechargeLayer::setRechargeInfo(NetDataPackage* reply) {
 }
 
 void KXRechargeLayer::fillCard(Widget card, const YQ_RECHARGE_ITEM& item, const RechargeReponse& list) {
+    card.hideAll({"title1_1", "title1_2", "t1", "t2", "t3", "by1", "yb1", "by2", "yb2", "song", "name1", "xiangou"});
     card["card"].show().onTap(
         [this, product = Product{item.id, item.cardType, item.price, item.amount}] { buy(product); });
     if (item.cardType & 1)

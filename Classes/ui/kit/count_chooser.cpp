@@ -19,13 +19,6 @@ struct KeypadAnswer : Attached, UINumInputListener {
     const std::function<void(int)> onEnter;
 };
 
-/// On the stage, as the layout has it: while the panel grows, its scale may be 0.
-float leftEdgeOf(Widget widget) {
-    float x = 0;
-    for (; widget; widget = widget.parent()) x += widget.position().x;
-    return x;
-}
-
 }  // namespace
 
 void openKeypad(Widget owner, int start, int maximum, std::function<void(int)> onEnter) {
@@ -43,10 +36,16 @@ void CountChooser::attach(Widget ui, const CountWidgets& names, std::function<vo
     label_ = ui[names.label];
     less_ = ui[names.less].onTap([this] { set(s64{count_} - 1); });
     more_ = ui[names.more].onTap([this] { set(s64{count_} + 1); });
-    track_ = ui[names.track].disable();
-    thumb_ = ui[names.thumb];
-    if (thumb_.parent().node() == track_.node() && thumb_) thumb_.node()->setZOrder(2);  // over the bar
-    dragArea_ = ui[names.dragArea].onDrag([this](engine::Point at) { dragTo(at); });
+    bar_ = ui[names.bar].disable();
+    const Widget track = ui[names.track];
+    const Widget thumb = ui[names.thumb];
+    if (thumb.parent().node() == bar_.node()) thumb.setOrder(2);  // over the bar
+    // The thumb stays under the finger, and the number steps.
+    slider_.attach(track ? track : bar_, thumb, ui[names.dragArea], [this](float share) {
+        if (maximum_ <= 0) return;
+        set(static_cast<s64>(double{share} * maximum_));
+        showShare(share);
+    });
     const Widget keypad = ui[names.keypad];
     keypad.onTap([this, keypad] { openKeypad(keypad, count_, maximum_, [this](int typed) { set(typed); }); });
 }
@@ -66,19 +65,7 @@ void CountChooser::set(s64 count) {
     if (onChange_) onChange_(count_);
 }
 
-float CountChooser::thumbWay() const { return std::max(track_.size().width - thumb_.size().width, 1.0f); }
-
-/// The thumb stays under the finger, and the number steps.
-void CountChooser::dragTo(const engine::Point& inArea) {
-    if (!track_ || maximum_ <= 0) return;
-    const float x = track_.node()->convertToNodeSpace(dragArea_.node()->convertToWorldSpace(inArea)).x;
-    const float share = std::clamp((x - thumb_.size().width / 2) / thumbWay(), 0.0f, 1.0f);
-    set(static_cast<s64>(double{share} * maximum_));
-    showShare(share);
-}
-
 void CountChooser::showShare(float share) const {
-    track_.setProgress(static_cast<s64>(share * 1000), 1000);
-    const float start = leftEdgeOf(track_) - leftEdgeOf(thumb_.parent());
-    thumb_.moveTo(start + share * thumbWay(), thumb_.position().y);
+    bar_.setProgress(static_cast<s64>(share * 1000), 1000);
+    slider_.show(share);
 }

@@ -2,15 +2,16 @@
 
 #include <functional>
 
-#include "Classes/ui/kit/widget.h"
+#include "Classes/ui/kit/slider.h"
 
 /// What the widgets of a count chooser are called; any may be missing. These are the names of most layouts.
 struct CountWidgets {
     const char* label = "jszjsr";
     const char* less = "zuo";
     const char* more = "you";
-    const char* track = "jd2";  // gets the bar
-    const char* thumb = "gd2";  // lies in the track, or beside it
+    const char* track = "mpc";
+    const char* bar = "jd2";
+    const char* thumb = "gd2";
     const char* dragArea = "dianjiquyu";
     const char* keypad = "";  // a tap on it opens the keypad
 };
@@ -35,11 +36,10 @@ class CountChooser {
     [[nodiscard]] int maximum() const { return maximum_; }
 
   private:
-    void dragTo(const engine::Point& inArea);
     void showShare(float share) const;
-    [[nodiscard]] float thumbWay() const;
 
-    Widget label_, less_, more_, track_, thumb_, dragArea_;
+    Widget label_, less_, more_, bar_;
+    Slider slider_;
     std::function<void(int)> onChange_;
     int minimum_ = 0;
     int maximum_ = 0;
