@@ -169,3 +169,16 @@ def hero_hunts_by_himself():
 
     press("guaji")
     until(lambda: not fighter().hunts, what="the hunt to end")
+
+
+@journey()
+def fallen_hero_chooses_again_when_the_first_answer_is_lost():
+    command("!die")
+    server().lose("deadSelect")
+    tolerate("has run out")
+    press("close", inside="KillPopup", settles=False)
+    wait(11)
+    press("close", inside="KillPopup", settles=False)
+    until(lambda: not role().dead)
+    arrive()
+    equal(hero().dead, False)

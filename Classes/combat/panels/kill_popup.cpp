@@ -53,7 +53,7 @@ const WorldMessages kDeathMessages{{0x3700, onHeroDied}};
 bool KillPopup::init() {
     if (!openWindow(isInArena() ? kArenaDeathLayout : kDeathLayout)) return false;
     setHoldsGame(true);
-    onTap({{"close", &KillPopup::giveUp},
+    onTap({{"close", [] { chooseAfterDeath(kGoHome); }},
            {"death_btn1", &KillPopup::reviveAtHome},
            {"death_btn2", &KillPopup::reviveHere},
            {"fuhuobtn", &KillPopup::reviveHere},
@@ -118,9 +118,4 @@ void KillPopup::reviveHere() {
 
 void KillPopup::reviveAtHome() {
     ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }, .color = kWarningRed});
-}
-
-void KillPopup::giveUp() {
-    KXSenderHandler::deadSelect(kGoHome);
-    setClosed(true);
 }
