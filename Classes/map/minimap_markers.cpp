@@ -24,7 +24,8 @@ void MinimapMarkers::updateAllUnitPos(engine::Node& picture, const std::vector<e
         if (changed) changeLook(marker, look, picture);
         if (!marker.dot) continue;
         const bool shown = unit->isVisible();
-        if (std::exchange(marker.shown, shown) != shown || changed) marker.dot->setVisible(shown);
+        if (shown != marker.shown || changed) marker.dot->setVisible(shown);
+        marker.shown = shown;
         const engine::Point place = unit->getPosition();
         if (place == marker.place && !changed) continue;
         marker.place = place;

@@ -151,8 +151,8 @@ void TouchSmallMap::fixHeroPosCenter(const User& hero) {
     if (arrow_) arrow_.moveTo(place.x, size.height - place.y).node()->setRotation(-hero.getMoveData().degree);
 
     const engine::Point tile{std::rint(hero.getPositionX() / kTileSize), std::rint(hero.getPositionY() / kTileSize)};
-    if (std::exchange(shownTile_, tile) != tile)
-        tileLabel_.setText(kxStringFormat("({0%.0f},{1%.0f})", tile.x, tile.y));
+    if (tile != shownTile_) tileLabel_.setText(kxStringFormat("({0%.0f},{1%.0f})", tile.x, tile.y));
+    shownTile_ = tile;
 }
 
 // ---- The server's clock ----
@@ -177,14 +177,17 @@ void TouchSmallMap::forceExpand() {
 void TouchSmallMap::updateMapPanelExpandState() {
     expanded_ = !expanded_;
     root_.node()->stopActionByTag(kFoldingTag);
-    expanded_ ? unfold() : fold();
+    if (expanded_)
+        unfold();
+    else
+        fold();
     MainUI* const hud = running::hud();
     if (hud && (expanded_ || !(store().getIsSingleMode() || store().isInDungeon()))) hud->showToolBarBtn(expanded_);
 }
 
 void TouchSmallMap::fold() {
-    engine::Action* const steps =
-        engine::sequence({engine::scaleTo(0.2f, 1, 0.00001f), engine::callFunction([] { callBackBKEnd(false); })});
+    engine::Action* const steps = engine::sequence(
+        {engine::scaleTo(0.2f, 1, 0.00001f), engine::callFunction([] { callBackBKEnd(/*expanded=*/false); })});
     root_.node()->runAction(steps)->setTag(kFoldingTag);
     callBackBKDown();
     if (!ui["ping1"].text().empty()) ping_.show();
@@ -193,7 +196,7 @@ void TouchSmallMap::fold() {
 void TouchSmallMap::unfold() {
     ping_.hide();
     engine::Action* const steps =
-        engine::sequence({engine::callFunction([] { callBackBKEnd(true); }), engine::delay(0.25f),
+        engine::sequence({engine::callFunction([] { callBackBKEnd(/*expanded=*/true); }), engine::delay(0.25f),
                           engine::scaleTo(0.3f, 1, 1), engine::callFunction([this] { callBackBKDown(); })});
     root_.node()->runAction(steps)->setTag(kFoldingTag);
 }

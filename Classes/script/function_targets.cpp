@@ -35,7 +35,8 @@ void FunctionTargets::excuteSingleFunction(std::string_view name, float a, float
 void FunctionTargets::tell(const std::array<Unit*, 3>& units, std::initializer_list<engine::LuaArgument> event) {
     if (world_.getHandle() == 0) return;
     std::optional<Targets> outer;
-    if (std::exchange(telling_, true)) outer = targets_;
+    if (telling_) outer = targets_;
+    telling_ = true;
     for (std::size_t slot = 0; slot < units.size(); ++slot)
         if (targets_[slot].get() != units[slot]) targets_[slot] = units[slot];
     world_.tellHandler(event);

@@ -14,7 +14,7 @@ constexpr char kStartedBefore[] = "firstplay.dat";
 const SceneOfState kOpening(GAMESTATE_CG, [] {
     PlayCGScene* const scene = PlayCGScene::scene();
     scene->PlayCGWithFile("cg");
-    scene->setFlagCanSkip(!PlayCGScene::isTheFirstTimes(true));
+    scene->setFlagCanSkip(!PlayCGScene::isTheFirstTimes(/*create=*/true));
     return scene;
 });
 

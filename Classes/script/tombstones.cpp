@@ -36,8 +36,8 @@ engine::Label& clockOf(KXNode& stone) {
 bool countDown(Tombstone& stone, float dt) {
     if (stone.secondsLeft <= 0 || (stone.secondsLeft -= dt) < 0) return false;
     const int seconds = saturated<int>(stone.secondsLeft);
-    if (std::exchange(stone.secondsShown, seconds) != seconds)
-        clockOf(*stone.node).setString(numTimeToString(seconds, /*withHours=*/true));
+    if (seconds != stone.secondsShown) clockOf(*stone.node).setString(numTimeToString(seconds, /*withHours=*/true));
+    stone.secondsShown = seconds;
     return true;
 }
 

@@ -95,7 +95,10 @@ void onBattlefieldFeat(GameWorld& world, NetDataPackage& package) {
     const u32 feat = package.popU32();
     if (package.failed()) return;
     if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->bigWorldFeat = feat;
-    if (roleId == ownRoleId() && std::exchange(store().bigWorldFeat, feat) == feat) return;
+    if (roleId == ownRoleId()) {
+        if (feat == store().bigWorldFeat) return;
+        store().bigWorldFeat = feat;
+    }
     if (Player* const player = world.getPlayerFromRoleId(roleId)) {
         player->setBigWorldFeat(feat);
         player->setBigWorldFeatIcon();

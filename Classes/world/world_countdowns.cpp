@@ -168,9 +168,10 @@ void WorldCountdowns::showWarning() {
             addLine("", kCountdownRed, place + engine::Point{0.35f * warnLabel_->getContentSize().width, 0});
     }
     const int seconds = static_cast<int>(least);
-    if (seconds != std::exchange(lastWarnNumber_, seconds))
+    if (seconds != lastWarnNumber_)
         warnNumLabel_->runAction(
             engine::sequence({engine::scaleTo(0.2f, 1.6f), engine::delay(0.3f), engine::scaleTo(0.3f, 1)}));
+    lastWarnNumber_ = seconds;
     warnNumLabel_->setString(std::to_string(seconds));
 
     const bool placeIsFree = !doorOpenLabel_ && world_.part<WorldGates>().m_dNextTeleportLeftTime <= 0;

@@ -192,7 +192,8 @@ void WorldGates::checkNextTeleport() {
     const engine::Node* const gate = m_pNextTeleportLabel ? m_pNextTeleportLabel->getParent() : nullptr;
     if (!gate) return;
     const bool inside = isInGateBox(*gate, world_.getUser()->getPosition());
-    if (std::exchange(m_bInNextTeleport, inside) || !inside || m_dNextTeleportLeftTime <= 0) return;
+    const bool wasInside = std::exchange(m_bInNextTeleport, inside);
+    if (wasInside || !inside || m_dNextTeleportLeftTime <= 0) return;
     const std::string line = kxStringFormat(R"(<f size=24 color="fff5dc07"><a>{0%s}</a></f>)", kGateOpensIn.str());
     warn(markup(line, numTimeToString(saturated<int>(m_dNextTeleportLeftTime), /*withHours=*/false)));
 }
@@ -200,7 +201,8 @@ void WorldGates::checkNextTeleport() {
 void WorldGates::checkLeaveTeleport() {
     if (!m_pLeaveTeleport) return;
     const bool on = isOnExit(*m_pLeaveTeleport, world_.getUser()->getPosition());
-    if (!std::exchange(m_bOnLeaveTeleport, on) && on) enterLeaveGate();
+    const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
+    if (on && !wasOn) enterLeaveGate();
 }
 
 void WorldGates::enterLeaveGate() {
@@ -247,7 +249,9 @@ void WorldGates::checkJumpGates() {
 void WorldGates::checkDungeonGates() {
     Teleport* const gate = world_.checkUndercityTeleport();
     if (!gate) warnOfMissingGate();
-    if (std::exchange(onDungeonGate_, gate != nullptr) == (gate != nullptr)) return;
+    const bool on = gate != nullptr;
+    if (on == onDungeonGate_) return;
+    onDungeonGate_ = on;
     if (!gate) {
         worldHooks::closeBathHouseEntry();
         worldHooks::closeUnderCityChoice();
@@ -263,7 +267,8 @@ void WorldGates::warnOfMissingGate() {
     const User& hero = *world_.getUser();
     const bool there = store().autoRunToDungeon && tileOfPixel(hero.getPositionX()) == hero.autoRunTileX &&
                        tileOfPixel(hero.getPositionY()) == hero.autoRunTileY;
-    if (!std::exchange(missingGateTold_, there) && there) warn(kVisitsUsedUp);
+    if (there && !missingGateTold_) warn(kVisitsUsedUp);
+    missingGateTold_ = there;
 }
 
 void WorldGates::revealLeaveGate() {

@@ -4,6 +4,7 @@ import re
 
 from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
+from features.world_map import describe_dungeons
 from world_steps import hero, run_to, stand, unit
 
 
@@ -177,6 +178,9 @@ def bad_replies_leave_a_usable_window():
     wait(0.5)
     role().send(0x3B01, "u16=0 u16=0 u16=0 u16=0 u8=0 u16=0 u16=0")  # empty, and of no size
     see("Boar Meadow(Line 1)")
+    with server().lock:
+        describe_dungeons(role(), False, TOWN.id, 0)  # of the map that was shown before
+    wait(1)
     see_no("Echo Cave(0/5)")
     press_text("Monsters")
     press("close")

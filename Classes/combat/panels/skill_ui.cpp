@@ -120,10 +120,10 @@ bool SkillUI::init() {
     const auto turn = [this](bool back) { return [this, back] { changeDirection(back); }; };
     onTap({{"backBtn", [this] { Panel::setClosedEvent(); }},
            {"anniu#", &SkillUI::onButton},
-           {"touchleft", turn(false)},
-           {"btnleft", turn(false)},
-           {"touchright", turn(true)},
-           {"btnright", turn(true)},
+           {"touchleft", turn(/*back=*/false)},
+           {"btnleft", turn(/*back=*/false)},
+           {"touchright", turn(/*back=*/true)},
+           {"btnright", turn(/*back=*/true)},
            {"shengji", &SkillUI::raiseSkill},
            {"diceng", &SkillUI::closeDetail},
            {"close2", &SkillUI::closeDetail}});

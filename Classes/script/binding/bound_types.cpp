@@ -53,7 +53,10 @@ constexpr BoundType byValue() {
     BoundType type = byReference<T>();
     type.plainSize = sizeof(T);
     type.push = [](lua_State* L, void* address) {
-        address ? engine::pushCopyToLua(L, *static_cast<T*>(address)) : lua_pushnil(L);
+        if (address)
+            engine::pushCopyToLua(L, *static_cast<T*>(address));
+        else
+            lua_pushnil(L);
     };
     return type;
 }

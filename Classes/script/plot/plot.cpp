@@ -52,7 +52,10 @@ ImageButton* makeSkipButton(int kind, GameWorld& world) {
 void showTaskFingers(bool show) {
     const MenuManage* const panels = running::panels();
     const bool panelIsOpen = panels && panels->getController();
-    if (panelIsOpen) show ? showTaskPanelFinger() : hideTaskPanelFinger();
+    if (panelIsOpen && show)
+        showTaskPanelFinger();
+    else if (panelIsOpen)
+        hideTaskPanelFinger();
     hudTracker::showTipAnimation(show && !panelIsOpen);
 }
 
@@ -83,7 +86,10 @@ Plot::~Plot() = default;
 void Plot::setEventFlag(int flag) {
     hudToolBar::closeGroup();
     if (MainUI* const hud = MainUI::getInstance()) hud->isShowActivityEffect(false);
-    flag != 0 ? suspendPlay() : store().resumeHook();
+    if (flag != 0)
+        suspendPlay();
+    else
+        store().resumeHook();
     world_.eventFlag = flag;
 
     User& hero = *world_.getUser();

@@ -41,7 +41,7 @@ void MoveToScreen::update(float) {
     hero().cancelAutoRun();
     hero().cancelFollow();
     hero().cancelSkill();
-    hudWheel::setMoveStop(true);
+    hudWheel::setMoveStop(/*cancelAutoRun=*/true);
     setCartoonFinish();
 }
 
@@ -206,7 +206,9 @@ void CameraScreen::glideTo(const engine::Point& target) {
     const GameMap& map = *world().getGameMap();
     const engine::Point camera = map.screenToMapCoordinate({0, 0});
     const engine::Point way = map.getWillCamera(target) - camera;
-    if (std::exchange(lastCamera_, camera) == camera || way == engine::Point{}) return setCartoonFinish();
+    const bool isStuck = camera == lastCamera_;
+    if (isStuck || way == engine::Point{}) return setCartoonFinish();
+    lastCamera_ = camera;
     const float speed = data_->camera.speed;
     map.getMap()->moveCamera(std::clamp(way.x, -speed, speed), std::clamp(way.y, -speed, speed));
 }

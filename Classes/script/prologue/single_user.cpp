@@ -225,7 +225,8 @@ void SingleUser::strikeWhileChannelling(float dt) {
     channelled_.left -= dt;
     if (channelled_.tick <= 0) return;
     const float ticksLeft = std::trunc(std::max(channelled_.left, 0.0f) / channelled_.tick);
-    if (std::exchange(channelled_.tickIndex, ticksLeft) == ticksLeft) return;
+    if (ticksLeft == channelled_.tickIndex) return;
+    channelled_.tickIndex = ticksLeft;
     if (const engine::Ref<SkillFast> skill = getSkillFast(channelled_.slot))
         caculateSkillArea(*skill, 0, getPosition(), /*atTarget=*/false);
 }

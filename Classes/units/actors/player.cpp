@@ -244,7 +244,11 @@ void Player::reborn() {
     setBattle(false);
     stopAllActions();  // and with them a dash or a flight
     inFlight = false;
-    if (isLocalHero && !std::exchange(YQEventManager::getEventManager()->heroLanded, true)) setUnControl(false);
+    if (isLocalHero) {
+        bool& hasLanded = YQEventManager::getEventManager()->heroLanded;
+        if (!hasLanded) setUnControl(false);
+        hasLanded = true;
+    }
     showShadow(true);
     setScale(1);
     getRoleShow()->setVisible(true);

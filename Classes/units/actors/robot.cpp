@@ -16,7 +16,8 @@ void Robot::setShowName(bool show) {
     const Stance now = stance();
     unit_label::Look look{16, kColors[now - kFriendly], {0.5f, 1}};
     const float y = getHorse() ? static_cast<float>(-178 - getHorseOffset()) : -170;
-    if (std::exchange(drawnName_, now) != now) unit_label::show(*this, unit_tag::kName, getPlayerName(), look, y);
+    if (now != drawnName_) unit_label::show(*this, unit_tag::kName, getPlayerName(), look, y);
+    drawnName_ = now;
 
     if (auto* const guild = static_cast<engine::Label*>(getLegionNode())) {
         guild->setString(getLegionName());

@@ -116,7 +116,7 @@ void User::setARL(u32 stateFlags) {
     const bool stops = !canMove() || !canControl();
     if (stops) stopUserAction();
     if (!canControl()) cancelSkill();
-    if (stops || wasUnheard || isRestricted(kUnheard)) hudWheel::setMoveStop(false);
+    if (stops || wasUnheard || isRestricted(kUnheard)) hudWheel::setMoveStop(/*cancelAutoRun=*/false);
 }
 
 bool User::canControl() const { return !isRestricted(kStunned) && !inFlight && !getUnControl(); }
@@ -261,7 +261,7 @@ bool User::checkMapChange(bool force) {
     if (!asks && mapChange_ != MapChange::Awaited) return false;
 
     if (asks) askForMap(next->mapId);
-    hudWheel::setMoveStop(false);
+    hudWheel::setMoveStop(/*cancelAutoRun=*/false);
     forceWait();
     halt();
     if (autoRun_) autoRun_->removeAllRoots();

@@ -58,7 +58,7 @@ void User::commandListProcess(FollowTarget& route) {
 
 void User::atEndOfSteps() {
     if (mapChange_ == MapChange::Awaited) return;
-    if (autoRun_ && !autoRun_->exitsTried && checkMapChange(true)) {
+    if (autoRun_ && !autoRun_->exitsTried && checkMapChange(/*force=*/true)) {
         if (autoRun_) autoRun_->exitsTried = true;
         return;
     }

@@ -15,7 +15,7 @@ from journey import look, role, scene, server, step
 from monkey import WAYS_OUT, Monkey, go_on, pass_time
 from replay import OFF_SCREEN, play_through, replay_of
 from stage import Failure
-from world_steps import hero
+from world_steps import hero, units
 
 HOLDERS = "GameScene", "GameMenu", "MainUI"  # each of their children is a thing of its own
 MOST_BUTTONS = 12  # of one screen
@@ -212,7 +212,7 @@ def tapped_journey(name, function):
         if scene() == "game":
             check.touch_buttons(name)
         for second in chance.sample(sorted(INTERRUPTIONS), 5):
-            if scene() == "game":
+            if scene() == "game" and units():  # a script may have taken the world away
                 check.interrupt(second, name)
         check.found.fail()
 
