@@ -200,7 +200,7 @@ void GameWorld::showBigLevelUp() {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
     PlaySoundUIEffect(kLevelUpSound);
-    engine::Node* const dark = createBlackScreen(true);
+    engine::Node* const dark = createBlackScreen(/*show=*/true);
     const bool plays = KXUtilExt::getInstance()->addCompentEffect(
         dark ? dark : scene, "v2q/effect/level_up_effect/output/level_up_effect.xml", "level_up_effect", /*loop=*/false,
         0, celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), 0, &GameWorld::callBigLevelEffectEnd, this,

@@ -240,8 +240,8 @@ void LegionOP::showInvitation() {
     };
     const _NotifyInviteStu& invite = inviteQueue_.front();
     YQPopComponent* const dialog = askPlayer({.text = invite.text,
-                                              .yes = answer(true),
-                                              .no = answer(false),
+                                              .yes = answer(/*accept=*/true),
+                                              .no = answer(/*accept=*/false),
                                               .color = kWarningRed,
                                               .priority = 1,
                                               .seconds = static_cast<float>(invite.seconds),

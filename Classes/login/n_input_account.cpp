@@ -111,9 +111,9 @@ void N_InputAccount::inputonEnter(bool autoLogin) {
 void N_InputAccount::onTouchInUE(const std::string& name, UIBaseComponent*) {
     if (name == "button3") return confirm();
     if (name == "but1") return loginWithButton();
-    if (name == "youke") ThirdSdkMgr::sdkLogin(kGuestLogin, true);
-    if (name == "weixin") ThirdSdkMgr::sdkLogin(kFirstMessenger, true);
-    if (name == "qq") ThirdSdkMgr::sdkLogin(kSecondMessenger, true);
+    if (name == "youke") ThirdSdkMgr::sdkLogin(kGuestLogin, /*fromButton=*/true);
+    if (name == "weixin") ThirdSdkMgr::sdkLogin(kFirstMessenger, /*fromButton=*/true);
+    if (name == "qq") ThirdSdkMgr::sdkLogin(kSecondMessenger, /*fromButton=*/true);
 }
 
 /// The login request carries account and password in place of the platform's id and token.
@@ -130,7 +130,7 @@ void N_InputAccount::loginWithButton() {
     if (!canLogin_) return;
     canLogin_ = false;
     schedule(&N_InputAccount::updateTime, 0.1f);
-    ThirdSdkMgr::sdkLogin(kPlatformLogin, true);
+    ThirdSdkMgr::sdkLogin(kPlatformLogin, /*fromButton=*/true);
 }
 
 void N_InputAccount::updateTime(float dt) {

@@ -67,7 +67,7 @@ void drawLine(Point from, Point to) {
 void drawRectOutline(const Rect& rect) {
     const Point corners[] = {
         rect.origin, {rect.maxX(), rect.minY()}, {rect.maxX(), rect.maxY()}, {rect.minX(), rect.maxY()}};
-    drawPolygonOutline(corners, 4, true);
+    drawPolygonOutline(corners, 4, /*closed=*/true);
 }
 
 void drawPolygonOutline(const Point* points, std::size_t count, bool closed) {

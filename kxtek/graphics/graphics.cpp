@@ -104,11 +104,11 @@ void KXGraphics::fillArc(float x, float y, float w, float h, float start, float 
 }
 
 void KXGraphics::drawPolygon(const KXPoint* points, std::size_t count) {
-    engine::drawPolygonOutline(points, count, false);
+    engine::drawPolygonOutline(points, count, /*closed=*/false);
 }
 
 void KXGraphics::fillPolygon(const KXPoint* points, std::size_t count) {
-    engine::drawPolygonOutline(points, count, true);
+    engine::drawPolygonOutline(points, count, /*closed=*/true);
 }
 
 // ---- Pictures ----

@@ -43,7 +43,7 @@ bool KXTwoDCode::init() {
            {"huantupian", [this] { ui["zhuang"].show(); }}});
     onReply({{kInviteCounters, &KXTwoDCode::onCounters, OnRefusal::Ignore}});
     KXSenderHandler::reqGet2DCodeInfo();
-    btnsShow(false);
+    btnsShow(/*shown=*/false);
     setScrollInfo();
     setShareIcon();
     return true;
@@ -81,7 +81,7 @@ void KXTwoDCode::btnsShow(bool shown) const {
 
 void KXTwoDCode::onCodeShown() {
     ui["lianjie"].setText(ThirdSdkMgr::getshortURL());
-    btnsShow(true);
+    btnsShow(/*shown=*/true);
 }
 
 void KXTwoDCode::saveCode() {

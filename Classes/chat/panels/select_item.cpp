@@ -22,7 +22,7 @@ bool SelectItem::init() {
     RoleBag* const bag = RoleBag::node(manage_, Packsack::kChatPicker);
     if (!bag || bag->getParent()) return false;  // there is only one, and it is open below the room
     setBackGound(true);
-    if (MainUI* const hud = running::hud()) hud->moveBKAdaptation(true);
+    if (MainUI* const hud = running::hud()) hud->moveBKAdaptation(/*show=*/true);
     addChild(bag);
     bag->setUIAppearEffect();
     return true;

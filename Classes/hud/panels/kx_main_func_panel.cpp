@@ -63,7 +63,7 @@ bool KXMainFuncPanel::init() {
         mask->setContentSize(getSurface()->getContentSize());
         mask->setEnableAcceptDragDrop(true);
     }
-    if (MainUI* const hud = running::hud()) hud->bkFadeAction(true);
+    if (MainUI* const hud = running::hud()) hud->bkFadeAction(/*show=*/true);
     updateFuncState();
     return true;
 }
@@ -107,7 +107,7 @@ void KXMainFuncPanel::appearDone(UIAppear* done) {
 }
 
 void KXMainFuncPanel::setClosedEvent() {
-    if (MainUI* const hud = running::hud()) hud->bkFadeAction(false);
+    if (MainUI* const hud = running::hud()) hud->bkFadeAction(/*show=*/false);
     Panel::setClosedEvent();
 }
 

@@ -131,7 +131,7 @@ void TeamTaskTipUI::invite(int roleId) {
 void TeamTaskTipUI::listUpdate(TaskListNotifyMission*, int) { taskPage_->rebuild(); }
 
 void TeamTaskTipUI::lookAt(int taskId) {
-    slide(true);
+    slide(/*in=*/true);
     showPage(/*team=*/false);
     taskPage_->scrollTo(taskId);
 }

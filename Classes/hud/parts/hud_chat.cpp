@@ -51,7 +51,7 @@ void HudChat::addInCorner(bool slideIn) {
     const float width = cornerStripWidth();
     add(widgetMiniChat, MainUI::screen().minX() + (slideIn ? -width : width) / 2);
     widgetMiniChat->setChatWidth(width);
-    if (slideIn) slideCornerStrip(true);
+    if (slideIn) slideCornerStrip(/*in=*/true);
 }
 
 void HudChat::slideCornerStrip(bool in) {

@@ -98,13 +98,13 @@ void LingLongReward::showRowOpenCard() {
         card->setPosition(kCardPosition);
         canvas(stage_, row.cards.size()).add(card);
         row.cards.emplace_back(card);
-        card->opencard(true);
+        card->opencard(/*open=*/true);
     }
     nextStep_.after(2.5f, [this] { coverAll(); });
 }
 
 void LingLongReward::coverAll() {
-    for (const auto& card : rows_[stage_].cards) card->opencard(false);
+    for (const auto& card : rows_[stage_].cards) card->opencard(/*open=*/false);
     nextStep_.after(1, [this] { takesTouches_ = true; });
 }
 
@@ -159,7 +159,7 @@ void LingLongReward::showChoose(const RewardItems& prize) {
     for (std::size_t place = 0; place < row.cards.size(); ++place)
         row.cards[place]->setFront(faceOf(row.rewards[place]));
 
-    row.cards[picked]->opencard(true);
+    row.cards[picked]->opencard(/*open=*/true);
     addSelfEquipEffect(canvas(stage_, picked));
     nextStep_.after(1, [this, picked] { showOther(picked); });
 }
@@ -167,7 +167,7 @@ void LingLongReward::showChoose(const RewardItems& prize) {
 void LingLongReward::showOther(std::size_t picked) {
     const auto& cards = rows_[stage_].cards;
     for (const auto& card : cards)
-        if (card != cards[picked]) card->opencard(true);
+        if (card != cards[picked]) card->opencard(/*open=*/true);
     stage_ = stage_ == kSilver ? kGold : kFinished;
     takesTouches_ = stage_ == kFinished;
     if (stage_ == kGold) nextStep_.after(2, [this] { showLine(); });

@@ -77,20 +77,20 @@ void UIScrollList::updateButton(bool resetView) {
 
 void UIScrollList::onRequestSuccess(int count, int startPage, int pageMax, bool reset) {
     UIBufferList::onRequestSuccess(count, startPage, pageMax, reset);
-    updateButton(true);
+    updateButton(/*resetView=*/true);
 }
 
 bool UIScrollList::nextPage(bool select) {
     const engine::Ref<UIScrollList> self(this);
     if (!UIBufferList::nextPage(select)) return false;
-    updateButton(true);
+    updateButton(/*resetView=*/true);
     return true;
 }
 
 bool UIScrollList::prePage(bool select) {
     const engine::Ref<UIScrollList> self(this);
     if (!UIBufferList::prePage(select)) return false;
-    updateButton(true);
+    updateButton(/*resetView=*/true);
     return true;
 }
 
@@ -98,7 +98,7 @@ bool UIScrollList::removeLineNode(int index) {
     const engine::Ref<UIScrollList> self(this);
     const float heightBefore = getContentSize().height;
     if (!removeHeld(index)) return false;
-    updateButton(false);
+    updateButton(/*resetView=*/false);
     if (KXUIScrollNode* const scroll = scrollNode()) {
         const float gone = std::trunc(heightBefore) - getContentSize().height;
         scroll->setCameraAt(0, std::trunc(scroll->getWindowRect().y - gone), /*center=*/false);

@@ -161,7 +161,7 @@ void MenuManage::unlink(const MenuController* panel) {
 
 MenuManage::Panels::iterator MenuManage::takeOpen(Panels::iterator place) {
     MainUI* const hud = running::hud();
-    if (hud && className(*place->get()) == "KXMainFuncPanel") hud->bkFadeAction(false);
+    if (hud && className(*place->get()) == "KXMainFuncPanel") hud->bkFadeAction(/*show=*/false);
     return takeAway(place);
 }
 
@@ -190,14 +190,14 @@ void MenuManage::dropThoseWhoLeft() {
 
 void MenuManage::showBackGound() {
     hideAll();
-    if (MainUI* const hud = running::hud()) hud->moveBKAdaptation(true);
+    if (MainUI* const hud = running::hud()) hud->moveBKAdaptation(/*show=*/true);
 }
 
 void MenuManage::closeBackGound() {
     MainUI* const hud = running::hud();
     const MenuManage* const layer = running::panels();
     // What a panel holds inside mustn't take the backdrop from the panel.
-    if (hud && !wantsBackdrop() && !(layer && layer->wantsBackdrop())) hud->moveBKAdaptation(false);
+    if (hud && !wantsBackdrop() && !(layer && layer->wantsBackdrop())) hud->moveBKAdaptation(/*show=*/false);
 }
 
 void MenuManage::hideAll() {
@@ -217,5 +217,5 @@ void MenuManage::checkBackdrop() {
     if (std::any_of(panels_.begin(), panels_.end(), [](const auto& held) {
             return held.get() && held.get()->isVisible() && held.get()->hasBackGround();
         }))
-        hud->moveBKAdaptation(true);
+        hud->moveBKAdaptation(/*show=*/true);
 }

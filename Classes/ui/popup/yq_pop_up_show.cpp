@@ -139,7 +139,7 @@ void YQPopUpShow::showUI() {
         dialog->setVisible(false);
         if (!first || orderByCreateTime_ || dialog->getUIPriority() > first->getUIPriority()) first = dialog;
     });
-    if (!first || first->getVisiableCheck()) return createBlackScreen(false);
+    if (!first || first->getVisiableCheck()) return createBlackScreen(/*show=*/false);
     if (first != former) first->setPopUIScale(0);
     first->setVisible(true);
     createBlackScreen(first->isBlackScreen());
