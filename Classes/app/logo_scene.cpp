@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
+#include "Classes/app/scene_of_state.h"
 #include "Classes/settings/public_const.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
@@ -22,11 +23,7 @@ int channel() { return PublicConst::getInstance()->getCocode(); }
 
 }  // namespace
 
-engine::Scene* LogoScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new LogoScene));
-    return scene;
-}
+engine::Scene* LogoScene::scene() { return sceneWith(engine::autoreleased(new LogoScene)); }
 
 LogoScene::LogoScene() {
     if (channel() == kSplashChannel || channel() == kReadyChannel) sdkFinish = true;

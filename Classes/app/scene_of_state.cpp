@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/nodes/layer.h"
+
 namespace {
 
 constexpr struct {
@@ -26,6 +28,12 @@ std::vector<const SceneOfState*>& sceneMakers() {
 }
 
 }  // namespace
+
+engine::Scene* sceneWith(engine::Node* layer) {
+    engine::Scene* const scene = engine::Scene::create();
+    scene->addChild(layer);
+    return scene;
+}
 
 SceneOfState::SceneOfState(GAMESTATE state, Make make) : state_(state), make_(std::move(make)) {
     sceneMakers().push_back(this);

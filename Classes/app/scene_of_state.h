@@ -5,8 +5,12 @@
 #include "Classes/settings/game_state.h"
 
 namespace engine {
+class Node;
 class Scene;
 }  // namespace engine
+
+/// A new scene in the pool that has this one child.
+[[nodiscard]] engine::Scene* sceneWith(engine::Node* layer);
 
 /// Gives a state its scene for as long as this object lives; the latest one counts. Each feature has its own beside its
 /// scene, and nobody keeps a list:

@@ -46,11 +46,7 @@ double mebibytes(u64 bytes) { return static_cast<double>(bytes) / (1 << 20); }
 
 }  // namespace
 
-engine::Scene* DownloadScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new DownloadScene));
-    return scene;
-}
+engine::Scene* DownloadScene::scene() { return sceneWith(engine::autoreleased(new DownloadScene)); }
 
 DownloadScene::DownloadScene() : LoadingLayer("loading") {
     instance = this;

@@ -22,11 +22,7 @@ const SceneOfState kPartDownload(GAMESTATE_PART_DOWNLOAD, &PartDownloadScene::sc
 
 }  // namespace
 
-engine::Scene* PartDownloadScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new PartDownloadScene));
-    return scene;
-}
+engine::Scene* PartDownloadScene::scene() { return sceneWith(engine::autoreleased(new PartDownloadScene)); }
 
 PartDownloadScene::PartDownloadScene() : LoadingLayer("loading2") {
     MainController::closeConnect();

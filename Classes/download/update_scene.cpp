@@ -56,11 +56,7 @@ std::string forChannel(const std::string& address, int channel) {
 
 }  // namespace
 
-engine::Scene* UpdateScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new UpdateScene));
-    return scene;
-}
+engine::Scene* UpdateScene::scene() { return sceneWith(engine::autoreleased(new UpdateScene)); }
 
 UpdateScene::UpdateScene() {
     instance = this;

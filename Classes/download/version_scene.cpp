@@ -33,8 +33,7 @@ Text noticeText() {
 }  // namespace
 
 engine::Scene* VersionScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new VersionScene));
+    engine::Scene* const scene = sceneWith(engine::autoreleased(new VersionScene));
     scene->setScaleY(-1);  // y counts down, as texts want it
     return scene;
 }

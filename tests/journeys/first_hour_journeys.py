@@ -10,19 +10,6 @@ from journey import *
 from world_steps import *
 
 
-def is_alive(name):
-    return any(each.name == name and each.visible and not each.dead for each in units())
-
-
-def beat(name):
-    for _ in range(60):
-        if not is_alive(name):
-            return
-        press("fastSkillNormal", settles=False)
-        wait(0.5)
-    raise AssertionError(f"{name} still lives")
-
-
 # ---- Tasks ----
 
 
@@ -82,8 +69,8 @@ def make_a_role():
 
 def come_through_the_mist():
     see(re.compile("Drag the wheel")); picture("mist")
-    walk_to((31, 35)); see(re.compile("Boars")); wait(2); beat("Mist Boar")
-    see(re.compile("Their master")); wait(3); picture("king"); beat("King of the Mist")
+    walk_to((31, 35)); see(re.compile("Boars")); wait(2); strike_down("Mist Boar")
+    see(re.compile("Their master")); wait(3); picture("king"); strike_down("King of the Mist")
     see(re.compile("The road is free")); wait(2)
     for _ in range(2):
         if not shown("btn2"):
@@ -123,9 +110,9 @@ def find_company():
 
 def clear_the_shrine():
     accept(story.DUNGEON); widget("enter", within=60); wait(1); picture("gate")
-    press("enter", settles=False); arrive(); until(lambda: is_alive("Bandit"), within=15); wait(2); picture("shrine")
+    press("enter", settles=False); arrive(); until(lambda: alive("Bandit"), within=15); wait(2); picture("shrine")
     press("guaji"); press_text("Start / stop")
-    until(lambda: is_alive(SLIME_KING.name), within=120, what="the boss")
+    until(lambda: alive(SLIME_KING.name), within=120, what="the boss")
     until(lambda: not hero().moving)
     for _ in range(4):  # as the arrow points
         (x, y), (to_x, to_y) = hero().tile, unit(SLIME_KING.name).tile

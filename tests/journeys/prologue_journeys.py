@@ -10,19 +10,6 @@ from world_steps import *
 BOAR, KING = "Mist Boar", "King of the Mist"
 
 
-def living(name):
-    return [each for each in units() if each.name == name and each.visible and not each.dead]
-
-
-def beat(name):
-    for _ in range(60):
-        if not living(name):
-            return
-        press("fastSkillNormal", settles=False)
-        wait(0.5)
-    raise AssertionError(f"{name} still lives")
-
-
 @journey(role="ann", prepare=prologue.begin)
 def new_role_fights_alone_and_comes_to_town():
     see(re.compile("Drag the wheel"))
@@ -32,7 +19,7 @@ def new_role_fights_alone_and_comes_to_town():
     see(re.compile("Boars"))
     until(lambda: hero().hp < unhurt, within=10, what="a boar's bite")
     picture("boars")
-    beat(BOAR)
+    strike_down(BOAR)
 
     see(re.compile("Their master"))
     for button in ("fastSkillThird", "fastSkillFirst", "fastSkillSecond"):
@@ -41,7 +28,7 @@ def new_role_fights_alone_and_comes_to_town():
         press(button, settles=False)
         until(lambda: unit(KING).hp < before, what=f"the skill of {button}")
         picture(button)
-    beat(KING)
+    strike_down(KING)
 
     see(re.compile("The road is free"))
     wait(2)
@@ -130,7 +117,7 @@ def step_screens_run_on_stage():
     play('<auto id="0" x="24" y="35" dir="3" del="0"/>')
     equal(hero().tile, (24, 35))
     play('<auto id="2" x="37" y="35" dir="2" del="1"/>')
-    equal(len(living(BOAR)), 1)
+    equal(len(alive(BOAR)), 1)
 
     play("<black/>")
     assert not show('<dialog><a id="11" dir="1" icon="7"/><a id="12" dir="0"/></dialog>')

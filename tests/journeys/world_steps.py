@@ -50,6 +50,20 @@ def tap_unit(which, settles=True):
     tap(tuple(until(lambda: step("unit_place", id=unit(which).id), what=f"a free view of {which}")), settles)
 
 
+def alive(name):
+    """The units of this name that the player sees."""
+    return [each for each in units() if each.name == name and each.visible and not each.dead]
+
+
+def strike_down(name):
+    for _ in range(60):
+        if not alive(name):
+            return
+        press("fastSkillNormal", settles=False)
+        wait(0.5)
+    raise AssertionError(f"{name} still lives")
+
+
 def stand(within=20):
     """Waits until the hero has stopped, and the server has heard of it."""
     frames(3)

@@ -80,11 +80,7 @@ void loadAvatarRes(int id) { loadSheet("v2q/avatar/item_{0%s}/output/item.xml.bi
 
 }  // namespace
 
-engine::Scene* LoadingScene::scene() {
-    engine::Scene* const scene = engine::Scene::create();
-    scene->addChild(engine::autoreleased(new LoadingScene));
-    return scene;
-}
+engine::Scene* LoadingScene::scene() { return sceneWith(engine::autoreleased(new LoadingScene)); }
 
 LoadingScene::LoadingScene() {
     setContentSize(KXUIEditDecode::getRealUsedScreenSize());
