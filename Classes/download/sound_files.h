@@ -4,7 +4,8 @@
 
 #include "kxtek/base/int_types.h"
 
-// Sounds that come in packs and are played from files. The sound engine of this version reads banks and needs none.
+// Only kept: nothing in the game calls these. Sounds that come in packs and are played from files: the sound engine of
+// this version reads banks and needs none.
 
 /// Copies the sounds that "/sound/soundlist.txt" names out of the patch store, where they are new.
 void processSoundFile();

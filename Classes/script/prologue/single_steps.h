@@ -60,6 +60,7 @@ struct SingleCartoonData {
     SingleCameraData camera;
 };
 
+// Only kept: nothing in the game calls these.
 [[nodiscard]] std::vector<SingleDialog> newSingleDialogData(const XMLNode& element);
 [[nodiscard]] SingleMoveToPointData newSingleMoveToPointData(const XMLNode& element);
 [[nodiscard]] SingleAutoMoveData newSingleAutoMoveData(const XMLNode& element);
