@@ -18,7 +18,7 @@ def crowd_the_screen():
     role().send(0x4F34, "u8=1")
     role().send(0x4C63, "u8=1")
     role().send(0x4A04, "u16=2")
-    invite()
+    invite(seconds=600)
 
 
 def everything_has_its_place():

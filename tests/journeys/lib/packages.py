@@ -1,4 +1,5 @@
 """App packages with somebody else's layouts."""
+import pathlib
 import zipfile
 
 import journey
@@ -7,7 +8,7 @@ import journey
 def take_layouts(edit):
     """The clients that start from now on find our layouts as `edit(file, content)` makes them."""
     stage = journey.stage
-    path = stage.scratch.name + "/relaid.apk"
+    path = f"{stage.scratch.name}/{pathlib.Path(stage.package).stem}-relaid.apk"
     with zipfile.ZipFile(stage.package) as ours, zipfile.ZipFile(path, "w", compresslevel=1) as relaid:
         for entry in ours.infolist():
             content = ours.read(entry)

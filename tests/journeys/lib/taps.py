@@ -23,7 +23,7 @@ STEP = 8  # a hero who has moved no further stands
 ABOVE_MASKS = {"YQPopComponent", "DownloadTip", "SimpleMessageBox", "KillPopup", "PVPEDeathUI"}  # they ask the player
 # They go by themselves, or with what they belong to.
 PASSING = ("engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchievementNotice", "KXFunctionUnLock", "FastEquipUI",
-           "KXUIContainer", "ItemDetail")
+           "KXUIContainer", "ItemDetail", "FunctionMenu", "RecordVoiceUI", "ScrollMessage")
 MEANT = (("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading"),
          ("the ground of WorldMapManager", "walks"))
 

@@ -65,15 +65,14 @@ std::optional<TextId> refusalOfList(int mode) {
 void onPkModeReply(GameWorld& world, NetDataPackage& package) {
     const std::optional<u8> former = std::exchange(world.part<PkRequest>().formerMode, {});
     const bool denied = package.getResult() != 0;
-    if (denied && former) {
+    if (denied) warnOf(&package);
+    if (denied && !former) return;  // the portrait may show peace, as the map has it
+    if (denied) {
         storedPkMode() = *former;
         world.resetPlayerInfoShow();
     }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
-    if (denied)
-        warnOf(&package);
-    else
-        warn(announcementOf(storedPkMode()));
+    if (!denied) warn(announcementOf(storedPkMode()));
 }
 
 void onPkModeSet(GameWorld&, NetDataPackage& package) {
