@@ -8,7 +8,6 @@
 // FreeType's types, without its headers.
 struct FT_FaceRec_;
 struct FT_SizeRec_;
-struct FT_StrokerRec_;
 
 namespace engine {
 
@@ -52,7 +51,6 @@ class Font {
 
     FT_FaceRec_* face_;  // shared with its other sizes
     FT_SizeRec_* size_ = nullptr;
-    FT_StrokerRec_* stroker_ = nullptr;
     int ascent_;
     int lineHeight_;
     int underline_;
