@@ -40,4 +40,5 @@ INTERRUPTIONS = {
     "death": order("!die"),
     "hang-up": lambda: server().drop(reset=False),
     "mail": lambda: step("open_panel", name="KXMailUI", args=[1]),
+    "settlement": lambda: step("open_panel", name="BigWorldEndUI", args=[1, 2, 3]),  # a panel that holds the game
 }
