@@ -279,9 +279,9 @@ void KXTopMessage::setNetConnecting(WaitingListener* listener, int timeout, int 
 }
 
 void KXTopMessage::startWaiting(WaitingListener* listener, int timeout, int code) {
-    listener_ = listener;
+    std::erase_if(netWaits_, [listener](const NetWait& wait) { return wait.listener.get() == listener; });
+    netWaits_.push_back({listener, code, timeout > 0 ? static_cast<float>(timeout) : kNetTimeout});
     msgId = code;
-    waitTimeLeft_ = timeout > 0 ? static_cast<float>(timeout) : kNetTimeout;
     waitingLayer_->setVisible(true);
 }
 
@@ -306,16 +306,17 @@ void KXTopMessage::countDownWaiting(float dt) {
         if (iconDelay_ <= 0) showSpinner();
     }
     if (waitingIcon_ && iconHolder_->isVisible()) waitingIcon_->setRotation(waitingIcon_->getRotation() - 10);
-    waitTimeLeft_ -= dt;
-    if (waitTimeLeft_ > 0) return;
+    for (NetWait& wait : netWaits_) wait.timeLeft -= dt;
+    if (netWaits_.back().timeLeft > 0) return;
     engine::logWarning("the wait for the answer %x has run out", msgId);
+    const NetWait over = netWaits_.back();
     closeNetWaiting();
     setWarning(kNoAnswer, kWarningRed, 0, 20);
-    if (WaitingListener* const listener = listener_.get()) listener->overTimeResult();
+    if (WaitingListener* const listener = over.listener.get()) listener->overTimeResult();
 }
 
 void KXTopMessage::closeNetWaiting() {
-    waitTimeLeft_ = 0;
+    netWaits_.clear();
     waitingLayer_->setPosition(corner());
     waitingLayer_->setScale(1);
     waitingLayer_->setVisible(false);
@@ -323,15 +324,21 @@ void KXTopMessage::closeNetWaiting() {
 }
 
 void KXTopMessage::closeNetWaitingOf(const WaitingListener* listener) {
-    if (!instance_ || instance_->listener_.get() != listener) return;
-    instance_->listener_ = nullptr;
-    instance_->closeNetWaiting();
+    if (!instance_) return;
+    std::vector<NetWait>& waits = instance_->netWaits_;
+    const std::size_t before = waits.size();
+    std::erase_if(waits, [listener](const NetWait& wait) { return wait.listener.get() == listener; });
+    if (waits.size() == before) return;
+    while (!waits.empty() && waits.back().timeLeft <= 0) waits.pop_back();
+    if (waits.empty()) return instance_->closeNetWaiting();
+    msgId = waits.back().code;
 }
 
 bool KXTopMessage::getIsNetWaitting() const { return waitingLayer_->isVisible(); }
 
 void KXTopMessage::removeListener(const WaitingListener* listener) {
-    if (listener_.get() == listener) listener_ = nullptr;
+    for (NetWait& wait : netWaits_)
+        if (wait.listener.get() == listener) wait.listener = nullptr;
 }
 
 void KXTopMessage::setShowPosition(int x, int y) {

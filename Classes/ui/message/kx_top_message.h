@@ -56,11 +56,12 @@ class KXTopMessage : public KXNode {
 
     /// Takes all touches until the answer is there: then call closeNetWaiting. The spinner shows after a second. After
     /// `timeout` seconds, 10 with 0, the player is warned and the listener told. One that dies calls removeListener.
+    /// Of several waits the latest counts.
     void setNetWaiting(WaitingListener* listener, int timeout, int msgId, bool showIconNow = false);
     /// With the spinner at once and a word below it.
     void setNetConnecting(WaitingListener* listener, int timeout, int msgId);
-    void closeNetWaiting();
-    /// The same, if it is this listener's wait.
+    void closeNetWaiting();  // whoever waits
+    /// Only this listener's wait: one that began before it and still has time counts again.
     static void closeNetWaitingOf(const WaitingListener* listener);
     [[nodiscard]] bool getIsNetWaitting() const;
     void removeListener(const WaitingListener* listener);
@@ -87,6 +88,11 @@ class KXTopMessage : public KXNode {
         float riseSeconds;
         float stay;
         bool liftsOthers;
+    };
+    struct NetWait {
+        PanelListener<WaitingListener> listener;
+        int code;
+        float timeLeft;  // seconds
     };
     void showWarning(const Warning& warning);
     void liftWarnings(KXTextShow* newest);
@@ -116,8 +122,7 @@ class KXTopMessage : public KXNode {
     std::vector<engine::Ref<KXTextShow>> infoLines_;
     std::vector<engine::Ref<KXTextShow>> dropLines_;
 
-    PanelListener<WaitingListener> listener_;
-    float waitTimeLeft_ = 0;
+    std::vector<NetWait> netWaits_;  // the latest last
     float iconDelay_ = 0;
     engine::Ref<UIComponent> waitingLayer_;  // takes the touches; hidden while nobody waits
     engine::Ref<KXNode> iconHolder_;

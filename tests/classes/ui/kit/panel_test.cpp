@@ -60,11 +60,16 @@ TEST_F(PanelTest, AnyOfTheRepliesThatMayComeEndsTheWait) {
 
 TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
     panel->onReply({{kTidied}});
-    sendAndWait(0x2501, KXSenderHandler::getPacksack);
-    reply(kTidied);
-    EXPECT_TRUE(waiting());
-    reply(0x2501);
-    EXPECT_FALSE(waiting());
+    for (const auto& [first, second] : {std::pair<u16, u16>{kTidied, 0x2501}, {0x2501, kTidied}}) {
+        panel->request(kTidied, KXSenderHandler::getPacksack);
+        sendAndWait(0x2501, KXSenderHandler::getPacksack);
+        reply(first);
+        EXPECT_TRUE(waiting());
+        reply(first);
+        EXPECT_TRUE(waiting());
+        reply(second);
+        EXPECT_FALSE(waiting());
+    }
 }
 
 TEST_F(PanelTest, OneQuestionAtATimeThatClosesWithItsPanel) {
