@@ -91,7 +91,10 @@ void SocketController::closeCurrentConnect() {
 }
 
 void SocketController::dropConnection() {
-    if (conn) conn->setCallBackFunc(nullptr, nullptr, nullptr);
+    if (conn) {
+        conn->setCallBackFunc(nullptr, nullptr, nullptr);
+        conn->finishSending();  // that the player leaves, for one
+    }
     conn.reset();
     isConnected = false;  // last: until its threads are gone a callback may still have set it
 }

@@ -16,6 +16,7 @@ namespace {
 
 constexpr char kSource[] = "kxtek/KXNetWork";
 constexpr int kAttemptPauseMilliseconds = 1000;
+constexpr std::chrono::milliseconds kLongestFarewell{100};
 constexpr std::size_t kBufferSize = 16 * 1024;
 constexpr std::size_t kWorthOwnRead = 4096;  // what is missing of a packet goes from here on straight into its node
 constexpr std::size_t kNodesPerSend = 64;
@@ -174,7 +175,7 @@ void KXNetConnection::addSendNode(NetDataCache* node) {
         const std::lock_guard lock(writeMutex_);
         toSend_.emplace_back(node);
     }
-    if (connected_) sendWork_.notify_one();
+    if (connected_) sendWork_.notify_all();
 }
 
 void KXNetConnection::sendDataToHost(const char* bytes, u32 length) {
@@ -182,6 +183,11 @@ void KXNetConnection::sendDataToHost(const char* bytes, u32 length) {
     if (!node) return;
     node->pushNodeData(bytes, length);
     addSendNode(node.get());
+}
+
+void KXNetConnection::finishSending() {
+    std::unique_lock lock(writeMutex_);
+    sendWork_.wait_for(lock, kLongestFarewell, [this] { return !connected_ || sendBroken_ || toSend_.empty(); });
 }
 
 NetDataCache* KXNetConnection::getRecvNode() {
@@ -410,6 +416,7 @@ void KXNetConnection::sendManage(Socket& socket) {
         for (std::size_t i = 0; i < sent && !toSend_.empty() && toSend_.front() == nodes[i]; ++i) toSend_.pop_front();
         sendBroken_ = sent < count && !socket.isShutDown();  // else a new link may be up already
     }
+    sendWork_.notify_all();
     if (sent == count || socket.isShutDown()) return;
     failNotify(NetFailure::Send);
     engine::logWarning("Send fail");

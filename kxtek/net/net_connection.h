@@ -95,6 +95,8 @@ class KXNetConnection {
     /// Takes a reference of its own. Nodes queued before the link is up go out, in order, when it is.
     void addSendNode(NetDataCache* node);
     void sendDataToHost(const char* bytes, u32 length);
+    /// Waits until what is queued has gone out, for a tenth of a second at most: what closes next would drop it.
+    void finishSending();
     /// The oldest received node, with the reference that is now the caller's; null when there is none.
     [[nodiscard]] NetDataCache* getRecvNode();
     [[nodiscard]] std::size_t getWirteBufQueueSize();

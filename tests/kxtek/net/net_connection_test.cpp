@@ -153,6 +153,14 @@ TEST_F(NetConnection, SendsInOrderWhatWasQueuedBeforeTheLink) {
     EXPECT_EQ(peer.receive(3), "end");
 }
 
+TEST_F(NetConnection, SaysGoodbyeBeforeItIsClosed) {
+    connect();
+    for (int i = 0; i < 1000; ++i) sendText("bye");
+    connection->finishSending();
+    connection.reset();
+    EXPECT_EQ(peer.receive(4000).size(), 3000u);
+}
+
 TEST_F(NetConnection, TellsWhyItFailed) {
     ConnectionManage::setStallTimeOut(1);
     const struct {
