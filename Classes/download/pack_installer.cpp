@@ -156,8 +156,11 @@ PackInstaller::Error PackInstaller::checkSourceByMD5() {
         engine::logInfo(pack.md5Checked ? "check md5 successed:%s" : "check md5 failed:%s", patch.c_str());
         if (pack.md5Checked) continue;
         FileControl::removeFile(patch);
-        pack.packageOutdated |= isPackaged(patch, pack.patchSize) || isPackaged(zipOf(pack), pack.zipSize);
-        if (error != kDigestError) error = pack.packageOutdated ? kOutdatedPackage : kDigestError;
+        // Once that is known the package isn't asked any more: what is wrong then has come from the server.
+        const bool wasPackaged =
+            !pack.packageOutdated && (isPackaged(patch, pack.patchSize) || isPackaged(zipOf(pack), pack.zipSize));
+        pack.packageOutdated |= wasPackaged;
+        if (error != kDigestError) error = wasPackaged ? kOutdatedPackage : kDigestError;
     }
     return error;
 }

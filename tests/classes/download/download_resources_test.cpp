@@ -191,6 +191,20 @@ TEST_F(Updating, FetchesWhatTheAppPackageHasInAnotherVersion) {
     EXPECT_EQ(places.read("res/" + pack.data.patchPath), renewed);
 }
 
+TEST_F(Updating, AsksThePlayerWhenTheServerHasAnotherVersionToo) {
+    MadePack pack = makePack(places, "res", "pond", samplePatch());
+    openPackageWith(places, {{"res/" + pack.data.patchPath, pack.patch}});
+    pack.data.patchMd5 = getMd5WithString("what the server promised");
+    ASSERT_EQ(startWith(pack.manifestLines()), kDownload);
+    updater->startDownloadRes();
+    EXPECT_EQ(download(), 100 + PackInstaller::kOutdatedPackage);
+
+    ASSERT_EQ(startWith(pack.manifestLines()), kDownload);
+    updater->startDownloadRes();
+    server.answer(pack.zip);
+    EXPECT_EQ(download(), 100 + PackInstaller::kDigestError);
+}
+
 TEST_F(Updating, ARenewedPackOfALaterDirectoryIsMissingAgain) {
     const MadePack old = makePack(places, "res50", "later", samplePatch());
     put(old.data.patchPath, old.patch);
