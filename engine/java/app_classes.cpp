@@ -61,12 +61,20 @@ void pay(Text product, Text, int, int, int) {
     answer(kSdk, "isrechargeSuccess", kNumber, result);
 }
 
+/// The platform's forum and group are pages of the site that PELK_PLATFORM_SITE names.
+void showPlatformPage(const char* page) {
+    if (const char* const site = std::getenv("PELK_PLATFORM_SITE"))
+        openWebAddress(std::string(site) + page);
+    else
+        logInfo("the platform has no site, and no %s", page);
+}
+
 const Methods kPlatform{
     {kSdk, "loginSDKRM", kNumber, logIn},
     {kSdk, "switchAccount", kNothing, ignore},
     {kSdk, "isswitchAccount", "()I", [] { return 0; }},
-    {kSdk, "openBBSGame", kNothing, ignore},
-    {kSdk, "joinQQGroup", kNothing, ignore},
+    {kSdk, "openBBSGame", kNothing, [] { showPlatformPage("forum.php"); }},
+    {kSdk, "joinQQGroup", kNothing, [] { showPlatformPage("group.html"); }},
     {kSdk, "rechargeSdk", "(Ljava/lang/String;Ljava/lang/String;III)V", pay},
     {kSdk, "isTencentRecharge", "()I", [] { return 0; }},
     {kSdk, "loginOkGame", kFiveTexts, noteRole},

@@ -3,12 +3,14 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 #include <random>
 
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/gl/image.h"
 #include "engine/java/java_side.h"
+#include "engine/java/tasks.h"
 
 namespace engine::java {
 namespace {
@@ -24,6 +26,13 @@ constexpr int kCodeMargin = 2;
 std::string g_inviteLink;
 fs::path g_inviteFolder;
 
+struct Invitation {
+    std::string link;
+    fs::path folder;
+    int side;  // pixels
+    int icon;
+};
+
 /// Three corners hold the squares by which a reader would find its way.
 bool isDarkCell(int x, int y, bool chance) {
     if (std::min(x, y) < 0 || std::max(x, y) >= kCodeCells) return false;
@@ -34,9 +43,10 @@ bool isDarkCell(int x, int y, bool chance) {
     return chance;
 }
 
-bool saveCode(int side, int icon) {
+bool saveCode(const Invitation& invitation) {
     constexpr int kAllCells = kCodeCells + 2 * kCodeMargin;
-    std::mt19937 chance(std::hash<std::string>()(g_inviteLink + std::to_string(icon)));
+    const auto& [link, folder, side, icon] = invitation;
+    std::mt19937 chance(std::hash<std::string>()(link + std::to_string(icon)));
     std::vector<bool> dark;
     for (int cell = 0; cell < kAllCells * kAllCells; ++cell)
         dark.push_back(isDarkCell(cell % kAllCells - kCodeMargin, cell / kAllCells - kCodeMargin, chance() & 1));
@@ -55,20 +65,25 @@ bool saveCode(int side, int icon) {
             *pixel++ = 255;
         }
     }
-    const fs::path faces = g_inviteFolder / "face";
-    std::error_code ignored;  // the files can't be written then
+    const fs::path faces = folder / "face";
+    std::error_code ignored;       // the files can't be written then
+    static std::mutex oneAtATime;  // all write the latest one
+    const std::lock_guard lock(oneAtATime);
     fs::create_directories(faces, ignored);
     return picture->savePng(faces / kLatestCode) &&
            fs::copy_file(faces / kLatestCode, faces / ("pelk2dcode_" + std::to_string(icon) + ".png"),
                          fs::copy_options::overwrite_existing, ignored);
 }
 
+/// Beside the frames, as a picture takes its time.
 void drawCode(const std::string& folder, int side, int icon) {
     g_inviteFolder = folder;
-    const int drawn = side > 0 && saveCode(side, icon);
-    postToGLThread([drawn] {
-        if (isDefined(kInviteSdk, "finishgettwodcode", "(I)V"))
-            callVoid(kInviteSdk, "finishgettwodcode", "(I)V", drawn);
+    runBeside([invitation = Invitation{g_inviteLink, folder, side, icon}] {
+        const int drawn = invitation.side > 0 && saveCode(invitation);
+        postToGLThread([drawn] {
+            if (isDefined(kInviteSdk, "finishgettwodcode", "(I)V"))
+                callVoid(kInviteSdk, "finishgettwodcode", "(I)V", drawn);
+        });
     });
 }
 

@@ -15,19 +15,17 @@ constexpr std::size_t kWorkers = 4;
 
 struct Task {
     int number;
-    std::int64_t address;
-    std::string name;
-    bool autoDelete;
+    std::function<void(bool cancelled)> run;
     bool cancelled;
 };
 
 class Workers {
   public:
-    int execute(std::int64_t address, const std::string& name, bool autoDelete) {
+    int execute(std::function<void(bool cancelled)> run) {
         const std::lock_guard lock(mutex_);
         const int number = nextNumber_;
         nextNumber_ = number == INT32_MAX ? 1 : number + 1;
-        waiting_.push_back({number, address, name, autoDelete, finishing_});
+        waiting_.push_back({number, std::move(run), finishing_});
         if (waiting_.size() > idle_ && threads_.size() < kWorkers) threads_.emplace_back([this] { work(); });
         wake_.notify_one();
         return number;
@@ -74,8 +72,7 @@ class Workers {
             const Task task = std::move(waiting_.front());
             waiting_.pop_front();
             lock.unlock();
-            callVoid(kBridge, "nativeRun", "(JLjava/lang/String;ZZ)V", task.address, task.name, task.autoDelete,
-                     task.cancelled);
+            task.run(task.cancelled);
             lock.lock();
         }
     }
@@ -98,7 +95,9 @@ Workers& workers() {
 const Methods kMethods{
     {kBridge, "executeTask", "(JLjava/lang/String;ZI)I",
      [](std::int64_t address, const std::string& name, bool autoDelete, int) {
-         return workers().execute(address, name, autoDelete);
+         return workers().execute([=](bool cancelled) {
+             callVoid(kBridge, "nativeRun", "(JLjava/lang/String;ZZ)V", address, name, autoDelete, cancelled);
+         });
      }},
     {kBridge, "cancelTask", "(I)Z", [](int number) { return workers().cancel(number); }},
     {"java/lang/Thread", "sleep", "(J)V",
@@ -106,6 +105,12 @@ const Methods kMethods{
 };
 
 }  // namespace
+
+void runBeside(std::function<void()> work) {
+    workers().execute([work = std::move(work)](bool cancelled) {
+        if (!cancelled) work();
+    });
+}
 
 void finishTasks() { workers().finish(); }
 bool areTasksDone() { return workers().areDone(); }

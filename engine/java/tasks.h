@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 /// The worker threads behind the class KXThreadBridge of "com/pelk/engine".
 ///
 /// "executeTask" "(JLjava/lang/String;ZI)I" takes a task's address, a name, the auto-delete flag and a number that is
@@ -8,6 +10,8 @@
 /// each accepted task. "cancelTask" "(I)Z" cancels one that no worker has taken up yet, and says whether it did.
 namespace engine::java {
 
+/// For the Java side's own work, on the same threads. What still waits at the shut-down isn't done.
+void runBeside(std::function<void()> work);
 /// For the host's shut-down: waiting tasks are cancelled, running ones finish, the threads end. The next task
 /// starts new ones.
 void finishTasks();

@@ -34,6 +34,7 @@ PAGES = {
                    "better than what you wear is offered at the right. The gates in the south of the town lead to dungeons."),
     "tower.html": ("For climbers", "Wear your best, ask your friends for their blessings, and take potions along."),
     "forum.php": ("The forum", "Nobody has written anything yet."),
+    "group.html": ("The players' group", "Whoever looks for company is welcome."),
 }
 HOTEL = b"<html><body>Welcome! Please log in.</body></html>"
 
