@@ -325,7 +325,8 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
     switch (packet->getType()) {
         case KXDATA_RP_ENTERGAME:
             closeTopMessage();
-            return packet->getResult() == kEntered ? onGameEntered(packet) : onEnterRefused(packet);
+            if (packet->getResult() == kEntered) return onGameEntered(packet);
+            return onEnterRefused(packet);
         case KXDATA_NT_CHANGEGATEWAY:
             return changeGateway(*packet);
         case KXDATA_RP_CHANGECHECKKEY:
@@ -365,11 +366,16 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
     if (preCreateData_.previewOn) setState(LOGIN_STATE_PREVIEW);
 }
 
+/// Where there is no map to enter, only a new login leads on.
 void N_LoginScene::enterMap(NetDataPackage* notice) {
     closeTopMessage();
-    if (isRefused(notice)) return;
-    store().enterMapProcess(notice);
-    if (notice->failed()) return;
+    const bool refused = notice->getResult() != 0;
+    const ServerText reason = refused ? notice->popString() : ServerText();
+    if (!refused) store().enterMapProcess(notice);
+    if (refused || notice->failed()) {
+        setN_layersIsVisit(false);
+        return showLoginMessage(boxes_.get(), this, kTimeoutBox, reason);
+    }
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();
 }
@@ -446,7 +452,8 @@ void N_LoginScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
         case kRefusalBox:
             return setState(LOGIN_STATE_SDK);
         case kDownloadBox:
-            return left ? MainController::getInstance()->changeToSlicedDownloadScene() : MainController::exitGame();
+            if (left) return MainController::getInstance()->changeToSlicedDownloadScene();
+            return MainController::exitGame();
         case kQuitBox:
             if (left) MainController::exitGame();
             return;

@@ -114,13 +114,23 @@ TEST_F(LoginSceneTest, ALostConnectionStopsEverythingUntilThePlayerHasReadOfIt) 
     }
 }
 
-TEST_F(LoginSceneTest, WithoutAnAnswerThePlayerComesBackToTheMenu) {
-    goTo(LOGIN_STATE_ENTER);
-    frames(31, 1);
-    EXPECT_EQ(boxText(), text(6, 68));
-    press("msgbox_centerbtn");
-    frames(1);
-    EXPECT_EQ(shown(), "menu ");
+TEST_F(LoginSceneTest, WithoutAMapThePlayerComesBackToTheMenu) {
+    const struct {
+        std::function<void()> happens;
+        std::string text;
+    } kCases[] = {
+        {[this] { frames(31, 1); }, text(6, 68)},
+        {[this] { receive(0x9001, "s=Closed", 1); }, "Closed"},
+        {[this] { receive(0x9001, "8=1"); }, text(6, 68)},
+    };
+    for (const auto& c : kCases) {
+        goTo(LOGIN_STATE_ENTER);
+        c.happens();
+        EXPECT_EQ(boxText(), c.text);
+        press("msgbox_centerbtn");
+        frames(1);
+        EXPECT_EQ(shown(), "menu ");
+    }
 }
 
 // The name of the file was what the player had typed.
