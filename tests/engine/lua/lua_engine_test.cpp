@@ -132,6 +132,12 @@ TEST_F(LuaEngineTest, ScriptsCantFreeWhatTheyHold) {
     EXPECT_EQ(value("(function() local p = Point(3, 4) Point.__gc(p) collectgarbage() return p.x + p.y end)()"), "7");
 }
 
+TEST_F(LuaEngineTest, ScriptsKeepThingsOnObjectsButNotOnFiles) {
+    EXPECT_EQ(value("(function() local p = Point() tolua.setpeer(p, {note = 3}) return tolua.getpeer(p).note end)()"),
+              "3");
+    EXPECT_EQ(value("pcall(tolua.setpeer, io.stdout, {})"), "false");
+}
+
 TEST_F(LuaEngineTest, AnInnerCallKeepsTheOuterCallsArguments) {
     lua.executeString(R"(World:get():setHandle(function(name, value)
         if name == 'outer' then World:get():call() end
