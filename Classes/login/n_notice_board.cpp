@@ -85,6 +85,7 @@ bool N_NoticeBoard::init() {
     if (mode_ == kActivities) setScaleY(1);  // its panel has y down
     N_LoginScene::isLoginGame = false;
     const bool firstTime = PlayCGScene::isTheFirstTimes(true);
+    ui["kuai"].hide();
     ui["but1"].show(mode_ == kLogin && firstTime);
     ui["but2"].show(mode_ == kLogin && !firstTime);
     return true;

@@ -106,7 +106,8 @@ void N_RoleSelectScene::placeWidgets() {
     shift("zhenying", static_cast<float>((map - static_cast<int>(engine::Director::get().getWinSize().width)) / 2));
     for (const char* const name : {"zuofan", "youfan", "ding", "jieshao"}) ui[name].setOrder(3);
     for (const char* const name : {"zhenying", "play"}) ui[name].setOrder(4);
-    ui["name"].hide();
+    ui.hideAll({"name", "t0", "t1", "t2"});
+    ui["ditu"].disable();
 }
 
 void N_RoleSelectScene::initTexts() {
