@@ -145,6 +145,7 @@ char* PatchFile::getData(const std::string& name, u32& size) const {
 }
 
 const SysFileReadData* PatchFile::findSysFileReadData(const std::string& name) const {
+    if (getSysFileReadDataCount() == 0) return nullptr;  // digests cost time, the first one most
     const std::string key = getMd5WithString(name);
     const std::lock_guard lock(mutex_);
     const auto group = index_.find(key);
