@@ -170,7 +170,6 @@ void GameScene::tick(float dt) {
     checkBackDownload();
     runHelpers(dt);
     reconnection_->tick();
-    exitDialog_->tick();
     achievements_->tick();
 }
 

@@ -96,8 +96,10 @@ void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (name == "exit" || name == "closeapp") return MainController::exitGame();
     if (name == "reconnect") return reconnection_->fastConnect();
     if (name == "skip") return skipPlot(gameWorld_.get());
-    if (name == "back") store().exitAnswered = true;
     if (name == "shareGame") openPanel("KXTwoDCode");
+    if (name != "back") return;
+    store().exitAnswered = true;
+    exitDialog_->close();
 }
 
 // ---- Leaving the game ----
@@ -135,10 +137,6 @@ void ExitDialog::open() {
     layer_->addChild(dialog_.get());
     scene_.put(layer_.get(), kExitQuestionLayer);
     dialog_->setPopUIScale(1);
-}
-
-void ExitDialog::tick() {
-    if (layer_ && (!dialog_->getParent() || dialog_->getIsClosed())) close();
 }
 
 void ExitDialog::close() {

@@ -21,10 +21,8 @@ class ExitDialog {
     explicit ExitDialog(GameScene& scene);
     ~ExitDialog();
 
-    void open();   // unless it is
-    void close();  // unanswered
-    /// Clears it away once it has been answered.
-    void tick();
+    void open();  // unless it is
+    void close();
 
   private:
     GameScene& scene_;
