@@ -57,7 +57,7 @@ def shown_journey(name, function):
                 if path.partition(" in ")[2] not in fresh and not path.endswith(LAID_OUT):  # the outermost tells enough
                     found.add(f"{path} is open", path)
 
-        stage.run_wild(heeds_server=False)
+        stage.run_wild(heeds_server=False, confined=False)
         stage.onlooker = lambda: usual.append(widgets())
         function.begin()
         function()

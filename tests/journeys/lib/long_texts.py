@@ -113,7 +113,7 @@ def long_texts_journey(_, function):
                     words = " ".join(text.words.split())[:50]
                     found.add(f"{sight.path_of(text.node)}: {fault}: {words}", f"{sight.path_of(text.node)}: {fault}")
 
-        journey.stage.run_wild(heeds_server=False)
+        journey.stage.run_wild(heeds_server=False, confined=False)
         journey.stage.server.meddle = swelling
         journey.stage.onlooker = look_on
         function.begin()

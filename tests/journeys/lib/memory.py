@@ -13,6 +13,7 @@ import journey
 from features.activities import HOT_SPRING
 from features.escort import tell_escort
 from features.places import TOWN
+from features.prologue import MIST
 from findings import Findings
 from freedom import reach_main_screen
 from journey import arrive, restart, role, scene, server, step
@@ -152,12 +153,14 @@ def remembered(again=False, denying=False):
     def replay(_, function):
         @replay_of(function)
         def play():
-            journey.stage.run_wild(heeds_server=False)
+            journey.stage.run_wild(heeds_server=False, confined=False)
             function.begin()
             deeds = note_deeds()
             with refusing_changes() if denying else contextlib.nullcontext():
                 play_through(function)
             deeds = deeds[:]
+            if scene() != "game" or role().map.area is MIST:
+                return  # he has yet to come into the world
             reach_quiet()
             if again:
                 repeat(deeds)

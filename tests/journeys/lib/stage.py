@@ -51,7 +51,7 @@ class Client:
                        "ASAN_OPTIONS": f"{LEAN_SANITIZER}:{STRICT_SANITIZER}", "UBSAN_OPTIONS": "print_stacktrace=1",
                        **os.environ, "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
-        if stage.is_wild:
+        if stage.is_confined:
             environment["PELK_PORTS"] = f"{stage.server.port} {stage.server.payment_port()} {stage.files.port}"
         with self.log.open("a") as log:
             self.process = subprocess.Popen(
@@ -148,13 +148,13 @@ class Stage:
         self.problems, self.announced, self.tolerated, self.crashes = [], [], [], []
         self.pictures = []
         self.claimed = set()
-        self.is_wild, self.heeds_server = False, True
+        self.is_wild, self.heeds_server, self.is_confined = False, True, False
         self.break_off_at = math.inf  # on the server's clock
         self.onlooker = None  # called whenever the screen has come to rest
 
-    def run_wild(self, heeds_server):
-        """Warnings and error lines are no problems, and clients that start from now on reach no other servers."""
-        self.is_wild, self.heeds_server = True, heeds_server
+    def run_wild(self, heeds_server, confined=True):
+        """Warnings and error lines are no problems. Confined clients, from now on, reach no servers but this journey's own."""
+        self.is_wild, self.heeds_server, self.is_confined = True, heeds_server, confined
 
     def note(self, line):
         """Into the player's log, among the lines of the client."""

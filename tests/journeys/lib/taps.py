@@ -174,7 +174,7 @@ def pairs_journey(first):
     """Each other interruption over this one."""
     @journey.journey()
     def play():
-        journey.stage.run_wild(heeds_server=False)
+        journey.stage.run_wild(heeds_server=False, confined=False)
         role().state(Plots).seen.discard(TALE)
         check = TapCheck()
         for second in INTERRUPTIONS:
@@ -204,7 +204,7 @@ def tapped_journey(name, function):
     @replay_of(function)
     def play():
         chance = random.Random(name)
-        journey.stage.run_wild(heeds_server=False)
+        journey.stage.run_wild(heeds_server=False, confined=False)
         function.begin()
         play_through(function, chance.choice([2, 3, 5, 8, 13, 60]))
         check = TapCheck()
