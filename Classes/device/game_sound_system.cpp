@@ -267,12 +267,18 @@ void GameSoundSystem::setIsBGMusic(bool on, bool temporary) {
     if (!temporary) musicSwitch_ = on;
     if (on == musicOn_) return;
     musicOn_ = on;
-    on ? resumeBackgroundMusic() : pauseBackgroundMusic();
+    if (on)
+        resumeBackgroundMusic();
+    else
+        pauseBackgroundMusic();
 }
 
 void GameSoundSystem::setIsEFFECTMusic(bool on, bool temporary) {
     if (!temporary) effectsSwitch_ = on;
-    on ? resumeAllEffect() : pauseAllEffects();
+    if (on)
+        resumeAllEffect();
+    else
+        pauseAllEffects();
 }
 
 bool GameSoundSystem::getIsBg() const { return musicSwitch_ && !savesPowerSilently(); }

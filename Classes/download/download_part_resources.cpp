@@ -84,7 +84,7 @@ void DownloadPartResources::doing() {
         manifest_.retryWhenDue(engine::Director::get().getFrameTime());
         if (manifest_.state() == FileFetcher::State::Finished) initDownload();
     } else if (downLoadEvent_ == kDownloadResListed) {
-        downLoadData_.empty() ? setDownLoadEvent(kDownloadResLoad) : startDownloadRes();
+        setDownLoadEvent(downLoadData_.empty() ? kDownloadResLoad : kDownloadResFetch);
     }
 }
 

@@ -203,7 +203,8 @@ void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
             if (left) return MainController::exitGame();
             return engine::logInfo("DownloadScene::Exit cancled");
         case kInstallBox:
-            return left ? retryInstalling() : MainController::exitGame();
+            if (left) return retryInstalling();
+            return MainController::exitGame();
         case kSpaceBox:
             return MainController::exitGame();
         case kDownloadBox:

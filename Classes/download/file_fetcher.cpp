@@ -54,7 +54,7 @@ void FileFetcher::requestNext() {
     request->setUrl(file.url);
     request->setRequestPort(file.port);
     request->setRequestType(kHttpRequestGet);
-    request->setResponseSavedFile(file.name, file.size != kAny, true);
+    request->setResponseSavedFile(file.name, file.size != kAny, /*open=*/true);
     request->setMaxFileSize(file.size != kAny ? static_cast<u64>(file.size) : kMostOfAny);
     resumed_ = request->getRequestRange();
     before_ = fetched_ - resumed_;

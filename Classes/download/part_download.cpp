@@ -64,10 +64,16 @@ void PartDownload::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
         return;
     const int tag = box->getTag();
     SimpleMessageBox::cleanMessageBox(box);
-    if (tag == kPartQuitBox) return declines ? void() : MainController::exitGame();
+    if (tag == kPartQuitBox) {
+        if (!declines) MainController::exitGame();
+        return;
+    }
     if (tag == kPartSpaceBox || declines) return decline();
     if (tag == kPartFailureBox) return updater_->initDownload();
     beginAnew();
 }
 
-void PartDownload::decline() const { giveUp_ ? giveUp_() : MainController::exitGame(); }
+void PartDownload::decline() const {
+    if (giveUp_) return giveUp_();
+    MainController::exitGame();
+}

@@ -388,7 +388,9 @@ FiniteTimeAction* animate(const std::vector<SpriteFrame*>& frames, float frameTi
         if (!sprite || total == 0) return [](float) {};
         return [=, current = total](float k) mutable {
             const auto next = std::min(static_cast<std::size_t>(k * static_cast<float>(total)), total - 1);
-            if (next != std::exchange(current, next)) sprite->setDisplayFrame(shown[next % shown.size()].get());
+            if (next == current) return;
+            current = next;
+            sprite->setDisplayFrame(shown[next % shown.size()].get());
         };
     });
 }

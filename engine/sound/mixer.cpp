@@ -134,10 +134,14 @@ void Mixer::stop(Channel channel) {
 
 void Mixer::hold(Channel channel, bool on) {
     if (!files_ || channel == kNone) return;
-    if (channel == kMusic)
-        on ? Mix_PauseMusic() : Mix_ResumeMusic();
+    if (channel == kMusic && on)
+        Mix_PauseMusic();
+    else if (channel == kMusic)
+        Mix_ResumeMusic();
+    else if (on)
+        Mix_Pause(channel);
     else
-        on ? Mix_Pause(channel) : Mix_Resume(channel);
+        Mix_Resume(channel);
 }
 
 void Mixer::setLoudness(Channel channel, Loudness loudness) {

@@ -80,7 +80,10 @@ void KXDynMap::updateInBounds(unsigned margin) {
         CCTexture2DExt* const texture = getTile(layer, col, row);
         if (!texture || texture->getGLName()) return;
         const bool inSight = col >= sight.x0 && col <= sight.x1 && row >= sight.y0 && row <= sight.y1;
-        inSight ? texture->reload() : texture->reloadInBackground();
+        if (inSight)
+            texture->reload();
+        else
+            texture->reloadInBackground();
     });
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <deque>
 #include <functional>
-#include <utility>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -72,7 +71,8 @@ void GameScene::checkFunction(float dt) {
     }
     ShowFunction& next = m_vPopFunction.front();
     if (next.isOver()) return m_vPopFunction.pop_front();
-    if (std::exchange(next.state, ShowFunction::Shown) == ShowFunction::Shown) return;
+    if (next.state == ShowFunction::Shown) return;
+    next.state = ShowFunction::Shown;
     const int kind = next.kind;  // a window that closes at once empties the queue
     if (!createFunction(*this, kind)) removeFunction(kind);
 }

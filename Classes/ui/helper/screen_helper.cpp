@@ -33,7 +33,8 @@ void setLook(std::unique_ptr<UIBaseRect> frame, UIButtonControl* control, bool f
         engine::Sprite* const picture =
             fromFrame ? UIResourcesManage::spriteWithFrameName(name) : UIResourcesManage::spriteWithFile(name);
         if (picture) picture->setScaleY(-1);
-        return selected ? control->setSelectedImage(picture) : control->setNormalImage(picture);
+        if (selected) return control->setSelectedImage(picture);
+        return control->setNormalImage(picture);
     }
     if (style != UIBaseStyle::COLOR) frame->setImage(KXImage::createFromFile("pelkui/" + name));
     control->setDrawGraphics2D(true);

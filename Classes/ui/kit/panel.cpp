@@ -166,7 +166,8 @@ void Panel::hideWorld() {
 
 void Panel::coverWorld(bool covered) {
     static int covering = 0;  // panels
-    if (std::exchange(coversWorld_, covered) == covered) return;
+    if (covered == coversWorld_) return;
+    coversWorld_ = covered;
     covering += covered ? 1 : -1;
     Widget(running::world()).show(covering == 0);
 }

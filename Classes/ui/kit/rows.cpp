@@ -41,7 +41,10 @@ std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, con
         row->setPosition(grid.origin.x + step.x * static_cast<float>(i % columns),
                          grid.origin.y + step.y * static_cast<float>(line));
         row->setVisible(true);
-        scroll ? scroll->addComponent(row) : list.node()->addChild(row);
+        if (scroll)
+            scroll->addComponent(row);
+        else
+            list.node()->addChild(row);
         rows.emplace_back(row);
     }
     if (scroll) {

@@ -45,7 +45,8 @@ class Countdown : public Attached {
     }
     void refresh() {
         const int seconds = left();
-        if (std::exchange(shown_, seconds) == seconds) return;
+        if (seconds == shown_) return;
+        shown_ = seconds;
         Widget(getParent()).setText(format_ ? format_(seconds) : Text(clockText(seconds)));
     }
     void update(float) override {

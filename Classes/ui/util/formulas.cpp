@@ -14,9 +14,10 @@ namespace {
 int compiledScript(const std::string& path) {
     static std::map<std::string, int> handles;
     static int patchedFiles = 0;
-    if (const int now = getFileSystem()->getSysFileReadDataCount(); std::exchange(patchedFiles, now) != now)
+    if (const int now = getFileSystem()->getSysFileReadDataCount(); now != patchedFiles) {
+        patchedFiles = now;
         for (const auto& entry : std::exchange(handles, {})) engine::releaseLuaFunction(entry.second);
-
+    }
     const auto [place, isNew] = handles.try_emplace(path);
     if (isNew)
         place->second =

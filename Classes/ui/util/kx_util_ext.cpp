@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
-#include <utility>
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
@@ -118,8 +117,10 @@ struct KeptConfigs {
 
 std::string KXUtilExt::getStringByConfig(const std::string& file, const std::string& section, const std::string& key,
                                          const std::string& byDefault) const {
-    const int patchedFiles = getFileSystem()->getSysFileReadDataCount();
-    if (std::exchange(configs.patchedFiles, patchedFiles) != patchedFiles) releaseConfigs();
+    if (const int now = getFileSystem()->getSysFileReadDataCount(); now != configs.patchedFiles) {
+        configs.patchedFiles = now;
+        releaseConfigs();
+    }
     const auto [place, isNew] = configs.files.try_emplace(file);
     if (isNew) place->second.LoadFile(("config/" + file + ".ini").c_str());
     const std::string value = place->second.GetValue(section.c_str(), key.c_str(), "");

@@ -153,6 +153,7 @@ void UITreeMenu::onTouchEnded(const UETouchEvent*) {
 }
 
 void UITreeMenu::onTouchCancelled(const UETouchEvent*) {
-    UITreeItem* const item = getSelectedItem();
-    if (std::exchange(state_, uiTreeMenuWaiting) == uiTreeMenuLeafTouched && item) item->unselected();
+    UITreeItem* const touched = state_ == uiTreeMenuLeafTouched ? getSelectedItem() : nullptr;
+    state_ = uiTreeMenuWaiting;
+    if (touched) touched->unselected();
 }

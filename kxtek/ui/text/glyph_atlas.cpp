@@ -57,7 +57,10 @@ class GlyphPage : public KXTexture2DListener {
   private:
     void setAntialias(bool on) {
         antialias_ = on;
-        on ? texture_.setAntiAliasTexParameters() : texture_.setAliasTexParameters();
+        if (on)
+            texture_.setAntiAliasTexParameters();
+        else
+            texture_.setAliasTexParameters();
     }
 
     ShelfPacker places_;
