@@ -109,8 +109,22 @@ void MenuManage::showFront() {
     const std::string name = className(*panel);
     hudWheel::stopTouchWheelControl(name == "UnderCityChooseUI");
     hudTracker::showTipAnimation(false);
-    if (panel->hasBackGround()) showBackGound();
+    std::erase(covered_, panel.get());
+    if (panel->hasBackGround())
+        showBackGound();
+    else
+        showCovered();
     if (GameWorld* const world = running::world()) world->excuteFunction("openUI", name);
+}
+
+/// What lies below the front, down to the first that has a backdrop.
+void MenuManage::showCovered() {
+    for (const auto& held : panels_) {
+        MenuController* const panel = held.get();
+        if (!panel) continue;
+        if (std::erase(covered_, panel) > 0) panel->setVisible(true);
+        if (panel->hasBackGround()) return;
+    }
 }
 
 // ---- Closing ----
@@ -201,8 +215,13 @@ void MenuManage::closeBackGound() {
 }
 
 void MenuManage::hideAll() {
-    for (std::size_t i = 1; i < panels_.size(); ++i)
-        if (panels_[i].get()) panels_[i].get()->setVisible(false);
+    std::erase_if(covered_, [this](const auto& held) { return !isHeld(held.get()); });
+    for (std::size_t i = 1; i < panels_.size(); ++i) {
+        MenuController* const panel = panels_[i].get();
+        if (!panel || !panel->isVisible()) continue;
+        covered_.push_back(panels_[i]);
+        panel->setVisible(false);
+    }
 }
 
 bool MenuManage::wantsBackdrop() const {

@@ -60,6 +60,7 @@ class MenuManage {
     [[nodiscard]] bool isHeld(const MenuController* panel) const;
     void add(MenuController* panel, bool toFront);
     void showFront();
+    void showCovered();
     void dropThoseWhoLeft();
     Panels::iterator takeOpen(Panels::iterator place);
     void takeFront() { takeOpen(panels_.begin()); }
@@ -71,6 +72,7 @@ class MenuManage {
 
     engine::Node* manageNode_;
     Panels panels_;
+    Panels covered_;                       // hidden by one with a backdrop
     WeakLink<MenuController> controller_;  // the front one, as the last update took it
     bool frontShown_ = false;
     float showTimer_ = 0;  // seconds since the backdrop was last checked

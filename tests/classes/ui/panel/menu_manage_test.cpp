@@ -142,6 +142,25 @@ TEST_F(MenuManageTest, TheBackdropFollowsThePanels) {
     EXPECT_EQ(takeScripts(), Texts({"openUI Bag"})) << "it is shown anew";
 }
 
+TEST_F(MenuManageTest, AWindowComesBackWithWhatLiesBelowIt) {
+    auto* const below = open<KXMainFuncPanel>(false, true);
+    frames(2);
+    auto* const bag = open<bags::Bag>(false, true, /*backdrop=*/true);
+    frames(2);
+    auto* const shop = open<Shop>(false, true);
+    frames(2);
+    auto* const mail = open<Mail>(false, true, /*backdrop=*/true);
+    auto* const waiting = open<Map>(false, false);
+    frames(2);
+    EXPECT_FALSE(bag->isVisible() || shop->isVisible());
+    close(mail);
+    EXPECT_TRUE(bag->isVisible() && shop->isVisible());
+    EXPECT_FALSE(below->isVisible() || waiting->isVisible());
+    close(shop);
+    close(bag);
+    EXPECT_TRUE(below->isVisible());
+}
+
 TEST_F(MenuManageTest, TheHudMakesWay) {
     static bool cancelledAutoRun;
     static bool showsTip;
