@@ -53,6 +53,11 @@ def reach_quiet():
     pass_time(4)  # what was won flies to its place
 
 
+def is_in_prologue():
+    """Where there is no main screen yet."""
+    return scene() == "game" and bool(role().map) and role().map.area is MIST
+
+
 def go_home():
     """Where nobody fights."""
     if role().link and scene() == "game" and not (role().map and role().map.area is TOWN):
@@ -159,8 +164,8 @@ def remembered(again=False, denying=False):
             with refusing_changes() if denying else contextlib.nullcontext():
                 play_through(function)
             deeds = deeds[:]
-            if scene() != "game" or role().map.area is MIST:
-                return  # he has yet to come into the world
+            if scene() == "login" or is_in_prologue():
+                return
             reach_quiet()
             if again:
                 repeat(deeds)

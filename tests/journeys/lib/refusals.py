@@ -6,7 +6,7 @@ import journey
 import wire
 from findings import Findings
 from journey import restart, role, scene, server
-from memory import REFUSED, break_link, reach_quiet
+from memory import REFUSED, break_link, is_in_prologue, reach_quiet
 from model import registry
 from monkey import TICK, go_on, pass_time
 from recall import differences, note_screen, panels_of, recall_all, recall_hud, tell_changes
@@ -92,6 +92,8 @@ def refused_journey(_, function):
         found, replies = Findings(), set(reply_codes()) - OF_LOGIN
         pass_time(2)
         go_on()
+        if is_in_prologue():
+            return
         if scene() == "game" and role().link:
             refuse_each(found, [code for code in reversed(heard) if code in replies and heard[code] > at_login.get(code, 0)])
         if codes := [code for code in heard if code in replies - _tried]:
