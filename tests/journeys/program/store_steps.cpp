@@ -9,7 +9,9 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/units/hero/user.h"
 #include "tests/journeys/program/step.h"
 
 namespace {
@@ -52,7 +54,8 @@ const JourneyStep kStore{
         const auto number = [](auto value) { return Json::Value(value); };
         Json::Value facts;
         facts["purse"] = row(known.money, known.diamond, known.crystal, known.score, known.coupon);
-        facts["hero"] = row(known.name, known.level, known.maxHp, known.maxMp, known.pkMode, known.playerTitle);
+        facts["hero"] = row(known.name, known.level, known.pkMode, known.playerTitle);
+        if (const User* const hero = running::hero()) facts["life"] = row(hero->getMaxHP(), hero->getMaxMP());
         if (known.personalAttribute) facts["attributes"] = attributes(*known.personalAttribute);
         facts["worn"] = items(known.getEquipPack());
         facts["bag"] = items(known.getPacksack());
