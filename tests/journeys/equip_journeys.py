@@ -7,6 +7,7 @@ from features.hud import announce
 from features.tasks import offer, tell_changes
 from journey import *
 from model import BELT, CLOTHES, DIAMONDS, HELMET, MONEY, WEAPON
+from wire import pack
 from world_steps import hero
 
 TRAIN, STRENGTHEN, INLAY, BY_ITSELF = range(4)
@@ -226,3 +227,10 @@ def fashion_is_renewed_at_the_price_shown():
     open_bag(); press("shizhuangqiehuan"); tap(cell(gown.slot)); widget("gundongqu"); wait(0.5); press("btn3")
     see("For 30d(300 diamonds)"); press("checkbox2"); picture("periods"); press("yes"); gone("gundongqu")
     equal((gown.lease[0], diamonds - role().purse[DIAMONDS]), (30 * DAY, 300))
+
+
+@journey(prepare=lambda role: setattr(role.fashion.first(GOWN), "lease", (0, 7 * DAY)))
+def a_renewal_without_periods_asks_for_nothing():
+    server().answers[0x5F0C] = lambda link, _: link.send(0x5F0D, pack("u8=0"))
+    open_bag(); press("shizhuangqiehuan"); tap(cell(role().fashion.first(GOWN).slot)); widget("gundongqu"); wait(0.5)
+    press("btn3"); press("yes"); wait(0.5); equal(requests("fashionRenew"), [])

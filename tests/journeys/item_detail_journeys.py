@@ -31,6 +31,12 @@ def things_are_read_and_a_tap_outside_closes():
 
 
 @journey()
+def the_next_detail_opens_while_the_last_one_closes():
+    open_bag(); herb = cell(role().bag.first(HERB).slot)
+    inspect(PEACH); press("close", settles=False); tap(herb, settles=False); see("Moon Herb")
+
+
+@journey()
 def a_better_sword_is_compared_and_worn():
     open_bag_with_curios()
     inspect(STORM_SWORD); see("Ash Glaive", "opens at level 70"); picture("compared")

@@ -32,13 +32,13 @@ void EquipShow::setData(const Player& player, Pack* worn) {
     pack_ = worn;
     if (pack_) pack_->setListener(this);
     ui_["mingcheng"].setText(player.getPlayerName());
-    showFigure(player);
     for (const int part : kShownParts) showPart(part);
 }
 
 void EquipShow::showFigure(const Player& player) {
-    const Widget stage = ui_["avatar"].clear();
+    const Widget stage = ui_["avatar"];
     if (!stage) return;
+    if (currentRoleShow_) stage.clear();
     currentRoleShow_ = RoleShow::createRoleShowBySprite(player.getPlayerSprite(), /*copy=*/true, RoleShow::Live);
     putOnStageInHalo(stage, currentRoleShow_);
 }

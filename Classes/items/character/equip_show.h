@@ -16,13 +16,13 @@ class EquipShow final : private PackListener {
     EquipShow(Widget ui, MenuManage* manage, int uiType);
     ~EquipShow();
 
-    void setData(const Player& player, Pack* worn);  // null: empty slots
-    [[nodiscard]] RoleShow* getCurrentRoleShow() const { return currentRoleShow_; }
+    void setData(const Player& player, Pack* worn);                                  // null: empty slots
+    void showFigure(const Player& player);                                           // in place of the former one
+    [[nodiscard]] RoleShow* getCurrentRoleShow() const { return currentRoleShow_; }  // null before showFigure()
     [[nodiscard]] ItemShow* getEquipByPart(int part) const;
 
   private:
     void updateItem(char change, PropItemDisplay* item, char packKind) override;
-    void showFigure(const Player& player);
     void showPart(int part) const;
     void openDetail(int part) const;
 

@@ -20,6 +20,7 @@ bool KXFashionBag::init() {
     if (!openPart(kFashionLayout)) return false;
     ui["shizhuangPanel"].disable();
     wardrobe_.emplace(ui, menuManage_, pageKind_, kFashionPack);
+    wardrobe_->showFigure();
     onTap({{"shizhuangqiehuan", &KXFashionBag::leave}});
     updateRolePanel();
     return true;

@@ -35,6 +35,7 @@ const PanelLayout kCharacterLayout{"pelk_jiaose/ui_beibao1.gui.xml",
 constexpr u16 kUnlockTime = 0x2518;
 constexpr short kSideBySide = 1;  // an axis of pages
 constexpr float kPageSwipe = 15;
+constexpr float kAttributesAfter = 0.1f;
 constexpr float kChestTipSpeed = 50;
 const std::initializer_list<const char*> kBagTabs = {"beibao", "zhuangbei", "daoju", "cailiao", "shizhuang"};
 
@@ -87,9 +88,10 @@ bool RoleBag::init() {
 
     wardrobe_.emplace(ui, manage_, uiType_, kBagPack);
     if (KXUIScrollNode* const cells = ui["huadong"].scrollNode()) cells->setViewPortAlignPage(true);
-    // The one in the chat makes no entrance, after which the figure could fade in.
-    if (RoleShow* const figure = uiType_ != Packsack::kChatPicker ? shownFigure() : nullptr)
-        figure->initAlphaShowState(0);
+    if (uiType_ == Packsack::kChatPicker)
+        wardrobe_->showFigure();  // it makes no entrance
+    else
+        ui["2cengc"].hide();
     for (int index = 0; const char* const tab : kBagTabs)
         onTap({{tab, [this, at = index++] { doTabPageWithIndex(at); }}});
     onTap({
@@ -111,8 +113,12 @@ bool RoleBag::init() {
 
 RoleShow* RoleBag::shownFigure() const { return getEquipShow() ? getEquipShow()->getCurrentRoleShow() : nullptr; }
 
+/// Only now come the figure and then the attributes, for these would hold up the first picture.
 void RoleBag::appearDone(UIAppear* done) {
+    if (!shownFigure()) wardrobe_->showFigure();
     if (RoleShow* const figure = shownFigure()) figure->showFadeIn();
+    if (engine::Node* const attributes = ui["2cengc"].node())
+        attributes->runAction(engine::sequence({engine::delay(kAttributesAfter), engine::show()}));
     Panel::appearDone(done);
 }
 
@@ -210,7 +216,9 @@ void RoleBag::updateRoleStrength() {
 
 void RoleBag::showRoleAttrUpEffect() {
     const Widget stage = ui["avatar"];
-    stage.playEffect("uieffect/huanzhuang/huanzhuang.xml", "huanzhuang").moveTo(stage.middle().x, stage.size().height);
+    stage.playEffect("uieffect/huanzhuang/huanzhuang.xml", "huanzhuang")
+        .moveTo(stage.middle().x, stage.size().height)
+        .setOrder(1);  // over the figure, which may come later
 }
 
 void RoleBag::updatePropPanelData() {

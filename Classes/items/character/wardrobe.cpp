@@ -26,11 +26,15 @@ Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
 
     if (store().getAvator() == 2 || !running::world()) return;
     worn_ = std::make_unique<EquipShow>(ui, manage, uiType);
-    const auto dress = [this](NetDataPackage*) {
+    worn_->setData(*running::world()->getUser(), store().getEquipPack());
+    requests_.listen(kNewWornPack, [this](NetDataPackage*) {
         worn_->setData(*running::world()->getUser(), store().getEquipPack());
-    };
-    dress(nullptr);
-    requests_.listen(kNewWornPack, dress);
+        showFigure();
+    });
+}
+
+void Wardrobe::showFigure() const {
+    if (worn_) worn_->showFigure(*running::world()->getUser());
 }
 
 void Wardrobe::resetFashionBox() const { ui_["checkbox0"].check(!store().showFashion); }

@@ -13,6 +13,7 @@ class Wardrobe {
 
     [[nodiscard]] Packsack& pack() const { return *pack_; }
     [[nodiscard]] EquipShow* worn() const { return worn_.get(); }  // null for the avatar 2
+    void showFigure() const;                                       // of the hero, as he is now
     void resetFashionBox() const;
 
   private:

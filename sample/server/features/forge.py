@@ -47,6 +47,7 @@ class Forge:
     def __init__(self):
         self.levels, self.experience = dict.fromkeys(PARTS, 0), dict.fromkeys(PARTS, 0)
         self.runes = {part: [None] * len(HOLE_LEVELS) for part in PARTS}
+        self.advised = set()  # parts to strengthen
 
     @property
     def tiers(self):
@@ -77,6 +78,13 @@ def spare(role, item_id):
 
 def set_point(role, function, count):
     role.send(0x34C7, "u32 u16 u8=0", function, count)
+
+
+def point_at(role, part, wanted=True):
+    """Until it is strengthened."""
+    advised = role.state(Forge).advised
+    advised.add(part) if wanted else advised.discard(part)
+    set_point(role, PART_POINTS + list(PARTS).index(part), int(wanted))
 
 
 # ---- Strengthening ----
@@ -125,7 +133,7 @@ def strengthen(role, part, item_ids):
         level, experience = level + 1, experience - needed(level)
     forge.levels[part], forge.experience[part] = level, experience
     role.refresh()
-    set_point(role, PART_POINTS + list(PARTS).index(part), 0)
+    point_at(role, part, wanted=False)
     role.send(0x7903, "raw raw u32=0 u32", strength(role, part), refining(role), role.power)
     count_work(role, FORGING)
 
@@ -134,9 +142,16 @@ def strengthen(role, part, item_ids):
 def advise(role, kind, count):
     """New ore points at the weakest part."""
     if kind is ORE and GROWTH in role.functions:
-        levels = list(role.state(Forge).levels.values())
-        for function in (GROWTH, STRENGTHENING, PART_POINTS + levels.index(min(levels))):
+        levels = role.state(Forge).levels
+        point_at(role, min(levels, key=levels.get))
+        for function in (GROWTH, STRENGTHENING):
             set_point(role, function, 1)
+
+
+@on("entered_world")
+def repeat_advice(role):
+    for part in role.state(Forge).advised:
+        point_at(role, part)
 
 
 # ---- Runes ----

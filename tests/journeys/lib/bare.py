@@ -14,7 +14,7 @@ WAYS = {
     "still": (rb'\b(EnableScroll[HV])="true"', rb'\1="false"'),
 }
 # Left to the layout on purpose: its own grounds and captions, the message box, marks on goods, and leave prompts.
-KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|dsj)"'
+KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|dsj|ck_ll)"'
 # Their first look is the layout's.
 LAID_OUT = "KXCDKeyExchange", "HaveSitUI", "LeaveUnderCityUI", "KXWelfare", "KXBigWorld", "KXWidgetMiniChat"
 
