@@ -14,6 +14,7 @@ from replay import play_through, replay_of
 
 TEXTS = "Not at all.", ""  # some refusals have none
 OF_LOGIN = {0x1005, 0x1007, 0x1049, 0x2001, 0x2003, 0x2007, 0x2009, 0x200F, 0x202A, 0x104A, 0x1101}
+HEEDS_NO_RESULT = {0x4A0E}  # the share invitation comes whatever it is
 _tried = set()  # in this run, at the main screen: the codes of the login come again with each journey
 
 
@@ -89,7 +90,7 @@ def refused_journey(_, function):
         function.begin()
         at_login = dict(heard)
         play_through(function)
-        found, replies = Findings(), set(reply_codes()) - OF_LOGIN
+        found, replies = Findings(), set(reply_codes()) - OF_LOGIN - HEEDS_NO_RESULT
         pass_time(2)
         go_on()
         if is_in_prologue():

@@ -42,7 +42,8 @@ const JourneyStep kOpenPlayerMenu{
     }};
 
 const JourneyStep kClosePanels{"close_panels", [](const Json::Value&) {
-                                   running::panels()->closeAllMenu();
+                                   // On the way to another map there are none.
+                                   if (running::panels()) running::panels()->closeAllMenu();
                                    return Json::Value();
                                }};
 
