@@ -116,7 +116,7 @@ void GameScene::onEnterTransitionDidFinish() {
     schedule(&GameScene::goOnReading);
     schedule(&GameScene::tick, kTickSeconds);
     schedule(&GameScene::pingServer, 1);
-    // Elsewhere the world says when: after its camera has come close.
+    // On other maps the world says when the change has finished: after its camera has come close.
     if (store().mapKind == map_kind::kDungeon) MainController::getInstance()->finishChange();
     resumePlayer();
     static_cast<void>(RecordVoiceUI::getInstance(/*create=*/true));

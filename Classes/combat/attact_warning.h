@@ -21,7 +21,7 @@ class AttactWarning : public KXNode {
 
     inline static AttactWarning* instance_ = nullptr;
     engine::Node* overlay_ = nullptr;  // a child; null without its picture
-    // Seconds.
+    // In seconds.
     float showTime_ = 0;
     float blinkTime_ = 0;
     float messageCooldown_ = 0;

@@ -39,13 +39,13 @@ class DownloadPartResources {
     [[nodiscard]] int getUnzipPercent() { return installer_.percent(); }  // from 0 to 100
     [[nodiscard]] NeedDirMem getNeedDirMem() const;
 
-    // Folders: of the packs on the disk, of them on the server, of the manifest on the disk, and of the directories.
-    [[nodiscard]] static std::string getExtResDir();
-    [[nodiscard]] static std::string getDownLoadDir() { return {}; }
-    [[nodiscard]] static std::string getExtpatchDir() { return {}; }
     [[nodiscard]] static std::string getTextureDir() { return DownLoadResources::getTextureDir(); }
 
     // Only kept: nothing in the game calls these.
+    // Folders: of the packs on the disk, of them on the server, and of the manifest on the disk.
+    [[nodiscard]] static std::string getExtResDir();
+    [[nodiscard]] static std::string getDownLoadDir() { return {}; }
+    [[nodiscard]] static std::string getExtpatchDir() { return {}; }
     /// Asks the server for a manifest of further packs, which join the list when it has come.
     void requestConfigFile(bool = true);
     [[nodiscard]] int getTimeLeft() const {

@@ -146,7 +146,7 @@ void KXEquipEnhance::leadToPiece(KXEquipTrain& tab) const {
     if (piece) tab.touchEquipWithDataPack(piece.get());
 }
 
-/// Also when no tab came: the way back is in the frame, and a checked button would take no second try.
+/// The frame shows also when no tab came: the way back is in the frame, and a checked button would take no second try.
 void KXEquipEnhance::showFrame() {
     ui.show();
     for (const HubTab& tab : kHubTabs) ui[tab.button].check(showsTab(tab.index));

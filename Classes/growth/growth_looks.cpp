@@ -19,7 +19,12 @@ ItemShow* showIcon(Widget canvas, u32 iconId, u32 quality, int count, int refine
 Widget playFor(Widget widget, const std::string& name, float seconds, std::function<void()> atEnd) {
     const Widget effect = widget.playUiEffect(name, /*loop=*/true);
     if (!effect) return {};
-    const auto end = [atEnd = std::move(atEnd)](engine::Node* node) { atEnd ? atEnd() : node->removeFromParent(); };
+    const auto end = [atEnd = std::move(atEnd)](engine::Node* node) {
+        if (atEnd)
+            atEnd();
+        else
+            node->removeFromParent();
+    };
     effect.node()->runAction(engine::sequence({engine::delay(seconds), engine::callWithNode(end)}));
     return effect;
 }

@@ -30,9 +30,9 @@ class LoginBackground : public engine::Scene {
     void changeToEvening();
     void changeToNight();
     void fadeInStars(float alpha);
-    void setCloud();
 
     // Only kept: nothing in the game calls these.
+    void setCloud();
     [[nodiscard]] bool isStageShown() const { return stages_->isVisible(); }
     [[nodiscard]] Phase getPhase() const { return phase_; }
 

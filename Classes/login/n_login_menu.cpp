@@ -145,7 +145,7 @@ void N_LoginMenu::overTimeResult() {
         tell(kTimeoutBox, kServerIsSilent.str());
 }
 
-/// Also while another layer is shown.
+/// The message needs the menu to be visible, also while another layer is shown.
 void N_LoginMenu::tell(int tag, const std::string& text) {
     setVisible(true);
     showLoginMessage(this, this, tag, text);

@@ -102,7 +102,12 @@ void cancelAutoRun(GameWorld& world) {
     TrackerState::s_iAutoMissionID = 0;
 }
 
-void setAutoFight(bool on) { on ? store().resumeHook() : store().pauseHook(); }
+void setAutoFight(bool on) {
+    if (on)
+        store().resumeHook();
+    else
+        store().pauseHook();
+}
 
 void single_changeEquip(int bagSlot) {
     const Pack* const bag = store().getPacksack();

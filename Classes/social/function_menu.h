@@ -76,7 +76,6 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     void setXY(const engine::Point& point);
     // The middle or the left end of its upper edge, counted from the screen's upper left.
     void setLayerCenter(const engine::Point& point) { placeBox(point, 0.5f); }
-    void setLayerLeft(const engine::Point& point) { placeBox(point, 0); }
 
     void doFunction(int id);
     void itemAction(UIComponent* source, ActionEvent* event) override;
@@ -88,6 +87,7 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     int lastFunction = 0;
 
     // Only kept: nothing in the game calls these.
+    void setLayerLeft(const engine::Point& point) { placeBox(point, 0); }
     void addMenuCustom(int id, const std::string& caption, const std::string& actionName, u16 value);
     [[nodiscard]] int getOptionCount() const { return static_cast<int>(items_.size()); }
     void setUnitId(u64 id) { unitId = id; }

@@ -14,7 +14,7 @@ namespace {
 constexpr int kFramesBetweenMeasures = 60;
 constexpr float kCalmSeconds = 30;
 constexpr float kAlertSeconds = 10;
-// MiB.
+// Amounts of memory, in MiB.
 constexpr int kRoomyDevice = 200;
 constexpr int kPlentyFree = 100;
 constexpr int kLayoutBudget = 40;

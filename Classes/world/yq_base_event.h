@@ -31,6 +31,7 @@ class YQAnimationEvent : public YQBaseEvent {
     void pauseEvent() override {}
     void doLogic() override {}
 
+    // Only kept: nothing in the game calls these.
     [[nodiscard]] FrameEffectNode* getAnimationNode() const { return animation_.get(); }  // null at first
     void setAnimationNode(FrameEffectNode* node) { animation_ = node; }
 

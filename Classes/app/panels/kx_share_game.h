@@ -29,7 +29,9 @@ class KXShareGame : public Panel {
     // Kept on the device, for one day.
     [[nodiscard]] static bool getShowFlag();
     static void setShowFlag(bool show);
-    static void setShareCount(bool reset);   // else one more
+    static void setShareCount(bool reset);  // else one more
+
+    // Only kept: nothing in the game calls this.
     [[nodiscard]] static bool isNeedSend();  // fewer than six
 
   private:

@@ -10,7 +10,6 @@ class MiniVoiceBtns : public PanelPart {
     static MiniVoiceBtns* create() { return initPanel(new MiniVoiceBtns); }
 
     [[nodiscard]] engine::Size getVoiceBtnSize() const { return ui["ceng"].size(); }
-    [[nodiscard]] float getMiniVoiceBtnHeight() const { return getVoiceBtnSize().height; }
     /// Shows those that the player has a channel for, without gaps. It does so itself each frame.
     void checkUnlock();
     // Its steps, in their order. The region's button shows at every level.
@@ -18,9 +17,12 @@ class MiniVoiceBtns : public PanelPart {
     void unLockLegion(bool inGuild) const;
     void unLockTeam(bool inTeam) const;
     [[nodiscard]] bool getLegionShow() const { return guild_.isShown(); }
-    [[nodiscard]] bool getTeamShow() const { return team_.isShown(); }
 
     void onExit() override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] float getMiniVoiceBtnHeight() const { return getVoiceBtnSize().height; }
+    [[nodiscard]] bool getTeamShow() const { return team_.isShown(); }
 
   private:
     MiniVoiceBtns() = default;

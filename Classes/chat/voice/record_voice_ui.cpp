@@ -81,8 +81,7 @@ void RecordVoiceUI::createVolumeEffect() {
     if (!holder) return;
     if (!animation_) {
         animation_ = FrameEffectNode::spriteWithNULL(nullptr);
-        animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", false, true, 100,
-                                  false);
+        animation_->loadAnimation("pelkui/res/picture/liaotian1/luyin/output/luyin.xml", "luyin", /*pinned=*/true, 100);
         animation_->setAction(row_, /*loop=*/true);
         animation_->setPosition(holder.middle());
         holder.node()->addChild(animation_, 0, kOverlayAnimationTag);

@@ -33,14 +33,14 @@ class VoiceChatDelegate {
     virtual void setOnPlayCompleted() {}
 
     // File, seconds and words of the recording that setOnSend() has told of.
-    [[nodiscard]] const std::string& getVSDKVoiceId() const { return vsdkVoiceId_; }
     void setVSDKVoiceId(std::string fileId) { vsdkVoiceId_ = std::move(fileId); }
-    [[nodiscard]] const std::string& getVSDKVoiceTime() const { return vsdkVoiceTime_; }
     void setVSDKVoiceTime(std::string seconds) { vsdkVoiceTime_ = std::move(seconds); }
-    [[nodiscard]] const std::string& getVSDKVoiceContent() const { return vsdkVoiceContent_; }
     void setVSDKVoiceContent(std::string words) { vsdkVoiceContent_ = std::move(words); }
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] const std::string& getVSDKVoiceId() const { return vsdkVoiceId_; }
+    [[nodiscard]] const std::string& getVSDKVoiceTime() const { return vsdkVoiceTime_; }
+    [[nodiscard]] const std::string& getVSDKVoiceContent() const { return vsdkVoiceContent_; }
     virtual void setOnStartRecord() {}
     /// A recording is uploaded, and its words are still to come.
     virtual void setOnSend(const std::string& /*fileId*/, int /*seconds*/) {}

@@ -65,8 +65,8 @@ VoiceRoomShow::VoiceRoomShow(const CHAT_MESSAGE& message)
 
     const std::string waves = mine_ ? "bofangzj" : "bofang";
     animation_ = FrameEffectNode::spriteWithNULL(nullptr);
-    animation_->loadAnimation("pelkui/res/picture/liaotian1/" + waves + "/output/" + waves + ".xml", waves, false, true,
-                              100, false);
+    animation_->loadAnimation("pelkui/res/picture/liaotian1/" + waves + "/output/" + waves + ".xml", waves,
+                              /*pinned=*/true, 100);
     animation_->setAction(0, /*loop=*/true);
     redDot_ = chatSprite(chatPicture("liaotian/point"), {}, {});
     redDot_->setVisible(!message.listened && !mine_);
@@ -87,6 +87,13 @@ void VoiceRoomShow::addPart(engine::Node* part, float x, float anchorX) {
     part->setPosition({mine_ ? size.width - x : x, size.height / 2});
     part->setScaleX(1 / getScaleX());
     addChild(part);
+}
+
+void VoiceRoomShow::onTouchBegan(const UETouchEvent*) {
+    if (playing_)
+        stopPlay();
+    else
+        startPlay();
 }
 
 void VoiceRoomShow::onExit() {

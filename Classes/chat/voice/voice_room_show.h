@@ -31,7 +31,7 @@ class VoiceRoomShow : public UIComponent {
     void playEnd();
     void removeTextShow();
 
-    void onTouchBegan(const UETouchEvent*) override { playing_ ? stopPlay() : startPlay(); }
+    void onTouchBegan(const UETouchEvent*) override;
     void onExit() override;
 
   private:

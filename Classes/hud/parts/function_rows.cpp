@@ -105,7 +105,7 @@ void FunctionRows::createFunctionBtn() {
     createTempBag();
 }
 
-/// Hidden.
+/// Puts a button into its row, hidden until it is of use.
 ImageButton* FunctionRows::add(Button which) {
     const auto& look = kRowButtons[which];
     ImageButton* const made = hudButton(hud_, std::string(look.action), look.normal, look.pressed, {1, 0});

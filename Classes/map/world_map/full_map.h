@@ -14,9 +14,11 @@ class FullMap : public UIComponent {
     // Show a region, by one of its maps or by its id, in place of the former one. False, and nothing changes, when
     // there is no such region or layout.
     bool ToSecond(const WM& entry);
-    bool ClickToSecondMap(int regionId);
     /// Hides it and lets go of its region.
     void leave();
+
+    // Only kept: nothing in the game calls this.
+    bool ClickToSecondMap(int regionId);
 
   private:
     explicit FullMap(WorldMapManager& window) : window_(window) {}

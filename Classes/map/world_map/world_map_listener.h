@@ -31,11 +31,9 @@ class WorldMapListener final : public AutoRunListener {
     // Null, or empty, when the file has none.
     [[nodiscard]] static const WM* GetWorldMapInfo(int mapId);
     [[nodiscard]] static const WM* getItemMapDataWithName(const std::string& mapName);
-    [[nodiscard]] static std::vector<const WM*> GetWorldMapInfoByFirst(int regionId);
     [[nodiscard]] static const WM* GetWorldMapInfoBySecond(int regionId);  // the region's first map
     [[nodiscard]] const std::vector<WM>& getEntries();
     [[nodiscard]] bool isMainPart(int mapId) const;  // a city
-    [[nodiscard]] bool isNeedHideReturnBtn(int mapId) const;
 
     /// The maps of a file, region by region. What a line lacks is empty, or 0.
     [[nodiscard]] static std::vector<WM> readEntries(const IniSimpleToolA& file);
@@ -43,6 +41,10 @@ class WorldMapListener final : public AutoRunListener {
     void SetAutoRunLister();  // the hero tells this one of his arrival
     /// He turns to the unit that he was sent to, and deals with it.
     bool autoRunFinishCallback(void*) override;
+
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] static std::vector<const WM*> GetWorldMapInfoByFirst(int regionId);
+    [[nodiscard]] bool isNeedHideReturnBtn(int mapId) const;
 
   private:
     WorldMapListener() = default;

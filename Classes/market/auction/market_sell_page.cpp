@@ -62,7 +62,12 @@ MarketSellPage::MarketSellPage(Widget ui, Requests& requests, MarketSettings& se
     // A hidden tab needs the slots too: the next sale counts on them.
     requests.listen(
         kGoodsSoldNotice,
-        [this](NetDataPackage*) { ui_["kuang2"].isShown() ? refresh() : KXSenderHandler::searchSet(); },
+        [this](NetDataPackage*) {
+            if (ui_["kuang2"].isShown())
+                refresh();
+            else
+                KXSenderHandler::searchSet();
+        },
         OnRefusal::Handle);
     ui.hideAll({"gundongb", "wupinwei"});
     ui["jishou"].onTap([this] { checkTime(); });
@@ -158,7 +163,10 @@ bool MarketSellPage::handleFullSlots() {
         return true;
     }
     if (SelectSellItemUI* const picker = SelectSellItemUI::getInstance()) picker->setClosed();
-    const auto buy = [this] { settings_.slots.leftToBuy() > 0 ? showKCBBTang() : warn(kNoMoreSlots); };
+    const auto buy = [this] {
+        if (settings_.slots.leftToBuy() <= 0) return warn(kNoMoreSlots);
+        showKCBBTang();
+    };
     question_.ask({.text = kBuySlotsQuestion, .yes = buy, .color = kWarningRed});
     return true;
 }

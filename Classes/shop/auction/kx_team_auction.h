@@ -22,13 +22,13 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     // Null when there is none; good until the next row or cell comes or goes.
     [[nodiscard]] AuctionGoodsItem* getGoodsItemById(u64 uid);
     [[nodiscard]] AuctionPlayerItem* getPlayerItemById(u32 roleId);
-    [[nodiscard]] u64 getGoodsItemId() const { return selectedUid_; }
 
     void update(float dt) override;
     using Panel::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
 
-    // Only kept: nothing in the game calls this.
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] u64 getGoodsItemId() const { return selectedUid_; }
     void removeGoodsInfo();
 
   private:

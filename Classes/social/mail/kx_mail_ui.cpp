@@ -73,7 +73,10 @@ MenuController* KXMailUI::frame() const {
     return window && window->holds(this) ? window : nullptr;
 }
 
-void KXMailUI::setClosedEvent() { frame() ? frame()->setClosedEvent() : Panel::setClosedEvent(); }
+void KXMailUI::setClosedEvent() {
+    if (MenuController* const window = frame()) return window->setClosedEvent();
+    Panel::setClosedEvent();
+}
 
 void KXMailUI::setUIAppearEffect() {
     if (!list_ || frame()) return;

@@ -15,7 +15,6 @@ class KXMailUI : public Panel, public OneOfAKind<KXMailUI> {
 
     void initUI(int tab);
     // Children; null until their tab was shown.
-    [[nodiscard]] MailListUI* getMailListUI() const { return list_; }
     [[nodiscard]] MailInputUI* getMailInputUI() const { return input_; }
     /// The write panel has closed itself.
     void removeMailInputUI();
@@ -24,7 +23,8 @@ class KXMailUI : public Panel, public OneOfAKind<KXMailUI> {
     void setClosedEvent() override;
     void setUIAppearEffect() override;
 
-    // Only kept: nothing in the game calls this.
+    // Only kept: nothing in the game calls these.
+    [[nodiscard]] MailListUI* getMailListUI() const { return list_; }
     /// Asks again for the mails that the inbox holds.
     void refreshMail();
 

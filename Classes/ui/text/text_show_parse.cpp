@@ -139,7 +139,7 @@ class Description {
         return i + character.size;
     }
 
-    /// Ends a run.
+    /// The text so far is a run, with these settings.
     void saveData(const TEXT_LINK& settings) {
         if (pending_.empty()) return;
         runs.push_back(settings);

@@ -40,7 +40,12 @@ void Role::setCurrentFrame(int action) {
     for (const auto& layer : {body_, head_, effect_}) layer->setActionAndFrame(action, layer->getCurentFrame(), 0);
 }
 
-void Role::update(float) { actionEnded_ ? toWait() : toAct(); }
+void Role::update(float) {
+    if (actionEnded_)
+        toWait();
+    else
+        toAct();
+}
 
 void Role::toAct() {
     setCurrentFrame(kRoleActs);

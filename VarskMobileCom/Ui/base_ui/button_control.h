@@ -18,26 +18,20 @@ class UIButtonControl : public UIComponent, public engine::Colored {
     // In the pool. A picture that isn't named or can't be found is none.
     static UIButtonControl* node();
     static UIButtonControl* buttonWithSpriteFrameName(const char* normal, const char* selected, const char* disabled);
-    static UIButtonControl* buttonWithFileName(const char* normal, const char* selected, const char* disabled);
     UIButtonControl();
     ~UIButtonControl() override;
     bool initFromNormalImg(engine::Node* normal, engine::Node* selected, engine::Node* disabled);
 
     // All in the middle of the button; null takes one away. The first normal image gives a button without width its
     // size.
-    [[nodiscard]] virtual engine::Node* getNormalImage() const { return images_[Normal].get(); }
     virtual void setNormalImage(engine::Node* image);
-    [[nodiscard]] virtual engine::Node* getSelectedImage() const { return images_[Selected].get(); }
     virtual void setSelectedImage(engine::Node* image);
-    [[nodiscard]] virtual engine::Node* getDisabledImage() const { return images_[Disabled].get(); }
     virtual void setDisabledImage(engine::Node* image);
     [[nodiscard]] virtual engine::Node* getLabel() const { return label_.get(); }
     virtual void setLabel(engine::Node* label);
-    [[nodiscard]] virtual engine::Node* getSelectLabel() const { return selectLabel_.get(); }
     virtual void setSelectLabel(engine::Node* label);  // in place of the label while selected
     void setText(const std::string& text, const engine::Color3& color, unsigned size, const std::string& font);
     void setText(const std::string& text);  // keeps the look; nothing without a text before
-    [[nodiscard]] const std::string& getTextString() const { return text_; }
 
     virtual void setSelectLayerOut(std::unique_ptr<UIBaseRect> frame);
 
@@ -59,6 +53,12 @@ class UIButtonControl : public UIComponent, public engine::Colored {
     void render(KXGraphics* graphics) override;
 
     // Only kept: nothing in the game calls these.
+    static UIButtonControl* buttonWithFileName(const char* normal, const char* selected, const char* disabled);
+    [[nodiscard]] virtual engine::Node* getNormalImage() const { return images_[Normal].get(); }
+    [[nodiscard]] virtual engine::Node* getSelectedImage() const { return images_[Selected].get(); }
+    [[nodiscard]] virtual engine::Node* getDisabledImage() const { return images_[Disabled].get(); }
+    [[nodiscard]] virtual engine::Node* getSelectLabel() const { return selectLabel_.get(); }
+    [[nodiscard]] const std::string& getTextString() const { return text_; }
     /// On, as at start: y points down, so what would stand on its head is turned over. Off turns the images back.
     [[nodiscard]] virtual bool getUiPosition() const { return uiPosition_; }
     virtual void setUiPosition(bool on);

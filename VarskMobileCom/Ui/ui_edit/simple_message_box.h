@@ -30,7 +30,6 @@ class SimpleMessageBox : public UIEditTouchListener {
                    const std::string& content, const std::string& title);
     // For the next boxes.
     static void setOkCancelText(const std::string& ok, const std::string& cancel);
-    static void setContentAlign(engine::HAlign alignment);
 
     // The names of the buttons, to be compared with the touched widget's.
     [[nodiscard]] static std::string getLeftBtnName() { return ueName(Left); }
@@ -58,6 +57,9 @@ class SimpleMessageBox : public UIEditTouchListener {
 
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+
+    // Only kept: nothing in the game calls this.
+    static void setContentAlign(engine::HAlign alignment);
 
   private:
     enum Name { Left, Right, Centre, Content, Title };

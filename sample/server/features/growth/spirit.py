@@ -13,7 +13,8 @@ FINISHER_LEVEL = 14  # of the role; the game shows the button from then on
 FINISHERS = {form: skill(3010 + form, name, 10, "The spirit strikes all foes around you.", aim=AROUND, reach=5, power=300,
                          cool_down=20, motion=3, flash=2002, impact=2010)
              for form, name in enumerate(("Dragon Lance", "Moon Cleaver", "Star Fall"), 1)}
-SKILLS = [("Keen Edge", 1, 0), ("Gale Step", 2, 0), ("Burning Will", 3, 2), ("Stone Skin", 7, 10), ("Frost Heart", 6, 20)]
+SKILLS = [("Keen Edge", 1, 0), ("Gale Step", 2, 0), ("Burning Will", 3, 2), ("Stone Skin", 7, 10), ("Frost Heart", 6, 20),
+          ("Clear Eye", 4, 30)]
 
 
 class Form:
