@@ -139,7 +139,7 @@ def evaluate(role, sender, evaluation, message):
     role.send(0x8009, "u64 s8 u32=0", message, evaluation)
 
 
-@request("logicChatDetail", fallback=True)
+@request("logicChatDetail", reply=0x440A, fallback=True)
 def linked_item(role, owner, item):
     role.send(0x440A, "raw", role_with(role.world, owner).item(item).detail())
 
