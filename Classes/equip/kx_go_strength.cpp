@@ -34,7 +34,6 @@ constexpr struct {
 };
 
 void followWay(int function) {
-    store().panelCloseRequested = false;
     for (const auto& way : kWayPanels)
         if (way.function == function) openPanel(way.panel, {way.tab}, /*closeCurrent=*/true);
 }

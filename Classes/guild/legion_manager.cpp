@@ -15,9 +15,10 @@ constexpr TextId kTheDeclaration{9, 19};
 constexpr TextId kLeaveTheGuild{9, 22};
 constexpr TextId kListOfGuilds{9, 24};
 
-template <void (LegionManager::*Open)()>
-MenuController* openByManager(const OpenerArgs&) {
-    (LegionManager::Intance()->*Open)();
+/// The argument tells whether the front panel closes: what opens shows itself.
+template <void (LegionManager::*Open)(bool closeCurrent)>
+MenuController* openByManager(const OpenerArgs& args) {
+    (LegionManager::Intance()->*Open)(args[0] != 0);
     return nullptr;
 }
 
@@ -42,11 +43,11 @@ void LegionManager::forgetRole() {
     LO->operations_->forget();
 }
 
-void LegionManager::createLegionList() { operations_->Table(); }
+void LegionManager::createLegionList(bool closeCurrent) { operations_->Table(closeCurrent); }
 
 void LegionManager::createLegion() { operations_->PreCreate(); }
 
-void LegionManager::getLegionInfo() { operations_->GetInfo(); }
+void LegionManager::getLegionInfo(bool closeCurrent) { operations_->GetInfo(closeCurrent); }
 
 void LegionManager::LM_GetUserInfo() { LegionOP::GetUserInfo(); }
 

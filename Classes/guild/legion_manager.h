@@ -20,10 +20,11 @@ class LegionManager {
     static LegionManager* Intance();
     ~LegionManager();
 
-    void createLegionList();
+    // The list, and the window that the answer opens, lie over the front panel or take its place.
+    void createLegionList(bool closeCurrent = false);
+    void getLegionInfo(bool closeCurrent = false);
+    void LM_LegionInfo(bool closeCurrent = false) { getLegionInfo(closeCurrent); }
     void createLegion();
-    void getLegionInfo();  // the answer opens the guild's window
-    void LM_LegionInfo() { getLegionInfo(); }
     void LM_GetUserInfo();
 
     // With the guild's NPC. The first two ignore the id 0.

@@ -69,7 +69,7 @@ void LegionOP::forget() {
     invitePopup_ = {};
     inviteTick_.stop();
     pendingNpcId_ = 0;
-    windowWanted_ = false;
+    window_ = Window::NotWanted;
     requests_.stopWaiting(LGetInfoResponse::kCode);
 }
 
@@ -139,35 +139,36 @@ void LegionOP::Disband(u64 npc) {
 
 // ---- Panels ----
 
-LegionTable* LegionOP::Table() {
+LegionTable* LegionOP::Table(bool closeCurrent) {
     ReSetData();
-    return LegionTable::node(&notifyCenter_);
+    return LegionTable::node(&notifyCenter_, closeCurrent);
 }
 
 LegionNpcMenu* LegionOP::CreateMenu(NpcInterController* controller, Npc* npc) {
     return LegionNpcMenu::getLegionNpcMenu(controller, npc, &notifyCenter_);
 }
 
-void LegionOP::GetInfo() {
-    windowWanted_ = true;
+void LegionOP::GetInfo(bool closeCurrent) {
+    window_ = closeCurrent ? Window::InPlaceOfFront : Window::OverOthers;
     requests_.request(
-        LGetInfoResponse::kCode, [] { LGetInfoRequest().send(); }, [this] { windowWanted_ = false; });
+        LGetInfoResponse::kCode, [] { LGetInfoRequest().send(); }, [this] { window_ = Window::NotWanted; });
 }
 
 void LegionOP::HandleInfo(NetDataPackage* package) {
-    if (!std::exchange(windowWanted_, false)) return;
+    const Window wanted = std::exchange(window_, Window::NotWanted);
+    if (wanted == Window::NotWanted) return;
     const auto& reply = readLegionReply<LGetInfoResponse>(package);
     if (package->failed()) return;
-    if (reply.ok) return openWindow(reply.body);
+    if (reply.ok) return openWindow(reply.body, wanted == Window::InPlaceOfFront);
     if (package->getResult() == kHasNoGuild) return offerList(reply.GetErrorMsg());
     showFrontPanel(true);
     warn(markup(reply.GetErrorMsg()));
 }
 
-void LegionOP::openWindow(const sLegionInfo& info) {
+void LegionOP::openWindow(const sLegionInfo& info, bool closeCurrent) {
     LegionTable* const list = LegionTable::getInstance();
     showPanel(LegionGetInfo::node(LegionGetInfo::kOnLayer, info, &notifyCenter_),
-              /*closeCurrent=*/list || !store().panelCloseRequested);
+              /*closeCurrent=*/list || closeCurrent);
     if (list) list->setClosedEvent();
 }
 
@@ -233,10 +234,13 @@ void LegionOP::HandleInvite(NetDataPackage* package) {
 void LegionOP::showInvitation() {
     if (inviteQueue_.empty()) return inviteTick_.stop();
     if (invitePopup_.get() || !running::hud()) return;
-    const auto answer = [self = links_.link()](std::optional<bool> accept) {
+    const auto answer = [self = links_.link()](bool accept) {
         return [self, accept] {
-            if (LegionOP* const op = self.get()) accept ? op->RecallNotifyInvite(*accept) : op->ClearCurPop();
+            if (self.get()) self.get()->RecallNotifyInvite(accept);
         };
+    };
+    const auto forget = [self = links_.link()] {
+        if (self.get()) self.get()->ClearCurPop();
     };
     const _NotifyInviteStu& invite = inviteQueue_.front();
     YQPopComponent* const dialog = askPlayer({.text = invite.text,
@@ -245,7 +249,7 @@ void LegionOP::showInvitation() {
                                               .color = kWarningRed,
                                               .priority = 1,
                                               .seconds = static_cast<float>(invite.seconds),
-                                              .timeOver = answer(std::nullopt)});
+                                              .timeOver = forget});
     if (dialog) invitePopup_ = attach<DialogWitness>(dialog)->links.link();
 }
 

@@ -23,9 +23,9 @@ class LegionOP {
     explicit LegionOP(LegionNotifyCenter& center);
     ~LegionOP();
 
-    LegionTable* Table();  // the open one, or a new one that shows itself
+    LegionTable* Table(bool closeCurrent = false);  // the open one, or a new one that shows itself
     // These ask the server; its answer opens the panel.
-    void GetInfo();
+    void GetInfo(bool closeCurrent);
     void PreCreate();
     void Declaration(u64 npc);
     // These ask the player first.
@@ -53,7 +53,7 @@ class LegionOP {
     void HandlePreCreate(NetDataPackage* package);
     void HandleDeclaration(NetDataPackage* package);
     void HandleInvite(NetDataPackage* package);
-    void openWindow(const sLegionInfo& info);
+    void openWindow(const sLegionInfo& info, bool closeCurrent);
     void offerList(const std::string& reason);
     void showInvitation();
     void ClearCurPop();
@@ -61,7 +61,8 @@ class LegionOP {
     LegionNotifyCenter& notifyCenter_;
     Requests requests_;
     u64 pendingNpcId_ = 0;
-    bool windowWanted_ = false;  // the open window asks for the same record
+    // What becomes of the guild's record: the open window asks for the same one.
+    enum class Window { NotWanted, OverOthers, InPlaceOfFront } window_ = Window::NotWanted;
     std::deque<_NotifyInviteStu> inviteQueue_;
     LinkTarget<LegionOP> links_{this};
     WeakLink<void> invitePopup_;  // lasts as long as the front invitation's dialog

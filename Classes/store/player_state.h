@@ -96,9 +96,6 @@ struct OnThisMap {
     u32 dungeonVoiceChoice = 0;              // 0 the voice of the entrance may sound, 1 that of the boss
     bool dungeonVoicePending = false;
 
-    // How panels open and close.
-    bool panelCloseRequested = true;  // what opens next lies above the current panel, which doesn't close first
-
     // Levels and experience, as the HUD shows them.
     bool pendingExpEffect = false;  // the big display follows
     bool expTickActive = false;

@@ -67,7 +67,6 @@ void goToEquipGrowthPart(u32 part) {
 
 void goToEvent(u32 funcId, u32 subFuncId) {
     enum { kFirstHint = 51, kSecondHint = 52, kSignIn = 53, kTwoDCode = 57 };
-    store().panelCloseRequested = false;
     switch (funcId) {
         case kGuildFunction:
         case kMagicCubeFunction:

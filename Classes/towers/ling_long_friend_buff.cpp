@@ -91,7 +91,8 @@ void LingLongFriendBuff::showFriend(Widget row, const ROLE_INFO& person) const {
 
 void LingLongFriendBuff::followCoolDown() {
     const int seconds = tower_ == towers::kLingLong ? KXLingLongTower::getCD() : KXWizardUI::getCD();
-    if (std::exchange(shownCoolDown_, seconds) == seconds) return;
+    if (seconds == shownCoolDown_) return;
+    shownCoolDown_ = seconds;
     showButtonAndLable(seconds <= 0);
     ui["cd"].setText(kAskAgainIn(seconds));
 }

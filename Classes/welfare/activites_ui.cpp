@@ -149,5 +149,8 @@ void ActivitesUI::choose(const sHuoDongItem& item) {
     MenuController* const panel = makePanel(kind->opener, {kind->stage, item.activityId});
     if (!panel) return;
     ++childPanelCount;
-    kind->type == kMeditationActivity ? addChild(panel) : showPanel(panel);
+    if (kind->type == kMeditationActivity)
+        addChild(panel);
+    else
+        showPanel(panel);
 }

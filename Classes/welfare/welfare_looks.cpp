@@ -49,8 +49,12 @@ void fillUpPages(Widget pane, int entries, int entriesOnPage) {
 
 void turnPage(Widget pane, bool forward) {
     constexpr short kSideways = 1;
-    if (KXUIScrollNode* const list = pane.scrollNode())
-        forward ? list->setNextPage(kSideways, /*animate=*/true) : list->setPrePage(kSideways, /*animate=*/true);
+    KXUIScrollNode* const list = pane.scrollNode();
+    if (!list) return;
+    if (forward)
+        list->setNextPage(kSideways, /*animate=*/true);
+    else
+        list->setPrePage(kSideways, /*animate=*/true);
 }
 
 }  // namespace welfareLooks

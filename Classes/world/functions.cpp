@@ -52,10 +52,9 @@ void openFunctionPanel(int id, bool closeCurrent) {
         if (panel.id == id) openUnlessOpen(panel.opener, panel.args, closeCurrent);
 }
 
-void openGuildFunction() {
-    const u8 state = store().getGuildState();
-    if (state == 1) openPanel("LegionManager::LM_LegionInfo");
-    if (state == 0) openPanel("LegionManager::createLegionList");
+void openGuildFunction(bool closeCurrent) {
+    const bool inGuild = store().getGuildState() == 1;
+    openPanel(inGuild ? "LegionManager::LM_LegionInfo" : "LegionManager::createLegionList", {closeCurrent});
 }
 
 /// The social window on its tab of friends, around a FriendListUI of this kind.
@@ -79,7 +78,7 @@ void goToEquipGrowth(int place) {
 void goToFunction(int id, int place) {
     switch (id) {
         case kGuildFunction:
-            return openGuildFunction();
+            return openGuildFunction(/*closeCurrent=*/true);
         case kBagFunction:
             return KXSenderHandler::reqOpenRoleBag();
         case kFriendFunction:
@@ -109,7 +108,7 @@ void openFunction(int id) {
     GameScene* const scene = GameScene::getInstance();
     switch (id) {
         case kGuildFunction:
-            return openGuildFunction();
+            return openGuildFunction(/*closeCurrent=*/false);
         case kBagFunction:
             if (scene && scene->getGameMenu()) scene->getGameMenu()->openRoleBag();
             return;

@@ -113,7 +113,10 @@ void BigWorldBlackMarket::onGoods(NetDataPackage* package) {
              std::bind_front(&BigWorldBlackMarket::fillMarketCell, this), kMarketGrid);
 
     if (!reply.open || reply.sellingTime == 0) return showClosed();
-    reply.waitingTime > 0 ? showWaiting(reply.waitingTime, reply.sellingTime) : showSelling(reply.sellingTime);
+    if (reply.waitingTime > 0)
+        showWaiting(reply.waitingTime, reply.sellingTime);
+    else
+        showSelling(reply.sellingTime);
 }
 
 void BigWorldBlackMarket::fillCell(Widget cell, const bigworldshopitems& goods) {

@@ -92,7 +92,8 @@ void DungeonCommentUI::onTouchInUE(const std::string& name, UIBaseComponent* wid
 }
 
 bool DungeonCommentUI::attachWithIME(UIBaseComponent*) {
-    if (std::exchange(typing_, true)) return true;
+    if (typing_) return true;
+    typing_ = true;
     ui["tishi"].hide();
     previewText_->clearText();
     textInput_->setString(composedText_);
@@ -100,7 +101,8 @@ bool DungeonCommentUI::attachWithIME(UIBaseComponent*) {
 }
 
 bool DungeonCommentUI::detachWithIME(UIBaseComponent*) {
-    if (!std::exchange(typing_, false)) return true;
+    if (!typing_) return true;
+    typing_ = false;
     compose(textInput_->getText());
     textInput_->setString("");
     return true;

@@ -77,7 +77,7 @@ void onDungeonInfo(GameWorld&, NetDataPackage& package) {
     showPanel(choice);
 }
 
-const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo}};
+const WorldMessages kChoiceMessages{{0x43B9, onDungeonInfo}, {kEntryAnswered}};  // who follows his leader has no page
 const HookFilling kOpenChoiceHook{worldHooks::openUnderCityChoice, openChoiceAt};
 const HookFilling kCloseChoiceHook{worldHooks::closeUnderCityChoice, closeChoice};
 const HookFilling kChoiceTeamHook{refreshDungeonChooserTeam, showChoiceTeam};
@@ -173,8 +173,8 @@ void UnderCityChooseUI::onEntryAnswered(NetDataPackage* package) {
     if (refused(package)) ui["close"].show();
 }
 
-void UnderCityChooseUI::onEntryWarning(NetDataPackage* package) {
-    warnOf(package);
+/// The world shows it.
+void UnderCityChooseUI::onEntryWarning() {
     ui["close"].show();  // or he would be held at the gate of the first dungeon
 }
 

@@ -47,7 +47,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     void askForPage();
     void onPage(NetDataPackage* package);
     void onEntryAnswered(NetDataPackage* package);
-    void onEntryWarning(NetDataPackage* package);
+    void onEntryWarning();
     void onQueueOver(NetDataPackage* package);
     void onQuestion(NetDataPackage* package);
     void startHangUp();

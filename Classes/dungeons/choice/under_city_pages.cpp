@@ -78,7 +78,10 @@ bool UnderCityChooseUI::openPage(int mode) {
         comments_.emplace(ui, kStripLook).onPageTurn = [this] { hangUp_.stop(); };
         comments_->commentBoardOpen = DungeonCommentUI::getInstance() != nullptr;
     }
-    mode == kPlain ? hangUp_.stop() : startHangUp();
+    if (mode == kPlain)
+        hangUp_.stop();
+    else
+        startHangUp();
     updateTeam();
     return true;
 }
@@ -189,7 +192,7 @@ void UnderCityChooseUI::initPVPDropInfo(NetDataPackage* package) {
     match_.goldCost = page.diamondPrice == 0 ? page.goldCost : 0;
     match_.diamondPrice = page.diamondPrice;
     showPrice();
-    ui.hideAll({"pinglun", "w5", "w51", "kuaisupipei", "kuaisupipei_1", "baotuanjinru", "mobajinru"});
+    ui.hideAll({"pinglun", "bangzhu", "w5", "w51", "kuaisupipei", "kuaisupipei_1", "baotuanjinru", "mobajinru"});
 }
 
 // ---- What the pages share ----

@@ -87,5 +87,8 @@ void ActivityNoticeUI::accept() {
 void ActivityNoticeUI::runToTask() const {
     const TaskListNotifify* const list = store().getTaskList(/*create=*/false);
     TaskListNotifyMission* const task = list ? list->getMissionFromId(taskId_) : nullptr;
-    task ? hudTracker::clickEvent(task) : hudTracker::runFirstMisstion();
+    if (task)
+        hudTracker::clickEvent(task);
+    else
+        hudTracker::runFirstMisstion();
 }

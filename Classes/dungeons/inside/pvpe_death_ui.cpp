@@ -81,7 +81,9 @@ void PVPEDeathUI::update(float dt) {
     }
     timeLeft_ -= dt;
     const int seconds = static_cast<int>(std::clamp(timeLeft_, 0.0f, 1e9f));
-    if (std::exchange(shownSeconds_, seconds) != seconds) ui["biaoti3"].setText(seconds);
+    if (seconds == shownSeconds_) return;
+    shownSeconds_ = seconds;
+    ui["biaoti3"].setText(seconds);
 }
 
 void PVPEDeathUI::askToRevive() {

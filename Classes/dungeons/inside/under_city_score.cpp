@@ -1,5 +1,6 @@
 #include "Classes/dungeons/inside/under_city_score.h"
 
+#include "Classes/dungeons/dungeon_codes.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -30,6 +31,7 @@ bool UnderCityScore::init() {
     if (!open(kScoreLayout)) return false;
     setHoldsGame(true);
     onTap({{"button", &UnderCityScore::leave}, {"close", &UnderCityScore::leave}});
+    onReply({{kLeaveDungeonReply, &SteadyPanel::closeAtOnce}});
     rotateSprite("zhenfa1", -kCircleDegrees);
     rotateSprite("zhenfa2", kCircleDegrees);
     showPortrait();
@@ -75,11 +77,8 @@ void UnderCityScore::show(const UnderCityScoreResponse& score) const {
             .playEffect("uieffect/pelk_tongguan/biankuang/output/effect.xml", "icontexiao", /*loop=*/true);
 }
 
-void UnderCityScore::leave() {
-    if (getClosed()) return;
-    setClosed();
-    KXSenderHandler::leaveUnderCity();
-}
+/// It stays until the server agrees: the HUD of a guided player's dungeon has no other way out.
+void UnderCityScore::leave() { request(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity); }
 
 void UnderCityScore::showMainUI(bool visible) { Widget(MainUI::getInstance()).show(visible); }
 

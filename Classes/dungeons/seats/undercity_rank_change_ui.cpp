@@ -54,7 +54,10 @@ void UndercityRankChangeUI::showRankRepalce(NetDataPackage* package, Mode mode) 
     if (ui) std::exchange(ui, {}).node()->removeFromParent();
     if (!openWindow(mode == kChoice ? kSeatChoiceLayout : kSeatNoticeLayout)) return;
     dialogMode_ = mode;
-    mode == kChoice ? showChoice(package) : showNotice(package);
+    if (mode == kChoice)
+        showChoice(package);
+    else
+        showNotice(package);
 }
 
 void UndercityRankChangeUI::showNotice(NetDataPackage* package) const {

@@ -155,11 +155,11 @@ void UndercityRankUI::update(float dt) {
 
 void UndercityRankUI::showHeldTime() {
     const int seconds = static_cast<int>(std::min(heldSeconds_, 1e9));
-    if (std::exchange(heldSecondsShown_, seconds) == seconds) return;
+    if (seconds == heldSecondsShown_) return;
+    heldSecondsShown_ = seconds;
     ui["time"].setText(numTimeToString(seconds, /*withHours=*/true));
     if (seconds < kClaimableAfter || glow_) return;
-    glow_ = ui["lingqu"].playUiEffect("baoxiang_faguang",
-                                      /*loop=*/true);
+    glow_ = ui["lingqu"].playUiEffect("baoxiang_faguang", /*loop=*/true);
     ui["jiangli"].hide();
 }
 

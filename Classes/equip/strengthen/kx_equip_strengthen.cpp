@@ -357,7 +357,6 @@ void KXEquipStrengthen::wearInstead() {
     deleteSelectMat(underCheck_.checkMatIndex);
     if (!piece) return;
     if (!RoleBag::getInstance()) {
-        store().panelCloseRequested = false;
         openPanel("RoleBag", {kOnTheBag}, /*closeCurrent=*/true);
     } else if (KXEquipEnhance* const hub = KXEquipEnhance::getInstance()) {
         hub->setClosedEvent();

@@ -36,6 +36,7 @@ LegionNpcMenu* LegionNpcMenu::getLegionNpcMenu(NpcInterController* controller, N
 bool LegionNpcMenu::init() {
     if (!open(kGuildNpcLayout)) return false;
     onTap({{"close", [this] { controller_->goBack(0, this); }}});
+    ui["gongneng"].scrollVertically();
     createDialog();
     return true;
 }
@@ -78,6 +79,7 @@ void LegionNpcMenu::choose(int entry) {
     LegionManager& guild = *LegionManager::Intance();
     if (entry == LegionManager::kListEntry) return guild.LM_Menu1();
     if (entry == LegionManager::kLeaveEntry) return guild.LM_Menu4();
-    entry == LegionManager::kCreateEntry ? guild.createLegion() : guild.LM_Menu3();
+    if (entry == LegionManager::kCreateEntry) guild.createLegion();
+    if (entry == LegionManager::kDeclarationEntry) guild.LM_Menu3();
     setVisible(false);
 }

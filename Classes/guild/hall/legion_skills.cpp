@@ -37,7 +37,10 @@ void LegionSkills::HandleLookSkills(NetDataPackage* package) {
     if (package->failed()) return;
     const std::size_t researched = lists.research.size();
     for (std::size_t i = 0; const Widget& row : ShowPage(lists.figures, researched + lists.study.size())) {
-        i < researched ? fillRow(row, lists.research[i], research) : fillRow(row, lists.study[i - researched], study);
+        if (i < researched)
+            fillRow(row, lists.research[i], research);
+        else
+            fillRow(row, lists.study[i - researched], study);
         ++i;
     }
 }

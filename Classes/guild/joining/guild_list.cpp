@@ -48,7 +48,10 @@ void GuildList::handleSearchTable(NetDataPackage* package) {
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
     if (!reply.errorText.empty()) warn(markup(reply.errorText));
-    package->failed() || reply.body.guilds.empty() ? keepPage() : showGuilds(reply.body, searchedFor_);
+    if (package->failed() || reply.body.guilds.empty())
+        keepPage();
+    else
+        showGuilds(reply.body, searchedFor_);
 }
 
 /// The same page in another order begins at its top.

@@ -78,7 +78,7 @@ void LegionCreate::onCreated(NetDataPackage* package) {
     if (!reply.ok) return;
     founded_ = true;
     LegionManager::Intance()->LM_GetUserInfo();
-    LegionManager::Intance()->getLegionInfo();
+    LegionManager::Intance()->getLegionInfo(/*closeCurrent=*/true);
     LegionManager::Intance()->setOpenFlag(false);
 }
 

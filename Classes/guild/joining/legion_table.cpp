@@ -5,7 +5,6 @@
 #include "Classes/guild/legion_manager.h"
 #include "Classes/net/records/guild/legion_requests.h"
 #include "Classes/settings/colours.h"
-#include "Classes/store/user_data.h"
 #include "Classes/ui/kit/soft_guide.h"
 
 namespace {
@@ -29,10 +28,10 @@ void showApplied(Widget row, bool applied) {
 
 }  // namespace
 
-LegionTable* LegionTable::node(LegionNotifyCenter* center) {
+LegionTable* LegionTable::node(LegionNotifyCenter* center, bool closeCurrent) {
     if (LegionTable* const open = getInstance()) return open;
     LegionTable* const table = initPanel(new LegionTable(center));
-    showPanel(table, /*closeCurrent=*/!store().panelCloseRequested);
+    showPanel(table, closeCurrent);
     return table;
 }
 
@@ -122,7 +121,10 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 void LegionTable::HandleJoin(NetDataPackage* package) {
     const u64 guild = std::exchange(applying_, 0);
     if (refused(package)) return;
-    readLegionReply<LJoinResponse>(package).body ? enterGuild() : changeStatus(guild, /*applied=*/true);
+    if (readLegionReply<LJoinResponse>(package).body)
+        enterGuild();
+    else
+        changeStatus(guild, /*applied=*/true);
 }
 
 void LegionTable::handleCancelJoin(NetDataPackage* package) {
@@ -138,7 +140,10 @@ void LegionTable::quickJoin() {
 
 /// Only the list can tell where the server has applied for the player.
 void LegionTable::handleQuickJoin(NetDataPackage* package) {
-    readLegionReply<LJoinResponse>(package).body ? enterGuild() : TablePage(std::max(list_.page(), 1));
+    if (readLegionReply<LJoinResponse>(package).body)
+        enterGuild();
+    else
+        TablePage(std::max(list_.page(), 1));
 }
 
 void LegionTable::create() {

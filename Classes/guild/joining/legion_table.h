@@ -7,8 +7,8 @@
 /// Where a player without a guild finds one, or sets out to found his own.
 class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegionUIHandler {
   public:
-    /// The open one, or a new one that shows itself.
-    static LegionTable* node(LegionNotifyCenter* center);
+    /// The open one, or a new one that shows itself, over the front panel or in its place.
+    static LegionTable* node(LegionNotifyCenter* center, bool closeCurrent);
     bool init() override;
 
     void TablePage(int page) { list_.fetch(page); }

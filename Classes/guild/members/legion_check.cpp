@@ -29,6 +29,7 @@ bool LegionCheck::init() {
              {LJoinAllApproveResponse::kCode, &HandleAll, OnRefusal::Handle},
              {LJoinAllRefuseResponse::kCode, &HandleAll, OnRefusal::Handle}});
     ui["nk"].hide();
+    ui["nrk"].scrollVertically();
     CheckPage();
     return true;
 }

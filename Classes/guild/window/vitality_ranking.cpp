@@ -27,6 +27,7 @@ void VitalityRanking::attach(Widget ui, Requests& requests) {
     requests_ = &requests;
     pages_.attach(ui["gundong101"], requests, kVitalityPage, [this](int page) { askForVitality(mode_, page); });
     requests.listen(kVitalityPage, std::bind_front(&VitalityRanking::onPage, this));
+    ui["huoyuedi1"].hide();
     ui["huoyuepaihang"].onTap([this] { open(); });
     withoutPressEffect(ui["paimchakan"]).onTap([this] { ask(ui_["paimchakan"].isChecked()); });
     ui["guanbi1011"].onTap([ui] { ui["huoyuedi1"].hide(); });

@@ -59,10 +59,7 @@ void openStalls() {
     if (mayOpenStall()) openFunction(kStallFunction);
 }
 
-void openAuctionHouse() {
-    openFunction(kMarketFunction);
-    store().panelCloseRequested = false;
-}
+void openAuctionHouse() { openFunction(kMarketFunction); }
 
 }  // namespace
 

@@ -32,7 +32,6 @@ void openWithSound(const char* panel) {
 
 void openMail(MainUI&) {
     if (!running::panels() || running::panels()->findOpen("KXMailUI")) return;
-    store().panelCloseRequested = false;
     openFunction(kMailFunction);
     playHudTap();
 }

@@ -119,7 +119,6 @@ void QuickSlots::onPressed(UIComponent* button) {
         if (slot->funcId != 0) fastFuncAction(*slot);
         return;
     }
-    store().panelCloseRequested = false;
     if (slot->funcId != 0) return openFunction(slot->funcId);
     if (TouchHeroIcon* const portrait = hud_.getTouchHeroIcon()) {
         portrait->setFuncPanelFromCustomFlag();

@@ -311,7 +311,6 @@ void DetailActions::setOrUnsetRune() {
 
 void DetailActions::improve() {
     if (!item() || isPanelOpen("KXEquipEnhance")) return;
-    store().panelCloseRequested = false;
     if (!openPanel("KXEquipEnhance", {0}, /*closeCurrent=*/true)) return;
     if (!detail_.isBag_) return detailHooks::trainWornPiece(item()->part);
     detailHooks::trainBagPiece(item()->getDetailInfo() ? item()->getDetailInfo() : record());
@@ -319,6 +318,5 @@ void DetailActions::improve() {
 
 void DetailActions::craft() {
     if (!record()) return;
-    store().panelCloseRequested = false;
     openPanel("ProductionUI", {record()->productionId}, /*closeCurrent=*/true);
 }

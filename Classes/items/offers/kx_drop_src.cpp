@@ -136,7 +136,6 @@ void KXDropSrc::listActivities() {
 // ---- The jumps ----
 
 void KXDropSrc::goShopping(u8 shop, bool inItsPlace) {
-    if (inItsPlace) store().panelCloseRequested = false;
     if (shop == sItemDropSrc::kMagicCube) openPanel("KXMagicCube");
     if (shop != sItemDropSrc::kMall) return;
     if (isMallOpen()) return setClosedEvent();

@@ -19,7 +19,7 @@ bool FlowerBabyRankList::init() {
     if (!open(kFlowerRankLayout)) return false;
     ui["root"].clip().enable().enableChildren();
     ui.makeTabs({"baobei", "shizhe"});
-    makeRows(ui["paiming_list"], ui["list_1"], kFlowerRanks, kFlowerRankGrid);
+    makeRows(ui["paiming_list"].scrollVertically(), ui["list_1"], kFlowerRanks, kFlowerRankGrid);
     onTap({{"chankan_gd", [this] { Widget(this).add(FlowerRewardList::node()); }},
            {"songhua_1", &FlowerBabyRankList::sendFlower}});
     return true;

@@ -50,7 +50,7 @@ bool KXLingLongTower::init() {
     onReply({{kStanding, &KXLingLongTower::readStanding},
              {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},
              {lingLongEntry::kReply, &KXLingLongTower::readEntry},
-             {kEntryWarning, &KXLingLongTower::showWarning, OnRefusal::Handle}});
+             {kEntryWarning, &KXLingLongTower::endWaits, OnRefusal::Handle}});
     request(kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
     buildView();
     coolDown_.every(1, [] { buff_cd = std::max(buff_cd - 1, 0); });
@@ -95,10 +95,10 @@ void KXLingLongTower::readEntry(NetDataPackage* package) {
     if (package->popAnByte() == 0) tellShortage();
 }
 
-void KXLingLongTower::showWarning(NetDataPackage* package) {
+/// The world shows what the server warns of.
+void KXLingLongTower::endWaits() {
     requests.stopWaiting(kStanding);
     requests.stopWaiting(lingLongEntry::kReply);
-    warnOf(package);
 }
 
 // ---- The floors ----
@@ -124,7 +124,8 @@ void KXLingLongTower::setUiInfo() {
 
 void KXLingLongTower::chooseFloor(int floor) {
     if (floor == shownFloor_) return floors_->select(floor);
-    if (!std::exchange(pageTouchReady_, false)) return void(floors_->cell(floor)["lei1"].check(false));
+    if (!pageTouchReady_) return void(floors_->cell(floor)["lei1"].check(false));
+    pageTouchReady_ = false;
     floors_->select(floor);
     floors_->turnTo(floor, /*animate=*/true);
 }

@@ -33,7 +33,7 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     void readStanding(NetDataPackage* package);
     void readFloors(NetDataPackage* package);
     void readEntry(NetDataPackage* package);
-    void showWarning(NetDataPackage* package);
+    void endWaits();
 
     void setUiInfo();
     void chooseFloor(int floor);

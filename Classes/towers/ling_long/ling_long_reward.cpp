@@ -121,7 +121,10 @@ void LingLongReward::touchCard(Stage row, std::size_t place) {
 void LingLongReward::pick(std::size_t place) {
     const bool fromWarGod = ofWarGod_ && stage_ == kSilver;
     const auto send = [fromWarGod] {
-        fromWarGod ? KXSenderHandler::reqGetWizardReward() : KXSenderHandler::reqGetLingLongTowerReward(0);
+        if (fromWarGod)
+            KXSenderHandler::reqGetWizardReward();
+        else
+            KXSenderHandler::reqGetLingLongTowerReward(0);
     };
     ui["qd"].show();
     setHoldsGame(false);

@@ -136,8 +136,9 @@ void KXWizardMatchUI::showTime() {
     if (!match.wizardMatching && !match.wizardMatched) return;
     const s64 now = engine::clock::wallSeconds();
     const s64 seconds = match.wizardMatched ? match.wizardMatchEnd - now : now - match.wizardMatchStart;
-    if (seconds >= 0 && std::exchange(shownSeconds_, seconds) != seconds)
-        ui["daojishi1"].setText(timeToString(seconds));
+    if (seconds < 0 || seconds == shownSeconds_) return;
+    shownSeconds_ = seconds;
+    ui["daojishi1"].setText(timeToString(seconds));
 }
 
 void KXWizardMatchUI::gotCompetitor(const player_Info& opponent) const {

@@ -74,7 +74,7 @@ bool KXWizardUI::init() {
            {"bangzhu", [] { showPanel(KXWizardHelpUI::node()); }}});
     onReply({{WizardStanding::kCode, &KXWizardUI::readStanding},
              {kMatchBought, &KXWizardUI::readBoughtMatch},
-             {kEntryWarning, &KXWizardUI::showWarning, OnRefusal::Handle}});
+             {kEntryWarning, &KXWizardUI::endWaits, OnRefusal::Handle}});
     request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
 
     hideDailyReward();
@@ -129,10 +129,10 @@ void KXWizardUI::readBoughtMatch(NetDataPackage* package) {
     startWatching();
 }
 
-void KXWizardUI::showWarning(NetDataPackage* package) {
+/// The world shows what the server warns of.
+void KXWizardUI::endWaits() {
     requests.stopWaiting(WizardStanding::kCode);
     requests.stopWaiting(kMatchBought);
-    warnOf(package);
 }
 
 void KXWizardUI::showMatchFought() {

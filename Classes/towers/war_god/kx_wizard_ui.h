@@ -30,7 +30,7 @@ class KXWizardUI : public Panel, public OneOfAKind<KXWizardUI>, public WizardPro
     void everySecond();
     void readStanding(NetDataPackage* package);
     void readBoughtMatch(NetDataPackage* package);
-    void showWarning(NetDataPackage* package);
+    void endWaits();
     void fight();
     void showjrInfo() const;
     void buyMatch();

@@ -75,7 +75,8 @@ void KXWizardUI::refreshWizardUI(int floor) {
     showDrop(floor);
     if (floor > lastPveFloor_) showExp(floor);
     showPveorPvp(floor);
-    if (std::exchange(followList_, true)) floors_->scrollListTo(floor);
+    if (followList_) floors_->scrollListTo(floor);
+    followList_ = true;
 }
 
 void KXWizardUI::showFigure(int floor) const {

@@ -68,10 +68,9 @@ void onSearchState(GameWorld&, NetDataPackage& package) {
 /// It doesn't say what it refuses. A search is refused at once; later on it is something else.
 void onServerWarning(GameWorld&, NetDataPackage& package) {
     worldTools::wayAnswered();
+    warnOf(&package);
     const bool justBegun = engine::clock::wallSeconds() - store().wizardMatchStart <= kSecondsToRefuseSearch;
-    if (!store().wizardMatching || !justBegun) return;
-    KXWizardMatchUI::endFailedSearch();
-    if (!KXWizardUI::getInstance()) warnOf(&package);  // else the tower's panel does
+    if (store().wizardMatching && justBegun) KXWizardMatchUI::endFailedSearch();
 }
 
 // ---- Floors and experience ----

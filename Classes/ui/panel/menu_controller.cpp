@@ -1,6 +1,5 @@
 #include "Classes/ui/panel/menu_controller.h"
 
-#include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/above_masks.h"
 #include "Classes/ui/panel/menu_manage.h"
@@ -24,7 +23,6 @@ void MenuController::CloseChildController() {
 }
 
 void MenuController::setClosedEvent() {
-    store().panelCloseRequested = true;
     if (!appear) return setClosed();
     if (appear->getCurState() == UIAppear::Removing) return;
     // In the middle of its entrance the panel goes from where it is.

@@ -37,7 +37,6 @@ void goToTowerOfAchievement(const char* opener) {
 }
 
 void goToAchievement(u32 function, u32 place) {
-    store().panelCloseRequested = false;
     switch (function) {
         case kGuildFunction:
         case kSkillFunction:

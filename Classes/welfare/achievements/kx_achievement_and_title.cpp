@@ -51,7 +51,10 @@ void KXAchievementAndTitle::onTouchInUE(const std::string& name, UIBaseComponent
 void KXAchievementAndTitle::updateListData(eATType page) {
     ui["chengjiudi"].show(page == kAchievements);
     ui["chenghaodi"].show(page == kTitles);
-    page == kAchievements ? achievements_->updateAchievementList() : titles_->updateTitleList();
+    if (page == kAchievements)
+        achievements_->updateAchievementList();
+    else
+        titles_->updateTitleList();
 }
 
 void KXAchievementAndTitle::onAchievements(NetDataPackage* package) {

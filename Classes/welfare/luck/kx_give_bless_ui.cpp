@@ -69,12 +69,14 @@ void KXGiveBlessUI::updateUI(u32 first, u32 second, const std::string& sentence)
 }
 
 void KXGiveBlessUI::bless() {
-    if (std::exchange(answered_, true)) return;
+    if (answered_) return;
+    answered_ = true;
     KXSenderHandler::sendBless(firstValue_, secondValue_);
     ui.hide();  // it stays for a refusal
 }
 
 void KXGiveBlessUI::giveupBless() {
-    if (!std::exchange(answered_, true)) KXSenderHandler::giveupBless(firstValue_, secondValue_);
+    if (!answered_) KXSenderHandler::giveupBless(firstValue_, secondValue_);
+    answered_ = true;
     setClosedEvent();
 }

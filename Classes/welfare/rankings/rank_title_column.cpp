@@ -78,7 +78,9 @@ float RankTitleColumn::bindChild() {
     std::vector<KXUISwitchButtonExt*> group;
     fillRows(holder, ui_["taskPos"], title()->childTitle, [&](Widget button, const sRankTitleChild& child) {
         button.check(group.size() == childIndex_).onTap([this, index = group.size()] {
-            if (std::exchange(childIndex_, index) != index) onChoice_();
+            if (index == childIndex_) return;
+            childIndex_ = index;
+            onChoice_();
         });
         group.push_back(captionToggle(button, child.title));
     });

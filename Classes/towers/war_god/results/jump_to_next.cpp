@@ -64,7 +64,10 @@ void JumpToNext::beginFloor() {
 
 void JumpToNext::endFloor() {
     ui["diaoluodi"].show(++currentFloor_ < targetFloor_);
-    currentFloor_ > targetFloor_ ? setClosedEvent() : beginFloor();
+    if (currentFloor_ > targetFloor_)
+        setClosedEvent();
+    else
+        beginFloor();
 }
 
 /// The first slot shows experience, so the last entry of a floor's list gets none.

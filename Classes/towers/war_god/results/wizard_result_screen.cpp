@@ -26,7 +26,9 @@ void WizardResultScreen::runBar(WizardProgress::Direction direction, std::functi
 
 void WizardResultScreen::allowLeaving() {
     constexpr float kPatience = 10;
-    if (!std::exchange(closeEnabled_, true)) selfClose_.after(kPatience, [this] { setClosedEvent(); });
+    if (closeEnabled_) return;
+    closeEnabled_ = true;
+    selfClose_.after(kPatience, [this] { setClosedEvent(); });
 }
 
 void WizardResultScreen::showLeave() {
@@ -39,7 +41,8 @@ void WizardResultScreen::onTouchInUE(const std::string&, UIBaseComponent*) {
 }
 
 void WizardResultScreen::setClosedEvent() {
-    if (std::exchange(goneOn_, true)) return;
+    if (goneOn_) return;
+    goneOn_ = true;
     WizardAfterPvpFlags::canClose = true;
     goOn();
     Panel::setClosedEvent();

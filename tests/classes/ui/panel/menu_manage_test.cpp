@@ -276,9 +276,7 @@ TEST_F(MenuManageTest, PanelsCloseTheWayTheyCame) {
     frames(30);
     EXPECT_EQ(map->getPosition(), engine::Point());
     EXPECT_EQ(map->getAnchorPoint(), engine::Point());
-    player.panelCloseRequested = false;
     map->setClosedEvent();
-    EXPECT_TRUE(player.panelCloseRequested);
     EXPECT_EQ(map->getPosition(), kMiddle);
     EXPECT_EQ(map->getAnchorPoint(), kHalf);
     frames(5);
