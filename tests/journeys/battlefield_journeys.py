@@ -54,6 +54,7 @@ def battle_is_fought_and_settled():
 def black_market_waits_sells_and_closes():
     enter_big_world(); role().state(big_world.Merit).unspent = 100; potions = role().bag.count(RED_POTION)
     open_panel("BigWorldBlackMarket"); see("The sale begins in"); picture("waiting")
+    role().send(0x5414, "u8=1"); settle(); see("Red Potion", "The sale begins in")  # cut short
     press("gm", nth=0); press("bt1"); press_text("OK"); see("The shop is closed."); see("The shop closes in", within=25)
     press("gm", nth=5); see("You don't have enough merit.")
     press("gm", nth=0); drag("dianjiquyu", by=(300, 0)); equal(read("wpmz"), "10")

@@ -35,9 +35,10 @@ def dungeon_is_cleared():
     reach_boss(); wait(1); picture("boss_comes")
     wait(2); press_hud("openTempBag"); picture("spoils"); press("close"); equal(requests("getDungeonTempAward"), [])
     fell(); see("Dungeon cleared", within=10); equal(read("num1"), "800"); wait(1); picture("score")
-    until(lambda: requests("leaveUnderCity"), within=11); arrive(); equal(world().map, TOWN.id)
+    server().refuse("leaveUnderCity", "The gate is stuck."); press("button"); see("The gate is stuck.", "Dungeon cleared")
+    until(lambda: len(requests("leaveUnderCity")) == 2, within=11); arrive(); equal(world().map, TOWN.id)
     press("but6"); picture("claim"); press("lingqu")
-    equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 1))
+    equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 2))
 
 
 @journey(prepare=before(FIRST_GATE, TOWN))

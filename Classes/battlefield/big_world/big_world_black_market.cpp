@@ -102,6 +102,7 @@ void BigWorldBlackMarket::showTab(int number) const {
 void BigWorldBlackMarket::onGoods(NetDataPackage* package) {
     BigWorldShopItems reply;
     reply.read(package);
+    if (package->failed()) return;
     goods_ = std::move(reply.shopItems);
     marketGoods_ = std::move(reply.marketItems);
     sortShopItem(goods_);

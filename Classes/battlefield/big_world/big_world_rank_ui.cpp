@@ -8,6 +8,7 @@
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
 #include "engine/base/clock.h"
 #include "kxtek/layout/scroll_pan.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -75,6 +76,7 @@ void BigWorldRankUI::onRanking(RankKind kind, NetDataPackage* package) {
     if (kind != kind_) return;
     BigWorldRankItems ranking;
     ranking.read(package);
+    if (package->failed()) return;
     ui["paiming"].setText(ranking.ownPlace);
     ui["gongxun"].setText(ranking.ownMerit);
     ui["jianglij"].show(kind == kTotal);

@@ -105,11 +105,13 @@ void BigWorldScoreUI::setScrollAndBtnVisible(bool personal) const {
 }
 
 void BigWorldScoreUI::onGoals(NetDataPackage* package) {
-    ui["mjmb_wz2"].setText(std::to_string(package->popU16()) + "%");
+    const u16 reached = package->popU16();
     std::vector<BigWorldScoreData> personal, faction;
     readList<u8>(package, personal, [package](BigWorldScoreData& goal) { goal.readPersonal(package); });
     readList<u8>(package, faction, [package](BigWorldScoreData& goal) { goal.readFaction(package); });
+    if (package->failed()) return;
 
+    ui["mjmb_wz2"].setText(std::to_string(reached) + "%");
     setScrollInfo(ui, kPersonalTab, personal, [this](u8 goalId) {
         request(kGoalClaimed, [goalId] { KXSenderHandler::reqBigWorldScoreUiReward(goalId); });
     });

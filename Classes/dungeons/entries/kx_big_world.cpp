@@ -32,5 +32,5 @@ void KXBigWorld::onEntrances(NetDataPackage* package) {
         readFields(package, row.levels, row.description, row.hours, row.town, row.mapId, row.tileX, row.tileY,
                    row.state);
     });
-    show(std::move(entrances));
+    if (!package->failed()) show(std::move(entrances));
 }

@@ -72,5 +72,5 @@ void KXCengJinUI::onEntrances(NetDataPackage* package) {
         ui.at("kq", row).setText(kOpensAtLevel(minLevel));
         ui.at("tg", row++).show(cleared);
     });
-    show(std::move(entrances));
+    if (!package->failed()) show(std::move(entrances));
 }

@@ -13,6 +13,7 @@ bool KXLegionBattleEnd::init() {
     if (!openWindow(kBattleEndLayout)) return false;
     setHoldsGame(true);
     onTap({{"zhezhao1", &KXLegionBattleEnd::leave}});
+    ui.disableAll({"shengliditu1", "shibaiditu"});  // they lie over it
     ui["shengliditu1"].show(won_);
     ui["shibaiditu"].show(!won_);
     return true;
