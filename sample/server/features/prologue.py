@@ -37,17 +37,34 @@ def lead_into_mist(role):
 
 
 def come_to_town(role):
-    role.state(Beginning).is_due = False
-    role.state(Plots).lent.clear()
-    tell_plots(role)
-    role.state(Training).weapons = role.state(Training).weapons or {1}
     role.move_to(TOWN)
-    role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
-    set_hp(role, role.max_hp)
-    set_mp(role, role.max_mp)
-    send_bar(role)
-    role.world.tell("left_mist", role)
-    say([role], REGION, role.world.population[0], "Welcome! Tap your task, it shows the way /hi")
+
+
+def leaves_mist(role, target):
+    return role.state(Beginning).is_due and target.area is not MIST
+
+
+# However he comes there, and wherever he goes from there, the server's own rules begin with the next map.
+@on("entering_map")
+def take_back_skills(role, target):
+    if target.area is MIST:
+        role.state(Beginning).is_due = True
+    elif leaves_mist(role, target):
+        role.state(Plots).lent.clear()
+        tell_plots(role)
+        role.state(Training).weapons = role.state(Training).weapons or {1}
+
+
+@on("entered_map")
+def begin_life(role):
+    if leaves_mist(role, role.map):
+        role.state(Beginning).is_due = False
+        role.send(0x3509, "raw", role.attribute_record())  # the game has played with figures of its own
+        set_hp(role, role.max_hp)
+        set_mp(role, role.max_mp)
+        send_bar(role)
+        role.world.tell("left_mist", role)
+        say([role], REGION, role.world.population[0], "Welcome! Tap your task, it shows the way /hi")
 
 
 @request("notifyWeaponSelect")
