@@ -85,7 +85,7 @@ def refused_journey(_, function):
             heard[packet[0]] = heard.pop(packet[0], 0) + 1
             return [packet]
 
-        journey.stage.run_wild(heeds_server=False)
+        journey.stage.run_wild(heeds_server=False, confined=False)
         server().meddle = listen
         function.begin()
         at_login = dict(heard)
