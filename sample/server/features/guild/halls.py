@@ -159,7 +159,7 @@ def membership(role, right=None):
 
 
 def write_down(role):
-    role.data |= {"guild_id": 0, "guild_name": "", "guild_post": OUTSIDE, "guild_rights": 0}
+    role.data |= {"guild_id": 0, "guild_name": "", "guild_post": OUTSIDE, "guild_rights": OUTSIDE}
     if guild := guild_of(role):
         member = guild.member(role.id)
         role.data |= {"guild_id": guild.id, "guild_name": guild.name, "guild_post": member.post,
