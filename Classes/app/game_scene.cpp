@@ -134,7 +134,9 @@ void GameScene::resumePlayer() {
     if (prologue_) prologue_->start();
     if (player.worldMapAutoRun) WorldMapListener::Instance()->Init();
     const bool inGuildBattle = player.mapKind == map_kind::kGuildBattle;
-    if (std::exchange(player.legionBattleMap, inGuildBattle) && !inGuildBattle) KXSenderHandler::reqLegionBattleInfo();
+    const bool leftGuildBattle = player.legionBattleMap && !inGuildBattle;
+    player.legionBattleMap = inGuildBattle;
+    if (leftGuildBattle) KXSenderHandler::reqLegionBattleInfo();
 }
 
 void GameScene::onExit() {

@@ -13,7 +13,12 @@ class KXPlayerHelpEngin {
     virtual void setNextHelpId(int id) { next_ = id; }
 
     /// The current step when there is none; else the next, in place of one that waited.
-    void setHelpId(int id) { getCurrentHelpId() < 1 ? setCurrentHelpId(id) : setNextHelpId(id); }
+    void setHelpId(int id) {
+        if (getCurrentHelpId() < 1)
+            setCurrentHelpId(id);
+        else
+            setNextHelpId(id);
+    }
     /// Goes on to the next step when none is being run. A step itself has nothing to do.
     void doPlayerHelp() {
         if (getCurrentHelpId() == 0 && getNextHelpId() != 0) doNextHelp();

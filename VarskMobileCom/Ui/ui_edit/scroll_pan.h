@@ -6,7 +6,7 @@
 /// A list whose scroll node is a UIScrollNodeExt.
 class UIEScrollPanExt : public Fading<UIEScrollPan> {
   public:
-    // Of the scroll node.
+    // Only kept: nothing in the game calls these. They are the scroll node's.
     void setIsShowSideBar(bool on);
     [[nodiscard]] bool getIsShowSideBar() const;
     void enableElasticity(bool on);

@@ -17,7 +17,12 @@ class LegionResponse : public Response {
     static constexpr u16 kCode = Code;
 
     explicit LegionResponse(bool granted) : Response(Code), ok(granted) {}
-    void read(NetDataPackage* package) override { ok ? readBody(package) : readRefusal(package); }
+    void read(NetDataPackage* package) override {
+        if (ok)
+            readBody(package);
+        else
+            readRefusal(package);
+    }
     [[nodiscard]] const std::string& GetErrorMsg() const { return errorText; }
 
     const bool ok;
