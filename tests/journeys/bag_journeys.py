@@ -178,7 +178,7 @@ def a_sought_dungeon_is_forgotten_by_who_goes_elsewhere():
 
 def list_titles():
     """This page reads another form of the list than the achievements, whose form the server sends."""
-    server().lose("titleList"); press("titleshow")
+    server().lose("titleList"); press("titleshow", settles=False)
     role().send(0x6401, "u32=0 str= u32[u32 str u8]", [(1, "Wanderer", 0), (2, "Boar Tamer", 1)]); settle()
 
 

@@ -49,10 +49,9 @@ bool PersonalAttribute::init() {
     ui["yscz"].show(store().getAvator() != 2);
     ui["hscz"].show(store().getAvator() == 2);
     onTap({{"totalcontainers", &PersonalAttribute::closeSelect},
-           {"titleshow", KXSenderHandler::titleList},
+           {"titleshow", [this] { request(kTitleList, KXSenderHandler::titleList, [this] { showSelect(); }); }},
            {"b1", [this] { request(kDetailedAttributes, KXSenderHandler::attributInfo); }}});
-    onReply({{kTitleList, &PersonalAttribute::onTitles, OnRefusal::Handle},
-             {kDetailedAttributes, &PersonalAttribute::onDetails}});
+    onReply({{kTitleList, &PersonalAttribute::onTitles}, {kDetailedAttributes, &PersonalAttribute::onDetails}});
     SetLegionInfo();
     updateInfo();
     refresh_.every(0.5f, [this] { updateInfo(); });
@@ -92,14 +91,14 @@ void PersonalAttribute::onDetails(NetDataPackage* reply) {
 // ---- Titles ----
 
 void PersonalAttribute::onTitles(NetDataPackage* reply) {
-    if (reply->getResult() == 0) {
-        titles_ = engine::Ref<TitleListResponse>::adopt(new TitleListResponse);
-        titles_->read(reply);
-    }
-    if (titles_) showSelect();
+    titles_ = engine::Ref<TitleListResponse>::adopt(new TitleListResponse);
+    titles_->read(reply);
+    showSelect();
 }
 
+/// Of the last list that came.
 void PersonalAttribute::showSelect() {
+    if (!titles_) return;
     if (titles_->titles.empty()) return warn(kNoTitles);
     closeSelect();
     titleList_ = openPart(kTitleListLayout);

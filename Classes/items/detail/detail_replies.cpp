@@ -26,7 +26,7 @@ constexpr u16 kCommonCodes[] = {kEquipReply,       kFashionEquipReply,  kUnequip
                                 kStallGoodsDetail, kItemNameReply};
 
 /// What follows the server's text of a refusal.
-enum class Refusal { Stays, Closes, ClosesIfHidden, LeftToHandler };
+enum class Refusal { Stays, Closes, ClosesIfUnread, ClosesIfHidden, LeftToHandler };
 
 template <class... Codes>
 bool isOneOf(u16 code, Codes... codes) {
@@ -47,14 +47,14 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
         {{kBagDetail, kOtherPlayersDetail, kOnSaleDetail, kAuctionGoodsDetail, kAwardDetail, kMailDetail, kChatDetail,
           kShopGoodsDetail, kAutoFightDetail, kOwnStallDetail, kStallGoodsDetail, kStallBagDetail},
          &Self::showByContext,
-         Refusal::Closes},
+         Refusal::ClosesIfUnread},
         {{kObtainedDetail, kNpcGoodsDetail, kDepotDetail, kTaskRewardDetail, kTemplateDetail, kLinkedDetail,
           kVipGoodsDetail, kEventItemDetail, kOrderDetail, kDungeonRewardDetail, kRewardItemDetail, kActivityItemDetail,
           kGemDetail, kComposedDetail, kFashionStageDetail, kObtainedFashionDetail, kRouletteDetail,
           kFirstRechargeDetail},
          &Self::showWithButtons,
-         Refusal::Closes},
-        {{kWornDetail, kFashionDetail}, &Self::showOwnPiece, Refusal::Closes},
+         Refusal::ClosesIfUnread},
+        {{kWornDetail, kFashionDetail}, &Self::showOwnPiece, Refusal::ClosesIfUnread},
         {{kDiscardReply, kEquipReply, kUnequipReply, kFashionEquipReply, kDepotDiscardReply, kDepositReply,
           kWithdrawReply, kFashionActionReply, kMountReply, kDismountReply, kPerfectDismountReply},
          &Self::close,
@@ -97,7 +97,9 @@ void DetailReplies::hear(u16 code) {
 
 void DetailReplies::receive(const Row& row, NetDataPackage* reply) {
     if (row.refusal == Refusal::LeftToHandler || !refused(reply)) return (this->*row.handler)(reply);
-    if (row.refusal == Refusal::Closes || (row.refusal == Refusal::ClosesIfHidden && !detail_.inner_->isShown))
+    const bool isUnread = !detail_.detailInfo_ || detail_.inner_->detailTimeOut.isRunning();
+    if (row.refusal == Refusal::Closes || (row.refusal == Refusal::ClosesIfUnread && isUnread) ||
+        (row.refusal == Refusal::ClosesIfHidden && !detail_.inner_->isShown))
         detail_.dismiss();
 }
 
