@@ -142,7 +142,8 @@ bool isOpenWeapon() { return std::ranges::count(store().weaponUnlockStates, 1) >
 void notifyGuideFinish(u32 guideId) {
     engine::logInfo("notifyGuideFinish %d", static_cast<int>(guideId));
     KXSenderHandler::notifyGuideFinish(guideId);
-    store().playedGuides.push_back(static_cast<int>(guideId));
+    const int id = static_cast<int>(guideId);
+    if (!store().isGuidePlayed(id)) store().playedGuides.push_back(id);
 }
 
 }  // namespace guideQueries

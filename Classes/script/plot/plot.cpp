@@ -110,7 +110,8 @@ void Plot::suspendPlay() {
 
 void Plot::notifyPlotFinish(u32 plotId) {
     KXSenderHandler::notifyPlotFinish(plotId);
-    store().playedPlots.push_back(static_cast<int>(plotId));
+    const int id = static_cast<int>(plotId);
+    if (!store().isPlotPlayed(id)) store().playedPlots.push_back(id);
 }
 
 engine::Node* Plot::showSkipBtn(bool show, int kind) {
