@@ -34,8 +34,6 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_; }
     // Null before init().
     [[nodiscard]] MainUI* getMainUI() const { return mainUI_; }
-    [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_; }
-    [[nodiscard]] static BottomMessage* getBottomMessage();
 
     static void closeTopMessage();  // ends the wait for the server
     /// Opens the character panel, or brings its bag to the front.
@@ -50,6 +48,8 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void closeRunSchedule();  // it stands still
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_; }
+    [[nodiscard]] static BottomMessage* getBottomMessage();
     [[nodiscard]] static KXTopMessage* getTopMessage();
     static void closPopUpNode();  // closes all dialogs
     /// A ring that counts down, unless one is shown. 0 seconds remove it.

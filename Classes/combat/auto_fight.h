@@ -57,12 +57,12 @@ class AutoFight {
     void setCanUseSkill(bool on) { canUseSkill_ = on; }  // off: only the plain attack and the war spirit's skill
     [[nodiscard]] bool getCanUseSkill() const { return canUseSkill_; }
     void setSoulSkill(bool on);  // the war spirit's skill, once the story has given it to the hero
-    [[nodiscard]] bool getSoulSkill() const { return soulSkill_; }
 
     /// True once for each sender of private messages: two players who answer by themselves would never end.
     [[nodiscard]] bool takeChatReply(u32 senderRoleId) { return answered_.insert(senderRoleId).second; }
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] bool getSoulSkill() const { return soulSkill_; }
     [[nodiscard]] bool isPaused() const { return paused_; }
     [[nodiscard]] const std::vector<engine::Ref<SkillFast>>& getSkills() const { return skills_; }  // as it tries them
 

@@ -42,20 +42,13 @@ class GameSoundSystem : public engine::GameSoundListener {
     void playBackgroundMusic(int id, bool = true);
     void playBackgroundMusic(const std::string& key);
     void playOtherMusic(const std::string& key);
-    void stopBackgroundMusic(bool tell);
-    [[nodiscard]] bool isBackgroundMusicPlaying() const { return musicPlaying_; }
-    void playBackgroundAmbience(int id, bool = true);
-    void stopBackgroundAmbience(bool = true);
-    [[nodiscard]] bool isBackgroundAmbienceisPlaying() const { return ambiencePlaying_ != 0; }
 
     // These are silent while the player has effects switched off.
     void playUIEffect(int id, int = 1) override;
-    void playUIEffectByName(const std::string& key, int = 1);
     void playSceneEffect(int id, int = 1);
     void playSkillEffect(int id, int = 1);
     void playActionEffect(const std::string& key);
     void playVoice(const std::string& key);
-    void playNpcSound(int id, int = 1);
     /// From where the unit stands.
     void playSkillEffect3D(u64 unitId, int id);
     /// For a change of the map: effects are short and play to their end.
@@ -64,7 +57,6 @@ class GameSoundSystem : public engine::GameSoundListener {
     // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
     void addSoundUnit(u64 unitId, Unit* unit);
     void removeSoundUnit(u64 unitId);
-    void cleanAllSoundUnit();
     // Once a frame: where the hero is, in map pixels, and then where the units are.
     void setListenerPosition(float x, float y);
     void updatePosition();
@@ -72,9 +64,6 @@ class GameSoundSystem : public engine::GameSoundListener {
     // The switches of the settings. Switching the music to what it is does nothing.
     void setIsBGMusic(bool on, bool temporary = false);
     void setIsEFFECTMusic(bool on, bool temporary = false);
-    // As they were set for good; off while the game saves power.
-    [[nodiscard]] bool getIsBg() const;
-    [[nodiscard]] bool getIsEff() const;
     void pauseBackgroundMusic() override;
     void resumeBackgroundMusic() override;
     void pauseAllEffects() override;
@@ -95,6 +84,17 @@ class GameSoundSystem : public engine::GameSoundListener {
     void reloadSoundConfig() override;
 
     // Only kept: nothing in the game calls these.
+    void stopBackgroundMusic(bool tell);
+    [[nodiscard]] bool isBackgroundMusicPlaying() const { return musicPlaying_; }
+    void playBackgroundAmbience(int id, bool = true);
+    void stopBackgroundAmbience(bool = true);
+    [[nodiscard]] bool isBackgroundAmbienceisPlaying() const { return ambiencePlaying_ != 0; }
+    void playUIEffectByName(const std::string& key, int = 1);
+    void playNpcSound(int id, int = 1);
+    void cleanAllSoundUnit();
+    // The switches as they were set for good; off while the game saves power.
+    [[nodiscard]] bool getIsBg() const;
+    [[nodiscard]] bool getIsEff() const;
     /// The banks of music and ambience alone, and two events of theirs. False when one of these banks is missing.
     static bool laodAndRegisterBnk();
     static void stopEffect(u32 playingId);

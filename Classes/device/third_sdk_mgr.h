@@ -37,8 +37,6 @@ class ThirdSdkMgr : public SDK_RM_GAME {
         return SDK_PlayCG::playCG(file, place, flag1, flag2);
     }
     static void sdkStopCG() { SDK_PlayCG::stopCG(); }
-    static void sdkPauseCG() {}
-    static void sdkResumeCG() {}
 
     /// The player has logged out of the platform. The next frame goes to the login screen. Any thread.
     static void logOut();
@@ -53,4 +51,8 @@ class ThirdSdkMgr : public SDK_RM_GAME {
     inline static Sdk2GameBridge_KeyAction* s2gab_keyAction = nullptr;
     inline static Sdk2GameBridge_Recharge* s2gb_recharge = nullptr;
     inline static Sdk2GameBridge_TwoDCode* s2gb_2d = nullptr;
+
+    // Only kept: nothing in the game calls these.
+    static void sdkPauseCG() {}
+    static void sdkResumeCG() {}
 };

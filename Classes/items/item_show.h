@@ -56,7 +56,6 @@ class ItemShow : public KXUIContainer, private ActionListener {
     // What an empty slot says, in 0xRRGGBB.
     void setText(const std::string& text, int colour);
     void setTextShow(bool shown);
-    [[nodiscard]] const std::string& getInfo() const { return text_; }
 
     // ---- Marks ----
 
@@ -90,9 +89,7 @@ class ItemShow : public KXUIContainer, private ActionListener {
 
     // Kept for its owner.
     [[nodiscard]] virtual u32 getTempId() const { return tempId_; }
-    virtual void setTempId(u32 id) { tempId_ = id; }
     [[nodiscard]] virtual u16 getPos() const { return pos_; }
-    virtual void setPos(u16 pos) { pos_ = pos; }
     [[nodiscard]] u64 getUnitId() const { return unitId_; }
     void setUnitId(u64 id) { unitId_ = id; }
 
@@ -106,6 +103,9 @@ class ItemShow : public KXUIContainer, private ActionListener {
 
     // ---- Only kept: nothing in the game calls these ----
 
+    [[nodiscard]] const std::string& getInfo() const { return text_; }
+    virtual void setTempId(u32 id) { tempId_ = id; }
+    virtual void setPos(u16 pos) { pos_ = pos; }
     void updateItemNum(int count);
     [[nodiscard]] const Data* getData() const { return data_ ? &*data_ : nullptr; }
     void setIconPath(const std::string& folder) { iconPath_ = folder; }

@@ -38,17 +38,10 @@ class GameSetData {
 
     // What is shown of other players.
     [[nodiscard]] bool isPlayerInfo() const { return playerInfo_; }
-    void setPlayerInfo(bool on) { playerInfo_ = on; }
-    [[nodiscard]] bool isStateIcon() const { return stateIcon_; }
-    void setStateIcon(bool on) { stateIcon_ = on; }
     [[nodiscard]] bool isVisibleOthersEffects() const { return othersEffects_; }
     void setVisibleOthersEffects(bool on) { othersEffects_ = on; }
 
     // Who may ask the player, and what the game asks before it acts.
-    [[nodiscard]] bool isAbleTeamInvite() const { return teamInvite_; }
-    void setAbleTeamInvite(bool on) { teamInvite_ = on; }
-    [[nodiscard]] bool getFriend() const { return showInvite_; }
-    void setFriend(bool on) { showInvite_ = on; }
     [[nodiscard]] bool isVisibleFriendInviteUI() const { return friendInviteUI_; }
     void setVisibleFriendInviteUI(bool on) { friendInviteUI_ = on; }
     [[nodiscard]] bool isVisibleMailAttachmentsKillUI() const { return mailAttachmentsKillUI_; }
@@ -58,6 +51,15 @@ class GameSetData {
 
     [[nodiscard]] bool isTouchWheel() const { return touchWheel_; }  // the joystick on the screen
     void setIsTouchWheel(bool on) { touchWheel_ = on; }
+
+    // Only kept: nothing in the game calls these.
+    void setPlayerInfo(bool on) { playerInfo_ = on; }
+    [[nodiscard]] bool isStateIcon() const { return stateIcon_; }
+    void setStateIcon(bool on) { stateIcon_ = on; }
+    [[nodiscard]] bool isAbleTeamInvite() const { return teamInvite_; }
+    void setAbleTeamInvite(bool on) { teamInvite_ = on; }
+    [[nodiscard]] bool getFriend() const { return showInvite_; }
+    void setFriend(bool on) { showInvite_ = on; }
 
   private:
     GameSetData();

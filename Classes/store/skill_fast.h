@@ -30,10 +30,9 @@ class SkillFast : public Fast {
     void setNum(int count) override { num = static_cast<u16>(count); }
     [[nodiscard]] int getNum() const override { return num; }
 
-    // New pictures in the pool, or null: as usual, in the other form, in grey.
+    // New pictures in the pool, or null: as usual, and in the other form.
     [[nodiscard]] engine::Sprite* getIcon() const override;
     [[nodiscard]] virtual engine::Sprite* getIcon2() const;
-    [[nodiscard]] virtual engine::Sprite* getUnuseIcon() const;
 
     SkillShow show;
     SkillDisplay display;
@@ -48,4 +47,7 @@ class SkillFast : public Fast {
     u32 mp = 0;  // what a cast costs
     u32 hpCost = 0;
     u16 num = 0;
+
+    // Only kept: nothing in the game calls this.
+    [[nodiscard]] virtual engine::Sprite* getUnuseIcon() const;  // in grey
 };

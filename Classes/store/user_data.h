@@ -395,7 +395,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
 
     std::vector<sHuoDongItem> activityItems;
     bool activityEffect = false;
-    bool showActivityEffect = false;
     float activityNoticeTimer = 0;
     sAchievementData achievement;
     std::vector<sAchievementNotice> achievementNotices;  // to be shown

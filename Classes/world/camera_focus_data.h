@@ -40,11 +40,11 @@ class CameraFocusData {
     void setAutoScale(bool on) { autoScale_ = on; }
     // Kept for scripts.
     void setFollowSpeed(float speed) { followSpeed_ = speed; }
-    [[nodiscard]] float getFollowSpeed() const { return followSpeed_; }
     /// The share of its way that it covers in a frame, until it arrives.
     void setCameraBackSpeed(float share) { backSpeed_ = share; }
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] float getFollowSpeed() const { return followSpeed_; }
     void setFocusTime(float seconds) { focusTime_ = seconds; }
     void setFollowFocuse(Unit* unit, float seconds);
     [[nodiscard]] const KXPoint& getFollowPoint() const { return followPoint_; }

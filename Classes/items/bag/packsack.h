@@ -55,7 +55,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     // The counters, where the layout has them.
     void updateMoney(s64 money) const { ui_["jinqianshuzhi"].setText(money); }
     void updateDiamond(s64 diamonds) const { ui_["yuanbaoshuzhi"].setText(diamonds); }
-    void updateGiftNum(int vouchers) const { ui_["liquanshowed"].setText(vouchers); }
 
     void resetBatchSaleState();
     void resetEquipLockState();
@@ -71,13 +70,14 @@ class Packsack final : private BagController::Listener, private PackListener, pr
 
     // Turn to the item's page, and answer its cell's canvas; empty when it isn't shown.
     Widget setPageByPropItemDisplay(const PropItemDisplay* item);
-    Widget setPageByItemId(u64 unitId);
     Widget setPageByTempId(u32 tempId);
 
     Context context;
     bool clearsNewMarks = false;  // of the bag, when it goes
 
     // Only kept: nothing in the game calls these.
+    void updateGiftNum(int vouchers) const { ui_["liquanshowed"].setText(vouchers); }
+    Widget setPageByItemId(u64 unitId);
     static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
                                                      bool depot);
     [[nodiscard]] PropItemDisplay* getPropItemDisplay(int slot) const;

@@ -87,19 +87,8 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     // Neither is held.
     void setClickListener(ItemDetailListener* listener) { clickListener_ = listener; }
     void setMarketListener(ItemMarketListener* listener) { marketListener_ = listener; }
-    void setParseDetail(bool on) { parseDetail_ = on; }
     void setIsFormFashionPack(bool) {}
-    [[nodiscard]] bool getIsFormFashionPack() const { return false; }
-    [[nodiscard]] u8 getParabyte() const { return parabyte_; }
-    void setParabyte(u8 value) { parabyte_ = value; }
-    [[nodiscard]] u32 getParaInt() const { return paraInt_; }
     void setParaInt(u32 value) { paraInt_ = value; }
-    [[nodiscard]] u8 getShopType() const { return shopType_; }
-    void setShopType(u8 value) { shopType_ = value; }
-    [[nodiscard]] u8 getShopStack() const { return shopStack_; }
-    void setShopStack(u8 value) { shopStack_ = value; }
-    [[nodiscard]] u16 getShopPrice() const { return shopPrice_; }
-    void setShopPrice(u16 value) { shopPrice_ = value; }
 
     // ---- Its item ----
 
@@ -134,6 +123,17 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     // ---- Only kept: nothing in the game calls these ----
 
+    void setParseDetail(bool on) { parseDetail_ = on; }
+    [[nodiscard]] bool getIsFormFashionPack() const { return false; }
+    [[nodiscard]] u8 getParabyte() const { return parabyte_; }
+    void setParabyte(u8 value) { parabyte_ = value; }
+    [[nodiscard]] u32 getParaInt() const { return paraInt_; }
+    [[nodiscard]] u8 getShopType() const { return shopType_; }
+    void setShopType(u8 value) { shopType_ = value; }
+    [[nodiscard]] u8 getShopStack() const { return shopStack_; }
+    void setShopStack(u8 value) { shopStack_ = value; }
+    [[nodiscard]] u16 getShopPrice() const { return shopPrice_; }
+    void setShopPrice(u16 value) { shopPrice_ = value; }
     static ItemDetail* ReiningNode(PropItemDisplay* item, char inBag);
     static ItemDetail* ObtainNode(u64 uid, bool equip, u16 slot, bool fashion);
     static ItemDetail* holeNode(u32 tempId, int context, u8 place, u64 equipId, u32 hole);

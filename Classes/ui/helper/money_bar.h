@@ -8,7 +8,7 @@ class KXUICanvasExt;
 class KXUIEComponent;
 
 /// What the player owns, on panels, and a bar that shows it with a flag and a back button. A part of KXUtilExt: call it
-/// there.
+/// there. Only kept: nothing in the game uses it.
 class MoneyBar : public ScreenHelper {
   public:
     /// Writes money, diamonds and crystals into the surface's labels "jinqianshuzhi", "yuanbaoshuzhi" and

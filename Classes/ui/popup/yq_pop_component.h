@@ -56,7 +56,6 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surfaceNode_; }
     // Kept for callers.
     void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
-    void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
 
     void update(float dt) override;
     void onExit() override;
@@ -65,6 +64,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
     // Only kept: nothing in the game calls these.
+    void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
     /// In place of the text.
     void setContentString(const Text& text);
     void setTextAnchor(TextAnchor anchor);

@@ -46,11 +46,9 @@ class YQPopUpShow : public UIComponent {
                                          void* dataB, bool blackScreen, int colour);
 
     // Each closes the first that fits; it goes with the next frame.
-    void closePriority(char priority);  // the one that shows, or none: the player hasn't seen the others
     void closeEvent(DialogEvent event);
     // These close all that fit. The listeners hear imClosed() within the call, and nothing later.
     void closeByActionListener(ActionListener* listener);
-    void closePListener(void* owner);
     [[nodiscard]] YQPopComponent* getPopUIByEvent(DialogEvent event) const;  // the first, or null
 
     /// What this listener has been asked beyond the map. Its heir on the next one is asked again.
@@ -71,7 +69,9 @@ class YQPopUpShow : public UIComponent {
     void update(float dt) override;
     void onEnter() override;
 
-    // Only kept: nothing in the game calls this.
+    // Only kept: nothing in the game calls these.
+    void closePriority(char priority);  // the one that shows, or none: the player hasn't seen the others
+    void closePListener(void* owner);
     /// On: the newest dialog shows, whatever the priorities.
     static void setOrderByCreateTime(bool on) { orderByCreateTime_ = on; }
 

@@ -58,7 +58,6 @@ class MultiText : public UIComponent {
     // For what is added from now on.
     void setFont(int size, const std::string& fontName);
     void setFontSize(int size) { fontSize_ = static_cast<float>(size); }
-    [[nodiscard]] float getFontSize() const { return fontSize_; }
     void setBorder(int width, const Color& color) { layer_->setBorder(width, color); }
 
     /// Lives until clearText.
@@ -80,6 +79,7 @@ class MultiText : public UIComponent {
     void render(KXGraphics* graphics) override;
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] float getFontSize() const { return fontSize_; }
     [[nodiscard]] static AttributedString composeAttributedString(std::initializer_list<AttributedString> parts);
     void setResetSizeFlag(bool on) { resetSize_ = on; }
     /// Underlines the links of markup, or without any the block's first line.

@@ -28,10 +28,7 @@ class Npc : public Unit {
     [[nodiscard]] int getNpcQuestShow() const;  // the icon for that; -1: none
     void showIcon(bool show);                   // false changes nothing
 
-    void setAction(int action);  // nothing without a sheet
-    // For sheets with several idle rows: the first looks at the sheet, the second picks what comes next.
-    void getAI();
-    void doAI();
+    void setAction(int action);                           // nothing without a sheet
     [[nodiscard]] static int getNextTime() { return 5; }  // seconds between its special animations
     [[nodiscard]] static const IniSimpleToolA& getNpcActionSoundConfig();
 
@@ -45,6 +42,9 @@ class Npc : public Unit {
     inline static int touchHeight = 140;
 
     // Only kept: nothing in the game calls these.
+    // For sheets with several idle rows: the first looks at the sheet, the second picks what comes next.
+    void getAI();
+    void doAI();
     [[nodiscard]] const std::string& getTitle() const { return title_; }
     [[nodiscard]] int getAction() const { return action_; }
 

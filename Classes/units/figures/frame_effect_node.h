@@ -77,7 +77,6 @@ class FrameEffectNode : public KXNode {
     // The node can be seen while both are on.
     void setCanVisible(bool on);
     void setNeedVisible(bool on);
-    void setOffsetY(int y) { setPositionY(static_cast<float>(y)); }
     [[nodiscard]] bool isNeedOffsetY() const { return needOffsetY_; }
     /// Of the first frame of the first row; zero until a sheet was loaded.
     [[nodiscard]] const CollisionShap& getVisibleBounds() const { return bounds_; }
@@ -86,6 +85,7 @@ class FrameEffectNode : public KXNode {
     void onExit() override;
 
     // Only kept: nothing in the game calls these. The flags without a name have no meaning.
+    void setOffsetY(int y) { setPositionY(static_cast<float>(y)); }
     void loadAnimation(const std::string& path, const std::string& name, bool, bool pinned, float level, bool) {
         loadAnimation(path, name, pinned, level);
     }

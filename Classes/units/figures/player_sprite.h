@@ -82,7 +82,6 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     void setHorse(u16 horse);
     /// Keeps both for later: the figure doesn't count as mounted.
     void setHorseData(u16 horse, s16 offset);
-    [[nodiscard]] bool hasHorse() const { return hasHorse_; }
     [[nodiscard]] u16 getHorse() const { return horse_; }
     [[nodiscard]] s16 getHorseOffset() const { return horseOffset_; }
     void onlyHorse() {}
@@ -141,6 +140,7 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
 
     // ---- Only kept: nothing in the game calls these ----
 
+    [[nodiscard]] bool hasHorse() const { return hasHorse_; }
     void setGenderDirect(u8 gender) { gender_ = gender; }
 
     // Part of the clothes' sheets: nothing to do.

@@ -20,7 +20,6 @@ class ImageButton : public UIButton {
     static ImageButton* buttonWithTexture(engine::Texture* texture);
     static ImageButton* buttonWithTexture(engine::Texture* texture, const engine::Rect& rect);
     static ImageButton* buttonWithSpriteFrameName(const std::string& frame);
-    static ImageButton* buttonWithColorRect(const engine::Color4& color, float width, float height, bool centred);
 
     ImageButton();
     ~ImageButton() override;
@@ -46,6 +45,7 @@ class ImageButton : public UIButton {
     void onTouchCancelled(const UETouchEvent* event) override;
 
     // Only kept: nothing in the game calls these.
+    static ImageButton* buttonWithColorRect(const engine::Color4& color, float width, float height, bool centred);
     [[nodiscard]] virtual engine::Node* getSelectSprite() const { return selectSprite_.get(); }  // null for none
     /// Lays a node over the middle of the button.
     void setTop(engine::Node* node);

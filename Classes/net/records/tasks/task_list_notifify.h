@@ -26,9 +26,6 @@ class TaskListNotifify : public Response {
     [[nodiscard]] bool isTaskFinished(int id) const;
     // Null when there is none; the list holds what they return.
     [[nodiscard]] TaskListNotifyMission* getMissionFromId(u32 id) const;
-    [[nodiscard]] TaskListNotifyMission* getNextCanTakeMission() const;
-    [[nodiscard]] TaskListNotifyMission* getNextFinishMission() const;
-    [[nodiscard]] bool isMissionExist(const TaskListNotifyMission* mission) const;
 
     std::vector<engine::Ref<TaskListNotifyMission>> missions;
     std::vector<int> finishedIds;
@@ -38,6 +35,9 @@ class TaskListNotifify : public Response {
     TaskListUpdateListener* listener = nullptr;  // not owned: who sets it takes it back
 
     // Only kept: nothing in the game calls these.
+    [[nodiscard]] TaskListNotifyMission* getNextCanTakeMission() const;
+    [[nodiscard]] TaskListNotifyMission* getNextFinishMission() const;
+    [[nodiscard]] bool isMissionExist(const TaskListNotifyMission* mission) const;
     void clearMissions() { missions.clear(); }
     /// One more order: whether a comes before b.
     [[nodiscard]] static bool isBefore(const TaskListNotifyMission* a, const TaskListNotifyMission* b);
