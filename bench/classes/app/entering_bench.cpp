@@ -51,7 +51,17 @@ class Game {
         engine::Director::get().mainLoop(0.001f);
         return Seconds(std::chrono::steady_clock::now() - start).count();
     }
-    [[nodiscard]] bool isThere() const { return MainController::getInstance()->getSceneIndex() == last_; }
+    /// Runs frames until it is there, and returns the longest one's seconds. One that hangs ends the benchmarks, since
+    /// its server would wait for ever.
+    double arrive() const {
+        double longest = 0;
+        const auto start = std::chrono::steady_clock::now();
+        while (MainController::getInstance()->getSceneIndex() != last_) {
+            longest = std::max(longest, frame());
+            if (Seconds(std::chrono::steady_clock::now() - start).count() > 60) std::quick_exit(1);
+        }
+        return longest;
+    }
 
   private:
     AppDelegate application_;
@@ -101,7 +111,7 @@ void login(benchmark::State& state) {
         state.ResumeTiming();
         N_LoginScene::isLoginGame = true;  // as the button does it
         N_LoginScene::getInstance()->setState(LOGIN_STATE_MENU);
-        while (!game.isThere()) Game::frame();
+        game.arrive();
         state.PauseTiming();
         MainController::closeConnect();
         state.ResumeTiming();
@@ -134,8 +144,7 @@ void loading(benchmark::State& state) {
     double longest = 0;
     for (auto _ : state) {
         MainController::getInstance()->changeScene(GAMESTATE_LOADING);
-        longest = 0;
-        while (!game.isThere()) longest = std::max(longest, Game::frame());
+        longest = game.arrive();
     }
     state.counters["longest frame, ms"] = longest * 1000;
     state.counters["textures, MB"] = static_cast<double>(YQResourceManager::getInstance(true)->getMemSize()) / 1e6;
