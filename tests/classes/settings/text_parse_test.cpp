@@ -17,7 +17,7 @@ class TextParseTest : public FileTest {
 };
 
 TEST_F(TextParseTest, ReadsTheTablesOfThePackage) {
-    EXPECT_EQ(TextParse::getString(0, 43), " to ") << "blanks belong to the text";
+    EXPECT_EQ(TextParse::getString(0, 43), " » ") << "blanks belong to the text";
     EXPECT_EQ(TextParse::getString(9, 26), "OK");
     EXPECT_EQ(TextParse::getString(36, 11), "欢迎来到浮空岛！");
 }
