@@ -17,8 +17,6 @@ from sight import Sight
 FRAME = 1 / 30
 SCREEN = 960, 640  # what the layouts are drawn for
 REAL_PATIENCE = 150  # seconds; only what hangs takes them
-# Most of a start is spent on touching fresh memory: freed memory comes back sooner than the sanitizer would have it.
-LEAN_SANITIZER = "quarantine_size_mb=16:malloc_context_size=16:allocator_release_to_os_interval_ms=-1"
 # An assertion and an endless loop show their calls, and what devours memory is stopped.
 STRICT_SANITIZER = "handle_abort=1:max_allocation_size_mb=1024:hard_rss_limit_mb=3000"
 
@@ -48,7 +46,7 @@ class Client:
         self.link = None
         answers, their_end = os.pipe()
         environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "no_proxy": "*",
-                       "ASAN_OPTIONS": f"{LEAN_SANITIZER}:{STRICT_SANITIZER}", "UBSAN_OPTIONS": "print_stacktrace=1",
+                       "ASAN_OPTIONS": STRICT_SANITIZER, "UBSAN_OPTIONS": "print_stacktrace=1",
                        **os.environ, "PELK_PAYMENT_PORT": str(stage.server.payment_port()),
                        "PELK_ANSWERS": str(their_end), "PELK_TIME": str(int(stage.server.now()))}
         if stage.is_confined:
