@@ -10,6 +10,7 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_texts.h"
@@ -53,7 +54,7 @@ const WorldMessages kDeathMessages{{0x3700, onHeroDied}};
 bool KillPopup::init() {
     if (!openWindow(isInArena() ? kArenaDeathLayout : kDeathLayout)) return false;
     setHoldsGame(true);
-    onTap({{"close", [] { chooseAfterDeath(kGoHome); }},
+    onTap({{"close", &KillPopup::giveUp},
            {"death_btn1", &KillPopup::reviveAtHome},
            {"death_btn2", &KillPopup::reviveHere},
            {"fuhuobtn", &KillPopup::reviveHere},
@@ -118,4 +119,12 @@ void KillPopup::reviveHere() {
 
 void KillPopup::reviveAtHome() {
     ask({.text = kReallyGoHome, .yes = [] { chooseAfterDeath(kGoHome); }, .color = kWarningRed});
+}
+
+/// It stays until he wakes, unless the notice has come to a living hero: nobody answers him.
+void KillPopup::giveUp() {
+    const User* const hero = running::hero();
+    if (!hero || hero->getDead()) return chooseAfterDeath(kGoHome);
+    KXSenderHandler::deadSelect(kGoHome);
+    setClosed(true);
 }

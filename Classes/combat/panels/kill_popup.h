@@ -37,6 +37,7 @@ class KillPopup : public Panel, public OneOfAKind<KillPopup> {
     [[nodiscard]] bool revivesByItself() const;
     void reviveHere();
     void reviveAtHome();
+    void giveUp();
 
     Notice notice_;
     Timer countdown_;
