@@ -6,7 +6,6 @@
 #include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "kxtek/base/md5.h"
-#include "kxtek/base/strings.h"
 #include "kxtek/files/file_control.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/files/unzip_archive.h"
@@ -152,7 +151,7 @@ PackInstaller::Error PackInstaller::checkSourceByMD5() {
     for (DownLoadData& pack : packs_) {
         const std::string patch = patchOf(pack);
         if (stopping_ || pack.md5Checked || sizeOnDisk(patch) < 0) continue;
-        pack.md5Checked = digestOf(patch) == stringTrim(pack.patchMd5);
+        pack.md5Checked = digestOf(patch) == pack.patchMd5;
         engine::logInfo(pack.md5Checked ? "check md5 successed:%s" : "check md5 failed:%s", patch.c_str());
         if (pack.md5Checked) continue;
         FileControl::removeFile(patch);

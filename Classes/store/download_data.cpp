@@ -26,7 +26,8 @@ std::optional<Entry> readEntry(const std::string& line, const std::string& folde
     u64 size = 0;
     if (fields.size() < 3 || fields[1].empty() || !stringToU64(fields[1], size) || size > kLargestSize)
         return std::nullopt;
-    return Entry{fields[0], static_cast<s64>(size), folder + stringTrim(stringReplace(fields[2], "\\", "/"))};
+    return Entry{stringTrim(fields[0]), static_cast<s64>(size),
+                 folder + stringTrim(stringReplace(fields[2], "\\", "/"))};
 }
 
 /// Of a path like "res_etc/res10/a.patch" the "res10". Empty for all others: a pack can't be unpacked elsewhere, and a

@@ -137,6 +137,10 @@ def hero_walks_after_a_sitting_however_it_ends():
     x, y = hero().tile
     walk_to((x + 2, y)); equal(hero().tile, (x + 2, y))
     sit_down()
+    command("!die"); wait(4)
+    press_text("Revive here"); stand()
+    walk_to((x + 2, y)); equal(hero().tile, (x + 2, y))
+    sit_down()
     go_to_meadow("before_fly_point")
     x, y = hero().tile
     walk_to((x - 2, y)); equal(hero().tile, (x - 2, y))

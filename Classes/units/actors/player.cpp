@@ -114,6 +114,7 @@ void Player::saveParticleEffects(std::vector<int>& ids, std::vector<int>& places
 // ---- What he does ----
 
 void Player::changeToSitting() {
+    if (getDead()) return;
     getRoleShow()->setSitting();
     sitting_ = true;
 }

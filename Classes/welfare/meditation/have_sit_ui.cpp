@@ -40,10 +40,10 @@ void addSitGlow(User& hero) {
 }
 
 /// The world hears of a message before its listeners: a panel that opens here gets this very reply, once.
-void reopenMeditation(GameWorld&, NetDataPackage& package) {
+void reopenMeditation(GameWorld& world, NetDataPackage& package) {
     if (package.getResult() != 0)
         store().haveSitRequested = false;
-    else if (!HaveSitUI::getInstance())
+    else if (!HaveSitUI::getInstance() && !world.getUser()->getDead())
         showPanel(HaveSitUI::node());
 }
 

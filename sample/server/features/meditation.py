@@ -120,6 +120,11 @@ def stop(role):
     sitting.timer = None
 
 
+@on("died")
+def fall(role, killer):
+    stop(role)
+
+
 @request("cancelHaveSit")
 def stand_up(role):
     stop(role)

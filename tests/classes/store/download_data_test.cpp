@@ -32,7 +32,7 @@ TEST(UpdateManifest, PairsThePacksOfItsLines) {
         {"an archive behind another line", "ca:1:res_etc/res/c.patch\n#\ncb:1:res_etc/res/c.patch.zip\n" + b, readB},
         {"carriage returns, blanks, backslashes and more fields",
          " aa:10: res_etc\\res\\a.patch \r\n\tab:5:x:res_etc/res/a.patch.zip\r\n" + b, readB},
-        {"the same as they should be", " aa:10: res_etc\\res\\a.patch \r\n\tab:5: res_etc\\res/a.patch.zip\r\n" + b,
+        {"the same as they should be", " aa :10: res_etc\\res\\a.patch \r\n\tab:5: res_etc\\res/a.patch.zip\r\n" + b,
          readA + readB},
         {"an archive with two fields", a + "ca:1:res_etc/res/c.patch\ncb:res_etc/res/c.patch.zip\n" + b,
          readA + "broken"},

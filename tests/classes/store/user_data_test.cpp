@@ -194,7 +194,8 @@ struct Packs {
 };
 
 TEST_F(PlayerStore, FindsThePacksThatAMapNeeds) {
-    EXPECT_FALSE(player.getSlicedDownloadScene(50)) << "nothing is known to be missing";
+    EXPECT_FALSE(player.getSlicedDownloadScene(29)) << "nothing is known to be missing";
+    EXPECT_NE(player.getSlicedDownTip(), "") << "a question without words isn't asked";
     const struct {
         int resourceLevel;
         std::vector<std::string> there;

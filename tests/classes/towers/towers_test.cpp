@@ -124,7 +124,7 @@ TEST_F(Towers, ASecondCountDownReplacesTheFirst) {
 TEST_F(Towers, NoticesShowTheirFloorAndRemoveThemselves) {
     EXPECT_EQ(LingLongRE::node(7), nullptr);
     const engine::Ref<LingLongRE> pagoda(LingLongRE::node(6));
-    world().part<TowerRun>().ofWarGod = true;
+    tell(0x4385, "1=1 1=0");  // a floor of the war-god tower begins
     EXPECT_EQ(LingLongRE::node(31)->widgets()["daoju"].text(), "Bronze Casket");
     EXPECT_EQ(pagoda->widgets()["daoju"].text(), "Amber Ring");
     const engine::Ref<engine::Node> seconds(KXWizardCountdown::node(2.5f));

@@ -312,7 +312,10 @@ TEST_F(GameWorldTest, WhatHoldsTheHeroEndsThoughNobodyTellsOfIt) {
     EXPECT_EQ(hero().getGatherTarget(), nullptr);
 
     // There is no panel that would hear of it.
-    const auto dies = [] { tell(0x9903, word(8, hero().getUnitId()) + word(8, 0)); };
+    const auto dies = [] {
+        tell(0x9903, word(8, hero().getUnitId()) + word(8, 0));
+        hero().changeToSitting();  // for a cycle that was under way
+    };
     const auto isGranted = [] { tell(0x4604, ""); };
     const auto roleDataComes = [] {
         std::string wire;  // all numbers 0, all texts empty
