@@ -246,14 +246,23 @@ void onItemSound(GameWorld&, NetDataPackage& package) {
 
 // ---- Attributes ----
 
+/// Tells the store also whether the combat power has risen since the last ones.
+bool keepAttributes(NetDataPackage& package) {
+    UserData& player = store();
+    const u32 before = player.personalAttribute ? player.personalAttribute->fightPower : 0;
+    if (!readWhole(&package, player.personalAttribute)) return false;
+    player.fightPower = player.personalAttribute->fightPower;
+    player.fightPowerUp = player.fightPower > before;
+    return true;
+}
+
 void onAttributes(GameWorld&, NetDataPackage& package) {
-    if (!readWhole(&package, store().personalAttribute)) return;
-    store().fightPower = store().personalAttribute->fightPower;
+    if (!keepAttributes(package)) return;
     hudPortrait::updateHeroIconStrength(static_cast<int>(store().fightPower));  // nothing to count up
 }
 
 void onAttributesChanged(GameWorld& world, NetDataPackage& package) {
-    if (!readWhole(&package, store().personalAttribute)) return;
+    if (!keepAttributes(package)) return;
     if (RoleBag* const panel = RoleBag::getInstance()) {
         panel->updateRolePanelData();
         panel->updatePropPanelData();

@@ -85,7 +85,7 @@ const WorldMessages kVoteMessages{
     {0x430F, onKickVote},
     {0x4311, onVoteOver<kKickBallot>, OnRefusal::Handle},
     {0x4314, onBallot<kFriendsCall>},
-    {0x4316, onCallAnswered},
+    {0x4316, onCallAnswered, OnRefusal::Handle},
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "Classes/combat/drops.h"
 #include "Classes/dungeons/choice/dungeon_comments.h"
@@ -11,8 +11,10 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
 
 namespace {
@@ -64,6 +66,16 @@ TEST_F(DungeonTest, NobodyVotesOnHisOwnKick) {
     tell(0x4311, "s=Over");
     run(0.5f);
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+}
+
+TEST_F(DungeonTest, OutcomesNamePlayersAsTheyStand) {
+    for (const u16 code : {0x4305, 0x4311, 0x4316})
+        for (const u8 result : {0, 1}) {
+            const std::string outcome = "<f>Ann" + std::to_string(code + result);
+            tell(code, "s=" + outcome, result);
+            run(1);
+            EXPECT_THAT(shownTexts(KXTopMessage::getInstance()), testing::Contains(outcome));
+        }
 }
 
 TEST_F(DungeonTest, VoteThatIsCutShortAsksNothing) {

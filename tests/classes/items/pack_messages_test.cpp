@@ -3,6 +3,7 @@
 #include "Classes/items/item_fast.h"
 #include "Classes/items/item_show.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/net/records/items/item_drop_src.h"
 #include "Classes/net/records/items/packsack_response.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
@@ -125,6 +126,27 @@ TEST_F(PackMessagesTest, AfterATidyNoSwordShowsTheValuesOfAnother) {
     EXPECT_EQ(bag().getItem(0)->getDetailInfo(), details[1].get());
     EXPECT_EQ(bag().getItem(1)->getDetailInfo(), nullptr);
     EXPECT_EQ(bag().getItem(2)->getDetailInfo(), details[2].get());
+}
+
+TEST_F(PackMessagesTest, AttributesTellWhetherTheCombatPowerRose) {
+    const struct {
+        u16 code;
+        u64 power;
+        bool rose;
+    } kReplies[] = {{0x3501, 100, true}, {0x3509, 100, false}, {0x3509, 700, true}, {0x3501, 60, false}};
+    const auto wire = [](u64 power) {
+        return "s 4 8 8 4 4 2 " + word(4, power) + "2 2 2 2 4 4 4 4 4 4 2 2 4 4 4 4 4 4 2 4 4";
+    };
+    for (const auto& reply : kReplies) {
+        tell(reply.code, wire(reply.power));
+        EXPECT_EQ(store().fightPower, reply.power);
+        EXPECT_EQ(store().fightPowerUp, reply.rose) << reply.power;
+    }
+    tell(0x3501, "s=Not_now.", /*result=*/1);
+    tell(0x3501, "s=Lotus 4");
+    EXPECT_EQ(store().personalAttribute->fightPower, 60u);
+    tell(0x3509, wire(60));
+    EXPECT_FALSE(store().fightPowerUp) << "neither was a reading";
 }
 
 TEST_F(PackMessagesTest, NumbersThatAreNoSlotChangeNothing) {

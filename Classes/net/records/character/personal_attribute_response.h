@@ -3,8 +3,7 @@
 #include "Classes/net/message.h"
 #include "Classes/net/records/player_name.h"
 
-/// The hero's own figures. The player store keeps one record and reads every reply into it; each reading also tells the
-/// store the combat power, and whether it rose since the last one.
+/// The hero's own figures. The player store keeps the last ones.
 class PersonalAttributeResponse : public Response {
   public:
     PersonalAttributeResponse() : Response(0x3501) {}
