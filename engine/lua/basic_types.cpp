@@ -1,7 +1,3 @@
-extern "C" {
-#include <lualib.h>
-}
-
 #include "engine/base/geometry.h"
 #include "engine/lua/lua_class.h"
 #include "engine/nodes/sprite.h"
@@ -23,18 +19,6 @@ void setColor(Sprite* sprite, std::uint8_t red, std::uint8_t green, std::uint8_t
     sprite->setColor({red, green, blue});
 }
 
-/// `tolua.setpeer(unit, {})`: what scripts keep on an object. An open file has there how it is closed.
-int setPeerOfObject(lua_State* L) {
-    lua_settop(L, 2);
-    luaL_getmetatable(L, LUA_FILEHANDLE);
-    if (lua_getmetatable(L, 1) && lua_rawequal(L, -1, -2)) return luaL_argerror(L, 1, "a file has no peer");
-    lua_settop(L, 2);
-    lua_pushvalue(L, lua_upvalueindex(1));
-    lua_insert(L, 1);
-    lua_call(L, 2, 0);
-    return 0;
-}
-
 }  // namespace
 
 void openBasicTypes(lua_State* L) {
@@ -47,9 +31,6 @@ void openBasicTypes(lua_State* L) {
         lua_pushnil(L);
         lua_setfield(L, -2, name);
     }
-    lua_getfield(L, -1, "setpeer");
-    lua_pushcclosure(L, setPeerOfObject, 1);
-    lua_setfield(L, -2, "setpeer");
     tolua_endmodule(L);
     // ".call" is what the class itself does when it is called: Point(3, 4).
     LuaClass<Point>(L)

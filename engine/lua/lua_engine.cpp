@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/files/package.h"
+#include "engine/lua/class_views.h"
 #include "engine/lua/lua_types.h"
 #include "engine/lua/lua_value.h"
 #include "engine/lua/script_libraries.h"
@@ -65,6 +66,7 @@ int openLibraries(lua_State* L) {
         open(L);
         lua_settop(L, 0);
     }
+    lua::hideClassTables(L);
     return 0;
 }
 

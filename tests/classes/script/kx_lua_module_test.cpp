@@ -41,6 +41,10 @@ TEST_F(LuaBinding, AUnitThatHasGoneIsAnErrorButItsIdIsNot) {
 TEST_F(LuaBinding, NilAndDeadObjectsCrashNoFunction) {
     store().mapKind = 1;
     engine::setLogLevel(engine::LogLevel::Error);
+    lua_register(engine::LuaEngine::defaultEngine()->state(), "functionsOf", [](lua_State* L) {
+        luaL_getmetatable(L, lua_tostring(L, 1));
+        return 1;
+    });
     const std::string called = lua(R"(
         local dead = {Node = Node:create(), Unit = world:addYQAnimation('gone', '', '')}
         dead.KXNode = tolua.cast(dead.Unit, 'KXNode')
@@ -65,9 +69,9 @@ TEST_F(LuaBinding, NilAndDeadObjectsCrashNoFunction) {
     ASSERT_EQ(called, "ready");
     run(0.2f);
     for (const std::string useDead : {"false", "true"}) {
-        EXPECT_GT(std::stoi(lua("return tryAll(GameWorld, world, " + useDead + ")")), 155);
-        EXPECT_GT(std::stoi(lua("return tryAll(YQEventManager, events, " + useDead + ")")), 35);
-        EXPECT_GT(std::stoi(lua("return tryAll(LuaScene, LuaScene:getInstance(), " + useDead + ")")), 3);
+        EXPECT_GT(std::stoi(lua("return tryAll(functionsOf('GameWorld'), world, " + useDead + ")")), 155);
+        EXPECT_GT(std::stoi(lua("return tryAll(functionsOf('YQEventManager'), events, " + useDead + ")")), 35);
+        EXPECT_GT(std::stoi(lua("return tryAll(functionsOf('LuaScene'), LuaScene:getInstance(), " + useDead + ")")), 3);
         run(0.2f);
     }
 }

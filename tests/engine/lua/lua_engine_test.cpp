@@ -127,15 +127,29 @@ TEST_F(LuaEngineTest, NumbersOfScriptsStayWithinWhatPlacesCanBe) {
     EXPECT_EQ(value("Point(0/0, 0.5).y"), "0.5");
 }
 
-TEST_F(LuaEngineTest, ScriptsCantFreeWhatTheyHold) {
-    EXPECT_EQ(value("tolua.takeownership"), "nil");
-    EXPECT_EQ(value("(function() local p = Point(3, 4) Point.__gc(p) collectgarbage() return p.x + p.y end)()"), "7");
-}
-
-TEST_F(LuaEngineTest, ScriptsKeepThingsOnObjectsButNotOnFiles) {
+TEST_F(LuaEngineTest, ScriptsAddToClassesAndObjects) {
+    EXPECT_EQ(value("(function() function World:twice(n) return 2 * n end return World:get():twice(4) end)()"), "8");
     EXPECT_EQ(value("(function() local p = Point() tolua.setpeer(p, {note = 3}) return tolua.getpeer(p).note end)()"),
               "3");
-    EXPECT_EQ(value("pcall(tolua.setpeer, io.stdout, {})"), "false");
+    EXPECT_EQ(value("(function() local t = {} tolua.inherit(t, World:get()) return World.sum(t, 1) end)()"), "-4");
+}
+
+TEST_F(LuaEngineTest, ScriptsReachNothingThatTrustsItsArguments) {
+    const std::pair<const char*, const char*> kCases[] = {
+        {"getmetatable(World)", "false"},
+        {"getmetatable(World:get())", "false"},
+        {"Point['.set']", "nil"},
+        {"Point()['.get']", "nil"},
+        {"Point.__gc", "nil"},
+        {"World:get().tolua_ubox", "nil"},
+        {"pcall(function() World['.get'] = {} end)", "false"},
+        {"tolua.takeownership", "nil"},
+        {"pcall(tolua.setpeer, Point(), 12345)", "false"},
+        {"pcall(tolua.setpeer, io.stdout, {})", "false"},
+        {"pcall(tolua.getpeer, io.open)", "false"},
+        {"pcall(tolua.inherit, 5, Point())", "false"},
+    };
+    for (const auto& [expression, result] : kCases) EXPECT_EQ(value(expression), result) << expression;
 }
 
 TEST_F(LuaEngineTest, AnInnerCallKeepsTheOuterCallsArguments) {
