@@ -31,7 +31,7 @@ const PanelLayout kMenuLayout{"pelk_denglu/ui_denglu_1.gui.xml",
 enum LoginResult { kAccepted = 0, kRedirected = 15 };
 
 constexpr int kMenuNetSeconds = 30;
-constexpr int kMostRedirections = 5;
+constexpr int kMostHops = 6;  // over login servers to the gateway
 constexpr int kLastOwnChannel = 2;
 constexpr int kPopupOrder = 200;
 constexpr int kButtonMargin = 30;
@@ -85,7 +85,7 @@ void N_LoginMenu::judgeIsCanVisible() {
 // ---- The login ----
 
 void N_LoginMenu::loginServer() {
-    redirections_ = 0;
+    hops_ = 0;
     const PublicConst& servers = *PublicConst::getInstance();
     loginAt(servers.loginAddress, servers.getLoginPort());
 }
@@ -98,8 +98,13 @@ void N_LoginMenu::loginAt(const std::string& host, int port) {
 }
 
 void N_LoginMenu::followTo(const std::string& host, int port) {
-    if (++redirections_ <= kMostRedirections) return loginAt(host, port);
+    if (mayGoOn()) loginAt(host, port);
+}
+
+bool N_LoginMenu::mayGoOn() {
+    if (++hops_ <= kMostHops) return true;
     tell(kRefusalBox, "");
+    return false;
 }
 
 void N_LoginMenu::onReceived(NetDataPackage* package) {
@@ -117,6 +122,7 @@ void N_LoginMenu::onLogin(NetDataPackage* reply) {
 }
 
 void N_LoginMenu::onAccepted(NetDataPackage* reply) {
+    if (!mayGoOn()) return;
     const GatewayTicket ticket = readLoginReply(reply);
     date_.account = ticket.account;
     date_.gatewayHost = ticket.host;

@@ -32,6 +32,8 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
 
   private:
     void loginAt(const std::string& host, int port);
+    /// Counts where servers have sent this login. False, and told, when they send it in circles.
+    bool mayGoOn();
     void placePlatformButtons();
     void tell(int tag, const std::string& text);
     void onLogin(NetDataPackage* reply);
@@ -46,6 +48,6 @@ class N_LoginMenu : public LoginLayer, public NetPackageListener, public ShowOnl
     engine::Ref<N_TouchOnlyServer> serverPopup_;  // null before its first use
     bool toLine_ = true;
     bool canLogin_ = true;
-    float lockTime_ = 0;    // since the enter button was pressed
-    int redirections_ = 0;  // of the present login
+    float lockTime_ = 0;  // since the enter button was pressed
+    int hops_ = 0;        // of the present login
 };

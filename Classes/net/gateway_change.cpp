@@ -12,29 +12,25 @@
 #include "engine/base/log.h"
 #include "kxtek/net/net_data_package.h"
 
-namespace {
-
-constexpr s64 kMilliseconds = 10000;
-
-/// Notes a change. False when there have been too many lately.
-bool mayChangeAgain() {
+bool mayFollowGateway() {
+    constexpr s64 kMilliseconds = 10000;
     static std::array<s64, 5> last;  // when; the oldest stands at `next`
     static std::size_t next = 0;
     const s64 now = engine::clock::steadyMilliseconds();
-    if (last[next] != 0 && now - last[next] < kMilliseconds) return false;
+    if (last[next] != 0 && now - last[next] < kMilliseconds) {
+        engine::logWarning("the gateways send the client round in circles");
+        return false;
+    }
     last[next] = now;
     next = (next + 1) % last.size();
     return true;
 }
 
-}  // namespace
-
 void changeGateway(NetDataPackage& notice) {
     const ServerText host = notice.popString();
     const u16 port = notice.popU16();
     const ServerText ticket = notice.popString();
-    if (notice.failed()) return;
-    if (!mayChangeAgain()) return engine::logWarning("the gateways send the client round in circles");
+    if (notice.failed() || !mayFollowGateway()) return;
     const LoginData& login = *MainController::loginData;
     SocketController::reConnect(host, port, login.connectionKey);
     KXSenderHandler::testChangeGateWay(ticket, login.uid);

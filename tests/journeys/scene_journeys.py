@@ -2,6 +2,7 @@
 from features.login import Accounts
 from features.places import FIELD
 from journey import *
+from wire import pack
 
 
 @journey()
@@ -36,6 +37,15 @@ def key_of_a_new_gateway_serves_the_next_reconnect():
     until(lambda: len(requests("enterGame")) == logins + 2)
     arrive()
     sent("validateClient", account, key)
+
+
+@journey()
+def gateway_that_names_itself_is_given_up():
+    its_notice = 0x1007, pack("str= u32=0 str u16 str u32=0 u32=0", *role().link.address, "key")
+    server().answers[0x200E] = lambda link, request: link.send(*its_notice)
+    expect("in circles")
+    role().link.send(*its_notice)
+    see("You couldn't be logged in again.")
 
 
 @journey()

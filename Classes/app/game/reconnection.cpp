@@ -9,6 +9,7 @@
 #include "Classes/login/login_replies.h"
 #include "Classes/login/login_texts.h"
 #include "Classes/login/n_login_scene.h"
+#include "Classes/net/gateway_change.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/login_codes.h"
 #include "Classes/net/socket_controller.h"
@@ -38,12 +39,6 @@ constexpr int kReconnectSeconds = 20;
 constexpr int kReconnectWaitId = 1000;
 constexpr int kLastRolesRefusal = 4;   // higher results aren't the end
 constexpr int kLoginWithoutOffer = 1;  // a login type
-
-void takeTicket(const GatewayTicket& ticket) {
-    MainController::loginData->account = ticket.account;
-    MainController::loginData->token = ticket.checkKey;
-    enterGateway(ticket);
-}
 
 }  // namespace
 
@@ -136,8 +131,8 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
 
 void Reconnection::onLogin(NetDataPackage* reply) {
     GameMenu::closeTopMessage();
-    takeTicket(readLoginReply(reply));
     KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1);
+    takeTicket(readLoginReply(reply));
 }
 
 void Reconnection::onGateway(NetDataPackage* reply) {
@@ -146,6 +141,13 @@ void Reconnection::onGateway(NetDataPackage* reply) {
     const GatewayTicket ticket{MainController::loginData->account, reply->popString(), reply->popU16(),
                                reply->popString()};
     if (!reply->failed()) takeTicket(ticket);
+}
+
+void Reconnection::takeTicket(const GatewayTicket& ticket) {
+    if (!mayFollowGateway()) return overTimeResult();
+    MainController::loginData->account = ticket.account;
+    MainController::loginData->token = ticket.checkKey;
+    enterGateway(ticket);
 }
 
 void Reconnection::onValidated(NetDataPackage*) {

@@ -6,6 +6,7 @@
 
 class GameScene;
 class NetDataPackage;
+struct GatewayTicket;
 
 /// What a game scene does when the link to the server breaks: the first time it logs in again without a word, then it
 /// asks. A login that succeeds ends with a map, and so with another scene.
@@ -28,6 +29,7 @@ class Reconnection final : private WaitingListener {
     void createCloseAppUI();
     void onLogin(NetDataPackage* reply);
     void onGateway(NetDataPackage* reply);
+    void takeTicket(const GatewayTicket& ticket);
     void onValidated(NetDataPackage* reply);
     void onRoles(NetDataPackage* reply);
     void onEntered(NetDataPackage* reply);

@@ -68,7 +68,7 @@ TEST_F(LoginMenuTest, ServersThatSendAPlayerInCirclesAreGivenUp) {
     press("but1");
     int redirections = 0;
     for (; boxText().empty() && redirections < 20; ++redirections) receive(0x1005, addressOf(peer), 15);
-    EXPECT_EQ(redirections, 6);
+    EXPECT_EQ(redirections, 7);
     press("msgbox_centerbtn");
     EXPECT_EQ(shown(), "account ");
 }
