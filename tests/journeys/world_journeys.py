@@ -224,9 +224,7 @@ def target_on_another_line_asks_to_change():
     run_to(TOWN, hero().tile, line=7, name="Elder Shen")
     see("Elder Shen")
     picture("question")
-    server().lose("selectPelkLine")
-    press_text("OK", settles=False)
-    sent("selectPelkLine", 7)
+    press_text("OK"); sent("selectPelkLine", 7); see("There is no such line.")
 
 
 @journey()

@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/world/world_messages.h"
 #include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
@@ -25,11 +26,14 @@ constexpr TextId kLineIsClosed{1, 2004};
 constexpr TextId kNoSuchLine{1, 2010};
 constexpr int kHighestLineNumber = 1000;
 
-void tellWhyNotSwitched(NetDataPackage* reply) {
+void tellWhyNotSwitched(GameWorld&, NetDataPackage& reply) {
     constexpr int kReasons[] = {2006, 2007, 2009, 2008, 2044, 2045, 2051, 2056};  // of table 1, from result 1 on
-    const int result = reply->getResult();
+    const int result = reply.getResult();
     if (result >= 1 && result <= std::ssize(kReasons)) warn(TextId{1, kReasons[result - 1]});
 }
+
+// Who runs to somebody on another line asks for it without the panel.
+const WorldMessages kLineMessages{{kLineSwitched, tellWhyNotSwitched, OnRefusal::Handle}};
 
 }  // namespace
 
@@ -45,7 +49,7 @@ bool KXChangeLine::init() {
     ui["linePanel"].hide();
     ui["lineName"].setText("(" + store().lineName + ")");
     onTap({{"shuru", &KXChangeLine::typeNumber}, {"qianwang", &KXChangeLine::goToTyped}});
-    onReply({{kLineList, &KXChangeLine::updateLines}, {kLineSwitched, &tellWhyNotSwitched, OnRefusal::Handle}});
+    onReply({{kLineList, &KXChangeLine::updateLines}});
     KXSenderHandler::getServerLine();
     return true;
 }
