@@ -81,7 +81,10 @@ void endRun(GameWorld& world, User& hero) {
     const int unansweredBefore = unanswered;
     const FollowTarget* const route = hero.getAutoRun();
     hero.autoMoveEnd();
-    if (unanswered == unansweredBefore && hero.getAutoRun() == route) hero.cancelAutoRun();
+    if (unanswered != unansweredBefore || hero.getAutoRun() != route) return;
+    hero.showAutoRunEffect(false);
+    hero.setAutoRunDoneAction();  // there is no sign when he was there all along
+    hero.cancelAutoRun();
 }
 
 void arrive(GameWorld& world, User& hero) {
@@ -152,7 +155,6 @@ void GameWorld::resumeRun() {
 
 void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
     user_->forgetErrand();
-    store().autoRunDoneAction = kNothingOnArrival;
     store().autoRunDungeonId = 0;
     continueRun(mapId, tileX, tileY, line, name, stallOwner);
 }

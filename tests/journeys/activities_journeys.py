@@ -154,6 +154,8 @@ def reminder_leads_to_meditation_each_time():
         press(button)
         gone("qianwang")
     see("Choose a stone to meditate with.", within=30)
+    key("back"); press_text("Cancel"); gone("but2")
+    open_panel("EnterHaveSit"); press("qianwang"); see("Choose a stone to meditate with.")  # he is there
 
 
 @journey()

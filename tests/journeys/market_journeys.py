@@ -192,10 +192,11 @@ def orders_are_published_collected_and_cancelled():
 
 @journey()
 def who_turns_away_from_a_stall_place_opens_no_stall():
-    stand_at("meditation"); press("touxiang"); press("baitan"); asked = len(requests("reqShowSkillUI"))
-    press("bt1", settles=False); x, y = hero().tile
-    run_to(TOWN, (x + 2, y)); stand(); wait(1)
-    equal((hero().tile, len(requests("reqShowSkillUI"))), ((x + 2, y), asked))
+    x, y = spot("meditation")
+    for turn_away in (lambda: run_to(TOWN, (x + 2, y)), lambda: tap_tile((x + 2, y)), lambda: drag("yaogan", by=(60, 0), hold=0.3)):
+        stand_at("meditation"); step("function", way=22); asked = len(requests("reqShowSkillUI"))
+        press("bt1", settles=False); frames(20); turn_away(); stand(); wait(1)
+        equal(len(requests("reqShowSkillUI")), asked); gone("but1")
 
 
 @journey(prepare=only_sweets)

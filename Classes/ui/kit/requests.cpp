@@ -42,7 +42,10 @@ void Requests::listen(u16 code, Handler handler, OnRefusal refusal) {
 
 bool Requests::request(std::initializer_list<u16> replies, const std::function<void()>& send,
                        std::function<void()> onFailure) {
-    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) return false;
+    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) {
+        if (KXTopMessage::getInstance()->getIsNetWaitting()) return false;
+        for (const u16 reply : replies) endWait(reply);  // the server has asked the player something in its place
+    }
     const u32 sentBefore = SocketController::requestCount();
     send();
     if (SocketController::requestCount() == sentBefore) return false;

@@ -122,8 +122,11 @@ void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
     cancelFollow();
     if (autoRun_ && !route) halt();
     autoRun_ = std::move(route);
+    if (!show) {
+        forgetErrand();
+        forgetAutoRunTarget();
+    }
     if (autoRun_) showAutoRunEffect(show);
-    if (!show) forgetAutoRunTarget();
 }
 
 void User::cancelAutoRun() {
@@ -161,6 +164,8 @@ void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::
 void User::forgetErrand() {
     autoRunTag = 0;
     setAutoRunTargetLiser(nullptr, nullptr);
+    store().autoRunDoneAction = kNothingOnArrival;
+    if (showsAutoRunSign()) store().autoRunDungeonId = 0;  // once he is there, the world map looks for it
 }
 
 void User::setAutoRunTargetLiser(AutoRunListener* listener, void* data) {

@@ -1,3 +1,4 @@
+#include "Classes/app/game_menu.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -70,6 +71,17 @@ TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
         reply(second);
         EXPECT_FALSE(waiting());
     }
+}
+
+/// Who had declined a purchase that the server wanted confirmed pressed "Buy" for ten seconds in vain.
+TEST_F(PanelTest, WhatTheServerHasAskedBackAboutMayBeRequestedAgain) {
+    const auto tidy = [this] { return panel->request(kTidied, KXSenderHandler::getPacksack); };
+    tidy();
+    GameMenu::closeTopMessage();
+    EXPECT_TRUE(tidy());
+    EXPECT_FALSE(tidy());
+    reply(kTidied);
+    EXPECT_FALSE(waiting());
 }
 
 TEST_F(PanelTest, OneQuestionAtATimeThatClosesWithItsPanel) {
