@@ -66,6 +66,7 @@ void ToolBarArea::addToolBarFuncBtn(int funcId) {
 }
 
 void ToolBarArea::showToolBarBtn(bool show) {
+    shown_ = show;
     if (mapHasToolBar()) {
         showNode(hud_.getMainToolBar(), show);
         showNode(nextAwardBtn_, show);
@@ -82,6 +83,7 @@ void ToolBarArea::setCompareButton(float secondsLeft, u64 contestId) {
     if (hud_.getChildByTag(kContestIconTag) != icon) {
         hud_.removeChildByTag(kContestIconTag);
         hud_.addChild(icon, 1, kContestIconTag);
+        icon->setVisible(shown_);
     }
     const engine::Size& map = parts().panels.mapSizes().whole;
     icon->setPosition(leftOfMap(1.3f * map.width, map.height - 10));
@@ -125,6 +127,7 @@ void ToolBarArea::createAwardBtn() {
     const std::string icon = "wuqijiesuo/" + std::to_string(isItem ? 1000 : store().nextAwardValue1);
     nextAwardBtn_ = hudButton(hud_, "openAward", icon, icon, {0.5f, 0.5f});
     nextAwardBtn_->setPosition(leftOfMap(3.3f * barButtonWidth() - 18, sizeOf(nextAwardBtn_).height));
+    nextAwardBtn_->setVisible(shown_);
     hud_.addChild(nextAwardBtn_, 1001, kAwardTag);
     if (store().level == 1) store().setisFirst(true);
 }
@@ -167,7 +170,7 @@ void ToolBarArea::updateFirstChargeState() {
 void ToolBarArea::updateLimitedBtn() {
     if (!limitedBtn_) createLimitedBtn();
     const bool offered = store().limitedOfferFlag && !store().isInDungeon();
-    limitedBtn_->setVisible(offered);
+    limitedBtn_->setVisible(offered && shown_);
     uiShowNode(bar(), "chongzhi", !offered);
     if (!offered) return unschedule(&ToolBarArea::updateLimitedNum);
     updateLimitedNum(0);

@@ -14,6 +14,7 @@ class ToolBarArea : public HudPart {
     void updateFuncBtnState();
     /// The button of a function that has just been unlocked, if it has one here.
     void addToolBarFuncBtn(int funcId);
+    /// The minimap takes all this along when it folds and unfolds.
     void showToolBarBtn(bool show);
 
     void updateNextAward();
@@ -38,6 +39,7 @@ class ToolBarArea : public HudPart {
     void createLimitedBtn();
     void updateLimitedNum(float dt);
 
+    bool shown_ = true;  // what comes meanwhile is hidden with the rest
     ImageButton* nextAwardBtn_ = nullptr;
     Award shownAward_;
     ImageButton* limitedBtn_ = nullptr;
