@@ -257,7 +257,7 @@ def script_darkens_moves_and_flies_the_hero():
            "world:addGuidePlayerShowSprite(1, 101, 1, 0, 700, 420)")
     wait(0.5)
     picture("dark")
-    script("world:removeBlackMask(world:getUser()); world:clearGuide(); world:showUI(true)")
+    script("world:removeBlackMask(world:getUser()); world:clearGuide(); world:showUI(true); world:setEventFlag(0)")
     for order, tile in ((f"userMoveTo(Map.tile({x - 3}, {y}))", (x - 3, y)), (f"lua_playerFlyTo(0, {x - 6}, {y})", (x - 6, y)),
                         (f"flyTo(Map.tile({x - 6}, {y + 2}))", (x - 6, y + 2)), (f"setUserPos(Map.tile({x}, {y}))", (x, y))):
         script("world:" + order)

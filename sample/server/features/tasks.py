@@ -81,9 +81,13 @@ def stage(role, kind):
 # ---- What the game is told ----
 
 
+def invitation(kind):
+    return f"Talk to {kind.giver.name}" if kind.giver else "Tap to read"
+
+
 def goal(role, kind):
     if stage(role, kind) == "offered":
-        return f"Talk to {kind.giver.name}" if kind.giver else "Tap to read"
+        return invitation(kind)
     if stage(role, kind) == "ready":
         return f"Talk to {kind.receiver.name}" if kind.receiver else "Tap for the reward"
     return kind.target.name + (f" {role.state(Journal).listed[kind]}/{kind.count}" if kind.count > 1 else "")
@@ -112,7 +116,7 @@ def record(role, kind):
                 progress=READY if now == "ready" else RUNNING, name=kind.name, conditions=[(work, 0)],
                 place=place(role, kind), function=kind.function if now != "ready" else 0, level=kind.level,
                 giver=kind.giver.id if kind.giver else 0, receiver=kind.receiver.id if kind.receiver else 0,
-                cost=kind.cost, text=work)
+                cost=kind.cost, text=invitation(kind))
 
 
 def tell_changes(role, *changes):

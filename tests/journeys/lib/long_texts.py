@@ -11,7 +11,7 @@ from findings import Findings
 from replay import play_through, replay_of
 
 TAIL = '<f size=60 color="ffff0000">TAG</f>\nline <br/>two ' + "of a long text " * 17
-SIGNS = "<f size", "TAG", "of a long"  # of such a text, wherever it was cut
+SIGNS = "<f size=60 color", "TAG", "of a long"  # of such a text, wherever it was cut
 SLACK = 12  # units that an outline or a rounding may stand out
 HIGHEST = 60  # of a text that stands in no widget
 CHAT_LINE = 0x8004

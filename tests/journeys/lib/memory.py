@@ -6,6 +6,7 @@
   denying   the same, when the server has refused every change during the journey
 """
 import contextlib
+import inspect
 import random
 import re
 
@@ -23,22 +24,28 @@ from recall import differences, recall_all, recall_hud, tell_changes
 from replay import play_through, replay_of
 
 REFUSED = 99  # a result to which no reply gives a meaning of its own
-# Pings, the login, the clock, a private message's body, steps and maps; all else is asked again.
-NOT_AGAIN = {*range(0x1F00), *range(0x2000, 0x2030), 0x2D02, 0x2A0C, 0x3417, *range(0x9000, 0x9200)}
+# Pings, the login, the clock, a private message's body, steps and maps, and the rules to fight by, which the answer doesn't
+# name; all else is asked again.
+NOT_AGAIN = {*range(0x1F00), *range(0x2000, 0x2030), 0x2D02, 0x2A0C, 0x3417, 0x5200, *range(0x9000, 0x9200)}
 MOST_DEEDS = 60
+PAUSE = 3  # seconds
+# In a journey: what it tells the game past the server's own records.
+BY_HAND = re.compile(r"\.send\b|announce\(")
 # Names of requests that only ask, and of the way to the next map; the others are to change something.
 ASKING = re.compile("^(changeMap|get|is|load|list|search|market|quick|notif|notice|user|ping|check|world)|Detail|Info|Open|Show|"
-                    "Data$|List$|Desc|Mat$|Cache|UI$|Clock|Near|reqGet|send", re.IGNORECASE)
+                    "Data$|List$|Desc|Mat$|Cache|UI$|Clock|Near|reqGet|Own$|send", re.IGNORECASE)
 
 
 # ---- Moving about ----
 
 
 def stand_still():
-    """A run goes on from map to map."""
+    """A run goes on from map to map, and pauses in each."""
+    seconds = 0
     for _ in range(60):
         go_on()
-        if scene() == "game" and not step("world")["hero_runs"]:
+        seconds = seconds + 1 if scene() == "game" and not step("world")["hero_runs"] else 0
+        if seconds > PAUSE:
             break
         pass_time(1)
 
@@ -171,6 +178,8 @@ def remembered(again=False, denying=False):
                 repeat(deeds)
             if again or denying:
                 go_home()
+            if BY_HAND.search(inspect.getsource(function)):
+                break_link()
             found = Findings()
             forgotten(found)
             found.fail()

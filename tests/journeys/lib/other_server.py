@@ -7,6 +7,7 @@ from model.items import Pack
 from replay import replay_of
 
 ENTER_MAP = 0x9001
+LINE_ACROSS = 0x3358  # may come at any time
 # Notices of several records: how many bytes stand before their count, and behind them.
 COUNTED = {Pack.WORN_NOTICE: (1, 0), Pack.FASHION_NOTICE: (2, 0), Pack.BAG_NOTICE: (2, 2), 0x271C: (0, 0)}
 
@@ -18,6 +19,7 @@ def answers(server):
         for name in layouts:
             handler = registry.HANDLERS.get(name)
             found.setdefault(handler and handler.reply or code + 1, set()).add(name)
+    found.pop(LINE_ACROSS, None)
     return found
 
 

@@ -2,12 +2,13 @@
 import journey
 from journey import look, step
 from monkey import TICK, go_on, pass_time
+from replay import OFF_SCREEN
 
 # By the function's id or the code of the request that leads to it, where these ask for its data, else by its opener.
 PANELS = {"RoleBag": 4, "guild": 2, "wings": 17, "achievements": 20, "friends": 10, "mail": 19, "activities": 0x4F30}
 PANELS |= dict.fromkeys("""
-    RoleAttribute TaskUI TeamUI SkillUI AutoFightUI GameSetUI KXEquipEnhance FightSpriteUI KXMagicCube KXRandomBuff KXDailyMission
-    ProductionUI NpcMarket Shopping TempBagUI KXTeamAuction HaveSitUI KXWelfare SignInUI KXLingLongTower""".split())
+    RoleAttribute TaskUI TeamUI SkillUI AutoFightUI GameSetUI KXEquipEnhance FightSpriteUI KXMagicCube KXDailyMission
+    ProductionUI NpcMarket Shopping TempBagUI HaveSitUI KXWelfare SignInUI KXLingLongTower""".split())
 FIRST_CODE = 0x1000
 TABS = {"RoleBag": ["btn_shuxing", "shizhuangqiehuan"], "achievements": ["chenghao"], "friends": ["chouren", "heimingdan"],
         "TaskUI": ["zhixian", "richang"], "TeamUI": ["shenqingliebiaoanniu"], "KXEquipEnhance": ["xiangqian", "lianti"],
@@ -16,11 +17,17 @@ STEPS = "quick_functions", "skill_buttons", "hud_state", "settings"
 UNNAMED = "engine::", "KXUICanvas", "TopUIEditNode", "totalcontainers", "root", "_root"  # names that tell no place
 NOISE = (
     "/time/", "/ping", "/zuobiao", "MainUI/ImageButton", "/dengdai", "/_winners",  # goes on by itself
+    "teamAuction", "AuctionAbortive", "HUD button this", "robRedEnvelopes", "EnterUnderCityCountDown",  # ends by itself
+    "NpcMarket/paimai/total/kuang1/_results",  # by a search that the panel remembers
     "MiniChat", "GameNotice", "TeamTaskTipUI/KXTextShow", "TargetUI",  # said once, or aimed at: ends with the map
     "FastEquipUI", "KXHMItemBuy",  # offers that come and go
     "/_band/",  # the purse over each panel: the HUD has it too
+    "KXFirstRechargeLayer", "CCTextFieldTTFExt",  # the offers take turns, the hint of an empty field pulses
+    "KXNotifyToolBar", "BathHouseUI",  # only a journey brings them
+    "chourenflist/hang/5",  # how long a foe is remembered
     "flist/hang/7",  # distances: a journey's step tells them to the hero of one map
 )
+TRACKER = "HUD with "
 MOST_LETTERS = 300
 MOST_LINES = 3  # of one panel
 
@@ -35,7 +42,8 @@ def note_screen(known, title, of_hud):
         if "GameMenu" not in kinds or ("MainUI" in kinds) != of_hud:
             return None
         path = [one.name or one.kind for one in reversed(nodes[: kinds.index("GameMenu")])]
-        return "/".join([title, *(name for name in path if not name.startswith(UNNAMED))])
+        named = [name for name in path if not name.startswith(UNNAMED)]
+        return "/".join([title, *named]) if named else None  # a countdown over all panels
 
     for text in sight.texts:
         if where := place(text.node):
@@ -46,13 +54,15 @@ def note_screen(known, title, of_hud):
 
 
 def turn_to(tab, inside):
-    """If it is there."""
-    for spot in look().widgets(tab, inside)[:1]:
-        step("finger_down", finger=0, at=spot.middle)
+    """Returns whether the tap reached it. Nothing else is tapped."""
+    sight = look()
+    for spot in sight.widgets(tab, inside)[:1]:
+        taker = step("finger_down", finger=0, at=spot.middle)
         journey.stage.frame()
-        step("finger_up", finger=0, at=spot.middle)
+        is_covered = sight.is_covered(spot, [id for id, _, _ in taker])
+        step("finger_up", finger=0, at=OFF_SCREEN if is_covered else spot.middle)
         pass_time(2 * TICK)
-        return True
+        return not is_covered
 
 
 def recall_hud():
@@ -60,8 +70,9 @@ def recall_hud():
     go_on()  # he may be on his way to another map
     known = {f"store, {name}": fact for name, fact in step("store").items()} | {name: step(name) for name in STEPS}
     for tab in "duiwu", "renwu":  # of the tracker: the team and the tasks
-        turn_to(tab, "TeamTaskTipUI")
-        note_screen(known, f"HUD with {tab}", of_hud=True)
+        if turn_to(tab, "TeamTaskTipUI"):
+            known[title := f"{TRACKER}{tab}"] = True
+            note_screen(known, title, of_hud=True)
     for button in sorted(step("hud_buttons"), key=lambda button: button["at"]):
         known.setdefault(f"HUD button {button['action']}", []).append((*map(int, button["at"]), button["name"]))
     return known
@@ -96,10 +107,12 @@ def recall_all(panels=PANELS):
 
 
 def differences(before, after, noise=()):
-    """{place: (before, after)}, the texts first."""
+    """{place: (before, after)}, the texts first. Of the tracker's tabs only what both have seen."""
+    unseen = {place for place in before.keys() ^ after.keys() if place.startswith(TRACKER) and "/" not in place}
     places = sorted({**before, **after}, key=lambda place: (place.endswith(" is"), place))
     return {place: (before.get(place), after.get(place)) for place in places
-            if before.get(place) != after.get(place) and place not in noise and not any(part in place for part in NOISE)}
+            if before.get(place) != after.get(place) and place not in noise
+            and place.partition("/")[0] not in unseen and not any(part in place for part in NOISE)}
 
 
 def panels_of(places):

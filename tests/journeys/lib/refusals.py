@@ -6,15 +6,17 @@ import journey
 import wire
 from findings import Findings
 from journey import restart, role, scene, server
-from memory import REFUSED, break_link, is_in_prologue, reach_quiet
+from memory import REFUSED, break_link, is_in_prologue, reach_quiet, stand_still
 from model import registry
-from monkey import TICK, go_on, pass_time
+from monkey import TICK, pass_time
 from recall import differences, note_screen, panels_of, recall_all, recall_hud, tell_changes
 from replay import play_through, replay_of
 
 TEXTS = "Not at all.", ""  # some refusals have none
 OF_LOGIN = {0x1005, 0x1007, 0x1049, 0x2001, 0x2003, 0x2007, 0x2009, 0x200F, 0x202A, 0x104A, 0x1101}
 HEEDS_NO_RESULT = {0x4A0E}  # the share invitation comes whatever it is
+# These end or show something themselves, as their panels are meant to.
+OF_PANEL = {0x2710: "TaskUI", 0x4C0D: "KXCDKeyExchange", 0x7C03: "FightSpriteUI", 0x4048: "NpcMarket"}
 _tried = set()  # in this run, at the main screen: the codes of the login come again with each journey
 
 
@@ -45,8 +47,11 @@ def refuse_each(found, codes):
     pass_time(2)
     noise = differences(last, last := screen())
     for code, text in itertools.product(codes, TEXTS):
-        event = refuse(code, text)
-        tell_changes(found, event, last, last := screen(), noise)
+        here, event = role().map, refuse(code, text)
+        before, last = last, screen()
+        own = {place for place in {**before, **last} if place.startswith(f"panel/{OF_PANEL.get(code)}/")}
+        if role().map is here:  # a dungeon ends by itself
+            tell_changes(found, event, before, last, own.union(noise))
 
 
 def find_culprits(found, panels, noise, refusals):
@@ -92,7 +97,7 @@ def refused_journey(_, function):
         play_through(function)
         found, replies = Findings(), set(reply_codes()) - OF_LOGIN - HEEDS_NO_RESULT
         pass_time(2)
-        go_on()
+        stand_still()
         if is_in_prologue():
             return
         if scene() == "game" and role().link:

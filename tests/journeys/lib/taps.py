@@ -24,8 +24,9 @@ ABOVE_MASKS = {"YQPopComponent", "DownloadTip", "SimpleMessageBox", "KillPopup",
 # They go by themselves, or with what they belong to.
 PASSING = ("engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchievementNotice", "KXFunctionUnLock", "FastEquipUI",
            "KXUIContainer", "ItemDetail", "FunctionMenu", "RecordVoiceUI", "ScrollMessage")
+# Words of what is tapped, and what that does; the end of a talk leads him on to his next task.
 MEANT = (("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading"),
-         ("the ground of WorldMapManager", "walks"))
+         ("the ground of WorldMapManager", "walks"), ("close NpcInteractUI", "walks"))
 
 
 # ---- Things, and who takes a touch ----
@@ -91,6 +92,10 @@ def stray_taps():
 # ---- The check ----
 
 
+def is_meant(target, effect):
+    return any(effect == known and set(words.split()) <= set(target.split()) for words, known in MEANT)
+
+
 class TapCheck:
     def __init__(self):
         self.found = Findings()
@@ -107,7 +112,7 @@ class TapCheck:
         before, place, asked = things_on(look()), hero(), len(server().requests)
         self.monkey.touch(at)
         pass_time(1)
-        faults = [fault for fault in effects_beside(top, before, place) if (target.partition(" in ")[0], fault) not in MEANT]
+        faults = [effect for effect in effects_beside(top, before, place) if not is_meant(target, effect)]
         for fault in faults:
             fault = f"a tap on {target} {fault}"
             self.found.add(f"{where}: {fault}; the server had {server().requests[asked:]}", fault)

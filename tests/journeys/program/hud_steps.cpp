@@ -30,6 +30,7 @@ void listHudButtons(const engine::Node& node, Json::Value& buttons) {
 
 const JourneyStep kHudButtons{"hud_buttons", [](const Json::Value&) {
                                   Json::Value buttons = Json::arrayValue;
+                                  if (!GameScene::getInstance()) return buttons;
                                   for (const auto& layer : GameScene::getInstance()->getGameMenu()->getChildren())
                                       listHudButtons(*layer, buttons);
                                   return buttons;
