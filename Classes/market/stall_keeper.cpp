@@ -68,6 +68,7 @@ void askToBuyStall(NetDataPackage* package) {
     const int kind = package->popAnByte();
     const u32 price = package->popU32();
     const u16 count = package->popU16();
+    if (package->failed()) return;
     const Text currency = kind == 1 ? kMoneyWord : kind == 4 ? kStallPriceInDiamonds : Text();
     askPlayer({.text = kBuyStallQuestion(count, price, currency),
                .yes = [kind, price] { KXSenderHandler::reqBuySkill(kind, price); },
@@ -77,6 +78,7 @@ void askToBuyStall(NetDataPackage* package) {
 
 void onStallSetUp(NetDataPackage* package) {
     const OwnStall stall(package);
+    if (package->failed()) return;
     showOwnStall(stall, 0);
     if (GameWorld* const world = running::world()) world->AddShopName(stall.name, 0);
     store().stallOpen = true;
@@ -84,13 +86,15 @@ void onStallSetUp(NetDataPackage* package) {
 
 void onStallReopened(NetDataPackage* package) {
     const OwnStall stall(package);
-    showStallTime(showOwnStall(stall, package->popU32()));
+    const u32 experience = package->popU32();
+    if (!package->failed()) showStallTime(showOwnStall(stall, experience));
 }
 
 void onOthersStall(NetDataPackage* package) {
     const PlayerName name = package->popString();
     package->popU32();
     const u16 count = readStallGoods(package);
+    if (package->failed()) return;
     if (StallUI* const panel = stallPanelFor(StallMode::Other)) panel->updataBuySC(name, count);
 }
 

@@ -173,7 +173,9 @@ void HaveSitUI::standUp() {
 }
 
 void HaveSitUI::onAsked(NetDataPackage* package) {
-    if (package->popAnByte() != 1) return KXSenderHandler::reqHaveSit(store().sitItemId);
+    const bool asks = package->popAnByte() == 1;
+    if (package->failed()) return;
+    if (!asks) return KXSenderHandler::reqHaveSit(store().sitItemId);
     askNoMore_ = false;
     const auto sit = [this, stone = freeSitting_ ? 0 : store().sitItemId] {
         KXSenderHandler::reqHaveSit(stone);
