@@ -64,10 +64,8 @@ std::optional<TextId> refusalOfList(int mode) {
 
 void onPkModeReply(GameWorld& world, NetDataPackage& package) {
     const std::optional<u8> former = std::exchange(world.part<PkRequest>().formerMode, {});
-    const bool denied = package.getResult() != 0;
-    if (denied) warnOf(&package);
-    if (denied && !former) return;  // the portrait may show peace, as the map has it
-    if (denied) {
+    const bool denied = refused(&package);
+    if (denied && former) {
         storedPkMode() = *former;
         world.resetPlayerInfoShow();
     }
@@ -107,12 +105,11 @@ void PkSelector::enterMap() {
         player.pkModeChanged = true;
     }
     ui_["zhenying"].show(worldTools::isDungeonMap() && mode == kCamp);
-    showMode(player.mapPkAllowed ? mode : kPeace);
+    showStoredMode();
 }
 
-void PkSelector::showStoredMode() { showMode(storedPkMode()); }
-
-void PkSelector::showMode(int mode) {
+void PkSelector::showStoredMode() {
+    const int mode = store().mapPkAllowed ? storedPkMode() : kPeace;
     if (mode >= kPkModes) return;
     for (const int each : {kPeace, kGuildAndTeam, kFreeForAll}) {
         ui_[kPkLooks[each].icon].show(each == mode && !(each == kPeace && store().isInSingleMode()));
@@ -155,6 +152,6 @@ void PkSelector::choose(int mode) {
     if (!former) former = storedPkMode();
     storedPkMode() = static_cast<u8>(mode);
     KXSenderHandler::killReq(static_cast<u8>(mode));
-    showMode(mode);
+    showStoredMode();
     if (GameSetData::getInstance()->isPlayerInfo()) world->resetPlayerInfoShow();
 }

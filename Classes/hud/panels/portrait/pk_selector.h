@@ -11,12 +11,12 @@ class PkSelector {
 
     /// Shows the mode that this map gives or allows, with its warning.
     void enterMap();
+    /// Peace, where the map allows nothing else.
     void showStoredMode();
     /// False for widgets that aren't its own.
     bool touched(const std::string& widget);
 
   private:
-    void showMode(int mode);
     void showList(bool open);
     void choose(int mode);
 

@@ -122,6 +122,18 @@ TEST_F(PortraitTest, AnInstanceKeepsItsOwnPkModeAndTheProtectedKeepTheirs) {
     EXPECT_EQ(store().pkModeRaw, 2);
 }
 
+TEST_F(PortraitTest, AMapOfPeaceShowsPeaceWhateverTheServerTells) {
+    store().mapPkAllowed = false;
+    hear(0x5202, "1=3");
+    hear(0x5201, "");
+    hear(0x5201, "s=No", /*result=*/1);
+    EXPECT_TRUE(widgetOf(portrait(), "pk").isShown());
+    EXPECT_FALSE(widgetOf(portrait(), "pk3").isShown());
+    store().mapPkAllowed = true;
+    portrait().changePkMode();
+    EXPECT_TRUE(widgetOf(portrait(), "pk3").isShown());
+}
+
 TEST_F(PortraitTest, EveryTimedBuffCountsDownAndExpiryAsksOnce) {
     hear(0x2D16, "2=10 4=1 s 4=0 2x( 4=1 s 4=1 ) 7x( 4=1 s 4=3725 ) 1=0");
     takeRequests();
