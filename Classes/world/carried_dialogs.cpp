@@ -1,6 +1,7 @@
 #include "Classes/world/carried_dialogs.h"
 
 #include "Classes/app/game_scene.h"
+#include "Classes/hud/main_ui.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
@@ -9,26 +10,38 @@
 namespace carriedDialogs {
 namespace {
 
+using Dialogs = std::vector<engine::Ref<YQPopComponent>>;
+
+/// By who hears of the answer.
 struct OnTheWay {
-    std::vector<engine::Ref<YQPopComponent>> dialogs;
+    Dialogs ofWorld;
+    Dialogs ofHud;
     std::int64_t since = 0;  // milliseconds
 };
 PerLogin<OnTheWay> onTheWay;
 
+void askAgain(const Dialogs& dialogs, ActionListener* heir, float seconds) {
+    for (const engine::Ref<YQPopComponent>& dialog : dialogs) {
+        dialog->update(seconds);
+        if (!dialog->getIsClosed()) GameScene::getInstance()->getPopUpNode()->askAgain(dialog.get(), heir);
+    }
+}
+
 }  // namespace
 
 void take(GameWorld& left) {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance())
-        onTheWay = OnTheWay{dialogs->takeOut(&left), engine::clock::steadyMilliseconds()};
+    YQPopUpShow* const dialogs = YQPopUpShow::getInstance();
+    if (!dialogs) return;
+    const MainUI* const hud = MainUI::getInstance();
+    onTheWay =
+        OnTheWay{dialogs->takeOut(&left), hud ? dialogs->takeOut(hud) : Dialogs(), engine::clock::steadyMilliseconds()};
 }
 
 void bring(GameWorld& entered) {
     const OnTheWay carried = onTheWay.take();
     const auto seconds = static_cast<float>(engine::clock::steadyMilliseconds() - carried.since) / 1000;
-    for (const engine::Ref<YQPopComponent>& dialog : carried.dialogs) {
-        dialog->update(seconds);
-        if (!dialog->getIsClosed()) GameScene::getInstance()->getPopUpNode()->askAgain(dialog.get(), &entered);
-    }
+    askAgain(carried.ofWorld, &entered, seconds);
+    askAgain(carried.ofHud, MainUI::getInstance(), seconds);
 }
 
 }  // namespace carriedDialogs

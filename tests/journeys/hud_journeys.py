@@ -7,11 +7,6 @@ from world_steps import stand_by, tap_unit
 BAG, MAIL = 4, 19
 
 
-def invite(code=0xD0A3, who=7, words="Mei asks you into her team.", seconds=30):
-    role().send(code, "u32 str u32", who, words, seconds)
-    settle()
-
-
 def crowd_the_screen():
     role().send(0x34C7, "u32 u16=1 u8=0", MAIL)
     role().send(0x34C7, "u32 u16=1 u8=0", BAG)

@@ -1,7 +1,7 @@
 """The HUD's picture buttons, by their actions, and its layouts by another hand."""
 import xml.etree.ElementTree as xml
 
-from journey import step, tap, until
+from journey import role, settle, step, tap, until
 
 
 def hud_buttons(action):
@@ -17,6 +17,11 @@ def hud_button(action, nth=0):
 
 def press_hud(action, nth=0):
     tap(hud_button(action, nth))
+
+
+def invite(code=0xD0A3, who=7, words="Mei asks you into her team.", seconds=30):
+    role().send(code, "u32 str u32", who, words, seconds)
+    settle()
 
 
 def quick_slots():

@@ -1,6 +1,7 @@
 """The game scene's own affairs: a link that breaks, the back key, and its dialogs."""
 from features.login import Accounts
 from features.places import FIELD
+from hud_steps import invite, press_hud
 from journey import *
 from wire import pack
 
@@ -150,9 +151,9 @@ def tester_turns_the_statistics_on():
 
 @journey()
 def what_others_ask_waits_over_a_map_change():
+    invite(); press_hud("teamInvite"); see("Mei asks you into her team.")
     with server().lock:
         role().send(0x4303, "u32 u32 str", 7, 60, "Aster enters. Come along?")
-    see("Come along?")
     with server().lock:
         role().move_to(FIELD)
     arrive()
@@ -160,3 +161,4 @@ def what_others_ask_waits_over_a_map_change():
     picture("vote_on_the_meadow")
     press("but1")
     sent("enterUnderCityVote", 7, 1)
+    see("Mei asks you into her team."); settle(); press("but1"); sent("teamInviteReply", 1, 7)

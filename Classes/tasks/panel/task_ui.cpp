@@ -327,7 +327,7 @@ void TaskUI::submit() {
 
 void TaskUI::askToFinishForMoney() {
     const TaskListNotifyMission* const task = listedTask(taskId_);
-    if (!task || !hasDetail_ || requests.isWaiting(kPaidFinishReply)) return;
+    if (!task || !hasDetail_) return;
     const auto pay = [this, id = taskId_, cost = task->finishCost] { finishForMoney(id, cost); };
     YQPopComponent* const dialog = ask({.text = kReallyFinishForMoney, .yes = pay, .color = kWarningRed});
     if (!dialog) return;
