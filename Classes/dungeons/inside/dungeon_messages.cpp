@@ -10,6 +10,7 @@
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
+#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
@@ -62,7 +63,7 @@ void onDropNotice(GameWorld&, NetDataPackage& package) {
 }
 
 void onDropLine(GameWorld&, NetDataPackage& package) {
-    KXTopMessage::getInstance()->addDropInfo(PlayerWords(package.popString()), "", 0, kDropText);
+    KXTopMessage::getInstance()->addDropInfo(PlayerNotice(package.popString()), "", 0, kDropText);
 }
 
 void onPlayerCount(GameWorld&, NetDataPackage& package) {

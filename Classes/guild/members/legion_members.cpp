@@ -6,6 +6,7 @@
 #include "Classes/guild/members/legion_check.h"
 #include "Classes/guild/window/legion_get_info.h"
 #include "Classes/net/records/guild/member_requests.h"
+#include "Classes/net/records/player_notice.h"
 #include "Classes/social/function_menu.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
@@ -175,7 +176,7 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 void LegionMembers::onAppointed(NetDataPackage* package) {
     const auto& reply = readLegionReply<LPromotionResponse>(package);
     if (!reply.ok) return warn(markup(reply.GetErrorMsg()));
-    warn(PlayerWords(reply.GetMsg()));  // it names the member
+    warn(PlayerNotice(reply.GetMsg()));  // it names the member
     refresh();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
@@ -28,7 +29,7 @@ Widget chatStripLines() {
 
 void onBlessingOffered(GameWorld& world, NetDataPackage& package) {
     u32 first = 0, second = 0;
-    PlayerWords sentence;
+    PlayerNotice sentence;
     readFields(&package, first, second, sentence);
     if (package.failed()) return;
     const bool busy = world.getEventFlag() != 0 || KXGiveBlessUI::getInstance() || !running::panels();

@@ -5,6 +5,7 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/net/sender/player.h"
@@ -48,7 +49,7 @@ void onMemberChanged(NetDataPackage& package) {
 
 void onInvitation(NetDataPackage& package) {
     u32 roleId = 0;
-    PlayerWords question;
+    PlayerNotice question;
     u32 seconds = 0;
     readFields(&package, roleId, question, seconds);
     if (package.failed() || !sender::mayFormTeamsHere()) return;
@@ -167,7 +168,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
 /// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
     if (package.getResult() != 0) return;
-    PlayerWords question;
+    PlayerNotice question;
     u16 mapId = 0;
     readFields(&package, question, mapId);
     if (package.failed()) return;

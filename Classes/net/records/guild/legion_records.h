@@ -6,6 +6,7 @@
 
 #include "Classes/net/records/guild/legion_member.h"
 #include "Classes/net/records/player_name.h"
+#include "Classes/net/records/player_notice.h"
 #include "Classes/net/records/server_text.h"
 #include "Classes/store/guild_activity_records.h"
 #include "kxtek/base/int_types.h"
@@ -76,7 +77,7 @@ struct _NotifyInviteStu {
     u8 valid = 0;  // it has been read
     u64 legionId = 0;
     u32 inviteId = 0xFFFFFFFF;
-    PlayerWords text;
+    PlayerNotice text;
     s32 seconds = -1;  // to answer in; no limit unless positive
 };
 
