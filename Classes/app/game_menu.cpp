@@ -37,7 +37,7 @@ constexpr int kOpenOnBag = 2;
 
 GameMenu::GameMenu() : menuManage_(std::make_unique<MenuManage>(this)), effectCartoon_(EffectCartoon::node()) {
     setScaleY(-1);
-    put(effectCartoon_, kEffectLayer);
+    put(effectCartoon_.get(), kEffectLayer);
     scheduleUpdate();
     KXUIEditDecode::getInstance()->addGlobalListener(this);
 }
@@ -49,9 +49,9 @@ bool GameMenu::init() {
     mainUI_->init();
     mainUI_->setScaleY(-1);
     mainUI_->setPosition({0, getContentSize().height});
-    put(mainUI_, kPanelLayer, kHudTag);
+    put(mainUI_.get(), kPanelLayer, kHudTag);
     showItemLayer_ = ShowItemLayer::getNode();
-    put(showItemLayer_, kShownItemLayer);
+    put(showItemLayer_.get(), kShownItemLayer);
     addChild(BottomMessage::node());
     if (RoleBag* const bag = RoleBag::getInstance()) bag->setVisible(false);
     return true;
@@ -144,5 +144,5 @@ void GameMenu::createRunBussinessTime() {
         text, {.font = "Arial", .size = 16, .box = {}, .color = opaqueArgb(kWarningRed), .outline = 8});
     runTimeLabel_->setPosition({getContentSize().width - 235, 100});
     runTimeLabel_->setScaleY(-1);
-    addChild(runTimeLabel_);
+    addChild(runTimeLabel_.get());
 }

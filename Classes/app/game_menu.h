@@ -31,9 +31,9 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
 
     void put(engine::Node* node, MenuLayer layer, int tag = kNoTag) { addChild(node, layer, tag); }
     [[nodiscard]] MenuManage* getMenuManage() const { return menuManage_.get(); }
-    [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_; }
+    [[nodiscard]] EffectCartoon* getEffectCartoon() const { return effectCartoon_.get(); }
     // Null before init().
-    [[nodiscard]] MainUI* getMainUI() const { return mainUI_; }
+    [[nodiscard]] MainUI* getMainUI() const { return mainUI_.get(); }
 
     static void closeTopMessage();  // ends the wait for the server
     /// Opens the character panel, or brings its bag to the front.
@@ -48,7 +48,7 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void closeRunSchedule();  // it stands still
 
     // Only kept: nothing in the game calls these.
-    [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_; }
+    [[nodiscard]] ShowItemLayer* getShowItemLayer() const { return showItemLayer_.get(); }
     [[nodiscard]] static BottomMessage* getBottomMessage();
     [[nodiscard]] static KXTopMessage* getTopMessage();
     static void closPopUpNode();  // closes all dialogs
@@ -62,8 +62,9 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void create_task() {}
 
   protected:
-    using Layer::addChild;      // put()
-    MainUI* mainUI_ = nullptr;  // a child
+    using Layer::addChild;  // put()
+    // Children, held here too: a script may take any node from its parent.
+    engine::Ref<MainUI> mainUI_;
 
   private:
     void onCreateSurface(TopUIEditNode*) override {}
@@ -74,9 +75,8 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     void createRunBussinessTime();
 
     std::unique_ptr<MenuManage> menuManage_;
-    // Children.
-    EffectCartoon* effectCartoon_;
-    ShowItemLayer* showItemLayer_ = nullptr;
-    engine::Label* runTimeLabel_ = nullptr;
+    engine::Ref<EffectCartoon> effectCartoon_;
+    engine::Ref<ShowItemLayer> showItemLayer_;
+    engine::Ref<engine::Label> runTimeLabel_;
     int runLeftSeconds_ = 0;
 };

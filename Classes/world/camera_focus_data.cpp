@@ -26,6 +26,10 @@ float keepWindowInside(float middle, float window, float map) {
 
 }  // namespace
 
+CameraFocusData::CameraFocusData(GameMap* map) : map_(map) {}
+
+CameraFocusData::~CameraFocusData() = default;
+
 void CameraFocusData::doCameraFollow(float) {
     if (!autoScale_) return place();
     if (focusUnit_) setCameraFollow(focusUnit_->getPositionX(), focusUnit_->getPositionY() - kAboveFeet);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/object.h"
 #include "kxtek/graphics/shapes.h"
 
 class GameMap;
@@ -12,7 +13,10 @@ class CameraFocusData {
     static constexpr float kAboveFeet = 50;  // where it looks at a unit
     static constexpr float kUsualFollowSpeed = 150;
 
-    explicit CameraFocusData(GameMap* map) : map_(map) {}  // the map outlives it
+    explicit CameraFocusData(GameMap* map);
+    ~CameraFocusData();
+    CameraFocusData(const CameraFocusData&) = delete;
+    CameraFocusData& operator=(const CameraFocusData&) = delete;
 
     void doCameraFollow(float dt);
     /// Zooms a step and counts the focus time down. True when none is left.
@@ -59,7 +63,7 @@ class CameraFocusData {
     void doScale(float dt);
     void doEarthQuick();
 
-    GameMap* map_;
+    engine::Ref<GameMap> map_;  // the world knows it by address, and a script may take any node from its parent
     Unit* focusUnit_ = nullptr;
     KXPoint followPoint_;
     KXPoint currentPoint_;

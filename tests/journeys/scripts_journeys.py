@@ -287,7 +287,9 @@ def clouds_close_before_the_loading_scene():
 
 @journey()
 def script_that_takes_the_world_away_doesnt_end_the_game():
-    script("world:userMoveTo(Point(1e30, -1e30)); tolua.cast(world, 'Node'):removeFromParent()")
+    script("world:userMoveTo(Point(1e30, -1e30)); tolua.cast(world, 'Node'):getChildByTag(-1):removeFromParent()")
+    wait(1)
+    script("tolua.cast(world, 'Node'):removeFromParent()")
     wait(2)
     press("touxiang")
     press("beibao")
