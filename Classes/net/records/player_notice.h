@@ -6,7 +6,7 @@
 /// a dialog has room for it.
 class PlayerNotice : public PlayerText {
   public:
-    static constexpr std::size_t kMostCharacters = 200;
+    static constexpr std::size_t kMostCharacters = 160;
 
     PlayerNotice() = default;
     PlayerNotice(const PacketText& text) : PlayerNotice(text.bytes()) {}

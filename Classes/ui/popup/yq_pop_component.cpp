@@ -153,6 +153,9 @@ void YQPopComponent::setTime(float seconds, PopUpTimeOverListener* listener, boo
     shownSeconds_ = -1;
     refreshCountdown();
     countdownText_->setVisible(true);
+    // It stands above the question, and a long one makes room for it.
+    const float lowestMiddle = countdownText_->getContentSize().height + contentText_->getContentSize().height / 2;
+    contentText_->setPositionY(std::max(contentText_->getPositionY(), lowestMiddle));
 }
 
 // ---- From frame to frame ----

@@ -420,7 +420,7 @@ TEST(Records, KeepOddValuesInBounds) {
     readFields(bodyPackage(body + body + body).get(), name, words, notice);
     EXPECT_EQ(name, "Ann " + std::string(28, 'W')) << "a name is one line of bounded length";
     EXPECT_EQ(words, sent);
-    EXPECT_EQ(notice, "Ann " + std::string(196, 'W')) << "as long as a dialog has room for";
+    EXPECT_EQ(notice, "Ann " + std::string(156, 'W')) << "as long as a dialog has room for";
     EXPECT_EQ(PlayerWords(std::string(4000, 'W')).size(), PlayerWords::kMostCharacters);
 
     PacksackResponse bag(true);
