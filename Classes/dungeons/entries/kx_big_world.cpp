@@ -19,7 +19,7 @@ KXBigWorld::KXBigWorld() : EntranceList(isBigWorldAutoRun) {}
 
 bool KXBigWorld::init() {
     if (!open(kBigWorldEntryLayout)) return false;
-    ui.hideAll({"qianwang0", "kq0"});
+    ui.hideAll({"qianwang0", "kq0", "tg0"});
     KXUtilExt::getInstance()->backgroundAdaptation(this);
     onReply({{kBigWorldEntrances, &KXBigWorld::onEntrances}});
     request(kBigWorldEntrances, [] { KXSenderHandler::reqGetActivityMapPos(1); });

@@ -21,7 +21,7 @@ const char* LeaveUnderCityUI::warningFor(u32 mapSubKind, u32 mapInstance) {
 bool LeaveUnderCityUI::init() {
     if (!openWindow(kLeaveLayout)) return false;
     onTap({{"close#", [this] { setClosed(); }}, {"agree", &LeaveUnderCityUI::agree}});
-    ui.hideAll({"text1", "tishi2"});
+    ui.hideAll({"text1", "tishi2", "wst", "llt", "dsj"});
     ui[warningFor(store().mapSubKind, store().mapInstance)].show();
     return true;
 }

@@ -74,6 +74,7 @@ float placeOnBar(u32 donors, float width) {
 bool KXLegionDonate::init() {
     if (!openWindow(kDonationLayout)) return false;
     KXUtilExt::getInstance()->setBlackScreen(this, kBackingOpacity);
+    ui.hideAll({"bangzhutu", "tanchu"});
     onTap({{"guanbianniu", &Panel::setClosedEvent}, {"guanbianniu1", [this] { ui["tanchu"].hide(); }}});
     onReply({{kDonated, &KXLegionDonate::onDonated, OnRefusal::Handle},
              {kCooldownReset, &KXLegionDonate::onReset},

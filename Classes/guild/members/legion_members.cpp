@@ -129,16 +129,19 @@ void LegionMembers::CreateLegionItem(Widget row, const ME& member) {
     const int colour = !member.online ? kGuildGrey : member.name == store().name ? kLeafGreen : kParchment;
     for (const char* const label : {"1", "2", "3", "4", "5", "6", "huoyuedu8"}) row[label].setColor(colour);
     withoutPressEffect(row["xuanze"]).onTap([id = member.id] { KXSenderHandler::reqSetLegionMemberBattleState(id); });
+    showBattleMark(row);
     makeSelectable(row, std::bind_front(&LegionMembers::choose, this, member));
 }
 
-/// While the switch is on the rows have their check boxes; afterwards those who were checked wear a mark.
 void LegionMembers::showBattleChoice() const {
+    for (const Widget& row : rowsOf(pages_.list())) showBattleMark(row);
+}
+
+/// While the switch is on each row has its check box; afterwards those who were checked wear a mark.
+void LegionMembers::showBattleMark(Widget row) const {
     const bool choosing = ui["shezhicanzhan"].isChecked();
-    for (const Widget& row : rowsOf(pages_.list())) {
-        row["xuanze"].show(choosing);
-        row["zhan1"].show(!choosing && row["xuanze"].isChecked());
-    }
+    row["xuanze"].show(choosing);
+    row["zhan1"].show(!choosing && row["xuanze"].isChecked());
 }
 
 // ---- One member ----

@@ -34,6 +34,7 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     void showRights() const;
     void resetItemCheckState() const;
     void showBattleChoice() const;
+    void showBattleMark(Widget row) const;
     void openApplicants();
     void openInvitation();
     void askToLeave();

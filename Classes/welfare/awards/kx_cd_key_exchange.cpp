@@ -41,6 +41,7 @@ bool KXCDKeyExchange::init() {
     };
     onTap({{"lingqu", &KXCDKeyExchange::redeem}, {"fanhui", goBack}, {"queding", finish}, {"close", finish}});
     onReply({{kGiftCodeReply, &KXCDKeyExchange::onAnswer, OnRefusal::Handle}});
+    setControlVisible(/*rewards=*/false);
     return true;
 }
 

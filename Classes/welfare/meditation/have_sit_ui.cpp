@@ -85,6 +85,7 @@ bool HaveSitUI::init() {
     onReply({{kSitReply, &HaveSitUI::onSitReply, OnRefusal::Handle},
              {kSitEnded, onCancelled},
              {kSitQuestion, &HaveSitUI::onAsked}});
+    showMeditating(false);
     ui["di"].setProgress(1, 2, kCycleBar);
     freeSitting_ = store().sitTimes != 0;
     createStoneData();
@@ -93,7 +94,10 @@ bool HaveSitUI::init() {
 
 void HaveSitUI::createStoneData() {
     const UserData& player = store();
-    for (int slot = 1; slot <= kStoneSlots; ++slot) ui.at("", slot).clear();
+    for (int slot = 1; slot <= kStoneSlots; ++slot) {
+        ui.at("", slot).clear();
+        ui.at("n", slot).hide();
+    }
     int slot = 0, lastHeld = 0;
     for (const sitItemData& stone : player.sitItems) {
         if (player.level < stone.minLevel || player.level > stone.maxLevel) continue;

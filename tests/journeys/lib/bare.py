@@ -13,10 +13,9 @@ WAYS = {
     "touchable": (rb'\b(enable|focus|enable_focus)="false"', rb'\1="true"'),
     "still": (rb'\b(EnableScroll[HV])="true"', rb'\1="false"'),
 }
-# Left to the layout on purpose: its own grounds and captions, the message box, marks on goods, and leave prompts.
-KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|wst|llt|dsj|ck_ll)"'
-# Their first look is the layout's.
-LAID_OUT = "KXCDKeyExchange", "HaveSitUI", "LeaveUnderCityUI", "KXWelfare", "KXBigWorld", "KXWidgetMiniChat"
+# Left to the layout on purpose: its own grounds and captions, the message box, marks on goods, and arrows.
+KEPT = rb'\bname="(_[^"]*|msgbox_\w+|remai|zhekou|dhsm|left_jt|right_jt|ck_ll)"'
+LAID_OUT = "KXWidgetMiniChat"  # its first look is the layout's
 
 
 def take_bare_layouts(way):

@@ -136,6 +136,15 @@ TEST_F(UnitSpriteTest, DoesSeveralThingsInOneTickButNoneAfterABreakOff) {
     EXPECT_EQ(player->getPosition(), (KXPoint{300, 200}));
 }
 
+TEST_F(UnitSpriteTest, WhoDiedSittingWalksAgainWhenHeIsRevived) {
+    player->changeToSitting();
+    player->toDeath();
+    player->reborn();
+    queue(ActPack::kPlace, 300, 200);
+    tick(1);
+    EXPECT_EQ(player->getPosition(), (KXPoint{300, 200}));
+}
+
 TEST_F(UnitSpriteTest, DashesWithAfterImagesThatFade) {
     queue(ActPack::kDash, 300, 100);
     ticks(4);
