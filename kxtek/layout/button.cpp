@@ -170,7 +170,10 @@ void KXUIButton::onTouchEnded(const UETouchEvent*) {
     engine::Director::get().touches().skipTouchEffect();
 }
 
-void KXUIButton::on_ccTouchForceCancel() { endPress(); }
+void KXUIButton::on_ccTouchForceCancel() {
+    endPress();
+    KXUIEComponent::on_ccTouchForceCancel();
+}
 
 void KXUIButton::endPress() {
     setTouchPressed(false);

@@ -19,7 +19,10 @@ void KXUICanvas::onTouchEnded(const UETouchEvent*) {
     playUISound(getSoundIn());
 }
 
-void KXUICanvas::on_ccTouchForceCancel() { endPress(); }
+void KXUICanvas::on_ccTouchForceCancel() {
+    endPress();
+    KXUIEComponent::on_ccTouchForceCancel();
+}
 
 void KXUICanvas::endPress() {
     growBack();

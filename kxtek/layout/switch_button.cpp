@@ -69,6 +69,7 @@ void KXUISwitchButton::on_ccTouchForceCancel() {
     goes.remove();
     stays.springAway();
     playUISound(isChecked_ ? getSoundOut() : getSoundIn());
+    KXUIEComponent::on_ccTouchForceCancel();
 }
 
 void KXUISwitchButton::onExit() {

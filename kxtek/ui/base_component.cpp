@@ -151,14 +151,14 @@ void UIBaseComponent::on_ccTouchEnded(engine::Touch* touch) {
         tellEnded(event);
         return;
     }
-    onTouchCancelled(&event);
-    if (getCancel2ListenerEnd()) tellListeners(&ITouchListener::onTouchEnded, event);
+    UIBaseComponent::on_ccTouchForceCancel();
     engine::Director::get().touches().releaseTouch(this, /*forceCancel=*/false);
 }
 
 void UIBaseComponent::on_ccTouchForceCancel() {
     const UETouchEvent event = lastTouchEvent_;
     onTouchCancelled(&event);
+    if (getCancel2ListenerEnd()) tellListeners(&ITouchListener::onTouchEnded, event);
 }
 
 void UIBaseComponent::beginTouch(const UETouchEvent& event) {

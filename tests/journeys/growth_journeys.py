@@ -7,6 +7,7 @@ from features.item_detail import EMBER, RECIPE, STORM_SWORD
 from features.skills import Training
 from journey import *
 from model import MONEY
+from scripts_steps import script
 
 COMPOSE, CONFIRM, COMPOSE_FASHION = 32, 34, 39  # actions of the item detail
 SPECIAL_PART = 20
@@ -94,6 +95,9 @@ def the_cube_devours_while_it_is_held():
     hold("tunshi", 3.4); wait(1)
     meals = len(requests("magicSwallow"))
     equal(2 <= meals <= 4, True); equal(role().bag.count(SHARD), 60 - meals * cube.MEAL); picture("devouring")
+    with holding("tunshi"):
+        wait(1.7); script("world:showColorMask(true)")  # a guide begins and takes the touch away
+    script("world:showColorMask(false)"); meals = len(requests("magicSwallow")); wait(2); equal(len(requests("magicSwallow")), meals)
     press("yjtunshi"); wait(1); picture("all devoured"); wait(3); see("Critical:"); picture("cube")
     press("tunshi"); see("You have too few cube shards."); equal(len(requests("magicSwallow")), meals)
 

@@ -119,6 +119,9 @@ TEST_F(ComponentTest, AnEndOutsideIsACancelThatListenersMayHearAsAnEnd) {
         down({10, 10});
         up({300, 10});
         EXPECT_EQ(told(), std::string("button:down listener:down button:move ") + ending);
+        down({10, 10});
+        touches_.on_ccFreeAllTouch();
+        EXPECT_EQ(told(), std::string("button:down listener:down ") + ending);
         widget->setCancel2ListenerEnd(true);
     }
 }
