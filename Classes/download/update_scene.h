@@ -62,7 +62,7 @@ class UpdateScene : public engine::Layer,
     static void cleanFileLogic();
 
   private:
-    enum UpdateKind { Undecided = 0, Forced = 1, Optional = 2, Current = 3 };
+    enum UpdateKind : int { Undecided = 0, Forced = 1, Optional = 2, Current = 3 };
 
     UpdateScene();
     void wait();

@@ -5,7 +5,7 @@
 #include "Classes/ui/panel/weak_link.h"
 
 /// What has happened to the player and his guild. The server tells the three ways of leaving apart.
-enum _LegionUIType {
+enum _LegionUIType : int {
     kLegionJoined,
     kLegionLeft,
     kLegionDismissed,
