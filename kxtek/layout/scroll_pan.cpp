@@ -1,7 +1,6 @@
 #include "kxtek/layout/scroll_pan.h"
 
-#include <cmath>
-
+#include "kxtek/base/saturate.h"
 #include "kxtek/layout/reader.h"
 #include "kxtek/ui/base_rect.h"
 #include "kxtek/ui/scroll_node.h"
@@ -76,9 +75,7 @@ KXUIScrollNode* UIEScrollPan::createScrollView(float border) const {
 }
 
 void UIEScrollPan::fit(KXUIScrollNode& view, float border) const {
-    const auto inner = [border](float side) {
-        return static_cast<u16>(std::fmin(std::fmax(side - 2 * border, 0), 65535));
-    };
+    const auto inner = [border](float side) { return saturated<u16>(side - 2 * border); };
     view.setSize(inner(getWidth()), inner(getHeigh()));
     view.setPosition(border, border);
 }

@@ -1,7 +1,5 @@
 #include "kxtek/layout/text_box.h"
 
-#include <algorithm>
-
 #include "kxtek/layout/edit.h"
 #include "kxtek/layout/reader.h"
 #include "kxtek/ui/text/simple_text_box.h"
@@ -27,9 +25,7 @@ void KXUITextBox::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     attribute_.size = static_cast<float>(read.fontSize("text_size", edit.getDefaultFont().getSize()));
     attribute_.face = edit.getDefaultFont().getName();
 
-    const int width = std::max(getWidth() - 2 * kMargin, 0);
-    const int height = std::max(getHeigh() - 2 * kMargin, 0);
-    textBox_ = SimpleTextBox::node(width, height);
+    textBox_ = SimpleTextBox::node(getWidth() - 2 * kMargin, getHeigh() - 2 * kMargin);
     if (shadowX == 1 && shadowY == 1) textBox_->getTextLayer()->setBorder(kOnePixel, borderColor);
     textBox_->getTextLayer()->setAntialias(antialias);
     textBox_->setEnable(true);

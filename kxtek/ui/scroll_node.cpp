@@ -366,6 +366,8 @@ bool KXUIScrollNode::isItemCarried() const {
 
 void KXUIScrollNode::visit() {
     const State state = state_;
+    // Content that got shorter takes the window along, or it would show nothing until it is touched.
+    if (state == State::Idle && !alignPage_ && getTargetViewRect() != window_) setCameraAt(window_.x, window_.y, false);
     if (state == State::Inertia) processInertia();
     if (state == State::SpringingBack || state == State::Gliding) processElasticity();
     if (state == State::Complete) processComplete();

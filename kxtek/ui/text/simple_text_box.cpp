@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/ui/base_rect.h"
 
 SimpleTextBox::SimpleTextBox(int width, int height)
-    : UIBaseComponent(static_cast<u16>(width), static_cast<u16>(height)), TextHolder(getWidth()) {
+    : UIBaseComponent(saturated<u16>(width), saturated<u16>(height)), TextHolder(getWidth()) {
     UIBaseComponent::setBaseRect(nullptr);
     setClipBounds(true);
 }

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/log.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/ui/stage.h"
 
@@ -18,7 +19,7 @@ constexpr float kCaretStep = 0.314f;  // a drawn frame: twenty make a blink
 }  // namespace
 
 SimpleTextInputArea::SimpleTextInputArea(int width, int height)
-    : UIBaseComponent(static_cast<u16>(width), static_cast<u16>(height)),
+    : UIBaseComponent(saturated<u16>(width), saturated<u16>(height)),
       layer_(getWidth(), TEXT_ANCHOR_LEFT),
       style_(kPale, 12, "Helvetica-Bold", "", "", "") {
     setClipBounds(true);

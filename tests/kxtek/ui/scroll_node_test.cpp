@@ -105,6 +105,13 @@ TEST_F(ScrollTest, GlidesOnAfterAFlickUntilItRests) {
     EXPECT_EQ(top(), rest);
 }
 
+TEST_F(ScrollTest, FollowsContentThatGetsShorter) {
+    list_->setCameraAt(0, 1500, /*center=*/false);
+    for (int i = 8; i < kRows; ++i) list_->removeComponent(rows_[i].get(), /*cleanup=*/true);
+    frames(1);
+    EXPECT_EQ(top(), 8 * 50 - 300);
+}
+
 TEST_F(ScrollTest, SpringsBackWithinItsEnds) {
     down({50, 20});
     move({50, 40});
