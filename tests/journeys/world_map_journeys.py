@@ -210,3 +210,6 @@ def line_is_switched_by_button_and_by_number():
     press_text("OK", settles=False)
     arrive()
     see("Lotus Town(Line 2)")
+    server().drop()
+    until(lambda: len(requests("getRoles")) > 1)
+    equal(requests("getRoles")[-1][0], 2)

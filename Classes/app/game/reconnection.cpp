@@ -40,6 +40,12 @@ constexpr int kReconnectWaitId = 1000;
 constexpr int kLastRolesRefusal = 4;   // higher results aren't the end
 constexpr int kLoginWithoutOffer = 1;  // a login type
 
+/// The player may have changed it since the login. Places apart from all lines tell the one outside.
+u32 lineOfHero() {
+    const UserData& player = store();
+    return player.outsideLine != 0 ? player.outsideLine : player.lineId;
+}
+
 }  // namespace
 
 Reconnection::~Reconnection() { KXTopMessage::getInstance()->removeListener(this); }
@@ -151,7 +157,8 @@ void Reconnection::takeTicket(const GatewayTicket& ticket) {
 }
 
 void Reconnection::onValidated(NetDataPackage*) {
-    const LoginData& login = *MainController::loginData;
+    LoginData& login = *MainController::loginData;
+    if (const u32 line = lineOfHero()) login.lineId = line;
     KXSenderHandler::getRoles(static_cast<s32>(login.lineId), login.account, login.cityName);
 }
 

@@ -55,10 +55,13 @@ void LegionDeclaration::UpdatePageInfo() {
     ui["shuoming"].show(area_->getTextSize() == 0);
 }
 
-void LegionDeclaration::ModifyDecla() const { LModifyDeclarRequest(npcId_, area_->getString()).send(); }
+void LegionDeclaration::ModifyDecla() {
+    sent_ = area_->getString();
+    LModifyDeclarRequest(npcId_, sent_).send();
+}
 
 void LegionDeclaration::HandleModifyDecla(NetDataPackage* package) {
     const std::string& stored = readLegionReply<LModifyDeclarResponse>(package).body;
-    if (!package->failed()) showText(stored);
+    if (!package->failed() && area_->getString() == sent_) showText(stored);  // else he writes on
     warn(kDeclarationChanged);
 }

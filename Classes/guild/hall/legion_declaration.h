@@ -22,10 +22,11 @@ class LegionDeclaration : public Panel, private TextInputUIListener, private ILe
     void doDeleteBackward() override { UpdatePageInfo(); }
     void showText(const std::string& text);
     void UpdatePageInfo();
-    void ModifyDecla() const;
+    void ModifyDecla();
     void HandleModifyDecla(NetDataPackage* package);
 
     const u64 npcId_;
     LegionSubscription news_;
     ComboxTextInputArea* area_ = nullptr;
+    std::string sent_;  // the last text that was to be stored
 };
