@@ -1,6 +1,6 @@
 from bag_steps import *
 from features.catalogue import GLAIVE, GOWN, LOLLIPOP, ORE, SWORD
-from features.growth import cube, fashion, spirit
+from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from features.item_detail import EMBER, RECIPE, STORM_SWORD
@@ -87,6 +87,9 @@ def crafting_opens_on_a_category():
     step("tap_renamed", list="gggg", row=1, widget="xuanz1", called="3jianniu1"); equal(read("xiaohao"), "900")
     role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
     equal(len(requests("getRroductionCombine")), 1)
+    rich = crafting.Recipe(GLAIVE, {ORE: 1, SWORD: 1, SPIRIT_FIRE: 1, FEATHER: 1, SHARD: 1})  # there is room for four
+    role().send(0x7A0C, crafting.SKILLS, [(1, "Smithing", 1, 0, 1, [(11, "Weapons", 1, [rich.record(role())])])])
+    settle(); equal([shown(f"c{number}") for number in (1, 2, 3, 4)], 4 * [True])
 
 
 @journey()

@@ -8,6 +8,7 @@ from model import MONEY, Refusal, request
 from wire import pack
 
 EXP_OF_A_LEVEL = 3  # productions
+SKILLS = "u16[u8 str u8 u32 u32 u32=0 u16[u16 str u8 u16[raw]]]"  # with their categories and recipes
 
 
 @dataclasses.dataclass(frozen=True, eq=False)
@@ -57,7 +58,7 @@ class Practice:
 @request("getProductionSkill")
 def tell(role):
     practice = role.state(Practice)
-    role.send(0x7A0C, "u16[u8 str u8 u32 u32 u32=0 u16[u16 str u8 u16[raw]]]", [
+    role.send(0x7A0C, SKILLS, [
         (craft, name, practice.level(craft), practice.made[craft] % EXP_OF_A_LEVEL, EXP_OF_A_LEVEL,
          [(*category, any(recipe.times(role) for recipe in recipes), [recipe.record(role) for recipe in recipes])
           for category, recipes in categories.items()])
