@@ -43,7 +43,7 @@ void scrollByPages(Widget pane) {
 void fillUpPages(Widget pane, int entries, int entriesOnPage) {
     const int pages = (entries + entriesOnPage - 1) / entriesOnPage;
     engine::Node* const ground = engine::Node::create();
-    ground->setContentSize({static_cast<float>(pages) * pane.size().width, 1});
+    ground->setContentSize({static_cast<float>(pages) * Widget(pane.scrollNode()).size().width, 1});
     pane.add(ground);
 }
 

@@ -77,7 +77,7 @@ void KXMaintainReward::updatePanel(NetDataPackage* package) {
 }
 
 void KXMaintainReward::fillIcon(Widget icon, const IconInfo& entry, int index) {
-    const auto [width, height] = ui["huadong"].size();
+    const auto [width, height] = Widget(ui["huadong"].scrollNode()).size();  // of a page
     const int page = index / kIconsOnPage, column = index % kIconsInLine;
     const float margin = icon.size().height / 4 - 10;
     icon.moveTo(width * static_cast<float>(page) + width / kIconsInLine * static_cast<float>(column),
