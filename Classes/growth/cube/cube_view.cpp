@@ -9,6 +9,7 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/game.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/digit_label.h"
@@ -205,7 +206,7 @@ void CubeView::updateLevel(int level) {
 }
 
 void CubeView::cleanShowLevel() const {
-    for (int light = 1; light < MagicCubeData::kLevelsOfAStage; ++light) ui_.at("dj", light).clear();
+    for (int light = 1; light < MagicCubeData::kLevelsOfAStage; ++light) emptied(ui_.at("dj", light));
 }
 
 void CubeView::douplvEffect(int number) const {

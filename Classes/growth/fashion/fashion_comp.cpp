@@ -14,6 +14,7 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -174,7 +175,7 @@ void FashionComp::updateSelectItem() {
 void FashionComp::updateAttribute() {
     constexpr engine::Point kFirst{30, 10};
     constexpr float kLineHeight = 32;
-    const Widget area = ui["nk3"].clear();
+    const Widget area = emptied(ui["nk3"]);
     for (int i = 0; const FASHION_ATTRIBUTE& attribute : compInfo_->attributes) {
         const auto [line, column] = std::div(i++, 2);
         const Widget cell = engine::autoreleased(new engine::Node);

@@ -8,6 +8,7 @@
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -91,7 +92,7 @@ void LegionMission::clearRender() {
 void LegionMission::clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards) {
     title.setText("");
     for (const Widget& piece : pieces) piece.hide();
-    if (rewards) rewards.node()->removeAllChildren();
+    emptied(rewards);
 }
 
 /// Neither answer does anything: the protocol has no code to publish with.

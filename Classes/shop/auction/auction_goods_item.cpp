@@ -4,6 +4,7 @@
 
 #include "Classes/items/item_slots.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/label.h"
@@ -37,8 +38,8 @@ void showLootName(Widget canvas, const AuctionItem& item) {
 AuctionGoodsItem::AuctionGoodsItem(Widget row, const AuctionItem& item, std::function<void()> onSlotTapped)
     : row_(row), uid_(item.uid), barSize_(row["time_tiao"].size()) {
     row["xuanzhong"].disable().hide();
-    if (const Widget canvas = row["zbicon"]) canvas.node()->removeAllChildren();  // the layout may have a picture there
-    if (ItemShow* const slot = showReward(row["zbicon"], {item.uid, static_cast<int>(item.itemId), /*count=*/0})) {
+    if (ItemShow* const slot =
+            showReward(emptied(row["zbicon"]), {item.uid, static_cast<int>(item.itemId), /*count=*/0})) {
         slot->setOnTap(std::move(onSlotTapped), "item2");
         runningBadge_ = addAuctionBadge(slot, "pelkui/res/picture/zbjingjia1/juingxz.png", kRunningBadgeTag);
         endedBadge_ = addAuctionBadge(slot, "pelkui/res/picture/zbjingjia1/yijishu.png", kEndedBadgeTag);

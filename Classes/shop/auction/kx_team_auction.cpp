@@ -6,6 +6,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/auction/auction_cost.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/component.h"
@@ -121,5 +122,5 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
 
 void KXTeamAuction::removePlayersInfo() {
     playerItems_.clear();
-    if (const Widget grid = ui["wanjiamindan"]) grid.node()->removeAllChildren();  // what the layout has there, too
+    emptied(ui["wanjiamindan"]);
 }

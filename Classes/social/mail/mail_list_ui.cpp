@@ -12,6 +12,7 @@
 #include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_links.h"
 #include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -259,7 +260,7 @@ void MailListUI::updateContentItem() {
         ui[label].show(value > 0).setText(value);
     }
     for (std::size_t i = 0; i < kAttachmentSlots; ++i) {
-        const Widget canvas = ui.at("fj", static_cast<int>(i) + 1).clear();
+        const Widget canvas = emptied(ui.at("fj", static_cast<int>(i) + 1));
         if (!offers || i >= openMail_->attachments.size()) continue;
         if (ItemShow* const slot = showItem(canvas, openMail_->attachments[i].get()))
             slot->setOnTap([this, i] { itemDetail(i); }, canvas.name());

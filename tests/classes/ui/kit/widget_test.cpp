@@ -1,4 +1,5 @@
 #include "Classes/ui/helper/num_input_ui.h"
+#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/soft_guide.h"
@@ -56,6 +57,14 @@ TEST_F(WidgetTest, RowsAreReplacedAndKnowTheirEntries) {
     press(rowWithId(ui["goods"], 2)["icon"]);
     EXPECT_EQ(story, "buy9 row2 ");
     EXPECT_FALSE(rowWithId(ui["goods"], 3));
+}
+
+TEST_F(WidgetTest, AnEmptiedCanvasLosesItsSamplesAndKeepsItsTap) {
+    const Widget row = ui["line"].show().onTap([this] { story += "tapped"; });
+    EXPECT_TRUE(row["hint"]);
+    EXPECT_FALSE(emptied(row)["hint"]);
+    press(row);
+    EXPECT_EQ(story, "tapped");
 }
 
 TEST_F(WidgetTest, APagerGivesTheListBackWhenNoPageComes) {
