@@ -26,7 +26,6 @@
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
 #include "kxtek/net/net_data_package.h"
-#include "kxtek/ui/scroll_node.h"
 
 namespace {
 
@@ -191,11 +190,8 @@ void StallUI::updataSellSC(const std::string& name, int taxRate, u16 count, u32 
     ui["sm_exp"].setText(experience);
 
     const std::vector<Sell_Table_List> shelves = firstShelves(count);
-    const Widget list = ui["items"];
-    const float top = list.scrollNode() ? list.scrollNode()->getWindowRect().y : 0;
-    list.clear();
+    ui["items"].clear();
     for (int index = 0; const Sell_Table_List& shelf : shelves) showShelf(shelf, index++);
-    list.scrollTo(0, top);
     goodsShown_ = static_cast<int>(std::ranges::count_if(shelves, holdsGoods));
     const auto empty = std::ranges::count(shelves, kShelfEmpty, &Sell_Table_List::state);
     ui["huojia"].setText(kxStringFormat("{0%d}/{1%d}", goodsShown_, goodsShown_ + empty));

@@ -178,7 +178,6 @@ void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t fir
     }
     for (YQ_MAIL_ITEM& entry : entries) rows_[first++].setMailItem(std::move(entry));
     list->resetBounds();
-    ui["nrk"].scrollTo(0, list->getWindowRect().y);
     ui["zwyj"].show(rows_.empty());
 }
 
