@@ -156,10 +156,12 @@ void FunctionMenu::addRow(Widget row, std::size_t index) {
 
 void FunctionMenu::setXY(const engine::Point& point) {
     const MenuManage* const panels = running::panels();
-    if (!panels) return;
+    const Widget around = ui["kuang"].parent();
+    if (!panels || !around) return;
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize(), box = ui["kuang"].size();
     const engine::Point at = panels->getManageNode()->convertToNodeSpace(point) - KXUIEditDecode::getRealZeroPositon();
-    placeBox({std::min(at.x, screen.width - box.width), std::min(at.y, screen.height - box.height)}, 0);
+    const engine::Point onScreen{std::min(at.x, screen.width - box.width), std::min(at.y, screen.height - box.height)};
+    placeBox(onScreen - getSurface()->convertToNodeSpace(around.node()->convertToWorldSpace({})), 0);
 }
 
 void FunctionMenu::placeBox(const engine::Point& point, float anchorX) const {

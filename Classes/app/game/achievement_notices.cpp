@@ -4,10 +4,12 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/welfare/achievements/kx_achievement_notice.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/sprite.h"
 #include "engine/run/action.h"
 #include "kxtek/ui/base_component.h"
@@ -58,8 +60,8 @@ void AchievementNotices::showAchievementNoticeAction(KXAchievementNotice* banner
 void AchievementNotices::callBackAchievementAction(KXAchievementNotice& banner) {
     const TopUIEditNode* const surface = banner.getCurrentSurfaceNode();
     if (!surface || !surface->getMainRoot()) return;
-    const engine::Size& root = surface->getMainRoot()->getContentSize();
-    const engine::Point middle{root.width / 2, root.height / 2};
+    const Widget root(surface->getMainRoot());
+    const engine::Point middle = surface->getPosition() + root.position() + root.middle();
     if (engine::Sprite* const light = addBadgePicture(banner, "light.png", middle))
         light->runAction(engine::repeatForever(engine::rotateBy(2, 360)));
 
