@@ -230,7 +230,7 @@ def shortcuts_lead_to_stalls_and_meditation():
     press("gnFirst"); sent("reqShowSkillUI")
 
 
-@journey()
+@journey(size=(960, 640))  # on others a root that names no edge stays in the middle
 def hud_stands_on_layouts_of_another_make():
     places = {name: widget(name).middle for name in ("touxiang", "name", "quyu1", "fastSkillFirst", "fastSkillNormal")}
     take_layouts(another_make); restart()
