@@ -40,6 +40,7 @@ void KXUITextBox::setText(const std::string& text) {
     if (!textBox_) return;
     textBox_->clearText();
     textBox_->appendText(AttributedString(StringConvert::utf8ToKXString(text), attribute_));
+    textBox_->setViewPosY(0);  // the former one may have been dragged away
 }
 
 std::string KXUITextBox::getText() const {

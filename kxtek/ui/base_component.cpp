@@ -145,13 +145,14 @@ void UIBaseComponent::on_ccTouchMoved(engine::Touch* touch) {
 void UIBaseComponent::on_ccTouchEnded(engine::Touch* touch) {
     if (dropIfCarried(touch)) return;
     const UETouchEvent event = lastTouchEvent_ = UETouchEvent::fromTouchEvent(this, touch);
-    if (doCacheTouchEnded(event)) {
+    // What was hidden or disabled under the finger isn't pressed any more.
+    if (isEnableInSceneGraph() && doCacheTouchEnded(event)) {
         longTapTimer_ = -1;
         longTap_ = false;
         tellEnded(event);
         return;
     }
-    UIBaseComponent::on_ccTouchForceCancel();
+    on_ccTouchForceCancel();
     engine::Director::get().touches().releaseTouch(this, /*forceCancel=*/false);
 }
 

@@ -21,15 +21,14 @@ std::unique_ptr<UIBaseRect> plainBar() {
     return UIBaseRect::createWithColor({0.87f, 0.84f, 0.78f, 1}, {0.5f, 0.5f, 0.5f, 1});
 }
 
-/// Where a stretch of the window begins that doesn't reach beyond the content, if possible.
-float intoRange(float place, float length, float rangeStart, float rangeLength) {
-    if (place < rangeStart) return rangeStart;
-    return place + length > rangeStart + rangeLength ? rangeStart + rangeLength - length : place;
-}
-
 int beyondRange(float place, float length, float rangeStart, float rangeLength) {
     if (place < rangeStart) return -1;
     return place + length > rangeStart + rangeLength ? 1 : 0;
+}
+
+/// Where the last page begins that holds content.
+float lastPageStart(float page, float usedStart, float usedLength) {
+    return page > 0 ? std::floor(std::max(0.0f, usedStart + usedLength - 1) / page) * page : 0;
 }
 
 }  // namespace
@@ -181,11 +180,19 @@ float KXUIScrollNode::getViewAngle() const {
     return angle < 0 ? angle + 360 : angle;
 }
 
+/// The last page may reach beyond the end of the content.
 KXRect KXUIScrollNode::getTargetViewRect() {
-    const KXRect& bounds = getLocalBounds();
+    const KXRect &bounds = getLocalBounds(), &used = getUsedLocalBounds();
+    const auto intoRange = [this](float place, float start, float end, float lastPage) {
+        return std::clamp(place, start, std::max({start, end, alignPage_ ? lastPage : end}));
+    };
     KXRect view = window_;
-    if (horizontalScroll_) view.x = intoRange(view.x, view.width, bounds.x, bounds.width);
-    if (verticalScroll_) view.y = intoRange(view.y, view.height, bounds.y, bounds.height);
+    if (horizontalScroll_)
+        view.x = intoRange(view.x, bounds.x, bounds.x + bounds.width - view.width,
+                           lastPageStart(pageRect_.width, used.x, used.width));
+    if (verticalScroll_)
+        view.y = intoRange(view.y, bounds.y, bounds.y + bounds.height - view.height,
+                           lastPageStart(pageRect_.height, used.y, used.height));
     return view;
 }
 
@@ -367,7 +374,7 @@ bool KXUIScrollNode::isItemCarried() const {
 void KXUIScrollNode::visit() {
     const State state = state_;
     // Content that got shorter takes the window along, or it would show nothing until it is touched.
-    if (state == State::Idle && !alignPage_ && getTargetViewRect() != window_) setCameraAt(window_.x, window_.y, false);
+    if (state == State::Idle && getTargetViewRect() != window_) setCameraAt(window_.x, window_.y, false);
     if (state == State::Inertia) processInertia();
     if (state == State::SpringingBack || state == State::Gliding) processElasticity();
     if (state == State::Complete) processComplete();
@@ -416,11 +423,7 @@ void KXUIScrollNode::processComplete() {
         (completeTarget_->*completeFuncWithData_)(this, reinterpret_cast<void*>(byProgram));
 }
 
-void KXUIScrollNode::processSideBounds() {
-    const KXRect& bounds = getLocalBounds();
-    window_.x = std::min(std::max(window_.x, bounds.x), bounds.x + bounds.width - window_.width);
-    window_.y = std::min(std::max(window_.y, bounds.y), bounds.y + bounds.height - window_.height);
-}
+void KXUIScrollNode::processSideBounds() { window_ = getTargetViewRect(); }
 
 // ---- Pages ----
 
@@ -487,8 +490,8 @@ KXRect KXUIScrollNode::getPageViewPort(bool force, float x, float y) {
     const KXRect& used = getUsedLocalBounds();
     // Rounds to a page that holds content.
     const auto pageStart = [](float place, float page, float usedStart, float usedLength) {
-        const float lastPage = std::floor(std::max(0.0f, usedStart + usedLength - 1) / page);
-        return std::min(std::floor(std::max(0.0f, place) / page + 0.5f), lastPage) * page;
+        return std::min(std::floor(std::max(0.0f, place) / page + 0.5f) * page,
+                        lastPageStart(page, usedStart, usedLength));
     };
     KXRect view = window_;
     if ((force || window_.x != windowAtTouchDown_.x) && pageRect_.width > 0)

@@ -1,6 +1,7 @@
 #include "kxtek/ui/text/simple_text_box.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "kxtek/base/saturate.h"
@@ -40,7 +41,11 @@ void SimpleTextBox::onTouchMoved(const UETouchEvent* event) {
 
 void SimpleTextBox::onTouchEnded(const UETouchEvent*) { touching_ = false; }
 
-void SimpleTextBox::onTouchCancelled(const UETouchEvent*) { engine::logDebug("onTouchCancelled"); }
+/// A list that scrolls takes the touch away: the text doesn't keep the first units of that way.
+void SimpleTextBox::onTouchCancelled(const UETouchEvent*) {
+    engine::logDebug("onTouchCancelled");
+    if (std::exchange(touching_, false)) viewOffset_ = offsetAtTouch_;
+}
 
 void SimpleTextBox::render(KXGraphics* graphics) {
     UIBaseComponent::render(graphics);

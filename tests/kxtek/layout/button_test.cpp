@@ -1,5 +1,7 @@
 #include "kxtek/layout/button.h"
 
+#include <functional>
+
 #include "engine/nodes/label.h"
 #include "kxtek/graphics/graphics.h"
 #include "kxtek/layout/canvas.h"
@@ -58,6 +60,23 @@ TEST_F(ButtonTest, AReleasePlaysTheButtonsSoundOrThatOfAllButtons) {
     sounding->setSoundIn(37);
     tap({150, 120});
     EXPECT_EQ(sounds_.take(), (std::vector{100, 37}));
+}
+
+/// A reply may take a button away while the finger still lies on it.
+TEST_F(ButtonTest, WhatIsHiddenOrDisabledUnderTheFingerIsNotClicked) {
+    const auto gone = button("UEButton", "");
+    const std::function<void()> kWays[] = {[&] { gone->setEnable(false); }, [&] { gone->setVisible(false); },
+                                           [&] { stage_->setVisible(false); }};
+    for (const auto& takeAway : kWays) {
+        down({150, 120});
+        EXPECT_TRUE(gone->isTouchPressed());
+        takeAway();
+        up({150, 120});
+        EXPECT_FALSE(gone->isTouchPressed());
+        EXPECT_TRUE(sounds_.take().empty());
+        gone->setEnable(true);
+        gone->setVisible(true);
+    }
 }
 
 TEST_F(ButtonTest, SlidingOutEndsThePressAndTheButtonStandsWhereItStood) {

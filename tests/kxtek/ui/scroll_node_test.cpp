@@ -302,6 +302,20 @@ TEST_F(PagedTest, ADelegateMayForbidTheWay) {
     EXPECT_EQ(told(), "");
 }
 
+/// 2000 high: the last page shows 200 of it.
+TEST_F(PagedTest, StaysOnItsPageWhenTheListIsFilledAnewAndGoesToTheLastOneThatIsLeft) {
+    for (const bool elastic : {true, false}) {
+        list_->setElasticity(elastic);
+        showPage(6);
+        list_->setCameraAt(0, top(), /*center=*/false);
+        frames(3);
+        EXPECT_EQ(top(), 1800) << elastic;
+    }
+    for (int i = 8; i < kRows; ++i) list_->removeComponent(rows_[i].get(), /*cleanup=*/true);
+    frames(1);
+    EXPECT_EQ(top(), 300);
+}
+
 TEST_F(PagedTest, CodeTurnsPagesWithinTheContent) {
     EXPECT_EQ(list_->getMaxPageNum(2), 7);
     list_->setPrePage(2, false);

@@ -63,6 +63,17 @@ TEST_F(SimpleTextBoxTest, AFingerDragsTheTextAndTapsItsLinks) {
     EXPECT_EQ(box_->clicked.size(), 2u);
 }
 
+/// It lies in a list that begins to scroll.
+TEST_F(SimpleTextBoxTest, ATouchThatIsTakenAwayLeavesTheTextWhereItWas) {
+    const auto began = at(5, line_ * 1.5f);
+    const auto moved = at(5, line_ * 0.5f);
+    box_->onTouchBegan(&began);
+    box_->onTouchMoved(&moved);
+    box_->onTouchCancelled(&moved);
+    box_->onTouchBegan(&began);
+    EXPECT_EQ(box_->clicked, (std::vector<std::string>{"1", "1"}));
+}
+
 TEST_F(SimpleTextBoxTest, AnotherWidthWrapsTheTextAnew) {
     box_->clearText();
     box_->appendText("Twenty characters 20");
