@@ -13,10 +13,8 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
-#include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
-#include "VarskMobileCom/Ui/ui_edit/switch_button.h"
 #include "kxtek/base/saturate.h"
 
 namespace {
@@ -111,9 +109,9 @@ YQPopComponent::Button YQPopComponent::takeButton(const char* widget, const std:
     return button;
 }
 
-/// In the middle of a canvas.
+/// In the middle of the canvas, or of whatever the layout has in its place.
 KXTextShow* YQPopComponent::addText(const char* canvas, const Text& text) {
-    engine::Node* const parent = surfaceNode_->getUICanvas(canvas);
+    engine::Node* const parent = surfaceNode_->getUINode(canvas);
     const engine::Size& size = parent->getContentSize();
     KXTextShow* const block = KXTextShow::node(static_cast<int>(size.width), 0, {0, 0, 0, 1});
     if (!text.empty()) addColouredText(block, text, contentColour_, 0, TEXT_ANCHOR_CENTER);
@@ -203,7 +201,7 @@ bool YQPopComponent::doCacheTouch(const UETouchEvent& event) {
 void YQPopComponent::onTouchInUE(const std::string& widget, UIBaseComponent*) {
     if (isClosed_ || popScale_ < 1) return;
     if (widget == "button2") {
-        if (popInfo_) popInfo_->selected = surfaceNode_->getSwichButton(widget)->getSelected();
+        if (popInfo_) popInfo_->selected = Widget(surfaceNode_)[widget].isChecked();
     } else if (widget == "but1" || widget == "but3" || widget == "qd") {
         press(okButton_);
     } else if (widget == "but2" || widget == "but4" || widget == "qx") {

@@ -6,13 +6,14 @@
 #include "Classes/ui/helper/coloured_text.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/helper/scene_layers.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "VarskMobileCom/Ui/ui_edit/canvas.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
+#include "kxtek/layout/component.h"
 
 namespace {
 
@@ -44,11 +45,8 @@ bool ScrollMessage::init() {
     TopUIEditNode* const surface = kStripLayout.open(nullptr);
     if (!surface) return false;
     surface->setTouchEnable(false);
-    danmuCanvas_ = surface->getUICanvas("danmu");
-    for (UIBaseComponent* const area : {surface->getMainRoot(), static_cast<UIBaseComponent*>(danmuCanvas_)}) {
-        area->setVisible(true);
-        area->setEnable(false);
-    }
+    danmuCanvas_ = surface->getUINode("danmu");
+    for (const Widget area : {Widget(surface->getMainRoot()), Widget(danmuCanvas_)}) area.show().disable();
     addChild(surface);
     return true;
 }

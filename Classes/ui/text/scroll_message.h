@@ -3,7 +3,7 @@
 #include "engine/nodes/node.h"
 #include "kxtek/graphics/color.h"
 
-class KXUICanvasExt;
+class KXUIEComponent;
 class Text;
 
 /// Short notices that pop in at the lower edge of a strip of the screen and rise through it, one behind the other. The
@@ -24,7 +24,7 @@ class ScrollMessage : public engine::Node {
     void infoMoveEnd(engine::Node* line);
 
     inline static ScrollMessage* instance_ = nullptr;
-    int lineCount_ = 0;                     // on their way
-    KXUICanvasExt* danmuCanvas_ = nullptr;  // the strip, in a child
-    float maxWidth_ = 0;                    // of a line
+    int lineCount_ = 0;                      // on their way
+    KXUIEComponent* danmuCanvas_ = nullptr;  // the strip, in a child
+    float maxWidth_ = 0;                     // of a line
 };
