@@ -241,6 +241,8 @@ void Window::followKeyboard() {
 void Window::minimise() {
     if (minimised_) return;
     minimised_ = true;
+    // Leaving presses nothing: holders hear a cancel here, where cancelAll tells them of an end.
+    Director::get().touches().on_ccFreeAllTouch();
     Director::get().touches().cancelAll();
     application_.applicationDidEnterBackground();
 }

@@ -24,7 +24,10 @@ bool PressPicture::lay(const KXUIEComponent& widget, const UIBaseRect* frame, in
     sprite_ = engine::Sprite::create("pelkui/res/" + frame->getImgName());
     if (!sprite_) return false;
     const engine::Size& size = widget.getContentSize();
-    sprite_->setPosition(widget.nodeToParentTransform().apply(engine::Point{size.width / 2, size.height / 2}));
+    const engine::Point middle = widget.nodeToParentTransform().apply(engine::Point{size.width / 2, size.height / 2});
+    // Where a list looks for its items: by their corners.
+    sprite_->setIgnoreAnchorPointForPosition(true);
+    sprite_->setPosition(middle - sprite_->getAnchorPointInPoints());
     sprite_->setScaleY(-1);
     parent->addChild(sprite_.get(), widget.getZOrder() + 1, tag);
     return true;

@@ -23,3 +23,12 @@ def arrows_steer():
     stand()
     assert hero().x > start.x + 64 and abs(hero().y - start.y) < 32, (start, hero())
     equal(role().tile, hero().tile)
+
+
+@journey()
+def minimising_presses_nothing():
+    key("back")
+    with holding(text("OK")):  # leaves the game
+        step("minimise")
+        step("restore")
+    see("OK")

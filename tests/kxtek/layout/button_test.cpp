@@ -282,7 +282,9 @@ TEST_F(ButtonTest, ACanvasShowsPressesOnlyWhenAsked) {
     down({395, 320});
     frames(10);
     EXPECT_EQ(nodes(), 2u);
-    EXPECT_EQ(stage_->getChildByTag(1002)->getPosition(), (engine::Point{350, 320}));
+    const engine::Rect picture = stage_->getChildByTag(1002)->boundingBox();
+    EXPECT_EQ(picture.minX() + picture.maxX(), 2 * 350);
+    EXPECT_EQ(picture.minY() + picture.maxY(), 2 * 320);
     move({396, 320});
     up({396, 320});
     frames(10);

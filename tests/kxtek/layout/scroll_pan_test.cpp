@@ -35,4 +35,24 @@ TEST_F(LayoutTest, AScrollPanHoldsItsWidgetsInItsScrollNode) {
     EXPECT_EQ(copy->getComponentCount(), 0u);
 }
 
+/// The pictures of a press lie in the list, too.
+TEST_F(LayoutTest, APressedRowNeitherMakesItsListLongerNorVanishesAtItsEdge) {
+    const std::string look = "style='IMAGE_STYLE_BACK_4' img='ui/plain.png'/>";
+    const auto pan = shown<UIEScrollPan>(
+        "<UEScrollPan visible='true' enable_childs='true' enable='true' width='300' height='70' EnableScrollV='true'>"
+        "<childs><UEToggleButton visible='true' enable='true' enable_focus='true' y='50' width='64' "
+        "height='64'><layout " +
+        look + "<layout_down " + look + "</UEToggleButton></childs></UEScrollPan>");
+    KXUIScrollNode* const view = pan->getUIScrollView();
+    frames(1);
+    EXPECT_EQ(view->getLocalBounds().height, 114);
+    EXPECT_EQ(view->getRenderChildsNum(), 1);
+    down({20, 60});
+    ASSERT_EQ(view->getComponentCount(), 3u);
+    view->resetBounds();
+    EXPECT_EQ(view->getLocalBounds().height, 114);
+    frames(1);
+    EXPECT_EQ(view->getRenderChildsNum(), 3);
+}
+
 }  // namespace
