@@ -280,7 +280,7 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
         gains += ServerText(package.popString());
         gains += "X" + std::to_string(package.popAnByte()) + (left > 1 ? "," : "");
     }
-    if (!package.failed()) warn(Text(kYouGain) + gains);
+    if (!package.failed()) warn(Text(kYouGain) + gains, kLeafGreen);
 }
 
 // Who has asked for a tidy tells why not.

@@ -69,7 +69,7 @@ def guild_is_looked_for():
     press("ye3"); see(re.compile("sort again in")); gone("shang1")
     type_text("lotus", into="shuru"); press("ss"); see("Lotus Guard", "Lotus Pond"); see_no("Iron Crane"); picture("found")
     press("xsqb"); see_no("Lotus Pond")
-    press("kuaisujiaru"); see("Announcement", "Your post: Member"); see_no("Quick join"); gone("sj")
+    press("kuaisujiaru"); see("Announcement", "Your post: Member"); see_no("Quick join"); gone("sj"); gone("xggg")
 
 
 @journey()

@@ -92,7 +92,9 @@ void KXLegionInfo::updateLegionInfo(const sLegionInfo& info) {
     ui["sj"].show(info.canLevelUp);
     ui["zongmenjiangli"].show(info.hasReward);
     if (!hasDraft()) showNotice(info.announcement);
-    Widget(notice_).enable(info.canEditAnnouncement != 0);
+    const bool mayEdit = info.canEditAnnouncement != 0;
+    Widget(notice_).enable(mayEdit);
+    ui["xggg"].show(mayEdit);
 }
 
 void KXLegionInfo::onAward(NetDataPackage* package) {

@@ -5,7 +5,7 @@ from features.catalogue import CASKET, HERB, ORE, PEACH, RED_POTION, TUSK
 from features.fight import heal
 from features.places import CAVE, FIELD
 from features.potions import PAUSE, POTIONS, Flasks
-from model import CONSUMABLE, DIAMONDS, EQUIPMENT, MONEY, Refusal, command, request
+from model import CONSUMABLE, DIAMONDS, EQUIPMENT, MONEY, Refusal, command, glad, request
 from model.items import CATALOGUE
 from wire import pack
 
@@ -59,7 +59,7 @@ def consume(role, item, count):
         role.send(0x2A07, "u16 u32", slot + 1, PAUSE * 10)
     role.take(item, count)
     heal(role, hp=item.traits.get("hp", 0) * count, mp=item.traits.get("mp", 0) * count)
-    return f"You use {count} x {item.name}."
+    return glad(f"You use {count} x {item.name}.")
 
 
 def open_caskets(role, item, count):

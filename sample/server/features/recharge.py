@@ -57,7 +57,7 @@ def hand_over(role, things):
         try:
             role.give(kind, count)
         except Refusal:
-            mail.send(role, "The mall", "Your bag was full.", [(kind, count)])
+            mail.send(role, "The mall", "Your bag was full.", [(kind, count)], caption="Your goods")
 
 
 def offers_left(role):

@@ -61,8 +61,8 @@ def block(role, stage):
     stars, feathers = divmod(wings.fed, FEATHERS_OF_A_STAR)
     return head + pack("u8=0 u8 u32 u32 u8 u32 u32 u32 u32 u8 u8 str u32 u32 u32 str u32", stars, feathers * FEATHER_EXP,
                        FEATHERS_OF_A_STAR * FEATHER_EXP, stars == STARS, FEATHER.id, FEATHER.icon, role.bag.count(FEATHER),
-                       min(wings.hunger, 1), at_once(role), exchanges_left(role), f" {HERB.name}", HERB.icon,
-                       role.bag.count(HERB), HERBS, f" {FEATHER.name}", FEATHERS)
+                       min(wings.hunger, 1), at_once(role), exchanges_left(role), f" {HERB.name}s", HERB.icon,
+                       role.bag.count(HERB), HERBS, f" {FEATHER.name}s", FEATHERS)
 
 
 @request("getWingAdvanceData")
