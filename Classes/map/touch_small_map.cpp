@@ -68,7 +68,8 @@ bool TouchSmallMap::init() {
     addPicture();
     // These stay when the rest folds away.
     copyOut("sq", "btn", 0);
-    ping_ = copyOut("ping1", "pingValue", -root_.size().width).hide();
+    ui["ping1"].setText("").hide();  // until a ping takes long
+    ping_ = copyOut("ping1", "pingValue", -root_.size().width).setText("").hide();
     addTitle();
     ui.hideAll({"sq", "place"});
 
@@ -119,12 +120,12 @@ void TouchSmallMap::addTitle() {
     const UserData& player = store();
     const bool noLine = player.isInSingleMode() ||
                         (player.mapKind == map_kind::kDungeon && player.mapSubKind == map_sub_kind::kPlainDungeon);
-    // "mingzi" only tells how large the name may be.
+    const Widget room = ui["mingzi"].setText("");  // it only tells how large the name may be
     engine::Label* const title =
         engine::Label::create(noLine ? std::string(player.mapName) : player.mapName + "(" + player.lineName + ")",
                               {.font = "Arial",
                                .size = 14,
-                               .box = ui["mingzi"].size(),
+                               .box = room.size(),
                                .vAlign = engine::VAlign::Center,
                                .color = opaqueArgb(player.mapPkAllowed ? kWarningRed : kLeafGreen)});
     title->setScaleY(-1);

@@ -41,7 +41,7 @@ void BigWorldEndUI::stamp(std::size_t which) {
     digits->setScaleX(kStartScale);
     digits->setScaleY(-kStartScale);
     digits->runAction(engine::sequence({engine::delay(kStamps[which].pause), engine::scaleTo(kScaleDuration, 1, -1)}));
-    ui[kStamps[which].label].add(digits);
+    ui[kStamps[which].label].setText("").add(digits);
     next_.after(kStamps[which].pause + kScaleDuration, [this, which] { stamp(which + 1); });
 }
 

@@ -93,7 +93,7 @@ CubeView::CubeView(Widget surface)
     powerLabel_->setScaleY(-1);
     powerLabel_->setAnchorPoint({0, 0.5f});
     powerLabel_->setPosition({0, ui_["zhandouli"].middle().y});
-    ui_["zhandouli"].add(powerLabel_.get());
+    ui_["zhandouli"].setText("").add(powerLabel_.get());
     if (engine::Sprite* const glow = engine::Sprite::create(cubePicture("faguang"))) {
         glow->setPosition(ui_["mofang0"].middle());
         ui_["mofang0"].add(glow);

@@ -227,6 +227,7 @@ KXTextShow* Widget::setRichText(const Text& text, const RichTextStyle& style) co
     if (style.links) block->setTouch(style.links);
     if (style.middle) block->setPositionY(std::max(0.0f, std::round((room.height - block->getHeigh()) / 2)));
     block->setTag(kRichTextTag);
+    if (as<KXUILabel>()) setText("");  // the layout's own is only a sample
     if (list)
         list->removeComponentByTag(kRichTextTag, /*cleanup=*/true);
     else
@@ -247,6 +248,7 @@ Widget Widget::setPicture(const std::string& file, bool stretch) const {
     if (!node_) return *this;
     node_->removeChildByTag(kPictureTag);
     if (auto* const box = as<KXImageBox>()) box->setImage(nullptr);
+    if (as<KXUILabel>()) setText("");
     if (!file.empty()) updateIcon(node_, file, kPictureTag, stretch, /*inside=*/true);
     return *this;
 }

@@ -59,6 +59,15 @@ TEST_F(WidgetTest, RowsAreReplacedAndKnowTheirEntries) {
     EXPECT_FALSE(rowWithId(ui["goods"], 3));
 }
 
+TEST_F(WidgetTest, RichTextAndPicturesTakeThePlaceOfALabelsOwnText) {
+    const Widget label = ui["line"]["hint"];
+    ASSERT_FALSE(label.text().empty());
+    label.setRichText(Text("Two a day"));
+    EXPECT_EQ(label.text(), "");
+    label.setText("One a day").setPicture("pelkui/res/picture/tongyong/manxue.png");
+    EXPECT_EQ(label.text(), "");
+}
+
 TEST_F(WidgetTest, AnEmptiedCanvasLosesItsSamplesAndKeepsItsTap) {
     const Widget row = ui["line"].show().onTap([this] { story += "tapped"; });
     EXPECT_TRUE(row["hint"]);
