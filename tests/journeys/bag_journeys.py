@@ -171,9 +171,11 @@ def a_source_leads_to_its_field():
 
 @journey(prepare=plain_bag)
 def a_sought_dungeon_is_forgotten_by_who_goes_elsewhere():
-    step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
-    press_text("Boar Den"); sent("getRoots", FIELD.id); x, y = hero().tile
-    run_to(TOWN, (x + 2, y)); stand(); wait(2); see_no("Dungeons")
+    x, y = hero().tile
+    for go_elsewhere in (lambda: run_to(TOWN, (x + 2, y)), lambda: drag("yaogan", by=(60, 0), hold=0.3)):
+        step("sources", item="Moon Herb", name=FIELD.name, map=FIELD.id, tile=FIELD.start); settle()
+        press_text("Boar Den"); sent("getRoots", FIELD.id)
+        go_elsewhere(); stand(); wait(2); see_no("Dungeons")
 
 
 def list_titles():

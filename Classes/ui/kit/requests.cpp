@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kReplySeconds = 10;
-constexpr float kAfterTheSign = 0.1f;  // which runs out first, and tells the player
 
 struct SceneRequests : Attached {
     Requests requests;
@@ -24,7 +23,7 @@ struct Requests::Wait {
     [[nodiscard]] bool isFor(u16 reply) const { return std::ranges::count(replies, reply); }
 
     std::vector<u16> replies;
-    Timer timeOut;
+    Timer signWatch;
     std::function<void()> onFailure;
 };
 
@@ -42,10 +41,7 @@ void Requests::listen(u16 code, Handler handler, OnRefusal refusal) {
 
 bool Requests::request(std::initializer_list<u16> replies, const std::function<void()>& send,
                        std::function<void()> onFailure) {
-    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) {
-        if (KXTopMessage::getInstance()->getIsNetWaitting()) return false;
-        for (const u16 reply : replies) endWait(reply);  // the server has asked the player something in its place
-    }
+    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) return false;
     const u32 sentBefore = SocketController::requestCount();
     send();
     if (SocketController::requestCount() == sentBefore) return false;
@@ -56,7 +52,9 @@ bool Requests::request(std::initializer_list<u16> replies, const std::function<v
     wait.replies = replies;
     wait.onFailure = std::move(onFailure);
     const u16 first = *replies.begin();
-    wait.timeOut.after(kReplySeconds + kAfterTheSign, [this, first] {
+    // The sign goes when its time is up, and when the server has asked the player something in place of the reply.
+    wait.signWatch.every(0, [this, first] {
+        if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
         if (const auto failed = endWait(first)) failed();
     });
     KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, first);

@@ -75,9 +75,13 @@ TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
 
 /// Who had declined a purchase that the server wanted confirmed pressed "Buy" for ten seconds in vain.
 TEST_F(PanelTest, WhatTheServerHasAskedBackAboutMayBeRequestedAgain) {
-    const auto tidy = [this] { return panel->request(kTidied, KXSenderHandler::getPacksack); };
+    const auto tidy = [this] {
+        return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
+    };
     tidy();
     GameMenu::closeTopMessage();
+    frames(1);
+    EXPECT_EQ(story, "failed ");
     EXPECT_TRUE(tidy());
     EXPECT_FALSE(tidy());
     reply(kTidied);
