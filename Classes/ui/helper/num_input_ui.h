@@ -19,7 +19,7 @@ class UINumInputListener {
 /// The keypad for quantities. It lies over the panel that asks:
 ///
 ///     NumInputUI* const keypad = NumInputUI::node(this, 0, inBag, 1);
-///     getControllerMenuManage()->setMenuController(keypad, false, true);
+///     showPanel(keypad);
 ///     keypad->initNum(1);
 class NumInputUI : public MenuController, public UIEditTouchListener {
   public:

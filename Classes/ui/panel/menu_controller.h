@@ -12,7 +12,7 @@ class NetDataPackage;
 /// The base of every panel. A panel has a static factory that opens its layout; whoever wants it shown hands it to a
 /// MenuManage, which shows it and, when it has closed, lets it go:
 ///
-///     GameScene::getInstance()->getGameMenu()->getMenuManage()->setMenuController(MailUI::node(), false, true);
+///     showPanel(MailUI::node());
 ///
 /// The panel that lay in front then is its father. Both know when the other has gone, and so do panel and manager.
 class MenuController : public UIComponent, public UIAppearListener {
