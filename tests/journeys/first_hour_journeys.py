@@ -19,10 +19,10 @@ def words_of(task, stage):
 
 
 def read_notices():
-    """That of a new function covers the screen for a moment."""
+    """That of a new feature covers the screen for a moment."""
     wait(5)
-    while sees("New function"):
-        see_no("New function"); wait(3)
+    while sees("New feature"):
+        see_no("New feature"); wait(3)
 
 
 def tap_task(task):
@@ -83,8 +83,8 @@ def help_the_town():
     tap_task(story.GREETING); see("Hand in", within=10); picture("elder"); hand_in(story.GREETING)
     accept(story.BELONGINGS); see(re.compile("Tap your portrait")); picture("guide")
     press("touxiang"); see(re.compile("in the bag")); press("beibao"); see(re.compile("how strong")); press("btn_shuxing")
-    press("backBtn"); press_text("Functions"); tap_task(story.BELONGINGS); hand_in(story.BELONGINGS)
-    accept(story.SLIMES); hand_in(story.SLIMES); see("New function"); picture("new_function")
+    press("backBtn"); press_text("Menu"); tap_task(story.BELONGINGS); hand_in(story.BELONGINGS)
+    accept(story.SLIMES); hand_in(story.SLIMES); see("New feature"); picture("new_function")
     accept(story.HERBS); hand_in(story.HERBS)
     accept(story.BOARS); see("Wild Boar 2/3", within=90); wait(2); picture("hunt"); hand_in(story.BOARS, choice=2)
 

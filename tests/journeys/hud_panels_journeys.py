@@ -236,7 +236,7 @@ def hud_stands_on_layouts_of_another_make():
     take_layouts(another_make); restart()
     picture("another make")
     equal({name: widget(name).middle for name in places}, places)
-    press("touxiang"); see("Functions")
+    press("touxiang"); see("Menu")
 
 
 # ---- The tracker ----
@@ -247,7 +247,7 @@ def tasks_follow_each_other():
     see("A new face (done)"); picture("first")
     command("!task"); see("What you carry (new)", "Boar hunt"); picture("second")
     press_text("Boar hunt"); see("Your level is too low for this task.")
-    command("!task"); command("!task"); see("New function"); picture("unlocked")
+    command("!task"); command("!task"); see("New feature"); picture("unlocked")
 
 
 @journey()

@@ -36,10 +36,10 @@ def back_from_the_tale(camera):
 
 @journey()
 def plot_plays_to_its_end():
-    press("touxiang"); see("Functions")
+    press("touxiang"); see("Menu")
     camera = watching_the_tale()
     equal(unit("Scout Han").tile, (56, 33))
-    see_no("Functions")
+    see_no("Menu")
     role().send(0x5334, "u32", 300)  # a blessing, which has a panel at other times
     key("back")
     gone("shuzi")
@@ -60,7 +60,7 @@ def plot_is_skipped():
     press_text("OK")
     back_from_the_tale(camera)
     press("touxiang")
-    see("Functions")
+    see("Menu")
 
 
 @journey(role="ann")
@@ -116,7 +116,7 @@ def panel_over_the_finger_ends_the_guide():
     sent("notifyGuideFinish", FIRST_STEPS)
     press("backBtn")
     press("touxiang")
-    see("Functions")
+    see("Menu")
 
 
 @journey()
@@ -127,7 +127,7 @@ def panel_under_way_ends_the_guide_before_it_points():
     sent("notifyGuideFinish", FIRST_STEPS)
     press("backBtn")
     press("touxiang")
-    see("Functions")
+    see("Menu")
 
 
 @journey()

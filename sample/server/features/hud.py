@@ -38,7 +38,7 @@ def announce(role, code, number, layout, unlocked):
     """After a leap over many levels, only what the last one has brought flies."""
     name, words = FUNCTIONS.get(number, ("", ""))
     shown = bool(name) and (LEVELS | TOOL_BAR_LEVELS).get(number) == role.level
-    role.send(code, f"{NOTICE} {layout}", "New function", name, words, number, number, shown, unlocked)
+    role.send(code, f"{NOTICE} {layout}", "New feature", name, words, number, number, shown, unlocked)
 
 
 @on("unlocked")

@@ -13,7 +13,7 @@ def order(line):
 
 
 def unlock_function(number=11):
-    role().send(0x3525, f"{NOTICE} u16[u16 u16[u16 u8 str]]", "New function", "Crafting", "Make things.", number, number, True,
+    role().send(0x3525, f"{NOTICE} u16[u16 u16[u16 u8 str]]", "New feature", "Crafting", "Make things.", number, number, True,
                 function_list(role()))
 
 
