@@ -4,6 +4,7 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/text/combox_text_input_area.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/layout/text_input.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -18,7 +19,7 @@ constexpr const char* kRowToggle = "LegionItem";
 KXUIScrollNode* addScrollNode(Widget canvas, float top, float bottom) {
     const engine::Size room = canvas.size();
     KXUIScrollNode* const scroll = engine::autoreleased(
-        new KXUIScrollNode(static_cast<u16>(room.width - 10), static_cast<u16>(room.height - top - bottom)));
+        new KXUIScrollNode(saturated<u16>(room.width - 10), saturated<u16>(room.height - top - bottom)));
     scroll->setPosition({5, top});
     canvas.add(scroll);
     return scroll;

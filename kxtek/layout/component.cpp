@@ -35,8 +35,7 @@ KXUIEComponent::~KXUIEComponent() = default;
 
 void KXUIEComponent::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     const LayoutReader read(edit, element);
-    int width = 0, height = 0;
-    float z = 0;
+    float width = 0, height = 0, z = 0;
     bool clips = false, enable = false, focus = false, children = false, visible = false;
     std::unique_ptr<UIBaseRect> frame;
 
@@ -58,7 +57,7 @@ void KXUIEComponent::onParseEdit(KXUIEdit& edit, const XMLNode& element) {
     uiAnchor_ = stringToUiAnchor(read.text("uiAnchor"));
 
     setClipBounds(clips);
-    setSize(static_cast<u16>(width), static_cast<u16>(height));
+    setSize(saturated<u16>(width), saturated<u16>(height));
     setPosition(originPos_);
     readZ(*this, z);
     // The editor's lock leaves "enable_focus" out of it.

@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
 #include "engine/gl/texture.h"
+#include "kxtek/base/saturate.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/files/xml_node.h"
 #include "kxtek/graphics/brick_forms.h"
@@ -249,7 +250,7 @@ std::unique_ptr<UIBaseRect> KXUIEdit::getLayout(const XMLNode* element) {
 }
 
 void KXUIEdit::showPicture(UIBaseRect& frame, const XMLNode& element) {
-    const auto clipSize = static_cast<u16>(element.getAttributeAsInt("clip"));
+    const auto clipSize = saturated<u16>(element.getAttributeAsFloat("clip"));
     if (element.isAttribute("sprite")) {
         u16 row = 0;
         if (const auto sprite = getUIResSprite(element.getAttribute("sprite"), row))

@@ -71,8 +71,7 @@ void LegionNpcMenu::fillEntry(Widget row, int entry) {
     const KXTextShow* const title = label.setRichText(markup(LegionManager::LM_GetLegionMenuTitle(entry)));
     if (!title) return;
     const float height = static_cast<float>(title->getHeigh()) + row.size().height - label.size().height;
-    for (const Widget& each : {row, button})
-        if (auto* const box = each.as<UIBaseComponent>()) box->setSize(box->getWidth(), static_cast<u16>(height));
+    for (const Widget& each : {row, button}) each.resize(each.size().width, height);
 }
 
 void LegionNpcMenu::choose(int entry) {

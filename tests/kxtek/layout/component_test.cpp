@@ -22,6 +22,15 @@ TEST_F(LayoutTest, ZIsAnOrderOrTwoSounds) {
     }
 }
 
+TEST_F(LayoutTest, AnOddSizeIsNeverGreaterThanItWasMeant) {
+    const struct {
+        const char* width;
+        float used;
+    } kCases[] = {{"48", 48}, {"48.5", 48}, {"-7", 0}, {"wide", 0}, {"", 0}, {"99999", 65535}};
+    for (const auto& c : kCases)
+        EXPECT_EQ(shown("<UECanvas width='" + std::string(c.width) + "'/>")->getContentSize().width, c.used) << c.width;
+}
+
 TEST_F(LayoutTest, TouchesAndSightFollowFourAttributes) {
     const struct {
         const char* attributes;
