@@ -68,7 +68,7 @@ def a_refused_first_reply_leaves_no_black_screen():
 @journey(prepare=plain_bag)
 def things_are_crafted_once_and_by_the_bar():
     open_function("hecheng"); see("Ash Glaive (8)", "80/10"); picture("crafting")
-    press_text("Moon Staff"); see("Needs Smithing of level 2"); picture("locked")
+    press_text("Moon Staff"); see("Needs Smithing level 2"); picture("locked")
     press_text("Armour"); wait(0.4); press_text("Jade Armour (2)"); picture("four materials")
     press("zz"); see("Jade Armour (1)", "50/30"); picture("made")
     press_text("Jewels"); wait(0.4); press("zz1"); see("You lack some of the materials."); press_text("OK")
@@ -76,7 +76,7 @@ def things_are_crafted_once_and_by_the_bar():
     press("qzz"); widget("t3"); press_text("River Sword (2)"); wait(3); equal(len(requests("getRroductionCombine")), 1)
     press_text("Ash Glaive (5)"); press("qzz"); wait(0.5); picture("bar"); see("0/10", "Lv3")
     equal((role().bag.count(GLAIVE), role().bag.count(ORE)), (5, 0))
-    press_text("Moon Staff"); see_no("Needs Smithing of level 2")
+    press_text("Moon Staff"); see_no("Needs Smithing level 2")
 
 
 @journey()

@@ -207,7 +207,7 @@ def a_stall_is_rented_stocked_and_taken_down():
     see("1/4", "Wait 1 min"); equal(role().bag.count(PEACH), 0)
     press("jiesuo", nth=0); press_text("OK"); see("1/5")
     press("shangjia"); press("ItemShow", inside="huadong", nth=0); in_detail("shell")
-    press("shell"); see("The price is 2 at least."); press("shuru110"); key_in(99999); press("shell"); gone("huadong")
+    press("shell"); see("The price must be at least 2."); press("shuru110"); key_in(99999); press("shell"); gone("huadong")
     press("change"); type_text("!", into="tw_name"); key("return"); press("yes")
     press("sj"); press("bt1"); see("Your board has a new look.")
     press("zs", row="Peach"); press_text("OK"); see("The whole town")

@@ -45,7 +45,7 @@ def give(role, count, amount, to_friends, to_guild):
     if not giver.sends:
         raise Refusal("You have sent enough for today.")
     if not (COUNTS[0] <= count <= COUNTS[1] and max(AMOUNTS[0], count) <= amount <= AMOUNTS[1]):
-        raise Refusal("Every packet needs a diamond at least.")
+        raise Refusal("Every packet needs at least one diamond.")
     role.pay(DIAMONDS, amount)
     giver.sends, giver.given = giver.sends - 1, giver.given + amount
     number = world.new_id()
