@@ -15,6 +15,7 @@
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/route_requests.h"
 
 namespace {
 
@@ -42,6 +43,12 @@ bool checkTarget(const Unit* unit) {
     const u8 type = EntityId::getType(unit->getUnitId());
     return type == EntityId::kMonster || type == EntityId::kBoss || type == EntityId::kPlayer ||
            type == EntityId::kRobot;
+}
+
+/// Then he doesn't fight by himself, or he would never get there.
+bool isOnHisWay(const User& hero) {
+    return (hero.getAutoRun() && !hero.getAutoRun()->steps.empty()) ||
+           running::world()->part<RouteRequests>().isAwaited();
 }
 
 /// Drops an enemy that has died. The next one is looked for a tick later.
@@ -72,7 +79,7 @@ void AutoFight::update(float dt) {
     User* const hero = running::hero();
     if (closed_ || !hero) return;
     if (paused_) return countPause(dt);
-    if (!isRunning() || hero->getDead() || (hero->getAutoRun() && !hero->getAutoRun()->steps.empty())) return;
+    if (!isRunning() || hero->getDead() || isOnHisWay(*hero)) return;
     const Unit* const aim = hero->getAim();
     if (aim && EntityId::isType(aim->getUnitId(), EntityId::kMaterial)) return gatherAim(*hero);
     if (std::exchange(returnFlag_, false)) return walkBack();

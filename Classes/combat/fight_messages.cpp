@@ -17,6 +17,7 @@
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
@@ -73,6 +74,9 @@ void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
     User& hero = *world.getUser();
     world.getGameMap()->setSpiritPosition(&hero, {static_cast<float>(x), static_cast<float>(y)});
     hero.changeDir(facing);
+    // The ways that he was on began elsewhere.
+    hero.cancelAutoRun();
+    if (FollowTarget* const chase = hero.getFollow()) chase->planAnew();
     KXSenderHandler::userMove(static_cast<u16>(hero.mapId), x, y, facing, User::kStands,
                               static_cast<u16>(hero.getMoveSpeed()), 0);
 }

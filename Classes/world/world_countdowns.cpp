@@ -6,6 +6,7 @@
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -41,6 +42,8 @@ constexpr std::uint32_t kCountdownRed = opaqueArgb(kWarningRed);
 constexpr float kWarningSeconds = 30;
 constexpr float kPresenceSeconds = 90;
 constexpr u8 kLastFloorGate = 5;
+
+PerLogin<float> dungeonCheckTime = 0;  // since the server last heard that he is in a dungeon
 
 std::int64_t countdownNow() { return engine::clock::steadyMilliseconds() / 1000; }
 
@@ -96,7 +99,6 @@ void WorldCountdowns::updateLeftTime(float dt) {
 }
 
 void WorldCountdowns::checkPresence(float dt) {
-    static float dungeonCheckTime = 0;  // goes on from map to map
     dungeonCheckTime += dt;
     if (dungeonCheckTime <= kPresenceSeconds) return;
     dungeonCheckTime = 0;

@@ -9,6 +9,7 @@
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/route_requests.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_messages.h"
@@ -22,17 +23,6 @@ namespace {
 constexpr int kNearAim = 3 * kTileSize;
 constexpr int kChosenEnemy = 20 * kTileSize;
 constexpr int kChosenFriend = 12 * kTileSize;
-
-/// An answer doesn't name its request, but they come in order.
-struct RouteRequests {
-    int unanswered = 0;
-
-    /// False when the hero has been sent elsewhere since he asked for this one.
-    bool takeAnswer() {
-        if (unanswered > 0) --unanswered;
-        return unanswered == 0;
-    }
-};
 
 bool isLineFree(const KXAStar& finder, const KXPoint& from, const KXPoint& to) {
     return finder.checkLine(from.x, from.y, to.x, to.y);
@@ -77,11 +67,9 @@ TextId whyNoRoute(u8 result) {
 
 /// Who hears of the arrival may send him on at once: that run is left alone.
 void endRun(GameWorld& world, User& hero) {
-    const int& unanswered = world.part<RouteRequests>().unanswered;
-    const int unansweredBefore = unanswered;
     const FollowTarget* const route = hero.getAutoRun();
     hero.autoMoveEnd();
-    if (unanswered != unansweredBefore || hero.getAutoRun() != route) return;
+    if (world.part<RouteRequests>().isAwaited() || hero.getAutoRun() != route) return;
     hero.showAutoRunEffect(false);
     hero.setAutoRunDoneAction();  // there is no sign when he was there all along
     hero.cancelAutoRun();
@@ -99,14 +87,16 @@ void arrive(GameWorld& world, User& hero) {
 
 /// The next stretch of a way: the hero finds his own way to its last point.
 void onRoute(GameWorld& world, NetDataPackage& package) {
-    const bool isLatest = world.part<RouteRequests>().takeAnswer();
+    RouteRequests& requests = world.part<RouteRequests>();
+    if (!requests.takeAnswer()) return;
     world.IsAutoMove(true);
     if (world.getEventFlag() == 1 || world.getEventFlag() == GameWorld::kOfflineEvent) return;
     User& hero = *world.getUser();
     hero.cancelFollow();
     if (package.getResult() != 0) {
         warn(whyNoRoute(package.getResult()));
-        return hero.cancelAutoRun();
+        if (!requests.isAwaited()) hero.cancelAutoRun();
+        return;
     }
     const u16 count = package.popU16();
     KXPoint first;
@@ -117,7 +107,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
         if (i == 0) first = last;
     }
     if (package.failed()) return hero.cancelAutoRun();
-    if (first == last && !isLatest && hero.autoRunMapId != 0) return;  // arriving would forget the other map
+    if (first == last && requests.isAwaited()) return;  // it was an earlier place that he has come to
     if (first == last) return arrive(world, hero);
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
     if (!route) return endRun(world, hero);
@@ -163,7 +153,9 @@ void GameWorld::continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     if (mapId != 0) {
         KXSenderHandler::getRoots(static_cast<s16>(mapId), static_cast<s16>(tileX), static_cast<s16>(tileY));
-        ++part<RouteRequests>().unanswered;
+        part<RouteRequests>().ask();
+        user_->cancelFollow();
+        if (FollowTarget* const former = user_->getAutoRun()) former->isSuperseded = true;
         user_->setAutoRunTarget(mapId == store().mapId ? 0 : mapId, tileX, tileY, line == store().lineId ? 0 : line,
                                 name, stallOwner);
     } else if (stallOwner != 0) {
@@ -200,7 +192,9 @@ void GameWorld::changeMoveTarget() {
 }
 
 void GameWorld::upDataFollowLeader(bool on) {
+    if (on && !store().getIsFollowLeader()) user_->cancelAutoRun();
     store().setIsFollowLeader(on);
+    user_->showAutoRunEffect(on);  // with the button that ends it: a follower takes no taps on the map
     if (on) return schedule(&GameWorld::t_FollowLeader, 1);
     unschedule(&GameWorld::t_FollowLeader);
     worldHooks::allowEnterCountDown();
@@ -208,7 +202,7 @@ void GameWorld::upDataFollowLeader(bool on) {
 
 void GameWorld::t_FollowLeader(float) {
     if (!store().getIsFollowLeader()) return unschedule(&GameWorld::t_FollowLeader);
-    KXSenderHandler::followLeader();
+    if (store().heroBusyState() == kHeroIsFree) KXSenderHandler::followLeader();  // else he would be warned each second
 }
 
 KXPoint GameWorld::getNextPoint() {

@@ -220,6 +220,19 @@ def the_answer_to_an_earlier_run_does_not_end_the_next():
 
 
 @journey()
+def who_steers_before_he_is_told_the_way_stays():
+    x, y = hero().tile
+    server().delay("getRoots", 2)
+    run_to(TOWN, spot("west_street"))
+    with holding("yaogan", by=(0, 50)):
+        wait(0.7)
+    stand()
+    place = hero().tile
+    wait(3)
+    equal((hero().tile, place[1] > y), (place, True))
+
+
+@journey()
 def target_on_another_line_asks_to_change():
     run_to(TOWN, hero().tile, line=7, name="Elder Shen")
     see("Elder Shen")

@@ -19,6 +19,10 @@ class FollowTarget {
     void setSkillFast(const SkillFast* skill);
 
     void removeAllRoots() { steps.clear(); }
+    void planAnew() {
+        steps.clear();
+        replanTimer = 0;
+    }
     /// Plans a way round the walls to the target, if there are no steps left and it is time to. False if not.
     bool isNeedAStar(const KXPoint& from);
     void caculateAllRoots(const KXPoint& from);
@@ -35,7 +39,8 @@ class FollowTarget {
     std::optional<u32> skillId;  // none: he talks to the target, or gathers it
     float stopDistance;
     float replanTimer = 0;
-    bool exitsTried = false;  // at the end of the steps he has asked for the next map
+    bool exitsTried = false;    // at the end of the steps he has asked for the next map
+    bool isSuperseded = false;  // he only walks on until the way to another place comes
     KXPoint nextPoint;
 
     // Only kept: nothing in the game calls this.

@@ -22,6 +22,7 @@
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/popup_actions.h"
+#include "Classes/world/route_requests.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
@@ -35,6 +36,8 @@ bool isStep(const ActPack& act) {
 }
 
 bool isOtherLine(u32 line) { return line != 0 && line != store().lineId; }
+
+bool isRouteAwaited() { return running::world() && running::world()->part<RouteRequests>().isAwaited(); }
 
 }  // namespace
 
@@ -57,7 +60,7 @@ void User::commandListProcess(FollowTarget& route) {
 }
 
 void User::atEndOfSteps() {
-    if (mapChange_ == MapChange::Awaited) return;
+    if (mapChange_ == MapChange::Awaited || isRouteAwaited()) return;
     if (autoRun_ && !autoRun_->exitsTried && checkMapChange(/*force=*/true)) {
         if (autoRun_) autoRun_->exitsTried = true;
         return;
@@ -68,6 +71,7 @@ void User::atEndOfSteps() {
 /// Who hears of the arrival may send him on at once: that run is left alone.
 void User::finishRoute() {
     halt();
+    if (autoRun_ && autoRun_->isSuperseded) return;
     autoRun_ = nullptr;
     autoRunMapId = 0;
     autoMoveEnd();
@@ -147,6 +151,7 @@ void User::forgetAutoRunTarget() {
     isBigWorldAutoRun = false;
     isCengjinAutoRun = false;
     store().autoRunToDungeon = false;
+    if (GameWorld* const game = running::world()) game->part<RouteRequests>().callOff();
 }
 
 void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction) {

@@ -202,6 +202,7 @@ void User::setGathering(InteractMetiral* material) {
     cancelChannel();
     gatherTarget_ = material;
     if (!material) return;
+    endGatherTime();  // the last one may have locked him
     gather.start(material->getInteractTime());
     channelCaption = material->getInteractDis();
     gatherKind = material->getAniType();

@@ -288,6 +288,25 @@ TEST_F(GameWorldTest, ARouteOfOnePointIsAnArrival) {
     EXPECT_EQ(hero().getPosition(), tileCentre(50, 27));
 }
 
+TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
+    const auto wayComes = [] { tell(0x9301, "2=2 2=47 2=27 2=50 2=27 1=1"); };
+    const auto asks = [](int dx) {
+        world().setAutoRun(store().mapId, static_cast<u16>(kHomeX + dx), kHomeY, 0, "", 0);
+    };
+    asks(3);
+    hero().cancelAutoRun();  // he is steered elsewhere
+    wayComes();
+    EXPECT_FALSE(hero().isAutoRunning());
+    wayComes();
+    EXPECT_TRUE(hero().isAutoRunning()) << "the server sends him";
+
+    world().setAutoRun(101, 1, 2, 0, "", 0);
+    run(1);
+    EXPECT_EQ(hero().autoRunMapId, 101) << "he has come to where he was sent before";
+    tell(0x9114, "2=1504 2=864 1=0", /*result=*/1);
+    EXPECT_FALSE(hero().isAutoRunning()) << "his way began elsewhere";
+}
+
 TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
     store().flyPoints = {{.id = 4, .x = kHomeX, .y = kHomeY}};
     walk(-1, 0);
@@ -450,10 +469,16 @@ TEST_F(GameWorldTest, APendingMatchIsAskedAboutInPlaceOfLeaving) {
 TEST_F(GameWorldTest, FollowsTheLeaderOnceASecond) {
     world().upDataFollowLeader(true);
     world().upDataFollowLeader(true);
+    EXPECT_TRUE(hero().showsAutoRunSign()) << "its button ends it";
     run(2.2f);
+    EXPECT_EQ(takeOtherRequests(), "2409 2409 ");
+    hero().changeToSitting();
+    run(2);
+    hero().changeToWatting();
     press("cancelFollowLeader");
     run(2);
-    EXPECT_EQ(takeOtherRequests(), "2409 2409 ");
+    EXPECT_EQ(takeOtherRequests(), "");
+    EXPECT_FALSE(hero().showsAutoRunSign());
 }
 
 TEST_F(GameWorldTest, AShakeFlipsAndDecaysToRest) {

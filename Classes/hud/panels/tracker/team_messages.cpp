@@ -19,7 +19,6 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/unit_tags.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -64,8 +63,8 @@ void onNewLeader(NetDataPackage& package) {
     team::setLeader(roleId);
     std::string name = team::inTeam(roleId) ? team::find(roleId)->name : "";
     if (User* const hero = running::hero(); hero && hero->getRoleId() == roleId) {
-        hero->cancelAutoRun();  // he followed the former one
-        hero->removeChildByTag(unit_tag::kAutoRunSign);
+        running::world()->upDataFollowLeader(false);  // he followed the former one
+        hero->cancelAutoRun();
         name = hero->getPlayerName();
     }
     warn(kLeadsNow(name));

@@ -168,11 +168,15 @@ TEST_F(UserTest, WhoRunsAStallStaysWhereHeIs) {
 }
 
 TEST_F(UserTest, WalkingAwayBreaksAGatheringUnlessItHoldsHim) {
-    for (const s8 kind : {InteractMetiral::kPlain, InteractMetiral::kLocking}) {
+    const auto gather = [](s8 kind) {
         InteractMetiral* const herb = InteractMetiral::initInteractMetiral();
         herb->setAniType(kind);
         herb->setInteractTime(0.5f);
         hero().setGathering(herb);
+    };
+    gather(InteractMetiral::kLocking);
+    for (const s8 kind : {InteractMetiral::kPlain, InteractMetiral::kLocking}) {
+        gather(kind);
         EXPECT_EQ(hero().canControl(), kind == InteractMetiral::kPlain);
         hero().setMoveData(3, true, 0);
         run(0.7f);
