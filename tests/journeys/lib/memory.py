@@ -29,8 +29,8 @@ REFUSED = 99  # a result to which no reply gives a meaning of its own
 NOT_AGAIN = {*range(0x1F00), *range(0x2000, 0x2030), 0x2D02, 0x2A0C, 0x3417, 0x5200, *range(0x9000, 0x9200)}
 MOST_DEEDS = 60
 PAUSE = 3  # seconds
-# In a journey: what it tells the game past the server's own records.
-BY_HAND = re.compile(r"\.send\b|announce\(")
+# In a journey: what it tells the game past the server's own records, or only these.
+BY_HAND = re.compile(r"\.send\b|announce\(|purse\[\w+\] =")
 # Names of requests that only ask, and of the way to the next map; the others are to change something.
 ASKING = re.compile("^(changeMap|get|is|load|list|search|market|quick|notif|notice|user|ping|check|world)|Detail|Info|Open|Show|"
                     "Data$|List$|Desc|Mat$|Cache|UI$|Clock|Near|reqGet|Own$|send", re.IGNORECASE)
