@@ -66,13 +66,10 @@ engine::Node* ComboxTextInputArea::on_ccTouchBegan(engine::Touch* touch) {
     return holder;
 }
 
-void ComboxTextInputArea::on_ccTouchEnded(engine::Touch* touch) {
-    if (!isEnable()) return;
-    if (!scrollNode_->getMoving()) {
-        TextInputAreaUI::onFocused();
-        resetBounds();
-    }
-    TextInputAreaUI::on_ccTouchEnded(touch);
+void ComboxTextInputArea::onTouchEnded(const UETouchEvent*) {
+    if (scrollNode_->getMoving()) return;
+    TextInputAreaUI::onFocused();
+    resetBounds();
 }
 
 void ComboxTextInputArea::onLostFocus() {

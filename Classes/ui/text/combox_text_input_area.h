@@ -20,7 +20,7 @@ class ComboxTextInputArea : public TextInputAreaUI {
     void textinputControlWillOk(const char* text, int length) override;
 
     engine::Node* on_ccTouchBegan(engine::Touch* touch) override;
-    void on_ccTouchEnded(engine::Touch* touch) override;
+    void onTouchEnded(const UETouchEvent* event) override;
     void onFocused() override {}
     void onLostFocus() override;
 

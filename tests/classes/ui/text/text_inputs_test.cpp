@@ -116,6 +116,13 @@ TEST_F(ComboxTextInputAreaTest, ATapTypesAndADragScrolls) {
     EXPECT_FALSE(isTyping());
 }
 
+TEST_F(ComboxTextInputAreaTest, APanelThatIsHiddenUnderTheFingerOpensNoKeyboard) {
+    down({100, 100});
+    scroll_->setVisible(false);
+    up({100, 100});
+    EXPECT_FALSE(isTyping());
+}
+
 TEST_F(ComboxTextInputAreaTest, ItsListenerMayCloseThePanel) {
     Counter counter(area_);
     counter.closes = scroll_;
