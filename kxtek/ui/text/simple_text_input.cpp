@@ -73,6 +73,7 @@ bool SimpleTextInput::onTextFieldAttachWithIME(engine::TextField*) {
 bool SimpleTextInput::onTextFieldDetachWithIME(engine::TextField*) {
     const engine::Ref<SimpleTextInput> self(this);
     attached_ = false;
+    setBlinking(false);
     if (UIStage* const stage = getUIStage()) stage->stopIMEInput(this);
     listeners_.detachWithIME(this);
     return false;

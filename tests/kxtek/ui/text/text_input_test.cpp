@@ -123,7 +123,7 @@ TEST_F(SimpleTextInputTest, AnAtSignInTheEmptyInputCallsTheListeners) {
     EXPECT_EQ(heard(), (Heard{"at", "stop", "detach"}));
 }
 
-TEST_F(SimpleTextInputTest, TheTextBlinksWhileThereIsSome) {
+TEST_F(SimpleTextInputTest, TheTextBlinksWhileItIsTyped) {
     const auto blinks = [this] { return input_->getTextField()->numberOfRunningActions() > 0; };
     panel_->setFocuse(input_);
     for (int round = 0; round < 2; ++round) {
@@ -145,6 +145,8 @@ TEST_F(SimpleTextInputTest, TheTextBlinksWhileThereIsSome) {
     EXPECT_EQ(input_->getTextField()->getOpacity(), 255);
     ime_.insertText("y");
     EXPECT_TRUE(blinks());
+    ime_.insertText("\n");
+    EXPECT_FALSE(blinks());
 }
 
 TEST_F(SimpleTextInputAreaTest, TypesUpToALineFeed) {
