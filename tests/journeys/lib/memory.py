@@ -146,10 +146,21 @@ def refusing_changes():
 # ---- The check ----
 
 
+def recall_at_rest():
+    """What he has gained may send him on to his next task meanwhile."""
+    for _ in range(3):
+        place = role().map, role().tile
+        known = recall_all()
+        if (role().map, role().tile) == place:
+            break
+        stand_still()
+    return known
+
+
 def forgotten(found):
     """Compares before and after each event, but what differs without one."""
     first = recall_all()  # what it opens may count as seen from then on
-    last = recall_all()
+    last = recall_at_rest()
     noise = differences(first, last)
     hud = recall_hud()
     if go_away_and_back():

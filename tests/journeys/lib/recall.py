@@ -18,7 +18,8 @@ UNNAMED = "engine::", "KXUICanvas", "TopUIEditNode", "totalcontainers", "root", 
 NOISE = (
     "/time/", "/ping", "/zuobiao", "MainUI/ImageButton", "/dengdai", "/_winners",  # goes on by itself
     "teamAuction", "AuctionAbortive", "HUD button this", "robRedEnvelopes", "EnterUnderCityCountDown",  # ends by itself
-    "NpcMarket/paimai/total/kuang1/_results",  # by a search that the panel remembers
+    "mfmj/text7",  # how many realms are awake
+    "total/kuang1", "total/leixinganniu", "total/pinzhianniu",  # a search that the auction house remembers
     "MiniChat", "GameNotice", "TeamTaskTipUI/KXTextShow", "TargetUI",  # said once, or aimed at: ends with the map
     "FastEquipUI", "KXHMItemBuy",  # offers that come and go
     "/_band/",  # the purse over each panel: the HUD has it too
