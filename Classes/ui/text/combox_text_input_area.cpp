@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "kxtek/base/saturate.h"
 #include "kxtek/ui/scroll_node.h"
 
 // The listener may close the panel: whatever tells it holds the scroll node too.
@@ -23,22 +24,19 @@ ComboxTextInputArea* ComboxTextInputArea::node(int width, int height, KXUIScroll
 
 void ComboxTextInputArea::setString(const std::string& text) {
     TextInputAreaUI::setString(text);
-    growWithText(0);
+    show(0);
 }
 
 void ComboxTextInputArea::insertText(const char* text, int length) {
     const engine::HeldFamily family(this);
     TextInputAreaUI::insertText(text, length);
-    // After the return key the new line has no height of its own yet.
-    const bool newLine = length > 0 && text[0] == '\n';
-    TextLayer* const layer = getTextLayer();
-    growWithText(newLine ? layer->getHeight() / static_cast<float>(std::max(layer->getLineCount(), 1)) : 0);
+    showCaret();
 }
 
 void ComboxTextInputArea::deleteBackward() {
     const engine::HeldFamily family(this);
     TextInputAreaUI::deleteBackward();
-    growWithText(0);
+    showCaret();
 }
 
 void ComboxTextInputArea::textinputControlWillOk(const char* text, int length) {
@@ -46,15 +44,13 @@ void ComboxTextInputArea::textinputControlWillOk(const char* text, int length) {
     if (inputListener) inputListener->textChange();
 }
 
-void ComboxTextInputArea::growWithText(float extra) {
-    const float height = std::max(getTextLayer()->getContentHeight(), scrollNode_->getContentSize().height);
-    setSize(scrollNode_->getWidth(), static_cast<u16>(height + extra));
-    resetBounds();
-}
-
-void ComboxTextInputArea::resetBounds() {
+/// Fits the area to its text, and scrolls to this place in it.
+void ComboxTextInputArea::show(float y) {
+    const KXRect end = caret();  // behind a line feed it stands below the text
+    const float textHeight = std::max(getTextLayer()->getContentHeight(), end.y + end.height);
+    setSize(scrollNode_->getWidth(), saturated<u16>(std::max(textHeight, scrollNode_->getContentSize().height)));
     scrollNode_->resetBounds();
-    scrollNode_->setCameraAt(getContentSize().width / 2, 0, /*center=*/true);
+    scrollNode_->setCameraAt(0, y, /*center=*/false);
 }
 
 // ---- Touches ----
@@ -69,7 +65,7 @@ engine::Node* ComboxTextInputArea::on_ccTouchBegan(engine::Touch* touch) {
 void ComboxTextInputArea::onTouchEnded(const UETouchEvent*) {
     if (scrollNode_->getMoving()) return;
     TextInputAreaUI::onFocused();
-    resetBounds();
+    showCaret();
 }
 
 void ComboxTextInputArea::onLostFocus() {

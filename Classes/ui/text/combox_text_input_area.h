@@ -5,14 +5,11 @@
 class KXUIScrollNode;
 
 /// A text area for long texts: it fills a scroll node and grows with its text. A tap opens the keyboard, a drag
-/// scrolls.
+/// scrolls, and whoever types sees the caret.
 class ComboxTextInputArea : public TextInputAreaUI {
   public:
     /// The new area, in the scroll node.
     static ComboxTextInputArea* node(int width, int height, KXUIScrollNode* scroll);
-
-    /// Measures the text again and shows its beginning.
-    void resetBounds();
 
     void setString(const std::string& text) override;
     void insertText(const char* text, int length) override;
@@ -26,7 +23,8 @@ class ComboxTextInputArea : public TextInputAreaUI {
 
   private:
     ComboxTextInputArea(int width, int height, KXUIScrollNode* scroll);
-    void growWithText(float extra);
+    void show(float y);
+    void showCaret() { show(caret().y); }
 
     KXUIScrollNode* scrollNode_;  // holds the area
     bool touchBeginning_ = false;

@@ -50,8 +50,10 @@ class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
     // Only kept: nothing in the game calls this.
     [[nodiscard]] virtual const TextAttribute& getTextAttribute() const { return style_; }
 
-  private:
+  protected:
     [[nodiscard]] KXRect caret() const;
+
+  private:
     void cutToMaxCount();
 
     IMEListenerDispatcher listeners_;

@@ -81,21 +81,22 @@ class ComboxTextInputAreaTest : public UITest {
     ComboxTextInputArea* area_;
 };
 
-TEST_F(ComboxTextInputAreaTest, GrowsWithItsText) {
+TEST_F(ComboxTextInputAreaTest, GrowsWithItsTextAndShowsWhatIsTyped) {
     area_->setString("one\ntwo\nthree");
     EXPECT_EQ(area_->getContentSize(), engine::Size({300, 200}));
     std::string many;
     for (int i = 0; i < 30; ++i) many += "line\n";
-    area_->setString(many);
+    area_->setString(many + "end");
     const float height = area_->getTextLayer()->getHeight();
     EXPECT_GT(height, 200);
     EXPECT_EQ(area_->getContentSize().height, height);
-    scroll_->setCameraAt(0, 100, false);
+    EXPECT_EQ(scroll_->getWindowRect().y, 0) << "the beginning of a text that the panel shows";
     type(area_, "\n");
-    EXPECT_GT(area_->getContentSize().height, area_->getTextLayer()->getHeight()) << "room for the new line";
-    EXPECT_EQ(scroll_->getWindowRect().y, 0) << "back at the beginning";
+    EXPECT_GT(area_->getContentSize().height, height) << "room for the new line";
+    EXPECT_EQ(scroll_->getBottomEdge(), 0);
     area_->deleteBackward();
     EXPECT_EQ(area_->getContentSize().height, height);
+    EXPECT_EQ(scroll_->getBottomEdge(), 0);
 }
 
 TEST_F(ComboxTextInputAreaTest, ATapTypesAndADragScrolls) {
