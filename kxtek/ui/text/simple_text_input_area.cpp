@@ -1,5 +1,6 @@
 #include "kxtek/ui/text/simple_text_input_area.h"
 
+#include <algorithm>
 #include <cmath>
 #include <string_view>
 
@@ -112,12 +113,13 @@ void SimpleTextInputArea::keyboardWillShow(const engine::KeyboardInfo& info) {
 
 void SimpleTextInputArea::render(KXGraphics* graphics) {
     UIBaseComponent::render(graphics);
-    layer_.render(graphics, 0, 0, getWidth(), getHeigh(), 0, 0);
+    const float above = hiddenAbove();
+    layer_.render(graphics, 0, -above, getWidth(), getHeigh(), 0, above);
     if (!attached_) return;
     const KXRect place = caret();
     graphics->pushDrawColor();
     graphics->setColor({kPale.r, kPale.g, kPale.b, (0.5f + std::sin(caretPhase_) / 2) * graphics->getOpacity()});
-    graphics->fillRect(place.x, place.y, place.width, place.height);
+    graphics->fillRect(place.x, place.y - above, place.width, place.height);
     graphics->popDrawColor();
     caretPhase_ += kCaretStep;
 }
@@ -128,7 +130,14 @@ KXRect SimpleTextInputArea::caret() const {
     return {last.x + last.width, last.y, kCaretWidth, last.height};
 }
 
+/// As much of the text as makes room for the caret while somebody types.
+float SimpleTextInputArea::hiddenAbove() const {
+    if (!attached_) return 0;
+    const KXRect end = caret();
+    return std::max(end.y + end.height - getHeigh(), 0.0f);
+}
+
 engine::Rect SimpleTextInputArea::caretRect() const {
     const KXRect place = caret();
-    return nodeToWorldTransform().apply(engine::Rect(place.x, place.y, place.width, place.height));
+    return nodeToWorldTransform().apply(engine::Rect(place.x, place.y - hiddenAbove(), place.width, place.height));
 }

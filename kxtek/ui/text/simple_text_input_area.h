@@ -7,8 +7,8 @@
 #include "kxtek/ui/text/ime_listener.h"
 #include "kxtek/ui/text/text_layer.h"
 
-/// Several lines that the player types, in one style, with a caret behind the last character. The focus opens the
-/// keyboard, or a native editor, and its loss closes it.
+/// Several lines that the player types, in one style, with a caret behind the last character, which stays in sight. The
+/// focus opens the keyboard, or a native editor, and its loss closes it.
 class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
   public:
     SimpleTextInputArea(int width, int height);
@@ -51,9 +51,10 @@ class SimpleTextInputArea : public UIBaseComponent, public engine::ImeDelegate {
     [[nodiscard]] virtual const TextAttribute& getTextAttribute() const { return style_; }
 
   protected:
-    [[nodiscard]] KXRect caret() const;
+    [[nodiscard]] KXRect caret() const;  // in the text
 
   private:
+    [[nodiscard]] float hiddenAbove() const;
     void cutToMaxCount();
 
     IMEListenerDispatcher listeners_;

@@ -211,6 +211,12 @@ TEST_F(SimpleTextInputAreaTest, TheCaretStandsBehindTheLastCharacter) {
     EXPECT_EQ(caret(), engine::Rect(1, last.height, 2, last.height));
 }
 
+TEST_F(SimpleTextInputAreaTest, WhoeverTypesSeesTheCaret) {
+    input_->attachWithIME();
+    for (int line = 0; line < 50; ++line) type("\n");
+    EXPECT_EQ(input_->caretRect().maxY(), input_->getHeigh());
+}
+
 TEST_F(SimpleTextInputAreaTest, ANewStyleRestylesTheText) {
     type("abc");
     const TextAttribute red({1, 0, 0, 1}, 30, "song", "", "", "");
