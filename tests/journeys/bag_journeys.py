@@ -52,6 +52,17 @@ def a_lock_counts_though_the_bag_has_closed():
 
 
 @journey(prepare=plain_bag)
+def a_lock_on_its_way_keeps_the_sword_from_the_sale():
+    open_bag(); server().delay("reqEquipLock", 2)
+    press("equip_lock"); tap_item(SWORD); press("equip_lock", settles=False)
+    press("piliangchushou", settles=False)
+    for kind in (SWORD, PEACH):
+        tap(cell(role().bag.first(kind).slot), settles=False)
+    press("piliangchushou", settles=False); wait(0.3); press_text("OK")
+    equal((role().bag.count(SWORD), role().bag.count(PEACH)), (2, 0))
+
+
+@journey(prepare=plain_bag)
 def a_refused_lock_leaves_no_mark():
     open_bag()
     server().refuse("reqEquipLock", "Not now.")
@@ -118,6 +129,8 @@ def three_of_a_stack_are_sold():
     drag("gd2", by=(-400, 0)); equal(read("jszjsr"), "0")
     press("you"); press("you"); press("you"); press("bt1")
     equal(role().bag.count(TUSK), 5)
+    step("batch_sale", item="Boar Tusk"); settle()
+    role().take(TUSK, 1); settle(); press("bt1"); equal(role().bag.count(TUSK), 0)  # all that are left
 
 
 @journey(prepare=plain_bag)

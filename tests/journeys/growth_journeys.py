@@ -79,6 +79,11 @@ def things_are_crafted_once_and_by_the_bar():
     press_text("Moon Staff"); see_no("Needs Smithing level 2")
 
 
+def tell_recipes(*recipes):
+    role().send(0x7A0C, crafting.SKILLS, [(1, "Smithing", 1, 0, 1, [(11, "Weapons", 1, [one.record(role()) for one in recipes])])])
+    settle()
+
+
 @journey()
 def crafting_opens_on_a_category():
     open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5)
@@ -88,8 +93,8 @@ def crafting_opens_on_a_category():
     role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
     equal(len(requests("getRroductionCombine")), 1)
     rich = crafting.Recipe(GLAIVE, {ORE: 1, SWORD: 1, SPIRIT_FIRE: 1, FEATHER: 1, SHARD: 1})  # there is room for four
-    role().send(0x7A0C, crafting.SKILLS, [(1, "Smithing", 1, 0, 1, [(11, "Weapons", 1, [rich.record(role())])])])
-    settle(); equal([shown(f"c{number}") for number in (1, 2, 3, 4)], 4 * [True])
+    tell_recipes(rich); equal([shown(f"c{number}") for number in (1, 2, 3, 4)], 4 * [True])
+    tell_recipes(crafting.Recipe(SWORD, {ORE: 1}, 77), rich); equal(read("xiaohao"), "100")  # the choice goes along
 
 
 @journey()

@@ -76,6 +76,7 @@ def the_detail_follows_its_item():
     sword.locked = True; role().bag.changed(sword); settle(); settle()
     gone("btn5"); picture("locked")
     role().send(0x250A, "raw", role().bag.first(PEACH).detail()); settle(); see_no("Peach")  # a late answer
+    role().send(0x2521, "u8=0"); settle(); see_no("Where to find it")  # another
     role().take(sword, 1); gone("gundongqu")
 
 

@@ -221,8 +221,9 @@ void KXEquipSet::resetRunePackSelect() {
 
 // ---- Requests ----
 
+/// The sign keeps the player from ticking another rune, of which the reply would speak.
 void KXEquipSet::inlayTicked() {
-    KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_);
+    request(kInlaid, [this] { KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_); });
     closeRuneBoard();
 }
 

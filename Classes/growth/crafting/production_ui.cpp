@@ -42,6 +42,13 @@ const Entry* entryAt(const std::vector<Entry>& entries, std::size_t index) {
     return index < entries.size() ? &entries[index] : nullptr;
 }
 
+/// The index stays as it is when the entry has gone.
+template <class Entry, class Id>
+void follow(std::size_t& index, const Entry* former, const std::vector<Entry>& entries, Id Entry::*id) {
+    const auto found = former ? std::ranges::find(entries, former->*id, id) : entries.end();
+    if (found != entries.end()) index = static_cast<std::size_t>(found - entries.begin());
+}
+
 }  // namespace
 
 bool ProductionUI::init() {
@@ -84,13 +91,24 @@ void ProductionUI::onSkills(NetDataPackage* package) {
     readList<u16>(package, skills);
     if (package->failed()) return;
     std::erase_if(skills, [](const P_Skill& entry) { return entry.categories.empty(); });
-    skills_ = std::move(skills);
+    replaceSkills(std::move(skills));
     settleSelection();
     showList();
 
     if (!bar_.autoOn || bar_.awaited.isRunning()) return;
     if (!recipe() || recipe()->recipeId != bar_.recipeId || recipe()->makeableCount == 0) return stopBar();
     autoroundPro();
+}
+
+/// The player stays on his recipe, wherever it stands in the new list.
+void ProductionUI::replaceSkills(std::vector<P_Skill> skills) {
+    const P_Skill* const formerSkill = skill();
+    const P_Category* const formerCategory = category();
+    const P_Recipe* const formerRecipe = recipe();
+    skills_.swap(skills);  // the former ones live on until the end
+    follow(skillIndex_, formerSkill, skills_, &P_Skill::skillId);
+    if (skill()) follow(categoryIndex_, formerCategory, skill()->categories, &P_Category::categoryId);
+    if (category()) follow(recipeIndex_, formerRecipe, category()->recipes, &P_Recipe::recipeId);
 }
 
 void ProductionUI::settleSelection() {
@@ -150,7 +168,12 @@ void ProductionUI::pickRecipe(Widget button) {
 
 void ProductionUI::produce() {
     if (!recipe()) return;
-    request(kProduced, [this] { KXSenderHandler::getRroductionCombine(recipe()->recipeId, /*all=*/false); });
+    request(kProduced, [this] { order(/*all=*/false); });
+}
+
+void ProductionUI::order(bool all) {
+    order_ = {recipe()->recipeId, skill()->level};
+    KXSenderHandler::getRroductionCombine(order_.recipeId, all);
 }
 
 void ProductionUI::explainLack() {
@@ -188,7 +211,7 @@ void ProductionUI::autoSendMessage() {
     if (bar_.autoPercent < 100) return;
     bar_.tick.stop();
     bar_.awaited.after(kBarReplySeconds, [this] { stopBar(); });
-    KXSenderHandler::getRroductionCombine(bar_.recipeId, /*all=*/true);
+    order(/*all=*/true);
 }
 
 void ProductionUI::onProducedByBar(NetDataPackage* package) {
@@ -212,12 +235,18 @@ void ProductionUI::onProduced(NetDataPackage* package) {
 }
 
 void ProductionUI::playFinishAction(bool many, u8 level) {
+    const Order done = std::exchange(order_, {});
+    EffectCartoon::announce(many ? Cartoon::ComposedMany : Cartoon::Composed, EffectCartoon::kUpper);
+    if (done.recipeId != 0 && level > done.craftLevel)
+        EffectCartoon::announce(Cartoon::Upgraded, EffectCartoon::kUpper);
+    if (recipe() && recipe()->recipeId == done.recipeId) showProduct();
+}
+
+void ProductionUI::showProduct() {
     finishCalback();
     finishEffect_ = addSimpleAnimat(ui["dj"].node(), "uieffect/fazhen_shousuo/output/fazhen_shousuo.xml",
                                     "fazhen_shousuo", /*loop=*/false);
     finishEffectEnd_.after(kFinishEffectSeconds, [this] { finishCalback(); });
-    EffectCartoon::announce(many ? Cartoon::ComposedMany : Cartoon::Composed, EffectCartoon::kUpper);
-    if (skill() && level > skill()->level) EffectCartoon::announce(Cartoon::Upgraded, EffectCartoon::kUpper);
     flyMaterials();
 }
 

@@ -27,6 +27,12 @@ class ProductionUI : public GrowthPanel {
         Timer awaited;  // runs while its request is out
     };
 
+    /// What the server is making. The player may turn to another recipe or craft before it is done.
+    struct Order {
+        u32 recipeId = 0;  // 0: nothing
+        u8 craftLevel = 0;
+    };
+
     explicit ProductionUI(u32 categoryId) : pendingCategoryId_(categoryId) {}
     // What is selected; null when there is no such thing.
     [[nodiscard]] const P_Skill* skill() const;
@@ -34,6 +40,7 @@ class ProductionUI : public GrowthPanel {
     [[nodiscard]] const P_Recipe* recipe() const;
 
     void onSkills(NetDataPackage* package);
+    void replaceSkills(std::vector<P_Skill> skills);
     void settleSelection();
     void onAnyTap() override { stopBar(); }
     void selectSkill(int index);
@@ -43,6 +50,7 @@ class ProductionUI : public GrowthPanel {
     void pickRecipe(Widget button);
 
     void produce();
+    void order(bool all);
     void explainLack();
     void produceByBar();
     void autoroundPro();  // a round of the bar begins
@@ -51,6 +59,7 @@ class ProductionUI : public GrowthPanel {
     void onProduced(NetDataPackage* package);
     void onProducedByBar(NetDataPackage* package);
     void playFinishAction(bool many, u8 level);
+    void showProduct();
     void finishCalback();  // the effect on the product leaves
     void flyMaterials() const;
 
@@ -74,4 +83,5 @@ class ProductionUI : public GrowthPanel {
     Timer finishEffectEnd_;
     Timer foldEnd_;
     BarRun bar_;
+    Order order_;
 };

@@ -76,8 +76,6 @@ void onLocksChanged(GameWorld&, NetDataPackage& reply) {
 
 const WorldMessages kLockMessages{{kLocksChanged, onLocksChanged, OnRefusal::Handle}};
 
-bool canBeBatchSold(const PropItemDisplay& item) { return item.sellPrice != 0 && item.locked == 0; }
-
 bool hasWornRival(const PropItemDisplay& item) {
     return item.itemType == kEquipmentItem && !isLookOnly(item.part) &&
            KXUtilExt::getInstance()->isExistEquipWithPart(item.part);
@@ -378,6 +376,8 @@ bool Packsack::isLocked(const PropItemDisplay& item) const {
     if (lockChanges_.contains(item.unitId)) locked = lockChanges_.at(item.unitId);
     return locked != 0;
 }
+
+bool Packsack::canBeBatchSold(const PropItemDisplay& item) const { return item.sellPrice != 0 && !isLocked(item); }
 
 void Packsack::toggleLock(const PropItemDisplay& item) {
     const bool locked = !isLocked(item);

@@ -120,6 +120,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     void switchEquipLock();
     /// As it is marked, or will be once the server has answered.
     [[nodiscard]] bool isLocked(const PropItemDisplay& item) const;
+    [[nodiscard]] bool canBeBatchSold(const PropItemDisplay& item) const;
     void toggleLock(const PropItemDisplay& item);
 
     [[nodiscard]] Wait& tidyWait() { return tidyWaits_[kind_ == kFashionPack]; }

@@ -110,8 +110,9 @@ void DetailActions::flipAttributes() const {
     sheet.show(!sheet.isShown());
 }
 
+/// The answer doesn't say of which item it is: only the pop-up that has asked hears it.
 void DetailActions::askForSources() const {
-    if (record()) KXSenderHandler::getItemDropSrc(record()->templateId);
+    if (record()) detail_.act(kSourcesReply, [&] { KXSenderHandler::getItemDropSrc(record()->templateId); });
 }
 
 /// Closes the pop-up when the item has gone.

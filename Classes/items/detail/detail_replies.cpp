@@ -17,13 +17,12 @@ constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
 constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
 constexpr u8 kUseAsksBack = 2;
 
-constexpr u16 kCommonCodes[] = {kEquipReply,       kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,
-                                kNpcBuyReply,      kDiscardReply,       kFashionActionReply, kUseReply,
-                                kDepositReply,     kWithdrawReply,      kQuickSlotReply,     kDepotDiscardReply,
-                                kOrderDetail,      kOrderCancelReply,   kOrderPublishReply,  kActivityItemDetail,
-                                kRouletteDetail,   kQuickSlotMoveReply, kRewardItemDetail,   kRenewalTermsReply,
-                                kRenewalReply,     kSaleReply,          kSourcesReply,       kStallBagDetail,
-                                kStallGoodsDetail, kItemNameReply};
+constexpr u16 kCommonCodes[] = {
+    kEquipReply,         kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,     kNpcBuyReply,
+    kDiscardReply,       kFashionActionReply, kUseReply,           kDepositReply,     kWithdrawReply,
+    kQuickSlotReply,     kDepotDiscardReply,  kOrderDetail,        kOrderCancelReply, kOrderPublishReply,
+    kActivityItemDetail, kRouletteDetail,     kQuickSlotMoveReply, kRewardItemDetail, kRenewalTermsReply,
+    kRenewalReply,       kSaleReply,          kStallBagDetail,     kStallGoodsDetail, kItemNameReply};
 
 /// What follows the server's text of a refusal.
 enum class Refusal { Stays, Closes, ClosesIfUnread, ClosesIfHidden, LeftToHandler };

@@ -16,6 +16,7 @@ class ItemBatchDialog : public Panel {
 
   private:
     bool init() override;
+    void confirm();
 
     const PanelLayout& layout_;
     const u64 itemId_;
