@@ -58,10 +58,10 @@ void onActivityNotice(GameWorld& world, NetDataPackage& package) {
     if (MainUI* const hud = MainUI::getInstance()) hud->createQuanQuanByParentTag(1);
 }
 
-void onActivityReminder(GameWorld& world, NetDataPackage& package) {
+void onActivityReminder(GameWorld&, NetDataPackage& package) {
     const u8 id = package.popAnByte();
     ServerText text = package.popString();
-    if (!package.failed()) world.part<WaitingPanels>().showActivityNotice(id, std::move(text));
+    if (!package.failed()) WaitingPanels::showActivityNotice(id, std::move(text));
 }
 
 void onTeamPointSeen(GameWorld&, NetDataPackage& package) {

@@ -1,8 +1,10 @@
 #include "Classes/world/waiting_panels.h"
 
+#include <optional>
 #include <utility>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_controller.h"
@@ -21,8 +23,17 @@ constexpr TextId kIdleSeconds{6, 901};
 
 MenuController* frontPanel() { return running::panels() ? running::panels()->getController() : nullptr; }
 
-void openWaiting(WaitingPanels::Maker& waiting, bool closeCurrent) {
-    MenuController* const panel = std::exchange(waiting, nullptr)();
+struct ActivityNotice {
+    u8 id;
+    std::string text;
+};
+
+// The server tells of these once, and the way to the next map may come first.
+PerRole<WaitingPanels::Maker> contestResult;
+PerRole<std::optional<ActivityNotice>> activityNotice;
+
+void openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent) {
+    MenuController* const panel = makePanel();
     if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, /*toFront=*/true);
 }
 
@@ -41,19 +52,26 @@ void WaitingPanels::showDungeonScore(Maker panel) {
     dungeonScoreAge_ = 0;
 }
 
+void WaitingPanels::showContestResult(Maker panel) { contestResult = std::move(panel); }
+
+void WaitingPanels::showActivityNotice(u8 id, std::string text) {
+    activityNotice = ActivityNotice{id, std::move(text)};
+}
+
 void WaitingPanels::hideDuringEvents(MenuController* panel) {
     hidden_ = panel ? panel->link() : WeakLink<MenuController>();
 }
 
 void WaitingPanels::clear() {
-    dungeonScore_ = contestResult_ = nullptr;
+    dungeonScore_ = nullptr;
     hidden_ = {};
 }
 
 void WaitingPanels::update(float dt) {
     updateDungeonScore(dt);
-    if (contestResult_ && world_.getEventFlag() == 0 && !frontPanel())
-        openWaiting(contestResult_, /*closeCurrent=*/false);
+    const Maker& result = contestResult;
+    if (result && world_.getEventFlag() == 0 && !frontPanel())
+        openWaiting(contestResult.take(), /*closeCurrent=*/false);
     updateEventVisibility();
 }
 
@@ -62,7 +80,7 @@ void WaitingPanels::updateDungeonScore(float dt) {
     dungeonScoreAge_ += dt;
     if (dungeonScoreAge_ <= worldTools::tuning("set6", "v1")) return;
     YQEventManager::getEventManager()->clearEvents();
-    openWaiting(dungeonScore_, /*closeCurrent=*/true);
+    openWaiting(std::exchange(dungeonScore_, nullptr), /*closeCurrent=*/true);
 }
 
 void WaitingPanels::updateEventVisibility() {
@@ -75,8 +93,9 @@ void WaitingPanels::updateEventVisibility() {
 void WaitingPanels::checkActivityNotice() {
     UserData& data = store();
     const bool mayOpen = !worldHooks::isActivityNoticeOpen() && !data.isInDungeon();
-    if (notice_ && mayOpen && GameScene::m_isAllFunctionOver) {
-        const Notice notice = *std::exchange(notice_, std::nullopt);
+    const std::optional<ActivityNotice>& waiting = activityNotice;
+    if (waiting && mayOpen && GameScene::m_isAllFunctionOver) {
+        const ActivityNotice notice = *activityNotice.take();
         return openActivityNotice(notice.id, notice.text);
     }
     const bool busy = engine::Director::get().touches().isCurTouchDown() || data.stallOpen || frontPanel() ||

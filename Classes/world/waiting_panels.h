@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "Classes/ui/panel/weak_link.h"
@@ -20,10 +19,10 @@ class WaitingPanels {
 
     /// After the pause that the settings give; the dungeon's events end then.
     void showDungeonScore(Maker panel);
-    /// When no event runs and no panel is open.
-    void showContestResult(Maker panel) { contestResult_ = std::move(panel); }
-    /// When the offers at the start of the game are over, outside dungeons.
-    void showActivityNotice(u8 id, std::string text) { notice_ = {id, std::move(text)}; }
+    /// When no event runs and no panel is open, on whatever map that is.
+    static void showContestResult(Maker panel);
+    /// When the offers at the start of the game are over, on the next map that is no dungeon.
+    static void showActivityNotice(u8 id, std::string text);
     void hideDuringEvents(MenuController* panel);
     void clear();
 
@@ -32,18 +31,12 @@ class WaitingPanels {
     void checkActivityNotice();
 
   private:
-    struct Notice {
-        u8 id;
-        std::string text;
-    };
     void updateDungeonScore(float dt);
     void updateEventVisibility();
 
     GameWorld& world_;
     Maker dungeonScore_;
     float dungeonScoreAge_ = 0;
-    Maker contestResult_;
-    std::optional<Notice> notice_;
     float idleLimit_;  // seconds until the hero is reminded of the activities
     WeakLink<MenuController> hidden_;
 };

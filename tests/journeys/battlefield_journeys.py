@@ -91,6 +91,13 @@ def contest_is_won_on_another_map():
 
 
 @journey()
+def contest_result_waits_for_the_next_map():
+    command("!contest"); see("Swift Yan"); press("yingzhan"); command("!level 62")
+    press("touxiang"); press("beibao"); see("Bag"); skip(120); wait(2); see_no("You are first!")
+    command("!go meadow"); arrive(); see("You are first!")
+
+
+@journey()
 def cart_is_escorted():
     command("!remind escort"); widget("yes"); press("yes"); see("3 of 3 left"); picture("entry"); press("qianwang", settles=False)
     widget("xuanbiao", within=20); settle(); press("xuanbiao"); see("Free this time"); picture("carts")

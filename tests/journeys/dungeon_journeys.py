@@ -158,16 +158,35 @@ def reminder_leads_to_a_gate_on_another_map():
 
 
 @journey()
+def reminder_waits_for_the_way_out():
+    enter(SHRINE); wait(5); command("!remind escort"); wait(3); see_no("Take part?")
+    press_hud("quitDungeon"); press("agree", settles=False); arrive(); see("Take part?", within=15)
+
+
+@journey()
 def realms_have_pictures():
     open_panel("KXCengJinUI", 2, 321); see("Secret realms"); picture("realms")
 
 
-@journey(prepare=before(SHRINE_GATE, TOWN))
-def follower_goes_after_his_leader():
+def follow_to_the_gate():
     leader = role().world.create_role("Captain", 0, level=30)
     with server().lock:
         role().map.add(leader, SHRINE_GATE.tile); team.join(leader, role()); go_in(leader, SHRINE)
-    open_panel("TeamUI"); press("duiwuxinxianniu"); press_text("Follow"); see("(8)", within=10); picture("countdown")
+    open_panel("TeamUI"); press("duiwuxinxianniu"); press_text("Follow"); see("(8)", within=10)
+    return leader
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def follower_stays_when_the_team_ends():
+    follow_to_the_gate()
+    with server().lock:
+        team.leave(role())
+    gone("daojishi"); wait(10); equal(requests("enterDungeon"), [])
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def follower_goes_after_his_leader():
+    leader = follow_to_the_gate(); picture("countdown")
     until(lambda: requests("enterDungeon"), within=11); arrive()
     equal((role().map, len(requests("enterDungeon"))), (leader.map, 1))
 

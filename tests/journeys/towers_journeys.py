@@ -122,6 +122,13 @@ def search_is_cancelled_given_up_and_bought():
 
 
 @journey(prepare=on_floor(32))
+def unanswered_opponent_comes_without_the_question():
+    open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn")
+    see("An opponent is found. Enter?", within=30)
+    until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive(); see_no("An opponent is found. Enter?")
+
+
+@journey(prepare=on_floor(32))
 def refused_search_ends_behind_closed_panels():
     open_war_god_tower(); server().lose("reqWizardFight")
     press("pipeiduishou100"); see("Searching..."); press("guanbi1"); press("backBtn")

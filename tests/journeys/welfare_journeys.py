@@ -283,6 +283,16 @@ def refused_blessing_of_a_second_player_is_told():
 
 
 @journey()
+def blessing_is_given_up_on_the_way_to_another_map():
+    aster = server().world.population[0]
+    aster.set_level(60)
+    see("Aster has reached level 60!")
+    command("!go meadow")
+    arrive()
+    sent("giveupBless", aster.id, 60)
+
+
+@journey()
 def blessing_brings_a_reward():
     money, aster = role().purse[MONEY], server().world.population[0]
     aster.name = "<Aster>"

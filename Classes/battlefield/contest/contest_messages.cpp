@@ -36,17 +36,17 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     world.hideDuringEvents(world.getEventFlag() > 0 ? popup : nullptr);
 }
 
-void onContestRecord(GameWorld& world, NetDataPackage& package) {
+void onContestRecord(GameWorld&, NetDataPackage& package) {
     CompareInfo record;
     record.read(&package);
     if (package.failed()) return;
     if (record.state == CompareInfo::kRunning) {
-        world.part<WaitingPanels>().showContestResult(nullptr);  // of an earlier contest
+        WaitingPanels::showContestResult(nullptr);  // of an earlier contest
         return showAfterOthers(KXCompareUI::node(std::move(record)));
     }
     store().stopCompare();
     if (KXCompareUI* const live = KXCompareUI::getInstance()) live->setClosedEvent();
-    world.part<WaitingPanels>().showContestResult([record] { return KXCompareUIResult::node(record); });
+    WaitingPanels::showContestResult([record] { return KXCompareUIResult::node(record); });
 }
 
 const WorldMessages kContestMessages{{0x3A00, onChallenged}, {kContestRecord, onContestRecord}};

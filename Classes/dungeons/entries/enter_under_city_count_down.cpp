@@ -21,13 +21,17 @@ const PanelOpener kFollowOpener{"EnterUnderCityCountDown", [](const OpenerArgs& 
 const HookFilling kFollowOpenHook{isEnterCountDownOpen,
                                   [] { return EnterUnderCityCountDown::getInstance() != nullptr; }};
 const HookFilling kFollowNeededHook{isEnterCountDownNeeded, EnterUnderCityCountDown::isNeedShow};
-const HookFilling kFollowAllowedHook{worldHooks::allowEnterCountDown,
-                                     [] { EnterUnderCityCountDown::setNeedShow(true); }};
+const HookFilling kFollowEndedHook{worldHooks::allowEnterCountDown, EnterUnderCityCountDown::endFollowing};
 
 }  // namespace
 
 EnterUnderCityCountDown* EnterUnderCityCountDown::node(CountDownListner* listener, u32 dungeonId, u64 gateId) {
     return getInstance() ? getInstance() : initPanel(new EnterUnderCityCountDown(listener, dungeonId, gateId));
+}
+
+void EnterUnderCityCountDown::endFollowing() {
+    setNeedShow(true);
+    if (EnterUnderCityCountDown* const open = getInstance()) open->finishCountDown(kStays);
 }
 
 bool EnterUnderCityCountDown::init() {
@@ -44,8 +48,8 @@ bool EnterUnderCityCountDown::init() {
 
 void EnterUnderCityCountDown::finishCountDown(Result result) {
     if (isClosing()) return;
+    setClosedEvent();
     if (result == kEnters) KXSenderHandler::enterDungeon(dungeonId_, gateId_, 0);
     if (GameWorld* const world = result == kStays ? running::world() : nullptr) world->upDataFollowLeader(false);
     if (listener_) listener_->countDownFinished(result);
-    setClosedEvent();
 }

@@ -21,6 +21,8 @@ class EnterUnderCityCountDown : public Panel, public OneOfAKind<EnterUnderCityCo
     /// Off: he goes after him at once, for as long as he follows.
     [[nodiscard]] static bool isNeedShow() { return m_bNeedShow; }
     static void setNeedShow(bool on) { m_bNeedShow = on; }
+    /// Who no longer follows stays, and is asked again at the next gate.
+    static void endFollowing();
 
     bool init() override;
 

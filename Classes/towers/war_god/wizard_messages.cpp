@@ -9,6 +9,7 @@
 #include "Classes/towers/war_god/kx_wizard_ui.h"
 #include "Classes/towers/war_god/results/kx_wizard_after_battle.h"
 #include "Classes/towers/war_god/results/wizard_after_pvp.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_countdowns.h"
@@ -52,7 +53,9 @@ void onMatchConfirmed(GameWorld& world, NetDataPackage&) {
     store().wizardMatching = false;
     store().wizardMatchEnd = static_cast<u32>(engine::clock::wallSeconds() + kSecondsUntilMatch);
     if (const KXWizardMatchUI* const panel = KXWizardMatchUI::getInstance()) return panel->showIsInto();
-    worldTools::askWithActions(world, "match_jinru", "match_cancel", kOpponentFound, kMatchDialogPriority);
+    YQPopComponent* const question =
+        worldTools::askWithActions(world, "match_jinru", "match_cancel", kOpponentFound, kMatchDialogPriority);
+    if (question) question->setTime(kSecondsUntilMatch, nullptr, /*closeOnTimeOut=*/true);
 }
 
 void onMatchBegins(GameWorld&, NetDataPackage&) {

@@ -1,5 +1,7 @@
 #include "Classes/welfare/luck/kx_give_bless_ui.h"
 
+#include <utility>
+
 #include "Classes/hud/main_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/player_notice.h"
@@ -52,7 +54,7 @@ bool KXGiveBlessUI::init() {
         setClosedEvent();
     };
     onReply({{kBlessingSent, onAnswer, OnRefusal::Handle}});
-    patience_.after(kBlessSeconds, [this] { giveupBless(); });
+    patience_.after(kBlessSeconds, [this] { setClosedEvent(); });
     return true;
 }
 
@@ -76,8 +78,11 @@ void KXGiveBlessUI::bless() {
     ui.hide();  // it stays for a refusal
 }
 
+void KXGiveBlessUI::onExit() {
+    giveupBless();
+    Panel::onExit();
+}
+
 void KXGiveBlessUI::giveupBless() {
-    if (!answered_) KXSenderHandler::giveupBless(firstValue_, secondValue_);
-    answered_ = true;
-    setClosedEvent();
+    if (!std::exchange(answered_, true)) KXSenderHandler::giveupBless(firstValue_, secondValue_);
 }

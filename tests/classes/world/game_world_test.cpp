@@ -140,7 +140,7 @@ TEST_F(GameWorldTest, AContestResultWaitsForThePlotAndAScoreForItsPause) {
         };
     };
     world().eventFlag = 1;
-    world().part<WaitingPanels>().showContestResult(noting('c'));
+    WaitingPanels::showContestResult(noting('c'));
     world().part<WaitingPanels>().showDungeonScore(noting('s'));
     frames(3, 0.6f);
     EXPECT_EQ(opened, "");
