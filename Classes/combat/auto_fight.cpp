@@ -45,10 +45,13 @@ bool checkTarget(const Unit* unit) {
            type == EntityId::kRobot;
 }
 
-/// Then he doesn't fight by himself, or he would never get there.
+/// The player has sent him to a place, or to somebody to talk to. He doesn't fight by himself then, or he would never
+/// get there.
 bool isOnHisWay(const User& hero) {
-    return (hero.getAutoRun() && !hero.getAutoRun()->steps.empty()) ||
-           running::world()->part<RouteRequests>().isAwaited();
+    const FollowTarget* const run = hero.getAutoRun();
+    const FollowTarget* const chase = hero.getFollow();
+    return (run && !run->steps.empty()) || running::world()->part<RouteRequests>().isAwaited() ||
+           (chase && !chase->skillId && !chase->doFollowTarget(hero));
 }
 
 /// Drops an enemy that has died. The next one is looked for a tick later.

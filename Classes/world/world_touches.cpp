@@ -83,6 +83,7 @@ void useAim(GameWorld& world, Unit& aim, const KXPoint& point) {
     } else if (type == EntityId::kPlayer || type == EntityId::kRobot) {
         world.touchBegin(point);
     } else if (!isMonsterUnit(aim)) {
+        hero->cancelAutoRun();  // or he would run away from the talk
         world.doInteract(hero, &aim);
     }
 }

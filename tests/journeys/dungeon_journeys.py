@@ -168,6 +168,16 @@ def realms_have_pictures():
     open_panel("KXCengJinUI", 2, 321); see("Secret realms"); picture("realms")
 
 
+@journey(prepare=before(FORT_GATE, TOWN))
+def gate_opens_to_who_could_not_run_elsewhere():
+    x, y = FORT_GATE.tile
+    stand_at((x, y - 6))
+    server().refuse("getRoots", result=2); run_to(TOWN, (x, y)); see("There is no way there.")
+    with holding("yaogan", by=(0, 50)):
+        widget("close")
+    see("Bandit Fort")
+
+
 def follow_to_the_gate():
     leader = role().world.create_role("Captain", 0, level=30)
     with server().lock:

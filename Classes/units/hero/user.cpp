@@ -92,7 +92,7 @@ void User::onExit() {
 void User::forgetUnit(const Unit* unit) {
     if (follow_ && follow_->getTarget() == unit) cancelFollow();
     if (skillAim_.get() == unit) skillAim_ = nullptr;
-    if (gatherTarget_.get() == unit) gatherTarget_ = nullptr;
+    if (gatherTarget_.get() == unit) breakGathering();
 }
 
 u8 User::getPowerProportion() const { return static_cast<u8>(maxPower_ ? u64{power_} * 100 / maxPower_ : 0); }

@@ -46,7 +46,9 @@ bool isAtTaskSpot(const User& hero) {
 void User::showAutoRunEffect(bool show) {
     const bool shown = showsAutoRunSign();
     if (show && !shown) addAutoRunSign();
-    if (!show && shown && !store().getIsFollowLeader()) removeAutoRunSign();
+    if (show || store().getIsFollowLeader()) return;
+    if (GameWorld* const game = running::world()) game->IsAutoMove(false);
+    if (shown) removeAutoRunSign();
 }
 
 bool User::showsAutoRunSign() const { return getChildByTag(unit_tag::kAutoRunSign) != nullptr; }
@@ -73,7 +75,6 @@ void User::removeAutoRunSign() {
     UserData& player = store();
     removeChildByTag(unit_tag::kAutoRunSign);
     if (player.autoRunDungeonId != 0 && !inFlight) openPanel("WorldMapListener");
-    if (GameWorld* const game = running::world()) game->IsAutoMove(false);
     setAutoRunDoneAction();
     player.autoRunDoneAction = kNothingOnArrival;
 

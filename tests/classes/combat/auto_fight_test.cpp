@@ -60,6 +60,16 @@ TEST_F(AutoFightTest, WhoIsSentAwayHuntsNoMoreUntilHeIsThere) {
     engine::clock::followSystem();
 }
 
+TEST_F(AutoFightTest, WhoGoesToTalkGetsThere) {
+    addMonster(1, 2, 0);
+    Unit* const elder = addNpc(2, -9, 0);
+    hero().setAim(elder);
+    world().doOk(/*fromPortrait=*/false);
+    run(1);
+    EXPECT_EQ(hero().getAim(), elder);
+    EXPECT_LT(hero().getPositionX(), tileCentre(kHomeX - 2, 0).x);
+}
+
 TEST_F(AutoFightTest, AChosenPlayerWhoCannotBeAttackedDoesNotHoldTheHunt) {
     Unit* const slime = addMonster(1, 2, 0);
     Player* const sheltered = addPlayer(21, 1, 0, /*enemy=*/true);
