@@ -182,7 +182,7 @@ def remembered(again=False, denying=False):
             with refusing_changes() if denying else contextlib.nullcontext():
                 play_through(function)
             deeds = deeds[:]
-            if scene() == "login" or is_in_prologue():
+            if scene() == "login" or not role().map or is_in_prologue():
                 return
             reach_quiet()
             if again:

@@ -26,7 +26,7 @@ PASSING = ("engine::", "BottomMessage", "KXTopMessage", "KXBlinkSkill", "KXAchie
            "KXUIContainer", "ItemDetail", "FunctionMenu", "RecordVoiceUI", "ScrollMessage")
 # Words of what is tapped, and what that does; the end of a talk leads him on to his next task.
 MEANT = (("but3", "leads to the scene login"), ("close", "ends the game"), ("close", "leads to the scene loading"),
-         ("the ground of WorldMapManager", "walks"), ("close NpcInteractUI", "walks"))
+         ("the ground of WorldMapManager", "walks"), ("close NpcInteractUI", "walks"), ("ground HaveSitUI", "walks"))
 
 
 # ---- Things, and who takes a touch ----
@@ -217,7 +217,7 @@ def tapped_journey(name, function):
         if scene() == "game":
             check.touch_buttons(name)
         for second in chance.sample(sorted(INTERRUPTIONS), 5):
-            if scene() == "game" and units():  # a script may have taken the world away
+            if scene() == "game" and role().map and units():  # a script may have taken the world away
                 check.interrupt(second, name)
         check.found.fail()
 
