@@ -195,6 +195,15 @@ def follower_stays_when_the_team_ends():
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))
+def follower_stays_when_he_falls_or_his_leader_comes_back():
+    leader = follow_to_the_gate(); command("!die"); gone("daojishi")
+    press_text("Revive here"); see("(8)", within=15)
+    with server().lock:
+        leader.map.remove(leader); role().map.add(leader, SHRINE_GATE.tile)
+    gone("daojishi"); wait(10); equal(requests("enterDungeon"), [])
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
 def follower_goes_after_his_leader():
     leader = follow_to_the_gate(); picture("countdown")
     until(lambda: requests("enterDungeon"), within=11); arrive()

@@ -1,8 +1,10 @@
 #include "Classes/dungeons/entries/enter_under_city_count_down.h"
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/team_info.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
@@ -23,6 +25,17 @@ const HookFilling kFollowOpenHook{isEnterCountDownOpen,
 const HookFilling kFollowNeededHook{isEnterCountDownNeeded, EnterUnderCityCountDown::isNeedShow};
 const HookFilling kFollowEndedHook{worldHooks::allowEnterCountDown, EnterUnderCityCountDown::endFollowing};
 
+/// The countdown hears of it.
+void stopFollowing() {
+    if (GameWorld* const world = running::world()) world->upDataFollowLeader(false);
+}
+
+/// Not while he lies dead, nor when the leader has come back.
+bool canGoAfterLeader() {
+    const User* const hero = running::hero();
+    return hero && !hero->getDead() && !running::world()->getPlayerFromRoleId(team::getTeamLeaderRoleId());
+}
+
 }  // namespace
 
 EnterUnderCityCountDown* EnterUnderCityCountDown::node(CountDownListner* listener, u32 dungeonId, u64 gateId) {
@@ -37,10 +50,12 @@ void EnterUnderCityCountDown::endFollowing() {
 bool EnterUnderCityCountDown::init() {
     if (!openPart(kFollowLayout)) return false;
     const auto enter = [this] { finishCountDown(kEnters); };
-    const auto stay = [this] { finishCountDown(kStays); };
     const auto tick = [](Widget box) { setNeedShow(!box.isChecked()); };
-    onTap({{"yes", enter}, {"no", stay}, {"gouxuank", tick}});
+    onTap({{"yes", enter}, {"no", &stopFollowing}, {"gouxuank", tick}});
     ui["neirong"].setRichText(kLeaderHasEntered);
+    watch_.every(0, [this] {
+        if (!canGoAfterLeader()) finishCountDown(kStays);
+    });
     ui["daojishi"].countDown(kFollowSeconds, enter,
                              [](int seconds) { return markup("({0%d})", std::max(seconds - 1, 0)); });
     return true;
@@ -50,6 +65,5 @@ void EnterUnderCityCountDown::finishCountDown(Result result) {
     if (isClosing()) return;
     setClosedEvent();
     if (result == kEnters) KXSenderHandler::enterDungeon(dungeonId_, gateId_, 0);
-    if (GameWorld* const world = result == kStays ? running::world() : nullptr) world->upDataFollowLeader(false);
     if (listener_) listener_->countDownFinished(result);
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/store/lasting.h"
 #include "Classes/ui/kit/panel.h"
+#include "Classes/ui/kit/timer.h"
 
 /// Hears once how the countdown has ended: 0 the hero goes in, 1 he stays.
 class CountDownListner {
@@ -37,4 +38,5 @@ class EnterUnderCityCountDown : public Panel, public OneOfAKind<EnterUnderCityCo
     CountDownListner* const listener_;
     const u32 dungeonId_;
     const u64 gateId_;
+    Timer watch_;
 };
