@@ -41,7 +41,7 @@ def a_locked_sword_stays_out_of_the_sale():
 @journey(prepare=plain_bag)
 def a_lock_counts_though_the_bag_has_closed():
     sword = role().bag.first(SWORD)
-    server().meddle = lambda packet: [packet] if packet[0] != 0x2504 else []  # a server that only answers
+    role().link.meddle = lambda packet: [packet] if packet[0] != 0x2504 else []  # a server that only answers
     open_bag()
     server().delay("reqEquipLock", 1)
     press("equip_lock"); tap_item(SWORD); press("equip_lock", settles=False)

@@ -364,9 +364,10 @@ void KXEquipStrengthen::wearInstead() {
     sendAndWait(kEquipReply, [piece] { KXSenderHandler::equipSelf(piece->slot, piece->unitId); });
 }
 
-void KXEquipStrengthen::trainInstead() const {
+void KXEquipStrengthen::trainInstead() {
     KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
-    if (!hub || !itemUnderCheck()) return;
+    if (!hub) return;
+    if (!itemUnderCheck()) return countStrongCost();  // it has left the bag
     hub->setTrainEquipPosWithRoleBag(curPartInfo_.part);
     hub->setTrainEquipDetailWithRoleBag(itemUnderCheck()->getDetailInfo());
     hub->setIsTrainEquipBySteng(true);

@@ -50,7 +50,7 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void setMsgContent(const Valuable& valuable);
     [[nodiscard]] const PropItemDisplay* itemUnderCheck() const;
     void wearInstead();
-    void trainInstead() const;
+    void trainInstead();
 
     // The request.
     void strengthen();

@@ -30,7 +30,7 @@ constexpr TextId kExchangesLeft{1, 3015};
 constexpr int kWingStages = 12;
 constexpr int kWingStars = 10;
 constexpr int kWingMaterialQuality = 3;
-constexpr float kAdvanceSeconds = 10;
+constexpr float kReplySeconds = 10;
 
 Text wingStageName(int number) { return TextId{kWingStageWord.table, kWingStageWord.id + number}; }
 
@@ -67,9 +67,9 @@ bool KXWingAdvance::init() {
         ui["exchangePanel"].show();
     };
     onTap({{"level#", [this](int number) { updateStageData(number, /*chosen=*/true); }},
-           {"shengji1", [] { KXSenderHandler::reqWingUpLevel(0); }},
+           {"shengji1", [this] { raise(0); }},
            {"shengji10", &KXWingAdvance::raiseSeveralTimes},
-           {"jinjie", &KXWingAdvance::advance},
+           {"jinjie", [this] { raise(0); }},
            {"exchangeBtn", openExchange},
            {"exchangeClose", [this] { ui["exchangePanel"].hide(); }},
            {"duihuan", [] { KXSenderHandler::reqWingUpLevelMat(); }}});
@@ -110,18 +110,18 @@ void KXWingAdvance::initUI() {
 // ---- Requests and replies ----
 
 void KXWingAdvance::raiseSeveralTimes() {
-    if (currentWingStage()) KXSenderHandler::reqWingUpLevel(currentWingStage()->multiUpCount);
+    if (currentWingStage()) raise(currentWingStage()->multiUpCount);
 }
 
-/// The request is that of a level-up: a second one would spend material on the new stage.
-void KXWingAdvance::advance() {
-    if (advanceAwaited_.isRunning()) return;
-    advanceAwaited_.after(kAdvanceSeconds, [] {});
-    KXSenderHandler::reqWingUpLevel(0);
+/// Levels and stages have one request. While one is out, a further tap might advance the wings or feed their new stage.
+void KXWingAdvance::raise(u8 times) {
+    if (raiseAwaited_.isRunning()) return;
+    raiseAwaited_.after(kReplySeconds, [] {});
+    KXSenderHandler::reqWingUpLevel(times);
 }
 
 void KXWingAdvance::onRaised(NetDataPackage* package) {
-    advanceAwaited_.stop();
+    raiseAwaited_.stop();
     if (refused(package)) return;
     std::array<u32, 2> unused{};
     u8 current = 0;

@@ -21,7 +21,7 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
     void makeExpBar();
 
     void raiseSeveralTimes();
-    void advance();
+    void raise(u8 times);
     void onRaised(NetDataPackage* package);
     void onExchanged(NetDataPackage* package);
 
@@ -38,5 +38,5 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
 
     engine::ProgressTimer* expCover_ = nullptr;  // over what the bar still lacks; null without its picture
     bool starUp_ = false;                        // the next view of the current stage celebrates a new star
-    Timer advanceAwaited_;
+    Timer raiseAwaited_;
 };
