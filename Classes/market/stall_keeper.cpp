@@ -21,10 +21,11 @@ namespace {
 enum StallKeeperReply : u16 {
     kStallEntry = 0x1F01,
     kStallSetUp = 0x1F03,
-    kOthersStall = 0x1F1B,
     kStallReopened = 0x1F23,
 };
 enum StallEntryResult { kHasStall = 0, kNeedsPlace = 1, kMustBuy = 3, kMayReopen = 4 };
+
+using stallBoard::kOthersStall;
 
 constexpr TextId kBuyStallQuestion{1, 3035};
 constexpr TextId kStallPriceInDiamonds{1, 3042};

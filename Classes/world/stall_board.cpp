@@ -6,6 +6,7 @@
 #include "Classes/settings/colours.h"
 #include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/requests.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/hero/user.h"
@@ -33,6 +34,11 @@ PerMap<bool> isRefreshing = false;
 engine::Label* labelOf(const Player& owner) {
     const engine::Node* const board = owner.getChildByTag(kTag);
     return board ? dynamic_cast<engine::Label*>(board->getChildByTag(kTag)) : nullptr;
+}
+
+void askForGoods(u32 ownerId) {
+    store().stallTargetId = ownerId;
+    KXSenderHandler::AskOpenShop(ownerId);
 }
 
 }  // namespace
@@ -82,20 +88,20 @@ void open(GameWorld& world, const engine::Node& board) {
         openPanel("Shop_List", {stalls.size()});
         return;
     }
-    store().stallTargetId = owner->getRoleId();
     askForStall(owner->getRoleId());
 }
 
 void askForStall(u32 ownerId) {
     isRefreshing = false;
     if (ownerId == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
-    store().stallTargetId = ownerId;
-    KXSenderHandler::AskOpenShop(ownerId);
+    sendAndWait(
+        kOthersStall, [ownerId] { askForGoods(ownerId); }, OnRefusal::Ignore);
 }
 
 void refreshStall(u32 ownerId) {
-    askForStall(ownerId);
     isRefreshing = true;
+    if (ownerId == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
+    askForGoods(ownerId);
 }
 
 bool takeRefresh() { return isRefreshing.take(); }

@@ -31,9 +31,10 @@ void rename(Player& owner, const std::string& name);
 void remove(Player& owner);
 /// The player has pressed it: opens the stall, or the list of those whose boards overlap there.
 void open(GameWorld& world, const engine::Node& board);
-/// Asks the server for somebody's stall, or for the hero's own.
+inline constexpr u16 kOthersStall = 0x1F1B;  // the answer for another's, which doesn't say whose
+/// Asks the server for somebody's stall, or for the hero's own. The player waits for another's.
 void askForStall(u32 ownerId);
-/// The same for a panel that shows the stall. Once that has closed, the answer is of no use.
+/// The same behind a panel that shows the stall. Once that has closed, the answer is of no use.
 void refreshStall(u32 ownerId);
 /// Whether the stall that has come answers a refresh, and nobody has asked for one since. It is told once.
 [[nodiscard]] bool takeRefresh();

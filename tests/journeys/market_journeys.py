@@ -3,7 +3,7 @@ from hud_steps import press_hud, quick_slots
 from journey import *
 from world_steps import *
 from features import auction, mail, purchase_orders, stalls
-from features.catalogue import LOLLIPOP, ORE, PEACH, SWORD, TUSK
+from features.catalogue import HERB, LOLLIPOP, ORE, PEACH, SWORD, TUSK
 from features.places import TOWN
 from model import MONEY
 
@@ -231,6 +231,15 @@ def a_stall_that_was_closed_stays_closed_until_it_is_pressed():
     wait(2); equal((sees("Moon Herb"), len(requests("AskOpenShop"))), (False, 2))
     open_orchard(); server().lose("AskOpenShop"); skip(60); press("close", inside="StallUI"); see_no("Moon Herb")
     open_orchard()
+
+
+@journey()
+def the_goods_belong_to_the_stall_that_was_pressed():
+    command("!traders"); stand_at("east_street"); wait(1); press_text("Ironware"); other = widget("bt", row="Ironware").middle
+    server().delay("AskOpenShop", 1)
+    press("bt", row="Orchard", settles=False); tap(other, settles=False); see("Moon Herb")
+    herbs = role().bag.count(HERB)
+    press("gm", row="Moon Herb"); press_text("OK"); equal(role().bag.count(HERB), herbs + 10)
 
 
 @journey()

@@ -187,7 +187,13 @@ def bids_follow_the_purse():
     command("!auction"); see("Amber Ring"); settle()
     press("jingjia", nth=0); press("bt1"); answer(re.compile("too few diamonds"), "Cancel")
     on_server(role().earn, DIAMONDS, 12); press("you"); see("12", inside="jszjsr"); press("close", inside="AuctionCost")
-    step("shop_panel", panel="AuctionSelect", uid=next(iter(role().state(loot_auction.Lots)))); settle()
+    press("jingjia", nth=0)
+    lot = next(iter(role().state(loot_auction.Lots)))
+    with holding("bt1"):  # while somebody bids more
+        on_server(role().send, 0xD074, "u64 u32 u8=1 u32 u32=0", lot, 999, 300)
+        on_server(role().earn, DIAMONDS, 500); see("301", inside="jszjsr")
+    settle(); equal(requests("startAuction"), []); press("close", inside="AuctionCost")
+    step("shop_panel", panel="AuctionSelect", uid=lot); settle()
     press("jinbi"); press("you"); press("bt1"); see("Only diamonds count here."); equal(sent("startAuction")[1:], [0, 200])
     press("close"); press_hud("teamAuction"); see("Amber Ring")
 

@@ -157,6 +157,13 @@ def daily_tasks_are_bought_off_and_bring_an_extra_award():
 
 
 @journey(prepare=with_tasks({}))
+def nobody_pays_for_work_that_is_done_meanwhile():
+    open_panel("TaskUI"); press("hjs"); open_panel("TaskUI"); press("h_ljwc"); see("Finish this task at once?")
+    work(daily_tasks.ROUNDS[0].target, 3); press_text("OK")
+    press("wancheng1"); sent("handInTask", daily_tasks.ROUNDS[0].id); equal(requests("finishTaskForMoney"), [])
+
+
+@journey(prepare=with_tasks({}))
 def an_extra_award_is_told_while_no_panel_is_open():
     with server().lock:
         for finished in daily_tasks.ROUNDS[:2]:

@@ -8,6 +8,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "engine/run/director.h"
 
 namespace {
 
@@ -48,7 +49,11 @@ void AuctionCost::setCostLimit() {
     limits_ = BidLimits::of(*item, auctions.getOwnAuctionInfo(uid_), kind_, inMoney ? store().money : store().diamond);
     ui["sxfwz"].setText(inMoney ? kMoneyBidRange(limits_.minPrice, item->moneyMax)
                                 : kDiamondBidRange(limits_.minPrice));
+    const u32 readPrice = price_;
     changeAuctionPrice(price_);
+    if (price_ == readPrice) return;
+    // A finger on the button came down on the former price.
+    engine::Director::get().touches().releaseTouch(ui["bt1"].node(), /*forceCancel=*/true);
 }
 
 void AuctionCost::changeAuctionPrice(s64 price) {

@@ -337,7 +337,7 @@ void TaskUI::askToFinishForMoney() {
 
 void TaskUI::finishForMoney(u32 taskId, u32 cost) {
     const TaskListNotifyMission* const task = listedTask(taskId);
-    if (!task || taskId != taskId_ || task->finishCost != cost) return;
+    if (!task || taskId != taskId_ || task->finishCost != cost || isReadyToHandIn(*task)) return;
     const auto chosen = rewards_.completeChoice();
     if (!chosen) return;
     CostMoneyCommitMissionRequest finish(taskId, *chosen);
