@@ -139,7 +139,10 @@ def present_is_the_tapped_goods():
 def direct_purchase_is_worn_at_once():
     kinds = pack("u16[u16 str= str= str=] u16=0 str=", [(mall.MONEY_AREA,), (mall.COSTUME_AREA,)])
     server().answers[0x4E00] = lambda link, request: link.send(0x4E01, kinds)
-    open_panel("Shopping"); press("titlebutton3"); press("gm", nth=1); answer("Buy this and put it on?")
+    open_panel("Shopping"); press("titlebutton3")
+    server().refuse("shopItemBuy", "Not now."); press("gm", nth=1); answer("Buy this and put it on?"); see("Not now.")
+    on_server(role().give, mall.goods_of(302).things[0]); equal(requests("fashionEquipSelf"), [])  # a friend's present
+    press("gm", nth=1); answer("Buy this and put it on?")
     sent("shopItemBuy", 302, 1); sent("fashionEquipSelf"); until(lambda: step("mall_figure") == [101, 0])
 
 

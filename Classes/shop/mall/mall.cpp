@@ -65,7 +65,7 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
     const auto buySet = [this] {
         if (quoted_.suitGoodsId() != 0) buyItem({kDressTab, quoted_.suitGoodsId(), 1});
     };
-    onReply({{kShopBuyReply, &Mall::onBought},
+    onReply({{kShopBuyReply, &Mall::onBought, OnRefusal::Handle},
              {kOutfitBought, [](NetDataPackage* reply) { informOf(reply); }},
              {kOutfitQuote, [this, buyOutfit](NetDataPackage* reply) { confirmQuote(reply, buyOutfit); }},
              {kShopQuoteReply, [this, buySet](NetDataPackage* reply) { confirmQuote(reply, buySet); }}});
@@ -246,7 +246,9 @@ void Mall::buyItem(const PendingBuy& purchase) {
 }
 
 void Mall::onBought(NetDataPackage* reply) {
+    const std::optional<PendingBuy> purchase = std::exchange(pendingBuy_, std::nullopt);
+    if (refused(reply)) return onPurchaseRefused();
     informOf(reply);
     buyDialog_.hide();
-    if (const std::optional<PendingBuy> purchase = std::exchange(pendingBuy_, std::nullopt)) onPurchaseDone(*purchase);
+    if (purchase) onPurchaseDone(*purchase);
 }

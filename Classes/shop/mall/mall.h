@@ -54,6 +54,7 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
     [[nodiscard]] virtual int countLimit(const SHOPDETAIL&) const { return kMostAtOnce; }
     virtual void onPurchaseSent(const PendingBuy&) {}
     virtual void onPurchaseDone(const PendingBuy&) {}
+    virtual void onPurchaseRefused() {}
 
   private:
     void callLimitBuyShow(const std::string& notice) override;

@@ -24,6 +24,7 @@ class Shopping : public Mall, private PackListener, public OneOfAKind<Shopping> 
     [[nodiscard]] int countLimit(const SHOPDETAIL& goods) const override;
     void onPurchaseSent(const PendingBuy& purchase) override { autoEquipTemId_ = purchase.wornAtOnce; }
     void onPurchaseDone(const PendingBuy& purchase) override;
+    void onPurchaseRefused() override { autoEquipTemId_.reset(); }
 
     void followPacks();
     void leavePacks();
