@@ -55,6 +55,8 @@ def a_ring_is_put_on_and_taken_off():
     equal(ring.pack is role().worn, True)
     tap(widget("zbicons8")); wait(0.5); picture("worn"); press_text("Take off"); gone("gundongqu")
     equal(ring.pack is role().bag, True)
+    role().wear(ring); settle(); tap(widget("zbicons8")); widget("gundongqu")
+    role().take_off(ring); gone("gundongqu")  # its time has run out
 
 
 @journey()

@@ -58,10 +58,14 @@ void EquipShow::updateItem(char change, PropItemDisplay* item, char) {
     const int part = item->slot;
     if (!getEquipByPart(part)) return;
     showPart(part);
-    if (change == kItemRemoved) return;
-    if (const Widget frame = ui_.at("zbkuang", part)) KXUtilExt::getInstance()->addSelfEquipEffect(frame.node());
     ItemDetail* const detail = ItemDetail::nearestOf(menuManage_);
-    if (detail && !detail->getIsBag() && part <= kLastWornPart && detail->isOldDisplay(item)) detail->reset(item);
+    const bool isInDetail = detail && !detail->getIsBag() && part <= kLastWornPart && detail->isOldDisplay(item);
+    if (change == kItemRemoved) {
+        if (isInDetail) detail->checkCloseItemByUID(item);
+        return;
+    }
+    if (const Widget frame = ui_.at("zbkuang", part)) KXUtilExt::getInstance()->addSelfEquipEffect(frame.node());
+    if (isInDetail) detail->reset(item);
 }
 
 void EquipShow::openDetail(int part) const {
