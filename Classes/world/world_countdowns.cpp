@@ -10,7 +10,10 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/timer.h"
+#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -65,6 +68,19 @@ float digitsShift() {
 }
 
 float countdownScreenHeight() { return MainUI::screen().size.height; }
+
+/// The question whether to stop waiting for a match ends with the wait.
+class MatchWatch : public Attached {
+  public:
+    explicit MatchWatch(YQPopComponent& question) {
+        watch_.every(0, [&question] {
+            if (!store().wizardMatching && !store().wizardMatched) question.setIsClosed(true);
+        });
+    }
+
+  private:
+    Timer watch_;
+};
 
 }  // namespace
 
@@ -260,5 +276,7 @@ bool GameWorld::CheckIsInArea() {
 }
 
 void GameWorld::cancelTheMatch(int textId) {
-    worldTools::askWithActions(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
+    YQPopComponent* const question =
+        worldTools::askWithActions(*this, "quxiaopipei", "cancel", TextId{35, textId}, /*priority=*/1);
+    if (question) attach<MatchWatch>(question, *question);
 }

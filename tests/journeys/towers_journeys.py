@@ -1,6 +1,7 @@
 """The two towers, from their panels to the ends of their fights, and the damage ranking of dungeons."""
 import re
 
+from dungeon_steps import before
 from hud_steps import hud_button
 from journey import *
 from welfare_steps import open_from_tool_bar
@@ -8,6 +9,7 @@ from world_steps import *
 
 from features import friends, war_god_tower
 from features.catalogue import CASKET, HERB, ORE, SASH
+from features.dungeon_gates import FORT_GATE
 from features.fight import hurt
 from features.places import CAVE, SLIME_KING, TOWN
 from features.tower_floors import LING_LONG, WAY_ON, WAY_OUT, Blessings
@@ -126,6 +128,17 @@ def unanswered_opponent_comes_without_the_question():
     open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn")
     see("An opponent is found. Enter?", within=30)
     until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive(); see_no("An opponent is found. Enter?")
+
+
+def near_the_fort(role):
+    on_floor(32)(role); before(FORT_GATE, TOWN)(role)
+
+
+@journey(prepare=near_the_fort)
+def match_begins_without_the_question_whether_to_wait():
+    open_war_god_tower(); press("pipeiduishou100"); press("guanbi1"); press("backBtn")
+    step_on(FORT_GATE.tile); press("baotuanjinru"); see(re.compile("Stop waiting"))
+    until(lambda: role().map.area is war_god_tower.MATCH_REALM, within=12); arrive(); see_no(re.compile("Stop waiting"))
 
 
 @journey(prepare=on_floor(32))
