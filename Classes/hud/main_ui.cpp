@@ -174,10 +174,9 @@ engine::Point MainUI::getTempBagPos(int type) const {
 // ---- Invitations ----
 
 void MainUI::updateTeamState(int id, const std::string& text, int seconds, bool invitation, bool add) {
-    if (add)
-        parts_->invitations.add(id, text, seconds, invitation);
-    else
-        parts_->invitations.refresh();
+    if (add) return parts_->invitations.add(id, text, seconds, invitation);
+    parts_->invitations.forgetQuestionOf(id);
+    parts_->invitations.refresh();
 }
 
 void MainUI::checkTeamInvite(int) { parts_->invitations.checkTeamInvite(); }

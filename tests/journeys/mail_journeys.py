@@ -157,3 +157,12 @@ def box_is_emptied_at_once():
     mail.send(role(), mail.POST, "More.", [(PEACH, 1)]); press_text("Where to meet"); press("bt2"); see("Attachment")
     step("delete_all_mails"); see("No mail", "You have no mail."); gone("bt2"); picture("empty")
     equal(role().bag.count(PEACH), peaches + 6)
+
+
+@journey()
+def the_next_letter_outlives_the_answer_to_the_last():
+    open_mail(); press("xiexin"); type_text("Clover", into="column1"); type_text("One.", into="annex")
+    server().delay("SendMailRequest", 12); press("speak", settles=False)
+    wait(10.5); expect("the wait for the answer 4803 has run out")
+    type_text("Two.", into="annex"); see("Your mail was sent.", "Two.")
+    press("speak"); see_no("Two.")

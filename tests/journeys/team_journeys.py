@@ -2,6 +2,7 @@
 import re
 
 from features import team
+from hud_steps import press_hud
 from journey import *
 from world_steps import hero, walk_to
 
@@ -84,6 +85,17 @@ def invitations_are_answered_in_the_window():
     press("shenqingliebiao19", nth=1); sent("teamInviteReply", 0)
     press("sqquanbujuejue"); press_text("OK"); gone("shenqingliebiao10"); gone("jiaobiao")
     command("!invitation"); press("shenqingliebiao10"); sent("teamInviteReply", 1); widget("likaiduiwu")
+
+
+@journey()
+def invitations_end_with_an_answer_or_a_team():
+    command("!invitation"); command("!invitation")
+    open_panel("TeamUI", 1); press("shenqingliebiao19", nth=1); press("duiwutuichu")
+    press_hud("teamInvite"); see("1/1"); widget("shenqingliebiao10")
+    press("sqquanbujuejue"); see("OK"); settle()
+    with server().lock:
+        team.join(team.stranger(role()), role())
+    see_no("OK"); gone("shenqingliebiao10"); sent("teamInviteReply", 0)
 
 
 @journey()

@@ -15,6 +15,7 @@ namespace {
 const PanelLayout kGuildWindowLayout{"pelk_zongmen/ui_zongmen6-1.gui.xml", {"xx", "cy", "lb", "fl", "backBtn"}};
 constexpr u16 kWelfareList = 0x38A1;
 constexpr int kOtherPageTag = 100;
+constexpr const char* kTabs[] = {"xx", "cy", "lb", "fl"};  // by legionContent_Index
 
 }  // namespace
 
@@ -28,7 +29,7 @@ bool LegionGetInfo::init() {
            {"cy", [this] { createLegionMenu(kLegionMembersTab); }},
            {"lb", [this] { createLegionMenu(kLegionListTab); }},
            {"fl", [] { KXSenderHandler::reqLegionWelfareInfo(); }}});
-    onReply({{kWelfareList, &LegionGetInfo::onWelfare}});
+    onReply({{kWelfareList, &LegionGetInfo::onWelfare, OnRefusal::Handle}});
     ui["cy"].showRedPoint(kGuildMembersPoint);
     ui["fl"].showRedPoint(kGuildWelfarePoint);
     scheduleUpdate();
@@ -59,10 +60,16 @@ void LegionGetInfo::showInfoTab() {
 }
 
 void LegionGetInfo::onWelfare(NetDataPackage* package) {
+    if (refused(package)) return markTab();
     std::vector<sLegionWelfareData> facilities = readLegionWelfare(package);
     if (package->failed()) return;
     store().legionWelfare = std::move(facilities);
     if (ui["fl"].isChecked()) createLegionMenu(kLegionWelfareTab);
+}
+
+/// That of the page which is shown.
+void LegionGetInfo::markTab() const {
+    for (int index = kLegionInfoTab; const char* const tab : kTabs) ui[tab].check(index++ == currentContentIndex_);
 }
 
 void LegionGetInfo::GetInfo() { LGetInfoRequest().send(); }

@@ -19,6 +19,11 @@ void TeamInvitations::add(int roleId, const std::string& question, int seconds, 
     refresh();
 }
 
+void TeamInvitations::forgetQuestionOf(int roleId) {
+    TeamInvite* const latest = store().teamInvite.get();
+    if (latest && latest->inviterId == static_cast<u32>(roleId)) latest->inviterId = 0;
+}
+
 int TeamInvitations::getTeamState() { return store().teamState; }
 void TeamInvitations::setTeamState(int count) { store().teamState = std::max(count, 0); }
 
@@ -34,8 +39,11 @@ void TeamInvitations::checkTeamInvite() {
     const std::unique_ptr<TeamInvite> latest = std::move(store().teamInvite);
     const int count = std::exchange(store().teamState, 0);
     refresh();
-    if (count > 1) openPanel("TeamUI", {kRequestsPage});
-    if (count == 1 && latest) ask(*latest);
+    const bool answered = latest && latest->inviterId == 0;  // an older one waits in the team window
+    if (count > 1 || answered)
+        openPanel("TeamUI", {kRequestsPage});
+    else if (count == 1 && latest)
+        ask(*latest);
 }
 
 void TeamInvitations::ask(const TeamInvite& invite) {

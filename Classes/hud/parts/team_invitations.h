@@ -11,6 +11,8 @@ class TeamInvitations : public HudPart {
     using HudPart::HudPart;
 
     void add(int roleId, const std::string& question, int seconds, bool invitation);
+    /// For one who was answered in the team window. Any other id changes nothing.
+    static void forgetQuestionOf(int roleId);
     /// Shows or hides the button, and asks the server for its own count.
     void refresh();
     void checkTeamInvite();

@@ -127,11 +127,11 @@ void MailInputUI::sendMail() {
     for (const auto& item : attached_) letter.attachments.push_back({item->unitId, item->count});
     if (letter.receiver.empty()) return warn(kNoReceiver);
     if (letter.text.empty() && attached_.empty()) return warn(kWriteFirst);
-    requests.listen(kMailSent, [this](NetDataPackage*) {
+    const auto onSent = [this, sent = letter.text](NetDataPackage*) {
         warn(kMailWasSent);
-        resetInput();
-    });
-    request(kMailSent, [&] { KXSenderHandler::sendMessage(&letter); });
+        if (textArea_->getString() == sent) resetInput();  // else he writes the next one
+    };
+    if (request(kMailSent, [&] { KXSenderHandler::sendMessage(&letter); })) requests.listen(kMailSent, onSent);
 }
 
 void MailInputUI::resetInput() { textArea_->setString(""); }

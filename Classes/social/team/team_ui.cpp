@@ -183,6 +183,8 @@ void TeamUI::Card::showPower(const char* holder, u32 power) const {
 void TeamUI::updateTeamList() {
     const bool inTeam = !g_vTeamInfo.empty();
     ui.showAll({"likaiduiwu", "ldwz"}, inTeam);
+    if (std::exchange(inTeam_, inTeam) != inTeam) forgetRequests();
+    if (step_ == kRequests) drawList();  // only a leader decides
     if (step_ != kMembers) return;
     for (std::size_t index = 0; index < cards_.size(); ++index) updateGrid(index);
     updateSelect();

@@ -20,7 +20,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
 
     bool init() override;
     void showStep(int step);
-    /// Redraws the members, unless another step is shown.
+    /// Redraws what the step shows of the hero's team.
     void updateTeamList();
 
     using Panel::onTouchBeganInUE;
@@ -67,6 +67,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
     void openListPage();
     void askForList(Step step);
     void takeList(Step step, std::vector<TeamInfo> entries);
+    void forgetRequests();
     void drawList();
     void updateGrid(Card& row, const TeamInfo& entry);
     void answer(u32 roleId, bool accept);
@@ -84,6 +85,7 @@ class TeamUI : public Panel, public OneOfAKind<TeamUI> {
     void chooseLevelTier(int tier);
 
     int step_ = kMembers;
+    bool inTeam_ = false;
     Widget memberPage_, listPage_, settingsPage_;
     Cards cards_, rows_;
     u32 selectedRoleId_ = 0;

@@ -54,12 +54,14 @@ std::vector<TeamInfo> readTeamList(NetDataPackage* reply, void (TeamInfo::*read)
     return entries;
 }
 
-/// For the HUD's button of invitations.
-void lowerWaitingCount(bool toNone) {
+constexpr int kEverybody = -1;
+
+/// The HUD's button asks no second time.
+void tellHudOfAnswer(int roleId) {
     MainUI* const hud = running::hud();
     if (!hud) return;
-    hud->setTeamState(toNone ? 0 : hud->getTeamState() - 1);
-    hud->updateTeamState(-1, "", 0, /*invitation=*/true, /*add=*/false);
+    hud->setTeamState(roleId == kEverybody ? 0 : hud->getTeamState() - 1);
+    hud->updateTeamState(roleId, "", 0, /*invitation=*/true, /*add=*/false);
 }
 
 }  // namespace
@@ -101,6 +103,13 @@ void TeamUI::takeList(Step step, std::vector<TeamInfo> entries) {
     if (step == kRequests) ui["jiaobiao"].show(!entries.empty());
     lists_[step] = {std::move(entries), 0};
     if (step == step_) drawList();
+}
+
+/// Outside a team they were invitations, inside they are applications, and the other way round.
+void TeamUI::forgetRequests() {
+    closeQuestion();  // it was about them, or about the former team
+    lists_[kRequests] = {};
+    if (step_ == kRequests) askForList(kRequests);
 }
 
 void TeamUI::drawList() {
@@ -156,16 +165,15 @@ void TeamUI::onTouchMovedIUE(TopUIEditNode*, KXUIEComponent* widget, const UETou
     drawList();
 }
 
-/// Outside a team the requests are invitations, inside they are applications.
 void TeamUI::answer(u32 roleId, bool accept) {
     if (accept && !sender::checkTeamsHere()) return;
     const auto reply = g_vTeamInfo.empty() ? KXSenderHandler::teamInviteReply : KXSenderHandler::teamAddReply;
     reply(accept, static_cast<s32>(roleId));
     askForList(kRequests);
-    lowerWaitingCount(/*toNone=*/false);
+    tellHudOfAnswer(static_cast<int>(roleId));
 }
 
 void TeamUI::refuseAll() {
     request(kAllRefused, KXSenderHandler::refuseAllTeamApply);
-    lowerWaitingCount(/*toNone=*/true);
+    tellHudOfAnswer(kEverybody);
 }

@@ -9,6 +9,7 @@
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/timer.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
@@ -37,10 +38,11 @@ constexpr TextId kCampExplained{6, 510};
 
 constexpr u32 kGuildBattleMap = 101;  // a sub-kind
 constexpr int kFirstPkLevel = 20;
+constexpr float kPkReplySeconds = 10;
 
-/// The last mode that the server has agreed to, while it is asked for another.
 struct PkRequest {
-    std::optional<u8> formerMode;
+    std::optional<u8> formerMode;  // the last that the server has agreed to, while it is asked for another
+    Timer awaited;                 // runs until the reply
 };
 
 u8& storedPkMode() { return worldTools::isDungeonMap() ? store().pkModeRaw : store().pkMode; }
@@ -63,7 +65,9 @@ std::optional<TextId> refusalOfList(int mode) {
 }
 
 void onPkModeReply(GameWorld& world, NetDataPackage& package) {
-    const std::optional<u8> former = std::exchange(world.part<PkRequest>().formerMode, {});
+    PkRequest& request = world.part<PkRequest>();
+    request.awaited.stop();
+    const std::optional<u8> former = std::exchange(request.formerMode, {});
     const bool denied = refused(&package);
     if (denied && former) {
         storedPkMode() = *former;
@@ -148,8 +152,10 @@ void PkSelector::choose(int mode) {
     showList(false);
     const User& hero = *world->getUser();
     if (store().pkMode != kCamp && (hero.userPVPProtect() || hero.userReviveProtect())) return showStoredMode();
-    std::optional<u8>& former = world->part<PkRequest>().formerMode;
-    if (!former) former = storedPkMode();
+    PkRequest& request = world->part<PkRequest>();
+    if (request.awaited.isRunning()) return showStoredMode();  // a refusal doesn't say which mode it is about
+    request.awaited.after(kPkReplySeconds, [] {});
+    if (!request.formerMode) request.formerMode = storedPkMode();
     storedPkMode() = static_cast<u8>(mode);
     KXSenderHandler::killReq(static_cast<u8>(mode));
     showStoredMode();

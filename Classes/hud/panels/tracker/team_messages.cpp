@@ -158,6 +158,8 @@ void TeamMessages::onReceived(NetDataPackage* package) {
     if (store().getIsInTeam() != wasInTeam) {
         EffectCartoon::announce(wasInTeam ? Cartoon::LeftTeam : Cartoon::JoinedTeam, EffectCartoon::kUpper);
         hooks::voiceChannelsChanged();
+        leaving_.close();
+        summons_.close();
     }
     if (message.changesTeam) changed_();
 }

@@ -17,6 +17,7 @@ namespace {
 using MissionRef = engine::Ref<TaskListNotifyMission>;
 
 constexpr u32 kNeverAutoRun = 1001;
+enum TaskChange : u8 { kAdded, kChanged, kRemoved };
 
 /// Whether q, which stands behind p, changes places with it. This is no order that a standard sort could use: branch
 /// tasks in different states compare by nothing else.
@@ -71,17 +72,15 @@ void TaskListNotifify::updateTaskListFromChange(const MissionChangeNotify& notic
     bool recheck = true;
     for (const MissionChangeNotifyData& change : notice.changes) {
         const TaskListNotifyMission& news = *change.mission;
-        if (change.kind == 0) {
+        const MissionRef listed = getMissionFromId(news.missionId);
+        if (!listed) {
+            if (change.kind != kAdded) continue;
             missions.push_back(change.mission);
             recheck = true;
-            continue;
-        }
-        const MissionRef listed = getMissionFromId(news.missionId);
-        if (!listed) continue;
-        if (change.kind == 1) {
+        } else if (change.kind == kAdded || change.kind == kChanged) {  // the list may have told of a new one before
             if (listed->progress == news.progress && listed->state == news.state) recheck = false;
             listed->copy(&news);
-        } else if (change.kind == 2) {
+        } else if (change.kind == kRemoved) {
             forgetAutoRun(news.missionId);
             missions.erase(std::find(missions.begin(), missions.end(), listed));
             recheck = true;

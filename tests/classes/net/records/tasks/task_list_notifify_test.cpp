@@ -172,6 +172,8 @@ TEST_F(TaskList, FollowsItsChangeNotices) {
 
     change(2, removed(99) + updated({.id = 98}));
     EXPECT_EQ(ids(), (Ids{10, 13, 11})) << "tasks that aren't listed";
+    change(1, added({.id = 13}));
+    EXPECT_EQ(ids(), (Ids{10, 13, 11})) << "one that the list has told of already";
 }
 
 TEST_F(TaskList, StaysAsItWasWhenAPacketIsCut) {
