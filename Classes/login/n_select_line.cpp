@@ -46,6 +46,8 @@ void N_SelectLine::sendRoleRQ() {
 }
 
 void N_SelectLine::onReceived(NetDataPackage* package) {
+    // Who has left the queue to ask for his roles anew waits for these.
+    if (package->getType() == kLeaveQueueReply && KXTopMessage::msgId != kLeaveQueueReply) return;
     N_LoginScene::closeTopMessage();
     if (package->getType() == kRolesReply) return onRoles(package);
     setSceneState(LOGIN_STATE_MENU);

@@ -85,6 +85,14 @@ def unlucky_players_are_told_why():
 
 
 @journey(role=None)
+def roles_are_asked_for_anew():
+    log_in("veteran"); server().lose("getRoles"); expect("the wait for the answer 2003 has run out")
+    press_text("Enter the game", settles=False); see("The server doesn't answer.", "OK", within=31)
+    server().delay("getRoles", 1); press_text("OK", settles=False); frames(15); equal(sees("Enter the game"), False)
+    see("Veteran")
+
+
+@journey(role=None)
 def long_account_stays_in_its_field():
     type_text("a_very_long_account_name_that_goes_on_and_on_END", into="input1")
     field, shown_text = widget("input1").box, text(re.compile(".+END")).box
