@@ -54,6 +54,13 @@ def refused_delete_brings_the_friend_back_and_blocking_ends_a_friendship():
 
 
 @journey()
+def a_name_that_is_typed_outlives_a_friendship():
+    open_friends(); press("btn1"); type_text("Aster", into="sr")
+    role().send(0xD00D, "u32 str u8", server().world.role_named("Clover").id, "Clover", 20)  # he takes all offers
+    see("16/200"); press("button1", inside="shurukuang"); see("17/200"); gone("sr")
+
+
+@journey()
 def foe_is_added_by_name_and_traced():
     open_friends(); press("chouren"); see("0/100")
     add_by_name("button1", "Maple"); see("1/100"); gone("sr")

@@ -1,5 +1,7 @@
 #include "Classes/social/friends/name_inputs.h"
 
+#include <utility>
+
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/social_codes.h"
 #include "Classes/social/friends/player_rows.h"
@@ -26,6 +28,7 @@ bool PlayerNameInput::init() {
     if (SimpleTextInput* const input = textFieldOf(getInputNode())) input->setMaxCharCount(kLongestName);
     Widget(getButtonNode()).setText(getButtonName());
     const auto onAnswer = [this](NetDataPackage* reply) {
+        if (!std::exchange(sent_, false)) return;  // it is about an offer that was taken meanwhile
         if (reply->getResult() == 0)
             setClosed();
         else
@@ -43,7 +46,7 @@ void PlayerNameInput::onTouchInUE(const std::string& name, UIBaseComponent*) {
     if (name != "button1") return;
     const std::string typed = typedText();
     if (typed.empty()) return warn(kEnterAName);
-    requests_.request(reply_, [&] { send(typed); });
+    if (requests_.request(reply_, [&] { send(typed); })) sent_ = true;
 }
 
 FriendNameInput::FriendNameInput(char listKind)
