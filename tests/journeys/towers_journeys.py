@@ -221,6 +221,12 @@ def bar_in_the_open_tower_runs_into_the_next_floor():
 
 
 @journey(prepare=on_floor(5))
+def broken_link_begins_the_count_anew():
+    open_war_god_tower(); press("lijijinruanniu"); press("qd", settles=False); arrive(); wait(2)
+    server().drop(); arrive(); foe(); sent("noticeEventDone", 105)
+
+
+@journey(prepare=on_floor(5))
 def skip_leads_on_to_a_guard_who_wins():
     open_war_god_tower(); press("lijijinruanniu"); press("qd", settles=False); arrive()
     beat(foe()); wait(2); see("Next floor", "Leave the tower"); picture("gates"); step_on(WAY_ON)

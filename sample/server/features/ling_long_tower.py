@@ -58,8 +58,8 @@ def enter(role):
 
 def climb(role):
     cleared = ascent(role).cleared
-    enter_floor(role, PAGODA, lambda role: role.map.spawn(BOSSES[cleared], FOE_TILE), end_floor)
-    role.send(0x4385, "u8=0 u8", cleared)
+    enter_floor(role, PAGODA, lambda role: role.map.spawn(BOSSES[cleared], FOE_TILE), end_floor,
+                0x4385, "u8=0 u8", cleared)
 
 
 def end_floor(role, won):

@@ -26,19 +26,27 @@ class Bout:
 
     def __init__(self):
         self.begin = self.end = None  # function(role), function(role, won)
+        self.count = ()  # the message that begins the countdown
         self.since = 0
 
 
-def enter_floor(role, place, begin, end):
-    """The game counts down; then the fight begins."""
+def enter_floor(role, place, begin, end, *count):
+    """The game counts down; then the fight begins. `count` is the message that asks for it."""
     if not role.map.fields.get("kind"):
         role.state(Visits).came_from = role.map, role.tile
     where = role.world.open(place)
     bout, rules = where.state(Bout), where.state(Rules)
-    bout.begin, bout.end = begin, end
+    bout.begin, bout.end, bout.count = begin, end, count
     rules.reward = lambda winner, monster: finish(where, winner, True)
     rules.offer_revival = lambda loser, killer: finish(where, role, loser is not role)
     role.move_to(where, HERO_TILE)
+
+
+@on("entered_map")
+def count_down(role):
+    """Who loses the link meanwhile comes back to a new count."""
+    if (bout := role.map.state(Bout)).begin:
+        role.send(*bout.count)
 
 
 @on("event_done")

@@ -125,8 +125,8 @@ def meet_guard(role):
     beaten = climb_of(role).guards_beaten
     if beaten == GUARDED:
         return leave(role)
-    enter_floor(role, GUARDED_REALM, lambda role: role.map.spawn(GUARDS[beaten], FOE_TILE), end_guard)
-    role.send(0x4385, "u8=1 u8", beaten)
+    enter_floor(role, GUARDED_REALM, lambda role: role.map.spawn(GUARDS[beaten], FOE_TILE), end_guard,
+                0x4385, "u8=1 u8", beaten)
 
 
 def end_guard(role, won):
@@ -189,8 +189,7 @@ def cancel(role):
 def meet_rival(role, rival):
     end_search(role)
     climb_of(role).matches -= 1
-    enter_floor(role, MATCH_REALM, lambda role: release(rival, role), end_match)
-    role.send(0x4D0E)
+    enter_floor(role, MATCH_REALM, lambda role: release(rival, role), end_match, 0x4D0E)
 
 
 def release(rival, role):
