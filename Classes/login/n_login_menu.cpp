@@ -102,9 +102,8 @@ void N_LoginMenu::followTo(const std::string& host, int port) {
 }
 
 bool N_LoginMenu::mayGoOn() {
-    if (++hops_ <= kMostHops) return true;
-    tell(kRefusalBox, "");
-    return false;
+    if (++hops_ == kMostHops + 1) tell(kRefusalBox, "");
+    return hops_ <= kMostHops;
 }
 
 void N_LoginMenu::onReceived(NetDataPackage* package) {

@@ -120,7 +120,8 @@ def cart_is_escorted():
 def poor_carter_is_offered_a_recharge():
     role().pay(DIAMONDS, role().purse[DIAMONDS])
     x, y = escort.CARTER.tile
-    run_to(TOWN, (x - 4, y)); talk_to("Carter Lu"); press("xuanbiao"); press("shua"); press("shua"); see("You don't have enough diamonds.")
+    run_to(TOWN, (x - 4, y)); stand()  # who comes near the carter hears of his carts
+    talk_to("Carter Lu"); press("xuanbiao"); press("shua"); press("shua"); see("You don't have enough diamonds.")
     widget("qd"); settle(); picture("recharge")
 
 

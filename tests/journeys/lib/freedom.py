@@ -74,7 +74,7 @@ def log_in_again(monkey):
     account = journey.stage.player.account
     server().role(account)
     sight = glance()
-    answers = sight.widgets("msgbox_rightbtn") or sight.widgets("msgbox_centerbtn")
+    answers = [spot for spot in sight.touchable() if spot.node.name in ("msgbox_rightbtn", "msgbox_centerbtn")]
     if answers and monkey.chance.random() < 0.7:  # a box may lie below the next page
         return monkey.touch(answers[0].middle)
     if sight.widgets("input1"):
