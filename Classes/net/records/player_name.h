@@ -29,7 +29,7 @@ class PlayerName : public PlayerText {
     PlayerName(const Text& text) : PlayerText(oneLine(text, kMostCharacters)) {}
 };
 
-/// What players write at length, as letters, comments and notices, and what the server says with their names in it.
+/// What players write at length, as letters, comments and announcements.
 class PlayerWords : public PlayerText {
   public:
     static constexpr std::size_t kMostCharacters = 1024;
