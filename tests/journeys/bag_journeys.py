@@ -171,7 +171,8 @@ def better_equipment_offers_itself():
 def an_offer_lets_the_spoils_go_first():
     step("spoils_have_grown"); command("!gear sword")
     wait(3); equal(sees("Wear"), False)
-    see("Wear", "River Sword")
+    see("Wear", "River Sword"); open_bag(); press("zhengli"); role().take(SWORD, role().bag.count(SWORD))
+    press("backBtn"); see_no("Wear", within=1)
 
 
 @journey(prepare=plain_bag)

@@ -19,7 +19,10 @@ def skill_is_learned_raised_placed_and_cast():
     press("shengji"); see("You have learned the skill.", "Dragon Dash LV1")
     press("shengji"); see("Dragon Dash LV2"); picture("raised")
     equal(role().purse[MONEY], silver - 300)
-    press("close2")
+    press("close2"); role().gain_experience(-role().exp); settle()
+    press("anniu11", inside="jinengkuang2"); see("Not met"); equal(enabled("shengji"), False); press("close2")
+    role().gain_experience(5000); settle()  # he fights on meanwhile
+    press("anniu11", inside="jinengkuang2"); see_no("Not met"); equal(enabled("shengji"), True); press("close2")
     drag(widget("anniu11", inside="jinengkuang2"), to="anniu300")
     sent("setFastSkill", 1, 2, DASH.id); see("The skill is on its slot."); picture("placed")
     press("backBtn"); gone("SkillUI")

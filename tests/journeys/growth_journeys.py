@@ -1,12 +1,12 @@
 from bag_steps import *
-from features.catalogue import GLAIVE, GOWN, LOLLIPOP, ORE, SWORD
+from features.catalogue import GLAIVE, GOWN, HERB, LOLLIPOP, ORE, SWORD
 from features.growth import crafting, cube, fashion, spirit
 from features.growth.fashion import PEONY_GOWN, RIBBON, SCARF
 from features.growth.supplies import FEATHER, SHARD, SPIRIT_BOOK, SPIRIT_FIRE
 from features.item_detail import EMBER, RECIPE, STORM_SWORD
 from features.skills import Training
 from journey import *
-from model import MONEY
+from model import DIAMONDS, MONEY
 from scripts_steps import script
 
 COMPOSE, CONFIRM, COMPOSE_FASHION = 32, 34, 39  # actions of the item detail
@@ -86,8 +86,8 @@ def tell_recipes(*recipes):
 
 @journey()
 def crafting_opens_on_a_category():
-    open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5)
-    press("zz"); see("29/1"); press("a11", nth=0); see("Ash Glaive (7)")
+    open_panel("ProductionUI", 22); see("Spirit Book (6)"); wait(0.5); role().give(HERB, 5); see("Spirit Book (7)")
+    press("zz"); see("34/1"); press("a11", nth=0); see("Ash Glaive (7)")
     step("tap_renamed", list="kuang1", row=1, widget="b1", called="3jianniu"); see("Scout's Cap")
     step("tap_renamed", list="gggg", row=1, widget="xuanz1", called="3jianniu1"); equal(read("xiaohao"), "900")
     role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
@@ -114,12 +114,12 @@ def the_cube_devours_while_it_is_held():
 def the_cubes_shop_sells_each_good_once():
     open_function("mofang"); press("gjts"); see(re.compile(r"01:01:\d\d")); press("mfsh"); see("Refreshes left: 3")
     goods = role().state(cube.Cube).goods
-    name = goods[2][0].name
-    press("gm", nth=1); see(f"Buy {name}?"); press_text("OK"); see(f"You have bought {name}."); picture("sold out")
+    goods[2] = SHARD, 10, 15, DIAMONDS
+    press("gm", nth=1); press_text("OK"); see("You have bought Cube Shard."); picture("sold out")
     equal(sorted(goods), [1, 3, 4, 5, 6])
     press("anniu"); see("Refreshes left: 2"); picture("refreshed")
     step("cube_card", slot=4); see("Sweet and ripe."); picture("card"); press("gm"); sent("magicShopBuy", 4); gone("ms")
-    press("shgb"); gone("anniu")
+    press("shgb"); gone("anniu"); equal(read("jxshuzhi"), str(role().bag.count(SHARD)))
 
 
 @journey()

@@ -41,14 +41,18 @@ Experience heroExperience() {
     return hero ? Experience{hero->getExp(), hero->getMaxExp()} : Experience{};
 }
 
-/// A dot has arrived: the bar shows what the hero has left.
-void callbackSkillEffectCompleted(engine::Node* dot, Widget panel) {
-    dot->removeFromParent();
+void showHeroExperience(Widget panel) {
     const Experience experience = heroExperience();
     panel["namber1"].setText(markup("{0%lld}/{1%lld}", experience.has, experience.needs));
     const engine::Node* const trough = panel["bottom"].node();
     if (auto* const bar = dynamic_cast<engine::ProgressTimer*>(trough ? trough->getChildByTag(kExpBarTag) : nullptr))
         bar->setPercentage(experience.share() * 100);
+}
+
+/// A dot has arrived: the bar shows what the hero has left.
+void callbackSkillEffectCompleted(engine::Node* dot, Widget panel) {
+    dot->removeFromParent();
+    showHeroExperience(panel);
 }
 
 engine::Point pointOfIn(Widget widget, const engine::Point& point, Widget space) {
@@ -75,6 +79,8 @@ void SkillTip::show(const SkillInfo& skill, const SkillDetailInfo& detail) const
         .show(skill.isLearned() ? open : store().level >= detail.needLevel);
     detailSurface_["yimanji"].show(!open);
 }
+
+void SkillTip::showExperience() const { showHeroExperience(expPanel_); }
 
 void SkillTip::showLevels(const SkillInfo& skill, const SkillDetailInfo& detail) const {
     const auto showColumn = [this](int column, bool exists, const std::string& effect, u32 mana, u32 tenths,

@@ -14,6 +14,7 @@ class SkillTip {
 
     [[nodiscard]] Widget widgets() const { return detailSurface_; }
     void show(const SkillInfo& skill, const SkillDetailInfo& detail) const;
+    void showExperience() const;  // that the hero has now
     /// The experience that was spent flies from the bar to the arrow.
     void showSkillUp() const;
 

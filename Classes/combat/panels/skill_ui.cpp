@@ -254,9 +254,13 @@ void SkillUI::openDetail(int position) {
             pages_.centre().at("anniu", position + kFirstSkillWidget).node()->getChildByTag(kSkillIconTag))
         icon->runAction(engine::sequence({engine::scaleTo(0.1f, 0.8f, -0.8f), engine::scaleTo(0.1f, 1, -1)}));
     if (!tip_.widgets()) tip_ = SkillTip(open(kSkillTipLayout));
+    tip_.showExperience();
     selectedIndex_ = position;
     awaitingDetail_ = true;
-    request(kSkillDetail, [&] { KXSenderHandler::getSkillDetail(currentSet()->weaponType, skill->skillId); });
+    request(kSkillDetail, [&] {
+        KXSenderHandler::getSkill();  // a hero who fights on may be ready for more by now
+        KXSenderHandler::getSkillDetail(currentSet()->weaponType, skill->skillId);
+    });
 }
 
 void SkillUI::updateSkillTip(NetDataPackage* package) {

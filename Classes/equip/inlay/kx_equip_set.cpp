@@ -221,7 +221,8 @@ void KXEquipSet::resetRunePackSelect() {
 
 // ---- Requests ----
 
-/// The sign keeps the player from ticking another rune, of which the reply would speak.
+// The sign keeps the player from a second tap, and from choosing among runes that are about to go or come.
+
 void KXEquipSet::inlayTicked() {
     request(kInlaid, [this] { KXSenderHandler::reqPartSet(currentPart_, selectedRuneId_); });
     closeRuneBoard();
@@ -231,17 +232,18 @@ void KXEquipSet::inlayAll() {
     const int weaponType = running::hero() ? running::hero()->getWeaponType() : 0;
     const std::vector<u64> ids = pickRunes(filterItems(bagItems(), current()), current(), weaponType);
     if (ids.empty()) return warn(kNothingToInlay);
-    KXSenderHandler::reqOneKeyPartSet(currentPart_, static_cast<u8>(ids.size()), ids);
+    request(kAllInlaid, [&] { KXSenderHandler::reqOneKeyPartSet(currentPart_, static_cast<u8>(ids.size()), ids); });
 }
 
-void KXEquipSet::unSetSelectRune(int number) const {
-    if (const auto* const hole = holeOf(current(), number)) KXSenderHandler::reqPartUnSet(currentPart_, hole->runeId);
+void KXEquipSet::unSetSelectRune(int number) {
+    if (const auto* const hole = holeOf(current(), number))
+        request(kRuneTakenOut, [&] { KXSenderHandler::reqPartUnSet(currentPart_, hole->runeId); });
 }
 
-void KXEquipSet::unSetAll() const {
+void KXEquipSet::unSetAll() {
     const auto holdsRune = [](const sPartSetDetailData& hole) { return hole.isOpen && hole.runeId != 0; };
     if (std::none_of(current().holes.begin(), current().holes.end(), holdsRune)) return warn(kNothingToTakeOut);
-    KXSenderHandler::reqOneKeyPartUnSet(currentPart_);
+    request(kAllTakenOut, [this] { KXSenderHandler::reqOneKeyPartUnSet(currentPart_); });
 }
 
 void KXEquipSet::askForHole(int number) const {

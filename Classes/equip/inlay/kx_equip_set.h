@@ -29,8 +29,8 @@ class KXEquipSet : public GrowthTab {
 
     void inlayTicked();
     void inlayAll();
-    void unSetSelectRune(int number) const;
-    void unSetAll() const;
+    void unSetSelectRune(int number);
+    void unSetAll();
     void askForHole(int number) const;
 
     bool onPartChanged(NetDataPackage* reply, bool quiet);

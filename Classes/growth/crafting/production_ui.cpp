@@ -86,6 +86,12 @@ const P_Recipe* ProductionUI::recipe() const {
     return category() ? entryAt(category()->recipes, recipeIndex_) : nullptr;
 }
 
+/// What a recipe lacked may have been bought or found. After a production the list is asked for anyway.
+void ProductionUI::onBagChanged() {
+    if (!bar_.autoOn && !requests.isWaiting(kProduced) && !requests.isWaiting(kCraftList))
+        KXSenderHandler::getProductionSkill();
+}
+
 void ProductionUI::onSkills(NetDataPackage* package) {
     std::vector<P_Skill> skills;
     readList<u16>(package, skills);

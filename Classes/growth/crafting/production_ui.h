@@ -4,6 +4,7 @@
 
 #include "Classes/growth/crafting/production_data.h"
 #include "Classes/growth/growth_panel.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/ui/kit/timer.h"
 
 class ItemShow;
@@ -39,6 +40,7 @@ class ProductionUI : public GrowthPanel {
     [[nodiscard]] const P_Category* category() const;
     [[nodiscard]] const P_Recipe* recipe() const;
 
+    void onBagChanged();
     void onSkills(NetDataPackage* package);
     void replaceSkills(std::vector<P_Skill> skills);
     void settleSelection();
@@ -84,4 +86,5 @@ class ProductionUI : public GrowthPanel {
     Timer foldEnd_;
     BarRun bar_;
     Order order_;
+    const BagWatch bagWatch_{[this] { onBagChanged(); }};
 };

@@ -101,15 +101,18 @@ CubeView::CubeView(Widget surface)
     }
 }
 
-void CubeView::resetData(const MagicCubeData& cube) {
-    using namespace growthLooks;
-    showReward(ui_["jxicon"], {cube.itemId, static_cast<int>(cube.itemIcon), 0, static_cast<int>(cube.itemQuality)});
+void CubeView::showMaterial(const MagicCubeData& cube) const {
+    const std::string counts = growthLooks::fraction(cube.materialCount, cube.needMaterial);
     ui_["jxshuzhi"].setText(cube.materialCount);
-    ui_["text3"].setText(fraction(cube.materialCount, cube.needMaterial));
-    ui_["text3"].setColor(colourOfAmount(cube.materialCount, cube.needMaterial));
-    ui_["text5"].setText(fraction(cube.materialCount, cube.needMaterial));
+    ui_["text3"].setText(counts).setColor(growthLooks::colourOfAmount(cube.materialCount, cube.needMaterial));
+    ui_["text5"].setText(counts);
+}
+
+void CubeView::resetData(const MagicCubeData& cube) {
+    showReward(ui_["jxicon"], {cube.itemId, static_cast<int>(cube.itemIcon), 0, static_cast<int>(cube.itemQuality)});
+    showMaterial(cube);
     ui_["ybsl"].setText(cube.needCoins);
-    ui_["jysz"].setOrder(kAboveBar).setText(fraction(cube.cubeExp, cube.cubeMaxExp));
+    ui_["jysz"].setOrder(kAboveBar).setText(growthLooks::fraction(cube.cubeExp, cube.cubeMaxExp));
     const auto [stage, lights] = std::div(cube.currentCubeLv, MagicCubeData::kLevelsOfAStage);
     ui_["dengji"].setText(kCubeLevel(TextId{kCubeLevel.table, stage + 1}, lights));
     ui_.showAll({"kuang6", "mofang0"});

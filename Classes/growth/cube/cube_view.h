@@ -11,6 +11,7 @@ class CubeView {
 
     /// Numbers that have changed roll to their new values.
     void resetData(const MagicCubeData& cube);
+    void showMaterial(const MagicCubeData& cube) const;
     void JudgeisVisibleMiJinCount(int count) const;  // the badge of the realms that are awake
     /// The combat power of now is no change for the next resetData().
     void acceptPower();

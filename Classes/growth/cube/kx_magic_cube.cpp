@@ -98,6 +98,13 @@ void KXMagicCube::askForShop() {
 
 // ---- Replies ----
 
+/// The cube's own shop sells material, too.
+void KXMagicCube::onBagChanged() {
+    if (!ui.isShown()) return;
+    cubeData_.materialCount = countInBag(cubeData_.itemId);
+    view_->showMaterial(cubeData_);
+}
+
 void KXMagicCube::onInfo(NetDataPackage* package) {
     if (!readWhole(package, cubeData_)) {
         if (!ui.isShown()) setClosed();

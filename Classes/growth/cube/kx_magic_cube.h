@@ -5,6 +5,7 @@
 #include "Classes/growth/cube/cube_view.h"
 #include "Classes/growth/cube/held_button.h"
 #include "Classes/growth/growth_panel.h"
+#include "Classes/items/bag/bag_watch.h"
 
 /// The magic cube, which devours material and grows by it. Its secret realms and its shop open from here.
 class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
@@ -28,6 +29,7 @@ class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
     void devourDearly();
     void askForShop();
 
+    void onBagChanged();
     void onInfo(NetDataPackage* package);
     void onDevoured(NetDataPackage* package);
     void onAllDevoured(NetDataPackage* package);
@@ -37,4 +39,5 @@ class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
     MagicCubeData cubeData_;
     std::optional<CubeView> view_;            // from init() on
     std::optional<HeldButton> devourButton_;  // if the layout has one
+    const BagWatch bagWatch_{[this] { onBagChanged(); }};
 };

@@ -1,8 +1,7 @@
 #include "Classes/growth/spirit/spirit_looks.h"
 
 #include "Classes/growth/growth_looks.h"
-#include "Classes/store/pack.h"
-#include "Classes/store/user_data.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/text/kx_text_show.h"
 
@@ -22,10 +21,7 @@ Text createLevelString(SpiritLevel level) {
 
 Text requirement(SpiritLevel level) { return kNeedsLevel(createLevelString(level)); }
 
-s64 allItemNum(u32 templateId) {
-    const Pack* const bag = store().getPacksack();
-    return bag ? bag->countTempIdItems(templateId) : 0;
-}
+s64 allItemNum(u32 templateId) { return countInBag(templateId); }
 
 void showProse(Widget canvas, const Text& text, const RichTextStyle& style) {
     constexpr u16 kLineSpace = 4;

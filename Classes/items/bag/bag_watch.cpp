@@ -5,12 +5,17 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 
+int countInBag(u32 templateId) {
+    const Pack* const bag = store().getPacksack();
+    return bag ? bag->countTempIdItems(templateId) : 0;
+}
+
 BagWatch::BagWatch(std::function<void()> onChange) : onChange_(std::move(onChange)) {
     const auto onWholeBag = [this](NetDataPackage*) {
         follow(store().getPacksack());
         soon_.after(0, onChange_);
     };
-    replies_.listen(kNewBag, onWholeBag, OnRefusal::Ignore);
+    for (const u16 code : {kNewBag, kBagTidied}) replies_.listen(code, onWholeBag, OnRefusal::Ignore);
     follow(store().getPacksack());
 }
 

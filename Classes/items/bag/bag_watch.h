@@ -9,7 +9,10 @@
 
 class Pack;
 
-/// Calls once in the frame after the bag has changed or come anew, for as long as it lives.
+/// How many items of a template the bag holds, in all its stacks.
+[[nodiscard]] int countInBag(u32 templateId);
+
+/// Calls once in the frame after the bag has changed, been tidied or come anew, for as long as it lives.
 class BagWatch final : private PackListener {
   public:
     explicit BagWatch(std::function<void()> onChange);

@@ -76,11 +76,15 @@ void FastEquipUI::showCandidate() {
     ui["shuzhi"].setRichText(score, {.size = 18, .middle = true});
 }
 
+bool FastEquipUI::isOutdated() const {
+    if (!itemInBag()) return true;
+    return candidate_.itemType != kChestItem && candidate_.score < wornScore(candidate_.part);
+}
+
 void FastEquipUI::accept() {
+    if (isOutdated()) return killit();
     const PropItemDisplay* const item = itemInBag();
-    const bool isChest = candidate_.itemType == kChestItem;
-    if (!item || (!isChest && candidate_.score < wornScore(candidate_.part))) return killit();
-    if (isChest) return useChest(*item);
+    if (candidate_.itemType == kChestItem) return useChest(*item);
     // The offer comes in the midst of a fight, so that only the card waits for the answer.
     KXSenderHandler::equipSelf(item->slot, item->unitId);
     isWearing_ = true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/store/fast_equip_date.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
@@ -25,6 +26,8 @@ class FastEquipUI : public PanelPart {
     bool init() override;
     void showCandidate();
     [[nodiscard]] PropItemDisplay* itemInBag() const;
+    /// The item has left the bag, or something better is worn by now.
+    [[nodiscard]] bool isOutdated() const;
     void accept();
     void onWorn(NetDataPackage* reply);
     void useChest(const PropItemDisplay& chest);
@@ -33,6 +36,9 @@ class FastEquipUI : public PanelPart {
     FastEquipDate_Struct candidate_;
     WeakLink<MenuController> detail_;
     Timer timeLeft_;
+    const BagWatch bagWatch_{[this] {
+        if (isOutdated()) killit();
+    }};
     bool holdsCandidate_ = false;
     bool isWearing_ = false;  // then it takes no taps
 };

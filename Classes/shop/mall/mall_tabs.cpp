@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/net/records/shop/yq_shopping_detail_response.h"
-#include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 
@@ -11,11 +11,6 @@ s64 balanceOf(MallCurrency currency) {
     if (currency == MallCurrency::Money) return store().getMoney();
     if (currency == MallCurrency::Lollipops) return countInBag(kLollipopTemplate);
     return s64{store().getDiamond()} + store().getCrystal();
-}
-
-int countInBag(u32 templateId) {
-    const Pack* const bag = store().getPacksack();
-    return bag ? bag->countTempIdItems(templateId) : 0;
 }
 
 int purchasesLeft(const SHOPDETAIL& goods) { return std::max(goods.buyLimit - goods.boughtCount, 0); }

@@ -28,7 +28,5 @@ inline constexpr u32 kLollipopTemplate = 200104;
 
 /// What the player has of it now; crystals count as diamonds.
 [[nodiscard]] s64 balanceOf(MallCurrency currency);
-/// How many of a template the bag holds.
-[[nodiscard]] int countInBag(u32 templateId);
 /// Of goods with a limit; never below 0.
 [[nodiscard]] int purchasesLeft(const SHOPDETAIL& goods);

@@ -2,9 +2,9 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/hud/main_ui.h"
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
-#include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
@@ -148,7 +148,7 @@ void KXRandomBuff::showCost() const {
     const sRandomBuffData& draw = store().randomBuff;
     const Widget cost = ui["xiaohao"].show(draw.showCost != 0);
     ui["dj_icons"].show(draw.showCost != 0 && draw.costItemCount != 0);
-    const int held = store().getPacksack() ? store().getPacksack()->countTempIdItems(kChangeItem) : 0;
+    const int held = countInBag(kChangeItem);
     cost.setText(draw.costItemCount != 0 ? markup("{0%d}/{1%d}", held, draw.costItemCount)
                                          : kChangeCosts(draw.costMoney));
     cost.setColor(held < draw.costItemCount ? kWarningRed : kParchment);

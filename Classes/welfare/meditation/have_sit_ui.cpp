@@ -1,5 +1,6 @@
 #include "Classes/welfare/meditation/have_sit_ui.h"
 
+#include "Classes/items/bag/bag_watch.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -113,7 +114,7 @@ void HaveSitUI::createStoneData() {
 }
 
 int HaveSitUI::showStone(int slot, const sitItemData& stone) {
-    const int count = store().getPacksack() ? store().getPacksack()->countTempIdItems(stone.templateId) : 0;
+    const int count = countInBag(stone.templateId);
     ui.at("n", slot).setText(count).setOrder(3).show(count < 2);  // from two on the slot itself tells
     if (ItemShow* const shown = showReward(ui.at("", slot), {0, static_cast<int>(stone.iconId), count, stone.quality}))
         shown->setOnTap([this, id = stone.templateId] { showStoneDetail(id); }, "item1");
