@@ -71,8 +71,9 @@ void CameraFocusData::setFollowFocuse(Unit* unit, float seconds) {
 void CameraFocusData::setCameraFollow(float x, float y) {
     setNoFocus();
     const engine::Size window = engine::Director::get().getWinSize();
-    followPoint_ = {keepWindowInside(x, window.width, map_->getMapWidth()),
-                    keepWindowInside(y, window.height, map_->getMapHeight())};
+    const float scale = map_->getMapScale();  // a pinch changes how much of the map the window shows
+    followPoint_ = {keepWindowInside(x, window.width / scale, map_->getMapWidth()),
+                    keepWindowInside(y, window.height / scale, map_->getMapHeight())};
 }
 
 void CameraFocusData::setMapScalePoint(float scale, const KXPoint& point) {

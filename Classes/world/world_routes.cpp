@@ -109,6 +109,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return hero.cancelAutoRun();
     if (first == last && requests.isAwaited()) return;  // it was an earlier place that he has come to
     if (first == last) return arrive(world, hero);
+    if (hero.inFlight) return;  // he runs on when he has landed
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
     if (!route) return endRun(world, hero);
     hero.setAutoRun(std::move(route), /*show=*/true);

@@ -99,9 +99,11 @@ def fly_point_carries_the_hero_to_the_islet():
     sent("noticeEnterFlyPoint")
     wait(0.3)
     picture("in_the_air")
+    beyond = end[0] + 3, end[1]
+    run_to(FIELD, beyond)
     sent("noticeCompleteFly")
-    stand()
-    is_near(hero().tile, end)
+    wait(1); stand()
+    equal(hero().tile, beyond)
     equal(len(requests("noticeEnterFlyPoint")), 1)
     picture("islet")
 
@@ -152,6 +154,7 @@ def pinch_zooms_between_its_limits():
     pinch((480, 300), 60, 400)
     equal(round(world().scale, 3), 1.2)
     picture("near")
+    stand_at(min(FIELD.ground.open_tiles)); equal(tile_place(hero().tile)[0] > 0, True)  # at the map's edge
     for _ in range(4):
         pinch((480, 300), 400, 40)
     equal(round(world().scale, 3), 0.3)  # the meadow's width fills the screen

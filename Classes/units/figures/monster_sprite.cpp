@@ -136,8 +136,8 @@ void MonsterSprite::doing(float) {
     if (action_ == kMonsterAttackBack && frame >= 1 && frame <= 3 && getPlayerSpriteListner())
         getPlayerSpriteListner()->spriteActionEventCall(PlayerSpriteListner::kAttackBack);
 
-    if (!master_->isLoadFinish()) return;
     if (!master_->isEnd()) return master_->changeToNextFrame();
+    // At once without a sheet: else a blow would never end.
     const int next = kMonsterActions[action_].next;
     if (next == kLoop) return master_->setCurrentFrame(0);
     if (next != kStay) setAction(next);

@@ -181,11 +181,13 @@ void PlayerSprite::load(Layer which, u32 file, u32 name, bool pinned, float leve
 }
 
 void PlayerSprite::addClothes(u32 item, bool pinned) {
-    if (item == 0) item = getDefaultClothesIndex();
+    const u32 plain = getDefaultClothesIndex();
+    if (item == 0) item = plain;
     const u32 file = gender_ * 100000 + item + 1000;
     const float level = getIsUser() ? 100 : 85;
     load(kBody, file, item + 1000, pinned, level);
     load(kSecondBody, file, item + 101000, pinned, level);
+    if (!isLoaded(kBody) && item != plain) return addClothes(plain, pinned);  // of a pack that isn't here yet
     setFrame();
 }
 
@@ -375,8 +377,8 @@ void PlayerSprite::doing(float dt) {
     tellOfFrame();
     if (!master_->isEnd()) {
         master_->changeToNextFrame();
-    } else if (master_->isLoadFinish()) {
-        nextAction();
+    } else {
+        nextAction();  // at once without a sheet: else a blow would never end
     }
     setFrame();
 }

@@ -116,6 +116,9 @@ TEST_F(MonsterSpriteTest, WithoutItsSheetItOnlyRemembers) {
     steps(3);
     EXPECT_TRUE(monster_->isMoveAction());
     EXPECT_EQ(row(), 0);
+    monster_->setAttackAction();
+    steps(1);
+    EXPECT_FALSE(monster_->isFireAction()) << "or a player in this shape could strike once";
 }
 
 }  // namespace

@@ -223,6 +223,7 @@ TEST_F(PlayerSpriteTest, FashionLiesOverTheClothes) {
     EXPECT_EQ(wears(PlayerSprite::kFashionClothes, 0), "1201/1201");
     figure_->setWeaponType(2);
     EXPECT_EQ(sheet(0), "1101/1101");
+    EXPECT_EQ(wears(PlayerSprite::kFashionClothes, 4711), "1101/1101") << "of a pack that isn't here";
 }
 
 TEST_F(PlayerSpriteTest, OthersGoWithoutFashionWhenTheQualityIsLow) {
