@@ -63,6 +63,26 @@ def plot_is_skipped():
     see("Menu")
 
 
+@journey()
+def story_keeps_the_hero_where_he_is():
+    with holding("yaogan", by=(-40, 0)):
+        command(f"!plot {TALE}")
+        place = hero().tile
+        wait(0.5)
+    tap((300, 300))
+    hear("The boars")
+    equal(hero().tile, place)
+
+
+@journey()
+def question_whether_to_skip_ends_with_the_story():
+    watching_the_tale()
+    for line in ("The boars", "the ground shakes", "Go and look"):
+        hear(line)
+    press("ImageButton", settles=False); see("Skip this story?")
+    sent("notifyPlotFinish", TALE); see_no("Skip this story?")
+
+
 @journey(role="ann")
 def storyteller_tells_a_beginner_his_tale():
     talk_to(STORYTELLER.name)
@@ -106,6 +126,17 @@ def guide_leads_through_a_cell_of_the_bag():
     press("ItemShow", row="12")
     sent("notifyGuideFinish", MEAL)
     see("Sweet and ripe.")
+
+
+@journey()
+def guides_follow_each_other():
+    with server().lock:
+        for guide in (FIRST_STEPS, MEAL):
+            server().world.obey(role(), f"!guide {guide}")
+    for words, button in (("portrait", "touxiang"), ("things", "beibao"), ("strong", "btn_shuxing"), ("portrait", "touxiang")):
+        see(re.compile(words))
+        press(button)
+    equal(requests("notifyGuideFinish"), [[FIRST_STEPS]])
 
 
 @journey()

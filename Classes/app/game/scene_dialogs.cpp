@@ -8,7 +8,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/device/third_sdk_mgr.h"
-#include "Classes/net/kx_sender_handler.h"
+#include "Classes/script/plot/plot.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/shop/recharge/kx_first_recharge_layer.h"
@@ -20,7 +20,6 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/world_hooks.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/base/log.h"
@@ -30,8 +29,6 @@ namespace {
 
 constexpr TextId kLeaveTheGame{6, 190};
 constexpr TextId kReasonToStay{6, 203};
-constexpr TextId kSkipThePlot{5, 109};
-constexpr TextId kSkipThePrologue{5, 114};
 constexpr TextId kShareTheGame{6, 3002};
 constexpr TextId kRechargeAtPlatform{11, 34};
 constexpr TextId kNoRecharging{11, 40};
@@ -51,14 +48,6 @@ void backToLogin() {
     engine::logInfo("MainController::resetGame______________2");
     if (hasOwnPayment()) ThirdSdkMgr::quitSDK();
     MainController::getInstance()->resetGame();
-}
-
-void skipPlot(GameWorld* world) {
-    if (world) {
-        worldHooks::clearPlot(*world);
-        world->excuteFunction("skipPlot", -1.0f);
-    }
-    if (store().isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
 }
 
 }  // namespace
@@ -84,7 +73,7 @@ YQPopUpShow* GameScene::getPopUpNode() {
 }
 
 void GameScene::createSkipPlotUI(int kind) {
-    showSceneDialog(*this, "skip", "skipcancel", (kind == 1 ? kSkipThePrologue : kSkipThePlot), 1);
+    if (gameWorld_) gameWorld_->part<Plot>().askToSkip(kind);
 }
 
 void GameScene::showShareLollipopUI() { showSceneDialog(*this, "shareGame", "cancle", kShareTheGame); }
@@ -95,7 +84,6 @@ void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (name == "netclose") return backToLogin();
     if (name == "exit" || name == "closeapp") return MainController::exitGame();
     if (name == "reconnect") return reconnection_->fastConnect();
-    if (name == "skip") return skipPlot(gameWorld_.get());
     if (name == "shareGame") openPanel("KXTwoDCode");
     if (name != "back") return;
     store().exitAnswered = true;

@@ -30,6 +30,8 @@ namespace {
 
 constexpr int kSkipButtonOrder = 20;
 constexpr int kPrologueSkipKind = 1;
+constexpr TextId kSkipThePlot{5, 109};
+constexpr TextId kSkipThePrologue{5, 114};
 constexpr double kFullSpeedInterval = 1.0 / 60;
 
 ImageButton* makeSkipButton(int kind, GameWorld& world) {
@@ -103,6 +105,8 @@ void Plot::suspendPlay() {
     // The back key closes the panel, but doesn't end the sitting.
     if (isPanelOpen("HaveSitUI") || store().heroBusyState() == kHeroMeditates) KXSenderHandler::cancelHaveSit();
     world_.closeAllMenuForLua();
+    if (world_.getEventFlag() == 0) world_.clearTouchEvent();  // a held joystick would lead him away
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     scriptServices::cancelAutoRun(world_);
     TrackerState::cancelAutoRunMission();
     store().pauseHook();
@@ -123,9 +127,23 @@ engine::Node* Plot::showSkipBtn(bool show, int kind) {
         skipButton_ = makeSkipButton(kind, world_);
         if (skipButton_) layer->addChild(skipButton_.get(), kSkipButtonOrder, kind);
     }
+    if (!show) skipQuestion_.close();
     if (skipButton_) skipButton_->setVisible(true);
     scene->setSkipButton(skipButton_.get());
     return skipButton_.get();
+}
+
+void Plot::askToSkip(int kind) {
+    skipQuestion_.ask({.text = kind == kPrologueSkipKind ? kSkipThePrologue : kSkipThePlot,
+                       .yes = [this] { skip(); },
+                       .color = kWarningRed,
+                       .priority = 1});
+}
+
+void Plot::skip() {
+    clearPlot();
+    world_.excuteFunction("skipPlot", -1);
+    if (store().isInSingleMode()) KXSenderHandler::notifyWeaponSelect(0);
 }
 
 void Plot::clearPlot() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ui/kit/question.h"
 #include "Classes/world/camera_glide.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
@@ -22,6 +23,8 @@ class Plot {
     static void notifyPlotFinish(u32 plotId);
     /// In the lower right corner; kind 1 is the prologue's. One that is there keeps its kind. Null when none is shown.
     engine::Node* showSkipBtn(bool show, int kind);
+    /// What a tap on it does. The question goes with the button.
+    void askToSkip(int kind);
     /// Takes away the plot's units, animations and pictures, and its button. The flag stays.
     void clearPlot();
     /// A script that has failed doesn't end its event: then the event is skipped, and gives back what it held.
@@ -45,6 +48,7 @@ class Plot {
   private:
     static constexpr float kNoEnd = -1;
 
+    void skip();
     void suspendPlay();
     void breakOffEvent();
     void giveBackAll();
@@ -52,6 +56,7 @@ class Plot {
     GameWorld& world_;
     CameraGlide glide_;
     engine::Ref<engine::Node> skipButton_;
+    OneQuestion skipQuestion_;
     float slowTime_ = kNoEnd;
     bool slowed_ = false;
 };

@@ -41,16 +41,15 @@ function Map.say(speakerId, textId)
     local board = world:addGuidePic(TALK_BOARD, 160, 400)
     world:addGuideLable(string.format('<f size="20"><a color="FFF1D955">%s:</a><a color="FFEFD4AA"> %s</a></f>',
                                       world:getPlotStr(speakerId), world:getPlotStr(textId)), 570, 0, 0)
-    world:setWaitTouch(true)
     stage:waitFor("touchScreen")  -- the finger lands,
     stage:waitFor("touchScreen")  -- and is lifted
-    world:setWaitTouch(false)
     board:removeFromParent()
 end
 
 -- ---- For guides ----
 
 local finish = nil  -- ends the scene that is playing
+local waiting = {}  -- what the server has asked for meanwhile
 local front = nil   -- the panel that has opened last
 
 local function giveUp()
@@ -102,6 +101,7 @@ local function pointAtNode(node, textId, panel, isTap)
         pointAtPlace(x, y, node:getContentSize(), textId)
         local tapped = waitForTap(node, x, y, isTap)
         world:clearGuide()
+        world:setOnHook(false)     -- it has let the hero hunt again
         world:showColorMask(true)  -- without a hole, until the next step
     until tapped
 end
@@ -124,12 +124,14 @@ end
 -- ---- How scenes begin and end ----
 
 local function play(scene, report)
-    if not scene or finish then return end
+    if not scene then return end
+    if finish then return table.insert(waiting, {scene, report}) end
     finish = function()
         finish = nil
         stage:stop()
         world:clearPlot()
         world:setWaitTouch(false)
+        world:lua_setUnControl(false)
         world:setFocusBack(true)
         world:showUI(true)
         world:setEventFlag(0)
@@ -146,6 +148,8 @@ function Map.on.playPlot(id)
     play(Map.plots[id] and function()
         world:showUI(false)
         world:showSkipBtn(true, 2)
+        world:setWaitTouch(true)      -- only the story and that button hear of taps,
+        world:lua_setUnControl(true)  -- and no key leads the hero away
         Map.plots[id]()
     end, function() world:notifyPlotFinish(id) end)
 end
@@ -168,4 +172,6 @@ world:setHandle(function(event, ...)
     stage:hear(event, ...)
     local listener = listeners[event]
     if listener then listener(...) end
+    local isFree = not finish and event ~= "skipPlot" and not world:getUserDead()
+    if isFree and waiting[1] then play(unpack(table.remove(waiting, 1))) end
 end)
