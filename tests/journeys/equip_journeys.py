@@ -162,6 +162,8 @@ def a_wanted_attribute_is_trained_instead():
     press("pybtn", settles=False); wait(0.6); picture("flight"); equal(enabled("zbicon_x"), False); wait(1.5)
     equal((role().worn.slots[WEAPON].attributes, money - role().purse[MONEY]), ({"attack": 10, "crit": 30}, 500))
     see("Critical + 30"); gone(str(eaten)); press("zbicon_x"); see("Your equipment"); press("what"); picture("help")
+    spare = role().world.make(GLAIVE); spare.attributes = {"attack": 11}; press("backBtn")
+    role().bag.put(spare, fresh=True); wait(2); equal(sees("Wear"), False)  # it isn't better than what was trained
 
 
 @journey(prepare=with_keen_sword)
