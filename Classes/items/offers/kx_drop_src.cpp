@@ -102,7 +102,9 @@ void KXDropSrc::listFields() {
     resetBtnState();
     for (std::size_t row = 0; const sDropMapData& field : sources_.fieldSrc)
         showRow(row++, Text(field.mapName), [field] {
-            if (!field.mapName.empty()) runToSource(field.mapId, field.tileX, field.tileY);
+            if (field.mapName.empty()) return;
+            running::panels()->closeAllMenu();  // or nobody would see the hero run
+            runToSource(field.mapId, field.tileX, field.tileY);
         });
 }
 
