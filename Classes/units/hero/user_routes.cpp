@@ -163,7 +163,9 @@ void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::
     autoRunNpcFunction = npcFunction;
     UserData& player = store();
     player.flyActionActive = false;
-    if (map != 0) player.autoRunTargetMap = map;
+    if (map == 0) return;
+    player.autoRunTargetMap = map;
+    if (mapChange_ == MapChange::Refused) forgetMapChange();  // the exit that he still stands at is asked anew
 }
 
 void User::forgetErrand() {

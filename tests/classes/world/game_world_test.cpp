@@ -368,6 +368,13 @@ TEST_F(GameWorldTest, AnExitLetsTheHeroGoWhenItIsRefusedOrSilent) {
         EXPECT_EQ(tileOfPixel(hero().getPositionX()), kHomeX);
         EXPECT_EQ(takeOtherRequests().find("9004"), std::string::npos) << "once a visit";
     }
+    walk(3, 0);
+    isRefused();
+    takeOtherRequests();
+    world().setAutoRun(101, 1, 1, 0, "", 0);
+    tell(0x9301, "2=2 2=50 2=27 2=51 2=27 1=0");
+    run(1);
+    EXPECT_NE(takeOtherRequests().find("9004"), std::string::npos) << "unless he is sent there anew";
 }
 
 TEST_F(GameWorldTest, AnotherPlayersLandingCarriesNobodyOff) {
