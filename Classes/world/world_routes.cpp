@@ -2,6 +2,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/map/kx_a_star.h"
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
@@ -139,6 +140,8 @@ std::unique_ptr<FollowTarget> GameWorld::caculateAutoRun(const KXPoint& from, co
 }
 
 void GameWorld::resumeRun() {
+    // Who was sent into a dungeon or a battle on his way elsewhere isn't led out again.
+    if (store().mapKind != map_kind::kField && user_->autoRunMapId != store().mapId) user_->cancelAutoRun();
     continueRun(user_->autoRunMapId, user_->autoRunTileX, user_->autoRunTileY, user_->autoRunLine,
                 std::string(user_->autoRunTargetName), user_->autoRunNpcFunction);
     user_->setAutoRunTargetLiser(this, reinterpret_cast<void*>(std::uintptr_t{user_->autoRunTag}));

@@ -176,10 +176,12 @@ def ten_others_move():
 
 @journey()
 def leave_gate_asks_once_each_time():
+    run_to(FIELD, FIELD.ground.spots["slimes"])
     with server().lock:
         role().move_to(server().world.open(CAVE))
         role().map.on_exit = lambda leaving: leaving.move_to(TOWN)
     arrive()
+    equal(len(requests("getRoots")), 1)  # his run to the meadow doesn't lead him out again
     x, y = start = hero().tile
     step("put_leave_gate", x=x + 1, y=y - 4)
     walk_to((x + 1, y - 4))
