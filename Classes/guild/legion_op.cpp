@@ -29,9 +29,9 @@ constexpr TextId kGuildDisbanded{24, 121};
 constexpr u8 kHasNoGuild = 255;  // a result
 constexpr float kInviteTickSeconds = 0.5f;
 
-/// Lives in a dialog, and tells by its link whether that still does.
+/// Lives in a dialog, its parent, and tells by its link whether that still does.
 struct DialogWitness : Attached {
-    LinkTarget<void> links{this};
+    LinkTarget<Attached> links{this};
 };
 
 void showFrontPanel(bool shown) {
@@ -65,9 +65,7 @@ LegionOP::LegionOP(LegionNotifyCenter& center) : notifyCenter_(center) {
 LegionOP::~LegionOP() = default;
 
 void LegionOP::forget() {
-    inviteQueue_.clear();
-    invitePopup_ = {};
-    inviteTick_.stop();
+    forgetInvitations();
     pendingNpcId_ = 0;
     window_ = Window::NotWanted;
     requests_.stopWaiting(LGetInfoResponse::kCode);
@@ -112,6 +110,7 @@ void LegionOP::HandleMembership(NetDataPackage* package) {
         page->setLegionRewardCanPublishCount(notice.rewardPublishCount);
     if (notice.kind > kLegionDisbanded) return;
     const auto type = static_cast<_LegionUIType>(notice.kind);
+    if (type == kLegionJoined) forgetInvitations();  // he has chosen
     notifyCenter_.Notify(type);
     if (endsMembership(type)) hooks::cleanCorpVoice();
 }
@@ -260,6 +259,14 @@ void LegionOP::RecallNotifyInvite(bool accept) {
 
 void LegionOP::RecallNotifyInvite(bool accept, const _NotifyInviteStu& invite) {
     LInviteJoinCallBackRequest(invite, accept).send();
+}
+
+void LegionOP::forgetInvitations() {
+    if (const Attached* const witness = invitePopup_.get())
+        static_cast<YQPopComponent*>(witness->getParent())->closeForGood();
+    invitePopup_ = {};
+    inviteQueue_.clear();
+    inviteTick_.stop();
 }
 
 void LegionOP::ClearCurPop() {

@@ -8,6 +8,7 @@
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/timer.h"
 
+class Attached;
 class LegionNpcMenu;
 class LegionTable;
 class Npc;
@@ -57,6 +58,7 @@ class LegionOP {
     void offerList(const std::string& reason);
     void showInvitation();
     void ClearCurPop();
+    void forgetInvitations();
 
     LegionNotifyCenter& notifyCenter_;
     Requests requests_;
@@ -65,6 +67,6 @@ class LegionOP {
     enum class Window { NotWanted, OverOthers, InPlaceOfFront } window_ = Window::NotWanted;
     std::deque<_NotifyInviteStu> inviteQueue_;
     LinkTarget<LegionOP> links_{this};
-    WeakLink<void> invitePopup_;  // lasts as long as the front invitation's dialog
+    WeakLink<Attached> invitePopup_;  // lasts as long as the front invitation's dialog, its parent
     Timer inviteTick_;
 };

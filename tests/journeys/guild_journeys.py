@@ -96,7 +96,9 @@ def invitations_come_one_at_a_time():
     see(re.compile("invites you")); wait(31)
     equal(len(requests("guildAnswer")), 1)
     see(re.compile("invites you")); role().move_to(TOWN); arrive()
-    confirm(re.compile("invites you")); equal(guild().name, "Lotus Guard")
+    see(re.compile("invites you")); press_text("Cancel"); open_guild(); see("Quick join")
+    command("!guildinvite 1"); command("!guildinvite 2"); confirm(re.compile("into Lotus Guard"))
+    see("Announcement", "Your post: Member"); wait(1); see_no(re.compile("invites you"))
 
 
 @journey()
@@ -180,13 +182,14 @@ def overview_keeps_its_announcement():
     press("xx"); press("xx"); see("Announcement")
     restart(); open_guild(); see("Announcement"); equal(read("sl1"), "13"); picture("overview")
     type_text("a" * 190, into="ComboxTextInputArea"); type_text("é" * 4 + "€"); equal(read("sl1"), "198")
-    press("xggg"); equal(guild().notice, "a" * 190 + "é" * 4)
+    press("cy"); equal(guild().notice, "a" * 190 + "é" * 4)  # the keyboard was open
 
 
 @journey(prepare=leads_thirty)
 def window_closes_on_one_who_is_sent_away():
-    open_tab("zjgx"); guild().remove(guild().member(role().id), halls.DISMISSED); settle(); press("guanbianniu")
-    gone("LegionGetInfo"); open_guild(); see("Quick join")
+    open_tab("fl"); press("shangpu1"); press("yeqian2"); press("jinhuo10", nth=0); see("How many?")
+    guild().remove(guild().member(role().id), halls.DISMISSED); gone("LegionGetInfo"); see_no("How many?"); see_no("Guild shop")
+    see("Lotus Guard has sent you away."); settle(); open_guild(); see("Quick join")
 
 
 @journey(prepare=leads_his_own)

@@ -2,7 +2,7 @@
 import re
 
 from features import team
-from hud_steps import press_hud
+from hud_steps import hud_button, hud_buttons, press_hud
 from journey import *
 from world_steps import hero, walk_to
 
@@ -92,10 +92,10 @@ def invitations_end_with_an_answer_or_a_team():
     command("!invitation"); command("!invitation")
     open_panel("TeamUI", 1); press("shenqingliebiao19", nth=1); press("duiwutuichu")
     press_hud("teamInvite"); see("1/1"); widget("shenqingliebiao10")
-    press("sqquanbujuejue"); see("OK"); settle()
+    command("!invitation"); press("sqquanbujuejue"); see("OK"); settle(); hud_button("teamInvite")
     with server().lock:
         team.join(team.stranger(role()), role())
-    see_no("OK"); gone("shenqingliebiao10"); sent("teamInviteReply", 0)
+    see_no("OK"); gone("shenqingliebiao10"); sent("teamInviteReply", 0); equal(hud_buttons("teamInvite"), [])
 
 
 @journey()

@@ -121,6 +121,12 @@ void KXLegionInfo::textChange() {
     ui["sl1"].setText(kept.size());
 }
 
+/// The keyboard closes with the page, and that stores the text. Nobody hears it any more.
+void KXLegionInfo::onExit() {
+    if (std::exchange(writing_, false) && store().guildId != 0) sendNotice();
+    LegionPage::onExit();
+}
+
 void KXLegionInfo::sendNotice() const {
     if (notice_) LModifyAnnounRequest(notice_->getString()).send();
 }

@@ -11,6 +11,7 @@ class KXLegionInfo : public LegionPage, public OneOfAKind<KXLegionInfo>, private
     static KXLegionInfo* node() { return getInstance() ? getInstance() : initPanel(new KXLegionInfo); }
     ~KXLegionInfo() override;
     bool init() override;
+    void onExit() override;
 
     void updateLegionInfo(const sLegionInfo& info);
 

@@ -80,8 +80,17 @@ void LegionGetInfo::QuitInfo() {
 }
 
 void LegionGetInfo::onUIHandler(_LegionUIType type, int) {
-    if (endsMembership(type)) QuitInfo();
+    if (endsMembership(type)) {
+        closeAllAbove();
+        QuitInfo();
+    }
     if (type == kLegionPostChanged && !isClosing()) GetInfo();
+}
+
+/// What was opened from the window is of no use without a guild.
+void LegionGetInfo::closeAllAbove() {
+    for (MenuController* above = getChild(); above; above = above->getChild())
+        if (!above->getHoldsGame()) above->setClosedEvent();
 }
 
 // ---- The pages without a tab ----

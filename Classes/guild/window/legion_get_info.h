@@ -34,6 +34,7 @@ class LegionGetInfo : public Panel, public OneOfAKind<LegionGetInfo>, private IL
     LegionGetInfo(GetInfoType type, const sLegionInfo& info, LegionNotifyCenter* center)
         : openType_(type), legionInfo_(info), news_(center, this) {}
     void onUIHandler(_LegionUIType type, int value) override;
+    void closeAllAbove();
     void showInfoTab();
     void onWelfare(NetDataPackage* package);
     void markTab() const;

@@ -3,6 +3,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/colours.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/count_chooser.h"
@@ -11,6 +12,7 @@
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "engine/base/clock.h"
 
 namespace {
 
@@ -26,7 +28,17 @@ constexpr TextId kLineIsClosed{1, 2004};
 constexpr TextId kNoSuchLine{1, 2010};
 constexpr int kHighestLineNumber = 1000;
 
+/// Who follows his leader asks again each second, and reads now and then why he can't come.
+bool isReminderDue() {
+    static PerMap<s64> nextReminder = 0;
+    const s64 now = engine::clock::steadyMilliseconds();
+    if (now < nextReminder) return false;
+    nextReminder = now + 30'000;
+    return true;
+}
+
 void tellWhyNotSwitched(GameWorld&, NetDataPackage& reply) {
+    if (store().getIsFollowLeader() && !isReminderDue()) return;
     constexpr int kReasons[] = {2006, 2007, 2009, 2008, 2044, 2045, 2051, 2056};  // of table 1, from result 1 on
     const int result = reply.getResult();
     if (result >= 1 && result <= std::ssize(kReasons)) warn(TextId{1, kReasons[result - 1]});

@@ -62,6 +62,8 @@ def join(host, newcomer):
     if len(team.members) == MOST:
         raise Refusal("The team is full.")
     host.state(Membership).team = newcomer.state(Membership).team = team
+    host.state(Membership).askers.discard(newcomer)
+    newcomer.state(Membership).askers.clear()
     for member in team.members:
         tell_member(member, newcomer, joins=True)
         tell_member(newcomer, member)
@@ -269,6 +271,8 @@ def come_back(role):
         if member is not role:
             tell_member(role, member)
             tell_member(member, role)
+    if team_of(role) and not is_online(team_of(role).leader):
+        role.send(0xD0AB, "u32", team_of(role).leader.id)
 
 
 @on("left_world")

@@ -29,6 +29,14 @@ constexpr TextId kTeamIsGone{1, 2047};
 constexpr TextId kHasJoined{4, 3000};
 constexpr char kTeamDialogPriority = 2;
 
+/// Behind the HUD's button wait invitations for who has no team, and requests for who has one.
+void forgetOtherRequests() {
+    const TeamInvite* const latest = store().teamInvite.get();
+    if (!latest || (latest->kind == kTeamInvitation) != store().getIsInTeam()) return;
+    store().teamState = 0;
+    if (MainUI* const hud = running::hud()) hud->updateTeamState(/*id=*/0, "", 0, /*invitation=*/true, /*add=*/false);
+}
+
 void endTeam() {
     team::ClearTeamInfo();
     cleanTeamVoice();
@@ -160,6 +168,7 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         hooks::voiceChannelsChanged();
         leaving_.close();
         summons_.close();
+        forgetOtherRequests();
     }
     if (message.changesTeam) changed_();
 }

@@ -96,10 +96,14 @@ class Guild:
             guild.applicants = [other for other in guild.applicants if other.id != member.id]
         self.members.append(member)
         self.tell_place(member, JOINED)
+        if member.role and member.post != LEADER:
+            member.role.praise(f"You are a member of {self.name} now.")
 
     def remove(self, member, how):
         self.members.remove(member)
         self.tell_place(member, how)
+        if member.role and how == DISMISSED:
+            member.role.warn(f"{self.name} has sent you away.")
         if not self.members:
             guilds(self.world).remove(self)
 
