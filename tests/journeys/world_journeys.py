@@ -106,6 +106,8 @@ def fly_point_carries_the_hero_to_the_islet():
     equal(hero().tile, beyond)
     equal(len(requests("noticeEnterFlyPoint")), 1)
     picture("islet")
+    run_to(FIELD, spot("boars"))
+    until(lambda: hero().tile == spot("boars"), 30, what="the hero to fly back and run on")
 
 
 @journey()

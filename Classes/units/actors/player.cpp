@@ -147,6 +147,7 @@ void Player::playerFlyAction(const KXPoint& from, const KXPoint& to) {
     const float rise = std::abs(from.y - to.y) < kLeastRise ? kRiseOfLevelFlights : std::abs(from.y - to.y);
     runCurve(from, {(from.x + to.x) / 2, top - rise / 2}, to, &Player::callbackPlayerFlyAction);
     if (!isTransformed()) avatar_->setAction(store().mapKind == map_kind::kDungeon ? kDrops : kFlies);
+    if (isLocalHero) store().flyActionActive = true;  // unless he is sent elsewhere before he lands
 }
 
 void Player::playerDropAction(const KXPoint& from, const KXPoint& to) {
@@ -171,10 +172,7 @@ void Player::land() {
 }
 
 void Player::callbackPlayerFlyAction() {
-    if (isLocalHero) {
-        if (flyNotify_) KXSenderHandler::noticeCompleteFly(flyPointId);
-        store().flyActionActive = true;
-    }
+    if (isLocalHero && flyNotify_) KXSenderHandler::noticeCompleteFly(flyPointId);
     inFlight = false;
     land();
     SkillElement* const dust = SkillElement::initSkillElement(getDirection(), this, world());

@@ -17,6 +17,7 @@ STROLL_SPOTS = ("square", "west_street", "square", "east_street")
 class Steps:
     def __init__(self):
         self.reported = 0  # when
+        self.flight = None  # the map, and the tile where it ends
         self.home = None  # of a made-up player
 
 
@@ -46,12 +47,16 @@ def fly(role, point):
     start, end = role.map.ground.fly_points.get(point, (None, None))
     if not start or math.dist(start, role.tile) > LEAP / TILE:
         return role.send(0x9016, "u64", role.unit_id, result=1)
-    role.place(end)
+    role.state(Steps).flight = role.map, end  # until he lands he reports the place where he took off
     role.map.send(0x9016, "u64 u16:next_point=0 u16 u16", role.unit_id, *end)
 
 
 @request("noticeCompleteFly")
 def land(role, point):
+    where, end = role.state(Steps).flight or (None, None)
+    if where is role.map:
+        role.place(end)
+    role.state(Steps).flight = None
     role.map.send(0x9018, "u64", role.unit_id)
 
 
