@@ -1,6 +1,6 @@
 import re
 
-from features import team
+from features import tasks, team
 from features.catalogue import HERB, RED_POTION
 from features.places import FIELD, TOWN
 from features.skills import SPLITTER, Training
@@ -186,6 +186,7 @@ def only_unlocked_functions_can_be_pressed():
     assert enabled("beibao") and not enabled("zongmen")
     tap((20, 600)); gone("gnban_di"); wait(0.3)
     press("touxiang"); widget("gnban_di")
+    command("!level 2"); until(lambda: enabled("youjian"))
 
 
 @journey()
@@ -277,6 +278,14 @@ def mates_join_summon_and_leave():
     equal(len(requests("isAgreeSummon")), 1)
     press("likaiduiwu"); press_text("OK")
     see("Find a team"); equal(team.team_of(role()), None)
+
+
+@journey()
+def a_line_is_tapped_while_its_task_changes():
+    with holding(text("A new face")):
+        frames(2)
+        on_server(tasks.tell_changes, role(), *((tasks.CHANGED, kind) for kind in role().state(tasks.Journal).listed))
+    until(lambda: world().hero_runs)
 
 
 @journey()

@@ -179,8 +179,10 @@ void GameNotice::rainIngots() const {
 
 void GameNotice::itemAction(UIComponent*, ActionEvent* event) {
     if (!linkButton_ || !event->action || event->action->toString() != kGrabAction) return;
-    if (RobMoneyDate* const grabbed = RobMoneyDate::getInstence()) grabbed->checkNumber(redPacketId_);
-    while (!queue_.empty() && queue_.front().id == redPacketId_) queue_.pop_front();
+    const u64 id = std::exchange(redPacketId_, 0);
+    if (id == 0) return;  // a second tap, while the banner goes
+    if (RobMoneyDate* const grabbed = RobMoneyDate::getInstence()) grabbed->checkNumber(id);
+    while (!queue_.empty() && queue_.front().id == id) queue_.pop_front();
     linkButton_->runAction(engine::sequence({engine::scaleTo(0.1f, 1.5f, -1.5f), engine::scaleTo(0.1f, 1, -1)}));
     runAction(engine::callFunction([this] { stopMsg(); }));
 }

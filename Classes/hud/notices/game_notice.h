@@ -67,8 +67,8 @@ class GameNotice : public engine::Node, public engine::Colored, public ActionLis
     std::string font_;
     float fontSize_ = 0;
     engine::Color3 textColor_;
-    NoticDate shown_;  // while there is a label
-    u64 redPacketId_ = 0;
+    NoticDate shown_;      // while there is a label
+    u64 redPacketId_ = 0;  // what a tap grabs; 0: nothing, or not again
 
     // Its own nodes.
     engine::Sprite* background_ = nullptr;

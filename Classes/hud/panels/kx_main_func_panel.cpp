@@ -64,23 +64,30 @@ bool KXMainFuncPanel::init() {
         mask->setEnableAcceptDragDrop(true);
     }
     if (MainUI* const hud = running::hud()) hud->bkFadeAction(/*show=*/true);
+    takeButtons();
     updateFuncState();
     return true;
 }
 
-void KXMainFuncPanel::updateFuncState() {
+void KXMainFuncPanel::takeButtons() {
     auto* const board = ui[kFuncBoard].as<UIBaseComponent>();
     if (!board) return;
     board->setEnableAcceptDragDrop(true);  // so that the mask below gets none of its drops
-    for (const engine::Ref<engine::Node>& child : board->getChildren())
-        if (auto* const button = dynamic_cast<KXUIButtonExt*>(child.get())) buttons_.push_back(button);
-
-    for (KXUIEComponent* const button : buttons_) {
-        const int id = button->getEditUserTag();
-        Widget(button).showRedPoint(id);
+    for (const engine::Ref<engine::Node>& child : board->getChildren()) {
+        auto* const button = dynamic_cast<KXUIButtonExt*>(child.get());
+        if (!button) continue;
+        buttons_.push_back(button);
+        Widget(button).showRedPoint(button->getEditUserTag());
         button->setEnableBtnDownScale(false);
         button->setEnableDragDrop(store().mainFuncPanelLongTouch, kFunctionDragTag, /*byLongTap=*/true);
         button->setLongTapSeconds(kHoldToDragSeconds);
+    }
+}
+
+void KXMainFuncPanel::updateFuncState() {
+    for (engine::Node* const icon : std::exchange(wigglers_, {})) icon->removeFromParent();
+    for (KXUIEComponent* const button : buttons_) {
+        const int id = button->getEditUserTag();
         const bool unlocked = isExistFuncWithUnLockFuncCache(id);
         Widget(button).enable(unlocked);
         if (!unlocked) continue;
@@ -88,12 +95,12 @@ void KXMainFuncPanel::updateFuncState() {
             UIResourcesManage::spriteWithFile(kxStringFormat("pelkui/res/picture/ui_icon/icon{0%d}0.png", id));
         if (!icon) continue;
         icon->setScaleY(-1);
-        icon->setVisible(false);
         icon->setPosition(button->getPosition() +
                           engine::Point{button->getWidth() / 2.0f, icon->getContentSize().height / 2});
-        board->addChild(icon, 0, id);
+        ui[kFuncBoard].node()->addChild(icon, 0, id);
         wigglers_.push_back(icon);
     }
+    actionDragBtn(dragging_);
 }
 
 void KXMainFuncPanel::setUIAppearEffect() {

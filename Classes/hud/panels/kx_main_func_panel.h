@@ -14,6 +14,8 @@ class KXMainFuncPanel : public Panel {
     [[nodiscard]] static KXMainFuncPanel* getInstance() { return instance_; }
     ~KXMainFuncPanel() override;
 
+    /// Only what is unlocked can be pressed.
+    void updateFuncState();
     /// Off: taps do nothing.
     void setMainFuncBtnTouchState(bool on) { takesTaps_ = on; }
     [[nodiscard]] bool getDragActionBegin() const { return dragging_; }
@@ -34,7 +36,7 @@ class KXMainFuncPanel : public Panel {
   private:
     explicit KXMainFuncPanel(bool showHint) : showHint_(showHint) {}
     bool init() override;
-    void updateFuncState();
+    void takeButtons();
     void actionDragBtn(bool dragging);
 
     inline static KXMainFuncPanel* instance_ = nullptr;

@@ -104,6 +104,7 @@ void TeamTaskTipUI::showPage(bool team) {
 }
 
 void TeamTaskTipUI::update(float) {
+    taskPage_->update();
     if (dirty_) updateTeamUI();
 }
 

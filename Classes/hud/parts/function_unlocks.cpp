@@ -1,6 +1,7 @@
 #include "Classes/hud/parts/function_unlocks.h"
 
 #include "Classes/hud/panels/kx_function_unlock.h"
+#include "Classes/hud/panels/kx_main_func_panel.h"
 #include "Classes/hud/panels/kx_main_tool_bar.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/panels/touch_hero_icon.h"
@@ -29,6 +30,7 @@ void FunctionUnlocks::readMenuFunctions(NetDataPackage* package) {
         if (notice.funcId == kTeamFunction) uiShowNode(surfaceOf(tracker), "duiwu", true);
         if (tracker) tracker->updateTeamUnLock();
     }
+    if (KXMainFuncPanel* const menu = KXMainFuncPanel::getInstance()) menu->updateFuncState();
 }
 
 void FunctionUnlocks::readToolBarFunctions(NetDataPackage* package) {
@@ -42,7 +44,9 @@ void FunctionUnlocks::readToolBarFunctions(NetDataPackage* package) {
 }
 
 void FunctionUnlocks::checkFuncBtnState() {
-    if (funcUnLockEnd_ && !unLockInfoQueue_.empty()) funcUnLock();
+    if (!funcUnLockEnd_ || unLockInfoQueue_.empty()) return;
+    const bool storyHidesIt = unLockInfoQueue_.front().showPopup && !hud_.isVisible();
+    if (!storyHidesIt) funcUnLock();
 }
 
 void FunctionUnlocks::funcUnLock() {

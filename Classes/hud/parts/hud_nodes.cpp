@@ -5,6 +5,7 @@
 #include "Classes/net/records/tasks/task_list_notify_mission.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/util/ui_functions.h"
+#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -72,6 +73,8 @@ engine::Node* widgetOf(const TopUIEditNode* surface, const std::string& name) {
 engine::Size sizeOf(const engine::Node* node) { return node ? node->getContentSize() : engine::Size{}; }
 
 void walkToFirstTask() {
+    const User* const hero = running::hero();
+    if (!hero || hero->getMoveData().moving || hero->isAutoRunning() || hero->isFollowTarget()) return;
     const TaskListNotifyMission* const task = TeamTaskTipUI::getFirstMission();
-    if (task && task->pathTarget.hasTarget && running::world()) running::world()->autoRunMission();
+    if (task && task->pathTarget.hasTarget) running::world()->autoRunMission();
 }

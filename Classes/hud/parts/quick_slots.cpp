@@ -39,12 +39,13 @@ void QuickSlots::initFastFuncArea() {
     show(false);
 }
 
-/// In place of the former one.
+/// In place of the former one, and hidden if that is.
 void QuickSlots::addButton(std::size_t index, int funcId, int z) {
     Slot& slot = slots_[index];
     slot.editTime.stop();
     slot.emptying.stop();
     slot.redPoint = {};
+    const bool hidden = slot.button && !slot.button->isVisible();
     if (slot.button) slot.button->removeFromParent();
 
     const std::string icon = "ui_icon/" + (funcId ? "icon" + std::to_string(funcId) + "0" : "zidingyi");
@@ -53,6 +54,7 @@ void QuickSlots::addButton(std::size_t index, int funcId, int z) {
     slot.button->setSoundIn(kHudTapSound);
     slot.button->setButtonLongTouch(true);
     slot.button->setNodeName(std::to_string(funcId));
+    slot.button->setVisible(!hidden);
     const auto [width, height] = sizeOf(slot.button);
     const float fromRight = parts().panels.mapSizes().whole.width + 7 + (static_cast<float>(index) + 0.5f) * width;
     slot.button->setPosition(screenTopRight() - engine::Point{fromRight, 1.5f * height + 43});

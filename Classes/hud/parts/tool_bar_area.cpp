@@ -62,7 +62,7 @@ void ToolBarArea::addToolBarFuncBtn(int funcId) {
     if (funcId == kAutoFightFunction) uiShowNode(surfaceOf(hud_.getTouchHeroIcon()), "guaji", true);
     if (funcId == kActivityFunction) uiShowNode(bar(), "huodong", true);
     if (funcId == kWelfareFunction) uiShowNode(bar(), "fuli", true);
-    if (funcId == kQuickSlotFunction) parts().quickSlots.show(true);
+    if (funcId == kQuickSlotFunction) parts().quickSlots.show(shown_ && mapHasToolBar());
 }
 
 void ToolBarArea::showToolBarBtn(bool show) {

@@ -138,6 +138,25 @@ TEST_F(MainUITest, AnUnlockWithoutItsPictureLetsTheHeroGo) {
     EXPECT_TRUE(hud().isVisibleWithFastBtn());
 }
 
+TEST_F(MainUITest, UnlockedSlotsStayHiddenWithTheFoldedMap) {
+    hud().showToolBarBtn(false);
+    hear(0x3526, "1=1 " + notice(50, 50, /*flies=*/false, /*byScript=*/false) + "2=1 2=50 2=0 2=0");
+    run(0.1f);
+    EXPECT_FALSE(hud().isVisibleWithFastBtn());
+    hud().showToolBarBtn(true);
+    EXPECT_TRUE(hud().isVisibleWithFastBtn());
+}
+
+TEST_F(MainUITest, AnUnlockWaitsForTheEndOfAStory) {
+    hud().setVisible(false);
+    hear(0x3526, unlockNotice(50, 50, /*flies=*/true, /*byScript=*/false));
+    run(0.1f);
+    EXPECT_TRUE(hud().getFuncUnLockEndState());
+    hud().setVisible(true);
+    run(0.1f);
+    EXPECT_FALSE(hud().getFuncUnLockEndState());
+}
+
 TEST_F(MainUITest, OneListFollowsAllTheNoticesOfAMessage) {
     const std::string unlocked = notice(50, 50, /*flies=*/false, /*byScript=*/false);
     hear(0x3526, "1=2 " + unlocked + unlocked + "2=1 2=40 2=0 2=0");

@@ -90,6 +90,7 @@ const WorldMessages kPkMessages{{0x5201, onPkModeReply, OnRefusal::Handle}, {0x5
 
 PkSelector::PkSelector(Widget ui) : ui_(ui) {
     ui["totalcontainers"].ignoreBounds();
+    ui["pklist"].setOrder(1);  // above the board of buffs, which opens in the same place
     showList(false);
 }
 

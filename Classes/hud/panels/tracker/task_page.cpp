@@ -17,6 +17,7 @@
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
+#include "engine/run/director.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -51,6 +52,8 @@ TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
 }
 
 void TaskPage::rebuild() {
+    isStale_ = engine::Director::get().touches().isHoldingTouch(list_);
+    if (isStale_) return;
     const TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
     const float scrolled = tasks.changed ? list_->getScrollRect().y : 0;
     list_->removeAllComponent(/*cleanup=*/true);
@@ -69,6 +72,10 @@ void TaskPage::rebuild() {
     const GameWorld* const world = running::world();
     if (!finger_ && world && !tasks.missions.empty()) addFinger(*tasks.missions.front());
     if (g_bShowTeam || tasks.missions.empty() || (world && world->areAutoMove())) showFinger(false);
+}
+
+void TaskPage::update() {
+    if (isStale_) rebuild();
 }
 
 ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float& y) {

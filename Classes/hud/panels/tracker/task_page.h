@@ -15,7 +15,9 @@ class TaskPage {
     TaskPage(Widget ui, ShowMissionNodeListener& listener);
 
     /// Makes all lines anew from the player store. Once a task has changed, the list stays where it was scrolled to.
+    /// Under a finger it waits for the next update, or the tap on a line would be lost.
     void rebuild();
+    void update();
     void show(bool shown);
     void scrollTo(int taskId);
     void showFinger(bool shown);  // if there is one
@@ -31,4 +33,5 @@ class TaskPage {
     KXUIScrollNode* const list_;
     engine::Node* finger_ = nullptr;
     const float maxHeight_;
+    bool isStale_ = false;
 };

@@ -56,6 +56,21 @@ TEST_F(NoticesTest, EveryRedPacketIsOffered) {
     }
 }
 
+TEST_F(NoticesTest, ASecondTapGrabsNoRedPacketAgain) {
+    scene()->getGameMenu()->postMessage("Ann", 7);
+    run(0.5f);
+    GameNotice* const banner = GameNotice::getInstanceWithColorWidthHeight({}, 1, 1);
+    takeRequests();
+    const auto grab = engine::Ref<Action>::adopt(new Action("robRedEnvelopes"));
+    ActionEvent tap{nullptr, grab.get()};
+    banner->itemAction(nullptr, &tap);
+    run(0.1f);
+    hear(0x7E06, "s 4=5");
+    banner->itemAction(nullptr, &tap);
+    run(0.1f);
+    EXPECT_EQ(takeRequests(), "7E05 ");
+}
+
 TEST_F(NoticesTest, AShoutOfNoSecondsUnrollsAndGoes) {
     BottomMessage* const line = BottomMessage::getInstance();
     line->setBossShout("Grr", 0xFFFFFF, 0);

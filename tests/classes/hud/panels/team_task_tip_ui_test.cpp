@@ -110,6 +110,17 @@ TEST_F(TrackerTest, TheFirstTaskIsOneOfTheMainLineThatCanBeRunTo) {
     EXPECT_EQ(TeamTaskTipUI::getFirstMission(), runnable);
 }
 
+TEST_F(TrackerTest, ARewardSendsOnlyThoseWhoStandToTheirTask) {
+    addTask(5);
+    for (const bool steered : {true, false}) {
+        hero().setMoveData(0, steered, 0);
+        takeRequests();
+        hud().updateExpPanel(/*animate=*/true, 0, 10, /*immediate=*/false);
+        frames(5);
+        EXPECT_EQ(takeRequests().find("9300 ") == std::string::npos, steered);
+    }
+}
+
 TEST_F(TrackerTest, TheFingerComesBackWhenTheHeroLeavesTheTasksPlace) {
     Task& task = addTask(5, 0);
     EXPECT_TRUE(showsFinger());
