@@ -126,10 +126,13 @@ def a_run_that_is_replaced_takes_its_errand_with_it():
     with server().lock:
         role().move_to(FIELD)
     arrive()
-    open_map(); press_text("Monsters"); press_text("Wild Boar Lv.4"); key("back")
+    open_map(); press_text("Monsters"); press_text("Wild Boar Lv.4"); press("close")
     x, y = hero().tile
     run_to(FIELD, (x + 2, y)); stand(); wait(3)
     equal(hero().tile, (x + 2, y))
+    open_map(); press_text(re.compile("Frost Hollow")); press("close")
+    run_to(FIELD, (x, y)); stand()
+    equal((hero().tile, sees("You have used up today's visits.")), ((x, y), False))
 
 
 @journey()

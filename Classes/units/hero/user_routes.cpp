@@ -148,9 +148,6 @@ void User::forgetAutoRunTarget() {
     autoRunLine = 0;
     autoRunNpcFunction = 0;
     autoRunTargetName.clear();
-    isBigWorldAutoRun = false;
-    isCengjinAutoRun = false;
-    store().autoRunToDungeon = false;
     if (GameWorld* const game = running::world()) game->part<RouteRequests>().callOff();
 }
 
@@ -172,6 +169,9 @@ void User::forgetErrand() {
     autoRunTag = 0;
     setAutoRunTargetLiser(nullptr, nullptr);
     store().autoRunDoneAction = kNothingOnArrival;
+    store().autoRunToDungeon = false;
+    isBigWorldAutoRun = false;
+    isCengjinAutoRun = false;
     if (showsAutoRunSign()) store().autoRunDungeonId = 0;  // once he is there, the world map looks for it
 }
 
