@@ -65,7 +65,7 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
     /// On: default clothes, nothing on the back. For places full of players.
     void changeToLowResEquip(bool on);
 
-    // One sheet each; 0 takes it away, but for the clothes.
+    // One sheet each; 0 takes it away, but for the clothes: plain ones stand in for 0 and for a missing sheet.
     void addClothes(u32 item, bool pinned);
     void addWeapon(u16 item);
     void addRoleBack(u32 item);

@@ -120,7 +120,7 @@ class User : public Player, public ActionListener {
     /// Whether an exit holds him: there he stops, asks for the next map and waits for the answer. He asks as he comes
     /// to it, or when forced.
     bool checkMapChange(bool force);
-    /// His run is over, and he walks as he likes. That exit doesn't ask again before he has left it.
+    /// His run is over, and he walks as he likes. That exit doesn't ask again before he has left it or is sent on anew.
     void mapChangeRefused();
     void forgetMapChange() { mapChange_ = MapChange::NotAsked; }
 
@@ -162,7 +162,7 @@ class User : public Player, public ActionListener {
     /// begins.
     void setAutoRunTargetLiser(AutoRunListener* listener, void* data);
     [[nodiscard]] AutoRunListener* getAutoRunTargetLiser() const { return autoRunListener_; }
-    void forgetErrand();  // nobody waits for his arrival
+    void forgetErrand();  // nobody waits for his arrival, and gates let him run past
     void autoMoveEnd();
     void showAutoRunEffect(bool show);
     [[nodiscard]] bool showsAutoRunSign() const;
