@@ -116,7 +116,7 @@ def red_packet_needs_receivers_and_diamonds():
     open_panel("DistributeMoneyUI")
     press("fahongbao"); see("You need more diamonds."); picture("no diamonds"); press_text("Not now")
     press("haoyou", inside="DistributeMoneyUI"); press("fahongbao")
-    press("zongmen", inside="DistributeMoneyUI"); press("fahongbao"); press_text("OK"); see("Lotus Guard")
+    press("zongmen", inside="DistributeMoneyUI"); press("fahongbao"); press_text("OK"); see("Lotus Guard"); gone("fahongbao")
     equal(requests("sendRedBao"), [])
 
 

@@ -74,8 +74,13 @@ void DistributeMoneyUI::choose(Choice& choice, u32 value) const {
 
 void DistributeMoneyUI::send() {
     const bool toFriends = ui["button1"].isChecked(), toGuild = ui["button2"].isChecked();
-    const auto offer = [this](TextId question, std::function<void()> yes) {
-        ask({.text = question, .yes = std::move(yes), .color = kWarningRed});
+    // Whom he finds there isn't counted here, so the panel makes room.
+    const auto offer = [this](TextId question, void (*find)()) {
+        const auto leaveToFind = [this, find] {
+            setClosedEvent();
+            find();
+        };
+        ask({.text = question, .yes = leaveToFind, .color = kWarningRed});
     };
     if (!toFriends && !toGuild) return warn(kChooseReceivers);
     if (toFriends && friendCount_ == 0) return offer(kFindFriendsFirst, [] { openFunction(kFriendFunction); });

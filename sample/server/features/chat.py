@@ -1,6 +1,7 @@
 """The chat: channels and private messages with their links, likes, each player's settings, and what he shows of himself."""
 import collections
 
+from features.friends import blocks
 from features.team import role_with, team_of
 from model import Refusal, command, on, request
 from wire import pack
@@ -41,7 +42,7 @@ def hears(role, channel):
 
 def say(hearers, channel, sender, text):
     for role in hearers:
-        if hears(role, channel):
+        if hears(role, channel) and not blocks(role, sender):
             role.send(0x8004, "raw", line(channel, sender, text))
 
 
@@ -116,7 +117,7 @@ def write_to_the_absent(role, push, number, text):
 def deliver(sender, partner, text):
     if partner.link:
         say([partner], PRIVATE, sender, text)
-    else:
+    elif not blocks(partner, sender):
         partner.state(Chatter).waiting.append(line(PRIVATE, sender, text))
 
 

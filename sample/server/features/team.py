@@ -1,5 +1,5 @@
 """Teams of up to five, with rules for who may join. Made-up players say yes to everything."""
-from features.friends import friends_of, is_online, townsfolk
+from features.friends import blocks, friends_of, is_online, townsfolk
 from model import Refusal, command, every, glad, on, plain, request
 
 MOST = 5
@@ -139,7 +139,7 @@ def on_invite(role, _, number):
     if team_of(guest) and not team_of(role):
         apply(role, team_of(guest).leader)
         return role.send(0xD0A2, "str", glad("You have asked to join."))
-    if not is_online(guest) or not guest.state(Membership).takes_invitations:
+    if not is_online(guest) or not guest.state(Membership).takes_invitations or blocks(guest, role):
         raise Refusal(f"{plain(guest.name)} takes no invitations now.")
     if not guest.account:
         return join(role, guest)
