@@ -138,10 +138,13 @@ void KXDropSrc::listActivities() {
 // ---- The jumps ----
 
 void KXDropSrc::goShopping(u8 shop, bool inItsPlace) {
-    if (shop == sItemDropSrc::kMagicCube) openPanel("KXMagicCube");
-    if (shop != sItemDropSrc::kMall) return;
-    if (isMallOpen()) return setClosedEvent();
-    openPanel("Shopping", {}, /*closeCurrent=*/inItsPlace);
+    const bool isMall = shop == sItemDropSrc::kMall;
+    if (!isMall && shop != sItemDropSrc::kMagicCube) return;
+    if (isMall ? isMallOpen() : isPanelOpen("KXMagicCube")) return setClosedEvent();  // it lies below
+    if (isMall)
+        openPanel("Shopping", {}, /*closeCurrent=*/inItsPlace);
+    else
+        openPanel("KXMagicCube");
 }
 
 void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
