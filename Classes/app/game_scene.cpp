@@ -244,7 +244,7 @@ void GameScene::showNpcMenu(Npc* npc) {
         visitMerchant(*gameWorld_);
     } else if (NpcInterController::isRankNpc(use)) {
         openPanel("RankManager");
-    } else {
+    } else if (!NpcInterController::isTalkingTo(*npc)) {  // who takes his task runs up to him meanwhile
         gameMenu_->getMenuManage()->closeAllMenu();
         openPanel("NpcInterController", {npc->getUnitId()});
     }

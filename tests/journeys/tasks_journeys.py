@@ -71,6 +71,13 @@ def a_hand_in_waits_for_its_detail_and_goes_out_once():
     equal(len(requests("handInTask")), 1); gone("tijiao")
 
 
+@journey(prepare=with_tasks({BOARS: None}))
+def a_task_is_taken_in_one_talk():
+    press_text("Talk to Sister Lian"); see("Boars have gored", within=20); settle()
+    server().delay("takeTask", 2); press("jieshou"); gone("jieshou"); sent("takeTask", BOARS.id)
+    equal(len(requests("getNpcDialog")), 1)
+
+
 WEEDING = tasks.Task(2199, "Weeding", ELDER, GARDENER, SLIME, 9, line=tasks.BRANCH, words=("", "Keep at it.", ""))
 
 

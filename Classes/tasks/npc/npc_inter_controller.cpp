@@ -82,6 +82,11 @@ NpcInterController* NpcInterController::node(Npc* npc) {
 NpcInterController::NpcInterController(Npc* npc) : npc_(npc) {}
 NpcInterController::~NpcInterController() = default;
 
+bool NpcInterController::isTalkingTo(const Npc& npc) {
+    const NpcInterController* const talk = getNpcMenu();
+    return talk && talk->dialoguePanel_ && !talk->getClosed() && talk->npc_.get() == &npc;
+}
+
 bool NpcInterController::init() {
     hearReplies();
     resetMenu();
