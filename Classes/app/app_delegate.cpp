@@ -4,7 +4,6 @@
 #include "Classes/device/game_sound_system.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/hud/panels/joy_stick.h"
-#include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/game_world.h"
@@ -61,7 +60,6 @@ bool AppDelegate::applicationDidFinishLaunching() {
     GameSoundSystem::getInstance()->Initial();
     director.setGamepadListener(JoyStick::getInstance());
     chooseChannel();
-    PelkHttpController_Json::getInstance()->sendStep("1");
     director.setSoundListener(GameSoundSystem::getInstance());
 
     const engine::Size view = viewSizeFor(director.getUISize());

@@ -72,7 +72,7 @@ void GameMenu::closeTopMessage() { KXTopMessage::getInstance()->closeNetWaiting(
 
 void GameMenu::closPopUpNode() { YQPopUpShow::release(); }
 
-void GameMenu::openRoleBag(u64) {
+void GameMenu::openRoleBag() {
     if (RoleBag* const bag = RoleBag::getInstance()) return bag->CloseChildController();
     openPanel("RoleBag", {kOpenOnBag});
 }

@@ -37,7 +37,7 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
 
     static void closeTopMessage();  // ends the wait for the server
     /// Opens the character panel, or brings its bag to the front.
-    void openRoleBag(u64 /*id*/ = 0);
+    void openRoleBag();
 
     // Notices run through one banner, which stays where the first one put it. The id is that of a red packet, or 0.
     void postMessage(const std::string& text, u64 redPacketId, bool ofPlayer = false);  // under the minimap

@@ -14,7 +14,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "engine/base/clock.h"
@@ -35,8 +35,6 @@ namespace {
 constexpr char kDefaultGameHost[] = "127.0.0.1";
 constexpr int kDefaultGamePort = 21542;
 
-constexpr int kUISpriteMemory = 30;     // MiB
-constexpr char kUISpriteRelease = 80;   // percent
 constexpr int kAskForAccount = 1;       // a state of the login scene
 constexpr int kLoginThroughServer = 1;  // a login type
 
@@ -52,8 +50,7 @@ const char* const kSmoothSets[] = {"kangjuchi", "chongzhi", "ditu",    "dongtai"
                                    "jinglian",  "liaotian", "richang", "juntuan", "shuxing", "youjian"};
 
 void prepareLayouts() {
-    UIResourcesManage::sharedResManage()->setMaxMemory(kUISpriteMemory);
-    UIResourcesManage::sharedResManage()->setReleaseProportion(kUISpriteRelease);
+    KXTextureCache::sharedTextureCache();  // before anybody asks the engine for its own
 
     SimpleMessageBox* const box = SimpleMessageBox::getInstance();
     box->setConfigName("res://ui_messageBox.gui.xml");
@@ -105,7 +102,6 @@ void MainController::AppOnExit() {
     TextParse::release();
     engine::TextureCache::shared().removeAllTextures();
     YQResourceManager::release();
-    delete UIResourcesManage::sharedResManage();
 }
 
 void MainController::removeM() {

@@ -107,7 +107,7 @@ void takeFromStock(InteractMetiral& thing, u32 itemId, u16 count) {
 }
 
 /// These stack up, where inform() would replace the last.
-void tellGain(const Text& text) { KXTopMessage::getInstance()->addInfo(text, kWarningRed, 2); }
+void tellGain(const Text& text) { KXTopMessage::getInstance()->addInfo(text, 2); }
 
 void onGatherResult(GameWorld& world, NetDataPackage& package) {
     auto* const thing = dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()));

@@ -21,6 +21,7 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/container/container.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/progress_timer.h"
 #include "engine/nodes/sprite.h"
@@ -53,11 +54,10 @@ void playLevelUp(GameWorld& world) {
     store().pendingExpEffect = false;
     world.showBigLevelUp();
     const engine::Point at = celebrationPoint(engine::Director::get().getWinSize());
-    if (!KXUtilExt::getInstance()->addCompentEffect(MainUI::getInstance(), "uieffect/levup/output/levup.xml", "levup",
-                                                    /*loop=*/false, 0, at, 0, &GameWorld::callBackLevelUpEffectEnd,
-                                                    &world,
-                                                    /*flipY=*/true))
-        world.callBackLevelUpEffectEnd(nullptr);
+    SimpleAnimat* const effect = KXUtilExt::getInstance()->addCompentEffect(
+        MainUI::getInstance(), "uieffect/levup/output/levup.xml", "levup", /*loop=*/false, {.at = at, .flipY = true});
+    if (!effect) return world.callBackLevelUpEffectEnd(nullptr);
+    effect->setEndFrameCallback(&world, &GameWorld::callBackLevelUpEffectEnd);
 }
 
 // ---- The dots that fly to the bar ----
@@ -71,13 +71,12 @@ void addBarGlow(GameWorld& world, const MainUI& hud) {
     const float share = most > 0 ? static_cast<float>(world.part<LevelUps>().expBefore) / static_cast<float>(most) : 0;
     const engine::Point at{expBarWidth(hud) * std::min(share, 1.0f) + 5, bar->getMainRoot()->getContentSize().height};
     KXUtilExt::getInstance()->addCompentEffect(bar, "uieffect/exp_greendot/output/exp_greendot.xml", "exp_greendot",
-                                               /*loop=*/true, 0, at, kBarGlowTag, nullptr, nullptr, /*flipY=*/false);
+                                               /*loop=*/true, {.at = at, .tag = kBarGlowTag});
 }
 
 void endExpDots(GameWorld& world, MainUI& hud) {
     const s64 now = world.getUser()->getExp();
-    hud.updateExpPanel(/*animate=*/true, std::exchange(world.part<LevelUps>().expBefore, now), now,
-                       /*immediate=*/false);
+    hud.updateExpPanel(std::exchange(world.part<LevelUps>().expBefore, now), now);
     if (store().maxExpBefore != store().maxExpAfter && store().pendingExpEffect) return playLevelUp(world);
     store().levelUpEffectPlaying = false;  // or the next level would wait for dots that never come
     if (isFloorJumpDue()) changeFloorAfter(1.3f, world, hud);
@@ -112,7 +111,7 @@ void showExpEffect(GameWorld& world, NetDataPackage& package) {
         (store().mapInstance == map_instance::kGuardedRealm && isFloorJumpDue()))
         world.showMissionExpEffect();
     else if (MainUI* const hud = MainUI::getInstance())
-        hud->updateExpPanel(/*animate=*/false, state.expBefore, news.total, /*immediate=*/false);
+        hud->updateExpPanel();
 }
 
 struct JumpLevUP {
@@ -155,8 +154,8 @@ void showLevUpEffect(GameWorld& world, NetDataPackage& package) {
     MainUI* const hud = MainUI::getInstance();
     if (!hud) return;
     KXUtilExt::getInstance()->addCompentEffect(hud->getExpPanel(), "uieffect/exp_lvup/exp_lvup.xml", "exp_lvup",
-                                               /*loop=*/false, 0, {}, 0, nullptr, nullptr, /*flipY=*/false);
-    hud->updateExpPanel(/*animate=*/false, news.exp, news.exp, /*immediate=*/false);
+                                               /*loop=*/false);
+    hud->updateExpPanel();
     hud->updateWeaponUnlockState();
     hud->updateNextAward();
     hud->updateActionUnlockState();
@@ -200,12 +199,13 @@ void GameWorld::showBigLevelUp() {
     GameScene* const scene = GameScene::getInstance();
     if (!scene) return;
     PlaySoundUIEffect(kLevelUpSound);
-    engine::Node* const dark = createBlackScreen(/*show=*/true);
-    const bool plays = KXUtilExt::getInstance()->addCompentEffect(
+    engine::Node* const dark = createBlackScreen();
+    SimpleAnimat* const effect = KXUtilExt::getInstance()->addCompentEffect(
         dark ? dark : scene, "v2q/effect/level_up_effect/output/level_up_effect.xml", "level_up_effect", /*loop=*/false,
-        0, celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), 0, &GameWorld::callBigLevelEffectEnd, this,
-        /*flipY=*/true);
-    if (dark && plays) scene->put(dark, kWorldLayer, kDarkScreenTag);
+        {.at = celebrationPoint(KXUIEditDecode::getRealUsedScreenSize()), .flipY = true});
+    if (!effect) return;
+    effect->setEndFrameCallback(this, &GameWorld::callBigLevelEffectEnd);
+    if (dark) scene->put(dark, kWorldLayer, kDarkScreenTag);
 }
 
 void GameWorld::callBigLevelEffectEnd(engine::Node* effect) {

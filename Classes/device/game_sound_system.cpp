@@ -153,7 +153,7 @@ std::string GameSoundSystem::getJobName(int type) {
 
 // ---- Music and ambience ----
 
-void GameSoundSystem::playBackgroundMusic(int id, bool) { playBackgroundMusic(std::to_string(id)); }
+void GameSoundSystem::playBackgroundMusic(int id) { playBackgroundMusic(std::to_string(id)); }
 
 void GameSoundSystem::playBackgroundMusic(const std::string& key) {
     musicPlaying_ = true;
@@ -168,12 +168,12 @@ void GameSoundSystem::stopBackgroundMusic(bool tell) {
     musicPlaying_ = false;
 }
 
-void GameSoundSystem::playBackgroundAmbience(int id, bool) {
+void GameSoundSystem::playBackgroundAmbience(int id) {
     ambience_ = getSoundNameById("AMBIENCE", id);
     ambiencePlaying_ = post(ambience_, kMusic);
 }
 
-void GameSoundSystem::stopBackgroundAmbience(bool) {
+void GameSoundSystem::stopBackgroundAmbience() {
     sound::stopPlaying(ambiencePlaying_);
     ambiencePlaying_ = 0;
 }
@@ -191,12 +191,12 @@ void GameSoundSystem::playEffect(const char* section, const std::string& key) co
 void GameSoundSystem::stopEffect(u32 playingId) { sound::stopPlaying(playingId); }
 
 void GameSoundSystem::playUIEffect(int id, int) { playEffect("UIEFFECT", std::to_string(id)); }
-void GameSoundSystem::playUIEffectByName(const std::string& key, int) { playEffect("UIEFFECT", key); }
-void GameSoundSystem::playSceneEffect(int id, int) { playEffect("Scene", std::to_string(id)); }
+void GameSoundSystem::playUIEffectByName(const std::string& key) { playEffect("UIEFFECT", key); }
+void GameSoundSystem::playSceneEffect(int id) { playEffect("Scene", std::to_string(id)); }
 void GameSoundSystem::playActionEffect(const std::string& key) { playEffect("Action", key); }
 void GameSoundSystem::playVoice(const std::string& key) { playEffect("Voice", key); }
-void GameSoundSystem::playNpcSound(int id, int) { playEffect("Voice", std::to_string(id)); }
-void GameSoundSystem::playSkillEffect(int id, int) {
+void GameSoundSystem::playNpcSound(int id) { playEffect("Voice", std::to_string(id)); }
+void GameSoundSystem::playSkillEffect(int id) {
     if (id != 0) playEffect("SKILL", std::to_string(id));
 }
 

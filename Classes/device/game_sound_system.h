@@ -20,8 +20,6 @@ struct soundInfo {
 
 /// Everything that the game lets sound. Sounds have numbers or short keys; "config/soundconfig.ini" tells which event
 /// of the sound banks each of them is. Without such an event nothing sounds. GL thread.
-///
-/// Operations that play something take a last argument that nobody looks at.
 class GameSoundSystem : public engine::GameSoundListener {
   public:
     /// Made on first use.
@@ -39,20 +37,18 @@ class GameSoundSystem : public engine::GameSoundListener {
     void update();  // once a frame
 
     // Music and ambience go on until something stops them.
-    void playBackgroundMusic(int id, bool = true);
+    void playBackgroundMusic(int id);
     void playBackgroundMusic(const std::string& key);
     void playOtherMusic(const std::string& key);
 
     // These are silent while the player has effects switched off.
-    void playUIEffect(int id, int = 1) override;
-    void playSceneEffect(int id, int = 1);
-    void playSkillEffect(int id, int = 1);
+    void playUIEffect(int id, int /*flag*/ = 1) override;
+    void playSceneEffect(int id);
+    void playSkillEffect(int id);
     void playActionEffect(const std::string& key);
     void playVoice(const std::string& key);
     /// From where the unit stands.
     void playSkillEffect3D(u64 unitId, int id);
-    /// For a change of the map: effects are short and play to their end.
-    void stopAllEffects() {}
 
     // Units that can be heard. They are not owned: whoever adds one takes it out before it goes.
     void addSoundUnit(u64 unitId, Unit* unit);
@@ -84,13 +80,14 @@ class GameSoundSystem : public engine::GameSoundListener {
     void reloadSoundConfig() override;
 
     // Only kept: nothing in the game calls these.
+    void stopAllEffects() {}  // they are short and play to their end
     void stopBackgroundMusic(bool tell);
     [[nodiscard]] bool isBackgroundMusicPlaying() const { return musicPlaying_; }
-    void playBackgroundAmbience(int id, bool = true);
-    void stopBackgroundAmbience(bool = true);
+    void playBackgroundAmbience(int id);
+    void stopBackgroundAmbience();
     [[nodiscard]] bool isBackgroundAmbienceisPlaying() const { return ambiencePlaying_ != 0; }
-    void playUIEffectByName(const std::string& key, int = 1);
-    void playNpcSound(int id, int = 1);
+    void playUIEffectByName(const std::string& key);
+    void playNpcSound(int id);
     void cleanAllSoundUnit();
     // The switches as they were set for good; off while the game saves power.
     [[nodiscard]] bool getIsBg() const;

@@ -13,5 +13,7 @@ class SDK_PlayCG {
     /// False when it can't: no end is told then.
     static bool playCG(const std::string& file, const engine::Rect& place, bool flag1, bool flag2);
     static void stopCG();
+
+    // Only kept: nothing in the game calls this.
     static void initMicPhone() {}
 };

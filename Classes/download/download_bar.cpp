@@ -39,7 +39,7 @@ DownloadBar::DownloadBar() {
         addChild(filling_.get());
     }
     runner_ = KXBlinkSkill::initBlinkSKill();
-    runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man", /*pinned=*/false);
+    runner_->setShowByPath("res://load/effect/loading_man.xml", "loading_man");
     runner_->setIsBuff(true);
     runner_->setScaleY(-1);
     addChild(runner_.get(), 1);

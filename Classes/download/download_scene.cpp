@@ -10,7 +10,6 @@
 #include "Classes/download/download_tip.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/login/login_texts.h"
-#include "Classes/net/pelk_http_controller_json.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -122,7 +121,6 @@ void DownloadScene::followUpdater(float dt) {
     DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false);
     if (updater->isFileSystemLoaded()) {
         DownLoadResources::destroyInstance();
-        PelkHttpController_Json::getInstance()->sendStep("6");
         return MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
     }
     switch (updater->getDownLoadEvent()) {

@@ -1,7 +1,5 @@
 #include "Classes/download/update_controller.h"
 
-#include "Classes/download/update_scene.h"
-#include "engine/base/gl_thread.h"
 #include "engine/base/log.h"
 #include "engine/java/java_side.h"
 
@@ -17,9 +15,6 @@ void UpdateController::doUpdate(const std::string& url) {
 /// The Java side tells how an update went, on any thread.
 extern "C" void Java_com_pelk_tools_KXUpdate_updateFinish(int result) {
     engine::logInfo("call Java_com_pelk_tools_KXUpdate_updateFinish  result:%d", result);
-    engine::postToGLThread([result] {
-        if (UpdateScene* const scene = UpdateScene::getInstance()) scene->updateFinish(result);
-    });
 }
 
 namespace {

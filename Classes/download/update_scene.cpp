@@ -4,7 +4,6 @@
 
 #include "Classes/app/main_controller.h"
 #include "Classes/app/scene_of_state.h"
-#include "Classes/device/sdk_play_cg.h"
 #include "Classes/download/download_resources.h"
 #include "Classes/download/scene_kit.h"
 #include "Classes/download/update_controller.h"
@@ -94,7 +93,6 @@ void UpdateScene::onEnterTransitionDidFinish() {
     if (PublicConst::getInstance()->getLoginType() == kLoginThroughServer) MainController::shortConnect();
     MainController::getInstance()->finishChange();
     checkUpdate();
-    SDK_PlayCG::initMicPhone();
 }
 
 void UpdateScene::wait() { KXTopMessage::getInstance()->setNetWaiting(this, kWaitSeconds, kUpdateDecision); }
@@ -175,10 +173,7 @@ void UpdateScene::parserAllConfig(const std::string& text) {
 
 // ---- The app package ----
 
-void UpdateScene::doUpdate() {
-    if (updateKind_ == Forced || updateKind_ == Optional) PelkHttpController_Json::getInstance()->sendStep("2");
-    askForUpdate(static_cast<UpdateKind>(updateKind_));
-}
+void UpdateScene::doUpdate() { askForUpdate(static_cast<UpdateKind>(updateKind_)); }
 
 void UpdateScene::askForUpdate(UpdateKind kind) {
     if (kind != Forced && kind != Optional) return readyToChangeScene();
@@ -214,8 +209,6 @@ void UpdateScene::showCheckInfo(int code) {
 void UpdateScene::showErrorBox(const std::string& error) {
     showSceneBox(this, this, {kServerBox, updateText(28), "", error});
 }
-
-void UpdateScene::updateFinish(int /*result*/) { PelkHttpController_Json::getInstance()->sendStep("5"); }
 
 void UpdateScene::forceUpdateCancelSdk() { MainController::exitGame(); }
 
@@ -283,10 +276,6 @@ void UpdateScene::stopChecking() {
 
 void UpdateScene::leaveFor(int nextScene) {
     keepsUpdater_ = nextScene == GAMESTATE_DOWNLOAD;
-    if (keepsUpdater_)
-        PelkHttpController_Json::getInstance()->sendStep("3");
-    else if (updateKind_ == Current)
-        PelkHttpController_Json::getInstance()->sendStep("4");
     MainController::getInstance()->changeScene(static_cast<GAMESTATE>(nextScene));
     if (!keepsUpdater_) DownLoadResources::destroyInstance();
     MainController::closeConnect();

@@ -39,9 +39,6 @@ class UpdateScene : public engine::Layer,
     /// 0: the player has to update. 1: he may. 2: all is well. 3: he has to, and not here.
     void showCheckInfo(int code);
     void readyToChangeScene() { readyToChange_ = true; }
-    void updateFinish(int result);
-
-    // ---- The version that was started last. Nobody asks at present. ----
 
     void onEnterTransitionDidFinish() override;
     void update(float dt) override;
@@ -55,6 +52,8 @@ class UpdateScene : public engine::Layer,
 
     // ---- Only kept: nothing in the game calls these ----
 
+    void updateFinish(int /*result*/) {}
+    // The version that was started last.
     [[nodiscard]] static bool checkVersion();
     static void saveVersionInFile();
     /// Deletes all of the writable storage but what has to do with resources.

@@ -176,7 +176,7 @@ void KXEquipEnhance::checkThird_peiyang() { store().equipTrainThird = mayGuide(k
 
 void KXEquipEnhance::startGuides() {
     if (isAnyPartWorthTraining()) {
-        RedPoints::updateRedPointExt(ui["zbtisheng"].node(), 1, 1);
+        RedPoints::updateRedPointExt(ui["zbtisheng"].node(), 1);
         if (isTrainOpen_) checkThird_peiyang();
     }
     isQianghuaGuide_ = hasRedPoint(kStrengthenFunction) && checkThird_qianghua();

@@ -4,7 +4,6 @@
 
 #include "Classes/app/game_menu.h"
 #include "Classes/guild/hall/legion_declaration.h"
-#include "Classes/guild/hall/legion_mission.h"
 #include "Classes/guild/hall/legion_npc_menu.h"
 #include "Classes/guild/joining/legion_create.h"
 #include "Classes/guild/joining/legion_table.h"
@@ -106,8 +105,6 @@ void LegionOP::HandleMembership(NetDataPackage* package) {
     if (endsMembership(static_cast<_LegionUIType>(notice.kind)))
         notice.legionId = 0;  // it may name the one he has left
     keep(notice);
-    if (LegionMission* const page = LegionMission::getInstance(); page && notice.position == notice.kLeader)
-        page->setLegionRewardCanPublishCount(notice.rewardPublishCount);
     if (notice.kind > kLegionDisbanded) return;
     const auto type = static_cast<_LegionUIType>(notice.kind);
     if (type == kLegionJoined) forgetInvitations();  // he has chosen

@@ -132,7 +132,7 @@ void MainUI::removeTarget() { parts_->panels.removeTarget(); }
 void MainUI::doHookButton() { parts_->panels.doHookButton(); }
 void MainUI::doPKButton() { parts_->panels.doPKButton(); }
 void MainUI::updateChatPanelMode(bool joystick) { parts_->chat.updateChatPanelMode(joystick); }
-void MainUI::updatePingValue(int delayMs, bool) { parts_->panels.updatePingValue(delayMs); }
+void MainUI::updatePingValue(int delayMs) { parts_->panels.updatePingValue(delayMs); }
 void MainUI::updateLegionBattleScore() { parts_->panels.updateLegionBattleScore(); }
 
 void MainUI::hideMenuUI(bool closed) {
@@ -141,13 +141,8 @@ void MainUI::hideMenuUI(bool closed) {
 
 // ---- Experience ----
 
-void MainUI::updateExpPanel(bool animate, s64 from, s64 to, bool immediate) {
-    if (animate && !immediate)
-        parts_->exp.roll(from, to);
-    else
-        parts_->exp.showAtOnce();
-}
-
+void MainUI::updateExpPanel() { parts_->exp.showAtOnce(); }
+void MainUI::updateExpPanel(s64 from, s64 to) { parts_->exp.roll(from, to); }
 TopUIEditNode* MainUI::getExpPanel() const { return parts_->exp.expPanel; }
 engine::ProgressTimer* MainUI::getMainExpProgress() const { return parts_->exp.mainExpProgress; }
 void MainUI::setExpProgressState(bool rolling) { parts_->exp.setExpProgressState(rolling); }
@@ -179,7 +174,7 @@ void MainUI::updateTeamState(int id, const std::string& text, int seconds, bool 
     parts_->invitations.refresh();
 }
 
-void MainUI::checkTeamInvite(int) { parts_->invitations.checkTeamInvite(); }
+void MainUI::checkTeamInvite() { parts_->invitations.checkTeamInvite(); }
 int MainUI::getTeamState() const { return parts_->invitations.getTeamState(); }
 void MainUI::setTeamState(int waiting) { parts_->invitations.setTeamState(waiting); }
 
@@ -212,6 +207,6 @@ void MainUI::getRandomBuffEffect() { parts_->signals.getRandomBuffEffect(); }
 void MainUI::moveBKAdaptation(bool show) { parts_->backdrop.moveBKAdaptation(show); }
 void MainUI::bkFadeAction(bool show) { parts_->backdrop.bkFadeAction(show); }
 
-void MainUI::updateAvengeFirePanel(s16 count, int first, int second, int third, int, int) {
+void MainUI::updateAvengeFirePanel(s16 count, int first, int second, int third) {
     parts_->signals.updateAvengeFirePanel(count, {first, second, third});
 }

@@ -65,12 +65,13 @@ class MainUI : public engine::Node, public ActionListener {
     /// Shows the joystick and the chat strip that goes with it, or the other strip.
     void updateChatPanelMode(bool joystick);
     /// Above a second the minimap warns.
-    void updatePingValue(int delayMs, bool = true);
+    void updatePingValue(int delayMs);
     void updateLegionBattleScore();
 
     // ---- Experience ----
-    /// With `animate`, unless `immediate`, the bar rolls from one value to the other; else it shows what the hero has.
-    void updateExpPanel(bool animate, s64 from, s64 to, bool immediate);
+    void updateExpPanel();  // shows what the hero has
+    /// Lets the bar roll from one value to the other.
+    void updateExpPanel(s64 from, s64 to);
     [[nodiscard]] TopUIEditNode* getExpPanel() const;
     [[nodiscard]] engine::ProgressTimer* getMainExpProgress() const;
     /// On: the bar is somebody else's to move, and only a roll changes it.
@@ -96,7 +97,7 @@ class MainUI : public engine::Node, public ActionListener {
     /// brought up to date.
     void updateTeamState(int id, const std::string& text, int seconds, bool invitation, bool add);
     /// Asks the one that waits, or opens the team panel for several.
-    void checkTeamInvite(int = 0);
+    void checkTeamInvite();
     [[nodiscard]] int getTeamState() const;  // how many wait
     void setTeamState(int waiting);          // never below 0
 
@@ -144,10 +145,6 @@ class MainUI : public engine::Node, public ActionListener {
     /// The dim picture behind the main function panel; the quick slots lie above it.
     void bkFadeAction(bool show);
 
-    // Kept for callers: they change nothing.
-    void checkShowHaveSit(float /*x*/, float /*y*/) {}
-    void createQuanQuanByParentTag(int /*tag*/) {}
-
     /// Of all its buttons and dialogs, and of those that name it as their listener.
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void update(float dt) override;
@@ -163,8 +160,9 @@ class MainUI : public engine::Node, public ActionListener {
     void removeTarget();
     /// The button alone of slot 0 or 1.
     void updateFastFuncBtn(int slot, int funcId);
-    /// A count of 0 hides it. The last two values aren't shown.
-    void updateAvengeFirePanel(s16 count, int first, int second, int third, int = 0, int = 0);
+    void updateAvengeFirePanel(s16 count, int first, int second, int third);  // a count of 0 hides it
+    void checkShowHaveSit(float /*x*/, float /*y*/) {}
+    void createQuanQuanByParentTag(int /*tag*/) {}
 
   private:
     MainUI();

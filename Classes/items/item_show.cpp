@@ -9,6 +9,7 @@
 #include "Classes/store/pack.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -341,7 +342,7 @@ void ItemShow::tickUnlock(float) {
 }
 
 void ItemShow::showUnlockTime(s64 seconds) {
-    const std::string text = kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    const std::string text = fullClockText(seconds);
     if (auto* const label = dynamic_cast<engine::Label*>(getChildByTag(kUnlockTimeLayer)))
         return label->setString(text);
     engine::Label* const label = engine::Label::create(text, kSlotFont, 16);

@@ -238,7 +238,7 @@ void LoginBackground::fallMeteor() {
 
 KXBlinkSkill* LoginBackground::addSkyEffect(const char* name, const engine::Point& place, bool lasting) {
     KXBlinkSkill* const effect = KXBlinkSkill::initBlinkSKill();
-    effect->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
+    effect->setShowByPath(uiEffectFile(name), name);
     effect->setIsBuff(lasting);
     effect->setPosition(place);
     if (background_) background_->addChild(effect);

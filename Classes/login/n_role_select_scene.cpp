@@ -168,7 +168,7 @@ void N_RoleSelectScene::showSex() const {
 
 KXBlinkSkill* N_RoleSelectScene::addFigure(const char* effect) {
     KXBlinkSkill* const figure = KXBlinkSkill::initBlinkSKill();
-    figure->setShowByPath(effectFile(effect), effect, /*pinned=*/false);
+    figure->setShowByPath(effectFile(effect), effect);
     figure->setIsBuff(true);
     figures_->addChild(figure);
     return figure;
@@ -208,7 +208,7 @@ void N_RoleSelectScene::callbackFinishMove() {
     moving_ = false;
     bodies_[static_cast<std::size_t>(1 - sex_)]->setVisible(false);
     const char* const aura = kAuras[sex_];
-    aura_->setShowByPath(effectFile(aura), aura, /*pinned=*/false);
+    aura_->setShowByPath(effectFile(aura), aura);
     aura_->setVisible(true);
     enableNations(true);
 }

@@ -1,7 +1,6 @@
 #include "Classes/map/teleport.h"
 
 #include "Classes/net/records/wire_fields.h"
-#include "engine/base/clock.h"
 
 Teleport* Teleport::node() { return engine::autoreleased(new Teleport); }
 
@@ -10,9 +9,6 @@ void Teleport::readPacket(NetDataPackage* package) {
     package->popU16();
     readField(package, namePictureId);
     hasCountdown = package->popAnByte() != 0;
-    if (hasCountdown) {
-        readField(package, countdownSeconds);
-        readTime = engine::clock::wallSeconds();
-    }
+    if (hasCountdown) readField(package, countdownSeconds);
     readField(package, colour);
 }

@@ -23,6 +23,5 @@ class Teleport : public KXNode {
     u16 namePictureId = 0;
     bool hasCountdown = false;
     s32 countdownSeconds = 0;  // until it closes, at the next time
-    s64 readTime = 0;          // in seconds of the device's clock
     u8 colour = 1;             // 0 red, 1 yellow
 };

@@ -52,8 +52,6 @@ class PelkHttpController_Json final : public NHttpListener {
     void requestVerifyConfig(const std::string& url, u16 port, const std::string& data);
     void requestSpecificConfig(const std::string& url, u16 port, const std::string& data);
     void requestBackVerifyConfig();
-    /// The start-up tells its milestones; nobody collects them.
-    void sendStep(const std::string& /*step*/) {}
 
     // ---- For the packet pump, on the GL thread ----
 
@@ -69,6 +67,7 @@ class PelkHttpController_Json final : public NHttpListener {
 
     // ---- Only kept: nothing in the game calls these ----
 
+    void sendStep(const std::string& /*step*/) {}  // nobody collects the milestones of the start-up
     void addPelkHTTPPackageListener(u16 requestId, PelkHTTPPackageListener* listener) {
         listeners_.add(requestId, listener);
     }

@@ -144,7 +144,6 @@ struct OfThisLogin {
 
     // The HUD.
     bool teamTrackHidden = false;
-    bool exitAnswered = true;  // false while a question about leaving or selling waits; no dialog depends on it
     bool mainFuncPanelLongTouch = true;
     bool npcShoppingFlag = false;  // the mall was opened at an NPC
     int tempBagNum = 0;            // spoils that wait in the temporary bag

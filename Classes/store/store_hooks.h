@@ -17,7 +17,6 @@ inline constinit Hook<void()> cancelVoiceRecording;
 inline constinit Hook<void()> voiceChannelsChanged;  // team, guild or world: for the buttons to talk
 inline constinit Hook<void()> cleanCorpVoice;        // the guild's voice messages that wait aren't played
 
-inline constinit Hook<void()> guildApplicantsChanged;
 inline constinit Hook<void()> forgetGuild;
 
 }  // namespace hooks

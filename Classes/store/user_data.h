@@ -463,7 +463,6 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     void setChallengeButton(bool on) { challengeButton = on; }
     void setShowLiftCount(bool on) { showLiftCount = on; }
     [[nodiscard]] bool getClientPKMode() const { return clientPKMode; }
-    [[nodiscard]] u8 getlegionRewardCanPublishCount() const { return legionRewardCanPublishCount; }
     void setlegionRewardCanPublishCount(u8 count) { legionRewardCanPublishCount = count; }
     void setShouChongIconAnim(bool on) { shouChongIconAnim = on; }
     [[nodiscard]] u8 getAvator() const { return avator; }
@@ -504,6 +503,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     [[nodiscard]] bool getChallengeButton() const { return challengeButton; }
     [[nodiscard]] bool getShowLiftCount() const { return showLiftCount; }
     void setClientPKMode(bool on) { clientPKMode = on; }
+    [[nodiscard]] u8 getlegionRewardCanPublishCount() const { return legionRewardCanPublishCount; }
     [[nodiscard]] int getLastTOFPage() const { return lastTOFPage; }
     void setLastTOFPage(int page) { lastTOFPage = page; }
     [[nodiscard]] bool getShouChongIconAnim() const { return shouChongIconAnim; }

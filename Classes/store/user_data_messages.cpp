@@ -338,5 +338,4 @@ void UserData::setBackLogData(NetDataPackage* package) {
         u32& word = backLogData[row.word];
         word = row.shift == kWhole ? value : (word & ~(0xFFu << row.shift)) | value << row.shift;
     }
-    if (code == 0xD06C) hooks::guildApplicantsChanged();
 }

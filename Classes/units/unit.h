@@ -37,9 +37,8 @@ class Unit : public KXNode {
     [[nodiscard]] virtual bool getDead() const { return false; }
 
     // Written by the world when it places the unit.
-    u8 relation = 0;         // 0: hostile
-    bool isBoss = false;     // among monsters: shown like one
-    int scalePercent = 100;  // as the server sent it
+    u8 relation = 0;      // 0: hostile
+    bool isBoss = false;  // among monsters: shown like one
     bool isLocalHero = false;
     CollisionShap hitBox;  // empty until somebody measures the body
 

@@ -74,9 +74,9 @@ bool wearsRedPoint(int id) {
 void pressHubButton(const HubButton& button) {
     if (!button.opener) return KXSenderHandler::getContinueLoginConfig();
     openPanel(button.opener);
-    if (button.id == KXWelfare::kBlessings) RedPoints::updateFuncRedWithDetail(KXWelfare::kGiftCode, 0, 0);
+    if (button.id == KXWelfare::kBlessings) RedPoints::updateFuncRedWithDetail(KXWelfare::kGiftCode, 0);
     if (button.id == KXWelfare::kInvitation && wearsRedPoint(KXWelfare::kInvitation))
-        RedPoints::updateFuncRedWithDetail(KXWelfare::kInvitation, 0, 0);
+        RedPoints::updateFuncRedWithDetail(KXWelfare::kInvitation, 0);
 }
 
 void fillHubItem(Widget item, const HubButton& button) {

@@ -1,10 +1,8 @@
 // What the server tells all players, or one, in passing.
-#include "Classes/hud/main_ui.h"
 #include "Classes/net/records/social/team_codes.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -39,24 +37,11 @@ void onServerNotice(GameWorld& world, NetDataPackage& package) {
 }
 
 void onRatingRequest(GameWorld& world, NetDataPackage& package) {
-    constexpr TextId kRate{5, 82};
     package.popAnByte();
-    if (YQPopComponent* const dialog =
-            worldTools::askWithActions(world, "app_cancel", "app_graded", markup(package.popString()), 0))
-        dialog->setOkCancelString(kLaterWord.str(), kRate.str());
+    worldTools::askWithActions(world, "app_cancel", "app_graded", markup(package.popString()), 0);
 }
 
-/// The value of the last activity notice. It is only kept.
-struct ActivityValue {
-    s32 value = -1;
-};
-
-void onActivityNotice(GameWorld& world, NetDataPackage& package) {
-    package.popAnByte();
-    if (!readWhole(&package, world.part<ActivityValue>().value)) return;
-    store().setHuodongInfo(true);
-    if (MainUI* const hud = MainUI::getInstance()) hud->createQuanQuanByParentTag(1);
-}
+void onActivityNotice(GameWorld&, NetDataPackage&) { store().setHuodongInfo(true); }
 
 void onActivityReminder(GameWorld&, NetDataPackage& package) {
     const u8 id = package.popAnByte();

@@ -12,9 +12,9 @@ namespace welfareLooks {
 
 Widget playOnScreen(Widget panel, const std::string& name, Depth depth) {
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
-    return KXUtilExt::getInstance()->addCompentEffect(panel.node(), uiEffectFile(name), name, /*loop=*/false, 0,
-                                                      {screen.width / 2, screen.height / 2}, static_cast<int>(depth),
-                                                      nullptr, nullptr, /*flipY=*/false);
+    return KXUtilExt::getInstance()->addCompentEffect(
+        panel.node(), uiEffectFile(name), name, /*loop=*/false,
+        {.at = {screen.width / 2, screen.height / 2}, .tag = static_cast<int>(depth)});
 }
 
 void playClaimFlash(Widget panel) {

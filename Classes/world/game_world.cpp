@@ -189,7 +189,6 @@ void GameWorld::onExit() {
     forgetAllUnits();
     Layer::onExit();
     part<Appearances>().removeAllInfo();
-    GameSoundSystem::getInstance()->stopAllEffects();
 }
 
 void GameWorld::update(float dt) {

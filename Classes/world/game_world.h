@@ -266,7 +266,7 @@ class GameWorld : public engine::Layer,
     [[nodiscard]] engine::Action* getTaskScaleAction(engine::Node* panel);
     [[nodiscard]] engine::Action* getTaskMoveAction(engine::Node* panel);
     /// For the caller to add. Null while the world has one.
-    [[nodiscard]] KXUIContainer* createBlackScreen(bool);
+    [[nodiscard]] KXUIContainer* createBlackScreen();
     KXBlinkSkill* addTickEffect(engine::Node* host, const std::string& path, const std::string& name);
     /// The panel can't be seen while an event runs.
     void hideDuringEvents(MenuController* panel);

@@ -182,11 +182,7 @@ const WorldMessages kPlayerLooksMessages{
 }  // namespace
 
 void GameWorld::changePlayerHorse(Player* player, u16 horseId, s16 grade) {
-    if (!player) return;
-    if (store().isShowHorse())
-        player->changeHorse(horseId, grade);
-    else
-        player->setHorseData(horseId, grade);
+    if (player && !store().isShowHorse()) player->setHorseData(horseId, grade);
 }
 
 void GameWorld::changeToLowResHorse(Player* player, bool on) {

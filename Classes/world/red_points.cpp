@@ -83,20 +83,19 @@ const WorldMessages kRedPointMessages{
 void RedPoints::updateFuncRedFromPacket(NetDataPackage* package) {
     const auto funcId = static_cast<int>(package->popU32());
     const u16 count = package->popU16();
-    const u8 flag = package->popAnByte();
-    if (!package->failed()) updateFuncRedWithDetail(funcId, count, flag);
+    package->popAnByte();
+    if (!package->failed()) updateFuncRedWithDetail(funcId, count);
 }
 
-void RedPoints::updateFuncRedWithDetail(int funcId, int count, int flag) {
+void RedPoints::updateFuncRedWithDetail(int funcId, int count) {
     FuncRed& record = redPointOf(funcId);
     record.count = static_cast<u16>(count);
-    record.flag = static_cast<u8>(flag);
     updateRedPoint(funcId);
     if (funcId == kMailFunction) showMailButton(count != 0);
 
     if (count != 0) {
         for (const auto& [raiser, raised] : kRaisedRedPoints)
-            if (raiser == funcId) updateFuncRedWithDetail(raised, 1, 0);
+            if (raiser == funcId) updateFuncRedWithDetail(raised, 1);
         return;
     }
     for (const RedPointFamily& family : kRedPointFamilies)
@@ -110,14 +109,14 @@ void RedPoints::checkEntryFuncRedWithList(int parentId, std::span<const int> chi
 }
 
 void RedPoints::funcRedClicked(int funcId) {
-    if (!isLastingRedPoint(funcId) && findRedPoint(funcId)) updateFuncRedWithDetail(funcId, 0, 0);
+    if (!isLastingRedPoint(funcId) && findRedPoint(funcId)) updateFuncRedWithDetail(funcId, 0);
 }
 
 void RedPoints::addFuncRedPoint(int funcId, engine::Node* host) {
     if (!host) return;
     FuncRed& record = redPointOf(funcId);
     record.nodes.push_back(host);
-    createRedPoint(funcId, host, record.flag, record.count);
+    createRedPoint(funcId, host, record.count);
 }
 
 void RedPoints::eraseFuncRedPoint(int funcId, engine::Node* host) {
@@ -129,14 +128,14 @@ void RedPoints::eraseFuncRedPoint(int funcId, engine::Node* host) {
 
 void RedPoints::updateRedPoint(int funcId) {
     if (const FuncRed* const record = findRedPoint(funcId))
-        for (engine::Node* const host : record->nodes) updateRedPointExt(host, record->count, record->flag);
+        for (engine::Node* const host : record->nodes) updateRedPointExt(host, record->count);
 }
 
-void RedPoints::updateRedPointExt(engine::Node* host, int count, int /*flag*/) {
+void RedPoints::updateRedPointExt(engine::Node* host, int count) {
     if (engine::Node* const point = host ? host->getChildByTag(kRedPointTag) : nullptr) point->setVisible(count > 0);
 }
 
-engine::Node* RedPoints::createRedPoint(int funcId, engine::Node* host, int /*flag*/, int count) {
+engine::Node* RedPoints::createRedPoint(int funcId, engine::Node* host, int count) {
     engine::Node* point = host ? host->getChildByTag(kRedPointTag) : nullptr;
     if (!point) {
         point = UIResourcesManage::spriteWithFile("pelkui/res/picture/mainui1/red.png");

@@ -15,8 +15,8 @@ class RedPoints {
     static constexpr int kRedPointTag = 1000;
 
     static void updateFuncRedFromPacket(NetDataPackage* package);  // 0x34C7
-    /// A count of 0 takes the point away. The flag is only kept.
-    static void updateFuncRedWithDetail(int funcId, int count, int flag);
+    /// A count of 0 takes the point away.
+    static void updateFuncRedWithDetail(int funcId, int count);
     /// The player has looked at the function.
     static void funcRedClicked(int funcId);
 
@@ -28,10 +28,10 @@ class RedPoints {
 
     static void updateRedPoint(int funcId);
     /// Shows or hides the point that one node has, whatever its function counts.
-    static void updateRedPointExt(engine::Node* host, int count, int flag);
+    static void updateRedPointExt(engine::Node* host, int count);
     /// The host's point, placed as the function wants it; it is made when there is none. Without a host it is in the
     /// pool. Null without its picture.
-    static engine::Node* createRedPoint(int funcId, engine::Node* host, int flag, int count);
+    static engine::Node* createRedPoint(int funcId, engine::Node* host, int count);
     /// Clears the parent, unless one of the children counts.
     static void checkEntryFuncRedWithList(int parentId, std::span<const int> childIds);
 };

@@ -146,7 +146,6 @@ Npc* npcAdd(GameWorld& world, const UnitHead& head, u32 templateId, u8 relation)
     npc->setNpcName(looks->name);
     npc->setTitle(looks->title);
     npc->setShow(looks->variant, looks->modelId);
-    npc->scalePercent = looks->scale;
     npc->setSpriteScale(looks->scale);
     putOnMap(world, *npc, /*visibleFromMode=*/1);
     return npc;
@@ -162,7 +161,6 @@ Monster* monsterAdd(GameWorld& world, const UnitHead& head, const MonsterBody& b
     monster->setUnitName(looks->name);
     monster->setTitle(looks->title);
     monster->getMonsterSprite()->setShow(looks->modelId, /*pinned=*/false, kMonsterSheetLevel);
-    monster->scalePercent = looks->scale;
     monster->setSpriteScale(looks->scale);
     monster->setType(body.type);
     monster->setIncidence(looks->modelId);

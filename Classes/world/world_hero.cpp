@@ -79,7 +79,7 @@ void GameWorld::addCompare() {
 void GameWorld::have_sit() {
     if (!store().sitAreaFlag) return;
     KXBlinkSkill* const crystal = KXBlinkSkill::initBlinkSKill();
-    crystal->setShowByPath("uieffect/xiulianshuijing/output/xiulianshuijing.xml", "xiulianshuijing", /*pinned=*/false);
+    crystal->setShowByPath("uieffect/xiulianshuijing/output/xiulianshuijing.xml", "xiulianshuijing");
     const KXPoint middle = tileCentre(static_cast<int>(store().sitAreaTileX), static_cast<int>(store().sitAreaTileY));
     crystal->setPosition(middle.x, middle.y - kCrystalHover);
     addSp(crystal->setIsBuff(true), /*listed=*/false, kCrystalLayer);

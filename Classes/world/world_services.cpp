@@ -87,7 +87,7 @@ engine::Action* GameWorld::getTaskMoveAction(engine::Node* panel) {
     return engine::moveTo(entranceTuning("v5"), place);
 }
 
-KXUIContainer* GameWorld::createBlackScreen(bool) {
+KXUIContainer* GameWorld::createBlackScreen() {
     if (getChildByTag(kBlackScreenTag)) return nullptr;
     const engine::Size size = KXUIEditDecode::getRealUsedScreenSize();
     KXUIContainer* const screen = KXUIContainer::containerWithSize(size.width, size.height);
@@ -99,7 +99,7 @@ KXUIContainer* GameWorld::createBlackScreen(bool) {
 
 KXBlinkSkill* GameWorld::addTickEffect(engine::Node* host, const std::string& path, const std::string& name) {
     KXBlinkSkill* const effect = KXBlinkSkill::initBlinkSKill();
-    effect->setShowByPath(path, name, /*pinned=*/false);
+    effect->setShowByPath(path, name);
     effect->setPosition(host->getContentSize().width / 2 - 1, host->getContentSize().height / 2 + 1);
     host->addChild(effect);
     return effect;

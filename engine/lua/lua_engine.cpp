@@ -70,43 +70,20 @@ int openLibraries(lua_State* L) {
     return 0;
 }
 
-void push(lua_State* L, const LuaValue& value);
-
 struct Pusher {
     lua_State* L;
     void operator()(std::monostate) const { lua_pushnil(L); }
     void operator()(bool value) const { lua_pushboolean(L, value); }
     void operator()(double value) const { lua_pushnumber(L, value); }
     void operator()(const std::string& value) const { lua_pushlstring(L, value.data(), value.size()); }
-    void operator()(const LuaValue::List& values) const {
-        lua_createtable(L, static_cast<int>(values.size()), 0);
-        int index = 0;
-        for (const LuaValue& value : values) {
-            push(L, value);
-            lua_rawseti(L, -2, ++index);
-        }
-    }
-    void operator()(const LuaValue::Table& values) const {
-        lua_createtable(L, 0, static_cast<int>(values.size()));
-        for (const auto& [name, value] : values) {
-            push(L, name);
-            push(L, value);
-            lua_rawset(L, -3);
-        }
-    }
-    void operator()(const LuaValue::Reference& value) const {
-        lua::pushObject(L, value.object.get(), value.object.get(), value.type.c_str());
-    }
 };
-
-void push(lua_State* L, const LuaValue& value) {
-    lua_checkstack(L, 8);
-    std::visit(Pusher{L}, value.content);
-}
 
 }  // namespace
 
-void pushValueToLua(lua_State* L, const LuaValue& value) { push(L, value); }
+void pushValueToLua(lua_State* L, const LuaValue& value) {
+    lua_checkstack(L, 1);
+    std::visit(Pusher{L}, value.content);
+}
 
 /// The Lua state. Calls hold it, so that an engine may go while its script runs.
 class LuaEngine::State : public Object {
@@ -137,25 +114,19 @@ class LuaEngine::State : public Object {
     }
 
     [[nodiscard]] lua_State* get() const { return L_; }
-    [[nodiscard]] bool isCalling() const { return depth_ > 0; }
 
     void pushTracer() const { lua_rawgeti(L_, LUA_REGISTRYINDEX, tracer_); }
-    /// Calls the function below its arguments. On success one result is on top; after an error nothing is.
-    bool callForScripts(int argumentCount) {
-        const int function = lua_gettop(L_) - argumentCount;
+    /// Runs the script on top, and pops it.
+    bool run() {
+        const int script = lua_gettop(L_);
         pushTracer();
-        lua_insert(L_, function);
-        const bool done = call(argumentCount, function);
-        lua_remove(L_, function);
-        return done || failTraced();
+        lua_insert(L_, script);
+        const bool done = call(0, script) || failTraced();
+        lua_settop(L_, script - 1);
+        return done;
     }
-    /// The same, but the error text stays on top.
-    bool call(int argumentCount, int errorFunction) {
-        ++depth_;
-        const int status = lua_pcall(L_, argumentCount, 1, errorFunction);
-        --depth_;
-        return status == 0;
-    }
+    /// Calls the function below its arguments. One result is on top then, or the text of the error.
+    bool call(int argumentCount, int errorFunction) { return lua_pcall(L_, argumentCount, 1, errorFunction) == 0; }
     /// After a call with the tracer: what the scripts have heard themselves doesn't go to the log.
     bool failTraced() {
         if (!pushScriptsTracer(L_)) return fail();
@@ -182,7 +153,7 @@ class LuaEngine::State : public Object {
             logError("[LUA ERROR] name '%s' does not represent a Lua function", name.c_str());
             return 0;
         }
-        for (const LuaValue& argument : arguments) push(L_, argument);
+        for (const LuaValue& argument : arguments) pushValueToLua(L_, argument);
         if (call(static_cast<int>(arguments.size()), 0)) return takeNumber();
         logError("[LUA ERROR] %s", textAt(L_, -1).c_str());
         lua_pop(L_, 1);
@@ -197,7 +168,6 @@ class LuaEngine::State : public Object {
 
     lua_State* L_;
     int tracer_ = 0;  // in the registry
-    int depth_ = 0;
 };
 
 LuaEngine::LuaEngine() : state_(Ref<State>::adopt(new State)) {}
@@ -215,10 +185,7 @@ lua_State* LuaEngine::state() const { return state_->get(); }
 
 bool LuaEngine::executeString(const std::string& text, const std::string& chunkName) {
     const Ref<State> state = state_;
-    if (!lua::loadScriptText(state->get(), text, "@" + chunkName)) return state->fail();
-    if (!state->callForScripts(0)) return false;
-    lua_pop(state->get(), 1);
-    return true;
+    return lua::loadScriptText(state->get(), text, "@" + chunkName) ? state->run() : state->fail();
 }
 
 bool LuaEngine::executeFile(const std::string& name) {
@@ -233,21 +200,6 @@ int LuaEngine::compile(const std::string& text, const std::string& chunkName) {
     const int handle = keepLuaFunction(L, lua_gettop(L)).handle;
     lua_pop(L, 1);
     return handle;
-}
-
-void LuaEngine::pushInt(int value) { arguments_.emplace_back(value); }
-void LuaEngine::pushFloat(float value) { arguments_.emplace_back(static_cast<double>(value)); }
-void LuaEngine::pushString(const std::string& value) { arguments_.emplace_back(value); }
-void LuaEngine::pushValue(const LuaValue& value) { arguments_.push_back(value); }
-
-int LuaEngine::executeFunction(int handle, int argumentCount) {
-    const Ref<State> state = state_;
-    const std::size_t taken = std::min(arguments_.size(), static_cast<std::size_t>(std::max(argumentCount, 0)));
-    const auto first = arguments_.end() - static_cast<std::ptrdiff_t>(taken);
-    const bool known = lua::pushFunction(state->get(), handle);
-    if (known) std::for_each(first, arguments_.end(), [&](const LuaValue& value) { push(state->get(), value); });
-    arguments_.erase(first, arguments_.end());
-    return known && state->callForScripts(static_cast<int>(taken)) ? state->takeNumber() : 0;
 }
 
 bool LuaEngine::tell(int handle, std::initializer_list<LuaArgument> arguments) {
@@ -283,10 +235,6 @@ int LuaEngine::executeFunction_(const std::string& name, int a, int b, int c) {
 int LuaEngine::executeFunction_(const std::string& name, const std::string& text) {
     const Ref<State> state = state_;
     return state->callGlobal(name, {text});
-}
-
-void LuaEngine::cleanStack() {
-    if (!state_->isCalling()) lua_settop(state_->get(), 0);
 }
 
 }  // namespace engine

@@ -3,15 +3,12 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/base/object.h"
 
 struct lua_State;
 
 namespace engine {
-
-struct LuaValue;
 
 /// A number or a text of an event. It doesn't hold the text.
 struct LuaArgument {
@@ -54,18 +51,9 @@ class LuaEngine {
     /// A script as a function, which runs it with each call. 0 when it doesn't compile; see releaseLuaFunction.
     [[nodiscard]] int compile(const std::string& text, const std::string& chunkName);
 
-    // Arguments wait for the next call, which takes the last `argumentCount` of them. What an outer call has pushed
-    // so far stays untouched.
-    void pushInt(int value);
-    void pushFloat(float value);
-    void pushString(const std::string& value);
-    void pushValue(const LuaValue& value);
-
-    /// Calls a function that a script has handed over (see LuaFunction). Returns its result as a number, 0 when it
-    /// gives none, fails or belongs to another state.
-    int executeFunction(int handle, int argumentCount);
-    /// The same for events, which come many times a frame: no result, and nothing is allocated. The function runs in
-    /// the state that keeps it, whichever engine's that is. Handle 0 is nobody. False when the function has failed.
+    /// Calls a function that a script has handed over (see LuaFunction), in the state that keeps it, whichever
+    /// engine's that is. Handle 0 is nobody. False when the function has failed. Events come many times a frame:
+    /// nothing is allocated.
     static bool tell(int handle, std::initializer_list<LuaArgument> arguments);
 
     /// Calls a global function with those numbers that are not negative and returns its result as a number. 0 when
@@ -73,13 +61,9 @@ class LuaEngine {
     int executeFunction_(const std::string& name, int a = -1, int b = -1, int c = -1);
     int executeFunction_(const std::string& name, const std::string& text);
 
-    /// Drops what native code left on the state's own stack. Inside a script's call there is nothing to drop.
-    void cleanStack();
-
   private:
     class State;
     Ref<State> state_;
-    std::vector<LuaValue> arguments_;
 };
 
 }  // namespace engine

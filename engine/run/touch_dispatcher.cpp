@@ -96,7 +96,7 @@ void TouchDispatcher::cancelAll() {
     endAll(Fate::Cancelled);
 }
 
-void TouchDispatcher::on_ccFreeAllTouch(int) { endAll(Fate::TakenAway); }
+void TouchDispatcher::on_ccFreeAllTouch() { endAll(Fate::TakenAway); }
 
 void TouchDispatcher::endAll(Fate fate) {
     Touches touches;

@@ -52,7 +52,7 @@ class TouchDispatcher {
     bool releaseTouch(Node* node, bool forceCancel);
     /// Takes every touch from every holder and delegate, each with a cancel. The fingers count again after a new
     /// begin.
-    void on_ccFreeAllTouch(int unused = 0);
+    void on_ccFreeAllTouch();
 
     /// Offered each begin before the scene, the newest first. Not held: a node that leaves the stage loses its place.
     void addPriorityTouchNode(Node* node);

@@ -74,9 +74,8 @@ void AchievementNotices::callBackAchievementAction(KXAchievementNotice& banner) 
     int tag = 0;
     for (const engine::Point& share : kSparkles) {
         KXUtilExt::getInstance()->addCompentEffect(badge, "uieffect/fangyuta_shifang/output/effect.xml",
-                                                   "fangyuta_shifang", /*loop=*/false, 0,
-                                                   {size.width * share.x, size.height * share.y}, ++tag, nullptr,
-                                                   static_cast<engine::Object*>(nullptr), /*flipY=*/false);
+                                                   "fangyuta_shifang", /*loop=*/false,
+                                                   {.at = {size.width * share.x, size.height * share.y}, .tag = ++tag});
     }
 }
 

@@ -85,9 +85,7 @@ void GameScene::itemAction(UIComponent*, ActionEvent* event) {
     if (name == "exit" || name == "closeapp") return MainController::exitGame();
     if (name == "reconnect") return reconnection_->fastConnect();
     if (name == "shareGame") openPanel("KXTwoDCode");
-    if (name != "back") return;
-    store().exitAnswered = true;
-    exitDialog_->close();
+    if (name == "back") exitDialog_->close();
 }
 
 // ---- Leaving the game ----
@@ -97,7 +95,6 @@ void GameScene::doBackKey() {
     if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
     engine::logInfo("openExitPopNode");
     if (!gameWorld_ || gameWorld_->getEventFlag() != 0) return;
-    store().exitAnswered = false;
     gameMenu_->getMenuManage()->closeDispensable();
     openExitPopNode();
 }

@@ -112,7 +112,7 @@ bool SceneTouches::tellWaitingScript() {
 
 void SceneTouches::onTouchEffect(engine::Touch* touch) {
     KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
-    glow->setShowByPath("uieffect/touch_screen/output/touch_screen.xml", "touch_screen", /*pinned=*/false);
+    glow->setShowByPath("uieffect/touch_screen/output/touch_screen.xml", "touch_screen");
     glow->setPosition(touch->getLocation());
     scene_.put(glow, kTouchGlowLayer);
 }

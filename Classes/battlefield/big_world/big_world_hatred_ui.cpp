@@ -206,7 +206,7 @@ void BigWorldHatredUI::playSlotEffect(std::size_t slot, const char* effect, KXBl
     const Widget canvas = slotCanvas(slot);
     if (!canvas) return;
     const std::string name = (slot + 1 == slotStates_.size() ? "boss_" : "xiaoqiu_") + std::string(effect);
-    player->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
+    player->setShowByPath(uiEffectFile(name), name);
     player->setPosition(canvas.middle());
     canvas.node()->addChild(player, 100, tag);
 }

@@ -24,4 +24,4 @@ s64 Hatred::secondsToBoss() const {
     return std::max<s64>((toCome - 1) * perSummon / gainRate + secondsToNext(), 0);
 }
 
-std::string BW_timeToString(s64 seconds) { return (seconds < 3600 ? "00:" : "") + clockText(seconds); }
+std::string BW_timeToString(s64 seconds) { return fullClockText(seconds); }

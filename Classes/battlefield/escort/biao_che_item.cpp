@@ -27,7 +27,7 @@ void BiaoCheItem::setSelected(bool selected, bool quiet) const {
 
 void BiaoCheItem::createEffect() const {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath("uieffect/yunbiao_shuaxin/output/yunbiao_shuaxin.xml", "yunbiao_shuaxin", /*pinned=*/false);
+    flash->setShowByPath("uieffect/yunbiao_shuaxin/output/yunbiao_shuaxin.xml", "yunbiao_shuaxin");
     flash->setPosition(card_.middle() - engine::Point{0, 15});
     card_.node()->addChild(flash, kCartFlashZ, kCartFlashTag);
 }

@@ -56,5 +56,5 @@ void KXWidgetChatRoomUI::prepareChannel(int channel) {
 }
 
 void KXWidgetChatRoomUI::channelRead(int channel) {
-    if (channel == kPrivateChannel) RedPoints::updateFuncRedWithDetail(kChatFunction, 0, 1);
+    if (channel == kPrivateChannel) RedPoints::updateFuncRedWithDetail(kChatFunction, 0);
 }

@@ -163,7 +163,7 @@ void AutoFightUI::takeSwitch(int number) {
 
 void AutoFightUI::showTickEffect(Widget toggle) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath("uieffect/gouxuan_01/output/effect.xml", "gouxuan_01", /*pinned=*/false);
+    flash->setShowByPath("uieffect/gouxuan_01/output/effect.xml", "gouxuan_01");
     flash->setPosition({toggle.middle().x - 1, toggle.middle().y + 1});
     toggle.add(flash);
 }

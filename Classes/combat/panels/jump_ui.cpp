@@ -49,7 +49,7 @@ void JumpUI::showShade() {
 void JumpUI::showEffect() {
     const engine::Size window = engine::Director::get().getWinSize();
     KXBlinkSkill* const burst = KXBlinkSkill::initBlinkSKill();
-    burst->setShowByPath("uieffect/baobiao/output/baobiao.xml", "baobiao", /*pinned=*/false);
+    burst->setShowByPath("uieffect/baobiao/output/baobiao.xml", "baobiao");
     burst->setPosition({window.width * 0.5f, window.height * 0.3f});
     addChild(burst, kJumpOrder);
     GameSoundSystem::getInstance()->playUIEffect(kJumpSound);

@@ -38,7 +38,7 @@ bool PickupUI::init() {
 
 void PickupUI::setUIAppearEffect() {
     setContentSize(KXUIEditDecode::getRealUsedScreenSize());
-    appear = UIAppear::createScaleAnimationByPosition(this, getContentSize(), origin_, this, 0.2f, 0.3f);
+    appear = UIAppear::createScaleAnimationByPosition(this, getContentSize(), origin_, this);
     appear->runAppearAnimation();
 }
 

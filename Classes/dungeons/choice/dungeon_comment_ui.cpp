@@ -141,5 +141,5 @@ void DungeonCommentUI::post() {
 
 void DungeonCommentUI::onPosted() {
     comments_->addOwn(store().name, lastSentText_);
-    KXTopMessage::getInstance()->addInfo(kCommentIsPosted, kWarningRed, 2);
+    KXTopMessage::getInstance()->addInfo(kCommentIsPosted, 2);
 }

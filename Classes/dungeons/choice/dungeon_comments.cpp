@@ -96,7 +96,7 @@ void DungeonComments::addOwn(std::string author, std::string content) {
     if (rows.empty()) return;
     pages_.list().scrollTo(0, 0);
     KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
-    glow->setShowByPath("uieffect/changtiaofaguang/output/changtiaofaguang.xml", "changtiaofaguang", /*pinned=*/false);
+    glow->setShowByPath("uieffect/changtiaofaguang/output/changtiaofaguang.xml", "changtiaofaguang");
     glow->setPosition(rows.front().middle());
     rows.front().add(glow);
 }

@@ -20,7 +20,7 @@ engine::Node* makeRain(const engine::Size& screen) {
     for (int shower = 1; shower <= kCoinShowers; ++shower) {
         const float x = screen.width / kCoinShowers * (static_cast<float>(shower) - 0.5f);
         KXUtilExt::getInstance()->addCompentEffect(rain, "uieffect/coin_rain/output/coin_rain.xml", "coin_rain",
-                                                   /*loop=*/true, 0, {x, 1}, shower, nullptr, nullptr, /*flipY=*/false);
+                                                   /*loop=*/true, {.at = {x, 1}, .tag = shower});
     }
     rain->setPosition({0, screen.height / 2 - 100});
     rain->runAction(engine::sequence({engine::delay(2), engine::fadeOut(0.5f), leaveParent()}));

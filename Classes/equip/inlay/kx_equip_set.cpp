@@ -124,8 +124,7 @@ void KXEquipSet::setUIAppearEffect() {
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
     setContentSize(screen);
-    appear =
-        UIAppear::createScaleAnimationByPosition(this, screen, {corner.x, corner.y + screen.height}, this, 0.2f, 0.3f);
+    appear = UIAppear::createScaleAnimationByPosition(this, screen, {corner.x, corner.y + screen.height}, this);
     appear->runAppearAnimation();
 }
 

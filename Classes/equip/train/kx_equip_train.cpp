@@ -145,7 +145,7 @@ void KXEquipTrain::fillWornCell(Widget cell, u8 part, const EquipDetail& piece) 
     redPoints_.emplace_back(kTrainRedPoints + part, cell.node());
     const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
     if (!hub || !hub->isShowRedPoint(part)) return;
-    RedPoints::updateRedPointExt(cell.node(), 1, 1);
+    RedPoints::updateRedPointExt(cell.node(), 1);
     pointAt(cell);
 }
 

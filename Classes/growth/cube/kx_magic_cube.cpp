@@ -37,8 +37,7 @@ KXMagicCube* KXMagicCube::node() {
 }
 
 std::string KXMagicCube::timeToString(s64 seconds, bool withHours) {
-    constexpr s64 kHour = 3600;
-    return (withHours && seconds < kHour ? "00:" : "") + clockText(seconds);
+    return withHours ? fullClockText(seconds) : clockText(seconds);
 }
 
 bool KXMagicCube::init() {

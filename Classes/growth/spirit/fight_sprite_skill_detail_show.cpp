@@ -51,7 +51,7 @@ void FightSpriteSkillDetailShow::resetUI(const FightSpriteSkill& skill, const Fi
 void FightSpriteSkillDetailShow::onEnter() {
     PanelPart::onEnter();
     setContentSize(engine::Director::get().getWinSize());
-    appear_ = UIAppear::createScaleAnimationByPosition(this, ui.size(), from_, this, 0.2f, 0.3f);
+    appear_ = UIAppear::createScaleAnimationByPosition(this, ui.size(), from_, this);
     appear_->runAppearAnimation();
 }
 

@@ -165,7 +165,7 @@ void KXLegionDonate::showCooldown() const {
     ui["juanxiancd1"].show();
     const Widget time = ui["juanxiancd2"].show();
     if (donation().cooldownState <= 1) time.setColor(donation().cooldownState ? kWarningRed : kLeafGreen);
-    time.setText(markup("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    time.setText(fullClockText(seconds));
 }
 
 void KXLegionDonate::contributeCDTick() {

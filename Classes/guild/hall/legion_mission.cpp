@@ -41,7 +41,6 @@ bool LegionMission::init() {
     onReply({{LMissionListResponse::kCode, &LegionMission::HandleMissionList, OnRefusal::Handle}});
     innerFrameX_ = ui["neikuang"].position().x;
     ui["1"].hide();
-    setLegionRewardCanPublishCount(store().getlegionRewardCanPublishCount());
     reqMissList();
     return true;
 }

@@ -30,12 +30,11 @@ class LegionMission : public ItemMenu, public OneOfAKind<LegionMission>, public 
 
     void reqMissList();
     void onRecivedDetailData(u16 code, u16 result, const Detail& detail) override;
-    /// The player store has a new count. The page shows none.
-    void setLegionRewardCanPublishCount(u8 /*count*/) {}
     /// Empty for a kind that isn't the guild's.
     [[nodiscard]] static Text titleOf(const TaskListNotifyMission& mission, int heroLevel);
 
-    // Only kept: nothing in the game calls this.
+    // Only kept: nothing in the game calls these.
+    void setLegionRewardCanPublishCount(u8 /*count*/) {}  // the page doesn't show it
     /// Empties a view of a mission's detail.
     static void clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards);
 

@@ -8,7 +8,6 @@
 #include "Classes/net/records/guild/member_requests.h"
 #include "Classes/net/records/player_notice.h"
 #include "Classes/social/function_menu.h"
-#include "Classes/store/store_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/controls.h"
@@ -29,12 +28,6 @@ constexpr TextId kIsOnline{24, 123};
 constexpr TextId kHoursAgo{24, 124};
 constexpr TextId kDaysAgo{24, 125};
 constexpr TextId kOverAMonthAgo{24, 211};
-
-void tellMembersOfApplicants() {
-    if (LegionMembers* const page = LegionMembers::getInstance()) page->updateMemberCheck();
-}
-
-const HookFilling kApplicantsHook{hooks::guildApplicantsChanged, tellMembersOfApplicants};
 
 }  // namespace
 

@@ -14,13 +14,12 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     void refresh() override { MembersPage(std::max(pages_.page(), 1)); }
 
     void MembersPage(int page) { pages_.fetch(page); }
-    /// Those who wait for an answer have changed. The page shows no count of them: its red point tells.
-    void updateMemberCheck() {}
     /// The name of the player's own post; empty until a page has had his row.
     [[nodiscard]] const std::string& getLegionMasterPosStr() const { return ownPost_; }
     [[nodiscard]] static Text presenceOf(const ME& member);
 
-    // Only kept: nothing in the game calls this.
+    // Only kept: nothing in the game calls these.
+    void updateMemberCheck() {}  // of those who wait for an answer: the page's red point tells
     void ReloadMembers() { MembersPage(1); }
 
   private:

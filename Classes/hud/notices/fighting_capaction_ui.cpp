@@ -41,7 +41,7 @@ void FightingCapactionUI::addBacking() {
     backing->addChild(word);
 
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath("uieffect/zhandouli_guang/output/zhandouli_guang.xml", "zhandouli_guang", /*pinned=*/false);
+    flash->setShowByPath("uieffect/zhandouli_guang/output/zhandouli_guang.xml", "zhandouli_guang");
     flash->setPosition(engine::Point{-40, 8});
     backing->addChild(flash);
 }

@@ -167,7 +167,7 @@ void GameNotice::rainIngots() const {
     for (float x = 0; x <= screen.size.width; x += 400) {
         for (float y = 0; y <= screen.size.height; y += 300) {
             KXBlinkSkill* const rain = KXBlinkSkill::initBlinkSKill()->setIsBuff(true);
-            rain->setShowByPath("uieffect/yuanbao_rain/output/yuanbao_rain.xml", "yuanbao_rain", /*pinned=*/false);
+            rain->setShowByPath("uieffect/yuanbao_rain/output/yuanbao_rain.xml", "yuanbao_rain");
             rain->setAnchorPoint({0, 0});
             getParent()->addChild(rain);
             rain->setPosition(screen.origin + engine::Point{x + 100, y + 100});

@@ -84,7 +84,7 @@ bool KXFastActivityPanel::init() {
     });
     ui[kGoMeditate].showRedPoint(kMeditatePoint);
     ui[kResumeMeditation].showRedPoint(kResumePoint);
-    RedPoints::updateFuncRedWithDetail(kResumePoint, 1, 0);
+    RedPoints::updateFuncRedWithDetail(kResumePoint, 1);
 
     const UserData& player = store();
     for (const auto& [button, shortcut] :

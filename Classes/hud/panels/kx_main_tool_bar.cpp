@@ -119,5 +119,5 @@ void KXMainToolBar::onGiftCardSwitch(NetDataPackage* package) {
     const bool toldBefore = store().funcRedMap.contains(kGiftCardPoint);
     ui["jdk"].showRedPoint(kGiftCardPoint);
     if (toldBefore) return;
-    for (const int point : {kGiftCardPoint, kWelfarePoint}) RedPoints::updateFuncRedWithDetail(point, 1, 0);
+    for (const int point : {kGiftCardPoint, kWelfarePoint}) RedPoints::updateFuncRedWithDetail(point, 1);
 }

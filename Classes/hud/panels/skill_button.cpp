@@ -89,7 +89,7 @@ void SkillButton::showSeconds(int seconds) {
 void SkillButton::showCharged(bool charged) {
     if (!chargeEffect_) {
         KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
-        glow->setShowByPath("uieffect/zhanlingbutton/zhanlingbutton.xml", "zhanlingbutton", /*pinned=*/false);
+        glow->setShowByPath("uieffect/zhanlingbutton/zhanlingbutton.xml", "zhanlingbutton");
         chargeEffect_ = glow->setIsBuff(true);
         chargeEffect_->setPosition(Widget(this).middle());
         addChild(chargeEffect_, 1);

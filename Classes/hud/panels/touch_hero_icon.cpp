@@ -56,8 +56,6 @@ void offerPotions() {
     if (!store().hpBuyItems.empty() && !store().mpBuyItems.empty()) openPanel("KXHMItemBuy");
 }
 
-void answerInvitation(int tag) { running::hud()->checkTeamInvite(tag); }
-
 void onSlotMachine(NetDataPackage* package) {
     if (store().randomBuff.read(package)) openPanel("KXRandomBuff", {true});
 }
@@ -280,7 +278,7 @@ void TouchHeroIcon::takeTaps() {
         {"come_on1", [] { KXSenderHandler::reqOpenLaBa(); }},
         {"guaji", &TouchHeroIcon::switchAutoFight},
         {"chongzhi", [] { showRecharge(); }},
-        {"sq", &answerInvitation},
+        {"sq", [] { running::hud()->checkTeamInvite(); }},
     });
     if (store().isInSingleMode()) return;
     onTap({

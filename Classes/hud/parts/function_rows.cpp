@@ -133,8 +133,7 @@ void FunctionRows::createTeamAuction() {
 
 void FunctionRows::createTeamInvite() {
     KXUtilExt::getInstance()->addCompentEffect(add(kInvitation), "uieffect/baoxiang2_glow/output/baoxiang2_glow.xml",
-                                               "baoxiang2_glow", /*loop=*/true, 0, {}, -100, nullptr, nullptr,
-                                               /*flipY=*/false);
+                                               "baoxiang2_glow", /*loop=*/true, {.tag = -100});
     setFunctionBtnVisible(buttons_[kInvitation], store().teamState > 0);
 }
 
@@ -180,7 +179,7 @@ void FunctionRows::createTempBag() {
     if (store().mapSubKind == map_sub_kind::kBigWorld) return createBigWorldButtons();
     if (!store().isInDungeon()) return;
     setFunctionBtnVisible(add(kTempBag), true);
-    RedPoints::createRedPoint(kBagFunction, buttons_[kTempBag], 0, 0);
+    RedPoints::createRedPoint(kBagFunction, buttons_[kTempBag], 0);
     updateTeampBagNum();
     KXSenderHandler::isinDungeon();
 }
@@ -220,7 +219,7 @@ void FunctionRows::setTempBagNum(int count) {
     if (fewer) updateTeampBagNum();  // more show when they have flown there
 }
 
-void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], store().tempBagNum, 1); }
+void FunctionRows::updateTeampBagNum() { RedPoints::updateRedPointExt(buttons_[kTempBag], store().tempBagNum); }
 
 // ---- Where they stand ----
 

@@ -76,8 +76,8 @@ void HudSignals::legionBattleReadyTick(float) {
 void HudSignals::createAvengeFirePanel() {
     avengeFirePanel_ = engine::Node::create();
     const KXUtilExt* const effects = KXUtilExt::getInstance();
-    effects->addCompentEffect(avengeFirePanel_, "uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", /*loop=*/true, 0,
-                              {0, 30}, 1, nullptr, nullptr, /*flipY=*/true);
+    effects->addCompentEffect(avengeFirePanel_, "uieffect/zhanhuo/output/zhanhuo.xml", "zhanhuo", /*loop=*/true,
+                              {.at = {0, 30}, .tag = 1, .flipY = true});
     effects->addAvengeFireBuffEffect(avengeFirePanel_);
     avengeFireCount_ = hudDigits("mainui1/firen", 21, 26, {0, 0.5f});
     avengeFireCount_->setPosition({50, 30});
@@ -110,9 +110,9 @@ void HudSignals::showAvengeFire() {
 // ---- A buff ----
 
 void HudSignals::getRandomBuffEffect() {
-    engine::Node* const glow = KXUtilExt::getInstance()->addCompentEffect(
-        &hud_, "uieffect/lt_faguang/output/lt_faguang.xml", "lt_faguang",
-        /*loop=*/false, 0, screenMiddle(), 0, nullptr, nullptr, /*flipY=*/false);
+    engine::Node* const glow =
+        KXUtilExt::getInstance()->addCompentEffect(&hud_, "uieffect/lt_faguang/output/lt_faguang.xml", "lt_faguang",
+                                                   /*loop=*/false, {.at = screenMiddle()});
     const engine::Node* const buffs = widgetOf(surfaceOf(hud_.getTouchHeroIcon()), "buff");
     if (glow && buffs) glow->runAction(engine::moveTo(1, middleOnHud(hud_, *buffs)));
 }

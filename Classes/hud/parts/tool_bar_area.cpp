@@ -96,7 +96,7 @@ void ToolBarArea::addActivityEffect() {
     const engine::Node* const activities = widgetOf(bar(), "btn1");
     if (!activities || hud_.getChildByTag(kActivityRingTag)) return;
     KXBlinkSkill* const ring = KXBlinkSkill::initBlinkSKill()->setIsBuff(true);
-    ring->setShowByPath("uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan", /*pinned=*/false);
+    ring->setShowByPath("uieffect/ring_xuanzhuan/output/ring_xuanzhuan.xml", "ring_xuanzhuan");
     ring->setAnchorPoint({0.5f, 0.5f});
     ring->setVisible(false);
     hang(hud_, ring, middleOnHud(hud_, *activities), 1001, kActivityRingTag);

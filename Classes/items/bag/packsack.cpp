@@ -85,8 +85,8 @@ bool hasWornRival(const PropItemDisplay& item) {
 
 // ---- Life ----
 
-std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot) {
-    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled, depot));
+std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind) {
+    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled));
     for (const u16 code : {kNewBag, kNewFashionBag})
         bag->requests_.listen(
             code, [self = bag.get()](NetDataPackage*) { self->updatePack(); }, OnRefusal::Handle);
@@ -94,15 +94,14 @@ std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragE
     return bag;
 }
 
-std::unique_ptr<Packsack> Packsack::nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
-                                                    bool depot) {
-    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled, depot));
+std::unique_ptr<Packsack> Packsack::nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack) {
+    std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled));
     bag->showPack(pack);
     return bag;
 }
 
-Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot)
-    : ui_(ui), axis_(axis), depot_(depot), grid_(ui, kCellsPerPage, *this, dragEnabled, "2cenga") {
+Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled)
+    : ui_(ui), axis_(axis), grid_(ui, kCellsPerPage, *this, dragEnabled, "2cenga") {
     alive_.push_back(this);
     if (pages()) {
         pages()->addTouchListener(this);
@@ -266,7 +265,7 @@ ItemDetail* Packsack::makeDetail(PropItemDisplay& item, int type) const {
     if (type == kAuction || type == kMarketOrder)
         return ItemDetail::marketNode(context.unitId, &item, uiType_, context.marketListener);
     if (type == kGems) return ItemDetail::gemNode(item.tempId, uiType_, context.paraByte, context.unitId, item.unitId);
-    if (type == kDepot || type == kTrader) return ItemDetail::depotAndSaleNode(context.unitId, &item, uiType_, depot_);
+    if (type == kDepot || type == kTrader) return ItemDetail::depotAndSaleNode(context.unitId, &item, uiType_);
     const auto factory = hasWornRival(item) ? ItemDetail::compareNode : ItemDetail::roleBagAndEquipNodeWithCache;
     return factory(&item, uiType_, /*isBag=*/true, kind_ == kFashionPack, /*partIndex=*/1);
 }
@@ -288,7 +287,6 @@ void Packsack::onStopDragDropInUE(UIBaseComponent* dragged) {
 bool Packsack::runOn(PropItemDisplay& item, int action) {
     ItemDetail* const hidden = manage_ ? ItemDetail::detailNode(&item, uiType_) : nullptr;
     if (!hidden) return false;
-    hidden->setIsFormFashionPack(kind_ == kFashionPack);
     if (hidden->checkMenu(action) != itemDetail::kAvailable) return false;
     manage_->setMenuController(hidden, /*closeCurrent=*/false, /*toFront=*/true);
     hidden->doFunction(action);

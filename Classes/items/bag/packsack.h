@@ -41,7 +41,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     };
 
     /// The axis of the pages is 1 for side by side, 2 for one below the other.
-    static std::unique_ptr<Packsack> nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind, bool depot);
+    static std::unique_ptr<Packsack> nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind);
     [[nodiscard]] static Packsack* getInstance() { return alive_.empty() ? nullptr : alive_.back(); }  // the newest
     ~Packsack();
 
@@ -78,8 +78,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
     // Only kept: nothing in the game calls these.
     void updateGiftNum(int vouchers) const { ui_["liquanshowed"].setText(vouchers); }
     Widget setPageByItemId(u64 unitId);
-    static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack,
-                                                     bool depot);
+    static std::unique_ptr<Packsack> nodeByOtherPack(Widget ui, s16 axis, bool dragEnabled, PacksackResponse* pack);
     [[nodiscard]] PropItemDisplay* getPropItemDisplay(int slot) const;
     [[nodiscard]] int getCurPageIndex() const;
 
@@ -94,7 +93,7 @@ class Packsack final : private BagController::Listener, private PackListener, pr
         s64 end = 0;  // on the steady clock
     };
 
-    Packsack(Widget ui, s16 axis, bool dragEnabled, bool depot);
+    Packsack(Widget ui, s16 axis, bool dragEnabled);
     void showPack(PacksackResponse* reply);
     void findPageButtons(const Widget& around);
     void showPageButtons() const;
@@ -135,7 +134,6 @@ class Packsack final : private BagController::Listener, private PackListener, pr
 
     const Widget ui_;
     const s16 axis_;
-    const bool depot_;
     BagController grid_;
     Requests requests_;
     OneQuestion question_;

@@ -22,7 +22,7 @@ bool EquipAttributeShow::init() {
 void EquipAttributeShow::setUIAppearEffect() {
     engine::Director& director = engine::Director::get();
     setContentSize(director.getWinSize());
-    appear = UIAppear::createScaleAnimationByPosition(this, getContentSize(), director.touches().getTouchingPoint(),
-                                                      this, 0.2f, 0.3f);
+    appear =
+        UIAppear::createScaleAnimationByPosition(this, getContentSize(), director.touches().getTouchingPoint(), this);
     appear->runAppearAnimation();
 }

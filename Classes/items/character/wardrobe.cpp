@@ -16,7 +16,7 @@ constexpr s16 kPagesGoDown = 2;
 }  // namespace
 
 Wardrobe::Wardrobe(Widget ui, MenuManage* manage, int uiType, PackKind kind)
-    : ui_(ui), pack_(Packsack::nodeByMyPack(ui, kPagesGoDown, /*dragEnabled=*/false, kind, /*depot=*/false)) {
+    : ui_(ui), pack_(Packsack::nodeByMyPack(ui, kPagesGoDown, /*dragEnabled=*/false, kind)) {
     ui["huadong"].scrollVertically();
     pack_->setMenuMange(manage);
     pack_->setUIType(uiType);

@@ -45,7 +45,6 @@ YQPopComponent* DetailActions::confirm(const char* yesName, const char* noName, 
 }
 
 void DetailActions::tell(const std::string& name, int value) const {
-    store().exitAnswered = true;
     if (detail_.clickListener_) detail_.clickListener_->onDetailAction(name, value);
 }
 

@@ -273,7 +273,7 @@ ItemDetail* ItemDetail::tradeNode(u64 npcId, PropItemDisplay* item, u8 kind, int
         .asking(kNpcGoodsDetail, Net::npcPropItemDetail, npcId, kind, item ? item->unitId : 0, static_cast<u8>(flag));
 }
 
-ItemDetail* ItemDetail::depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context, bool) {
+ItemDetail* ItemDetail::depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context) {
     DetailFactory factory(context, item, {.targetId = targetId});
     if (context == itemDetail::kFromOrderBag) return factory.askingForOrders(1);
     if (context == itemDetail::kFromNpcSale) return factory.askingForItem(kBagDetail, Net::itemDetail_player);

@@ -154,7 +154,6 @@ void DetailActions::meditate() {
 void DetailActions::sell() {
     if (!item()) return;
     if (item()->count > 1) return showPanel(KXItemBatchSale::createItemBatchSale(item()));
-    store().exitAnswered = false;
     const YQPopComponent* const dialog =
         confirm("confirmBatchSale", "cancelBatchSale", kReallySellThis, [this] { detail_.doSell(1); });
     const Widget sale(dialog ? dialog->getSurfaceNode() : nullptr);

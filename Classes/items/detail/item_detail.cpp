@@ -204,5 +204,5 @@ void ItemDetail::closed(void* code) {
     if (reinterpret_cast<std::intptr_t>(code) != itemDetail::kGoToBag) return;
     setVisible(false);
     dismiss();
-    if (GameScene* const scene = GameScene::getInstance()) scene->getGameMenu()->openRoleBag(inner_->errand.obtainUid);
+    if (GameScene* const scene = GameScene::getInstance()) scene->getGameMenu()->openRoleBag();
 }

@@ -74,7 +74,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
 
     // ---- Of trade ----
 
-    static ItemDetail* depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context, bool flag);
+    static ItemDetail* depotAndSaleNode(u64 targetId, PropItemDisplay* item, int context);
     static ItemDetail* marketNode(u64 targetId, PropItemDisplay* item, int context, ItemMarketListener* listener);
     static ItemDetail* marketNode(u64 targetId, u64 auctionId, const AuctionOffer& offer, int context);
 
@@ -87,7 +87,6 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     // Neither is held.
     void setClickListener(ItemDetailListener* listener) { clickListener_ = listener; }
     void setMarketListener(ItemMarketListener* listener) { marketListener_ = listener; }
-    void setIsFormFashionPack(bool) {}
     void setParaInt(u32 value) { paraInt_ = value; }
 
     // ---- Its item ----
@@ -124,6 +123,7 @@ class ItemDetail : public Panel, public UINumInputListener, private CloseChildLi
     // ---- Only kept: nothing in the game calls these ----
 
     void setParseDetail(bool on) { parseDetail_ = on; }
+    void setIsFormFashionPack(bool) {}
     [[nodiscard]] bool getIsFormFashionPack() const { return false; }
     [[nodiscard]] u8 getParabyte() const { return parabyte_; }
     void setParabyte(u8 value) { parabyte_ = value; }

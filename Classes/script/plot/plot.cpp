@@ -63,7 +63,7 @@ void showTaskFingers(bool show) {
 
 void flashTaskDone(GameWorld& world) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath("uieffect/man_getexp/output/man_getexp.xml", "man_getexp", /*pinned=*/false);
+    flash->setShowByPath("uieffect/man_getexp/output/man_getexp.xml", "man_getexp");
     world.getUser()->addChild(flash);
 }
 

@@ -79,7 +79,6 @@ Unit* PlotUnits::enter(Unit* unit, int plotId, const KXPoint& place, u16 scale) 
     unit->setPlotID(plotId);
     unit->setPosition(place);
     unit->relation = kFriendlyActor;
-    unit->scalePercent = scale;
     unit->setSpriteScale(scale);
     unit->setTouchListner(&world_);
     unit->setAddSpriteListner(&world_);

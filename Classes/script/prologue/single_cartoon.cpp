@@ -19,13 +19,10 @@ bool SingleCartoon::init() {
             hero().cancelAutoRun();
             return true;
         case kUnlockSoulSkill:
-            unlockSoulSkill();
-            break;
+        case kDismount:
+            break;  // there is nothing to be seen
         case kHideMonster:
             if (SingleMonster* const hidden = monster(data_->monsterIndex)) hidden->setUnShow();
-            break;
-        case kDismount:
-            hero().changeHorse(0, 0);
             break;
         default:
             return true;
@@ -38,8 +35,6 @@ void SingleCartoon::setCartoonFinish() {
     over_ = true;
     unscheduleUpdate();
 }
-
-void SingleCartoon::unlockSoulSkill() { controller_->getSingleData()->createSoulSkill(); }
 
 void SingleCartoon::takeAllTouches() {
     setContentSize(screen());

@@ -23,7 +23,8 @@ class SingleCartoon : public UIComponent {
     virtual void setCartoonFinish();
     [[nodiscard]] virtual bool isOver() const { return over_; }
     virtual void doRelease() { removeFromParent(); }  // after its step
-    void unlockSoulSkill();
+
+    void unlockSoulSkill() {}  // only kept: nothing in the game calls it
 
   protected:
     SingleCartoon() = default;

@@ -49,7 +49,6 @@ class SingleData {
 
     /// Puts a monster on the running world's map, at these pixels. Null without a world.
     SingleMonster* single_addMonster(int serial, int configId, int x, int y, int dir);
-    void createSoulSkill() {}
 
     /// From 1, in the order of their making. Null for another number, and for one that has left the map.
     [[nodiscard]] SingleMonster* getSingleMonster(int number) const;
@@ -57,6 +56,7 @@ class SingleData {
     std::deque<SingleCartoonData> steps;  // screens point at them
 
     // Only kept: nothing in the game calls these.
+    void createSoulSkill() {}
     void addSingleMonster();                                           // all of the list of placements
     void addSingleNpe() {}                                             // that list has no NPCs
     [[nodiscard]] std::vector<SingleMonster*> getMonsterList() const;  // those on the map

@@ -37,7 +37,7 @@ Text timeLeftToday() {
     std::tm local{};
     localtime_r(&now, &local);
     const int left = 86400 - local.tm_hour * 3600 - local.tm_min * 60 - local.tm_sec;
-    return kOfferEndsIn(kxStringFormat("{0%02d}:{1%02d}:{2%02d}", left / 3600, left / 60 % 60, left % 60));
+    return kOfferEndsIn(fullClockText(left));
 }
 
 void lightUpButton(Widget button, float widthScale) {

@@ -75,7 +75,7 @@ void closeMailWindow() {
 
 bool MailListUI::init() {
     if (!openPart(kInboxLayout) || !ui["nrk"].scrollNode()) return false;
-    KXUtilExt::getInstance()->handleUIPanelAction(this, getSurface(), {}, true, true, false, false, nullptr, nullptr);
+    KXUtilExt::getInstance()->handleUIPanelAction(getSurface());
     ui.hideAll({"xinjian", "annex1", "zwyj"});
     ui["yijian"].show();
     ui["yjgd"].scrollVertically().showSideBar(false).bounce(false).clip();

@@ -64,7 +64,7 @@ void showRefreshEscortUI() { openPanel("KXRefreshEscort"); }
 
 KXBlinkSkill* escortFlash(const char* file, const char* animation) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath(file, animation, /*pinned=*/false);
+    flash->setShowByPath(file, animation);
     return flash;
 }
 

@@ -55,7 +55,7 @@ void slideIn(Widget widget, float fromX, float seconds) {
 
 KXBlinkSkill* makeFlash(const std::string& name, const engine::Point& at) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill();
-    flash->setShowByPath(uiEffectFile(name), name, /*pinned=*/false);
+    flash->setShowByPath(uiEffectFile(name), name);
     flash->setPosition(at);
     return flash;
 }

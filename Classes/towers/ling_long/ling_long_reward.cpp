@@ -47,7 +47,7 @@ engine::Node* faceOf(const RewardItems& reward) { return cardFace(towers::iconFi
 /// The frame around the prize.
 void addSelfEquipEffect(Widget canvas) {
     KXBlinkSkill* const frame = KXBlinkSkill::initBlinkSKill();
-    frame->setShowByPath("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang", /*pinned=*/false);
+    frame->setShowByPath("uieffect/zhuangbeikuang/zhuangbeikuang.xml", "zhuangbeikuang");
     frame->setIsBuff(true)->setPosition(kPrizeFramePosition);
     canvas.add(frame);
 }

@@ -93,9 +93,7 @@ Text KXWizardMatchUI::getCancelResultInfo(bool won, const std::string& itemName,
                      : kWonAFloor(points, gain, itemName, itemCount, floor);
 }
 
-std::string KXWizardMatchUI::timeToString(s64 seconds) {
-    return kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
+std::string KXWizardMatchUI::timeToString(s64 seconds) { return fullClockText(seconds); }
 
 // ---- The panel ----
 

@@ -7,6 +7,15 @@
 class KXUICanvasExt;
 class KXUIEComponent;
 
+/// Hears that the parts of a panel have slid into their places.
+class KXUIPanelActionListener {
+  public:
+    virtual void actionFinished() = 0;
+
+  protected:
+    ~KXUIPanelActionListener() = default;
+};
+
 /// What the player owns, on panels, and a bar that shows it with a flag and a back button. A part of KXUtilExt: call it
 /// there. Only kept: nothing in the game uses it.
 class MoneyBar : public ScreenHelper {

@@ -55,10 +55,7 @@ void ScreenHelper::setBlackScreen(engine::Node* target, int opacity) const {
     target->addChild(blackScreen(opacity), -2);
 }
 
-void ScreenHelper::backgroundAdaptation(engine::Node* target) const {
-    setBlackScreen(target, 200);
-    setEdgeImage(target);
-}
+void ScreenHelper::backgroundAdaptation(engine::Node* target) const { setBlackScreen(target, 200); }
 
 engine::Node* ScreenHelper::createMaskLayer(u16 opacity) const { return blackScreen(opacity); }
 
@@ -76,8 +73,7 @@ void ScreenHelper::setBlendBK(engine::Node* target) const {
 
 // ---- The function board ----
 
-void ScreenHelper::handleUIPanelAction(engine::Node*, TopUIEditNode* surface, const engine::Point&, bool, bool, bool,
-                                       bool, TopUIEditNode*, KXUIPanelActionListener*) const {
+void ScreenHelper::handleUIPanelAction(TopUIEditNode* surface) const {
     KXUICanvasExt* const board = surface ? surface->getUICanvas("gndiban") : nullptr;
     const float root = surface && surface->getMainRoot() ? surface->getMainRoot()->getContentSize().width : 0;
     if (!board || root <= 0) return;

@@ -14,15 +14,6 @@ enum class UIBaseStyle : u32;
 struct BUTTON_LAYER;
 struct MENU_ITEM;
 
-/// Hears that the parts of a panel have slid into their places.
-class KXUIPanelActionListener {
-  public:
-    virtual void actionFinished() = 0;
-
-  protected:
-    ~KXUIPanelActionListener() = default;
-};
-
 /// Fits full-screen panels to screens of other proportions than 3:2, and builds the entries of menus. A part of
 /// KXUtilExt: call it there.
 class ScreenHelper : public engine::Node {
@@ -30,16 +21,14 @@ class ScreenHelper : public engine::Node {
     /// Black behind the panel, over the whole screen. Of the opacity the low byte counts.
     void setBlackScreen(engine::Node* target, int opacity) const;
     void backgroundAdaptation(engine::Node* target) const;  // what full-screen panels want of it
-    void setEdgeImage(engine::Node* /*target*/) const {}
     /// The same as a node for the caller to add, in the pool.
     [[nodiscard]] engine::Node* createMaskLayer(u16 opacity) const;
 
-    /// Puts the board "gndiban" of a panel's surface where it belongs on this screen. Only the surface counts; nothing
-    /// happens when it has no board.
-    void handleUIPanelAction(engine::Node* panel, TopUIEditNode* surface, const engine::Point& at, bool, bool, bool,
-                             bool, TopUIEditNode* other, KXUIPanelActionListener* listener) const;
+    /// Puts the board "gndiban" of a panel's surface, if it has one, where it belongs on this screen.
+    void handleUIPanelAction(TopUIEditNode* surface) const;
 
     // Only kept: nothing in the game calls these.
+    void setEdgeImage(engine::Node* /*target*/) const {}
     /// A picture that covers the screen, hidden at first: the child with the tag 1001.
     void setBlendBK(engine::Node* target) const;
 

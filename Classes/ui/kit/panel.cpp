@@ -139,8 +139,7 @@ Widget Panel::openFullScreen(const PanelLayout& layout) {
     fullScreen_ = true;
     setBackGound(true);
     showBalances();
-    KXUtilExt::getInstance()->handleUIPanelAction(this, opened.as<TopUIEditNode>(), {}, true, true, false, false,
-                                                  nullptr, nullptr);
+    KXUtilExt::getInstance()->handleUIPanelAction(opened.as<TopUIEditNode>());
     return opened;
 }
 

@@ -236,10 +236,14 @@ KXTextShow* Widget::setRichText(const Text& text, const RichTextStyle& style) co
     return block;
 }
 
-std::string clockText(s64 seconds) {
+std::string fullClockText(s64 seconds) {
     seconds = std::max<s64>(seconds, 0);
-    if (seconds < 3600) return kxStringFormat("{0%02d}:{1%02d}", seconds / 60, seconds % 60);
     return kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string clockText(s64 seconds) {
+    const std::string text = fullClockText(seconds);
+    return seconds < 3600 ? text.substr(std::size("00:") - 1) : text;
 }
 
 // ---- What it holds ----

@@ -145,3 +145,5 @@ class Widget {
 
 /// "02:05", and from an hour on "01:02:05"; hours go on beyond a day.
 [[nodiscard]] std::string clockText(s64 seconds);
+/// With the hours in any case: "00:02:05".
+[[nodiscard]] std::string fullClockText(s64 seconds);

@@ -67,8 +67,7 @@ class Countdown : public Attached {
 }  // namespace
 
 Widget Widget::playEffect(const std::string& file, const std::string& sprite, bool loop) const {
-    return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop, 0, {}, 0, nullptr, nullptr,
-                                                      /*flipY=*/false);
+    return KXUtilExt::getInstance()->addCompentEffect(node_, file, sprite, loop);
 }
 
 Widget Widget::playUiEffect(const std::string& name, bool loop) const {

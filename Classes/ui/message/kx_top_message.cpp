@@ -197,7 +197,7 @@ void KXTopMessage::closeInfo() {
     infoLine_ = nullptr;
 }
 
-void KXTopMessage::addInfo(const Text& text, int /*rgb*/, int seconds) {
+void KXTopMessage::addInfo(const Text& text, int seconds) {
     if (text.empty()) return;
     KXTextShow* const line = addLine(0, 0, 24);
     line->setText(text.str(), kInfoColour, TEXT_ANCHOR_CENTER);

@@ -49,7 +49,7 @@ class KXTopMessage : public KXNode {
     void setInfo(const Text& text, const engine::Point& offset);
     void closeInfo();
     /// Lines above one another in the middle, always yellow.
-    void addInfo(const Text& text, int rgb, int seconds);
+    void addInfo(const Text& text, int seconds);
     /// Who got what: a name and an item in the colour of its quality (mode 0), or one text (mode 1). The
     /// last three show, for five seconds.
     void addDropInfo(const Text& first, const Text& second, int quality, int mode);

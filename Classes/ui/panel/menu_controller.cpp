@@ -103,6 +103,6 @@ void MenuController::growFrom(const engine::Point& share) {
     const engine::Point corner = KXUIEditDecode::getRealZeroPositon();
     setContentSize(screen);
     appear = UIAppear::createScaleAnimationByPosition(
-        this, screen, {corner.x + screen.width * share.x, corner.y + screen.height * share.y}, this, 0.2f, 0.3f);
+        this, screen, {corner.x + screen.width * share.x, corner.y + screen.height * share.y}, this);
     appear->runAppearAnimation();
 }

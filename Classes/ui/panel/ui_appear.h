@@ -48,8 +48,8 @@ class UIAppear : public engine::Object {
     // The anchor is what the point is to the whole screen.
     static engine::Ref<UIAppear> createScaleAnimationByPosition(engine::Node* node, const engine::Size& size,
                                                                 const engine::Point& screenPoint,
-                                                                UIAppearListener* listener, float appearTime,
-                                                                float removeTime);
+                                                                UIAppearListener* listener, float appearTime = 0.2f,
+                                                                float removeTime = 0.3f);
     /// Grows while it turns twice.
     static engine::Ref<UIAppear> createRotateAnimationByPosition(engine::Node* node, const engine::Size& size,
                                                                  const engine::Point& screenPoint,

@@ -54,8 +54,6 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     [[nodiscard]] bool isBlackScreen() const { return blackScreen_; }
     void setTouchUnable();
     [[nodiscard]] TopUIEditNode* getSurfaceNode() const { return surfaceNode_; }
-    // Kept for callers.
-    void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
 
     void update(float dt) override;
     void onExit() override;
@@ -64,6 +62,7 @@ class YQPopComponent : public UIComponent, public ActionListener, public UIEditT
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
     // Only kept: nothing in the game calls these.
+    void setOkCancelString(const std::string& /*ok*/, const std::string& /*cancel*/) {}
     void setButtonImage(KXUIButtonExt* /*button*/, const std::string& /*name*/) {}
     /// In place of the text.
     void setContentString(const Text& text);

@@ -65,7 +65,7 @@ YQPopComponent* YQPopUpShow::createPopUpUI(const std::string& okName, const std:
                                            const Text& content, ActionListener* listener, char priority,
                                            DialogEvent event, void* dataA, void* dataB, bool blackScreen, int colour,
                                            const Text& extraText, bool finger) {
-    if (content.empty() || !checkUI(priority, event, dataA, dataB)) return nullptr;
+    if (content.empty() || !checkUI(event, dataA)) return nullptr;
     YQPopComponent* const dialog =
         YQPopComponent::createPopUpUI(okName, cancelName, content, listener, colour, extraText, finger);
     return open(dialog, priority, event, dataA, dataB, blackScreen);
@@ -75,7 +75,7 @@ YQPopComponent* YQPopUpShow::createPopUpConsumeUI(const std::string& okName, con
                                                   _PopInfo* info, ActionListener* listener, char priority,
                                                   DialogEvent event, void* dataA, void* dataB, bool blackScreen,
                                                   int colour) {
-    if (!info || !checkUI(priority, event, dataA, dataB)) return nullptr;
+    if (!info || !checkUI(event, dataA)) return nullptr;
     YQPopComponent* const dialog = YQPopComponent::createPopUpConsumeUI(okName, cancelName, info, listener, colour);
     return open(dialog, priority, event, dataA, dataB, blackScreen);
 }
@@ -119,7 +119,7 @@ void YQPopUpShow::askAgain(YQPopComponent* dialog, ActionListener* heir) {
     queue(dialog);
 }
 
-bool YQPopUpShow::checkUI(char /*priority*/, DialogEvent event, void* dataA, void* /*dataB*/) const {
+bool YQPopUpShow::checkUI(DialogEvent event, void* dataA) const {
     return !findFirst([=](const YQPopComponent* held) {
         return held->getUIEvent() == event && !checkUserData(event, held->getActionDataA(), dataA);
     });

@@ -60,7 +60,7 @@ class YQPopUpShow : public UIComponent {
     void createBlackScreen(bool show);
     // Which dialogs go together, by their event.
     /// Whether one more may open.
-    [[nodiscard]] bool checkUI(char priority, DialogEvent event, void* dataA, void* dataB) const;
+    [[nodiscard]] bool checkUI(DialogEvent event, void* dataA) const;
     [[nodiscard]] static bool checkUserData(DialogEvent event, const void* heldA, const void* newA);
     /// Closes those that close with this one.
     void checkClose(YQPopComponent* closed);

@@ -205,19 +205,18 @@ bool addPrizeEffect(engine::Node* target, int tag, float scale, engine::Point of
 }  // namespace
 
 SimpleAnimat* KXUtilExt::addCompentEffect(engine::Node* target, const std::string& effectFile,
-                                          const std::string& sprite, bool loop, float y, const engine::Point& at,
-                                          int tag, EndCallback onEnd, engine::Object* callbackTarget,
-                                          bool flipY) const {
+                                          const std::string& sprite, bool loop, const EffectPlace& place) const {
     constexpr int kUsualTag = 10009;
     if (!target) return nullptr;
-    engine::Point place = at;
-    if (place == engine::Point{}) place = middleOf(target);
-    if (at == engine::Point{} && y != 0) place.y = y;
-    SimpleAnimat* const effect = makeEffect(effectFile, sprite, loop, place);
+    engine::Point at = place.at;
+    if (at == engine::Point{}) {
+        at = middleOf(target);
+        if (place.y != 0) at.y = place.y;
+    }
+    SimpleAnimat* const effect = makeEffect(effectFile, sprite, loop, at);
     if (!effect) return nullptr;
-    if (flipY) effect->setScaleY(-1);
-    if (onEnd) effect->setEndFrameCallback(callbackTarget, onEnd);
-    if (tag == 0) tag = kUsualTag;
+    if (place.flipY) effect->setScaleY(-1);
+    const int tag = place.tag == 0 ? kUsualTag : place.tag;
     target->addChild(effect, tag, tag);
     return effect;
 }

@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <type_traits>
 
 #include "Classes/ui/helper/money_bar.h"
 #include "kxtek/base/int_types.h"
@@ -11,6 +10,14 @@ class DamagedData;
 class SimpleAnimat;
 class SkillFast;
 struct Color;
+
+/// Where an effect stands on its node.
+struct EffectPlace {
+    engine::Point at{};  // the middle of the node while this is (0, 0)
+    float y = 0;         // in place of the middle's height
+    int tag = 0;         // the z-order too; 0 stands for 10009
+    bool flipY = false;
+};
 
 /// Small things that many panels need, those of its bases among them: `KXUtilExt::getInstance()->numToString(hp)`. The
 /// instance is that of the frame: it keeps nothing from one to the next, and nobody keeps it. GL thread.
@@ -65,21 +72,9 @@ class KXUtilExt : public MoneyBar {
 
     // ---- Effects on widgets. Where there is no such effect, nothing is added. ----
 
-    using EndCallback = void (engine::Object::*)(engine::Node*);
-    /// An effect in the middle of the node, or at the height `y`, or at `at`. One that doesn't loop goes when it has
-    /// been played, after a call to the target, which isn't held. The tag, also the z-order, is 10009 when it is 0.
-    /// Null when nothing was added.
+    /// One that doesn't loop goes when it has been played. Null when nothing was added.
     SimpleAnimat* addCompentEffect(engine::Node* target, const std::string& effectFile, const std::string& sprite,
-                                   bool loop, float y, const engine::Point& at, int tag, EndCallback onEnd,
-                                   engine::Object* callbackTarget, bool flipY) const;
-    template <class T>
-    SimpleAnimat* addCompentEffect(engine::Node* target, const std::string& effectFile, const std::string& sprite,
-                                   bool loop, float y, const engine::Point& at, int tag,
-                                   void (std::type_identity_t<T>::*onEnd)(engine::Node*), T* callbackTarget,
-                                   bool flipY) const {
-        return addCompentEffect(target, effectFile, sprite, loop, y, at, tag, static_cast<EndCallback>(onEnd),
-                                static_cast<engine::Object*>(callbackTarget), flipY);
-    }
+                                   bool loop, const EffectPlace& place = {}) const;
     void addSelfEquipEffect(engine::Node* target) const;
     void addRoleBottomHaloEffect(engine::Node* target, float scale) const;
     void addAvengeFireBuffEffect(engine::Node* target) const;

@@ -85,7 +85,6 @@ class Player : public UnitSprite {
 
     // A mount isn't drawn, but lifts the labels by its offset.
     void setHorseData(u16 horse, s16 offset);
-    void changeHorse(u16 /*horse*/, s16 /*offset*/) {}
     [[nodiscard]] u16 getHorse() const { return horse_; }
     [[nodiscard]] s16 getHorseOffset() const { return horseOffset_; }
 
@@ -152,6 +151,7 @@ class Player : public UnitSprite {
 
     // ---- Only kept: nothing in the game calls these ----
 
+    void changeHorse(u16 /*horse*/, s16 /*offset*/) {}
     [[nodiscard]] u8 getAvatar() const { return portrait_; }                        // the number of the portrait
     [[nodiscard]] const std::string& getPlayerAllName() const { return allName_; }  // what the label shows
     [[nodiscard]] const std::string& getServerName() const { return serverName_; }

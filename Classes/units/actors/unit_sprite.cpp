@@ -210,7 +210,7 @@ void UnitSprite::playEffectSound(u32 id) const {
 
 void UnitSprite::addFlash(const char* path, const char* animation, int zOrder) {
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill(getDirection());
-    flash->setShowByPath(path, animation, /*pinned=*/false);
+    flash->setShowByPath(path, animation);
     addChild(flash, zOrder);
 }
 

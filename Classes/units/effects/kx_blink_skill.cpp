@@ -43,7 +43,7 @@ void KXBlinkSkill::setShow(u32 sound, u32 effect) {
     const KXSpriteData* const sheet = body_->isLoadFinish() ? body_->getSprite()->getSpriteData() : nullptr;
     const bool hasViews = sheet && sheet->getAnimateCount() > 2 && facing_ >= 0 && facing_ < 4;
     body_->setAction(hasViews ? kRows[facing_] : 0, /*restart=*/true);
-    GameSoundSystem::getInstance()->playSkillEffect(static_cast<int>(sound), 1);
+    GameSoundSystem::getInstance()->playSkillEffect(static_cast<int>(sound));
 }
 
 KXBlinkSkill* KXBlinkSkill::setIsBuff(bool on) {

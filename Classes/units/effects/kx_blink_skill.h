@@ -21,7 +21,8 @@ class KXBlinkSkill : public Unit {
         return flash;
     }
 
-    void setShowByPath(const std::string& path, const std::string& animation, bool pinned);
+    /// For `pinned` see FrameEffectNode::loadAnimation.
+    void setShowByPath(const std::string& path, const std::string& animation, bool pinned = false);
     void setShow(const std::string& name, const std::string& animation);  // an effect's folder, and its animation
     void setShow(u32 sound, u32 effect);                                  // by numbers; effect 0 shows nothing
 

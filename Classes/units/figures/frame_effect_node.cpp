@@ -155,7 +155,7 @@ bool FrameEffectNode::setAction(int action, bool restart) {
     return true;
 }
 
-void FrameEffectNode::setActionAndFrame(int action, int frame, int) {
+void FrameEffectNode::setActionAndFrame(int action, int frame) {
     if (!sprite_) return;
     const int row = std::abs(action);
     const KXSpriteData* const data = sprite_->getSpriteData();

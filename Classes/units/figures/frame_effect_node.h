@@ -38,14 +38,15 @@ class FrameEffectNode : public KXNode {
     ~FrameEffectNode() override;
 
     /// Shows the sprite `name` of a resource file from its first row on; what is shown already stays as it is. A sheet
-    /// keeps its textures when it is pinned or of level 100; others may lose them while nobody draws them.
+    /// that is pinned keeps its textures; others may lose them while nobody draws them, unless they are of level 100 in
+    /// that frame: see YQResourceManager::setResourceInfo.
     void loadAnimation(const std::string& path, const std::string& name, bool pinned, float level);
     /// What a section of the animation settings names, in its colours and size. False when it names nothing.
     bool loadAnimationByConfig(int id, bool pinned, float level);
     /// Size and colours alone.
     void loadShader(int id);
     void removeAnim();
-    [[nodiscard]] bool isLoadFinish(bool = false) const { return sprite_.get() != nullptr; }
+    [[nodiscard]] bool isLoadFinish() const { return sprite_.get() != nullptr; }
     void setLoadListener(LoadResutlListener* listener) { listener_ = listener; }
     /// Shows a sprite that was made elsewhere.
     virtual void setCellResoure(EMapSprite* sprite);
@@ -56,7 +57,7 @@ class FrameEffectNode : public KXNode {
     /// False without a sheet. `restart` begins with the first frame; else the frame's number stays.
     bool setAction(int action, bool restart);
     /// Hides the node while the sheet doesn't have the row.
-    void setActionAndFrame(int action, int frame, int);
+    void setActionAndFrame(int action, int frame);
     void setCurrentFrame(int frame);
     void changeToNextFrame();  // stays on the last one
     /// One frame on, over and over. A sprite that goes when it has ended takes the node with it.

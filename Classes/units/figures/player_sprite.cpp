@@ -362,12 +362,12 @@ void PlayerSprite::setFrame() {
     const int row = master_->getCurrentAction();
     const int frame = master_->getCurentFrame();
     for (const auto& follower : layers_)
-        if (follower != master_) follower->setActionAndFrame(row, frame, 0);
+        if (follower != master_) follower->setActionAndFrame(row, frame);
     if (particles_) particles_->updateFrame(master_->getCurrentAnimate(), frame, master_->getNodeScaleX());
 
     weaponEffect_->setCanVisible(false);
     if (action_ == kAttack || action_ == kSecondAttack)
-        weaponEffect_->setActionAndFrame(rowFrom(action_ == kAttack ? 1 : 3, facing_), frame, 0);
+        weaponEffect_->setActionAndFrame(rowFrom(action_ == kAttack ? 1 : 3, facing_), frame);
 }
 
 void PlayerSprite::doing(float dt) {

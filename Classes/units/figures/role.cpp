@@ -37,7 +37,7 @@ engine::Ref<FrameEffectNode> Role::addLayer(const std::string& file, const std::
 }
 
 void Role::setCurrentFrame(int action) {
-    for (const auto& layer : {body_, head_, effect_}) layer->setActionAndFrame(action, layer->getCurentFrame(), 0);
+    for (const auto& layer : {body_, head_, effect_}) layer->setActionAndFrame(action, layer->getCurentFrame());
 }
 
 void Role::update(float) {

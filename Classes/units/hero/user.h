@@ -185,7 +185,7 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool findStateFromID(u32 kindId) const { return getStateFromID(kindId) != nullptr; }
     [[nodiscard]] FastBar* getAllFast() const { return fastSlots_; }
     [[nodiscard]] static bool isAvaible(const Fast* fast);
-    void setSkillType(int type);
+    void setSkillType(int type);  // a plain attack puts him into battle
     void setSkillDelay(float seconds) { skillDelay_ = seconds; }
     void soulEffect();
 
@@ -253,7 +253,6 @@ class User : public Player, public ActionListener {
     FastBar* fastSlots_ = nullptr;
     engine::Ref<Unit> skillAim_;
     engine::Ref<InteractMetiral> gatherTarget_;
-    int skillType_ = 0;
     float skillDelay_ = 0;
 
     float guideTime_ = guideInterval;

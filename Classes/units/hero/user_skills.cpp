@@ -128,7 +128,6 @@ User::CastResult User::doSkillFast(SkillFast* skill) {
     cancelChannel();
     if (!charges && !isOnSlot(*skill, kPlainAttackSlot)) coolDownAll();
     skill->resetCd(skill->display.coolDownTime + kCoolDownMargin);
-    skillType_ = 1;
     doSkill(skill->display, skill->id, getAim());
     skillAim_ = getAim();
     preAttack(skill->id, targetOf(*skill));
@@ -163,7 +162,6 @@ void User::processSendSkill() {
 void User::cancelSkill() {
     skillAim_ = nullptr;
     if (channel.left > 0 || charge.left > 0 || gather.left > 0) KXSenderHandler::breakSkill();
-    skillType_ = -1;
     if (gatherKind != InteractMetiral::kLocking) {
         gather = {};
         gatherKind = InteractMetiral::kPlain;
@@ -179,7 +177,6 @@ bool User::doNextAttack() {
 }
 
 void User::setSkillType(int type) {
-    skillType_ = type;
     if (type == static_cast<int>(ActPack::kPlainAttack)) setBattle(true);
 }
 

@@ -90,7 +90,7 @@ void TitlePage::fillRow(Widget row, const sTitleInfo& title) {
     withoutPressEffect(toggle);
     if (title.redFlag == 0) return;
     toggle.showRedPoint(redPointOfTitle(title.titleId));
-    RedPoints::updateFuncRedWithDetail(redPointOfTitle(title.titleId), 1, 0);
+    RedPoints::updateFuncRedWithDetail(redPointOfTitle(title.titleId), 1);
 }
 
 void TitlePage::showWornPicture(u32 pictureId) {

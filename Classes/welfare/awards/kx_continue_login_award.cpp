@@ -104,7 +104,7 @@ void KXContinueLoginAward::updateUI(const ContinueLoginAwardConfig& config) {
 
 void KXContinueLoginAward::setGotAward() {
     if (const Widget ring = ui["but1"].playUiEffect("ring_xuanzhuan", /*loop=*/true)) ring.node()->setScale(1.4f);
-    RedPoints::updateFuncRedWithDetail(KXWelfare::kLoginAward, 0, 0);
+    RedPoints::updateFuncRedWithDetail(KXWelfare::kLoginAward, 0);
     ui.hideAll({"lingqu", "pic2"});
     ui["pic3"].show();
     setLoginAward(nextAward_, ui, 0);

@@ -29,7 +29,7 @@ void KXMaintainTanchuUI::setUIAppearEffect() {
     engine::Director& director = engine::Director::get();
     setContentSize(director.getWinSize());
     const engine::Point icon = director.touches().getTouchingPoint();
-    appear = UIAppear::createScaleAnimationByPosition(this, ui.size(), icon, this, 0.2f, 0.3f);
+    appear = UIAppear::createScaleAnimationByPosition(this, ui.size(), icon, this);
     appear->runAppearAnimation();
 }
 

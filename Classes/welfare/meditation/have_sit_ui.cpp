@@ -35,7 +35,7 @@ constexpr char kCycleBar[] = "pelkui/res/picture/dazuo/jindutiao2.png";
 void addSitGlow(User& hero) {
     if (hero.getChildByTag(unit_tag::kMeditationGlow)) return;
     KXBlinkSkill* const glow = KXBlinkSkill::initBlinkSKill();
-    glow->setShowByPath("uieffect/dazuo_self/output/dazuo_self.xml", "dazuo_self", /*pinned=*/false);
+    glow->setShowByPath("uieffect/dazuo_self/output/dazuo_self.xml", "dazuo_self");
     glow->setIsBuff(true)->setTag(unit_tag::kMeditationGlow);
     hero.addChild(glow);
 }

@@ -3,32 +3,20 @@
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "engine/nodes/sprite.h"
 
-namespace {
-UIResourcesManage* instance = nullptr;
-}  // namespace
-
 UIResourcesManage* UIResourcesManage::sharedResManage() {
-    if (!instance) instance = new UIResourcesManage;
-    return instance;
+    static UIResourcesManage manage;
+    return &manage;
 }
 
-UIResourcesManage::UIResourcesManage() {
-    KXTextureCache::sharedTextureCache()->setTextureMangeCallBack(&UIResourcesManage::textureManage);
-}
-
-UIResourcesManage::~UIResourcesManage() { instance = nullptr; }
-
-engine::Sprite* UIResourcesManage::spriteWithFile(const std::string& file, bool force) {
-    if (!sharedResManage()->checkMemory(force)) return nullptr;
+engine::Sprite* UIResourcesManage::spriteWithFile(const std::string& file) {
     return KXTextureCache::sharedTextureCache()->getSpriteByName(file);
 }
 
-engine::Sprite* UIResourcesManage::spriteWithFile(const std::string& file, const engine::Rect& rect, bool force) {
-    if (!sharedResManage()->checkMemory(force)) return nullptr;
+engine::Sprite* UIResourcesManage::spriteWithFile(const std::string& file, const engine::Rect& rect) {
     return KXTextureCache::sharedTextureCache()->getSpriteByName(file, rect);
 }
 
-engine::Sprite* UIResourcesManage::spriteWithFrameName(const std::string& frame, bool /*force*/) {
+engine::Sprite* UIResourcesManage::spriteWithFrameName(const std::string& frame) {
     return engine::Sprite::createWithFrameName(frame);
 }
 

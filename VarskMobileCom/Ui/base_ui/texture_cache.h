@@ -29,11 +29,9 @@ class KXTextureCache : public engine::TextureCache {
     [[nodiscard]] static engine::Ref<engine::Image> createCCImage(const std::string& text,
                                                                   const engine::TextStyle& style);
 
-    /// Kept for whoever watches over the textures; the cache itself never calls it.
+    // Only kept: nothing in the game calls these, nor does the cache make the call.
     using ManageCallBack = void (*)(void*);
     void setTextureMangeCallBack(ManageCallBack call) { manage_ = call; }
-
-    // Only kept: nothing in the game calls this.
     [[nodiscard]] ManageCallBack getTextureMangeCallBack() const { return manage_; }
 
   private:

@@ -56,7 +56,7 @@ TEST_F(SoundSystem, FindsTheEventOfEachNumberAndKey) {
         {[](auto& s) { s.playActionEffect("1"); }, "Footstep@400 "},
         {[](auto& s) { s.playVoice("elder"); }, "Voice_Elder@400 "},
         {[](auto& s) { s.playNpcSound(102); }, "Voice_Welcome@400 "},
-        {[](auto& s) { s.playBackgroundMusic(2, true); }, "Music_Lake@100 "},
+        {[](auto& s) { s.playBackgroundMusic(2); }, "Music_Lake@100 "},
         {[](auto& s) { s.playOtherMusic("victory"); }, "Event_Victory@100 "},
         {[](auto& s) { s.playBackgroundAmbience(1); }, "Ambience_Wind@100 "},
     };

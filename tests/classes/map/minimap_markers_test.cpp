@@ -18,7 +18,7 @@ class Minimap : public UnitsTest {
         markers.updateAllUnitPos(*picture, units, nullptr);
         if (picture->getChildrenCount() != 1) return false;
         const auto& dot = static_cast<const engine::Sprite&>(*picture->getChildren().front());
-        const engine::Sprite* const wanted = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/" + file, false);
+        const engine::Sprite* const wanted = UIResourcesManage::spriteWithFile("pelkui/res/picture/map/" + file);
         return dot.getTexture() == wanted->getTexture() && dot.getTextureRect() == wanted->getTextureRect();
     }
 

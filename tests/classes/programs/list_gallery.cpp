@@ -177,7 +177,7 @@ class Gallery : public engine::Layer,
         grid->addListner(this);
         const char* const frames[] = {"gem_red.png", "gem_green.png", "gem_blue.png"};
         for (int i = 0; i < 37; ++i) {
-            const auto sprite = [&](const char* frame) { return UIResourcesManage::spriteWithFrameName(frame, false); };
+            const auto sprite = [&](const char* frame) { return UIResourcesManage::spriteWithFrameName(frame); };
             UIListBaseItem* const gem =
                 UIListBaseItem::getListItem(sprite(frames[(i * i + i / 8) % 3]), {0.5f, 0.5f}, false);
             gem->setSelectedNode(sprite("chosen.png"), true, 0, 0);

@@ -108,8 +108,8 @@ class Yard : public engine::Node, public UIEditTouchListener, public ActionListe
                 top.setWarning(text, kRed, 0, 20);
         if (widget == "tell") {
             top.setInfo("The gates of the town have opened.", {0, 60});
-            top.addInfo("You gained 50 experience.", kRed, 2);
-            top.addInfo("You gained 5 coins.", kRed, 2);
+            top.addInfo("You gained 50 experience.", 2);
+            top.addInfo("You gained 5 coins.", 2);
             top.addDropInfo("Ann", "Sword of the river", 5, 0);
             top.addDropInfo("Bob <the tall>", "Straw hat", 2, 0);
             top.addDropInfo("The feast begins in an hour.", "", 0, 1);

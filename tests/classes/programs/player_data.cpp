@@ -213,7 +213,7 @@ int letSound() {
     User hero;
     const u64 heroId = u64{3} << 56 | 1;
     system.addSoundUnit(heroId, &hero);
-    system.playBackgroundMusic(2, true);
+    system.playBackgroundMusic(2);
     system.playUIEffect(100, 1);
     system.startRecordVoice();
     system.startPlayRecordVoice();

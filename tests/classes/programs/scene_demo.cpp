@@ -102,7 +102,7 @@ class Traveller : public KXNode {
     void follow() {
         const FrameEffectNode& body = *layers_[0];
         for (std::size_t i = 1; i < layers_.size(); ++i)
-            layers_[i]->setActionAndFrame(body.getCurrentAction(), body.getCurentFrame(), 0);
+            layers_[i]->setActionAndFrame(body.getCurrentAction(), body.getCurentFrame());
         layers_.back()->setZOrder(body.getCurrentAnimate() % 2 ? -1 : 1);  // seen from behind it is behind him
         light_->setCurrentFrameIndex(body.getCurrentAnimate(), body.getCurentFrame());
         light_->setScaleX(body.getNodeScaleX());

@@ -4,7 +4,6 @@
 #include "Classes/map/teleport.h"
 #include "Classes/net/records/items/equip_change_notify.h"
 #include "Classes/store/skill_fast.h"
-#include "Classes/store/store_hooks.h"
 #include "Classes/store/team_info.h"
 #include "Classes/store/tracker_state.h"
 #include "engine/base/log.h"
@@ -76,7 +75,6 @@ TEST_F(RoleData, FillsTheStore) {
     EXPECT_EQ(player.namePrefix, "Sir");
 
     EXPECT_TRUE(player.startAutoFightFlag);
-    EXPECT_TRUE(player.exitAnswered);
     EXPECT_FALSE(player.isFollowLeader || player.compareRecord);
     EXPECT_EQ(takeRequests(), "5908 34CD ") << "the auto-fight settings, the joystick";
 }
@@ -333,9 +331,6 @@ TEST_F(PlayerStore, ReadsChallengesAndChangedEquipment) {
 }
 
 TEST_F(PlayerStore, CountsWhatWaitsForThePlayer) {
-    static int checks;
-    checks = 0;
-    const HookFilling counting{hooks::guildApplicantsChanged, [] { ++checks; }};
     const struct {
         u16 code;
         const char* wire;
@@ -361,7 +356,6 @@ TEST_F(PlayerStore, CountsWhatWaitsForThePlayer) {
         player.setBackLogData(package(c.code, c.wire).get());
         EXPECT_EQ(player.getBackLogData()[c.word], c.value) << std::hex << c.code;
     }
-    EXPECT_EQ(checks, 1);
     const auto before = player.getBackLogData();
     player.setBackLogData(package(0x3C10, "1=8", 1).get());
     player.setBackLogData(package(0x3C11, "1=8").get());

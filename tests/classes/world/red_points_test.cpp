@@ -35,7 +35,7 @@ TEST_F(RedPointsTest, ParentsGoWithTheirLastChild) {
     };
     for (const auto& c : kCases) {
         for (auto& [id, record] : store().funcRedMap) record.count = 0;
-        for (const int id : c.raise) RedPoints::updateFuncRedWithDetail(id, 1, 0);
+        for (const int id : c.raise) RedPoints::updateFuncRedWithDetail(id, 1);
         for (const int id : c.click) RedPoints::funcRedClicked(id);
         EXPECT_EQ(raised(), c.left) << c.raise[0];
     }

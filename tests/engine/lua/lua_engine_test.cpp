@@ -9,7 +9,6 @@
 #include "engine/base/message_box.h"
 #include "engine/files/package.h"
 #include "engine/lua/lua_class.h"
-#include "engine/lua/lua_value.h"
 #include "engine/nodes/sprite.h"
 #include "tests/support/expect_log.h"
 
@@ -108,16 +107,10 @@ class LuaEngineTest : public testing::Test {
     engine::LuaEngine lua;
 };
 
-TEST_F(LuaEngineTest, CallsAHandlerWithWhatWasPushed) {
-    ASSERT_TRUE(lua.executeString(R"(World:get():setHandle(function(name, a, b, t)
-        World:get():hear(name .. a .. b .. t.list[2] .. tostring(t.flag)) return a * 2 end))",
-                                  "test"));
-    lua.pushString("move");
-    lua.pushInt(21);
-    lua.pushFloat(0.5f);
-    lua.pushValue(engine::LuaValue::Table{{"list", engine::LuaValue::List{1, "x"}}, {"flag", true}});
-    EXPECT_EQ(lua.executeFunction(handler, 4), 42);
-    EXPECT_EQ(heard, "move210.5xtrue;");
+TEST_F(LuaEngineTest, TellsAHandlerTextsAndNumbers) {
+    lua.executeString("World:get():setHandle(function(name, a, b) World:get():hear(name .. a + b) end)", "test");
+    EXPECT_TRUE(engine::LuaEngine::tell(handler, {"move", 21, 0.5}));
+    EXPECT_EQ(heard, "move21.5;");
 }
 
 TEST_F(LuaEngineTest, NumbersOfScriptsStayWithinWhatPlacesCanBe) {
@@ -157,17 +150,9 @@ TEST_F(LuaEngineTest, AnInnerCallKeepsTheOuterCallsArguments) {
         if name == 'outer' then World:get():call() end
         World:get():hear(name .. value) end))",
                       "test");
-    native = [this] {  // an event raised by native code that the script called
-        lua.pushString("inner");
-        lua.pushInt(2);
-        lua.executeFunction(handler, 2);
-        lua.cleanStack();
-    };
-    lua.pushString("outer");
-    native();  // and one raised while the outer call's arguments are gathered
-    lua.pushInt(1);
-    lua.executeFunction(handler, 2);
-    EXPECT_EQ(heard, "inner2;inner2;outer1;");
+    native = [] { engine::LuaEngine::tell(handler, {"inner", 2}); };  // raised by what the script called
+    engine::LuaEngine::tell(handler, {"outer", 1});
+    EXPECT_EQ(heard, "inner2;outer1;");
 }
 
 TEST_F(LuaEngineTest, CallsGlobalFunctionsByName) {
@@ -206,24 +191,14 @@ TEST_F(LuaEngineTest, TheScriptsOwnErrorFunctionWritesTheBox) {
     EXPECT_EQ(shownBox(), "LUA ERROR: traced broken");
 }
 
-TEST_F(LuaEngineTest, HandlesAreDifferentInEveryState) {
-    const std::string script = "World:get():setHandle(function() return 1 end)";
-    lua.executeString(script, "test");
+TEST_F(LuaEngineTest, AnEventReachesTheStateThatKeepsItsHandler) {
+    lua.executeString("World:get():setHandle(function(event) World:get():hear('first ' .. event) end)", "test");
     const int first = handler;
     engine::LuaEngine panel;
-    panel.executeString(script, "test");
-    EXPECT_NE(first, 0);
-    EXPECT_NE(first, handler);
-    EXPECT_EQ(lua.executeFunction(first, 0), 1);
-    EXPECT_EQ(lua.executeFunction(handler, 0), 0);
-    EXPECT_EQ(panel.executeFunction(handler, 0), 1);
-}
-
-TEST_F(LuaEngineTest, AnEventReachesTheStateThatKeepsItsHandler) {
-    engine::LuaEngine panel;
-    panel.executeString("World:get():setHandle(function(event) World:get():hear(event) end)", "test");
+    panel.executeString("World:get():setHandle(function(event) World:get():hear('second ' .. event) end)", "test");
+    engine::LuaEngine::tell(first, {"touchBtn"});
     engine::LuaEngine::tell(handler, {"touchBtn"});
-    EXPECT_EQ(heard, "touchBtn;");
+    EXPECT_EQ(heard, "first touchBtn;second touchBtn;");
 }
 
 TEST_F(LuaEngineTest, AnEngineMayGoWhileItsScriptRuns) {

@@ -220,7 +220,7 @@ TEST_F(TouchTest, FreeingAllTouchesIsLegalInEveryHandlerAndSilencesTheFingers) {
     touches_.addTargetedDelegate(&tap, 0, false);
     touches_.addTargetedDelegate(&deeper, 1, false);
     touches_.addStandardDelegate(&map, 0);
-    const auto freeAll = [this] { touches_.on_ccFreeAllTouch(0); };
+    const auto freeAll = [this] { touches_.on_ccFreeAllTouch(); };
     // One finger rests on `low` and one on the map; a third goes down, moves and lifts.
     const struct {
         const char* where;

@@ -1,7 +1,5 @@
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 
-#include <memory>
-
 #include "VarskMobileCom/Ui/base_ui/texture_cache.h"
 #include "engine/base/gl_thread.h"
 #include "engine/base/message_box.h"
@@ -13,14 +11,12 @@ namespace {
 class ResourcesManageTest : public TextureTest {
   protected:
     ~ResourcesManageTest() override { engine::TextureCache::install(nullptr); }
-
-    const std::unique_ptr<UIResourcesManage> manage_{UIResourcesManage::sharedResManage()};
 };
 
 TEST_F(ResourcesManageTest, SpritesByFileShareTheTextureOfTheWholeProgram) {
-    const engine::Sprite* const whole = UIResourcesManage::spriteWithFile("demo/gem.png", false);
+    const engine::Sprite* const whole = UIResourcesManage::spriteWithFile("demo/gem.png");
     ASSERT_NE(whole, nullptr);
-    const engine::Sprite* const piece = UIResourcesManage::spriteWithFile("demo/gem.png", {4, 8, 20, 10}, false);
+    const engine::Sprite* const piece = UIResourcesManage::spriteWithFile("demo/gem.png", {4, 8, 20, 10});
     EXPECT_EQ(piece->getTexture(), whole->getTexture());
     EXPECT_EQ(piece->getContentSize(), (engine::Size{20, 10}));
     EXPECT_EQ(engine::Sprite::create("demo/gem.png")->getTexture(), whole->getTexture());
@@ -28,8 +24,8 @@ TEST_F(ResourcesManageTest, SpritesByFileShareTheTextureOfTheWholeProgram) {
 }
 
 TEST_F(ResourcesManageTest, AMissingFileGivesNoSpriteOrAnEmptyOne) {
-    EXPECT_EQ(UIResourcesManage::spriteWithFile("missing.png", false), nullptr);
-    const engine::Sprite* const empty = UIResourcesManage::spriteWithFile("missing.png", {0, 0, 20, 10}, false);
+    EXPECT_EQ(UIResourcesManage::spriteWithFile("missing.png"), nullptr);
+    const engine::Sprite* const empty = UIResourcesManage::spriteWithFile("missing.png", {0, 0, 20, 10});
     engine::runPostedWork();
     ASSERT_EQ(engine::openMessageBoxes().size(), 1u);
     EXPECT_EQ(engine::openMessageBoxes()[0].title, "Assert error");
@@ -43,11 +39,11 @@ TEST_F(ResourcesManageTest, SpritesByFrameNameComeAndGoWithTheirSheet) {
                   "<plist><dict><key>frames</key><dict><key>corner</key><dict><key>frame</key>"
                   "<string>{{0,0},{12,6}}</string></dict></dict></dict></plist>");
     UIResourcesManage::addSpriteFramesWithFile("save://sheet.plist", "demo/gem.png");
-    const engine::Sprite* const corner = UIResourcesManage::spriteWithFrameName("corner", false);
+    const engine::Sprite* const corner = UIResourcesManage::spriteWithFrameName("corner");
     ASSERT_NE(corner, nullptr);
     EXPECT_EQ(corner->getContentSize(), (engine::Size{12, 6}));
     UIResourcesManage::removeSpriteFramesFromFile("save://sheet.plist");
-    EXPECT_EQ(UIResourcesManage::spriteWithFrameName("corner", false), nullptr);
+    EXPECT_EQ(UIResourcesManage::spriteWithFrameName("corner"), nullptr);
 }
 
 TEST_F(ResourcesManageTest, ACacheThatTheEngineMadeBeforeGivesWay) {

@@ -22,10 +22,7 @@ constexpr struct {
 
 constexpr int kBuffFontSize = 18;
 
-void showTimeLeft(Widget row, u32 seconds) {
-    row["time_number"].setText(
-        kxStringFormat("{0%02d}:{1%02d}:{2%02d}", seconds / 3600, seconds / 60 % 60, seconds % 60));
-}
+void showTimeLeft(Widget row, u32 seconds) { row["time_number"].setText(fullClockText(seconds)); }
 
 void fillBuffRow(Widget row, const sRandomBuffListData& buff) {
     row["buff_icon"].clearFrame().setPicture(kxStringFormat("buff_icon/buff_{0%d}.png", buff.id));

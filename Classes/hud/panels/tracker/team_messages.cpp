@@ -47,7 +47,7 @@ void onMember(NetDataPackage& package) {
     member.read(&package);
     if (package.failed()) return;
     team::put(member);
-    if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name), kWarningRed, 2);
+    if (member.announceJoin) KXTopMessage::getInstance()->addInfo(kHasJoined(member.name), 2);
 }
 
 void onMemberChanged(NetDataPackage& package) {

@@ -109,7 +109,7 @@ TEST_F(NoticesTest, PowerSettlesFromLeftToRight) {
 
 TEST_F(NoticesTest, AnOldLevelIsNotRolledThroughAgain) {
     tell(0x3502, "2=6 4=100 4=100 4=50 4=50 8=10 8=300");
-    hud().updateExpPanel(/*animate=*/true, 10, 290, /*immediate=*/false);
+    hud().updateExpPanel(10, 290);
     for (float shown = 0; shown < 90; frames(1)) {
         const float before = std::exchange(shown, hud().getMainExpProgress()->getPercentage());
         ASSERT_GE(shown, before);
@@ -120,7 +120,7 @@ TEST_F(NoticesTest, AfterALevelTheWalkWaitsOnlyForAPowerThatIsShown) {
     for (const bool powerShown : {true, false}) {
         store().maxExpBefore = 100;
         store().maxExpAfter = 300;
-        hud().updateExpPanel(/*animate=*/true, 90, 10, /*immediate=*/false);
+        hud().updateExpPanel(90, 10);
         if (powerShown) FightingCapactionDate::getInstence()->checkNumber(12);
         frames(10);
         EXPECT_EQ(store().expTickActive, powerShown);

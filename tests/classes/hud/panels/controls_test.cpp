@@ -155,7 +155,7 @@ TEST_F(ControlsTest, NoStallOpensWhileAMatchIsPending) {
 }
 
 TEST_F(ControlsTest, TheGuildsButtonLosesItsRedPoint) {
-    RedPoints::updateFuncRedWithDetail(kGuildFunction, 1, 0);
+    RedPoints::updateFuncRedWithDetail(kGuildFunction, 1);
     portrait().onTouchInUE("touxiang", nullptr);
     run(1);
     KXMainFuncPanel& functions = *KXMainFuncPanel::getInstance();

@@ -115,7 +115,7 @@ TEST_F(TrackerTest, ARewardSendsOnlyThoseWhoStandToTheirTask) {
     for (const bool steered : {true, false}) {
         hero().setMoveData(0, steered, 0);
         takeRequests();
-        hud().updateExpPanel(/*animate=*/true, 0, 10, /*immediate=*/false);
+        hud().updateExpPanel(0, 10);
         frames(5);
         EXPECT_EQ(takeRequests().find("9300 ") == std::string::npos, steered);
     }

@@ -101,7 +101,7 @@ TEST_F(ItemDetailTest, EachFactoryHearsTheReplyToItsRequest) {
         {[] { return D::rouletteItemNode(1); }, "6D04 ", 0x6D05},
         {[] { return D::RewardItemInfoNode(1, 1); }, "5306 ", 0x5307},
         {[] { return D::HuoDongItemInfoNode(1, 1); }, "3C09 ", 0x3C0A},
-        {[this] { return D::depotAndSaleNode(1, item(), kFromDepot, true); }, "2907 ", 0x2908},
+        {[this] { return D::depotAndSaleNode(1, item(), kFromDepot); }, "2907 ", 0x2908},
         {[this] { return D::marketNode(1, item(), kFromOrderBag, nullptr); }, "400E ", 0x400F},
         {[this] { return D::compareNode(item(), kFromBag, false, true, 1); }, "2808 ", 0x2809},
         {[this] { return D::compareNode(item(), kFromBag, true, true, 1); }, "6807 ", 0x6808},
@@ -225,10 +225,10 @@ TEST_F(ItemDetailTest, TheContextSaysWhatACountIsFor) {
     open(ItemDetail::tradeNode(8, item(), 0, kFromNpcShop, 0), 0x260C).getInputNum(3, kBuyFromNpc);
     expectSent(0x2602, "8=8 8=300 2=3");
     close();
-    open(ItemDetail::depotAndSaleNode(8, item(), kFromNpcSale, false), 0x250A).getInputNum(3, kSell);
+    open(ItemDetail::depotAndSaleNode(8, item(), kFromNpcSale), 0x250A).getInputNum(3, kSell);
     expectSent(0x2604, "8=8 8=5 2=3");
     close();
-    open(ItemDetail::depotAndSaleNode(8, item(), kFromDepot, false), 0x2908).getInputNum(3, kDiscard);
+    open(ItemDetail::depotAndSaleNode(8, item(), kFromDepot), 0x2908).getInputNum(3, kDiscard);
     answer("but1");
     expectSent(0x2905, "8=8 2=2 8=5 2=3");
     close();

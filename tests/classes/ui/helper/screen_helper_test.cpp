@@ -60,12 +60,11 @@ TEST_F(ScreenHelperTest, TheFunctionBoardFindsItsPlace) {
     for (const auto& c : kCases) {
         resize(c.screen.width, c.screen.height);
         TopUIEditNode* const surface = open("pelk_gallery/ui_boards.gui.xml");
-        KXUtilExt::getInstance()->handleUIPanelAction(nullptr, surface, {}, true, true, true, true, nullptr, nullptr);
+        KXUtilExt::getInstance()->handleUIPanelAction(surface);
         EXPECT_EQ(surface->getUICanvas("gndiban")->getPositionX(), c.x) << c.screen.width << "x" << c.screen.height;
     }
-    KXUtilExt::getInstance()->handleUIPanelAction(nullptr, open("ui_messageBox.gui.xml"), {}, 0, 0, 0, 0, nullptr,
-                                                  nullptr);
-    KXUtilExt::getInstance()->handleUIPanelAction(nullptr, nullptr, {}, 0, 0, 0, 0, nullptr, nullptr);
+    KXUtilExt::getInstance()->handleUIPanelAction(open("ui_messageBox.gui.xml"));
+    KXUtilExt::getInstance()->handleUIPanelAction(nullptr);
 }
 
 TEST_F(ScreenHelperTest, ButtonsAreMadeOfFrames) {

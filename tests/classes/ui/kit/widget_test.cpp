@@ -146,10 +146,10 @@ TEST_F(WidgetTest, ARedPointFollowsItsFunctionAndEndsWithItsWidget) {
         return std::ranges::count(button->getChildren(), true, &engine::Node::isVisible);
     };
     const auto without = shownChildren();
-    RedPoints::updateFuncRedWithDetail(kFunction, 1, 0);
+    RedPoints::updateFuncRedWithDetail(kFunction, 1);
     EXPECT_EQ(shownChildren(), without + 1);
     button->removeFromParent();
-    RedPoints::updateFuncRedWithDetail(kFunction, 0, 0);
+    RedPoints::updateFuncRedWithDetail(kFunction, 0);
     EXPECT_EQ(shownChildren(), without + 1);
 }
 

@@ -88,12 +88,12 @@ TEST_F(KXTopMessageTest, TheInfoLineUnfoldsBeforeItGoes) {
 }
 
 TEST_F(KXTopMessageTest, LinesStandAboveOneAnother) {
-    top.addInfo("long", kRed, 3);
+    top.addInfo("long", 3);
     const engine::Ref<engine::Node> line(top.getChildren().back().get());
     const float height = line->getContentSize().height;
     EXPECT_EQ(line->getPosition().y, 320 - height);
     EXPECT_EQ(line->getPosition().x, 480);
-    top.addInfo("short", kRed, 1);
+    top.addInfo("short", 1);
     EXPECT_EQ(line->getPosition().y, 320 - 2 * height);
     EXPECT_EQ(top.getChildren().back()->getPosition().y, 320 - height);
     run(1.1f);

@@ -221,40 +221,30 @@ TEST_F(EffectTest, StandWhereTheyAreAskedFor) {
                   {10, {7, 0}, 5, {7, 0}, 5},
                   {0, {}, -1, {50, 30}, -1}};
     for (const auto& c : kCases) {
-        const SimpleAnimat* const effect = util_.addCompentEffect(target_.get(), kFlash, "zhuangbeikuang", true, c.y,
-                                                                  c.at, c.tag, nullptr, nullptr, true);
+        const SimpleAnimat* const effect = util_.addCompentEffect(target_.get(), kFlash, "zhuangbeikuang", true,
+                                                                  {.at = c.at, .y = c.y, .tag = c.tag, .flipY = true});
         EXPECT_EQ(effect->getPosition(), c.place);
         EXPECT_EQ(effect->getTag(), c.usedTag);
         EXPECT_EQ(effect->getZOrder(), c.usedTag);
         EXPECT_EQ(effect->getScaleY(), -1);
     }
-    EXPECT_EQ(util_.addCompentEffect(nullptr, kFlash, "zhuangbeikuang", true, 0, {}, 0, nullptr, nullptr, false),
-              nullptr);
-    EXPECT_EQ(
-        util_.addCompentEffect(target_.get(), "uieffect/none.xml", "none", true, 0, {}, 0, nullptr, nullptr, false),
-        nullptr);
+    EXPECT_EQ(util_.addCompentEffect(nullptr, kFlash, "zhuangbeikuang", true), nullptr);
+    EXPECT_EQ(util_.addCompentEffect(target_.get(), "uieffect/none.xml", "none", true), nullptr);
     EXPECT_EQ(target_->getChildrenCount(), std::size(kCases));
 }
 
-struct Watcher : engine::Object {
-    void ended(engine::Node*) { ++ends; }
-    int ends = 0;
-};
-
 TEST_F(EffectTest, LeaveWhenTheyHaveBeenPlayed) {
-    Watcher watcher;
     engine::Scene* const scene = engine::Scene::create();
     scene->addChild(target_.get());
     engine::Director& director = engine::Director::get();
     director.replaceScene(scene);
-    util_.addCompentEffect(target_.get(), kFlash, "zhuangbeikuang", false, 0, {}, 0, &Watcher::ended, &watcher, false);
+    util_.addCompentEffect(target_.get(), kFlash, "zhuangbeikuang", false);
     util_.addSelfEquipEffect(target_.get());
     util_.addRoleBottomHaloEffect(target_.get(), 2);
     util_.addAvengeFireBuffEffect(target_.get());
     EXPECT_EQ(target_->getChildrenCount(), 4u);
     for (int i = 0; i < 40; ++i) director.mainLoop(0.05f);
     EXPECT_EQ(target_->getChildrenCount(), 2u) << "those that loop stay";
-    EXPECT_EQ(watcher.ends, 1);
 }
 
 TEST_F(EffectTest, SparkleOncePerTag) {

@@ -54,7 +54,7 @@ TEST_F(KXBlinkSkillTest, StaysWhileItsOwnerWantsIt) {
 }
 
 TEST_F(KXBlinkSkillTest, WithoutASheetOnlyALoopStays) {
-    flash()->setShowByPath("none.xml", "none", false);
+    flash()->setShowByPath("none.xml", "none");
     flash()->setIsBuff(true)->setShowByConfig(99999);
     ticks(1);
     EXPECT_EQ(shown(), 1u);

@@ -88,7 +88,7 @@ TEST_F(FrameEffectNodeTest, AFailedLoadIsTriedAgain) {
 
 TEST_F(FrameEffectNodeTest, WithoutASheetNothingHappens) {
     EXPECT_FALSE(node_->setAction(1, true));
-    node_->setActionAndFrame(9, 9, 0);
+    node_->setActionAndFrame(9, 9);
     node_->setCurrentFrame(3);
     node_->changeToNextFrame();
     node_->updateFrame(0);
@@ -110,7 +110,7 @@ TEST_F(FrameEffectNodeTest, HidesWhileTheSheetLacksTheRow) {
     } kSteps[] = {{1, true, true}, {3, true, false}, {-2, true, true}, {-2, false, false}, {3, true, false}};
     for (const auto& step : kSteps) {
         node_->setNeedVisible(step.needed);
-        node_->setActionAndFrame(step.action, 2, 0);
+        node_->setActionAndFrame(step.action, 2);
         EXPECT_EQ(node_->isVisible(), step.visible) << step.action;
     }
     EXPECT_EQ(node_->getCurrentAction(), -2) << "the last one that it had";
