@@ -34,7 +34,7 @@ constexpr TextId kStallPriceInDiamonds{1, 3042};
 StallUI* stallPanelFor(StallMode mode) {
     store().stallPanelMode = mode;
     StallUI* const open = StallUI::getInstance();
-    if (open && open->getMode() == mode && !open->isClosing()) return open;
+    if (open && open->getMode() == mode) return open;
     if (open) open->setClosed(true);
     StallUI* const made = StallUI::node();
     showPanel(made);
@@ -44,8 +44,7 @@ StallUI* stallPanelFor(StallMode mode) {
 /// What a panel has asked for by itself, and left before the answer came.
 bool isForNobody(u16 code) {
     if ((code != kOthersStall && code != kStallReopened) || !stallBoard::takeRefresh()) return false;
-    const StallUI* const panel = StallUI::getInstance();
-    return !panel || panel->isClosing();
+    return !StallUI::getInstance();
 }
 
 StallUI* showOwnStall(const OwnStall& stall, u32 experience) {

@@ -11,7 +11,6 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
 #include "engine/nodes/sprite.h"
@@ -70,7 +69,7 @@ void addSprite(Widget box, const std::string& name, int tag, float heightShare) 
 }  // namespace
 
 ActivitesUI* ActivitesUI::node() {
-    if (auto* const open = alreadyOpen<ActivitesUI>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new ActivitesUI);
 }
 

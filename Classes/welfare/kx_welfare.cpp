@@ -7,7 +7,6 @@
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
@@ -113,7 +112,7 @@ void placeHubItem(Widget item, int index, int pageWidth) {
 }  // namespace
 
 KXWelfare* KXWelfare::createWelfare() {
-    if (auto* const open = alreadyOpen<KXWelfare>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new KXWelfare);
 }
 

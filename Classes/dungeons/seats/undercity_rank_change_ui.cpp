@@ -40,8 +40,7 @@ const WorldMessages kSeatMessages{
 }  // namespace
 
 UndercityRankChangeUI* UndercityRankChangeUI::node() {
-    UndercityRankChangeUI* const open = getInstance();
-    return open && !open->isClosing() ? open : initPanel(new UndercityRankChangeUI);
+    return getInstance() ? getInstance() : initPanel(new UndercityRankChangeUI);
 }
 
 bool UndercityRankChangeUI::init() {

@@ -170,11 +170,12 @@ T* initPanel(T* panel) {
 template <class T>
 class OneOfAKind {
   public:
-    /// The oldest one that hasn't closed; null when there is none.
+    /// The oldest one; null when there is none. A panel on its way out doesn't count: whoever asks for it anew gets a new
+    /// one.
     [[nodiscard]] static T* getInstance() {
         for (OneOfAKind* const one : alive_) {
             if constexpr (std::is_base_of_v<MenuController, T>)
-                if (static_cast<T*>(one)->getClosed()) continue;
+                if (static_cast<T*>(one)->isClosing()) continue;
             return static_cast<T*>(one);
         }
         return nullptr;

@@ -51,7 +51,7 @@ bool MenuManage::isExistMenuControl(const MenuController* panel) const {
 
 MenuController* MenuManage::findOpen(std::string_view name) const {
     for (const auto& held : panels_)
-        if (isHeld(held.get()) && !held.get()->getClosed() && className(*held.get()) == name) return held.get();
+        if (isHeld(held.get()) && !held.get()->isClosing() && className(*held.get()) == name) return held.get();
     return nullptr;
 }
 
@@ -71,7 +71,7 @@ void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, boo
     if (!panel) return;
     dropThoseWhoLeft();
     const MenuController* const front = panels_.empty() ? nullptr : panels_.front().get();
-    if (closeCurrent && front && !front->getHoldsGame()) {
+    if (closeCurrent && front && front != panel && !front->getHoldsGame()) {
         takeFront();
         if (!panel->hasBackGround()) closeBackGound();
     }
@@ -162,6 +162,7 @@ void MenuManage::closeDispensable() {
 }
 
 void MenuManage::closeMenuController(MenuController* panel) {
+    panel->closed_ = true;
     panel->safeRemoveFromParent();
     unlink(panel);
 }

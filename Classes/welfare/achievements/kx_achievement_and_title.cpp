@@ -4,7 +4,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/achievements/achievement_reader.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/red_points.h"
 
@@ -22,7 +21,7 @@ enum PagePoint { kAchievementsPoint = 201, kTitlesPoint = 202 };
 }  // namespace
 
 KXAchievementAndTitle* KXAchievementAndTitle::node() {
-    if (auto* const open = alreadyOpen<KXAchievementAndTitle>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new KXAchievementAndTitle);
 }
 

@@ -9,7 +9,6 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/welfare/activites_ui.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
@@ -56,7 +55,7 @@ std::vector<ScheduleData> readSchedule(NetDataPackage* package) {
 }
 
 KXActivitySchedule* KXActivitySchedule::node() {
-    if (auto* const open = alreadyOpen<KXActivitySchedule>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new KXActivitySchedule);
 }
 

@@ -10,7 +10,6 @@
 #include "Classes/store/role_file.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "kxtek/base/random.h"
 #include "kxtek/files/file_control.h"
@@ -45,7 +44,7 @@ void saveAwardNumber() {
 }  // namespace
 
 GetAwardLevUI* GetAwardLevUI::node() {
-    if (auto* const open = alreadyOpen<GetAwardLevUI>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new GetAwardLevUI);
 }
 

@@ -7,7 +7,6 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/welfare/awards/kx_maintain_tanchu_ui.h"
 #include "Classes/welfare/kx_welfare.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/red_points.h"
 #include "Classes/world/world_messages.h"
@@ -32,7 +31,7 @@ const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag, OnRefusal
 }  // namespace
 
 KXMaintainReward* KXMaintainReward::node() {
-    if (auto* const open = alreadyOpen<KXMaintainReward>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new KXMaintainReward);
 }
 

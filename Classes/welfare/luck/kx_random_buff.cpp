@@ -8,7 +8,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/layout/component.h"
@@ -30,8 +29,7 @@ constexpr char kFirstSpinKey[] = "laba";
 
 void onRandomBuffOffered(GameWorld&, NetDataPackage& package) {
     if (!store().randomBuff.read(&package)) return;
-    if (KXRandomBuff* const open = KXRandomBuff::getInstance(); open && !open->isClosing()) return open->showOffer();
-    if (KXRandomBuff* const leaving = KXRandomBuff::getInstance()) leaving->setClosed(true);
+    if (KXRandomBuff* const open = KXRandomBuff::getInstance()) return open->showOffer();
     showPanel(KXRandomBuff::createRandomBuff(/*alreadyDrawn=*/false), /*closeCurrent=*/true);
 }
 
@@ -53,7 +51,7 @@ const WorldMessages kRandomBuffMessages{
 }  // namespace
 
 KXRandomBuff* KXRandomBuff::createRandomBuff(bool alreadyDrawn) {
-    if (auto* const open = alreadyOpen<KXRandomBuff>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new KXRandomBuff(alreadyDrawn));
 }
 

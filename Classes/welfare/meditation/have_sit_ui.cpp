@@ -12,7 +12,6 @@
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/unit_tags.h"
-#include "Classes/welfare/open_panel.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/welfare/welfare_looks.h"
 #include "Classes/world/game_world.h"
@@ -66,7 +65,7 @@ const WorldMessages kMeditationMessages{
 }  // namespace
 
 HaveSitUI* HaveSitUI::node() {
-    if (auto* const open = alreadyOpen<HaveSitUI>()) return open;
+    if (auto* const open = getInstance()) return open;
     return initPanel(new HaveSitUI);
 }
 

@@ -123,6 +123,7 @@ TEST_F(PanelTest, APanelOnItsWayOutTakesNoTaps) {
     panel->setClosedEvent();
     press(ui["sell"]);
     EXPECT_EQ(story, "");
+    EXPECT_FALSE(KitPanel::getInstance()) << "whoever asks for it now gets a new one";
 }
 
 TEST_F(PanelTest, AClosedChildLeadsBackToItsFather) {

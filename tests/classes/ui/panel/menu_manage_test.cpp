@@ -89,6 +89,9 @@ TEST_F(MenuManageTest, OnePanelOfAClassIsEnough) {
     EXPECT_EQ(second->getFather(), nullptr);
     EXPECT_EQ(bag->getChild(), nullptr);
     EXPECT_TRUE(game.panels.isExistMenuControl(second.get()));
+    game.panels.setMenuController(bag, true, true);  // asked for in its own place
+    frames(2);
+    EXPECT_EQ(game.panels.getController(), bag);
 
     // A refused panel took the front one's place: what lies below comes back.
     auto* const shop = open<Shop>(false, true, true);
