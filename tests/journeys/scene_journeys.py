@@ -89,6 +89,17 @@ def two_payments_that_end_at_once_are_both_told():
 
 
 @journey()
+def hurried_second_tap_answers_no_second_question():
+    for question in ("Spend ten diamonds?", "Spend five thousand?"):
+        role().send(0x4C16, "u16=7 u32=9 u16=0 u16=0 str u8=0 u8=0 u8=2", question)
+    see("Spend ten diamonds?"); settle()
+    ok = text("OK").middle
+    tap(ok, settles=False); frames(4); tap(ok)
+    see("Spend five thousand?"); equal(len(requests("popInfo")), 1)
+    tap(ok); equal(len(requests("popInfo")), 2)
+
+
+@journey()
 def later_questions_wait_behind_the_one_whether_to_leave():
     key("back"); see("Do you really want to leave?")
     role().send(0x95DF, "str str", "", "The harvest begins."); wait(1)

@@ -79,6 +79,7 @@ bool SceneTouches::isMaskShown(Level level) const { return masks_[level] && mask
 // ---- Touches ----
 
 bool SceneTouches::onTouchDown(engine::Touch* touch) {
+    if (lastTap_.isMissedBy(*touch)) return true;
     const bool isAsked = AboveMasks::isAnyShown();
     dispatcher().setPriorityTouchNodesEnabled(!isAsked);  // they may lie below the question
     if (isAsked) return false;

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "Classes/app/game/last_tap.h"
 #include "engine/nodes/node.h"
 #include "engine/run/touch_dispatcher.h"
 
@@ -9,8 +10,9 @@ class ColorMask;
 class GameScene;
 
 /// Sees each touch of a game scene before everybody else, and keeps it from them while a script waits for one or a
-/// guide's mask lies in the way, unless something asks the player: see AboveMasks. It has the two masks, and the layers
-/// on which these and the plots are shown.
+/// guide's mask lies in the way, unless something asks the player: see AboveMasks. A hurried second tap that misses
+/// what the first one has hit reaches nobody. It has the two masks, and the layers on which these and the plots are
+/// shown.
 class SceneTouches final : private engine::TouchEventListener, private engine::TouchEffectListener {
   public:
     /// The first lies in the UI layer, the second above it.
@@ -45,4 +47,5 @@ class SceneTouches final : private engine::TouchEventListener, private engine::T
     GameScene& scene_;
     std::array<engine::Ref<engine::Node>, 2> layers_;
     std::array<engine::Ref<ColorMask>, 2> masks_;
+    LastTap lastTap_;
 };

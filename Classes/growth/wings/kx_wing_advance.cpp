@@ -72,7 +72,7 @@ bool KXWingAdvance::init() {
            {"jinjie", [this] { raise(0); }},
            {"exchangeBtn", openExchange},
            {"exchangeClose", [this] { ui["exchangePanel"].hide(); }},
-           {"duihuan", [] { KXSenderHandler::reqWingUpLevelMat(); }}});
+           {"duihuan", [this] { request(kWingMaterialExchanged, KXSenderHandler::reqWingUpLevelMat); }}});
     onReply({{kWingsRaised, &KXWingAdvance::onRaised, OnRefusal::Handle},
              {kWingMaterialExchanged, &KXWingAdvance::onExchanged}});
     makeExpBar();

@@ -170,7 +170,7 @@ T* initPanel(T* panel) {
 template <class T>
 class OneOfAKind {
   public:
-    /// The oldest one; null when there is none. A panel on its way out doesn't count: whoever asks for it anew gets a new
+    /// The oldest one that isn't closing; null when there is none. So a panel that shrinks away makes room for a new
     /// one.
     [[nodiscard]] static T* getInstance() {
         for (OneOfAKind* const one : alive_) {

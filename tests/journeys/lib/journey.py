@@ -1,5 +1,6 @@
 """The steps that all journeys have; README.md shows them in use. Seconds are the game's."""
 import contextlib
+import math
 import re
 
 from stage import FRAME, Failure
@@ -234,9 +235,19 @@ def finger_up(at, finger=0):
 
 
 def tap(target, settles=True):
-    """A widget's name, a Spot or (x, y). Without settling the journey goes on while the client waits for the server."""
-    finger_up(finger_down(target))
+    """A widget's name, a Spot or (x, y). Without settling the journey goes on while the client waits for the server, and
+    the next tap is a hurried one."""
+    _take_time(_place(target)[1])
+    at = finger_down(target)
+    finger_up(at)
+    stage.calm_tap = (at, stage.server.now()) if settles else None
     settle() if settles else frames()
+
+
+def _take_time(at):
+    """Two taps on one place: what comes sooner than this was meant for what the first one has hit."""
+    while stage.calm_tap and math.dist(at, stage.calm_tap[0]) < 30 and stage.server.now() < stage.calm_tap[1] + 0.25:
+        frames()
 
 
 def _at_rest(find):

@@ -149,6 +149,7 @@ class Stage:
         self.is_wild, self.heeds_server, self.is_confined = False, True, False
         self.break_off_at = math.inf  # on the server's clock
         self.onlooker = None  # called whenever the screen has come to rest
+        self.calm_tap = None  # where the last one was and when, unless it was a hurried one
 
     def run_wild(self, heeds_server, confined=True):
         """Warnings and error lines are no problems. Confined clients, from now on, reach no servers but this journey's own."""
