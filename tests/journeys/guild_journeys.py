@@ -141,6 +141,8 @@ def members_are_appointed_and_sent_away():
     tap((900, 300))
     choose_member("Li Fen", "Appoint"); press("btn2"); see("He can't be given that post."); gone("btn2", inside="KXLegionAppointMenu")
     tap((900, 300)); see_no("Appoint")
+    guild().members.remove(next(member for member in guild().members if member.name == "Li Guo"))  # somebody else was faster
+    choose_member("Li Guo", "Send away"); confirm("Send this member away?"); see("He isn't in your guild."); see_no("Li Guo")
     step("guild_fighters"); press("shezhicanzhan"); press("xuanze", row="Li Chen"); sent("reqSetLegionMemberBattleState")
     picture("fighters"); press("shezhicanzhan"); widget("zhan1", row="Li Chen"); gone("xuanze")
     server().refuse("guildMembers"); pull_to_next_page("nrk"); see_no("Li Rui")

@@ -40,12 +40,19 @@ bool LegionMembers::init() {
            {"shezhicanzhan", &LegionMembers::showBattleChoice},
            {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }},
            {"More", [this](Widget button) { MembersPage(pageBehind(button, pages_.page())); }}});
+    const auto change = [this](u16 code, const TextId& done) {
+        const auto report = [this, done](NetDataPackage* reply) {
+            if (!refused(reply)) warn(done);
+            refresh();  // who is refused may have an old list
+        };
+        return ReplyRow(code, report, OnRefusal::Handle);
+    };
     onReply({{LMembersResponse::kCode, &LegionMembers::HandleMembersPage, OnRefusal::Ignore},
              {LPromotionResponse::kCode, &LegionMembers::onAppointed, OnRefusal::Handle},
-             {LDemotionResponse::kCode, [this] { reportChange(kMemberDemoted); }},
-             {LTransferResponse::kCode, [this] { reportChange(kGuildHandedOver); }},
-             {LKickOutResponse::kCode, [this] { reportChange(kMemberDismissed); }},
-             {LResignResponse::kCode, [this] { reportChange(kPostResigned); }},
+             change(LDemotionResponse::kCode, kMemberDemoted),
+             change(LTransferResponse::kCode, kGuildHandedOver),
+             change(LKickOutResponse::kCode, kMemberDismissed),
+             change(LResignResponse::kCode, kPostResigned),
              {kBattleChoiceMade}});
     ui.hideAll({"li", "shezhicanzhan"});
     withoutPressEffect(ui["shezhicanzhan"]);
@@ -171,12 +178,9 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 
 void LegionMembers::onAppointed(NetDataPackage* package) {
     const auto& reply = readLegionReply<LPromotionResponse>(package);
-    if (!reply.ok) return warn(markup(reply.GetErrorMsg()));
-    warn(PlayerNotice(reply.GetMsg()));  // it names the member
-    refresh();
-}
-
-void LegionMembers::reportChange(const TextId& text) {
-    warn(text);
+    if (reply.ok)
+        warn(PlayerNotice(reply.GetMsg()));  // it names the member
+    else
+        warn(markup(reply.GetErrorMsg()));
     refresh();
 }

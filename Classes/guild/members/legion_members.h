@@ -40,7 +40,6 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     void choose(const ME& member, Widget toggle) const;
     void createMenuTop(const ME& member, const engine::Point& at) const;
     void onAppointed(NetDataPackage* package);
-    void reportChange(const TextId& text);
 
     LegionSubscription news_;
     Pager pages_;
