@@ -65,6 +65,12 @@ def a_line_with_face_item_and_place_reaches_another_player():
 
 
 @journey()
+def a_line_outlives_a_change_of_the_map():
+    open_room("quyu"); type_text("I am on my way", into="TextInputUI"); role().move_to(FIELD); arrive()
+    open_room("quyu"); see("I am on my way"); press("backBtn"); open_room("quyu"); see_no("I am on my way")
+
+
+@journey()
 def a_list_that_was_scrolled_up_stays_and_counts():
     for number in range(14):
         somebody_says(f"old line {number}")

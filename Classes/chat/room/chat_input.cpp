@@ -96,9 +96,11 @@ const ChatDraft& ChatInput::finishedDraft() {
     return draft_;
 }
 
-void ChatInput::clear() {
+void ChatInput::clear() { resume({}); }
+
+void ChatInput::resume(ChatDraft draft) {
     finishTyping();
-    draft_ = {};
+    draft_ = std::move(draft);
     parseChatString();
 }
 

@@ -30,6 +30,8 @@ class ChatInput final : private IMEListener {
     /// With all that has been typed: the keyboard closes.
     [[nodiscard]] const ChatDraft& finishedDraft();
     void clear();
+    /// Goes on with the draft of another input.
+    void resume(ChatDraft draft);
 
     // Only kept: nothing in the game calls this.
     void addPet(TEXTITEM_DATA pet);

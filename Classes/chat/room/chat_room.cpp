@@ -12,6 +12,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/social_codes.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/lasting.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/units/hero/user.h"
@@ -39,6 +40,9 @@ constexpr struct {
     {kPrivateChannel, "siliaotishi", &ChatData::getSlTs, &ChatData::setSlTs},
     {kSectChannel, "zongmentishi", &ChatData::getZmTs, &ChatData::setZmTs},
 };
+
+/// What was being written when a new map took the room away. The next room goes on with it.
+PerRole<ChatDraft> cutShort;
 
 const char* tabOf(int channel) { return CHANNEL_CONFIG[static_cast<std::size_t>(channel)].tabName; }
 
@@ -74,6 +78,7 @@ bool ChatRoom::init() {
     onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
     KXSenderHandler::getPlayerList(0, 1);
     initChannel();
+    input_->resume(cutShort.take());
     return true;
 }
 
@@ -137,6 +142,7 @@ void ChatRoom::visit() {
 
 void ChatRoom::onExit() {
     talk_.cancel();
+    if (!isClosing()) cutShort = input_->finishedDraft();
     Panel::onExit();
 }
 
