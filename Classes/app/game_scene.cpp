@@ -1,5 +1,6 @@
 #include "Classes/app/game_scene.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Classes/app/game/achievement_notices.h"
@@ -262,10 +263,16 @@ void GameScene::showGameMenu() {
 
 GameMessCountdown* GameScene::createGameMessCountdown() {
     constexpr float kBelowMiddle = 95;  // clear of the chat strip and of a boss's shout
+    constexpr float kTwoLines = 64;
     const engine::Size window = engine::Director::get().getWinSize();
+    engine::Point place{std::trunc(window.width / 2), std::trunc(window.height / 2) - kBelowMiddle};
+    const auto isThere = [&place](const engine::Ref<Node>& child) {
+        return dynamic_cast<const GameMessCountdown*>(child.get()) && child->getPosition() == place;
+    };
+    while (std::ranges::any_of(getChildren(), isThere)) place.y += kTwoLines;
     GameMessCountdown* const countdown = GameMessCountdown::node();
     countdown->setAnchorPoint({0.5f, 1});
-    countdown->setPosition(std::trunc(window.width / 2), std::trunc(window.height / 2) - kBelowMiddle);
+    countdown->setPosition(place);
     put(countdown, kWorldLayer);
     return countdown;
 }

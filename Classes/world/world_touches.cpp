@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/hud/main_ui.h"
 #include "Classes/map/touch_map_layer.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/hud_hooks.h"
@@ -62,7 +61,7 @@ Unit* bestTouchable(const GameWorld::Units& units, Rank rank) {
 void walkToTouch(GameWorld& world, TouchMapLayer& ground) {
     store().worldMapAutoRun = false;
     if (world.getEventFlag() != 0 && hudToolBar::isGroupShown()) return;
-    if (hudToolBar::closeGroup() && MainUI::getInstance()) MainUI::getInstance()->isShowActivityEffect(false);
+    hudToolBar::closeGroup();
     User& hero = *world.getUser();
     hero.autoRunTileX = hero.autoRunTileY = 0;
     store().autoRunTargetMap = 0;

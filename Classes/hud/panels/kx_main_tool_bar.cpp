@@ -81,6 +81,7 @@ int KXMainToolBar::getUnLockAWNums() {
 bool KXMainToolBar::closeGroup() {
     const bool wasOpen = isGroupShown();
     ui["zhankai"].hide();
+    if (MainUI* const hud = running::hud()) hud->isShowActivityEffect(false);
     return wasOpen;
 }
 

@@ -14,7 +14,7 @@ class KXMainToolBar : public HudPanel {
     /// How many of activities and welfare are unlocked.
     [[nodiscard]] static int getUnLockAWNums();
     [[nodiscard]] bool isGroupShown() const { return ui["zhankai"].isShown(); }
-    /// Hides the group of activity buttons. False when it wasn't shown.
+    /// Hides the group of activity buttons, and the ring that shows with it. False when it wasn't shown.
     bool closeGroup();
 
   private:

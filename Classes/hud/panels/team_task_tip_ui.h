@@ -38,6 +38,7 @@ class TeamTaskTipUI : public HudPanel,
     void listUpdate(TaskListNotifyMission* task, int value) override;
     /// Does what the task needs next: a run, a panel or the world map.
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode* line) override;
+    /// Does so by itself, unless the player steers the hero.
     void setAutoRunMission(TaskListNotifyMission* task) override;
     /// Talks, fights or gathers where the run has ended. False when that isn't the task's place.
     bool autoRunFinishCallback(void* data) override;

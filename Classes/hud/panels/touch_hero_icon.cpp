@@ -304,8 +304,7 @@ void TouchHeroIcon::switchAutoFight(Widget button) {
 }
 
 void TouchHeroIcon::openFuncPanel() {
-    KXMainToolBar* const toolBar = KXMainToolBar::getInstance();
-    if (toolBar && toolBar->closeGroup()) running::hud()->isShowActivityEffect(false);
+    if (KXMainToolBar* const toolBar = KXMainToolBar::getInstance()) toolBar->closeGroup();
     const bool showHint = std::exchange(fromQuickSlot_, false);
     if (!KXMainFuncPanel::getInstance()) showPanel(KXMainFuncPanel::node(showHint));
 }

@@ -61,7 +61,7 @@ void FunctionUnlocks::funcUnLock() {
 
 void FunctionUnlocks::activeFuncUnLock(const sUnLockInfo& notice) {
     const bool joinsGroup = notice.funcId == kWelfareFunction || notice.funcId == kActivityFunction;
-    if (!notice.byScript && joinsGroup) uiShowNode(surfaceOf(hud_.getMainToolBar()), "zhankai", false);
+    if (!notice.byScript && joinsGroup && hud_.getMainToolBar()) hud_.getMainToolBar()->closeGroup();
     if (!notice.showPopup) return finish();
 
     if (KXFunctionUnLock* const popUp = KXFunctionUnLock::node()) {

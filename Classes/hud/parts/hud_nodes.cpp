@@ -73,8 +73,10 @@ engine::Node* widgetOf(const TopUIEditNode* surface, const std::string& name) {
 engine::Size sizeOf(const engine::Node* node) { return node ? node->getContentSize() : engine::Size{}; }
 
 void walkToFirstTask() {
-    const User* const hero = running::hero();
-    if (!hero || hero->getMoveData().moving || hero->isAutoRunning() || hero->isFollowTarget()) return;
+    GameWorld* const world = running::world();
+    if (!world || world->getWinOpen()) return;
+    const User& hero = *world->getUser();
+    if (hero.getMoveData().moving || hero.isAutoRunning() || hero.isFollowTarget()) return;
     const TaskListNotifyMission* const task = TeamTaskTipUI::getFirstMission();
-    if (task && task->pathTarget.hasTarget) running::world()->autoRunMission();
+    if (task && task->pathTarget.hasTarget) world->autoRunMission();
 }

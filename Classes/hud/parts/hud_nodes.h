@@ -78,5 +78,5 @@ template <class Panel>
 [[nodiscard]] engine::Node* widgetOf(const TopUIEditNode* surface, const std::string& name);
 [[nodiscard]] engine::Size sizeOf(const engine::Node* node);  // 0 for null
 
-/// Where the first task has a place to run to, and the hero stands: the player may have sent him elsewhere.
+/// Where the first task has a place to run to, unless the player has begun something else: a way, or a panel.
 void walkToFirstTask();

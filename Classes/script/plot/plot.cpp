@@ -2,7 +2,6 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/chat/voice/record_voice_ui.h"
-#include "Classes/hud/main_ui.h"
 #include "Classes/map/game_map.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/guide/guide_decor.h"
@@ -87,7 +86,6 @@ Plot::~Plot() = default;
 
 void Plot::setEventFlag(int flag) {
     hudToolBar::closeGroup();
-    if (MainUI* const hud = MainUI::getInstance()) hud->isShowActivityEffect(false);
     if (flag != 0)
         suspendPlay();
     else

@@ -50,6 +50,11 @@ bool isPlayerBeingLed(const GameWorld& world) {
     return world.getCurrnetMaskType() >= 0 || (hud && !hud->getFuncUnLockEndState());
 }
 
+/// By the player, and not by a way that he follows.
+bool isSteered(const User& hero) {
+    return hero.getMoveData().moving && !hero.isAutoRunning() && !hero.isFollowTarget();
+}
+
 /// From the hero's tile to the task's.
 engine::Point tilesTo(const MissionFindNextPos& place, const User& hero) {
     return {static_cast<float>(place.tileX - tileOfPixel(hero.getPosition().x)),
@@ -165,7 +170,7 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
     if (store().heroBusyState() != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
-    if (!task) return;
+    if (!task || (hero_ && isSteered(*hero_))) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);
     if (UiListener* const scripts = KXUIEditDecode::ms_pTouchListener)

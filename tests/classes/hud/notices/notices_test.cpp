@@ -94,6 +94,12 @@ TEST_F(NoticesTest, ACountdownLeavesWhenItsTimeIsUp) {
     }
 }
 
+TEST_F(NoticesTest, CountdownsStandAboveOneAnother) {
+    const GameMessCountdown* const first = scene()->createGameMessCountdown();
+    const GameMessCountdown* const second = scene()->createGameMessCountdown();
+    EXPECT_GT(second->getPosition().y, first->getPosition().y + 50);
+}
+
 TEST_F(NoticesTest, PowerSettlesFromLeftToRight) {
     for (const auto& [change, digits] : {std::pair{-305, "305"}, {0, "0"}, {INT32_MIN, "2147483648"}}) {
         FightingCapactionDate::getInstence()->checkNumber(change);

@@ -110,15 +110,19 @@ TEST_F(TrackerTest, TheFirstTaskIsOneOfTheMainLineThatCanBeRunTo) {
     EXPECT_EQ(TeamTaskTipUI::getFirstMission(), runnable);
 }
 
-TEST_F(TrackerTest, ARewardSendsOnlyThoseWhoStandToTheirTask) {
-    addTask(5);
-    for (const bool steered : {true, false}) {
-        hero().setMoveData(0, steered, 0);
-        takeRequests();
-        hud().updateExpPanel(0, 10);
-        frames(5);
-        EXPECT_EQ(takeRequests().find("9300 ") == std::string::npos, steered);
-    }
+TEST_F(TrackerTest, WhoIsSteeredIsSentToNoTask) {
+    Task& task = addTask(5);
+    for (const bool byReward : {true, false})
+        for (const bool steered : {true, false}) {
+            hero().setMoveData(0, steered, 0);
+            takeRequests();
+            if (byReward)
+                hud().updateExpPanel(0, 10);
+            else
+                tracker().setAutoRunMission(&task);
+            frames(5);
+            EXPECT_EQ(takeRequests().find("9300 ") == std::string::npos, steered);
+        }
 }
 
 TEST_F(TrackerTest, TheFingerComesBackWhenTheHeroLeavesTheTasksPlace) {
