@@ -77,6 +77,7 @@ def forget_offer(role):
         tell_escort(role)
 
 
+@on("entered_map")
 @on("moved")
 @on("talked")
 def offer_escort(role, *_):
