@@ -179,12 +179,10 @@ void N_NoticeBoard::CreateAffiche() {
 /// False when the layout has no pattern.
 bool N_NoticeBoard::addBlock(const N_Affiche& notice) {
     const int number = static_cast<int>(blocks_.size());
-    auto* const widget = dynamic_cast<KXUIEComponent*>(
-        KXUIEditDecode::getInstance()->copyWithSurface(ui.as<TopUIEditNode>(), "kuai", number));
+    auto* const widget = ui["kuai"].copy(number).as<KXUIEComponent>();
     if (!widget) return false;
     Block block{widget, dynamic_cast<KXUISwitchButtonExt*>(widget->findChild("biaoti", /*recursive=*/true)),
                 widget->findChild("neirong", /*recursive=*/true)};
-    widget->setVisible(true);
     if (block.title) {
         block.title->setVisible(true);
         const Text title =

@@ -106,13 +106,13 @@ void TouchSmallMap::addPicture() {
 }
 
 Widget TouchSmallMap::copyOut(const char* name, const char* newName, float x) {
-    const Widget copy = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), name, 0);
+    const Widget copy = ui[name].copy();
     if (auto* const widget = copy.as<KXUIEComponent>()) {
         widget->changeName(newName);
         widget->setBtnTouchEffect(false);
     }
     const engine::Point zero = KXUIEditDecode::getRealZeroPositon();
-    addChild(copy.show().moveTo(zero.x + x, zero.y).node());
+    addChild(copy.moveTo(zero.x + x, zero.y).node());
     return copy;
 }
 

@@ -1,6 +1,5 @@
 #include "Classes/battlefield/escort/kx_multiple_num_item.h"
 
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/digit_label.h"
 
 namespace {
@@ -18,7 +17,7 @@ void addBigDigits(Widget canvas, u32 number, float across) {
 }  // namespace
 
 Widget KXMultipleNumItem::create(u32 hundredths, TopUIEditNode* surface) {
-    const Widget number = Widget(KXUIEditDecode::getInstance()->copyWithSurface(surface, "bln", 0)).show();
+    const Widget number = Widget(surface)["bln"].copy();
     const u32 whole = hundredths / 100;
     const u32 tenths = hundredths % 100 / 10;
     number.showAll({"dot", "left", "right"}, tenths != 0);

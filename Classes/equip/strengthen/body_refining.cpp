@@ -2,7 +2,6 @@
 
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -26,17 +25,11 @@ struct RefiningLines {
     int number = 0;
 
     void write(const char* pattern, const char* name, const Text& text, bool reached) const {
-        auto* const label = dynamic_cast<KXUIEComponent*>(
-            KXUIEditDecode::getInstance()->copyWithSurface(tab.as<TopUIEditNode>(), pattern, number));
+        const Widget label = tab[pattern].copy(number);
         if (!label) return;
-        label->changeName(name + std::to_string(number));
-        label->setNodeName(name);  // no part of the layout, which a clearing spares
-        canvas.add(label);
-        Widget(label)
-            .moveTo(tab[pattern].position().x, y)
-            .setText(text)
-            .setColor(reached ? kLeafGreen : kNotYetGrey)
-            .show();
+        label.as<KXUIEComponent>()->setNodeName(name);  // no part of the layout, which a clearing spares
+        canvas.add(label.rename(name + std::to_string(number)).node());
+        label.moveTo(tab[pattern].position().x, y).setText(text).setColor(reached ? kLeafGreen : kNotYetGrey);
     }
     void next(float height) {
         y += height;

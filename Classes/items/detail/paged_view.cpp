@@ -11,7 +11,6 @@
 #include "Classes/settings/colours.h"
 #include "Classes/ui/text/text_show_parse.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/layout/component.h"
@@ -177,12 +176,11 @@ int PagedView::createMenu(Widget parent, int y, int context, const Subject& subj
 
 Widget PagedView::addMenuButton(Widget parent, int action, Availability state) {
     const int tag = kFirstMenuTag + menuCount_;
-    const Widget button = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(),
-                                                                         state == kRefused ? "but0" : "but1", tag);
+    const Widget button = ui_[state == kRefused ? "but0" : "but1"].copy(tag);
     if (!button) return {};
     ++menuCount_;
     button.as<KXUIEComponent>()->setUEUserTag(action);
-    parent.add(button.show().setTag(tag).add(atlasPicture(getMenuNamePic(action), button.size())).node());
+    parent.add(button.add(atlasPicture(getMenuNamePic(action), button.size())).node());
     return button;
 }
 

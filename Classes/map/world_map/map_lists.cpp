@@ -8,7 +8,6 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/soft_guide.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/label.h"
 #include "engine/run/action.h"
 #include "kxtek/layout/component.h"
@@ -29,12 +28,6 @@ enum RowOrder { kHighlightOrder = 100, kRowOrder = 101, kGuidedRowOrder = 999, k
 std::vector<MapinfoElement> ofKind(std::vector<MapinfoElement> elements, int kind) {
     std::erase_if(elements, [&](const MapinfoElement& element) { return element.kind != kind; });
     return elements;
-}
-
-Widget copyOf(Widget pattern, int index) {
-    KXUIEditDecode& loader = *KXUIEditDecode::getInstance();
-    TopUIEditNode* const surface = loader.getSurfaceWithId(pattern.as<KXUIEComponent>()->getId());
-    return Widget(loader.copyWithSurface(surface, pattern.name(), index)).show();
 }
 
 void addBadge(Widget row) {
@@ -105,7 +98,7 @@ std::vector<Widget> MapLists::fill(List list, const std::vector<MapinfoElement>&
 }
 
 Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int index) {
-    const Widget row = copyOf(part("xuanz", list), index).enable().rename("LegionItem");
+    const Widget row = part("xuanz", list).copy(index).enable().rename("LegionItem");
     const float y = (row.size().height - kRowOverlap) * static_cast<float>(index);
     const auto add = [&](Widget widget, const char* nodeName) {
         if (auto* const node = widget.as<KXNode>()) node->setNodeName(nodeName);
@@ -114,7 +107,7 @@ Widget MapLists::CreateLegionItem(List list, const MapinfoElement& element, int 
     };
     add(row, "Map_ItemName");
     row.setOrder(kRowOrder);
-    if (index > 0 && part("zs", list)) add(copyOf(part("zs", list), index), "Map_ItemSep");
+    if (index > 0 && part("zs", list)) add(part("zs", list).copy(index), "Map_ItemSep");
 
     const auto colour = static_cast<u32>(colourOf(element));
     engine::Label* const label = engine::Label::create(captionOf(element), {.font = "Helvetica-Bold",

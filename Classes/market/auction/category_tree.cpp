@@ -4,7 +4,6 @@
 
 #include "Classes/market/auction/market_query.h"
 #include "Classes/ui/kit/controls.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -51,8 +50,8 @@ void CategoryTree::initSuchMenu(u8 category, u8 subCategory) {
 }
 
 Widget CategoryTree::addRow(const char* pattern, float& y) const {
-    const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), pattern, 0);
-    ui_["gdkuanga"].add(row.show().moveTo(row.position().x, y).node());
+    const Widget row = ui_[pattern].copy();
+    ui_["gdkuanga"].add(row.moveTo(row.position().x, y).node());
     y += row.size().height;
     return row;
 }

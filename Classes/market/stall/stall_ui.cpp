@@ -23,7 +23,6 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
 #include "Classes/world/world_messages.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -201,11 +200,11 @@ void StallUI::updataSellSC(const std::string& name, int taxRate, u16 count, u32 
 
 void StallUI::showShelf(const Sell_Table_List& shelf, int index) {
     const char* const pattern = holdsGoods(shelf) ? "item1" : shelf.state == kShelfEmpty ? "item2" : "item3";
-    const Widget cell = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), pattern, index);
+    const Widget cell = ui[pattern].copy(index);
     const Grid grid = stallGrid(2);
     const int line = index / grid.columns;
-    cell.show().moveTo(grid.origin.x + (cell.size().width + grid.gap.x) * static_cast<float>(index % grid.columns),
-                       grid.origin.y + (cell.size().height + grid.gap.y) * static_cast<float>(line));
+    cell.moveTo(grid.origin.x + (cell.size().width + grid.gap.x) * static_cast<float>(index % grid.columns),
+                grid.origin.y + (cell.size().height + grid.gap.y) * static_cast<float>(line));
     ui["items"].add(cell.node());
     if (holdsGoods(shelf)) showGoods(cell, shelf);
     cell["jiesuo"].onTap([this, index] {

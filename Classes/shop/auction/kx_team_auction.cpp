@@ -8,7 +8,6 @@
 #include "Classes/shop/auction/kx_team_auction_data.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -43,10 +42,6 @@ void KXTeamAuction::onTouchInUE(const std::string& name, UIBaseComponent* widget
     Panel::onTouchInUE(name, widget);
 }
 
-Widget KXTeamAuction::copyPattern(const char* name, std::size_t index) const {
-    return Widget(KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), name, static_cast<int>(index))).show();
-}
-
 // ---- The goods ----
 
 AuctionGoodsItem* KXTeamAuction::getGoodsItemById(u64 uid) {
@@ -64,7 +59,7 @@ void KXTeamAuction::updateGoodsItemUI(const AuctionItem& item) {
 void KXTeamAuction::addRow(const AuctionItem& item) {
     const std::size_t index = goodsItems_.size();
     const Widget list = ui["jingjialiebiao"];
-    const Widget row = list ? copyPattern("daojulist_1", index) : nullptr;
+    const Widget row = list ? ui["daojulist_1"].copy(static_cast<int>(index)) : nullptr;
     if (!row) return;
     row.moveTo(0, static_cast<float>(index) * row.size().height);
     list.add(row.node());
@@ -112,7 +107,7 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
         return known->updateAuctionState(bidder.state);
     const std::size_t index = playerItems_.size();
     const Widget grid = ui["wanjiamindan"];
-    const Widget cell = grid ? copyPattern("namelist_1", index) : nullptr;
+    const Widget cell = grid ? ui["namelist_1"].copy(static_cast<int>(index)) : nullptr;
     if (!cell) return;
     cell.moveTo(static_cast<float>(index % kMembersInLine) * cell.size().width,
                 static_cast<float>(index / kMembersInLine) * cell.size().height);

@@ -36,7 +36,6 @@ class KXTeamAuction : public Panel, public OneOfAKind<KXTeamAuction> {
     bool init() override;
     void addRow(const AuctionItem& item);
     void showMembers(const AuctionItem& item);
-    [[nodiscard]] Widget copyPattern(const char* name, std::size_t index) const;
 
     std::vector<AuctionGoodsItem> goodsItems_;
     std::vector<AuctionPlayerItem> playerItems_;

@@ -15,7 +15,6 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -168,9 +167,9 @@ void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t fir
         list->removeComponent(rows_.back().widget().node(), /*cleanup=*/true);
     while (rows_.size() < count) {
         const std::size_t index = rows_.size();
-        const Widget row = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "xinjian", 0);
+        const Widget row = ui["xinjian"].copy();
         if (!row) return;
-        row.show().moveTo(0, row.size().height * static_cast<float>(index)).onTap([this, index] {
+        row.moveTo(0, row.size().height * static_cast<float>(index)).onTap([this, index] {
             if (index != selected_ || !openMail_) select(index);
         });
         list->addComponent(row.node());

@@ -17,7 +17,6 @@
 #include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/nodes/digit_label.h"
 #include "kxtek/layout/ui_sound.h"
@@ -159,7 +158,7 @@ TeamUI::Cards TeamUI::makeCards(Widget page, const std::string& first, Widget ho
     Cards cards;
     const Widget pattern = cards[0].canvas = page[first];
     for (int i = 1; i < kCardCount; ++i) {
-        const Widget copy = KXUIEditDecode::getInstance()->copyWithSurface(page.as<TopUIEditNode>(), first, i);
+        const Widget copy = pattern.copy(i);
         copy.moveTo(pattern.position().x + static_cast<float>(i) * pattern.size().width, pattern.position().y);
         holder.add(copy.node());
         cards[static_cast<std::size_t>(i)].canvas = copy;

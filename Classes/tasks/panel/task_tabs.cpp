@@ -7,7 +7,6 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/scroll_node_ext.h"
 
 namespace {
@@ -47,7 +46,7 @@ void TaskTabs::showTaskList(TaskKind kind) {
     };
     const Widget list = openTab().list;
     fillRows(list, pattern_, tasks, fill, {.gap = {0, kTabLineGap}, .origin = pattern_.position()});
-    highlight_ = KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "taskxuanzhong", 0);
+    highlight_ = ui_["taskxuanzhong"].copy();
     list.add(highlight_.setTag(kHighlightTag).disable().hide().node());
     if (!wasOpen) list.scrollTo(0, 0);
 }

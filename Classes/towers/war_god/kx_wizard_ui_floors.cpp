@@ -10,7 +10,6 @@
 #include "Classes/units/figures/player_sprite.h"
 #include "Classes/units/figures/role_show.h"
 #include "Classes/units/hero/user.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
 
@@ -84,9 +83,9 @@ void KXWizardUI::showFigure(int floor) const {
     if (!record) return;
     if (floor <= lastPveFloor_) return floors_->addGuard(floor, record->monsterId);
 
-    const Widget view = KXUIEditDecode::getInstance()->copyWithSurface(getSurface(), "wanjiajiemian", 1);
+    const Widget view = ui["wanjiajiemian"].copy(1);
     if (!view) return;
-    showHeroIn(view.show());
+    showHeroIn(view);
     view.node()->setPosition(floors_->page(floor).middle() - view.middle());
     floors_->addFigure(floor, view.node());
 }

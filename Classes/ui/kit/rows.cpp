@@ -1,6 +1,5 @@
 #include "Classes/ui/kit/rows.h"
 
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/layout/scroll_pan.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -21,10 +20,7 @@ void letScroll(KXUIScrollNode& pane, const Grid& grid) {
 }  // namespace
 
 std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, const Grid& grid) {
-    const auto* const model = pattern.hide().as<KXUIEComponent>();
-    if (!list || !model) return {};
-    KXUIEditDecode* const loader = KXUIEditDecode::getInstance();
-    TopUIEditNode* const surface = loader->getSurfaceWithId(model->getId());
+    if (!list || !pattern.hide()) return {};
     KXUIScrollNode* const scroll = list.scrollNode();
     const KXRect window = scroll ? scroll->getWindowRect() : KXRect();
     const engine::Point step{pattern.size().width + grid.gap.x, pattern.size().height + grid.gap.y};
@@ -33,14 +29,12 @@ std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, con
     list.clear();
     std::vector<Widget> rows;
     for (std::size_t i = 0; i < count; ++i) {
-        auto* const row =
-            dynamic_cast<KXNode*>(loader->copyWithSurface(surface, model->getName(), static_cast<int>(i)));
+        auto* const row = pattern.copy(static_cast<int>(i)).as<KXNode>();
         if (!row) break;
         const std::size_t line = i / columns;
         row->setNodeName(std::string(kRowMark));
         row->setPosition(grid.origin.x + step.x * static_cast<float>(i % columns),
                          grid.origin.y + step.y * static_cast<float>(line));
-        row->setVisible(true);
         if (scroll)
             scroll->addComponent(row);
         else

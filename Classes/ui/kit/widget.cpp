@@ -8,6 +8,7 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/base_ui/component.h"
+#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/file_node.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "VarskMobileCom/Ui/ui_edit/switch_button.h"
@@ -80,6 +81,13 @@ Widget Widget::rename(const std::string& name) const {
 KXUIScrollNode* Widget::scrollNode() const {
     const auto* const pane = as<UIEScrollPan>();
     return pane ? pane->getUIScrollView() : as<KXUIScrollNode>();
+}
+
+Widget Widget::copy(int tag) const {
+    const auto* const pattern = as<KXUIEComponent>();
+    if (!pattern) return {};
+    KXUIEditDecode& loader = *KXUIEditDecode::getInstance();
+    return Widget(loader.copyWithSurface(loader.getSurfaceWithId(pattern->getId()), pattern->getName(), tag)).show();
 }
 
 // ---- State and place ----

@@ -43,6 +43,9 @@ class Widget {
     [[nodiscard]] std::string name() const;
     Widget rename(const std::string& name) const;      // for those who look it up: scripts, above all
     [[nodiscard]] KXUIScrollNode* scrollNode() const;  // of a scroll pane
+    /// Another one like it, built anew from its layout, shown and in the pool. All its widgets have the tag. Empty for
+    /// what isn't of a layout.
+    [[nodiscard]] Widget copy(int tag = 0) const;
 
     Widget show(bool visible = true) const;
     Widget hide() const { return show(false); }

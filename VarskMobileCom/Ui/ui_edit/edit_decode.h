@@ -13,13 +13,8 @@ class KXUIEditDecodeListener;
 class UiListener;
 struct UETouchEvent;
 
-/// Opens layouts. Every panel gets its surface here, and the touches on its widgets:
-///
-///     surface_ = KXUIEditDecode::getInstance()->createFromFile("pelk_youjian/ui_youjian.gui.xml");
-///     KXUIEditDecode::getInstance()->setTouchListener(this);
-///     addChild(surface_);
-///
-/// PanelLayout does the first two for panels that say what they need.
+/// Opens layouts: each becomes a surface, which a panel adds and whose touches it hears. Panels ask PanelLayout for
+/// theirs.
 ///
 /// File names count from the folder "pelkui", with or without a scheme. Files are parsed once a run: opening one again
 /// and copying parts of it for the rows of a list read no file.
@@ -43,11 +38,7 @@ class KXUIEditDecode : public UIEditResourceUsers {
     /// The new surface, in the pool: it lives by the parent that it is added to. It is the current one from now on.
     /// Null when the file can't be read.
     TopUIEditNode* createFromFile(const std::string& path) override;
-    TopUIEditNode* createFromFile(const std::string& path, bool /*flag*/) { return createFromFile(path); }
-    /// Asks the surface to go after its next frame. By name it is the first one of that file, which must be there.
-    void closeSurface(TopUIEditNode* surface);
-    void closeSurface(const std::string& name);
-    void closeSurface(int id);
+    void closeSurface(int id);  // takes it off the stage
 
     // ---- Open surfaces, in the order of their making. Names are those given to createFromFile; null for unknown ones.
 
@@ -64,16 +55,11 @@ class KXUIEditDecode : public UIEditResourceUsers {
     /// aren't among the surface's names; find them with findChild. In the pool; null when the surface has no such
     /// widget.
     engine::Node* copyWithSurface(TopUIEditNode* surface, const std::string& name, int tag);
-    // An element of any layout.
+    /// The same for an element of any layout.
     engine::Node* copyWithXmlAndSurface(const XMLNode* element, TopUIEditNode* surface, int tag);
-    engine::Node* copyWithXmlAndSurfaceId(const XMLNode* element, int id, int tag);
-    engine::Node* copyWithXmlAndSurfaceName(const XMLNode* element, const std::string& file, int tag);
     // The elements themselves, by the widget's name. Null when there is none.
     [[nodiscard]] static const XMLNode* findXmlNodeWithUEName(const XMLNode* element, const std::string& name);
     [[nodiscard]] static const XMLNode* findUEXmlNode(const TopUIEditNode* surface, const std::string& name);
-    [[nodiscard]] const XMLNode* findUEXmlNode(int id, const std::string& name) const;
-    [[nodiscard]] const XMLNode* findUEXmlNode(const std::string& file, const std::string& name) const;
-    [[nodiscard]] const XMLNode* findCurUEXmlNode(const std::string& name) const;
 
     // ---- Listeners ----
 
@@ -89,10 +75,6 @@ class KXUIEditDecode : public UIEditResourceUsers {
     [[nodiscard]] static engine::Point getRealOffetPoint();  // the same way back
     /// Whether there is a letter box on one axis.
     [[nodiscard]] static bool isDirectinalViewPt();
-    [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
-    // What it was for a surface, which must be there.
-    [[nodiscard]] bool getIsEnableUiAnchor(int id) const;
-    [[nodiscard]] bool getIsEnableUiAnchor(const std::string& name) const;
 
     // ---- Names ----
 
@@ -103,6 +85,9 @@ class KXUIEditDecode : public UIEditResourceUsers {
 
     // ---- For the widgets and surfaces ----
 
+    /// On, as at start: new surfaces lay their root where its anchor says. Off: where the layout puts it.
+    [[nodiscard]] bool getIsEnableUiAnchor() const { return enableUiAnchor_; }
+
     // A touch on a widget, for those who listen to its surface.
     virtual void onTouchInUE(KXUIEComponent* widget, const UETouchEvent* event);  // the finger was lifted
     virtual void onTouchBeganInUE(KXUIEComponent* widget, const UETouchEvent* event);
@@ -112,8 +97,12 @@ class KXUIEditDecode : public UIEditResourceUsers {
 
     // ---- Only kept: nothing in the game calls these ----
 
+    TopUIEditNode* createFromFile(const std::string& path, bool /*flag*/) { return createFromFile(path); }
     /// Parses the file and loads its pictures for a panel that comes soon.
     void preLoad(const std::string& path);
+    /// Asks the surface to go after its next frame. By name it is the first one of that file, which must be there.
+    void closeSurface(TopUIEditNode* surface);
+    void closeSurface(const std::string& name);
     /// There must be one. The last of the others takes its place.
     void closeCurSurface();
     [[nodiscard]] std::list<TopUIEditNode*> getMultiSurfaceWithName(const std::string& name) const;
@@ -133,12 +122,20 @@ class KXUIEditDecode : public UIEditResourceUsers {
     // A part of another surface for the current one.
     engine::Node* copyWithSurfaceId(int id, const std::string& name, int tag);
     engine::Node* copyWithSurfaceName(const std::string& file, const std::string& name, int tag);
+    // An element for another surface, which must be there.
+    engine::Node* copyWithXmlAndSurfaceId(const XMLNode* element, int id, int tag);
+    engine::Node* copyWithXmlAndSurfaceName(const XMLNode* element, const std::string& file, int tag);
+    [[nodiscard]] const XMLNode* findUEXmlNode(int id, const std::string& name) const;
+    [[nodiscard]] const XMLNode* findUEXmlNode(const std::string& file, const std::string& name) const;
+    [[nodiscard]] const XMLNode* findCurUEXmlNode(const std::string& name) const;
 
     /// Of the current surface, which must have none yet.
     void setTouchListener(UIEditTouchListener* listener);
     void setTouchListener(int id, UIEditTouchListener* listener);
-    /// On, as at start: new surfaces lay their root where its anchor says. Off: where the layout puts it.
     void setEnableUiAnchor(bool on) { enableUiAnchor_ = on; }
+    // What it was for a surface, which must be there.
+    [[nodiscard]] bool getIsEnableUiAnchor(int id) const;
+    [[nodiscard]] bool getIsEnableUiAnchor(const std::string& name) const;
     [[nodiscard]] static engine::Node* findNodeByName(const WidgetMap& map, const std::string& name);
     /// The file node around a node, or null.
     [[nodiscard]] static engine::Node* getParentFileNode(const engine::Node* node);

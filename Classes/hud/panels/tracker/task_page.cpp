@@ -15,7 +15,6 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "engine/run/director.h"
 #include "kxtek/ui/scroll_node.h"
@@ -96,12 +95,7 @@ ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float
 
 void TaskPage::addSeparator(int index, float y) {
     constexpr float kIndent = 20;
-    engine::Node* const separator =
-        KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), "line", -index);
-    if (!separator) return;
-    separator->setPosition({kIndent, y});
-    separator->setVisible(true);
-    list_->addComponent(separator);
+    if (const Widget separator = ui_["line"].copy(-index)) list_->addComponent(separator.moveTo(kIndent, y).node());
 }
 
 void TaskPage::addFinger(const TaskListNotifyMission& first) {

@@ -11,7 +11,6 @@
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/actors/player.h"
 #include "Classes/world/game_world.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/layout/component.h"
@@ -60,14 +59,12 @@ void TeamPage::initTeam() {
     list_->removeAllComponent(/*cleanup=*/true);
     for (const TeamInfo& member : g_vTeamInfo) {
         const int index = static_cast<int>(rows_.size());
-        auto* const row = dynamic_cast<KXUIEComponent*>(
-            KXUIEditDecode::getInstance()->copyWithSurface(ui_.as<TopUIEditNode>(), kMemberRow, index));
+        const Widget row = ui_[kMemberRow].copy(index);
         if (!row) return;
-        row->setPosition(0, static_cast<float>(index) * rowHeight());
-        row->setVisible(true);
-        row->setUEUserTag(static_cast<int>(member.roleId));
-        list_->addComponent(row);
-        rows_.emplace_back(row);
+        row.moveTo(0, static_cast<float>(index) * rowHeight());
+        row.as<KXUIEComponent>()->setUEUserTag(static_cast<int>(member.roleId));
+        list_->addComponent(row.node());
+        rows_.push_back(row);
     }
 }
 
