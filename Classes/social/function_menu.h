@@ -74,7 +74,7 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
 
     /// The box's upper left corner goes to a world point, as far as the right and the lower edge allow.
     void setXY(const engine::Point& point);
-    // The middle or the left end of its upper edge, counted from the screen's upper left.
+    /// The middle of its upper edge goes to a point, counted from the screen's upper left.
     void setLayerCenter(const engine::Point& point) { placeBox(point, 0.5f); }
 
     void doFunction(int id);
@@ -87,7 +87,7 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     int lastFunction = 0;
 
     // Only kept: nothing in the game calls these.
-    void setLayerLeft(const engine::Point& point) { placeBox(point, 0); }
+    void setLayerLeft(const engine::Point& point) { placeBox(point, 0); }  // the left end of that edge
     void addMenuCustom(int id, const std::string& caption, const std::string& actionName, u16 value);
     [[nodiscard]] int getOptionCount() const { return static_cast<int>(items_.size()); }
     void setUnitId(u64 id) { unitId = id; }

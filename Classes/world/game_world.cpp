@@ -228,11 +228,8 @@ void GameWorld::changeMap() {
 }
 
 void GameWorld::backToLogin() {
-    MainController::clearFlag = true;
-    LoginData& login = *MainController::loginData;
-    login.connectionKey = login.serverId = login.roleId = 0;
     MainController::closeConnect();
-    MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+    MainController::getInstance()->resetGame();
 }
 
 void GameWorld::keyBackClicked() {

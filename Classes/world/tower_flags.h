@@ -11,13 +11,7 @@ struct JumpToNextFlags {
     static void clearJump() { jumpToHigh = isExist = jumpFinish = false; }
 };
 
-struct LingLongRewardFlags {
-    inline static PerLogin<bool> isGetReward = false;
-    inline static PerLogin<bool> isWalkTeleport = false;  // the hero has left the floor by its gate
-};
-
 struct KXWizardUIFlags {
-    inline static PerLogin<bool> isFromTeleport = false;
     inline static int nowLevel = 0;  // floors: the tower's current one, and the one that was chosen
     inline static int exLevel = 0;
 };

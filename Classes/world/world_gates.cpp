@@ -83,13 +83,6 @@ void askForMapBehind(const KXPoint& gate, const User& hero) {
     });
 }
 
-void leaveTowerFloor(const KXPoint& gate, const User& hero) {
-    LingLongRewardFlags::isGetReward = false;
-    LingLongRewardFlags::isWalkTeleport = true;
-    KXWizardUIFlags::isFromTeleport = true;
-    askForMapBehind(gate, hero);
-}
-
 void removeGate(u16 tileX, u16 tileY, u32 dungeonId) {
     auto& gates = store().teleports;
     const auto found = std::find_if(gates.begin(), gates.end(), [&](const engine::Ref<Teleport>& gate) {
@@ -158,7 +151,7 @@ void GameWorld::askToChangeMap(engine::Node* waiting) {
     if (waiting) waiting->removeFromParent();
     JumpToNextFlags::clearJump();
     hudWheel::setMoveStop(/*cancelAutoRun=*/false);
-    leaveTowerFloor(tileCentre(stringToLong(kJumpGateX.str()), stringToLong(kJumpGateY.str())), *user_);
+    askForMapBehind(tileCentre(stringToLong(kJumpGateX.str()), stringToLong(kJumpGateY.str())), *user_);
 }
 
 WorldGates::WorldGates(GameWorld& world) : world_(world) {}
@@ -243,7 +236,7 @@ void WorldGates::checkJumpGates() {
     hudWheel::setMoveStop(/*cancelAutoRun=*/false);
     KXSenderHandler::userMove(store().mapId, static_cast<u16>(hero.getPositionX()),
                               static_cast<u16>(hero.getPositionY()), static_cast<u8>(hero.getDirection()), 0, 0, 0);
-    leaveTowerFloor((*gate)->getPosition(), hero);
+    askForMapBehind((*gate)->getPosition(), hero);
 }
 
 void WorldGates::checkDungeonGates() {

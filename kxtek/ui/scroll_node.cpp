@@ -380,7 +380,7 @@ void KXUIScrollNode::visit() {
     if (state == State::Complete) processComplete();
     if (state == State::Inertia || state == State::SpringingBack) framesSinceMovement_ = 0;
     if (state != State::Idle) {
-        if (!elasticity_ && state_ != State::Gliding) processSideBounds();
+        if (!elasticity_ && state_ != State::Gliding) window_ = getTargetViewRect();
         setContainerPositon();
     }
     UIBaseComponent::visit();
@@ -422,8 +422,6 @@ void KXUIScrollNode::processComplete() {
     if (completeTarget_ && completeFuncWithData_)
         (completeTarget_->*completeFuncWithData_)(this, reinterpret_cast<void*>(byProgram));
 }
-
-void KXUIScrollNode::processSideBounds() { window_ = getTargetViewRect(); }
 
 // ---- Pages ----
 

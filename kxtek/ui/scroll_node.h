@@ -211,7 +211,6 @@ class KXUIScrollNode : public UIBaseComponent {
     void processInertia();
     void processElasticity();
     void processComplete();
-    void processSideBounds();
     void setContainerPositon();
     // Whether the window lies before the content (-1), beyond it (1), or in it (0).
     int testScrollInViewX();

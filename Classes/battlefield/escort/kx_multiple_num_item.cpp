@@ -16,8 +16,8 @@ void addBigDigits(Widget canvas, u32 number, float across) {
 
 }  // namespace
 
-Widget KXMultipleNumItem::create(u32 hundredths, TopUIEditNode* surface) {
-    const Widget number = Widget(surface)["bln"].copy();
+Widget KXMultipleNumItem::create(u32 hundredths, Widget panel) {
+    const Widget number = panel["bln"].copy();
     const u32 whole = hundredths / 100;
     const u32 tenths = hundredths % 100 / 10;
     number.showAll({"dot", "left", "right"}, tenths != 0);

@@ -61,7 +61,7 @@ void KXRefreshEscort::updateUI(const EscortRefreashInfo& offer, bool first) {
     ui["w3"].setText(offer.value3);
 
     const Widget window = ui["bl"];
-    sliding_ = KXMultipleNumItem::create(offer.multiplier, getSurface()).moveTo(0, window.size().height);
+    sliding_ = KXMultipleNumItem::create(offer.multiplier, ui).moveTo(0, window.size().height);
     window.add(sliding_.node());
     if (first || !sliding_) return updateEnd();
     const engine::Point up{0, -window.size().height};

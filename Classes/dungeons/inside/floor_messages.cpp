@@ -50,7 +50,6 @@ void onFloorBegins(GameWorld& world, NetDataPackage& package) {
     const int guardedLeft = stringToInt(kGuardedFloors.str()) - floorsBelow;
     if (tower.ofWarGod && guardedLeft > 0)
         KXTopMessage::getInstance()->setInfo(kGuardedFloorsLeft(guardedLeft), {0, 50});
-    if (floorsBelow > 0) LingLongRewardFlags::isWalkTeleport = KXWizardUIFlags::isFromTeleport = false;
     KXLingLongTowerFlags::m_bBegin = 1;
     world.part<WorldCountdowns>().beginLingLongCountDown(floorsBelow + 1);
 }
@@ -60,7 +59,6 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     world.part<WorldCountdowns>().setTowerLost(lost);
     if (!lost) EffectCartoon::announce(Cartoon::Victory, EffectCartoon::kCentre);
-    LingLongRewardFlags::isGetReward = true;
     KXLingLongTowerFlags::m_bBegin = 0;
 }
 

@@ -7,13 +7,12 @@
 #include "Classes/net/records/awards/reward_items.h"
 #include "Classes/ui/kit/steady_panel.h"
 #include "Classes/ui/kit/timer.h"
-#include "Classes/world/tower_flags.h"
 
 class Card;
 
 /// The chests of a cleared floor, as a game of cards: a row of silver ones with a free pick, then a row of gold ones
 /// with a pick for diamonds. It takes their contents out of the world's TowerRewards.
-class LingLongReward : public SteadyPanel, public OneOfAKind<LingLongReward>, public LingLongRewardFlags {
+class LingLongReward : public SteadyPanel, public OneOfAKind<LingLongReward> {
   public:
     /// The open one, if there is one. Null while no game runs.
     static LingLongReward* node() { return getInstance() ? getInstance() : initPanel(new LingLongReward); }

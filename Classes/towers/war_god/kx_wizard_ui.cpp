@@ -55,7 +55,7 @@ bool heroOutgrewMatches() {
 
 int KXWizardUI::fightPrice() { return store().level * kFightPricePerLevel(); }
 
-KXWizardUI::~KXWizardUI() { hastoChangeExp = isFromTeleport = false; }
+KXWizardUI::~KXWizardUI() { hastoChangeExp = false; }
 
 bool KXWizardUI::init() {
     if (!openFullScreen(kWizardLayout)) return false;
