@@ -99,6 +99,14 @@ def invitations_end_with_an_answer_or_a_team():
 
 
 @journey()
+def hurried_second_tap_admits_nobody_else():
+    command("!mate"); command("!applicant"); command("!applicant"); open_panel("TeamUI", 1)
+    first = widget("shenqingliebiao10").middle; settle()
+    tap(first, settles=False); frames(3); tap(first); equal(len(members()), 3)
+    wait(1); tap(first); equal(len(members()), 4)
+
+
+@journey()
 def a_member_hears_a_summons_and_leaves_by_the_tracker():
     command("!mate"); press("duiwu")
     mate = team.team_of(role()).members[1]

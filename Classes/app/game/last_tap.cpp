@@ -21,7 +21,7 @@ LastTap::~LastTap() {
 
 void LastTap::onTouchFromUEDecode(TopUIEditNode*, KXUIEComponent* widget) {
     if (mark_) mark_->removeFromParent();
-    mark_ = attach<Mark>(widget);
+    mark_ = attach<TapMark>(widget);
     place_ = engine::Director::get().touches().getTouchingPoint();
     time_ = engine::clock::steadyMilliseconds();
 }

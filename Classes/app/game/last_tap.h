@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/kit/attached.h"
+#include "Classes/ui/kit/tap_mark.h"
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/run/touch.h"
 
@@ -22,8 +22,7 @@ class LastTap final : private KXUIEditDecodeListener {
     void onCreateSurface(TopUIEditNode*) override {}
     void onDestorySurface(TopUIEditNode*) override {}
 
-    struct Mark : Attached {};
-    engine::Ref<Mark> mark_;  // hangs on the widget
+    engine::Ref<TapMark> mark_;  // hangs on the widget
     engine::Point place_;
     std::int64_t time_ = 0;  // in steadyMilliseconds
 };

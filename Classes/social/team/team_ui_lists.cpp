@@ -7,6 +7,7 @@
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/team/team_ui.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/tap_mark.h"
 #include "kxtek/layout/component.h"
 
 namespace {
@@ -137,8 +138,11 @@ void TeamUI::updateGrid(Card& row, const TeamInfo& entry) {
     const u32 roleId = entry.roleId;
     if (step_ == kRequests) {
         const bool decides = g_vTeamInfo.empty() || g_bIsLeader();
-        canvas.at(prefix, 10).show(decides).onTap([this, roleId] { answer(roleId, /*accept=*/true); });
-        canvas.at(prefix, 19).show(decides).onTap([this, roleId] { answer(roleId, /*accept=*/false); });
+        for (const bool accept : {true, false}) {
+            const Widget button = canvas.at(prefix, accept ? 10 : 19).show(decides);
+            button.onTap([this, roleId, accept] { answer(roleId, accept); });
+            detach<TapMark>(button.node());  // it is another player's now
+        }
         return;
     }
     const bool ofTeam = step_ == kNearTeams;
