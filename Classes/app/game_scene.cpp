@@ -50,9 +50,8 @@ constexpr int kSecondsBetweenPings = 4;
 constexpr float kHintAfterSeconds = 60;
 constexpr u16 kShareIsOpen = 0x4A0E;
 
-// So many units come into view in a frame. One whose figure must be read first counts for several.
+// So many units come into view in a frame. One whose figure must be read first is the last of its frame.
 constexpr int kArrivalsAFrame = 8;
-constexpr int kArrivalsWithAFile = 4;
 
 constexpr TextId kMerchantComesAt{6, 3005};
 
@@ -195,7 +194,7 @@ void GameScene::processPacket(NetDataPackage* packet) {
         gameWorld_->processMess(packet);
     }
     gameWorld_->firstPacket = false;
-    if (packet->getType() == kSpriteAppears) arrivals_ += countOfFigureFiles() > files ? kArrivalsWithAFile : 1;
+    if (packet->getType() == kSpriteAppears) arrivals_ += countOfFigureFiles() > files ? kArrivalsAFrame : 1;
 }
 
 // ---- What goes on by itself ----

@@ -40,17 +40,21 @@ bool KXTwoDCode::init() {
                 ThirdSdkMgr::savetomemtory();
             }},
            {"item", [this] { showItemDetail(rewardItemId_, Reward::kByTemplate); }},
-           {"huantupian", [this] { ui["zhuang"].show(); }}});
+           {"huantupian", &KXTwoDCode::showIcons}});
     onReply({{kInviteCounters, &KXTwoDCode::onCounters, OnRefusal::Ignore}});
     KXSenderHandler::reqGet2DCodeInfo();
     btnsShow(/*shown=*/false);
-    setScrollInfo();
+    ui["zhuang"].hide();
     setShareIcon();
     return true;
 }
 
+void KXTwoDCode::showIcons() {
+    ui["zhuang"].show();
+    if (rowsOf(ui["tanchuang"]).empty()) setScrollInfo();  // their pictures take time to read
+}
+
 void KXTwoDCode::setScrollInfo() {
-    ui["zhuang"].hide();
     const Grid grid{.columns = 7, .gap = {8, 10}, .origin = {15, 12}};
     for (const Widget& choice : makeRows(ui["tanchuang"], ui["twodicon"], kInviteIcons, grid)) {
         choice.setPicture(kxStringFormat("pelkui/res/picture/erweima/twodicon{0%d}.png", choice.tag()),

@@ -15,6 +15,7 @@ class KXTwoDCode : public InviteCodePanel, public OneOfAKind<KXTwoDCode> {
 
   private:
     KXTwoDCode() : InviteCodePanel(0.8f) {}
+    void showIcons();
     void setScrollInfo();
     void setShareIcon();
     void btnsShow(bool shown) const;

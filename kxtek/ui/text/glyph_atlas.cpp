@@ -5,7 +5,8 @@
 #include "kxtek/texture/texture_2d_ext.h"
 
 namespace {
-constexpr int kPageSide = 1024;
+constexpr int kPageWidth = 1024;
+constexpr int kPageHeight = 512;               // the frame that begins a larger one would be felt
 constexpr int kLargestSmallGlyph = 64 * 64;    // pixels
 constexpr int kLeastCost = 256;                // of a blank or a missing picture
 constexpr int kGlyphsBetweenCleanings = 8192;  // blanks fill no page
@@ -134,7 +135,7 @@ bool GlyphAtlas::place(Glyph& glyph, int width, int height) {
             if (placeOn(*pages_[i])) return true;
     }
     if (pages_.size() >= pages) return false;
-    pages_.push_back(std::make_unique<GlyphPage>(std::max(width, kPageSide), std::max(height, kPageSide)));
+    pages_.push_back(std::make_unique<GlyphPage>(std::max(width, kPageWidth), std::max(height, kPageHeight)));
     return placeOn(*pages_.back());
 }
 

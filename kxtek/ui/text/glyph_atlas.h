@@ -50,8 +50,8 @@ class GlyphAtlas {
               std::vector<engine::Ref<Glyph>>& glyphs, s64& budget);
     /// In pixels, for one text: three thousand different characters of the usual size.
     static constexpr s64 kBudgetOfText = 2 << 20;
-    /// Of 4 MB each. Large glyphs lie only on the first half of them, so they can't crowd out the rest.
-    static constexpr std::size_t kMostPages = 16;
+    /// Of 2 MB each. Large glyphs lie only on the first half of them, so they can't crowd out the rest.
+    static constexpr std::size_t kMostPages = 32;
     /// Frees what no text shows.
     void removeUnused();
 

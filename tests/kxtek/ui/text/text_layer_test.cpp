@@ -262,7 +262,7 @@ TEST_F(TextLayerTest, MarkupThatAsksForEverySizeAndFaceCostsLittleAndCrowdsNobod
             text.append(KXString(1, first + i),
                         {{1, 1, 1, 1}, 256.0f - i % 30, "face" + std::to_string(i), "", "", ""});
         shown.emplace_back(0, TEXT_ANCHOR_LEFT).append(text);
-        if (shown.size() == 1) EXPECT_LE(atlas.textureCount(), 4u);
+        if (shown.size() == 1) EXPECT_LE(atlas.textureCount(), GlyphAtlas::kMostPages / 4);
     }
     EXPECT_LE(atlas.textureCount(), GlyphAtlas::kMostPages / 2);
 
