@@ -101,7 +101,7 @@ def invitations_end_with_an_answer_or_a_team():
 @journey()
 def hurried_second_tap_admits_nobody_else():
     command("!mate"); command("!applicant"); command("!applicant"); open_panel("TeamUI", 1)
-    first = widget("shenqingliebiao10").middle; settle()
+    settle(); first = widget("shenqingliebiao10", nth=0).middle
     tap(first, settles=False); frames(3); tap(first); equal(len(members()), 3)
     wait(1); tap(first); equal(len(members()), 4)
 
