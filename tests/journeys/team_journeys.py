@@ -102,7 +102,7 @@ def invitations_end_with_an_answer_or_a_team():
 def hurried_second_tap_admits_nobody_else():
     command("!mate"); command("!applicant"); command("!applicant"); open_panel("TeamUI", 1)
     settle(); first = widget("shenqingliebiao10", nth=0).middle
-    tap(first, settles=False); frames(3); tap(first); equal(len(members()), 3)
+    tap(first, settles=False); frames(5); tap(first); equal(len(members()), 3)  # the next one stands there by then
     wait(1); tap(first); equal(len(members()), 4)
 
 
