@@ -44,7 +44,7 @@ class MenuManage {
     void closeAllMenu();
     /// For the back key: all but those that hold the game.
     void closeDispensable();
-    /// Takes one panel off the tree, with the next tick. It stays open until then.
+    /// Closes one panel, and takes it off the tree with the next tick.
     void closeMenuController(MenuController* panel);
     /// Lets go of the panels that have closed.
     void checkCloseState();

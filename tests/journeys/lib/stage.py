@@ -198,6 +198,7 @@ class Stage:
         for client in self.clients[:]:
             client.close()
         self.players.clear()
+        self.calm_tap = None
         self.server.close()
         self.server = GameServer(port=0, seed=self.seed, manual_clock=True)
 
