@@ -162,8 +162,8 @@ User* UserData::setUserData(User* hero) {
     hero->setCouplesName(couplesName);
     hero->speedFactor = speedFactor;
     hero->autoRunTag = std::exchange(savedHeroValue2, 0);
+    hero->setWeaponType(weaponType);  // first: it brings clothes of its own
     hero->setEquipArray(equipArray);
-    hero->setWeaponType(weaponType);
     hero->setAge(static_cast<int>(age));
     hero->setCertification(certification);
     hero->setPlayerTitle(playerTitle);

@@ -208,8 +208,8 @@ Player* playerAdd(GameWorld& world, const UnitHead& head, const PlayerBody& body
     describePlayer(*player, body, *looks, *world.getUser());
     player->reset();
     player->getPlayerSprite()->setShowFashion(looks->showFashion);
+    player->setWeaponType(looks->slotKinds[PlayerInfo::kWeaponSlot]);  // first: it brings clothes of its own
     wearEquipment(*player, *looks);
-    player->setWeaponType(looks->slotKinds[PlayerInfo::kWeaponSlot]);
     putPersonOnMap(world, *player, body, *looks);
 
     if (body.dead)

@@ -31,8 +31,6 @@ std::string currentfloorType;  // what footsteps sound like; the sound engine ke
 void dressHero(User& hero, UserData& data) {
     hero.setLegionName(data.guildName);
     hero.setPlayerTitle(data.playerTitle);
-    hero.setEquipArray(data.equipArray);
-    hero.setWeaponType(data.weaponType);
     hero.getPlayerSprite()->setShowFashion(data.showFashion);
     hero.setBigWorldFeat(data.bigWorldFeat);
     const std::size_t effects = std::min(data.particleEffectIds.size(), data.particleEffectParams.size());

@@ -157,9 +157,9 @@ void PlayerSprite::setShowFashion(bool on) {
 }
 
 void PlayerSprite::setWeaponType(int type) {
-    weaponType_ = type;
+    const bool isAnother = std::exchange(weaponType_, type) != type;
     setWeaponEffect();
-    changeEquip(kClothes, getDefaultClothesIndex());
+    if (isAnother) changeEquip(kClothes, getDefaultClothesIndex());
     play(action_);  // each type moves in its own way
     eachListener(equipListeners_, [=](ChangeEquipListener* listener) { listener->setWeaponType(type); });
 }

@@ -40,7 +40,7 @@ class PlayerSprite : public SpriteBase, public LoadResutlListener {
 
     void setGender(u8 gender) { gender_ = gender < 2 ? gender : 1; }  // 0: male
     [[nodiscard]] u8 getGender() const { return gender_; }
-    /// 1 to 3, 0 for none. It decides how the figure moves, and puts the clothes on that belong to it.
+    /// 1 to 3, 0 for none. It decides how the figure moves. Another type than before puts its own clothes on.
     virtual void setWeaponType(int type);
     [[nodiscard]] int getWeaponType() const { return weaponType_; }
 

@@ -67,13 +67,14 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
     player.name = "Ann";
     player.namePrefix = "Sir";
     player.hp = 50;
-    player.equipArray[20] = 7;
+    player.equipArray[PlayerSprite::kClothes] = 201;
+    player.weaponType = 2;
     player.unitId = 99;
     User first;
     EXPECT_EQ(player.setUserData(&first), &first);
     EXPECT_EQ(first.getPlayerAllName(), "[Sir]Ann");
     EXPECT_EQ(first.getUnitId(), 99u);
-    EXPECT_EQ(first.getEquipArray()[20], 7u);
+    EXPECT_EQ(first.getEquipArray()[PlayerSprite::kClothes], 201u) << "not those that come with the weapon";
     EXPECT_EQ(first.getAllFast(), &player.fastBar) << "one array for both";
     EXPECT_EQ(first.autoRunMapId, 0);
 
@@ -220,6 +221,7 @@ TEST_F(GameWorldTest, DropsEquipmentThatHasNoSlot) {
     EXPECT_EQ(ann->getLegionName(), "Herons");
     tell(0x9008, "4=20 1=0 2=0");
     EXPECT_EQ(world().getPlayerModeByRoleId(20)->equipment[PlayerSprite::kClothes], 101);
+    EXPECT_EQ(addPlayer(20, 1, 0)->getEquipArray()[PlayerSprite::kClothes], 101u) << "also when he comes again";
 }
 
 TEST_F(GameWorldTest, AFingerMeansTheUnitOfTheFirstOrder) {
