@@ -8,7 +8,6 @@
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
@@ -78,7 +77,7 @@ bool MainMenuUI::isFullVisible() const {
     return topFrame_->getPosition().y == openY_ && leftFrame_->getPosition().x == openX_;
 }
 
-void MainMenuUI::setMenuVisible(const std::string& name, bool visible) { uiShowNode(surface_, name, visible); }
+void MainMenuUI::setMenuVisible(const std::string& name, bool visible) { Widget(surface_)[name].show(visible); }
 
 void MainMenuUI::doFunction(int function) {
     MenuManage* const panels = getControllerMenuManage();

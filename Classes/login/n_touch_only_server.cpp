@@ -4,7 +4,6 @@
 #include "Classes/login/n_login_scene.h"
 #include "Classes/settings/text_parse.h"
 #include "Classes/ui/kit/text.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/base/string_format.h"
@@ -47,7 +46,7 @@ void N_TouchOnlyServer::update(float dt) {
         --countDown_;
         second_ = 0;
     }
-    uiSetText(surface_, "daojishi", kxStringFormat(kSecondsLeft.str(), countDown_));
+    Widget(surface_)["daojishi"].setText(kxStringFormat(kSecondsLeft.str(), countDown_));
 }
 
 void N_TouchOnlyServer::onTouchInUE(TopUIEditNode*, KXUIEComponent* widget) {

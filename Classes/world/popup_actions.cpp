@@ -16,11 +16,11 @@
 #include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/kit/requests.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
@@ -76,7 +76,7 @@ void useQuickSlot(const Press& press) {
     User& hero = *press.world.getUser();
     if (!hero.canControl()) return;
     if (followGuide(press.world, press.button, 2)) {
-        uiShowNode(hudPortrait::getCurrentSurfaceNode(), "guaji", true);
+        Widget(hudPortrait::getCurrentSurfaceNode())["guaji"].show();
         MainUI::saveSoftGuideData("AutoFight", 1);
         press.world.autoFightGuided = true;
     }

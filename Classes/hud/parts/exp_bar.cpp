@@ -4,7 +4,6 @@
 #include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/widget.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
@@ -36,7 +35,7 @@ engine::ProgressTimer* expProgressOf(const TopUIEditNode* bar) {
 }
 
 void showExpText(TopUIEditNode* bar) {
-    uiSetText(bar, "namber1", kxStringFormat("{0%lld}/{1%lld}", heroExp().now, heroExp().maximum));
+    Widget(bar)["namber1"].setText(kxStringFormat("{0%lld}/{1%lld}", heroExp().now, heroExp().maximum));
 }
 
 void showHeroExp(TopUIEditNode* bar) {

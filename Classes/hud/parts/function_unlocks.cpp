@@ -12,11 +12,11 @@
 #include "Classes/script/script_services.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
 
 void FunctionUnlocks::readMenuFunctions(NetDataPackage* package) {
@@ -27,7 +27,7 @@ void FunctionUnlocks::readMenuFunctions(NetDataPackage* package) {
         if (package->failed()) return;
         unLockInfoQueue_.push_back(notice);
         store().readHeadFunc(package);
-        if (notice.funcId == kTeamFunction) uiShowNode(surfaceOf(tracker), "duiwu", true);
+        if (notice.funcId == kTeamFunction) Widget(surfaceOf(tracker))["duiwu"].show();
         if (tracker) tracker->updateTeamUnLock();
     }
     if (KXMainFuncPanel* const menu = KXMainFuncPanel::getInstance()) menu->updateFuncState();

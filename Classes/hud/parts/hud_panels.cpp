@@ -12,7 +12,6 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/hud_guests.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/label.h"
@@ -132,7 +131,7 @@ void HudPanels::removeTarget() {
 
 // ---- What follows the game ----
 
-void HudPanels::doHookButton() { uiSelectBtn(surfaceOf(touchHeroIcon), "guaji", store().isAutoFighting()); }
+void HudPanels::doHookButton() { Widget(surfaceOf(touchHeroIcon))["guaji"].check(store().isAutoFighting()); }
 
 void HudPanels::doPKButton() {
     if (touchHeroIcon) touchHeroIcon->showPkMode();

@@ -5,8 +5,8 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/store/role_file.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/run/action.h"
 #include "kxtek/base/strings.h"
 
@@ -74,9 +74,9 @@ void ShortcutFlights::ActionFly(int shortcut) {
 
 void ShortcutFlights::land(int shortcut) {
     hud_.removeChildByTag(kShortcutFlightTag + shortcut);
-    TopUIEditNode* const panel = surfaceOf(hud_.getFastActivityPanel());
-    uiEnableBtn(panel, lookOf(shortcut).button, true);
-    if (shortcut == 3) uiEnableBtn(panel, "gnThird2", true);
+    const Widget panel = surfaceOf(hud_.getFastActivityPanel());
+    panel[lookOf(shortcut).button].enable();
+    if (shortcut == 3) panel["gnThird2"].enable();
     flightPending(shortcut) = 0;
     saveActionFly();
 }

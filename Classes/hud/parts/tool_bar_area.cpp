@@ -17,6 +17,7 @@
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/image_button.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "engine/base/clock.h"
 #include "engine/nodes/digit_label.h"
 
@@ -51,7 +52,7 @@ void ToolBarArea::updateFuncBtnState() {
     if (!mapHasToolBar()) showNode(hud_.getMainToolBar(), false);
     for (const sToolBarFuncInfo& unlocked : store().funcUnlockCache.toolBarFuncs) {
         if (unlocked.funcId == kAutoFightFunction)
-            uiShowNode(surfaceOf(hud_.getTouchHeroIcon()), "guaji", knowsAutoFight());
+            Widget(surfaceOf(hud_.getTouchHeroIcon()))["guaji"].show(knowsAutoFight());
         else if (mapHasToolBar())
             addToolBarFuncBtn(unlocked.funcId);
     }
@@ -59,9 +60,9 @@ void ToolBarArea::updateFuncBtnState() {
 }
 
 void ToolBarArea::addToolBarFuncBtn(int funcId) {
-    if (funcId == kAutoFightFunction) uiShowNode(surfaceOf(hud_.getTouchHeroIcon()), "guaji", true);
-    if (funcId == kActivityFunction) uiShowNode(bar(), "huodong", true);
-    if (funcId == kWelfareFunction) uiShowNode(bar(), "fuli", true);
+    if (funcId == kAutoFightFunction) Widget(surfaceOf(hud_.getTouchHeroIcon()))["guaji"].show();
+    if (funcId == kActivityFunction) Widget(bar())["huodong"].show();
+    if (funcId == kWelfareFunction) Widget(bar())["fuli"].show();
     if (funcId == kQuickSlotFunction) parts().quickSlots.show(shown_ && mapHasToolBar());
 }
 
@@ -163,7 +164,7 @@ void ToolBarArea::showAwardReached(bool unlocks) {
 // ---- Offers ----
 
 void ToolBarArea::updateFirstChargeState() {
-    uiShowNode(bar(), "shouchong", false);
+    Widget(bar())["shouchong"].hide();
     updateLimitedBtn();
 }
 
@@ -171,7 +172,7 @@ void ToolBarArea::updateLimitedBtn() {
     if (!limitedBtn_) createLimitedBtn();
     const bool offered = store().limitedOfferFlag && !store().isInDungeon();
     limitedBtn_->setVisible(offered && shown_);
-    uiShowNode(bar(), "chongzhi", !offered);
+    Widget(bar())["chongzhi"].show(!offered);
     if (!offered) return unschedule(&ToolBarArea::updateLimitedNum);
     updateLimitedNum(0);
     schedule(&ToolBarArea::updateLimitedNum, 1);

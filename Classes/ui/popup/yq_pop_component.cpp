@@ -10,7 +10,6 @@
 #include "Classes/ui/kit/widget.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/text/kx_text_show.h"
-#include "Classes/ui/util/ui_functions.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/ui_edit/button.h"
 #include "VarskMobileCom/Ui/ui_edit/panel_layout.h"
@@ -67,8 +66,7 @@ bool YQPopComponent::openLayout(const PanelLayout& layout) {
 bool YQPopComponent::createUI(const std::string& okName, const std::string& cancelName, const Text& content,
                               const Text& extraText, bool finger) {
     if (!openLayout(kDialog)) return false;
-    for (const char* const unused : {"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao", "chushou"})
-        uiShowNode(surfaceNode_, unused, false);
+    Widget(surfaceNode_).hideAll({"but1", "but2", "but3", "but4", "juanxiancishu", "xiaohao", "chushou"});
     okButton_ = takeButton(okName == "netclose" ? "but3" : "but1", okName);
     cancelButton_ = takeButton(cancelName == "reconnect" ? "but4" : "but2", cancelName);
     if (okButton_.widget && cancelButton_.widget && okButton_.isVisible() != cancelButton_.isVisible()) {
@@ -91,7 +89,7 @@ bool YQPopComponent::createUI(const std::string& okName, const std::string& canc
 
 bool YQPopComponent::createConsumeUI(const std::string& okName, const std::string& cancelName, _PopInfo* info) {
     if (!openLayout(kConsumeDialog)) return false;
-    for (const char* const unused : {"1", "1a", "2", "3", "m1"}) uiShowNode(surfaceNode_, unused, false);
+    Widget(surfaceNode_).hideAll({"1", "1a", "2", "3", "m1"});
     okButton_ = takeButton("qd", okName);
     cancelButton_ = takeButton("qx", cancelName);
     popInfo_ = info;

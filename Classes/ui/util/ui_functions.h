@@ -15,13 +15,8 @@ class SimpleAnimat;
 class TopUIEditNode;
 struct Color;
 
-// Short ways to the widgets of a panel, by their names. Where the surface or the component is null, or the widget is
-// missing, nothing happens and the answer is null.
+// Where a node or a widget is missing, nothing happens and the answer is null.
 
-void uiShowNode(TopUIEditNode* surface, const std::string& name, bool visible);
-void uiSetText(TopUIEditNode* surface, const std::string& name, const std::string& text);  // labels and buttons
-void uiEnableBtn(TopUIEditNode* surface, const std::string& name, bool enable);            // any widget
-void uiSelectBtn(TopUIEditNode* surface, const std::string& name, bool checked);
 void uiSpecialBtn(TopUIEditNode* surface, const std::string& name);  // once checked, a toggle stays so
 [[nodiscard]] int getQualityColor(int quality);                      // 0xRRGGBB
 
@@ -49,7 +44,11 @@ SimpleAnimat* addSimpleAnimat(engine::Node* node, const std::string& path, const
 [[nodiscard]] int getSubNumber(const std::string& text, const std::string& key);
 [[nodiscard]] constexpr bool checkRangeV(int value, int limit) { return value >= 0 && value < limit; }
 
-// Only kept: nothing in the game calls these.
+// Only kept: the game uses Widget in place of these.
+void uiShowNode(TopUIEditNode* surface, const std::string& name, bool visible);
+void uiSetText(TopUIEditNode* surface, const std::string& name, const std::string& text);  // labels and buttons
+void uiEnableBtn(TopUIEditNode* surface, const std::string& name, bool enable);            // any widget
+void uiSelectBtn(TopUIEditNode* surface, const std::string& name, bool checked);
 void uiShowNode2(KXUIEComponent* component, const std::string& name, bool visible);
 void uiSetText2(KXUIEComponent* component, const std::string& name, const std::string& text);  // labels alone
 void uiSetColor(TopUIEditNode* surface, const std::string& name, const Color& color);
