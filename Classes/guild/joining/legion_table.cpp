@@ -135,7 +135,7 @@ void LegionTable::handleCancelJoin(NetDataPackage* package) {
 }
 
 void LegionTable::quickJoin() {
-    KXSenderHandler::legionQuickJoin();
+    request(kQuickJoined, KXSenderHandler::legionQuickJoin);
     ui["kuaisujiaru"].showFinger(false);
 }
 

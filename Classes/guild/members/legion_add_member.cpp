@@ -23,7 +23,9 @@ bool LegionAddMember::init() {
     return true;
 }
 
-void LegionAddMember::Invent() const { LInviteJoinRequest(name_->getString()).send(); }
+void LegionAddMember::Invent() {
+    request(LInviteJoinResponse::kCode, [this] { LInviteJoinRequest(name_->getString()).send(); });
+}
 
 void LegionAddMember::HandleInvent() {
     close();

@@ -10,7 +10,7 @@ class LegionAddMember : public PanelPart {
     bool init() override;
 
   private:
-    void Invent() const;
+    void Invent();
     void HandleInvent();
     void close();
 

@@ -31,12 +31,11 @@ void setInOneLine(Widget row) {
     }
 }
 
-void fillRedPacketRow(Widget row, const sLegionRedpack& packet) {
+void writeRedPacket(Widget row, const sLegionRedpack& packet) {
     row["wenzi1"].setText(packet.giver);
     fillByOwnFormat(row["wenzi2"], packet.firstNumber);
     if (packet.secondNumber != 0) fillByOwnFormat(row["wenzi4"], packet.secondNumber);
     setInOneLine(row);
-    row["qiang1"].show(packet.secondNumber != 0).onTap([id = packet.id] { KXSenderHandler::robLegionRedpack(id); });
 }
 
 void onRedPacketRobbed(NetDataPackage* package) {
@@ -55,10 +54,16 @@ bool KXLegionRedpack::init() {
     return true;
 }
 
-void KXLegionRedpack::updateItems(NetDataPackage* package) const {
+void KXLegionRedpack::updateItems(NetDataPackage* package) {
     std::vector<sLegionRedpack> packets;
     readList<u16>(package, packets);
     if (package->failed()) return;
+    const auto fill = [this](Widget row, const sLegionRedpack& packet) {
+        writeRedPacket(row, packet);
+        row["qiang1"].show(packet.secondNumber != 0).onTap([this, id = packet.id] {
+            request(kRobbed, [id] { KXSenderHandler::robLegionRedpack(id); });
+        });
+    };
     const Widget pattern = ui["hongbaotiao"];
-    fillRows(ui["hundongdi"].scrollTo(0, 0), pattern, packets, fillRedPacketRow, {.origin = pattern.position()});
+    fillRows(ui["hundongdi"].scrollTo(0, 0), pattern, packets, fill, {.origin = pattern.position()});
 }

@@ -10,5 +10,5 @@ class KXLegionRedpack : public Panel, public OneOfAKind<KXLegionRedpack> {
     static KXLegionRedpack* create() { return initPanel(new KXLegionRedpack); }
     bool init() override;
 
-    void updateItems(NetDataPackage* package) const;
+    void updateItems(NetDataPackage* package);
 };

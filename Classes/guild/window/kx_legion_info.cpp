@@ -53,7 +53,7 @@ bool KXLegionInfo::init() {
     onTap({{"xggg", &KXLegionInfo::sendNotice},
            {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
            {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
-           {"zongmenjiangli", [] { KXSenderHandler::reqLegionAward(); }}});
+           {"zongmenjiangli", [this] { request(kGuildAward, KXSenderHandler::reqLegionAward); }}});
     onReply({{LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
              {LGetInfoResponse::kCode, &KXLegionInfo::onInfo},
              {kGuildAward, &KXLegionInfo::onAward},
@@ -101,6 +101,7 @@ void KXLegionInfo::onAward(NetDataPackage* package) {
     const ServerText name = package->popString();
     const u32 count = package->popU32();
     ask({.text = kGuildWorkPaid(name, count), .okOnly = true, .color = kWarningRed, .priority = 2});
+    LGetInfoRequest().send();  // it tells whether there is another award
 }
 
 // ---- The announcement ----
