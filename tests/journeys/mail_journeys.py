@@ -2,7 +2,7 @@
 import re
 
 from features import friends, mail, red_packets
-from features.catalogue import PEACH
+from features.catalogue import PEACH, SIGNET
 from features.places import TOWN
 from journey import *
 from model import DIAMONDS, MONEY
@@ -52,6 +52,15 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
     press("bt2"); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
     press_text("the town gate"); gone("yijian")
     until(lambda: role().tile == TOWN.ground.spots["gate"], within=60)
+
+
+@journey()
+def bag_is_full_in_the_midst():
+    for number in range(3):
+        mail.send(role(), mail.POST, f"Gift {number}", [(PEACH, 99)])
+    while len(role().bag.free_slots()) > 1:
+        role().give(SIGNET)
+    open_mail(); press("yijian"); see("Your bag is full.", "Gift 2"); gone("extraction"); widget("2", row=re.compile("welcome"))
 
 
 @journey()

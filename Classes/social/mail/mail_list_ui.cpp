@@ -306,9 +306,10 @@ void MailListUI::mailRemoveItem() {
     updateContentItem();
 }
 
+/// A full bag refuses what is left, and has the rest.
 void MailListUI::onAllTaken(NetDataPackage* reply) {
     warnOf(reply);
-    if (reply->getResult() == 0) reload();
+    reload();
 }
 
 // ---- Deleting ----
