@@ -51,7 +51,13 @@ def tell_camps(role):
         heads = collections.Counter(match.sides.values())
         role.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
                   [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
+        tell_score(role, match)
         role.world.after(BEGINS_AFTER, role.send, 0x43DE, "u8=0 str", f"{POINTS_TO_WIN} points win!")
+
+
+def tell_score(role, match):
+    role.send(0x43DD, "u16 u16 u16 u16 u16", match.points[RED], match.points[BLUE], match.kills[role], match.monsters[role],
+              match.deaths[role])
 
 
 def score(where, match, role, points):
@@ -59,8 +65,7 @@ def score(where, match, role, points):
         return
     match.points[match.sides[role]] += points
     for player in where.players:
-        player.send(0x43DD, "u16 u16 u16 u16 u16", match.points[RED], match.points[BLUE], match.kills[player],
-                    match.monsters[player], match.deaths[player])
+        tell_score(player, match)
         if match.over:
             finish(player, match.sides[player] == match.sides[role])
 

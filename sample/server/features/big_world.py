@@ -65,6 +65,18 @@ def settle(where):
         role.send(0x5422, "u32 u32 u32", ranking(role, True)[0], battle.kills[role], battle.merit[role])
 
 
+@on("seen")
+def show_merit(role, _viewer, fields):
+    if is_battle(role.map):
+        fields["feat"] = role.map.state(Battle).merit[role]
+
+
+@on("entered_map")
+def tell_merit(role):
+    if is_battle(role.map):
+        role.map.send(0x9021, "u32 u32", role.id, role.map.state(Battle).merit[role])
+
+
 # ---- Hatred ----
 
 
@@ -95,7 +107,7 @@ def count_kill(role, monster):
     battle.merit[role] += gain
     merit.total, merit.unspent = merit.total + gain, merit.unspent + gain
     role.send(0x352F, "u32", gain)
-    where.send(0x9021, "u32 u32", role.id, battle.merit[role])
+    tell_merit(role)
     if monster in battle.summoned:
         battle.slots[battle.summoned.pop(monster)] = GONE
     elif WAITING in battle.slots:

@@ -86,10 +86,3 @@ def go(role, place, x=None, y="0"):
     """MAP [X Y]: takes you there
     Say the map's name or number: "!go Boar Meadow", "!go 102", "!go Boar Meadow 20 30"."""
     role.move_to(AREAS[named(AREAS, place)], x and (number(x, 255), number(y, 255)))
-
-
-@command("day", "News")
-def next_day(role):
-    """: the next day begins"""
-    role.world.day += 1
-    role.world.tell("new_day", role.world)

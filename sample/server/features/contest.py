@@ -1,7 +1,7 @@
 """A contest of two minutes against a made-up rival, who is one level ahead."""
 from features.catalogue import CASKET, ORE, PEACH
 from features.chat import card
-from model import Refusal, command, pack, request
+from model import Refusal, command, on, pack, request
 
 SECONDS = 120
 RUNNING, OVER = 0, 1
@@ -14,6 +14,7 @@ class Contest:
     def __init__(self):
         self.id = 0
         self.rival_level = None  # none: no contest runs
+        self.ends = 0
 
 
 def is_ahead(role):
@@ -36,9 +37,20 @@ def challenge(role):
     contest = role.state(Contest)
     if contest.rival_level:
         raise Refusal("A contest runs already.")
-    contest.id, contest.rival_level = contest.id + 1, role.level + 1
-    role.send(0x3A00, "u8=0 str u64 u32 u8=1 u8=3", RIVAL, contest.id, SECONDS)
+    contest.id, contest.rival_level, contest.ends = contest.id + 1, role.level + 1, role.world.now + SECONDS
+    tell_challenge(role, silently=0)
     role.world.after(SECONDS, finish, role)
+
+
+def tell_challenge(role, silently):
+    contest = role.state(Contest)
+    role.send(0x3A00, "u8 str u64 u32 u8=1 u8=3", silently, RIVAL, contest.id, int(contest.ends - role.world.now))
+
+
+@on("entered_world")
+def go_on(role):
+    if role.state(Contest).rival_level:
+        tell_challenge(role, silently=1)
 
 
 def finish(role):

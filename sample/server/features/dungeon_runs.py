@@ -19,6 +19,7 @@ EXPERIENCE, COINS = 2000, 800
 class Run:
     def __init__(self):
         self.event = None  # none: this map has no run
+        self.ends = None
         self.revivals = collections.Counter()
 
 
@@ -46,8 +47,10 @@ def arrive(role):
         tell_spoils(role, 0x43B3)
     if not has_run(where):
         return
-    role.send(0x439B, "u32 u16 u16", TIME_LIMIT, *where.ground.spots["last_hall"])
-    if event := where.state(Run).event:
+    run = where.state(Run)
+    run.ends = run.ends or role.world.now + TIME_LIMIT
+    role.send(0x439B, "u32 u16 u16", max(int(run.ends - role.world.now), 0), *where.ground.spots["last_hall"])
+    if event := run.event:
         role.send(0x4391, "u32", event)
     elif event is None:
         rules = where.state(Rules)

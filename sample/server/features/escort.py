@@ -77,6 +77,13 @@ def forget_offer(role):
         tell_escort(role)
 
 
+@on("new_day")
+def renew_offers(world):
+    for role in world.players:
+        if role.state(Escort).told:
+            tell_escort(role)
+
+
 @on("entered_map")
 @on("moved")
 @on("talked")

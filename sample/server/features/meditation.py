@@ -121,7 +121,8 @@ def stop(role):
 
 
 @on("died")
-def fall(role, killer):
+@on("entering_map")
+def break_off(role, _):
     stop(role)
 
 

@@ -85,6 +85,12 @@ def advertise(role):
     tell_offers(role)
 
 
+@on("new_day")
+def renew_offers(world):
+    for role in world.players:
+        tell_offers(role)
+
+
 @on("left_mist")
 def tell_offers(role):
     """Nothing is offered in the prologue."""

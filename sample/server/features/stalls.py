@@ -180,6 +180,13 @@ def close(role):
     role.gain_experience(earned)
 
 
+@on("entering_map")
+def leave_street(role, _):
+    """Somebody who is taken elsewhere must be able to move there."""
+    if role.state(Stall).since is not None:
+        close(role)
+
+
 @on("left_world")
 def leave(role):
     if role.state(Stall).since is not None:
