@@ -116,6 +116,7 @@ void GameScene::onEnterTransitionDidFinish() {
     schedule(&GameScene::goOnReading);
     schedule(&GameScene::tick, kTickSeconds);
     schedule(&GameScene::pingServer, 1);
+    scheduleOnce(&GameScene::showRechargedialog, 1);
     // On other maps the world says when the change has finished: after its camera has come close.
     if (store().mapKind == map_kind::kDungeon) MainController::getInstance()->finishChange();
     resumePlayer();

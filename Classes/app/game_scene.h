@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "Classes/app/data_process.h"
 #include "Classes/ui/helper/scene_layers.h"
@@ -64,8 +63,8 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     /// Opens the offer to recharge, at once or after so many seconds; 0 also ends such a wait. Where this game can't
     /// be recharged it warns and answers false.
     bool showRechargeLayer(bool closeCurrent, int delaySeconds);
-    /// Shows how a payment has ended, a second later.
-    void isrechargeSuccess(int result);
+    /// Shows how a payment has ended, a second later. Without a scene, or when that ends unread, on the next map.
+    static void isrechargeSuccess(int result);
     /// Of all its dialogs.
     void itemAction(UIComponent* source, ActionEvent* event) override;
 
@@ -157,6 +156,5 @@ class GameScene : public engine::Scene, public DataProcess, public ActionListene
     int pingTicks_ = 0;
     float functionDelay_ = 2;  // seconds until the first window of the game's beginning
     float rechargeDelay_ = 0;
-    std::vector<int> rechargeResults_;  // yet to be told
     int maskColour_ = 0;
 };

@@ -20,10 +20,6 @@ void reqLogin(Text uid, Text token, int platformId) {
 
 void setPlatForm(int platformId) { PublicConst::getInstance()->setCocode(static_cast<s16>(platformId)); }
 
-void isrechargeSuccess(int result) {
-    if (GameScene* const game = GameScene::getInstance()) game->isrechargeSuccess(result);
-}
-
 void finishshare(int ok) {
     if (ok == 1) KXSenderHandler::shareGameIsOk(1);
 }
@@ -50,7 +46,7 @@ void reqFinish() {
 const engine::java::Methods kNative{
     {kSdk, "reqLogin", "(Ljava/lang/String;Ljava/lang/String;I)V", reqLogin},
     {kSdk, "setPlatForm", "(I)V", setPlatForm},
-    {kSdk, "isrechargeSuccess", "(I)V", isrechargeSuccess},
+    {kSdk, "isrechargeSuccess", "(I)V", &GameScene::isrechargeSuccess},
     {kSdk, "sendUserinfo",
      "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;II"
      "Ljava/lang/String;Ljava/lang/String;)V",

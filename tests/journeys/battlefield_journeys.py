@@ -141,3 +141,4 @@ def closing_notice_goes_at_any_tap():
 def challenge_ends_with_its_animation_and_the_contest_runs_on():
     command("!contest"); see("Swift Yan"); step("finish_challenge"); gone("yingzhan")
     press("ImageButton", inside="KXCompareIcon"); see("Level 61")
+    server().drop(); arrive(); press("ImageButton", inside="KXCompareIcon"); see("Level 61")

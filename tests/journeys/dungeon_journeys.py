@@ -158,9 +158,10 @@ def reminder_leads_to_a_gate_on_another_map():
 
 
 @journey()
-def reminder_waits_for_the_way_out():
-    enter(SHRINE); wait(5); command("!remind escort"); wait(3); see_no("Take part?")
-    press_hud("quitDungeon"); press("agree", settles=False); arrive(); see("Take part?", within=15)
+def reminders_wait_for_the_way_out():
+    enter(SHRINE); wait(5); command("!remind escort"); command("!remind towers"); wait(3); see_no("Take part?")
+    press_hud("quitDungeon"); press("agree", settles=False); arrive()
+    see(re.compile("escort. Take part?"), within=15); press("no"); see(re.compile("towers. Take part?"))
 
 
 @journey()

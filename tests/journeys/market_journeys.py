@@ -243,6 +243,17 @@ def the_goods_belong_to_the_stall_that_was_pressed():
 
 
 @journey()
+def what_another_has_bought_leaves_the_lists():
+    command("!traders"); stand_at("east_street"); wait(1); open_orchard(); press("gm", row="Boar Tusk")
+    role().world.role_named("Trader 1").state(stalls.Stall).shelves[2] = None
+    press_text("OK"); see("These goods are gone."); see_no("Boar Tusk"); press("close", inside="StallUI"); press("close")
+
+    open_panel("NpcMarket"); press_text("Red Potion"); widget("gundongqu"); wait(0.5)
+    auction.house(role().world).lots.clear()
+    press("goumai"); see("These goods are gone."); see_no("Red Potion")
+
+
+@journey()
 def what_was_asked_about_is_bought_while_the_list_changes():
     command("!traders"); stand_at("east_street"); wait(1)
     press_text("Ironware"); picture("list"); press("bt", row="Orchard"); see("Moon Herb"); picture("goods")

@@ -100,6 +100,13 @@ def hurried_second_tap_answers_no_second_question():
 
 
 @journey()
+def end_of_a_payment_is_told_until_it_is_read():
+    step("payment_ends", result=2); see("The payment failed.")
+    server().drop(); see_no("The payment failed."); see("The payment failed.", within=20); settle(); press_text("OK")
+    command("!go meadow"); arrive(); wait(2); see_no("The payment failed.")
+
+
+@journey()
 def later_questions_wait_behind_the_one_whether_to_leave():
     key("back"); see("Do you really want to leave?")
     role().send(0x95DF, "str str", "", "The harvest begins."); wait(1)

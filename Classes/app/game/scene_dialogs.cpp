@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "Classes/app/game/reconnection.h"
 #include "Classes/app/game_menu.h"
@@ -12,8 +13,10 @@
 #include "Classes/settings/colours.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/shop/recharge/kx_first_recharge_layer.h"
+#include "Classes/store/lasting.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/question.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
@@ -42,6 +45,24 @@ bool hasOwnPayment() { return PublicConst::getInstance()->getCocode() == kChanne
 std::string paymentText(int result) {
     constexpr int kTexts[] = {29, 30, 31, 33};  // of table 11, from result 1 on
     return result >= 1 && result <= std::ssize(kTexts) ? TextId{11, kTexts[result - 1]}.str() : std::string();
+}
+
+/// How they have ended. Who comes back from a payment often finds his link broken, and then his scene goes: the first
+/// is shown on each map until he has read it.
+PerRole<std::vector<int>> unreadPayments;
+PerMap<bool> isShowingPayment = false;
+
+void showNextPayment() {
+    const std::vector<int>& results = unreadPayments;
+    if (results.empty() || isShowingPayment) return;
+    const auto forget = [] {
+        std::vector<int>& results = unreadPayments;
+        results.erase(results.begin());
+        isShowingPayment = false;
+        showNextPayment();
+    };
+    const Text text(paymentText(results.front()));
+    isShowingPayment = askPlayer({.text = text, .yes = forget, .okOnly = true, .color = kWarningRed}) != nullptr;
 }
 
 void backToLogin() {
@@ -167,14 +188,14 @@ void GameScene::showRechargeUpdate(float dt) {
 }
 
 void GameScene::isrechargeSuccess(int result) {
-    rechargeResults_.push_back(result);
-    scheduleOnce(&GameScene::showRechargedialog, 1);
+    if (result != kPaymentWantsExit && paymentText(result).empty()) return;
+    std::vector<int>& results = unreadPayments;
+    results.push_back(result);
+    if (instance_) instance_->scheduleOnce(&GameScene::showRechargedialog, 1);
 }
 
 void GameScene::showRechargedialog(float) {
-    for (const int result : std::exchange(rechargeResults_, {})) {
-        const std::string text = paymentText(result);
-        if (!text.empty()) showSceneDialog(*this, "ok", "", Text(text));
-        if (result == kPaymentWantsExit) doBackKey();
-    }
+    std::vector<int>& results = unreadPayments;
+    if (std::erase(results, kPaymentWantsExit) != 0) doBackKey();
+    showNextPayment();
 }

@@ -61,16 +61,6 @@ void onMeritGained(NetDataPackage* package) {
         hud->addInfoTip(kYouReceive + markup("<font color=\"ff00ffff\">{0%d}{1%s}<br/></font>", amount, kMeritUnit));
 }
 
-void onBattleSettled(NetDataPackage* package) {
-    u32 rank = 0, kills = 0, merit = 0;
-    readFields(package, rank, kills, merit);
-    openPanel("WizardAfterPvp", {rank, kills, merit, kSettlementMode});
-}
-
-void onBattleEndsSoon(NetDataPackage* package) {
-    askPlayer({.text = kBattleEndsIn(package->popU32()), .okOnly = true, .color = kWarningRed});
-}
-
 void onShopTime(GameWorld& world, NetDataPackage& package) {
     BigWorldShopTime& shop = world.part<BigWorldShopTime>();
     u32 untilArrival = 0, untilLeaving = 0;
@@ -110,8 +100,8 @@ bool BigWorldHatredUI::init() {
              {kCrowdCounted, &BigWorldHatredUI::onCrowd},
              {kMonsterWon, &BigWorldHatredUI::onWinner, OnRefusal::Ignore},
              {kMeritGained, &onMeritGained},
-             {kBattleSettled, &onBattleSettled, OnRefusal::Ignore},
-             {kBattleEndsSoon, &onBattleEndsSoon, OnRefusal::Ignore}});
+             {kBattleEndsSoon, &BigWorldHatredUI::onBattleEndsSoon, OnRefusal::Ignore},
+             {kBattleSettled, &BigWorldHatredUI::onBattleSettled, OnRefusal::Ignore}});
     ui["txt"].setText(kHatredTitle);
     place();
     KXSenderHandler::reqGetBigWorldHatred();
@@ -172,6 +162,17 @@ void BigWorldHatredUI::onWinner(NetDataPackage* package) {
     winnerNames_[templateId] = name;
     for (Unit* const unit : world->getAllSpFromTemId(templateId))
         if (auto* const monster = dynamic_cast<Monster*>(unit)) monster->setBigWorldWinnerName(name);
+}
+
+void BigWorldHatredUI::onBattleEndsSoon(NetDataPackage* package) {
+    ask({.text = kBattleEndsIn(package->popU32()), .okOnly = true, .color = kWarningRed});
+}
+
+void BigWorldHatredUI::onBattleSettled(NetDataPackage* package) {
+    closeQuestion();
+    u32 rank = 0, kills = 0, merit = 0;
+    readFields(package, rank, kills, merit);
+    openPanel("WizardAfterPvp", {rank, kills, merit, kSettlementMode});
 }
 
 void BigWorldHatredUI::showWinner(Monster& monster) const {

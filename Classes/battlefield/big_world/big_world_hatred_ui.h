@@ -35,6 +35,8 @@ class BigWorldHatredUI : public HangingPart, public OneOfAKind<BigWorldHatredUI>
     void setLableText(const Hatred& hatred) const;
     void onCrowd(NetDataPackage* package) const;
     void onWinner(NetDataPackage* package);
+    void onBattleEndsSoon(NetDataPackage* package);
+    void onBattleSettled(NetDataPackage* package);
 
     // The slots.
     void showSlot(std::size_t slot, const std::vector<u8>& prevSlotStates);

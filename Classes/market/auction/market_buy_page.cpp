@@ -172,9 +172,9 @@ void MarketBuyPage::showQuery() {
 
 // ---- The results ----
 
+/// After a refusal too: somebody may have been faster, and the list still shows what he has bought.
 void MarketBuyPage::onBought(NetDataPackage* reply) {
-    if (refused(reply)) return;
-    warn(kGoodsBought);
+    if (!refused(reply)) warn(kGoodsBought);
     doSearch();
 }
 

@@ -101,7 +101,7 @@ bool StallUI::init() {
     if (mode_ == StallMode::Own)
         initOwnStall();
     else
-        onReply({{kStallPurchase, &StallUI::onBought}});
+        onReply({{kStallPurchase, &StallUI::onBought, OnRefusal::Handle}});
     return true;
 }
 
@@ -313,7 +313,9 @@ void StallUI::askToBuy(const Sell_Table_List& goods) {
 }
 
 void StallUI::onBought(NetDataPackage* reply) {
-    if (const auto goods = std::exchange(bought_, {})) buyItemAction(*goods);
+    const auto goods = std::exchange(bought_, {});
+    if (refused(reply)) return RefreshBuySc();  // somebody may have been faster
+    if (goods) buyItemAction(*goods);
     const PlayerName name = reply->popString();
     reply->popU32();
     updataBuySC(name, readStallGoods(reply));

@@ -28,9 +28,7 @@ void buyProduct(const Product& product) {
 
 PaymentListener::PaymentListener() { ThirdSdkMgr::setSdkRecharge(this); }
 
-void PaymentListener::rechargeFinishKXSdk(int result) {
-    if (GameScene* const scene = GameScene::getInstance()) scene->isrechargeSuccess(result);
-}
+void PaymentListener::rechargeFinishKXSdk(int result) { GameScene::isrechargeSuccess(result); }
 
 Text timeLeftToday() {
     const std::time_t now = engine::clock::wallSeconds();

@@ -35,7 +35,7 @@ const JourneyStep kSettings{
     }};
 
 const JourneyStep kPaymentEnds{"payment_ends", [](const Json::Value& args) {
-                                   GameScene::getInstance()->isrechargeSuccess(args["result"].asInt());
+                                   GameScene::isrechargeSuccess(args["result"].asInt());
                                    return Json::Value();
                                }};
 
