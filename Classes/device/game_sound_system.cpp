@@ -295,6 +295,7 @@ void GameSoundSystem::pauseAll() {
 }
 
 void GameSoundSystem::resumeAll() {
+    if (recording_ || playingVoice_) return;  // it goes on when the voice message has ended
     sound::wakeUp();
     post("Audio_Resume", kMusic);
 }

@@ -118,7 +118,7 @@ void N_NoticeBoard::getNotice() {
     client->send(std::move(request));
     scheduleUpdate();
     if (mode_ == kActivities) schedule(&N_NoticeBoard::updateActivityUI, 1);
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1);
+    KXTopMessage::getInstance()->setNetWaiting(nullptr, 2 * kNoticeNetSeconds, -1);  // to connect, and then for more
 }
 
 void N_NoticeBoard::httpComplete(SimpleHttpResponse* response) {

@@ -69,7 +69,6 @@ void LoginData::save() const {
     engine::putCredential(account, password);
 
     const UserLocationScope location(kSdCardLocation);
-    const auto file = FileControl::createFileControl(kFile, "wb", FileControl::kWritable, /*createParents=*/true);
-    if (!file || file->writeData(record.data(), record.size()) != static_cast<int>(record.size()))
+    if (FileControl::saveDataToFile(kFile, record.data(), record.size(), /*createParents=*/true) != record.size())
         engine::logWarning("the login can't be saved");
 }

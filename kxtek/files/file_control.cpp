@@ -342,10 +342,14 @@ bool FileControl::createDirRecursion(const std::string& name) {
 }
 
 u32 FileControl::saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents) {
-    const auto file = createFileControl(name, "wb", kWritable, createParents);
+    const std::string unfinished = name + ".new";
+    auto file = createFileControl(unfinished, "wb", kWritable, createParents);
     if (!file) return 0;
-    const int written = file->writeData(data, length);
-    return file->refresh() == 0 ? static_cast<u32>(written) : 0;
+    const bool whole = file->writeData(data, length) == static_cast<int>(length) && file->refresh() == 0;
+    file.reset();
+    if (whole && renameFile(unfinished, name)) return length;
+    removeFile(unfinished);
+    return 0;
 }
 
 u32 FileControl::addDataToFile(const std::string& name, const u8* data, u32 length) {

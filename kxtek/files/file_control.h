@@ -67,7 +67,8 @@ class FileControl {
     static bool createFileParentsDir(const std::string& name);
     static bool createDir(const std::string& name);  // true also when it exists
     static bool createDirRecursion(const std::string& name);
-    // Both return the count written.
+    // Both return the count written. The first one writes all or nothing: when the disk is full, or the program ends
+    // meanwhile, the former file stays.
     static u32 saveDataToFile(const std::string& name, const void* data, u32 length, bool createParents);
     static u32 addDataToFile(const std::string& name, const u8* data, u32 length);
     static bool removeFile(const std::string& name);

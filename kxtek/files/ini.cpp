@@ -24,7 +24,10 @@ int IniDocument<SimpleIni>::LoadFromData(const char* data, int length) {
 
 template <class SimpleIni>
 int IniDocument<SimpleIni>::SaveFile(const char* name, bool addSignature) const {
-    return ini_->SaveFile(FileControl::fullWritePathFromRelative(name, /*skipConvert=*/false).c_str(), addSignature);
+    std::string text;
+    if (const SI_Error error = ini_->Save(text, addSignature)) return error;
+    const auto size = static_cast<u32>(text.size());
+    return FileControl::saveDataToFile(name, text.data(), size, /*createParents=*/false) == size ? SI_OK : SI_FILE;
 }
 
 template <class SimpleIni>

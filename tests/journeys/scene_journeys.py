@@ -27,6 +27,14 @@ def link_drops_once_unnoticed_and_then_asks():
 
 
 @journey()
+def who_is_logged_in_elsewhere_stays_out():
+    role().send(0x2028)
+    server().drop()  # as when steps of his were still on their way
+    see("Somebody else has logged in with your account.")
+    press_text("Leave"); see("Login")
+
+
+@journey()
 def key_of_a_new_gateway_serves_the_next_reconnect():
     account, _ = requests("validateClient")[-1]
     key = server().world.state(Accounts).keys[account] = "key-of-the-new-gateway"

@@ -59,6 +59,9 @@ void Reconnection::tick() {
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
     GameMenu::closeTopMessage();
     scene_.closeAllDialogs();
+    // Who was sent away isn't logged in again: two devices with one account would throw each other out for ever.
+    const GameWorld& world = *scene_.getGameWorld();
+    if (world.loggedInElsewhere || world.kickedOut) return createExitToLoginUI(whyServerHungUp());
     switch (result) {
         case kConnectTimedOut:
             return createFastConnentUI(kServerUnreachable);

@@ -117,6 +117,16 @@ TEST_F(SoundSystem, IsSilentUntilNeitherARecordingNorAPlaybackGoesOn) {
     EXPECT_EQ(takeEvents(), "Voice_Out@100 Audio_Resume@100 ");
 }
 
+TEST_F(SoundSystem, StaysSilentForAVoiceMessageWhenThePlayerComesBack) {
+    system.startPlayRecordVoice();
+    system.pauseAll();  // he leaves the application
+    takeEvents();
+    system.resumeAll();
+    EXPECT_EQ(takeEvents(), "");
+    system.stopPlayRecordVoice();
+    EXPECT_EQ(takeEvents(), "Voice_Out@100 Audio_Resume@100 ");
+}
+
 TEST_F(SoundSystem, GivesEachUnitAnObjectOfItsOwn) {
     User hero;
     Player man, woman;

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "tests/classes/download/file_server.h"
-#include "tests/classes/download/full_disk.h"
 #include "tests/kxtek/files/file_places.h"
+#include "tests/kxtek/files/full_disk.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "kxtek/files/load_data.h"
 #include "kxtek/files/patch_file.h"
 #include "kxtek/files/unzip_archive.h"
-#include "tests/classes/download/full_disk.h"
 #include "tests/classes/download/made_packs.h"
 #include "tests/classes/own_package.h"
+#include "tests/kxtek/files/full_disk.h"
 
 namespace {
 

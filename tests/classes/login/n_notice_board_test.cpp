@@ -72,6 +72,14 @@ TEST_F(NoticeBoardTest, OnlyWhatIsMeantForThePlayerStopsTheLogin) {
     }
 }
 
+TEST_F(NoticeBoardTest, TheSignStaysUntilTheAnswer) {
+    ask();
+    frames(19 * 60);
+    EXPECT_TRUE(KXTopMessage::getInstance()->getIsNetWaitting());
+    answer("");
+    EXPECT_FALSE(KXTopMessage::getInstance()->getIsNetWaitting());
+}
+
 TEST_F(NoticeBoardTest, AFloodOfNoticesEndsWithTheHundredth) {
     std::string notices = R"({"type":1,"isAndroidShow":true,"afficheList":[{})";
     for (int i = 0; i < 300; ++i) notices += R"(,{"title":"Mill"})";

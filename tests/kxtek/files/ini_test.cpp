@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/kxtek/files/file_places.h"
+#include "tests/kxtek/files/full_disk.h"
 
 namespace {
 
@@ -49,6 +50,20 @@ TEST_F(IniTest, SavesWhatTheSaveSchemeReads) {
     EXPECT_EQ(again.GetLongValue("set", "volume"), -3);
     EXPECT_TRUE(again.GetBoolValue("set", "music"));
     EXPECT_EQ(again.GetValue("set", "gone"), nullptr);
+}
+
+TEST_F(IniTest, AFullDiskLeavesTheFormerFile) {
+    IniSimpleToolA ini;
+    ini.SetLongValue("Set", "volume", 3);
+    ASSERT_EQ(ini.SaveFile("x.ini"), 0);
+    const std::string former = places_.read("x.ini");
+    ini.SetLongValue("Set", "volume", 4);
+    {
+        const FullDisk disk(5);
+        EXPECT_NE(ini.SaveFile("x.ini"), 0);
+    }
+    EXPECT_EQ(places_.read("x.ini"), former);
+    EXPECT_FALSE(FileControl::isFileOrDirExist("x.ini.new", FileControl::kWritable));
 }
 
 TEST_F(IniTest, TheTwinMindsLetterCase) {
