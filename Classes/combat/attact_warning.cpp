@@ -2,7 +2,6 @@
 
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/units/actors/player.h"
 #include "Classes/world/game_world.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -52,10 +51,8 @@ void AttactWarning::onExit() {
 void AttactWarning::setWarning(u64 attacker) {
     showTime_ = kRedAfterHit;
     if (messageCooldown_ > 0) return;
-    const Text message = kAttacksYou(nameOfAttacker(attacker));
-    const float stillShown = std::max(KXTopMessage::getInstance()->sameWarning(message), 0.0f);
-    messageCooldown_ = kBetweenAttackWarnings + stillShown;
-    if (stillShown == 0) warn(message);
+    messageCooldown_ = kBetweenAttackWarnings;
+    warn(kAttacksYou(nameOfAttacker(attacker)));
 }
 
 void AttactWarning::update(float dt) {

@@ -37,7 +37,7 @@ void DownloadPartResources::cleanFileIn(const std::string& directory) const {
     }
 }
 
-void DownloadPartResources::requestConfigFile(bool) {
+void DownloadPartResources::requestConfigFile() {
     const PublicConst& app = *PublicConst::getInstance();
     NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
     manifest_.setFiles({{app.resourceAddress + "/" + kManifest, static_cast<u16>(app.getResourcePort()), kManifest}});

@@ -47,7 +47,7 @@ class DownloadPartResources {
     [[nodiscard]] static std::string getDownLoadDir() { return {}; }
     [[nodiscard]] static std::string getExtpatchDir() { return {}; }
     /// Asks the server for a manifest of further packs, which join the list when it has come.
-    void requestConfigFile(bool = true);
+    void requestConfigFile();
     [[nodiscard]] int getTimeLeft() const {
         return FileFetcher::secondsFor(getTotalFileSize() - getDownLoadFileSize());
     }

@@ -56,7 +56,7 @@ DownLoadResources::~DownLoadResources() {
 
 // ---- The list of packs ----
 
-void DownLoadResources::requestConfigFile(bool) {
+void DownLoadResources::requestConfigFile() {
     const std::string url = (m_pVersionAddress.empty() ? resAddress_ : m_pVersionAddress) + getTextureDir() + kManifest;
     engine::logInfo("config add=%s", url.c_str());
     NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);

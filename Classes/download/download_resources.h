@@ -52,7 +52,7 @@ class DownLoadResources {
     static constexpr int kNoManifest = -2;  // what came is none; requestConfigFile() asks again
     /// The scene state that comes next, or one of these. Call it every frame: it also does what is due.
     int getNextScene();
-    void requestConfigFile(bool = true);
+    void requestConfigFile();
     /// Why the manifest couldn't be written to the disk, as in errno; 0 when that isn't what is missing.
     [[nodiscard]] int getWriteError() const { return manifest_.writeError(); }
     /// Whether the manifest has to have its marks; see UpdateManifest.

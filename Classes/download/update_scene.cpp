@@ -104,7 +104,7 @@ void UpdateScene::checkUpdate() {
     config.LoadFile(kConfigFile);
     const std::string url = "http://" + config.GetString("config", "address") + "version.ini";
     PelkHttpController_Json::getInstance()->requestVerifyConfig(
-        url, static_cast<u16>(config.GetLongValue("config", "port")), "");
+        url, static_cast<u16>(config.GetLongValue("config", "port")));
     wait();
 }
 
@@ -139,7 +139,7 @@ void UpdateScene::parserConfigAddress(const std::string& text) {
     engine::logInfo("ios=---%d", channel);
     address = forChannel(address, channel);
     const s32 port = config.GetLongValue(source, "port");
-    PelkHttpController_Json::getInstance()->requestSpecificConfig(address, static_cast<u16>(port), "");
+    PelkHttpController_Json::getInstance()->requestSpecificConfig(address, static_cast<u16>(port));
     engine::logInfo("%s,%d", address.c_str(), port);
     wait();
 }

@@ -61,10 +61,10 @@ void LegionManager::DisbandItem(u64 npc) {
     if (npc != 0) operations_->Disband(npc);
 }
 
-void LegionManager::QuitLegionItem(u64) { operations_->Quit(); }
+void LegionManager::QuitLegionItem() { operations_->Quit(); }
 
 void LegionManager::LM_Menu4() {
-    if (LegionHelp::isMember(store().guildPost)) QuitLegionItem(npcId_);
+    if (LegionHelp::isMember(store().guildPost)) QuitLegionItem();
 }
 
 LegionNpcMenu* LegionManager::LM_GetMenu(NpcInterController* controller, Npc* npc) {

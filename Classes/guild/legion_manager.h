@@ -27,10 +27,10 @@ class LegionManager {
     void createLegion();
     void LM_GetUserInfo();
 
-    // With the guild's NPC. The first two ignore the id 0.
+    // With the guild's NPC. The id 0 is ignored.
     void DeclarationItem(u64 npc);
     void DisbandItem(u64 npc);
-    void QuitLegionItem(u64 npc);
+    void QuitLegionItem();
 
     [[nodiscard]] static std::string LM_GetLegionMenuTitle(int index);  // empty: the entry isn't offered
     void LM_Menu1() { createLegionList(); }

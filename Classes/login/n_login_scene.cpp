@@ -275,7 +275,7 @@ void N_LoginScene::askForAccount() {
 
 void N_LoginScene::showNotices() {
     if (!PublicConst::getInstance()->isReadNotice) return setState(LOGIN_STATE_MENU);
-    constexpr auto kMake = [] { return N_NoticeBoard::getN_NoticeBoard(nullptr, "", N_NoticeBoard::kLogin); };
+    constexpr auto kMake = [] { return N_NoticeBoard::getN_NoticeBoard(N_NoticeBoard::kLogin); };
     if (!show<N_NoticeBoard>(noticeBoard_, kMake, /*withFigures=*/false)) return setState(LOGIN_STATE_MENU);
     noticeBoard_->getNotice();
 }

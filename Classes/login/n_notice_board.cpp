@@ -70,7 +70,7 @@ struct N_NoticeBoard::Block {
     }
 };
 
-N_NoticeBoard* N_NoticeBoard::getN_NoticeBoard(AttributedString*, const std::string&, int mode) {
+N_NoticeBoard* N_NoticeBoard::getN_NoticeBoard(int mode) {
     auto* const board = engine::autoreleased(new N_NoticeBoard(mode));
     return board->init() ? board : nullptr;
 }

@@ -8,7 +8,6 @@
 #include "Classes/login/n_affiche.h"
 #include "kxtek/net/http_client.h"
 
-class AttributedString;
 class KXUIEComponent;
 
 /// Fetches the operator's notices and shows them below one another; a tap on a title folds one up. The file that they
@@ -18,8 +17,7 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
     /// Before the login, or in the running game for the panel with the activities.
     enum Mode { kLogin = 0, kActivities = 1 };
 
-    /// In the pool. The first two arguments have no meaning.
-    static N_NoticeBoard* getN_NoticeBoard(AttributedString* text, const std::string& name, int mode);
+    static N_NoticeBoard* getN_NoticeBoard(int mode);  // in the pool
     ~N_NoticeBoard() override;
     bool init() override;
     /// Fetches them anew; until they have come the board is hidden.

@@ -56,11 +56,11 @@ void PelkHttpController_Json::requestConfig(RequestId id, const std::string& url
     send(std::move(request), id, kConfigNoFlowSeconds);
 }
 
-void PelkHttpController_Json::requestVerifyConfig(const std::string& url, u16 port, const std::string&) {
+void PelkHttpController_Json::requestVerifyConfig(const std::string& url, u16 port) {
     if (hasNetwork()) requestConfig(kVersionConfig, url, port);
 }
 
-void PelkHttpController_Json::requestSpecificConfig(const std::string& url, u16 port, const std::string&) {
+void PelkHttpController_Json::requestSpecificConfig(const std::string& url, u16 port) {
     if (hasNetwork()) requestConfig(kSpecificConfig, url, port);
 }
 

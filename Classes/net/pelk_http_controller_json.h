@@ -49,8 +49,8 @@ class PelkHttpController_Json final : public NHttpListener {
     // ---- Configuration. Without a network the game connection's close result becomes 8, and nothing is asked. ----
 
     /// When it fails, the fallback address is asked once; when that fails too, the close result becomes 8.
-    void requestVerifyConfig(const std::string& url, u16 port, const std::string& data);
-    void requestSpecificConfig(const std::string& url, u16 port, const std::string& data);
+    void requestVerifyConfig(const std::string& url, u16 port);
+    void requestSpecificConfig(const std::string& url, u16 port);
     void requestBackVerifyConfig();
 
     // ---- For the packet pump, on the GL thread ----

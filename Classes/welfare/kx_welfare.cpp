@@ -117,7 +117,7 @@ KXWelfare* KXWelfare::createWelfare() {
 }
 
 void KXWelfare::refresh() {
-    if (KXWelfare* const hub = getInstance()) hub->updateAllNode();
+    if (KXWelfare* const hub = getInstance()) hub->updateFuncBtnState();
 }
 
 bool KXWelfare::init() {

@@ -25,7 +25,6 @@ class KXWelfare : public Panel, public OneOfAKind<KXWelfare> {
     static void refresh();
 
     bool init() override;
-    void updateAllNode(int = 0) { updateFuncBtnState(); }
 
   private:
     KXWelfare() = default;

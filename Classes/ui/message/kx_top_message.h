@@ -40,9 +40,6 @@ class KXTopMessage : public KXNode {
     void setWarning(const Text& text, int rgb, int extraDelay, int fontSize);
     /// The same at a height of its own, from the top, for `stay` seconds, and without waiting for others.
     void setMiddleWarning(const Text& text, int rgb, int delay, float stay, int y);
-    // There are no lines that stay, so none has time left and none can be closed.
-    [[nodiscard]] float sameWarning(const Text& /*text*/) const { return 0; }
-    void closeWarning(const Text& /*text*/) {}
 
     // These know no markup.
     /// One line on a dark strip in the middle, for three seconds.
@@ -76,6 +73,9 @@ class KXTopMessage : public KXNode {
     void setDrawWarningY(int y) { drawWarningY_ = y; }
     [[nodiscard]] int getDrawWarningY() const { return drawWarningY_; }
     void setThisSize(const engine::Size& size) { usedSize_ = size; }
+    // No line stays: none has time left, and none can be closed.
+    [[nodiscard]] float sameWarning(const Text& /*text*/) const { return 0; }
+    void closeWarning(const Text& /*text*/) {}
 
   private:
     struct Warning {

@@ -2,7 +2,7 @@
 
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
-#include "VarskMobileCom/Ui/container/container.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 
 namespace {
@@ -148,11 +148,7 @@ void YQPopUpShow::showUI() {
 void YQPopUpShow::createBlackScreen(bool show) {
     if (!show) return removeChildByTag(kBlackScreenTag);
     if (getChildByTag(kBlackScreenTag)) return;
-    const engine::Size screen = KXUIEditDecode::getRealUsedScreenSize();
-    KXUIContainer* const black = KXUIContainer::containerWithSize(screen.width, screen.height);
-    black->setPosition(KXUIEditDecode::getRealZeroPositon());
-    black->setColor({0, 0, 0});
-    addChild(black, -1, kBlackScreenTag);
+    addChild(KXUtilExt::getInstance()->createMaskLayer(255), -1, kBlackScreenTag);
 }
 
 // ---- Closing ----

@@ -30,7 +30,7 @@ struct SIGNIN_DATA {
 /// The rewards of a cycle of days, of which the player takes the next one once a day.
 class SignInUI : public SteadyPanel {
   public:
-    static SignInUI* node(bool = false) { return initPanel(new SignInUI); }
+    static SignInUI* node() { return initPanel(new SignInUI); }
 
     bool init() override;
 

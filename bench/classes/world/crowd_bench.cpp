@@ -144,7 +144,6 @@ Figures measureCrowd() {
     return figures;
 }
 
-/// The scene lets eight of them in a frame.
 // ---- Messages ----
 
 constexpr std::size_t kGreeting = 6;  // what the client sends first
@@ -183,6 +182,7 @@ std::string arrivals() {
     return all;
 }
 
+/// The scene lets eight of them in a frame.
 Figures measureArrivals() {
     const Loopback server(answerWith(arrivals(), kGreeting));
     SocketController::connect("127.0.0.1", server.port(), 0);

@@ -68,7 +68,7 @@ class HttpController : public testing::Test {
 TEST_F(HttpController, AsksTheFallbackOnce) {
     SocketController::setCloseResult(-1);
     for (const std::string backStatus : {"200 OK", "404 Not Found"}) {
-        controller->requestVerifyConfig("http://127.0.0.1/version.ini", peer.port(), "");
+        controller->requestVerifyConfig("http://127.0.0.1/version.ini", peer.port());
         EXPECT_EQ(answer("404 Not Found", ""), "GET /version.ini");
         EXPECT_EQ(SocketController::getCloseResult(), -1);
         EXPECT_EQ(answer(backStatus, "[v]"), "GET /back/version.ini");
@@ -77,7 +77,7 @@ TEST_F(HttpController, AsksTheFallbackOnce) {
         EXPECT_EQ(packet.requestId, Controller::kBackVersionConfig);
         EXPECT_EQ(packet.text, "[v]");
     }
-    controller->requestSpecificConfig("http://127.0.0.1/other.ini", peer.port(), "");
+    controller->requestSpecificConfig("http://127.0.0.1/other.ini", peer.port());
     answer("200 OK", "");
     EXPECT_EQ(nextPacket().text, "");  // by now the failed fallback has told the scene
     EXPECT_EQ(SocketController::getCloseResult(), 8);
@@ -86,8 +86,8 @@ TEST_F(HttpController, AsksTheFallbackOnce) {
 TEST_F(HttpController, WithoutANetworkTheWaitingSceneIsTold) {
     engine::java::setNetwork(engine::java::Network::None);
     for (void (*ask)(Controller&) : {
-             +[](Controller& c) { c.requestVerifyConfig("http://127.0.0.1/", 1, ""); },
-             +[](Controller& c) { c.requestSpecificConfig("http://127.0.0.1/", 1, ""); },
+             +[](Controller& c) { c.requestVerifyConfig("http://127.0.0.1/", 1); },
+             +[](Controller& c) { c.requestSpecificConfig("http://127.0.0.1/", 1); },
              +[](Controller& c) { c.checkAccount(1, "ann"); },
          }) {
         SocketController::setCloseResult(-1);

@@ -198,9 +198,11 @@ TEST_F(ItemDetailTest, EachReplyThatAnActionMayGetEndsItsWait) {
         int action;
         const char* request;
         u16 reply;
-    } kCases[] = {{kUse, "2A00 ", 0x2A01},           {kUse, "2A00 ", 0x2A09},
-                  {kWearOrTakeOff, "2802 ", 0x2803}, {kWearOrTakeOff, "2802 ", 0x2814},
-                  {kWearOrTakeOff, "2802 ", 0x6806}, {kUse, "2A00 ", 0x2A01}};
+    } kCases[] = {{kUse, "2A00 ", 0x2A01},
+                  {kUse, "2A00 ", 0x2A09},
+                  {kWearOrTakeOff, "2802 ", 0x2803},
+                  {kWearOrTakeOff, "2802 ", 0x2814},
+                  {kWearOrTakeOff, "2802 ", 0x6806}};
     ItemDetail& detail = open(ItemDetail::roleBagAndEquipNode(item(), kFromBag, true, false), 0x250A);
     for (const auto& c : kCases) {
         detail.doFunction(c.action);
