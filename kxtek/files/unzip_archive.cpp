@@ -18,7 +18,8 @@
 #include "kxtek/files/inflate.h"
 #include "kxtek/files/load_data.h"
 
-struct UnzipArchive::Entry {
+/// What an archive says of one of its files.
+struct ZipEntry {
     std::string name;  // with "/" between its parts
     std::string comment;
     u64 size = 0;
@@ -30,8 +31,7 @@ namespace {
 
 std::atomic<u32> largestPiece{5 << 20};
 
-template <class Entry>
-bool readInfo(unzFile zip, Entry& entry) {
+bool readInfo(unzFile zip, ZipEntry& entry) {
     unz_file_info64 info;
     if (unzGetCurrentFileInfo64(zip, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
     std::string name(info.size_filename, '\0');
@@ -46,8 +46,7 @@ bool readInfo(unzFile zip, Entry& entry) {
     return true;
 }
 
-template <class Entry>
-bool openEntry(unzFile zip, const Entry& entry, const std::string& password) {
+bool openEntry(unzFile zip, const ZipEntry& entry, const std::string& password) {
     const bool opened = entry.isProtected
                             ? !password.empty() && unzOpenCurrentFilePassword(zip, password.c_str()) == UNZ_OK
                             : unzOpenCurrentFile(zip) == UNZ_OK;
@@ -66,8 +65,8 @@ bool staysInside(const std::string& name) {
 
 /// Writes the open entry piece by piece, until `progress` returns false. A wrong checksum shows only when the entry is
 /// closed.
-template <class Entry, class Progress>
-bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress progress) {
+template <class Progress>
+bool copyEntry(unzFile zip, const ZipEntry& entry, FileControl& target, Progress progress) {
     std::vector<char> piece(std::min<u64>(entry.size, largestPiece));
     for (u64 written = 0; written < entry.size;) {
         const int wanted = static_cast<int>(std::min<u64>(entry.size - written, piece.size()));
@@ -80,8 +79,8 @@ bool copyEntry(unzFile zip, const Entry& entry, FileControl& target, Progress pr
 }
 
 /// Extracts the archive's present entry. A directory only makes its folders.
-template <class Entry, class Progress>
-bool extract(unzFile zip, const Entry& entry, const std::string& destination, const std::string& password,
+template <class Progress>
+bool extract(unzFile zip, const ZipEntry& entry, const std::string& destination, const std::string& password,
              Progress progress) {
     if (destination.ends_with('/')) return FileControl::createFileParentsDir(destination);
     if (!openEntry(zip, entry, password)) return false;
@@ -151,7 +150,7 @@ bool UnzipArchive::unzipAllFileFromZipArchive(const char* folder) {
 }
 
 bool UnzipArchive::unzipCurrentEntry(const std::string& folder) {
-    Entry entry;
+    ZipEntry entry;
     if (!readInfo(zip_, entry)) return false;
     if (!staysInside(entry.name)) {
         engine::logWarning("zip: %s leads out of its folder", entry.name.c_str());
@@ -162,12 +161,12 @@ bool UnzipArchive::unzipCurrentEntry(const std::string& folder) {
 
 bool UnzipArchive::unzipFileOfSize(const std::string& entryName, u64 size, const std::string& destination) {
     cleanCurZipInfo();
-    Entry entry;
+    ZipEntry entry;
     return zip_ && unzLocateFile(zip_, entryName.c_str(), 1) == UNZ_OK && readInfo(zip_, entry) && entry.size == size &&
            extractTold(entry, destination);
 }
 
-bool UnzipArchive::extractTold(const Entry& entry, const std::string& destination) {
+bool UnzipArchive::extractTold(const ZipEntry& entry, const std::string& destination) {
     info_.fileName = entry.name;
     info_.fileComment = entry.comment;
     info_.fileSize = entry.size;
@@ -181,7 +180,7 @@ bool UnzipArchive::extractTold(const Entry& entry, const std::string& destinatio
 
 bool UnzipArchive::unzipFileFormZipArchive(const char* entryName, const char* destination) {
     m_pUnzipSize = 0;
-    Entry entry;
+    ZipEntry entry;
     if (!zip_ || unzLocateFile(zip_, entryName, 1) != UNZ_OK || !readInfo(zip_, entry)) return false;
     if (!destination && !staysInside(entry.name)) return false;
     return extract(zip_, entry, destination ? destination : entry.name, password_, [](u64 written) {
@@ -199,7 +198,7 @@ std::unique_ptr<char[]> UnzipArchive::getFileDataFromZip(const char* zipPath, co
                                                          const char* password) {
     *size = 0;
     UnzipArchive archive;
-    Entry entry;
+    ZipEntry entry;
     if (!zipPath || !entryName || !archive.openAssetsArchive(zipPath) ||
         unzLocateFile(archive.zip_, entryName, 1) != UNZ_OK || !readInfo(archive.zip_, entry))
         return nullptr;

@@ -7,6 +7,8 @@
 #include "kxtek/base/int_types.h"
 #include "kxtek/files/unzip_listener.h"
 
+struct ZipEntry;
+
 /// Reads one zip archive, and packed buffers and texts. Names of archives and targets belong to the writable
 /// folder unless a line says otherwise.
 ///
@@ -56,11 +58,9 @@ class UnzipArchive {
     static void setMaxBufSize(u32 size);
 
   private:
-    struct Entry;
-
     bool open(const std::string& fullPath);
     bool unzipCurrentEntry(const std::string& folder);
-    bool extractTold(const Entry& entry, const std::string& destination);
+    bool extractTold(const ZipEntry& entry, const std::string& destination);
 
     std::string password_;
     void* zip_ = nullptr;

@@ -218,33 +218,32 @@ class CCTexture2DExt::BackgroundRead : public Runnable {
     std::weak_ptr<CCTexture2DExt*> waiting_;
 };
 
+bool CCTexture2DExt::readInBackground(const std::string& name) {
+    awaited_ = std::make_shared<CCTexture2DExt*>(this);
+    auto read = std::make_unique<BackgroundRead>(awaited_);
+    if (KXThread::getInstance()->run(read.get(), name, /*autoDelete=*/true, 0))
+        (void)read.release();  // the thread's now
+    else
+        awaited_.reset();
+    return awaited_ != nullptr;
+}
+
 bool CCTexture2DExt::initWithImageFile(const std::string& path) {
     const std::string name = KXTexture2DManager::getInstance()->redirectTextureFile(path);
     awaited_.reset();
-    if (const auto size = live_ ? sizeOfLatePicture(name) : std::nullopt) {
-        awaited_ = std::make_shared<CCTexture2DExt*>(this);
-        auto read = std::make_unique<BackgroundRead>(awaited_);
-        if (KXThread::getInstance()->run(read.get(), name, /*autoDelete=*/true, 0)) {
-            (void)read.release();  // the thread's now
-            take({}, {}, pixelFormat_, std::bit_ceil(static_cast<u32>(size->width)),
-                 std::bit_ceil(static_cast<u32>(size->height)), *size);
-            made_ = {Source::File, name, {}, {}};
-            return true;
-        }
-        awaited_.reset();
-    }
-    if (!loadFile(name)) return false;
+    const auto lateSize = live_ ? sizeOfLatePicture(name) : std::nullopt;
+    if (lateSize && readInBackground(name))
+        take({}, {}, pixelFormat_, std::bit_ceil(static_cast<u32>(lateSize->width)),
+             std::bit_ceil(static_cast<u32>(lateSize->height)), *lateSize);
+    else if (!loadFile(name))
+        return false;
     made_ = {Source::File, name, {}, {}};
     return true;
 }
 
 void CCTexture2DExt::reloadInBackground() {
     if (live_ || awaited_) return;
-    if (loader_ || made_.source != Source::File) return reload();
-    awaited_ = std::make_shared<CCTexture2DExt*>(this);
-    auto read = std::make_unique<BackgroundRead>(awaited_);
-    if (!KXThread::getInstance()->run(read.get(), made_.text, /*autoDelete=*/true, 0)) return reload();
-    (void)read.release();  // the thread's now
+    if (loader_ || made_.source != Source::File || !readInBackground(made_.text)) reload();
 }
 
 void CCTexture2DExt::reloadContext() {

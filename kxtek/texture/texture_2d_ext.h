@@ -124,6 +124,7 @@ class CCTexture2DExt {
     class BackgroundRead;
     static FileContent readFile(const std::string& name);
     bool loadFile(const std::string& name);
+    bool readInBackground(const std::string& name);  // false when no thread takes it
     bool showFile(const FileContent& content);
     bool take(engine::GLTexture color, engine::GLTexture mask, engine::PixelFormat format, u32 width, u32 height,
               engine::Size contentSize);

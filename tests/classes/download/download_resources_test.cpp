@@ -174,7 +174,7 @@ TEST_F(Updating, FetchesAPackAgainThatWentBadOnTheDisk) {
     EXPECT_EQ(startWith(pack.manifestLines()), kLoginState) << "nobody wants it checked";
 }
 
-// One word was changed in a text: the size is the same.
+// Another word in a text: the size is the same.
 TEST_F(Updating, FetchesWhatTheAppPackageHasInAnotherVersion) {
     std::string renewed = samplePatch();
     renewed[renewed.size() / 2] ^= 1;

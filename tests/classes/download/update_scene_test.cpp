@@ -142,7 +142,6 @@ TEST_F(UpdateSceneTest, TellsWhenNothingArrives) {
     EXPECT_EQ(SocketController::getCloseResult(), -1);
 }
 
-// The network was blamed, half a minute later.
 TEST_F(UpdateSceneTest, SaysAtOnceWhichFolderCantBeWritten) {
     places.write("Pelk/res", "a file where the folder has to be");
     scene->parserAllConfig(configuration(0, 0));

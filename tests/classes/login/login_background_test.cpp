@@ -105,7 +105,6 @@ TEST_F(LoginBackgroundTest, AtNightStarsComeUpAndMeteorsFall) {
     EXPECT_LT(stars()[0], 1.1f) << "it stops there";
 }
 
-// A picture that couldn't be loaded was used all the same.
 TEST_F(LoginBackgroundTest, WithoutItsPicturesTheTimeGoesOn) {
     std::map<std::string, std::string> files;
     for (const char* const effect : {"beijing_stars", "beijing_liuxing"})

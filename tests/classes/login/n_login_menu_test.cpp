@@ -63,7 +63,7 @@ TEST_F(LoginMenuTest, LogsInThroughEveryServerThatItIsSentTo) {
     EXPECT_EQ(login->getDate().account, "player01x");
 }
 
-// The password went out a hundred times in four seconds.
+// Each of them gets the password.
 TEST_F(LoginMenuTest, ServersThatSendAPlayerInCirclesAreGivenUp) {
     press("but1");
     int redirections = 0;

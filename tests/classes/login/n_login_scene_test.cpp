@@ -27,7 +27,7 @@ TEST_F(LoginSceneTest, WithoutANoticeBoardTheMenuFollows) {
     EXPECT_FALSE(layer<N_NoticeBoard>());
 }
 
-// An empty reason showed no box, and hid all layers.
+// The reason may be empty.
 TEST_F(LoginSceneTest, WhoIsNotLetInLearnsWhyAndCanGoOn) {
     const struct {
         u8 result;
@@ -133,7 +133,7 @@ TEST_F(LoginSceneTest, WithoutAMapThePlayerComesBackToTheMenu) {
     }
 }
 
-// The name of the file was what the player had typed.
+// The file is named after what the player has typed.
 TEST_F(LoginSceneTest, TheMarkOfAFirstLoginStaysInItsFolder) {
     const struct {
         const char* uid;

@@ -112,7 +112,7 @@ TEST_F(NoticeBoardTest, AllNoticesShowAndFold) {
     EXPECT_EQ(second->getPositionY(), below);
 }
 
-// The client keeps 16 KiB of a reply: a longer notice counted as none.
+// By itself the client keeps 16 KiB of a reply.
 TEST_F(NoticeBoardTest, ALongNoticeArrivesWhole) {
     std::string notices = kTwo;
     notices.replace(notices.find("Tonight"), 7, std::string(100'000, 'x'));
@@ -144,7 +144,6 @@ TEST_F(NoticeBoardTest, TheLastNoticeEndsTheGame) {
     EXPECT_TRUE(director.isEnded());
 }
 
-// The reply went to a board that had gone.
 TEST_F(NoticeBoardTest, ABoardThatGoesHearsNothingMore) {
     ask();
     controller.changeScene(GAMESTATE_LOADING);

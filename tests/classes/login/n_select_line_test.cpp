@@ -66,7 +66,7 @@ TEST_F(SelectLineTest, TheQueueShowsWhatAPlayerCanGrasp) {
     EXPECT_FALSE(widget("num1")) << "the next login begins without the queue";
 }
 
-// A result that nobody had thought of left all layers hidden.
+// Also with a result that has no text of its own.
 TEST_F(SelectLineTest, ARefusalLeadsBackToTheMenu) {
     const struct {
         u8 result;

@@ -35,7 +35,7 @@ TEST(ListenerRegistry, GivesEachListenerTheWholeBodyOnce) {
     KXSenderHandler::removePackageListener(0x7777, &listeners[2]);
 }
 
-// A panel that closed another one used to leave it in the walk.
+// Panels close one another.
 TEST(ListenerRegistry, AListenerMayRemoveItselfAndOthers) {
     std::array<Listener, 4> listeners;  // called in the order of their addresses
     std::array<std::optional<PackageSubscription>, 4> subscriptions;

@@ -51,7 +51,7 @@ TEST_F(LoginDataTest, TheNextStartKnowsTheLastLogin) {
     EXPECT_EQ(file.find("secret"), std::string::npos) << "the password stands in the file";
 }
 
-// They ran over into the next field, or a cut account was offered as the real one.
+// A cut account isn't offered as the real one.
 TEST_F(LoginDataTest, TextsStayInTheirSlots) {
     const std::string ink = "墨";  // three bytes
     const auto times = [](int count, const std::string& text) {

@@ -57,7 +57,7 @@ TEST(StringFormat, ConvertsAsPrintfDoes) {
     for (const auto& c : kCases) EXPECT_EQ(kxStringFormat(c.format, c.value), c.text) << c.format;
 }
 
-// Formats come from text tables that are downloaded: a wrong one crashed any panel that showed it.
+// Formats come from text tables that are downloaded: a wrong one must not end the game.
 TEST(StringFormat, ShowsValuesPlainlyUnderAWrongConversion) {
     const struct {
         const char* format;

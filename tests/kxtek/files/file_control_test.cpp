@@ -105,7 +105,6 @@ TEST_F(FileControlTest, ReadsBackTypedValues) {
     EXPECT_EQ(file->writeInt(1), 0) << "opened for reading";
 }
 
-// A cut login record gave whatever lay in memory, and its text could ask for 2 GB.
 TEST_F(FileControlTest, MissingValuesAreZeroAndTextsEndWithTheFile) {
     places_.write("cut", std::string("\x05\0", 2));
     auto file = FileControl::createFileControl("cut", "rb", kWritable, false);

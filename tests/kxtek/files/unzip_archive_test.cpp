@@ -61,7 +61,7 @@ TEST_F(UnzipTest, ReportsEachPieceAndMakesFolders) {
               "back/slash 1/1 2/4\n");
 }
 
-// A downloaded archive could write anywhere.
+// Archives are downloaded.
 TEST_F(UnzipTest, RefusesNamesThatLeaveTheFolder) {
     for (const char* name : {"../evil", "a/../../evil", "..\\evil", "/tmp/evil", "c:/evil", "a/.."}) {
         makeZip({{name, "x"}});
@@ -85,7 +85,7 @@ TEST_F(UnzipTest, KeepsNothingOfADamagedEntry) {
     EXPECT_FALSE(std::filesystem::exists(places_.path() + "out/bad"));
 }
 
-// A full disk counted as success, and the caller then deleted the archive.
+// After a success the caller deletes the archive.
 TEST_F(UnzipTest, FailsWhenAFileCannotBeWritten) {
     makeZip({{"taken", "x"}});
     FileControl::createDirRecursion("out/taken");

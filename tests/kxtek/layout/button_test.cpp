@@ -191,7 +191,7 @@ TEST_F(ButtonTest, AToggleKeepsItsStateAndSoundsBothWays) {
     EXPECT_EQ(sounds_.take(), (std::vector{7000, 8, 7000}));
 }
 
-/// A tab disappeared when its frame was a brick, and when it was released outside.
+/// And whatever its frame is made of.
 TEST_F(ButtonTest, AToggleShowsAgainHoweverItsPressEnds) {
     const auto isSeen = [this] {
         frames(1);
@@ -251,7 +251,7 @@ TEST_F(ButtonTest, PressPicturesOfTogglesAreNumbered) {
     }
 }
 
-/// A list went on telling its toggles about touches that had left them: they changed, and sounded with each move.
+/// The list goes on telling it about the touch.
 TEST_F(ButtonTest, AToggleInAListForgetsATouchThatLeftIt) {
     const auto list = shown<KXUIEComponent>(R"(
         <UEScrollPan visible='true' enable='true' enable_childs='true' width='300' height='300' EnableScrollV='true'><childs>

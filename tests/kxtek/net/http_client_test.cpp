@@ -188,7 +188,6 @@ TEST_F(HttpClient, ResumesADownload) {
     }
 }
 
-// A full disk and a missing folder used to end as successes.
 TEST_F(HttpClient, WarnsOfATransferThatBreaksOff) {
     const unsigned before = problemLines();
     send(request(kHttpRequestGet), listener);
@@ -259,7 +258,6 @@ TEST_F(HttpClient, GivesUpWhenNothingFlows) {
     EXPECT_FALSE(listener.next()->getSuccess());
 }
 
-// There was one listener for all: whoever asked last heard everything, and a dead one was called.
 TEST_F(HttpClient, ARequestKeepsItsListenerUntilThatCancels) {
     Listener second;
     {

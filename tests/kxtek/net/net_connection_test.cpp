@@ -197,7 +197,7 @@ TEST_F(NetConnection, GivesUpOnARefusingHostAfterTheTimeOut) {
     EXPECT_EQ(connection->getSocketFD(), -1);
 }
 
-// A connect under way used to hold the calling thread for as long as the system tried.
+// The system may go on trying for minutes; the calling thread doesn't wait for that.
 TEST_F(NetConnection, CanBeStartedAgainAndDeletedInTheMiddleOfAnAttempt) {
     peer.fallSilent();
     create();

@@ -135,7 +135,7 @@ TEST_F(ParticleSystemTest, DrawsPicturesScaledAndTurnedTwice) {
     })));
 }
 
-// The shown frame was kept in the layer, which all copies of an effect share.
+// They share their layers.
 TEST_F(ParticleSystemTest, CopiesShowTheirOwnFrames) {
     LayerText text = stillLayer();
     text.fields["particles__per__frame"] = "1";
@@ -184,7 +184,7 @@ TEST_F(ParticleSystemTest, BlendingDoesntLeak) {
     EXPECT_EQ(engine::gl::blend(), kBlendNormal);
 }
 
-// Emitters in panels and on figures were held against the map's camera.
+// Emitters in panels and on figures aren't where the map's camera looks.
 TEST_F(ParticleSystemTest, IsCulledWhereItStands) {
     LayerText text = stillLayer();
     text.fields["origin__x"] = "20";

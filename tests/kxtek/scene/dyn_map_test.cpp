@@ -76,7 +76,7 @@ TEST_F(GameMapTest, TheCameraStaysOnTheMap) {
     EXPECT_EQ(corner(), (KXPoint{20, 0}));
 }
 
-// At broken positions a strip at the left and upper edge stayed empty.
+// Also between two pixels.
 TEST_F(GameMapTest, ShowsEveryPixelUnderItsCamera) {
     const auto tile = [](int layer, int col, int row) { return layer ? (col + row) % 3 - 1 : (col * row) % kBricks; };
     const KXMapData data(mapOf(2, 12, 12, tile), bricks_.get());

@@ -59,7 +59,6 @@ TEST_F(Texture2DExtTest, KeepsThePictureInTheFormatOfTheTexture) {
     EXPECT_FALSE(texture.initWithImage(flatImage(8, 8).get()));
 }
 
-// Each new picture left the old one behind in GL's memory.
 TEST_F(Texture2DExtTest, ANewPictureFreesTheOldOne) {
     ASSERT_TRUE(texture_.initWithImageFile("textures/packed/lotus.etc.kxr"));
     const GLuint colour = texture_.getGLName();

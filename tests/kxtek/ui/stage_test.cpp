@@ -41,7 +41,7 @@ TEST_F(StageTest, ClipsIntersectAndComeBack) {
     stage.popClip();
 }
 
-/// What an inner clip, or a whole stage inside a panel, leaves behind once let later parts of the panel draw anywhere.
+/// The inner one may be that of a whole stage.
 TEST_F(StageTest, WhatIsDrawnAfterAnInnerClipIsStillClipped) {
     UIBaseComponent* const panel = add(stage_.get(), {0, 0}, 100, 100);
     panel->setClipBounds(true);

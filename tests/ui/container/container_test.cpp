@@ -87,7 +87,7 @@ TEST_F(ContainerTest, TheContentFollowsTheFingerAsFarAsThereIsContent) {
     EXPECT_EQ(first().y, -200);
 }
 
-/// The container used to move twice when it held the touch itself, and not at all when a child did.
+/// The content goes as far as the finger, whoever holds the touch.
 TEST_F(ContainerTest, AChildsTouchDragsToo) {
     fill(4);
     container_->setMoveType(uiContainerMoveVertical, 0);
@@ -142,7 +142,7 @@ TEST_F(ContainerTest, MarginsAndDepthChangeTheEnds) {
     EXPECT_EQ(first().y, 10);
 }
 
-/// The slot for the one touch used to stay taken after a click, or when its holder died.
+/// A click frees the place, and so does the end of who holds the touch.
 TEST_F(ContainerTest, OneAtATimeWhenAskedFor) {
     KXUIContainer::setMoveStaticOneMode(true);
     Ref<KXUIContainer> other = KXUIContainer::containerWithSize(100, 100);

@@ -82,7 +82,6 @@ TEST_F(TreeMenuTest, ALeafIsActivatedWhereTheTouchEnds) {
     EXPECT_EQ(told(), "");
 }
 
-/// This used to show an error box.
 TEST_F(TreeMenuTest, ATouchThatBeganBetweenTwoRowsMeansNothing) {
     down({100, 42});
     move({100, 100});

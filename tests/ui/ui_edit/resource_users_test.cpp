@@ -49,7 +49,7 @@ TEST_F(ResourceUsersTest, PicturesGoWithTheLastSurfaceThatUsedThem) {
     }
 }
 
-/// Pictures fetched after a layout was built used to count for the surface made last, and to die with it.
+/// Pictures that are fetched after a layout was built belong to no surface.
 TEST_F(ResourceUsersTest, WhatSomebodyDrawsOutlivesItsSurfaceAndTheSweep) {
     auto surface = openWith("img='ui/icon.png'");
     const std::shared_ptr<KXImage> image = loader_.getUIResImage("ui/icon.png");

@@ -86,7 +86,6 @@ TEST_F(SimpleAnimatTest, KeepsItsPaceWhateverTheFrameRate) {
     }
 }
 
-/// Animations stood still for good once their panel had been taken off the screen for a while.
 TEST_F(SimpleAnimatTest, GoesOnWhenItsPanelComesBack) {
     const Ref<SimpleAnimat> animation = flame();
     animation->play(true);
@@ -99,7 +98,7 @@ TEST_F(SimpleAnimatTest, GoesOnWhenItsPanelComesBack) {
     EXPECT_EQ(animation->getCurrentFrameIndex(), 3);
 }
 
-/// The resource manager once took the textures of animations that were on the screen, and never brought them back.
+/// The resource manager takes back what nobody draws.
 TEST_F(SimpleAnimatTest, KeepsItsTexturesWhileItIsDrawn) {
     YQResourceManager* const manager = YQResourceManager::getInstance(true);
     const Ref<SimpleAnimat> animation =

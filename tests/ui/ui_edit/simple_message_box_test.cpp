@@ -59,7 +59,6 @@ TEST_F(SimpleMessageBoxTest, WithoutAListenerATouchClosesIt) {
     SimpleMessageBox::cleanMessageBox();
 }
 
-/// It used to take over the panel that was opened last, and to close that one.
 TEST_F(SimpleMessageBoxTest, ALayoutThatWontDoLeavesOtherPanelsAlone) {
     const auto panel = open("<UERoot" + kOn + "><childs/></UERoot>");
     const auto noBox = [&] {

@@ -108,7 +108,6 @@ TEST_F(LoadingSceneTest, ThePictureRipplesUnderTheFinger) {
     EXPECT_FALSE(picture->isCalm());
 }
 
-// Without its picture the scene never asked for the game.
 TEST_F(LoadingSceneTest, AMissingPictureStopsNobody) {
     std::map<std::string, std::string> files;
     for (const char* const name : {"load/effect/loading_man.xml", "load/effect/loading_man.png"})

@@ -31,7 +31,6 @@ TEST_F(LoadingTipsTest, EachKindShowsItsOwnInTurn) {
     EXPECT_NE(places.read("loadingx.ini").find("index = 0"), std::string::npos) << "the next start goes on here";
 }
 
-// An empty list was indexed.
 TEST_F(LoadingTipsTest, TheyGoByDungeonAndLevel) {
     const struct {
         u8 mapKind;

@@ -23,7 +23,7 @@ class PlayerPreloadTest : public UnitsTest {
     SocketController controller;
 };
 
-// An item's slot was an index, whatever the server said.
+// A slot may be one that nobody wears.
 TEST_F(PlayerPreloadTest, LoadsWhatOtherPlayersWear) {
     const std::string item = " 1=0 2=0 2=";
     const std::string rest = " 2=0 2=0 ";

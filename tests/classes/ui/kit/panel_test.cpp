@@ -73,7 +73,7 @@ TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
     }
 }
 
-/// Who had declined a purchase that the server wanted confirmed pressed "Buy" for ten seconds in vain.
+/// The player may decline a purchase, and then press "Buy" again.
 TEST_F(PanelTest, WhatTheServerHasAskedBackAboutMayBeRequestedAgain) {
     const auto tidy = [this] {
         return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });

@@ -96,7 +96,6 @@ TEST_F(ScrollPageViewTest, ThePageSlidesIn) {
     }
 }
 
-/// The server never answered: the list was dead until the panel was opened again.
 TEST_F(ScrollPageViewTest, ALostAnswerGivesTheListBack) {
     pull(80);
     frames(9, 1);

@@ -92,7 +92,7 @@ TEST_F(ScrollListTest, RowsStayInViewWhenOneGoes) {
     EXPECT_EQ(told(), "asked1 ");
 }
 
-/// A panel let go of its scroll pane, and of its list, in either order.
+/// A panel lets go of them in either order.
 TEST_F(ScrollListTest, ListAndScrollNodeForgetEachOther) {
     up_->removeFromParent();
     scroll_->removeAllComponent(true);

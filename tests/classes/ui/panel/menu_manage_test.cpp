@@ -104,7 +104,7 @@ TEST_F(MenuManageTest, OnePanelOfAClassIsEnough) {
     EXPECT_TRUE(bag->isVisible());
 }
 
-/// Two messages of one batch close a panel and open it anew; the new one was dropped.
+/// Two messages of one batch may close a panel and open it anew.
 TEST_F(MenuManageTest, APanelOnItsWayOutLeavesRoomForTheNext) {
     for (const bool isGone : {false, true}) {
         auto* const former = open<Map>(false, true);
@@ -185,7 +185,6 @@ TEST_F(MenuManageTest, TheHudMakesWay) {
     EXPECT_FALSE(game.isDimmed());
 }
 
-/// In the past a panel that left by itself was called in the next frame, after its end.
 TEST_F(MenuManageTest, PanelsMayLeaveInAnyWay) {
     const struct {
         const char* how;
@@ -291,7 +290,6 @@ TEST_F(MenuManageTest, PanelsCloseTheWayTheyCame) {
     EXPECT_EQ(map->getParent(), nullptr);
 }
 
-/// Closing a panel that was still growing once threw it into the corner.
 TEST_F(MenuManageTest, PanelsCloseInTheMiddleOfTheirEntrance) {
     for (const bool shownBefore : {false, true}) {
         const engine::Ref<Map> map(open<Map>(false, true));

@@ -54,7 +54,7 @@ class YQPopUpShowTest : public GameUITest {
     Caller caller;
 };
 
-/// The static release() took the place of the counting one: who let go of the node closed all dialogs.
+/// The static release() does, and has the name of the one that counts.
 TEST_F(YQPopUpShowTest, AReferenceClosesNothing) {
     ask("stay", 0);
     { const engine::Ref<YQPopUpShow> held(popUps()); }
@@ -155,14 +155,12 @@ TEST_F(YQPopUpShowTest, TheSameIsAskedOnceOrAnsweredTogether) {
     }
 }
 
-/// Its manager stayed behind, and everybody took it for an open dialog.
 TEST_F(YQPopUpShowTest, ARefusedDialogLeavesNothing) {
     EXPECT_EQ(ask("", 0), nullptr);
     frames(1);
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
-/// A stall's question once turned a purchase away, and the answer to one question closed those that waited behind it.
 TEST_F(YQPopUpShowTest, DifferentQuestionsLeaveEachOtherAlone) {
     const DialogEvent kEvents[] = {DialogEvent::BuyStall, DialogEvent::None, DialogEvent::TeamOffer,
                                    DialogEvent::LeaveDungeon, DialogEvent::EntryVote};
@@ -223,7 +221,7 @@ TEST_F(YQPopUpShowTest, TheBlackScreenGoesWithTheLastDialog) {
     EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
 }
 
-/// A dialog leaves a frame after it was closed. It once told its listener then, which could be dead.
+/// A dialog leaves a frame after it was closed.
 TEST_F(YQPopUpShowTest, ListenersMayDie) {
     struct Panel : MenuController, Caller {
         ~Panel() override {

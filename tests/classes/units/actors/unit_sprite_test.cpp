@@ -179,7 +179,7 @@ TEST_F(UnitSpriteTest, FiresWhenTheChargeHasRunOut) {
     EXPECT_FALSE(player->isSkilling());
 }
 
-// The poses loop, and count as attacks: who stayed in one could never cast again.
+// The poses loop, and count as attacks: who stays in one can't cast.
 TEST_F(UnitSpriteTest, LeavesThePoseOfAChannelOrAChargeThatEnds) {
     player->doSkill({.channelTime = 30, .castType = 1}, 7, nullptr);
     tick(64);

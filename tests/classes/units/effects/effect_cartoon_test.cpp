@@ -60,7 +60,7 @@ TEST_F(EffectCartoonTest, EveryKindHasItsAnimation) {
     }
 }
 
-// A celebration over a hero who had left, or never was there, kept all others waiting until the next map.
+// The hero who is celebrated may have left.
 TEST_F(EffectCartoonTest, TheQueueNeverStops) {
     cartoon_->addEffect(4, 255);
     cartoon_->addEffect(2, EffectCartoon::kCentre);

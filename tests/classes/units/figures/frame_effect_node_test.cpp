@@ -72,7 +72,7 @@ TEST_F(FrameEffectNodeTest, LoadingTheSameAgainRestartsNothing) {
     EXPECT_EQ(node_->getCurentFrame(), 0);
 }
 
-// A sheet that could not be read counted as shown: a pack that came later changed nothing.
+// Its pack may come later.
 TEST_F(FrameEffectNodeTest, AFailedLoadIsTriedAgain) {
     load("save://late.bin");
     load("save://late.bin");

@@ -245,7 +245,7 @@ TEST_F(PlayerSpriteTest, OthersGoWithoutFashionWhenTheQualityIsLow) {
     EXPECT_EQ(sheet(0), "1301/1301");
 }
 
-// It used to drop its layers when it left: a panel's second page showed nobody.
+// Panels take it off and show it again with another page.
 TEST_F(PlayerSpriteTest, ComesBackToTheStageAsItLeft) {
     figure_->setWalk();
     figure_->removeFromParent();

@@ -46,7 +46,7 @@ TEST_F(YQParticleManageTest, EffectsSitWhereTheyBelong) {
     EXPECT_EQ(figure.unit->getChildrenCount(), 1u);
 }
 
-// Effects of units that had left their map counted for ever: after ten of them nobody shone any more.
+// Effects of units that have left their map don't count.
 TEST_F(YQParticleManageTest, AllFiguresTogetherCarryElevenAtMost) {
     std::vector<std::unique_ptr<Figure>> figures;
     const auto add = [&] {

@@ -20,7 +20,6 @@ TEST(PropItemDisplay, ReadsItsTwoFlagsDifferently) {
     EXPECT_TRUE(item.tradable);
 }
 
-/// A copy without these two asked the server for item 0 and couldn't be thrown away.
 TEST(PropItemDisplay, CopiesWhatACopyIsAskedFor) {
     PropItemDisplay item(true);
     const auto package =
