@@ -166,6 +166,9 @@ def hero_hunts_by_himself():
     before = len(casts())
     until(lambda: len(casts()) > before + 2, 15, what="the hunt to go on")
     picture("next_map")
+    server().drop(); arrive()
+    before = len(casts())
+    until(lambda: len(casts()) > before + 2, 15, what="the hunt to outlast a broken link")
 
     press("guaji")
     until(lambda: not fighter().hunts, what="the hunt to end")

@@ -5,11 +5,13 @@ from model import CATALOGUE, Refusal, on, request
 SETTINGS = ("u8:war_free u8:team u8:replies str:reply u8:white u8:green u8:blue u8:purple u8:orange u8:hp_on "
             "u8:hp_percent u8:hp_kind u8:mp_on u8:mp_percent u8:mp_kind u8:skills u8:spirit u8:revives")
 QUALITIES = {1: "white", 2: "green", 3: "blue", 4: "purple"}
+PATIENCE = 60  # seconds that a hunt waits for the hunter whose link has broken
 
 
 class AutoFight:
     def __init__(self):
         self.running = False
+        self.waits_until = 0
         self.resumes = False  # the next request to start is the game's own, not the player's
         self.settings = {field.name: 0 for field in wire.layout(SETTINGS)} | {
             "reply": "", "hp_percent": 50, "mp_percent": 30, "hp_kind": 2, "mp_kind": 2,
@@ -35,7 +37,7 @@ def keep_settings(role, *values):
 
 @on("entering")
 def expect_resumption(role):
-    """Above level 10 the game asks at each login to go on hunting. Nobody hunts here while he is away."""
+    """Above level 10 the game asks at each login to go on hunting, also for who had long gone home."""
     role.state(AutoFight).resumes = role.level > 10
 
 
@@ -44,7 +46,8 @@ def start(role):
     state = role.state(AutoFight)
     if state.resumes:
         state.resumes = False
-        return
+        if role.world.now > state.waits_until:
+            return
     state.running = True
     role.send(0x590F)
 
@@ -56,8 +59,10 @@ def stop(role):
 
 
 @on("left_world")
-def forget(role):
-    role.state(AutoFight).running = False
+def pause(role):
+    state = role.state(AutoFight)
+    state.waits_until = role.world.now + PATIENCE if state.running else 0
+    state.running = False
 
 
 @request("getOHItemList")
