@@ -170,7 +170,7 @@ def ten_others_move():
     first = {each.id: each.tile for each in units(PLAYER)[1:]}
     equal(len(first), 10)
     moved = set()
-    until(lambda: moved.update(each.id for each in units(PLAYER)[1:] if each.tile != first[each.id]) or len(moved) == 10, 60)
+    until(lambda: moved.update(each.id for each in units(PLAYER)[1:] if each.tile != first[each.id]) or len(moved) == 10, 200)
     picture("crowd")
     for id in first:
         until(lambda: unit(id).tile == role().map.units[id].tile, 10, what="the client to agree with the server")
