@@ -33,6 +33,7 @@ void TextField::initWithPlaceHolder(const std::string& placeHolder, const Size& 
     style.size = size;
     style.box = dimensions;
     style.hAlign = alignment;
+    style.vAlign = VAlign::Center;
     setStyle(style);
     setPlaceHolder(placeHolder);
 }

@@ -7,8 +7,8 @@ SWORD = template(1002, "River Sword", part=WEAPON, weapon_type=2, look=2, icon=2
                  attributes={"attack": 24})
 STAFF = template(1003, "Moon Staff", part=WEAPON, weapon_type=3, look=3, icon=3, quality=4, price=320,
                  attributes={"attack": 20, "max_mp": 60})
-TUNIC = template(1004, "Linen Tunic", part=CLOTHES, look=1, icon=4, price=40, attributes={"defence": 4})
-ARMOUR = template(1005, "Jade Armour", part=CLOTHES, look=201, icon=5, quality=4, price=400,
+TUNIC = template(1004, "Linen Tunic", part=CLOTHES, icon=4, price=40, attributes={"defence": 4})
+ARMOUR = template(1005, "Jade Armour", part=CLOTHES, icon=5, quality=4, price=400,
                   attributes={"defence": 20, "max_hp": 150})
 CAP = template(1006, "Scout's Cap", part=HELMET, icon=6, quality=2, price=80, attributes={"defence": 6})
 SANDALS = template(1007, "Reed Boots", part=BOOTS, icon=7, quality=2, price=70, attributes={"defence": 5})

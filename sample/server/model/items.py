@@ -42,7 +42,7 @@ class Template:
     level: int = 1
     text: str = ""
     part: int = 0
-    look: int = 0  # the number of its sheet on a figure
+    look: int = 0  # the number of its sheet on a figure; clothes go with the weapon
     weapon_type: int = 0
     tradable: bool = True
     attributes: dict = dataclasses.field(default_factory=dict)

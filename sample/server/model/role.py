@@ -171,12 +171,10 @@ class Role(Unit):
         weapon = self.worn.slots.get(items.WEAPON)
         return weapon.weapon_type if weapon else 1
 
-    def _show_part(self, changed):
-        """With another weapon the game puts other clothes on a figure, so these are told again."""
-        for part in (changed, items.CLOTHES) if changed == items.WEAPON else (changed,):
-            look = self.worn.slots[part].look if part in self.worn.slots else 0
-            if self.map:
-                self.map.send(0x2807, "u32 u16 u8 u8 u16 u16=0 u16=0", self.id, self.weapon_type, part, self.weapon_type, look)
+    def _show_part(self, part):
+        look = self.worn.slots[part].look if part in self.worn.slots else 0
+        if self.map:
+            self.map.send(0x2807, "u32 u16 u8 u8 u16 u16=0 u16=0", self.id, self.weapon_type, part, self.weapon_type, look)
         self.refresh()
 
     # ---- Growth ----

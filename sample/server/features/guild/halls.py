@@ -1,6 +1,7 @@
 """The guilds of the world, their members and their rights. The modules beside this one are what is done with them."""
 import dataclasses
 
+from features.friends import HOUR, Circle
 from model import Refusal, plain
 from model.role import NATIONS
 
@@ -23,7 +24,7 @@ FAMILY_NAMES = "Li Wu Zhou Sun Ma Hu Lin He Gao Luo Song Tang Han Feng Yu Dong X
 
 @dataclasses.dataclass(eq=False)
 class Member:
-    """Those without a role are only names on a list."""
+    """Those that are made up get their role when somebody first sees them on the list."""
     id: int
     name: str
     level: int
@@ -39,9 +40,22 @@ class Member:
     def of(cls, role, post=MEMBER):
         return cls(role.id, role.name, role.level, role.power, role, post, merit=500 if role.veteran else 0)
 
+    def appear(self, world):
+        if self.role:
+            return
+        self.role = world.create_role(self.name, len(self.name) % 2, level=self.level)
+        world.population.remove(self.role)
+        self.id = self.role.id
+        self.role.state(Circle).away = self.hours_away * HOUR
+        write_down(self.role)
+
+    @property
+    def is_played(self):
+        return bool(self.role and self.role.account)
+
     @property
     def online(self):
-        return bool(self.role.link) if self.role and self.role.account else not self.hours_away
+        return bool(self.role.link) if self.is_played else not self.hours_away
 
     def may(self, right):
         return self.post <= RIGHTS[right]

@@ -86,7 +86,7 @@ def apply(guild, role):
             if member.role and member.may("approve"):
                 red_point(member.role, APPLICANTS_POINT, 1)
                 red_point(member.role, MEMBERS_POINT, 1)
-        if not guild.leader.role:
+        if not guild.leader.is_played:
             role.world.after(SECONDS_TO_APPROVE, approve_late, guild, applicant)
     return guild.open
 

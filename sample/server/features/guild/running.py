@@ -34,7 +34,7 @@ def take_award(role):
         raise Refusal("Come back tomorrow.")
     role.earn(DIAMONDS, DAILY_DIAMONDS)
     role.state(DailyAward).day = role.world.day
-    role.send(0x38B8, "str u32", f"Your award: {DAILY_DIAMONDS}", DAILY_DIAMONDS)
+    role.send(0x38B8, "str u32", f"The guild thanks you: {DAILY_DIAMONDS}", DAILY_DIAMONDS)
 
 
 @request("0x3814 guildNotice str:text")
@@ -81,6 +81,8 @@ def rank_vitality(role, of_guilds, page, size):
 def list_members(role, page, size):
     guild, viewer = membership(role)
     count, shown = page_of(sorted(guild.members, key=lambda member: member.post), page, size)
+    for member in shown:
+        member.appear(role.world)
     role.send(0x380B, f"u16 u16 u16 u16 raw u16[{APPLICANT} u32 u8=0 u8 u8 u32]", count, page, len(guild.members),
               sum(member.online for member in guild.members), bytes(viewer.may(right) for right in RIGHTS),
               [(*member.row(), member.vitality, member.name.endswith("Mei"), member.merit >= PROTECTED_FROM,
