@@ -190,7 +190,7 @@ def leave_street(role, _):
 @on("left_world")
 def leave(role):
     if role.state(Stall).since is not None:
-        take_down(role)
+        role.gain_experience(take_down(role))
 
 
 @request("CheckWellSaleItem")
