@@ -246,11 +246,16 @@ def the_goods_belong_to_the_stall_that_was_pressed():
 def what_another_has_bought_leaves_the_lists():
     command("!traders"); stand_at("east_street"); wait(1); open_orchard(); press("gm", row="Boar Tusk")
     role().world.role_named("Trader 1").state(stalls.Stall).shelves[2] = None
-    press_text("OK"); see("These goods are gone."); see_no("Boar Tusk"); press("close", inside="StallUI"); press("close")
+    press_text("OK"); see("These goods are gone."); see_no("Boar Tusk")
+    role().world.role_named("Trader 1").state(stalls.Stall).shelves[1] = None
+    press("ItemShow", row="Moon Herb"); see_no("Moon Herb"); press("close", inside="StallUI"); press("close")
 
     open_panel("NpcMarket"); press_text("Red Potion"); widget("gundongqu"); wait(0.5)
-    auction.house(role().world).lots.clear()
+    lots = auction.house(role().world).lots
+    kept = dict(lots); lots.clear()
     press("goumai"); see("These goods are gone."); see_no("Red Potion")
+    lots.update(kept); press("find"); see("Red Potion"); lots.clear()
+    press_text("Red Potion"); see_no("Red Potion")
 
 
 @journey()

@@ -67,6 +67,10 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
     for (const u16 code : {kSearchReply, kQuickSearchReply})
         requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this), OnRefusal::Handle);
     requests.listen(kAuctionBuyReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
+    const auto onDetail = [this](NetDataPackage* reply) {
+        if (reply->getResult() != 0) doSearch();  // the goods have gone
+    };
+    requests.listen(kOnSaleDetail, onDetail, OnRefusal::Handle);
     ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao", "pinzhilist"});
     wireButtons();
 }

@@ -5,6 +5,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/items/detail/item_detail.h"
+#include "Classes/items/item_codes.h"
 #include "Classes/items/item_slots.h"
 #include "Classes/market/market_codes.h"
 #include "Classes/market/market_kit.h"
@@ -101,7 +102,8 @@ bool StallUI::init() {
     if (mode_ == StallMode::Own)
         initOwnStall();
     else
-        onReply({{kStallPurchase, &StallUI::onBought, OnRefusal::Handle}});
+        onReply({{kStallPurchase, &StallUI::onBought, OnRefusal::Handle},
+                 {kStallGoodsDetail, &StallUI::onDetail, OnRefusal::Handle}});
     return true;
 }
 
@@ -310,6 +312,11 @@ void StallUI::askToBuy(const Sell_Table_List& goods) {
         if (request(kStallPurchase, [&] { KXSenderHandler::BuyItem(owner, goods.itemUid, goods.price, goods.count); }))
             bought_ = goods;
     });
+}
+
+/// Its own pop-up shows it, or why there is none.
+void StallUI::onDetail(NetDataPackage* reply) {
+    if (reply->getResult() != 0) RefreshBuySc();
 }
 
 void StallUI::onBought(NetDataPackage* reply) {
