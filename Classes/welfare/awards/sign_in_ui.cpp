@@ -49,8 +49,8 @@ bool SignInUI::init() {
 
 void SignInUI::readInfo(NetDataPackage* package) {
     SIGNIN_DATA sent;
-    bool signedToday = false;
-    readFields(package, sent.leadByte, sent.signedCount, signedToday);
+    readFields(package, sent.leadByte, sent.signedCount);
+    const bool signedToday = package->popAnByte() != 0;
     readList<u8>(package, sent.rewards);
     if (package->failed()) return;
     data_ = std::move(sent);
