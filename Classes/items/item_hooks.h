@@ -16,5 +16,4 @@ inline constinit Hook<bool(MenuController*)> isSocialWindowOnBag;
 /// The item that was tapped last in the unfiltered bag. NpcMarket derives from it.
 struct NpcMarketChoice {
     inline static PerMap<engine::Ref<PropItemDisplay>> display;
-    inline static PerMap<int> itemPos = 0;
 };

@@ -195,7 +195,6 @@ void FunctionMenu::tellListener(const std::string& actionName, int data) {
 }
 
 void FunctionMenu::doFunction(int id) {
-    lastFunction = id;
     if (isAmong(id, {kChat, kCallIntoUnderCity, kOpenFriends, kOpenSocialWindow}))
         return CloseChild::closeChild(this, asActionData(id), this, /*remove=*/false);
     if (actOnPlayer(id) || actOnTeam(id) || actOnGuild(id)) return;

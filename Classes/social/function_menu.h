@@ -81,17 +81,12 @@ class FunctionMenu : public Panel, public ActionListener, private CloseChildList
     void itemAction(UIComponent* source, ActionEvent* event) override;
     void setClosedEvent() override;
 
-    // Kept for the opener.
-    u64 unitId = 0;
-    MenuManage* menuManage = nullptr;
-    int lastFunction = 0;
-
     // Only kept: nothing in the game calls these.
     void setLayerLeft(const engine::Point& point) { placeBox(point, 0); }  // the left end of that edge
     void addMenuCustom(int id, const std::string& caption, const std::string& actionName, u16 value);
     [[nodiscard]] int getOptionCount() const { return static_cast<int>(items_.size()); }
-    void setUnitId(u64 id) { unitId = id; }
-    void setMenuManage(MenuManage* manage) { menuManage = manage; }
+    void setUnitId(u64 /*id*/) {}
+    void setMenuManage(MenuManage* /*manage*/) {}
 
   private:
     FunctionMenu();

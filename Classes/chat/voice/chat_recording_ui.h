@@ -2,7 +2,7 @@
 
 #include "Classes/ui/kit/panel.h"
 
-/// A recording's time and volume, as a panel that lets touches through.
+/// A recording's time and volume, as a panel that lets touches through. Only kept: nothing in the game opens it.
 class ChatRecordingUI : public Panel {
   public:
     static ChatRecordingUI* node() { return initPanel(new ChatRecordingUI); }

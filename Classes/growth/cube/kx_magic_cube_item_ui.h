@@ -3,7 +3,8 @@
 #include "Classes/growth/cube/magic_cube_data.h"
 #include "Classes/ui/kit/panel.h"
 
-/// A card with one good of the cube's shop. It leaves its parent when the good is ordered.
+/// A card with one good of the cube's shop. It leaves its parent when the good is ordered. Only kept: nothing in the
+/// game opens it.
 class KXMagicCubeItemUI : public PanelPart {
   public:
     static KXMagicCubeItemUI* node(MagicCubeShopItemData good) {

@@ -4,7 +4,7 @@
 
 class LegionTable;
 
-/// One guild, and a button to apply to it. It is the child of whoever opens it.
+/// One guild, and a button to apply to it. It is the child of whoever opens it. Only kept: nothing in the game does.
 class LegionJoin : public PanelPart {
   public:
     /// The server has no use for the first id; the second is the guild's.
@@ -13,8 +13,6 @@ class LegionJoin : public PanelPart {
 
     void Details() const;
     void Join() const;
-
-    // Only kept: nothing in the game calls this.
     void setChangStateListener(const LegionTable* list);  // it may close first
 
   private:

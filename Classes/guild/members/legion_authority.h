@@ -5,7 +5,8 @@
 
 #include "Classes/ui/kit/panel.h"
 
-/// Who may do what in a guild, in three groups. It is the child of whoever opens it.
+/// Who may do what in a guild, in three groups. It is the child of whoever opens it. Only kept: nothing in the game
+/// opens it.
 class LegionAuthority : public PanelPart {
   public:
     static LegionAuthority* node() { return initPanel(new LegionAuthority); }

@@ -256,9 +256,7 @@ void Packsack::openDetail(int cell, PropItemDisplay& item) {
         return warn(kCannotBeAuctioned);
     manage_->setMenuController(makeDetail(item, isFiltered ? kOwnBag : uiType_), /*closeCurrent=*/false,
                                /*toFront=*/true);
-    if (isFiltered) return;
-    NpcMarketChoice::display = &item;
-    NpcMarketChoice::itemPos = item.slot;
+    if (!isFiltered) NpcMarketChoice::display = &item;
 }
 
 ItemDetail* Packsack::makeDetail(PropItemDisplay& item, int type) const {

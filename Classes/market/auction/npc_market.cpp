@@ -16,7 +16,6 @@ const PanelLayout kAuctionHouseLayout{"pelk_paimai/ui_paimai_1.gui.xml",
 constexpr u16 kMarketSettingsReply = 0x400D;
 
 void onAuctionHouseOpen(GameWorld&, NetDataPackage& package) {
-    NpcMarket::s_bIsOpening = true;
     if (!NpcMarket::s_bIsClick.take() || refused(&package)) return;
     if (!NpcMarket::getInstance()) showPanel(NpcMarket::node());
 }
@@ -81,7 +80,6 @@ void NpcMarket::onSettings(NetDataPackage* reply) {
     read.read(reply);
     if (reply->failed()) return;
     settings_ = std::move(read);
-    ms_iTax = settings_.tax;
     m_onsale = settings_.cheapPercent;
     buyPage_->showSettings();
     sellPage_->showSettings();

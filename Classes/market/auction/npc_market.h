@@ -15,11 +15,9 @@ class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketCh
   public:
     static NpcMarket* node() { return initPanel(new NpcMarket); }
 
-    inline static PerRole<bool> s_bIsOpening = true;  // the house, as the server last said
-    inline static PerMap<bool> s_bIsClick = false;    // the next answer about that opens the panel
-    // As the server last said.
-    inline static PerRole<int> m_onsale = 50;  // below so many percent of its reference a price counts as low
-    inline static PerRole<int> ms_iTax = 0;
+    inline static PerMap<bool> s_bIsClick = false;  // the server's next word that the house is open opens the panel
+    /// Below so many percent of its reference a price counts as low, as the server last said.
+    inline static PerRole<int> m_onsale = 50;
 
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     using Panel::onTouchInUE;

@@ -7,7 +7,8 @@
 class RechargeReponse;
 struct YQ_RECHARGE_ITEM;
 
-/// The recharge as a grid of cards, for a server that answers 0x4C00 with a RechargeReponse.
+/// The recharge as a grid of cards, for a server that answers 0x4C00 with a RechargeReponse. Only kept: nothing in the
+/// game opens it.
 class KXRechargeLayer : public Panel, public PaymentListener, public OneOfAKind<KXRechargeLayer> {
   public:
     static KXRechargeLayer* create() { return initPanel(new KXRechargeLayer); }

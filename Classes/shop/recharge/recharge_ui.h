@@ -35,8 +35,8 @@ struct RechargeDate {
     RechargeDateInfo info;
 };
 
-/// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by
-/// its own button or when the server is silent, and starts no payment.
+/// The player's VIP level and the articles that raise it. It shows nothing until the server has answered, closes by its
+/// own button or when the server is silent, and starts no payment. Only kept: nothing in the game opens it.
 class RechargeUI : public SteadyPanel, public PaymentListener {
   public:
     static RechargeUI* node() { return initPanel(new RechargeUI); }

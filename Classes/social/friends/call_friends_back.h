@@ -18,7 +18,8 @@ struct CallFriendsBack_ListUnit {
     u32 longNumber = 0;
 };
 
-/// Friends who have been away for long, five to a page, for the player to call back.
+/// Friends who have been away for long, five to a page, for the player to call back. Only kept: nothing in the game
+/// opens it.
 class CallFriendsBack : public Panel {
   public:
     static CallFriendsBack* node() { return initPanel(new CallFriendsBack); }

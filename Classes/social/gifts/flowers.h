@@ -3,6 +3,7 @@
 #include "Classes/ui/kit/panel.h"
 
 // The three panels of the flowers. The server has no data for them: they show their layouts and lead to each other.
+// Only kept: nothing in the game opens them.
 
 class FlowerBabyRankList : public Panel {
   public:

@@ -2,7 +2,8 @@
 
 #include "Classes/ui/kit/steady_panel.h"
 
-/// Who has climbed the ling-long tower highest, and how many the player leaves behind.
+/// Who has climbed the ling-long tower highest, and how many the player leaves behind. Only kept: nothing in the game
+/// opens it.
 class LingLongRankUI : public SteadyPanel {
   public:
     static LingLongRankUI* node() { return initPanel(new LingLongRankUI); }

@@ -2,7 +2,8 @@
 
 #include "Classes/towers/common/sliding_notice.h"
 
-/// Shows for a moment what a floor of the tower pays; which tower, TowerRun says.
+/// Shows for a moment what a floor of the tower pays; which tower, TowerRun says. Only kept: nothing in the game opens
+/// it.
 class LingLongRE : public SlidingNotice {
   public:
     /// In the pool. Null for a floor without a reward, and while no game runs.

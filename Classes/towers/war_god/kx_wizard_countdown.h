@@ -7,7 +7,8 @@ namespace engine {
 class DigitLabel;
 }
 
-/// Counts whole seconds down and removes itself a second after 0. It is for a parent whose y points up.
+/// Counts whole seconds down and removes itself a second after 0. It is for a parent whose y points up. Only kept:
+/// nothing in the game opens it.
 class KXWizardCountdown : public PanelPart {
   public:
     static KXWizardCountdown* node(float seconds) { return initPanel(new KXWizardCountdown(seconds)); }
