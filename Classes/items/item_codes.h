@@ -79,3 +79,6 @@ enum ItemCode : u16 {
     kFirstRechargeDetail = 0x7606,
     kSupplyQuoteReply = 0xD043,
 };
+
+/// A result of kUseReply: after the message come two ids and a question, in place of what was used.
+inline constexpr u8 kUseAsksBack = 2;

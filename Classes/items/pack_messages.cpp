@@ -235,6 +235,7 @@ void onItemUsed(GameWorld&, NetDataPackage& package) {
     package.popU32();
     package.popU16();
     const ServerText message = package.popString();
+    if (package.getResult() == kUseAsksBack) return;  // the item's detail asks
     const bool wasChest = package.popAnByte() == kChestItem;
     if (package.getResult() == 1 || (package.getResult() == 0 && !wasChest)) warn(markup(message));
     if (wasChest && RoleBag::getInstance()) listChestContents(*RoleBag::getInstance(), package);

@@ -38,6 +38,15 @@ struct WeaponState {
     u8 state = 0;   // 1: unlocked
 };
 
+/// A list about the weapons: whatever it counts, there are no more than three.
+template <class Row>
+std::vector<Row> readOfWeapons(NetDataPackage* package) {
+    constexpr u8 kWeapons = 3;
+    std::vector<Row> rows;
+    readRows(package, std::min(package->popAnByte(), kWeapons), rows);
+    return rows;
+}
+
 template <class... Fields>
 std::tuple<Fields...> valuesOf(const std::tuple<Fields&...>& fields) {
     return fields;
@@ -218,14 +227,11 @@ void UserData::readWeaponUnlock(NetDataPackage* package) {
         if (level >= weaponUnlockLevel) std::replace(weaponUnlockStates.begin(), weaponUnlockStates.end(), -1, 0);
         return;
     }
-    std::vector<u16> levels;
-    std::vector<WeaponState> weapons;
-    readList<u8>(package, levels);
-    readList<u8>(package, weapons);
+    auto levels = readOfWeapons<u16>(package);
+    const auto weapons = readOfWeapons<WeaponState>(package);
     if (package->failed()) return;
-    const std::size_t known = std::min(levels.size(), weaponUnlockStates.size());
+    const auto known = std::ssize(levels);
     levels.resize(weaponUnlockStates.size());
-    weapons.resize(std::min(weapons.size(), weaponUnlockStates.size()));
 
     std::size_t unlocked = 0;
     for (const WeaponState& entry : weapons) {
@@ -236,9 +242,7 @@ void UserData::readWeaponUnlock(NetDataPackage* package) {
     const auto levelAt = [&](std::size_t index) { return index < levels.size() ? levels[index] : -1; };
     weaponUnlockLevel = levelAt(unlocked);
     weaponUnlockNextLevel = levelAt(unlocked + 1);
-    if (level < weaponUnlockLevel)
-        std::replace(weaponUnlockStates.begin(), weaponUnlockStates.begin() + static_cast<std::ptrdiff_t>(known), 0,
-                     -1);
+    if (level < weaponUnlockLevel) std::replace(weaponUnlockStates.begin(), weaponUnlockStates.begin() + known, 0, -1);
 }
 
 void UserData::readAward(NetDataPackage* package) {

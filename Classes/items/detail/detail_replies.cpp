@@ -15,7 +15,6 @@ namespace {
 
 constexpr TextId kOnQuickSlot{6, 37}, kHaveSold{1, 3019}, kGemsAreOut{6, 214};
 constexpr TextId kGemFeeInCoins{6, 141}, kGemFeeInDiamonds{6, 115};
-constexpr u8 kUseAsksBack = 2;
 
 constexpr u16 kCommonCodes[] = {
     kEquipReply,         kFashionEquipReply,  kUnequipReply,       kNpcSaleReply,     kNpcBuyReply,

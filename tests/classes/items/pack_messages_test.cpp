@@ -91,6 +91,15 @@ TEST_F(PackMessagesTest, TheBestPieceOfAPartWaitsForItsOfferBeforeTheChests) {
     EXPECT_EQ(queued, (std::vector<u64>{13, 11, 900}));
 }
 
+TEST_F(PackMessagesTest, AQuestionAboutAnItemIsNoChest) {
+    openBag();
+    constexpr u8 kAsksBack = 2;
+    tell(0x2A01, "4 2 s 8=29 8=1 s=Really?", kAsksBack);  // where a chest would have its kind, an id begins
+    EXPECT_EQ(store().chestTipCount, 0u);
+    tell(0x2A01, "4 2 s 1=29 2=1 s=Ore 2=3 4=9 4=0 4=0");
+    EXPECT_EQ(store().chestTipCount, 2u);
+}
+
 TEST_F(PackMessagesTest, AnOpenGridFollowsANewListOfTheBag) {
     const Packsack& grid = *openBag()->getPacksack();
     bring(0x2501, wholeBag({{2, 1}}));
