@@ -76,6 +76,16 @@ std::string readTaskMenu(NetDataPackage* package) {
     return show(r);
 }
 
+std::string readFoes(NetDataPackage* package) {
+    FoeListResponse list;
+    list.read(package);
+    std::string text = show(list.roles.size());
+    for (const ROLE_INFO& r : list.roles)
+        text += show(all(r.roleId, r.level, r.online, r.name, r.infoText, r.foeSeconds, r.shortValue, r.place, r.gender,
+                         r.age, r.longitude, r.latitude, r.goddess, r.nation));
+    return text;
+}
+
 std::string readUnderCities(NetDataPackage* package) {
     UnderCitiesResponse r;
     r.read(package);
@@ -275,16 +285,8 @@ const RecordCase kRecords[] = {
     {"TaskMenuListResponse of taken tasks", "1=2 2x( 2 s 2=1 4 s 2 1 1 1 1 1=1 s 1 1=1 s 1 1=0 4 1 s 1=0 1 1 4 +0 )",
      readTaskMenu<0x2710>},
     {"TaskMenuListResponse of tasks to take", "1=1 2 s +0 2=2 2x( 4 1 s 2 2 )", readTaskMenu<0x2719>},
-    {"FoeListResponse", "4=2 2x( 4 2 1 s s 4 4/2 s 1 4 s s 1 1 )",
-     [](NetDataPackage* package) {
-         FoeListResponse list;
-         list.read(package);
-         std::string text = show(list.roles.size());
-         for (const ROLE_INFO& r : list.roles)
-             text += show(all(r.roleId, r.level, r.online, r.name, r.infoText, r.foeSeconds, r.shortValue, r.place,
-                              r.gender, r.age, r.longitude, r.latitude, r.goddess, r.nation));
-         return text;
-     }},
+    {"FoeListResponse", "4=2 2x( 4 2 1 s s 4 4/2 s 1 4 s s 1 1 )", readFoes},
+    {"FoeListResponse of a negative count", "4!4294967295 +0", readFoes},
     {"UnderCitiesResponse", "4=2 2x(" + kCity + ") 4 4 4 4 1=1 1=0 s 4=2 +0 +0 +0 +0 +0 +0 +0 +0 +0 +300 +10",
      readUnderCities},
     {"UnderCitiesResponse in its long form",
