@@ -64,9 +64,13 @@ void ChildMenuUI::addTab(Widget tab) {
     tabs_.push_back(tab.onTap([this, tab] { setMenuType(numberOfTab(tab), nullptr); }));
 }
 
+void ChildMenuUI::markTab(int tab) const {
+    for (const Widget& toggle : tabs_) toggle.check(numberOfTab(toggle) == tab).show();
+}
+
 void ChildMenuUI::setMenuType(int tab, MenuController* panel) {
     if (tab == kFirstTab && !tabs_.empty()) tab = numberOfTab(tabs_.front());
-    for (const Widget& toggle : tabs_) toggle.check(numberOfTab(toggle) == tab).show();
+    markTab(tab);
     if (tab == kMailTab && !store().isFriendUnlocked()) ui.hideAll({"haoyou", "heimingdan", "chouren"});
     if (!panel) return doFunction(tab);
     if (pages_.getController()) pages_.closeAllMenu();

@@ -26,6 +26,8 @@ class ChildMenuUI : public Panel, public OneOfAKind<ChildMenuUI> {
 
     void setMenuType(int tab, MenuController* panel);
     void doFunction(int tab);
+    /// For a page that turns to what has a tab of its own.
+    void markTab(int tab) const;
     [[nodiscard]] Frame getFrame() const { return frame_; }
     /// Whether the panel is shown inside this frame.
     [[nodiscard]] bool holds(const MenuController* panel) const { return panel->getControllerMenuManage() == &pages_; }

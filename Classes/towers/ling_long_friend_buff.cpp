@@ -48,11 +48,16 @@ bool LingLongFriendBuff::init() {
     ui["qbtg"].show();
     onTap({{"qbtg", &LingLongFriendBuff::askFriends}});
     onReply({{towers::kRankingReply, &LingLongFriendBuff::readBlessings},
-             {kPlayerListReply, &LingLongFriendBuff::readFriends}});
-    request(towers::kRankingReply, [this] { KXSenderHandler::reqGetLingLongTowerRank(tower_); });
+             {kPlayerListReply, &LingLongFriendBuff::readFriends},
+             {towers::kBlessed, &LingLongFriendBuff::askForBlessings, OnRefusal::Ignore}});
+    askForBlessings();
     coolDownWatch_.every(0, [this] { followCoolDown(); });
     followCoolDown();
     return true;
+}
+
+void LingLongFriendBuff::askForBlessings() {
+    request(towers::kRankingReply, [this] { KXSenderHandler::reqGetLingLongTowerRank(tower_); });
 }
 
 void LingLongFriendBuff::readBlessings(NetDataPackage* package) {

@@ -19,6 +19,7 @@ class LingLongFriendBuff : public SteadyPanel {
 
   private:
     explicit LingLongFriendBuff(towers::Kind tower) : tower_(tower) {}
+    void askForBlessings();
     void readBlessings(NetDataPackage* package);
     void readFriends(NetDataPackage* package);
     [[nodiscard]] const LingLong_Buff* blessingOf(u32 roleId) const;

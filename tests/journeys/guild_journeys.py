@@ -176,7 +176,7 @@ def overview_keeps_its_announcement():
     server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
     press("paimchakan"); see("Night Owl"); press("guanbi1011")
     diamonds = role().purse[DIAMONDS]
-    press("zongmenjiangli"); picture("award"); confirm(re.compile("thanks you: 5")); equal(role().purse[DIAMONDS], diamonds + 5)
+    press("zongmenjiangli"); picture("award"); confirm(re.compile("worth 5")); equal(role().purse[DIAMONDS], diamonds + 5)
     press("lb"); see("Iron Crane"); type_text("zzz", into="shuru"); press("ss"); see("Iron Crane")
     pull_to_next_page("nrk"); see("Night Owl"); equal(len(requests("guildSearch")), 1)
     press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")
@@ -241,7 +241,7 @@ def donations_raise_the_guild():
     wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
     press("sj"); see("Level 1"); picture("buildings"); server().lose("reqLegionMoneyLevel")
     for _ in range(2):
-        press("shengji1", nth=1); confirm(re.compile("diamonds will pay"))
+        press("shengji1", nth=1); confirm(re.compile("In diamonds"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
 
 

@@ -98,7 +98,7 @@ def outfits_are_tried_on_and_bought():
     open_panel("Shopping"); see("500", inside="bbtnum")
     press("buybutton"); see("Try something on first."); equal(requests("shopDressBuyInfo"), []); wait(4)
     press("sc", nth=0); see("150", inside="balanceshow"); equal(step("mall_figure"), [301, 1]); picture("set")
-    press("sc", nth=1); see("60", inside="balanceshow"); equal(step("mall_figure"), [101, 0])
+    press("sc", nth=1); see("60", inside="balanceshow"); equal(step("mall_figure"), [302, 0])
     press("sc", nth=2); press("sc", nth=4); see("370", inside="balanceshow"); press("sc", nth=2); picture("pieces")
     press("buybutton"); answer(re.compile("for 260")); sent("shopDressBuy", [405, 402]); see("240", inside="bbtnum")
     press("sc", nth=0); press("buybutton"); answer(re.compile("for 150")); sent("shopItemBuy", 401, 1)
@@ -143,7 +143,7 @@ def direct_purchase_is_worn_at_once():
     server().refuse("shopItemBuy", "Not now."); press("gm", nth=1); answer("Buy this and put it on?"); see("Not now.")
     on_server(role().give, mall.goods_of(302).things[0]); equal(requests("fashionEquipSelf"), [])  # a friend's present
     press("gm", nth=1); answer("Buy this and put it on?")
-    sent("shopItemBuy", 302, 1); sent("fashionEquipSelf"); until(lambda: step("mall_figure") == [101, 0])
+    sent("shopItemBuy", 302, 1); sent("fashionEquipSelf"); until(lambda: step("mall_figure") == [302, 0])
 
 
 @journey()

@@ -167,7 +167,7 @@ def friend_blesses_and_the_first_master_falls():
     press("buf"); see("Blessings of friends"); press("qbtg"); equal(enabled("qbtg"), False)
     with other:
         widget("gw"); wait(1.1); picture("asked"); press("gw"); gone("gw")
-    equal(helper in role().state(Blessings).given[LING_LONG], True)
+    equal(helper in role().state(Blessings).given[LING_LONG], True); see("Blessed"); equal(read("buffceng"), "2")
     see(re.compile("Ask again in")); until(lambda: enabled("qbtg"), within=70); gone("cd")
     step("locate_hero", east=120, north=30)
     press("close"); press("buf"); see("Blessed", re.compile(r"\d\.\d\dKM")); picture("blessings"); press("close")

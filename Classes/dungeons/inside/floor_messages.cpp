@@ -3,6 +3,7 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/hud_hooks.h"
+#include "Classes/towers/common/tower_rules.h"
 #include "Classes/towers/ling_long_friend_buff_req.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/message/kx_top_message.h"
@@ -63,7 +64,7 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFloorMessages{
-    {0x436A, onBlessed, OnRefusal::Ignore},
+    {towers::kBlessed, onBlessed, OnRefusal::Ignore},
     {0x4383, onBlessingRequest, OnRefusal::Ignore},
     {0x4385, onFloorBegins, OnRefusal::Ignore},
     {0x43CE, onFloorEnds, OnRefusal::Ignore},

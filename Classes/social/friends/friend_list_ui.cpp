@@ -3,6 +3,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/player_list_response.h"
 #include "Classes/net/records/social/social_codes.h"
+#include "Classes/social/child_menu_ui.h"
 #include "Classes/social/friends/name_inputs.h"
 #include "Classes/social/friends/near_player.h"
 #include "Classes/social/function_menu.h"
@@ -179,10 +180,16 @@ void FriendListUI::cancelPick() {
 
 // ---- Nearby players ----
 
+void FriendListUI::markTab(int tab) const {
+    const ChildMenuUI* const window = ChildMenuUI::getInstance();
+    if (window && window->holds(this)) window->markTab(tab);
+}
+
 void FriendListUI::openNearPlayerList() {
     if (nearby_ || !(nearby_ = NearPlayer::node(this))) return;
     ui.hide();
     addChild(nearby_);
+    markTab(ChildMenuUI::kNearbyTab);
 }
 
 void FriendListUI::backToHere() {
@@ -192,5 +199,6 @@ void FriendListUI::backToHere() {
         listKind_ = kFriendList;
         showKind();
     }
+    markTab(listKind_ == kBlackList ? ChildMenuUI::kBlacklistTab : ChildMenuUI::kFriendsTab);
     askForList();
 }

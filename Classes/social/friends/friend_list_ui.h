@@ -43,6 +43,7 @@ class FriendListUI : public PlayerListPanel, public ActionListener {
     [[nodiscard]] bool isPicker() const { return isPopUp() || mode_ == kPagePicker; }
     [[nodiscard]] bool isPopUp() const { return mode_ == kSmallPicker || mode_ == kPopUpPicker; }
     void showKind();
+    void markTab(int tab) const;
     void askForList();
     void initList(NetDataPackage* reply);
     void setIndexPage(int page);

@@ -12,6 +12,7 @@ constexpr TextId kLacksDiamonds{35, 19};
 enum Kind : u8 { kLingLong = 0, kWarGod = 1 };
 
 constexpr u16 kRankingReply = 0x4368;  // of a tower's climbers
+constexpr u16 kBlessed = 0x436A;       // a friend has blessed the hero
 constexpr u16 kSidesChosen = 0x4D06;   // the war-god tower's answer to whoever asks for a fight
 
 /// A text that holds a number of the rules.

@@ -80,8 +80,9 @@ void KXLingLongTower::readStanding(NetDataPackage* package) {
     standing.read(package);
     if (package->failed()) return;
     floorsPassed_ = standing.floorsPassed;
-    buffLevel_ = standing.buffLevel;
     buff_cd = standing.buffCooldown;
+    ui["buff"].setText(blessingName(standing.buffLevel));
+    ui["buffceng"].setText(standing.buffLevel);
     if (standing.refreshOnly != 1) setUiInfo();
 }
 
@@ -104,8 +105,6 @@ void KXLingLongTower::endWaits() {
 // ---- The floors ----
 
 void KXLingLongTower::setUiInfo() {
-    ui["buff"].setText(blessingName(buffLevel_));
-    ui["buffceng"].setText(buffLevel_);
     ui.hideAll({"jr", "xiaohao", "xiaohaobt"});
     showBossWords(std::exchange(shownFloor_, 0), false);
 

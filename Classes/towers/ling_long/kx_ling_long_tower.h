@@ -49,7 +49,6 @@ class KXLingLongTower : public SteadyPanel, public OneOfAKind<KXLingLongTower>, 
     FloorStack* floors_ = nullptr;
     engine::Ref<engine::DigitLabel> floorNumberLabel_;
     int floorsPassed_ = 0;
-    int buffLevel_ = 1;
     int shownFloor_ = 0;
     bool pageTouchReady_ = true;  // false while the pages turn to a floor that was tapped
     Timer coolDown_;

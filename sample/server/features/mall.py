@@ -8,10 +8,10 @@ from features.catalogue import (ARMOUR, BLUE_POTION, CAP, CASKET, GOWN, HERB, LO
 from model import BACK, CRYSTALS, DIAMONDS, FASHION_CLOTHES, MONEY, Refusal, npc, on, request, template
 from wire import pack
 
-ROBE = template(2802, "Twilight Robe", part=FASHION_CLOTHES, look=101, icon=2802, quality=4, price=0)
+ROBE = template(2802, "Twilight Robe", part=FASHION_CLOTHES, look=302, icon=2802, quality=4, price=0)
 NIGHT_WINGS = template(2803, "Night Wings", part=BACK, look=2, icon=2803, quality=5, price=0)
 PONY = template(2804, "Steppe Pony", icon=2804, quality=4, look=1, stack=1, text="It follows you in spirit.")
-HUNTING_DRESS = template(2807, "Hunting Dress", part=FASHION_CLOTHES, look=201, icon=2807, quality=3, price=0)
+HUNTING_DRESS = template(2807, "Hunting Dress", part=FASHION_CLOTHES, look=303, icon=2807, quality=3, price=0)
 TAILOR = npc(2801, "Madam Su", "Tailor", model=3008, traits={"use": 1 << 25})
 
 DIAMOND_AREA, MONEY_AREA, COSTUME_AREA, DRESS_AREA, EXTRA_AREA = range(1, 6)

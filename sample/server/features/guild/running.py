@@ -34,7 +34,7 @@ def take_award(role):
         raise Refusal("Come back tomorrow.")
     role.earn(DIAMONDS, DAILY_DIAMONDS)
     role.state(DailyAward).day = role.world.day
-    role.send(0x38B8, "str u32", f"The guild thanks you: {DAILY_DIAMONDS}", DAILY_DIAMONDS)
+    role.send(0x38B8, "str u32", f"{DAILY_DIAMONDS}. The guild thanks you", DAILY_DIAMONDS)
 
 
 @request("0x3814 guildNotice str:text")
