@@ -1,21 +1,26 @@
 """What the server keeps for a role that fights by itself."""
 import wire
+from features.login import Accounts
 from model import CATALOGUE, Refusal, on, request
 
 SETTINGS = ("u8:war_free u8:team u8:replies str:reply u8:white u8:green u8:blue u8:purple u8:orange u8:hp_on "
             "u8:hp_percent u8:hp_kind u8:mp_on u8:mp_percent u8:mp_kind u8:skills u8:spirit u8:revives")
 QUALITIES = {1: "white", 2: "green", 3: "blue", 4: "purple"}
-PATIENCE = 60  # seconds that a hunt waits for the hunter whose link has broken
 
 
 class AutoFight:
     def __init__(self):
         self.running = False
-        self.waits_until = 0
+        self.broken_off = None  # the key of the login in whose midst the hunter has left
         self.resumes = False  # the next request to start is the game's own, not the player's
         self.settings = {field.name: 0 for field in wire.layout(SETTINGS)} | {
             "reply": "", "hp_percent": 50, "mp_percent": 30, "hp_kind": 2, "mp_kind": 2,
         } | dict.fromkeys(("hp_on", "mp_on", "skills", "orange", *QUALITIES.values()), 1)
+
+
+def login_key(role):
+    """Who comes back over a mended link still has the same."""
+    return role.world.state(Accounts).keys.get(role.account, "")
 
 
 def picks_up(role, kind):
@@ -46,7 +51,7 @@ def start(role):
     state = role.state(AutoFight)
     if state.resumes:
         state.resumes = False
-        if role.world.now > state.waits_until:
+        if state.broken_off != login_key(role):
             return
     state.running = True
     role.send(0x590F)
@@ -61,7 +66,7 @@ def stop(role):
 @on("left_world")
 def pause(role):
     state = role.state(AutoFight)
-    state.waits_until = role.world.now + PATIENCE if state.running else 0
+    state.broken_off = login_key(role) if state.running else None
     state.running = False
 
 
