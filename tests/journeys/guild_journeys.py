@@ -239,7 +239,7 @@ def donations_raise_the_guild():
     press("yiwancheng2100"); picture("box"); press("lingq"); widget("yihuode2100")
     assert read("juanxiancd2") < "01:00:00"
     wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
-    press("sj"); see("Level 1"); picture("buildings"); server().lose("reqLegionMoneyLevel")
+    see(str(guild().funds), inside="KXLegionInfo"); press("sj"); see("Level 1"); picture("buildings"); server().lose("reqLegionMoneyLevel")
     for _ in range(2):
         press("shengji1", nth=1); confirm(re.compile("In diamonds"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})

@@ -16,7 +16,7 @@ namespace {
 const PanelLayout kDonationLayout{"pelk_zongmen/ui_zongmenjuanxianxin.gui.xml",
                                   {"jinbianniu1", "huangjinanniu1", "zhizunanniu1", "kongjindu2101", "juanxiancd2",
                                    "tanchu", "lingq", "guanbianniu1", "guanbianniu"}};
-enum DonationCode : u16 { kDonated = 0x38B1, kCooldownReset = 0x38B3, kBoxClaimed = 0x38BE };
+enum DonationCode : u16 { kCooldownReset = 0x38B3, kBoxClaimed = 0x38BE };
 constexpr u8 kStillCoolingDown = 4;  // a result
 constexpr TextId kResetCooldownFor{24, 301};
 constexpr TextId kMeritGained{24, 302};
@@ -76,7 +76,7 @@ bool KXLegionDonate::init() {
     KXUtilExt::getInstance()->setBlackScreen(this, kBackingOpacity);
     ui.hideAll({"bangzhutu", "tanchu"});
     onTap({{"guanbianniu", &Panel::setClosedEvent}, {"guanbianniu1", [this] { ui["tanchu"].hide(); }}});
-    onReply({{kDonated, &KXLegionDonate::onDonated, OnRefusal::Handle},
+    onReply({{kReply, &KXLegionDonate::onDonated, OnRefusal::Handle},
              {kCooldownReset, &KXLegionDonate::onReset},
              {kBoxClaimed, &KXLegionDonate::onClaimed}});
     barWidth_ = ui["kongjindu2101"].size().width;
@@ -157,7 +157,7 @@ void KXLegionDonate::showOption(std::size_t index) {
     ui[card.firstGain].setText(option.firstGain);
     ui[card.secondGain].setText(option.secondGain);
     ui[card.button].onTap(
-        [this, kind = option.kind] { request(kDonated, [kind] { KXSenderHandler::reqLegionContribute(kind); }); });
+        [this, kind = option.kind] { request(kReply, [kind] { KXSenderHandler::reqLegionContribute(kind); }); });
 }
 
 void KXLegionDonate::showCooldown() const {

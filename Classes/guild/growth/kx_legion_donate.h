@@ -7,6 +7,8 @@
 /// Three ways to donate, and the boxes that open as more members have. It shows the record of the player store.
 class KXLegionDonate : public Panel, public OneOfAKind<KXLegionDonate> {
   public:
+    static constexpr u16 kReply = 0x38B1;  // to a donation
+
     static KXLegionDonate* node() { return getInstance() ? getInstance() : initPanel(new KXLegionDonate); }
     bool init() override;
     void setClosedEvent() override;

@@ -54,7 +54,11 @@ bool KXLegionInfo::init() {
            {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
            {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
            {"zongmenjiangli", [this] { request(kGuildAward, KXSenderHandler::reqLegionAward); }}});
-    onReply({{LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
+    const auto askAnew = [] { LGetInfoRequest().send(); };  // for the funds, the level and the hero's merit
+    onReply({{KXLegionDonate::kReply, askAnew, OnRefusal::Ignore},
+             {LUpdateDemesneResponse::kCode, askAnew, OnRefusal::Ignore},
+             {LLegionUpLevelResponse::kCode, askAnew, OnRefusal::Ignore},
+             {LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
              {LGetInfoResponse::kCode, &KXLegionInfo::onInfo},
              {kGuildAward, &KXLegionInfo::onAward},
              {LLookDemesneResponse::kCode, &openBuildings},

@@ -39,7 +39,7 @@ TaskListNotifyMission* EscortConfigListNotify::getTaskMission() {
     if (!item) return nullptr;
     if (!task_) task_ = engine::Ref<TaskListNotifyMission>::adopt(new TaskListNotifyMission);
 
-    constexpr int kTaskTable = 5, kTalkToVillagers = 206;
+    constexpr int kTaskTable = 5, kToTheBuyer = 206;
     TaskListNotifyMission& task = *task_;
     task.missionId = ~0u;
     task.state = escortState;
@@ -47,7 +47,7 @@ TaskListNotifyMission* EscortConfigListNotify::getTaskMission() {
     task.order = static_cast<u8>(item->minLevel);
     task.progress = escortState;
     task.name.clear();
-    task.firstConditions = {{TextParse::getString(kTaskTable, kTalkToVillagers), 0}};
+    task.firstConditions = {{TextParse::getString(kTaskTable, kToTheBuyer), 0}};
     task.arrivalMode = 0;
     task.functionId = 0;
     task.weight = 0;
