@@ -197,6 +197,7 @@ def dungeon_has_its_own_buttons():
         hud_button(action)
     equal(hud_buttons("fastFunc") + hud_buttons("openAward"), [])
     role().send(0x43B1, "u32=2")
+    role().send(0x43B1, "u32=1", result=1)  # the badge shows that it has fallen
     picture("cave")
 
 

@@ -39,6 +39,12 @@ void onAchievements(NetDataPackage* package) {
     openPanel("KXAchievementAndTitle");
 }
 
+/// The count comes with any result.
+void onTempBagCount(NetDataPackage* package, FunctionRows& rows) {
+    const u32 count = package->popU32();
+    if (!package->failed()) rows.setTempBagNum(static_cast<int>(count));
+}
+
 // ---- By way of the world ----
 
 void onPowerChange(GameWorld&, NetDataPackage& package) {
@@ -121,11 +127,11 @@ HudMessages::HudMessages(MainUI& hud)
 void HudMessages::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
     if (code == kAchievementList) return onAchievements(package);
+    if (code == kTempBagCount) return onTempBagCount(package, parts().rows);
     if (package->getResult() != 0) {
         if (code != kMoneyWon && code != kActivityRing) warnOf(package);
         return;
     }
-    if (code == kTempBagCount) parts().rows.setTempBagNum(static_cast<int>(package->popU32()));
     if (code == kMenuFunctionsUnlocked) parts().unlocks.readMenuFunctions(package);
     if (code == kToolBarFunctionsUnlocked) parts().unlocks.readToolBarFunctions(package);
     if (code == kMoneyWon) parts().signals.showGetGold(package->popU32());
