@@ -123,7 +123,9 @@ def difficulty_is_changed():
 @journey(prepare=before(SHRINE_GATE, TOWN))
 def server_lays_lists_over_a_page():
     step_on(SHRINE_GATE); command("!invitable"); see("Invited", "In a dungeon"); picture("invites")
-    command("!drops"); widget("item5"); picture("drops")
+    # Only the list of drops has an "item1". A server may count one more than it lists.
+    role().send(0x4399, "u16=3 u32=10 u32=0 u16=2 u32=11 u32=0 u16=3"); widget("item1")
+    command("!drops"); picture("drops")
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))

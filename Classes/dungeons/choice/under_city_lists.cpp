@@ -57,7 +57,7 @@ Widget UnderCityChooseUI::showList(Widget& view, const PanelLayout& layout) {
 
 void UnderCityChooseUI::updateDrop(NetDataPackage* package) {
     std::vector<PEVItem> drops;
-    readList<u16>(package, drops);
+    readRows(package, package->popU16(), drops);  // whole or not: some servers count one more than they list
     for (PEVItem& drop : drops) drop.itemId = drop.unitId;
     showDrops(showList(dropView_, kDropListLayout), drops, /*firstNumber=*/1, kDropSlots);
 }
