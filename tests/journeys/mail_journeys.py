@@ -14,6 +14,10 @@ def open_mail():
     see("Take all"); settle()
 
 
+def delete():
+    press("bt2"); press_text("OK")
+
+
 def letters_shown():
     return {int(found[1]) for line in texts("nrk") if (found := re.search(r"Letter (\d+)", line))}
 
@@ -29,7 +33,7 @@ def every_one_of_120_mails_is_reached():
         drag((180, 590), by=(0, -200))
     equal(sorted(met), list(range(1, 121)))
     equal([values[2] for values in requests("getMailList")], [0, 1, 2, 3, 4])
-    press_text("Letter 120"); press("bt2"); sent("getMailList", 25, 5, 0)
+    press_text("Letter 120"); delete(); sent("getMailList", 25, 5, 0)
     see("Here is something for the road."); see_no("Letter 120")
 
 
@@ -37,7 +41,7 @@ def every_one_of_120_mails_is_reached():
 def a_refused_list_is_no_list():
     open_mail(); press("extraction"); see(re.compile("Received coins")); wait(3)
     opened = len(requests("mailDetail"))
-    server().refuse("getMailList", "The post office is closed."); press("bt2"); see("The post office is closed.")
+    server().refuse("getMailList", "The post office is closed."); delete(); see("The post office is closed.")
     see("A welcome gift"); equal(len(requests("mailDetail")), opened)
 
 
@@ -49,7 +53,7 @@ def attachments_are_taken_and_a_link_leads_to_a_place():
     tap((400, 92)); equal(hero().tile, there)  # beside all widgets
     press("extraction"); see(re.compile("Received coins X500"))
     equal(read("jinqianshuzhi"), str(money + 500)); equal(role().bag.count(PEACH), peaches + 3)
-    press("bt2"); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
+    delete(); see("The mail was deleted."); see_no("A welcome gift"); picture("links")
     press_text("the town gate"); gone("yijian")
     until(lambda: role().tile == TOWN.ground.spots["gate"], within=60)
 
@@ -64,12 +68,20 @@ def bag_is_full_in_the_midst():
 
 
 @journey()
+def mails_are_deleted_unasked_where_the_settings_say_so():
+    open_mail(); press("extraction"); press("bt2"); see("Delete this mail?"); picture("question"); press_text("Cancel")
+    step("close_panels"); open_panel("GameSetUI"); press("k3"); press("k4"); press("backBtn")
+    open_mail(); press_text("A welcome gift"); press("bt2"); see_no("A welcome gift")
+    press("bt2"); see("You have no mail.")
+
+
+@journey()
 def a_mail_that_comes_meanwhile_leaves_the_selection():
     open_mail(); see("Here is something for the road.")
     with server().lock:
         mail.send(role(), "Ann", "Keep this.", caption="From a friend")
     press("extraction"); see("From a friend"); settle(); see("Here is something for the road.")
-    press("bt2"); see("The mail was deleted.")
+    delete(); see("The mail was deleted.")
     equal([each.caption for each in role().state(mail.Box)], ["From a friend", "Where to meet"])
 
 
@@ -163,7 +175,7 @@ def box_is_emptied_at_once():
     open_mail(); see("1 < 2 & 3")
     press("ItemShow", inside="fj1"); see("Peach", inside="ItemDetail"); wait(1); press("close", inside="ItemDetail")
     press("yijian"); see("You have taken everything."); see_no("Attachment")
-    mail.send(role(), mail.POST, "More.", [(PEACH, 1)]); press_text("Where to meet"); press("bt2"); see("Attachment")
+    mail.send(role(), mail.POST, "More.", [(PEACH, 1)]); press_text("Where to meet"); delete(); see("Attachment")
     step("delete_all_mails"); see("No mail", "You have no mail."); gone("bt2"); picture("empty")
     equal(role().bag.count(PEACH), peaches + 6)
 

@@ -7,6 +7,7 @@
 #include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
+#include "Classes/settings/game_set_data.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/social/mail/mail_input_ui.h"
@@ -30,6 +31,7 @@ enum MailReply : u16 {
 };
 
 constexpr TextId kMailWasDeleted{6, 22};
+constexpr TextId kReallyDeleteMail{6, 3060};
 constexpr TextId kNoMailMarked{7, 6};
 constexpr TextId kNoMailToMark{7, 7};
 
@@ -96,7 +98,7 @@ bool MailListUI::init() {
            {"xiexin", [this] { write({}); }},
            {"backBtn", closeMailWindow},
            {"extraction", withOpenMail(&MailListUI::take)},
-           {"bt2", withOpenMail(&MailListUI::deleteMail)},
+           {"bt2", withOpenMail(&MailListUI::askToDelete)},
            {"reply", reply},
            {"huifu", reply},
            {"bt1", &MailListUI::doSelectAll}});
@@ -313,6 +315,14 @@ void MailListUI::onAllTaken(NetDataPackage* reply) {
 }
 
 // ---- Deleting ----
+
+/// Unless the player wants no such question.
+void MailListUI::askToDelete(u64 mailId) {
+    const GameSetData& settings = *GameSetData::getInstance();
+    if (!(openMail_->taken ? settings.isVisibleMailAttachmentsKillUI() : settings.isVisibleMailKillUI()))
+        return deleteMail(mailId);
+    ask({.text = kReallyDeleteMail, .yes = [this, mailId] { deleteMail(mailId); }, .color = kWarningRed});
+}
 
 void MailListUI::deleteMail(u64 mailId) {
     request(

@@ -66,6 +66,7 @@ class MailListUI : public PanelPart,
     void onTaken(NetDataPackage* reply);
     void mailRemoveItem();
     void onAllTaken(NetDataPackage* reply);
+    void askToDelete(u64 mailId);
     void deleteMail(u64 mailId);
     void onDeleted();
     void deleteMailOneByOne();

@@ -22,6 +22,7 @@ class Mail:
     amounts: dict = field(default_factory=dict)  # by currency
     of_player: bool = False
     read: bool = False
+    taken: bool = False  # what it held
 
     @property
     def holds_something(self):
@@ -60,7 +61,7 @@ def empty(role, mail):
     for currency, amount in mail.amounts.items():
         if amount:
             role.earn(currency, amount)
-    mail.items, mail.amounts = [], {}
+    mail.items, mail.amounts, mail.taken = [], {}, True
 
 
 @on("created")
@@ -90,9 +91,9 @@ def tell_mails(role, rows, pages, first_page):
 def open_mail(role, number):
     mail = mail_with(role, number)
     mail.read = True
-    role.send(0x4807, "u64 u8=0 u8=0 str= u32=0 str str u16[raw] u32 u32 u8 u8=0 u32", mail.id, mail.sender, mail.text,
+    role.send(0x4807, "u64 u8=0 u8=0 str= u32=0 str str u16[raw] u32 u32 u8 u8 u32", mail.id, mail.sender, mail.text,
               [item.record(slot=False) for item in mail.items], mail.amounts.get(MONEY, 0), mail.amounts.get(DIAMONDS, 0),
-              mail.of_player, mail.amounts.get(CRYSTALS, 0))
+              mail.of_player, mail.taken, mail.amounts.get(CRYSTALS, 0))
 
 
 @request("mailItemDetail")
