@@ -5,7 +5,7 @@
 
 void PlayerListResponse::read(NetDataPackage* package) {
     readField(package, listKind);
-    readList<u16>(package, roles, [package](std::unique_ptr<ROLE_INFO>& role) {
+    readList<s16>(package, roles, [package](std::unique_ptr<ROLE_INFO>& role) {
         role = std::make_unique<ROLE_INFO>();
         ROLE_INFO& r = *role;
         readFields(package, r.roleId, r.name, r.online, r.level);

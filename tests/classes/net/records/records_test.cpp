@@ -188,6 +188,7 @@ const RecordCase kRecords[] = {
     {"MailListReponse", "2 2 2=2 2x( 8 1 1 4 s 4 1 s )", readAs<MailListReponse>},
     {"MailInfoReponse", "8 1 1=1 s 4 s s 2=2 2x(" + kItem + ") 4 4 1 1=1 4", readAs<MailInfoReponse>},
     {"PlayerListResponse", "1 2=2 2x( 4 s 1 2 4/2 s 1 s 4 4 s s 1 1 )", readAs<PlayerListResponse>},
+    {"PlayerListResponse of a negative count", "1 2!65535 +0", readAs<PlayerListResponse>},
     {"ShareReponse", "1 4 4 s", readAs<ShareReponse>},
 
     {"UnderCityScoreResponse", "4 4 4 s 2=2 2x( 1 4 ) 2=2 2x( 4 4 4 2 )", readAs<UnderCityScoreResponse>},
