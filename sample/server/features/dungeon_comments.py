@@ -1,11 +1,14 @@
 """What players say of the dungeons, and what others think of that."""
 import dataclasses
 
+from features.dungeon_gates import ARENA
 from model import Refusal, request
 
 FIRST_WORDS = ("The boss hits hard /sm", "Bring potions.", "Cleared it at the first try /la", "Who wants to team up?",
                "The second wave is the worst.", "Got my sword here /wi", "Too dark in there /sa", "Stay left of the stones.",
                "Quick and rich.", "My favourite /sm", "Mind the <guards> & their dogs.", "Again!")
+WORDS_OF_FIGHTERS = ("Strike the staffs first /sm", "Bring potions.", "I was the first to fall /la", "Who wants to team up?",
+                     "Stay together!", "Again!")
 
 
 @dataclasses.dataclass
@@ -23,10 +26,10 @@ class Boards:
 
 
 def board(world, dungeon):
-    people = world.population
+    people, words = world.population, WORDS_OF_FIGHTERS if dungeon == ARENA.area.id else FIRST_WORDS
     return world.state(Boards).of.setdefault(dungeon, [
-        Comment(len(FIRST_WORDS) - index, people[index % len(people)].name, text, [120 // (index + 1) ** 2, index % 3])
-        for index, text in enumerate(FIRST_WORDS)])
+        Comment(len(words) - index, people[index % len(people)].name, text, [120 // (index + 1) ** 2, index % 3])
+        for index, text in enumerate(words)])
 
 
 @request("getDungeonComm")

@@ -82,7 +82,7 @@ class Lot:
             return hand_over(winner, [(self.item.template, 1)])
         self.tell(0xD078, "str u8 u8[u32 u32 u8 u32]", self.item.name, self.item.quality, [(ORE.id, ORE.icon, ORE.quality, 3)])
         for member in self.bids:
-            mail.send(member, "The auctioneer", f"Nobody bid for {self.item.name}. This is your share of its price.",
+            mail.send(member, "The auctioneer", f"Nobody bid for {self.item.name}, so it was melted down. This is your share.",
                       [(ORE, 3)], caption="Your share of the loot")
 
 
