@@ -39,7 +39,7 @@ def battle_is_fought_and_settled():
     equal(role().bag.count(PEACH), peaches + 5)
     press_hud("openBWBuff"); see("15%", "3%"); picture("bonuses"); press("guanbi")
 
-    press_hud("openBWFeat"); equal(read("paiming"), "13"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
+    press_hud("openBWFeat"); equal(read("paiming"), "11"); press("dangzonggongxun"); equal(read("paiming"), "3"); picture("ranking")
     drag((300, 200), by=(0, 300)); wait(1); equal(len(requests("reqGetBigWorldRank")), 3)
     drag((300, 200), by=(0, 300)); see(re.compile(r"Try again in \d seconds"))
     equal(len(requests("reqGetBigWorldRank")), 3); press("backBtn")

@@ -162,8 +162,8 @@ def buy(role, number, count, _scene):
 def ranking(role, of_this_battle):
     """Its place and merit, and all rows."""
     own = battle_of(role).merit[role] if of_this_battle else role.state(Merit).total
-    rivals = role.world.population[::-1] if of_this_battle else role.world.population
-    merits = [(rival, (index + 1) * (35 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
+    rivals = [other for other in role.world.population[::-1] if other.level >= BIG_WORLD.levels[0]]
+    merits = [(rival, (index + 1) * (45 if of_this_battle else 900)) for index, rival in enumerate(rivals)]
     rows = sorted([(role, own), *merits], key=lambda row: -row[1])
     return rows.index((role, own)) + 1, own, [(who.name, who.level, NATIONS[who.nation], merit) for who, merit in rows]
 
