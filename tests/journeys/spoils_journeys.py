@@ -97,7 +97,7 @@ def auto_fight_revives_the_hero():
 
 @journey()
 def attack_of_a_player_is_told():
-    command("!ambush"); see("attacks you!"); picture("attacked"); wait(0.3); picture("blink")
+    command("!ambush"); see("You are under attack!"); picture("attacked"); wait(0.3); picture("blink")
 
 
 @journey(prepare=on(CAVE, "start"))

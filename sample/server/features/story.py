@@ -8,7 +8,7 @@ from features.gathering import HERB_PATCH
 from features.guild.halls import guild_of
 from features.mall import Sales
 from features.places import BANDIT, BOAR, ELDER, GARDENER, GUARD, HEALER, SLIME, SMITH, TOWN
-from features.storyteller import play_guide
+from features.storyteller import show_first_steps
 from features.tasks import BRANCH, DOWNLOAD, FETCHING, Deed, count_work, task
 from features.team import team_of
 from model import WEAPON, every, on
@@ -126,7 +126,7 @@ def hand_over_herbs(role, kind):
 @on("task_taken")
 def show_the_bag(role, kind):
     if kind is BELONGINGS:
-        role.world.after(1, play_guide, role)
+        role.world.after(1, show_first_steps, role)
 
 
 @on("bag_opened")

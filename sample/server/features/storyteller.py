@@ -42,6 +42,11 @@ def play_guide(role, number=FIRST_STEPS):
     role.send(0x34C3, "u32", int(number))
 
 
+def show_first_steps(role):
+    if FIRST_STEPS not in role.state(Guides).seen:
+        play_guide(role)
+
+
 @on("talked")
 def tell_story(role, listener):
     if listener.template is not STORYTELLER:
