@@ -125,6 +125,7 @@ def a_pop_up_leaves_with_its_task():
 def a_task_is_locked_below_its_level():
     open_panel("TaskUI"); see("(4+)", inside="TaskUI"); gone("jieshou"); picture("locked")
     press("zhuxian"); see("No task of this kind")
+    press("backBtn"); command(f"!level {BOAR_HUNT.level}"); see("(new)", inside="TeamTaskTipUI")
 
 
 @journey(prepare=with_tasks({MAPS: 0}))

@@ -123,7 +123,8 @@ bool TouchHeroIcon::init() {
 }
 
 void TouchHeroIcon::addDigits() {
-    powerDigits_ = engine::DigitLabel::create(std::to_string(store().fightPower),
+    shownPower_ = store().fightPower;
+    powerDigits_ = engine::DigitLabel::create(std::to_string(shownPower_),
                                               "res://pelkui/res/picture/mainui1/number1.png", 13, 18, '0');
     addUpright(ui["zdlnumber"], powerDigits_);
     powerDigits_->setAnchorPoint({0, 0.5f});
@@ -145,6 +146,8 @@ void TouchHeroIcon::followStore() {
     updateMPCD();
     buffs_->updateBuffListEffect(store().buffListGlows);
     setPauseEscortVisible(store().getEscortConfigList()->escortState == kEscortUnderWay);
+    // The server doesn't announce what a blessing gives for a while, or a death takes.
+    if (shownPower_ != store().fightPower) schedule(&TouchHeroIcon::updateRoleHeadStrengthTick);
 }
 
 void TouchHeroIcon::setPauseEscortVisible(bool visible) {

@@ -53,6 +53,7 @@ TaskPage::TaskPage(Widget ui, ShowMissionNodeListener& listener)
 void TaskPage::rebuild() {
     isStale_ = engine::Director::get().touches().isHoldingTouch(list_);
     if (isStale_) return;
+    heroLevel_ = store().level;
     const TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
     const float scrolled = tasks.changed ? list_->getScrollRect().y : 0;
     list_->removeAllComponent(/*cleanup=*/true);
@@ -74,7 +75,7 @@ void TaskPage::rebuild() {
 }
 
 void TaskPage::update() {
-    if (isStale_) rebuild();
+    if (isStale_ || heroLevel_ != store().level) rebuild();
 }
 
 ShowMissionNode* TaskPage::addLine(TaskListNotifyMission* task, int index, float& y) {

@@ -17,6 +17,7 @@ class TaskPage {
     /// Makes all lines anew from the player store. Once a task has changed, the list stays where it was scrolled to.
     /// Under a finger it waits for the next update, or the tap on a line would be lost.
     void rebuild();
+    /// Lines say which level a task needs, so they are also made anew when the hero's changes.
     void update();
     void show(bool shown);
     void scrollTo(int taskId);
@@ -34,4 +35,5 @@ class TaskPage {
     engine::Node* finger_ = nullptr;
     const float maxHeight_;
     bool isStale_ = false;
+    int heroLevel_ = 0;  // as the lines know it
 };

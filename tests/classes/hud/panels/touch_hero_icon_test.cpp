@@ -68,6 +68,15 @@ TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {
     EXPECT_EQ(shown, (std::vector<std::string>{"1050", "1100", "1120"}));
 }
 
+TEST_F(PortraitTest, PowerFollowsAlsoWhatIsNotAnnounced) {
+    const auto* const digits = portrait().getLabelAtlasStrength();
+    for (const u32 power : {30, 10}) {
+        store().fightPower = power;
+        frames(2);
+        EXPECT_EQ(digits->getString(), std::to_string(power));
+    }
+}
+
 TEST_F(PortraitTest, AnIdleMinuteRendersNoText) {
     portrait().visit();
     const std::size_t rendered = engine::countRenderedLabels();
