@@ -63,12 +63,15 @@ class Sight:
     def __init__(self, report):
         self.nodes = {row[0]: Node(*row) for row in report["nodes"]}
         for node in self.nodes.values():
-            above = node
-            while above:
-                node.lineage.append(above.id)
-                above = self.nodes.get(above.parent)
+            self._find_lineage(node)
         texts = (Text(self.nodes[owner], pieces) for owner, pieces in report["texts"])
         self.texts = [text for text in texts if text.words.strip()]
+
+    def _find_lineage(self, node):
+        if not node.lineage:
+            above = self.nodes.get(node.parent)
+            node.lineage = [node.id, *(self._find_lineage(above) if above else ())]
+        return node.lineage
 
     def lies_in(self, node, container):
         """`container` is a widget's name or a class; None is the whole screen."""

@@ -23,9 +23,9 @@ engine::gl::Scissor pixelsOf(const engine::Quad& quad, const engine::Matrix4& ma
 }  // namespace
 
 void Covers::add(int order, const engine::Batch::Material& material, std::span<const engine::Quad> quads) {
-    for (const engine::Quad& quad : quads)
-        covers_.push_back({order, material, material.program, quad, engine::modelViewMatrix(), engine::gl::blend(),
-                           engine::gl::scissor()});
+    covers_.push_back({order, material, material.program, engine::modelViewMatrix(), engine::gl::blend(),
+                       engine::gl::scissor(), quads.size()});
+    quads_.insert(quads_.end(), quads.begin(), quads.end());
 }
 
 /// Only the textures know how clear they are: that one pixel is painted, over white and over black.
@@ -46,12 +46,15 @@ bool Covers::hides(int order, const engine::Point& pixel) const {
 int Covers::redOver(float ground, int order, int x, int y) const {
     glClearColor(ground, ground, ground, 1);
     glClear(GL_COLOR_BUFFER_BIT);
+    auto next = quads_.begin();
     for (const Cover& cover : covers_) {
-        if (cover.order <= order || !lets(cover.clip, x, y) || !lets(pixelsOf(cover.quad, cover.matrix), x, y))
-            continue;
+        const std::span quads(next, cover.quads);
+        next += static_cast<std::ptrdiff_t>(cover.quads);
+        if (cover.order <= order || !lets(cover.clip, x, y)) continue;
         engine::gl::setBlend(cover.blend);
         engine::loadMatrix(cover.matrix);
-        engine::Batch::add(cover.material, &cover.quad, 1);
+        for (const engine::Quad& quad : quads)
+            if (lets(pixelsOf(quad, cover.matrix), x, y)) engine::Batch::add(cover.material, &quad, 1);
     }
     engine::Batch::flush();
     std::uint8_t rgba[4] = {};

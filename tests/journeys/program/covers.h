@@ -23,12 +23,13 @@ class Covers {
         int order;
         engine::Batch::Material material;
         engine::Ref<engine::Program> program;  // the material's
-        engine::Quad quad;
         engine::Matrix4 matrix;
         engine::gl::Blend blend;
         engine::gl::Scissor clip;
+        std::size_t quads;  // so many, behind those of the covers before
     };
     [[nodiscard]] int redOver(float ground, int order, int x, int y) const;
 
     std::vector<Cover> covers_;
+    std::vector<engine::Quad> quads_;
 };
