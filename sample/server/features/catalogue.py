@@ -26,6 +26,9 @@ HERB = template(1016, "Moon Herb", icon=16, quality=2, price=15, text="Grows on 
 TUSK = template(1017, "Boar Tusk", icon=17, price=20, text="Its owner didn't give it gladly.")
 CASKET = template(1018, "Bronze Casket", type=CHEST, icon=18, quality=3, price=100, text="Something rattles inside.")
 LETTER = template(1019, "Sealed Letter", icon=19, price=0, tradable=False, stack=1, text="Not for sale.")
+# What a role first fights with. The smith has better things.
+PLAIN_BLADE = template(1020, "Ash Blade", part=WEAPON, weapon_type=2, look=2, icon=2, price=60, attributes={"attack": 10})
+PLAIN_STAFF = template(1021, "Ash Staff", part=WEAPON, weapon_type=3, look=3, icon=3, price=60, attributes={"attack": 10})
 LOLLIPOP = template(200104, "Lollipop", icon=3101, quality=3, price=30, text="Pays for sale slots, shelves and gowns.")
 
 KITS = {

@@ -2,7 +2,7 @@
 import dataclasses
 
 from features.buffs import BOAR_SHAPE, CHILL, IRON_SKIN
-from features.catalogue import GLAIVE, STAFF, SWORD
+from features.catalogue import GLAIVE, PLAIN_BLADE, PLAIN_STAFF
 from model import MONEY, Refusal, command, on, pack, request
 from model.registry import declare
 
@@ -10,7 +10,7 @@ AT_ENEMY, ON_SELF, AROUND = 0, 2, 4
 SLOTS = 3
 FINISHER_POSITION, ATTACK_POSITION = 9, 10
 TOP_SKILL_LEVEL = 10
-WEAPONS = {1: GLAIVE, 2: SWORD, 3: STAFF}
+WEAPONS = {1: GLAIVE, 2: PLAIN_BLADE, 3: PLAIN_STAFF}  # what comes with the first lesson
 WEAPON_LEVELS = [1, 10, 20]  # from which a role may have one kind, two, and three
 SKILLS = {}
 
