@@ -19,8 +19,9 @@ struct TargetCycle {
 
 Unit* nearestEnemyBut(const std::vector<u64>& past, u8 type, const GameWorld& world) {
     for (const auto& unit : world.getAllSprite()) {
-        if (unit == world.getUser() || !unit->isEnemy() || !EntityId::isType(unit->getUnitId(), type)) continue;
-        if (std::ranges::find(past, unit->getUnitId()) == past.end()) return unit.get();
+        const u64 id = unit->getUnitId();
+        if (unit == world.getUser() || !unit->isEnemy() || unit->getDead() || !EntityId::isType(id, type)) continue;
+        if (std::ranges::find(past, id) == past.end()) return unit.get();
     }
     return nullptr;
 }
@@ -37,16 +38,18 @@ void attackNormally() {
 void aimAtNextEnemy(u8 type) {
     GameWorld* const world = running::world();
     if (!world) return;
+    User& hero = *world->getUser();
     std::vector<u64>& past = world->part<TargetCycle>().past;
-    Unit* next = nearestEnemyBut(past, type, *world);
-    if (!next) {
-        past.clear();  // round again, and not to the same one at once
-        if (const Unit* const last = world->getUser()->getAim()) past.push_back(last->getUnitId());
-        next = nearestEnemyBut(past, type, *world);
+    const auto findNext = [&] {
+        if (hero.getAim()) past.push_back(hero.getAim()->getUnitId());
+        return nearestEnemyBut(past, type, *world);
+    };
+    Unit* next = findNext();
+    if (!next) {  // round again
+        past.clear();
+        next = findNext();
     }
-    if (!next) return;
-    past.push_back(next->getUnitId());
-    world->getUser()->setAim(next);
+    if (next) hero.setAim(next);
 }
 
 bool StoryLock::isOpen() const {

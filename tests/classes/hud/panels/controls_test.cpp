@@ -9,6 +9,7 @@
 #include "Classes/hud/panels/target_ui.h"
 #include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/store/skill_fast.h"
+#include "Classes/units/actors/unit_sprite.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"
 #include "engine/nodes/progress_timer.h"
@@ -89,6 +90,17 @@ TEST_F(ControlsTest, TheTargetCycleSurvivesAShrinkingList) {
     EXPECT_EQ(hero().getAim(), first);
     aimAtNextEnemy(EntityId::kPlayer);
     EXPECT_EQ(hero().getAim(), first) << "a friend is no target";
+}
+
+TEST_F(ControlsTest, TheFirstSwipeLeavesTheTargetThatIsFought) {
+    Unit* const fought = addMonster(1, 2, 0);
+    static_cast<UnitSprite*>(addMonster(2, 2, 1))->setDead(true);
+    const Unit* const next = addMonster(3, 2, 2);
+    hero().setAim(fought);
+    aimAtNextEnemy(EntityId::kMonster);
+    EXPECT_EQ(hero().getAim(), next);
+    aimAtNextEnemy(EntityId::kMonster);
+    EXPECT_EQ(hero().getAim(), fought);
 }
 
 TEST_F(ControlsTest, ASkillButtonShowsWhatIsLeftOfItsCoolDown) {
