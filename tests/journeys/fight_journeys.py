@@ -175,6 +175,22 @@ def hero_hunts_by_himself():
 
 
 @journey()
+def his_rules_count_for_who_is_there_already():
+    go(FIELD, "boars")
+    with server().lock:
+        x, y = role().tile
+        robber = server().world.create_role("Robber", level=20)
+        role().map.add(robber, (x + 2, y))
+    unit("Robber")
+    press("pk"); press("but4"); see("You fight by your own rules.")
+    drag("fastSkillNormal", by=(0, -40), seconds=0.1)
+    press("fastSkillNormal")
+    until(lambda: robber.hp < robber.max_hp, what="a blow")
+    press("pk3"); press("but1")
+    press("fastSkillNormal"); see("Robber", inside="KXShowPlayerInfo")
+
+
+@journey()
 def fallen_hero_chooses_again_when_the_first_answer_is_lost():
     command("!die")
     server().lose("deadSelect")

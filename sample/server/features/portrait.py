@@ -2,7 +2,7 @@
 import math
 
 from features.buffs import Buffs
-from model import Refusal, command, request
+from model import Refusal, Role, command, request
 
 FIRST_PK_LEVEL = 20
 
@@ -13,6 +13,10 @@ def set_pk_mode(role, mode):
         raise Refusal(f"You can fight other players from level {FIRST_PK_LEVEL} on.")
     role.data["second_pk_mode" if role.map.fields.get("kind") == 1 else "pk_mode"] = mode
     role.send(0x5201)
+    for other in role.map.all(Role):
+        if other is not role:
+            relation = other.relation(role)
+            role.send(0x9400, "u64 u8 u8=0 u8=0 u8", other.unit_id, relation["friendly"], relation["same_team"])
 
 
 @request("reqGetRandomBuffList", fallback=True)

@@ -259,12 +259,16 @@ class Role(Unit):
                            self.weapon_type, self.gender, self.data.get("show_fashion", 1))
         yield 0x9008, self.looks()
 
+    def relation(self, viewer):
+        """The fields of its body that depend on who sees it."""
+        fields = {"friendly": 1}
+        self.world.tell("seen", self, viewer, fields)
+        return fields
+
     def body(self, viewer):
-        seen = {"friendly": 1}
-        self.world.tell("seen", self, viewer, seen)
         return self.head(self.x, self.y) + self._seen(
             BODY, role=self.id, level=self.level, hp=self.hp, max_hp=self.max_hp, mp=self.mp, max_mp=self.max_mp,
-            dead=self.dead, **seen)
+            dead=self.dead, **self.relation(viewer))
 
     # ---- Places ----
 
