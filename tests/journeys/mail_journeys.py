@@ -33,6 +33,7 @@ def every_one_of_120_mails_is_reached():
         drag((180, 590), by=(0, -200))
     equal(sorted(met), list(range(1, 121)))
     equal([values[2] for values in requests("getMailList")], [0, 1, 2, 3, 4])
+    see("This is letter 1.")
     press_text("Letter 120"); delete(); sent("getMailList", 25, 5, 0)
     see("Here is something for the road."); see_no("Letter 120")
 

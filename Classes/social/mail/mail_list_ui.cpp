@@ -153,7 +153,7 @@ void MailListUI::setMailList(MailListReponse& list) {
     for (const auto& item : list.items)
         if (kept == 0 || !getMListItem(item->mailId)) entries.push_back(std::move(*item));
     updateListUI(std::move(entries), kept);
-    if (kept > 0) return select(kept - 1);
+    if (kept > 0) return;  // the player has only looked down the list, and reads on
     // New mails have pushed it down. One that has gone leaves the selection to the next.
     const MListItem* const stillThere = getMListItem(selectedMail);
     const std::size_t next = std::min(selected_, rows_.size() - 1);
