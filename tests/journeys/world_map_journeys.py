@@ -148,10 +148,10 @@ def finger_points_at_the_dungeon_of_a_task_three_times():
 
 
 @journey(role="ann")
-def beginner_is_kept_from_the_cave():
+def beginner_is_kept_from_the_fort():
     open_map()
-    press_text("Echo Cave(5 visits)")
-    see("This dungeon isn't open at the moment.")
+    see("Echo Cave(0/5)"); press_text("Bandit Fort(5 visits)")
+    see("This dungeon isn't open to you at the moment.")
     equal(requests("getRoots"), [])
     press_text("Region")
     press_text("Down to the Deep")

@@ -27,10 +27,13 @@ def map_of(role, area):
 
 def dungeons_of(role, where, for_task):
     """The hot spring has a gate too, but is none of them."""
-    is_open = role.level >= 10
+
+    def is_open(place):
+        return place.levels[0] <= role.level <= place.levels[1]
+
     behind = [(gate, dungeon_with(gate.dungeon)) for gate in where.gates if gate.dungeon in AREAS]
     return [pack("u32 u8=1 str u16 u16 u8 u32 u16 u16 u8=1 u8", gate.dungeon, place.area.name,
-                 RUNS_A_DAY - runs_left(role, place), RUNS_A_DAY, is_open, gate.id, *gate.tile,
+                 RUNS_A_DAY - runs_left(role, place), RUNS_A_DAY, is_open(place), gate.id, *gate.tile,
                  bool(for_task) and gate is behind[0][0]) for gate, place in behind]
 
 
