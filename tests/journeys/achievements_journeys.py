@@ -4,7 +4,6 @@ import re
 from features import fight
 from features.achievements import Deeds
 from features.places import BOAR, FIELD
-from features.rankings import RIVALS
 from journey import *
 from model import MONEY
 from welfare_steps import open_and_close
@@ -96,7 +95,7 @@ def offer_go_to(function, place):
 @journey()
 def rankings_are_paged_and_filtered():
     talk_to("Scribe Mo")
-    see("Lotus Town's Board", "Merlin")
+    see("Lotus Town's Board", "Aster")
     sent("getRankInfo", 3, 5, 0, 101)
     picture("rankings")
     for _ in range(2):
@@ -114,12 +113,11 @@ def rankings_are_paged_and_filtered():
     wait(0.5)
     equal(requests("getRankInfo")[-1][:3], [3, 5, 0])
     press_text("Tower")
-    see("Not ranked")
+    see("36", "28")
     press_text("This week")
     see_no("Your rank")
     press_text("Highest floor")
     press("dk", nth=2)
     picture("a listed player")
-    press_text("Add as friend")
-    rival = next(rival for rival in RIVALS if rival.name == "Indigo")
-    equal(any(rival.id in values or rival.name in values for _, values in server().requests[-3:]), True)
+    press_text("Player information")
+    widget("uitabview")

@@ -69,6 +69,8 @@ def guild_is_looked_for():
     press("ye3"); see(re.compile("sort again in")); gone("shang1")
     type_text("lotus", into="shuru"); press("ss"); see("Lotus Guard", "Lotus Pond"); see_no("Iron Crane"); picture("found")
     press("xsqb"); see_no("Lotus Pond")
+    type_text("lotus", into="shuru"); press("ss"); see("Lotus Pond"); wait(11)
+    press("ye5"); see("Black Turtle"); equal(read("shuru"), ""); pull_to_next_page("nrk"); sent("guildList", 2)
     press("kuaisujiaru"); see("Announcement", "Your post: Member"); see_no("Quick join"); gone("sj"); gone("xggg")
 
 
@@ -264,7 +266,7 @@ def welfare_is_used():
     press("guanbi1")
     press("wuxue1"); press("xuexianniu1", nth=0); see("Attack +6"); picture("learnt"); wait(3); picture("skills"); press("guanbianniu")
     assert marked(RED_POINT, "hongbao100"); press("hongbao100"); see("5 left"); picture("packets")
-    press("qiang1"); see("You take 500 coins.", "none for you")
+    press("qiang1"); see("You take 500 coins.", "none left for you")
     gone("qiang1"); press("guanbi1"); assert not marked(RED_POINT, "hongbao100")
     role().send(0x38A1, "u16=1 u8=3 u8=1 u8=0 str", "Opens at level 15"); see("Opens at level 15"); picture("locked")
     press("wuxue1"); equal(len(requests("reqLegionSkillInfo")), 1)

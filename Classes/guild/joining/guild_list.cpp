@@ -24,9 +24,11 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     ui.hideAll({"li", "xsqb"});
     showArrows(/*order=*/0);
     keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
-    pages_.attach(ui["nrk"], requests, LTableResponse::kCode, owner_.askForPage);
+    pages_.attach(ui["nrk"], requests, LTableResponse::kCode,
+                  [this](int page) { foundBy_.empty() ? owner_.askForPage(page) : askForFound(foundBy_, page); });
     requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this),
                     OnRefusal::Handle);
+    ui["ss"].onTap([this] { search(); });
     for (int column = 0; const auto& each : kSortColumns) ui[each.head].onTap(std::bind_front(owner_.sort, column++));
 }
 
@@ -35,8 +37,9 @@ bool GuildList::fetch(int page, u8 order, u8 nation) {
                               [&] { LTableRequest(static_cast<u16>(page), kPageSize, order, nation).send(); });
 }
 
-void GuildList::search(const std::string& text) {
-    requests_->request(LTableResponse::kCode, [&] { askForFound(text, 1); });
+void GuildList::search() {
+    if (const std::string text = ui_["shuru"].text(); !text.empty())
+        requests_->request(LTableResponse::kCode, [&] { askForFound(text, 1); });
 }
 
 void GuildList::askForFound(const std::string& text, int page) {
@@ -56,6 +59,7 @@ void GuildList::handleSearchTable(NetDataPackage* package) {
 
 /// The same page in another order begins at its top.
 void GuildList::showGuilds(const LegionListPage& page, const std::string& foundBy) {
+    if (foundBy.empty() && !foundBy_.empty()) ui_["shuru"].setText("");
     foundBy_ = foundBy;
     if (page.page == pages_.page()) rows().scrollTo(0, 0);
     pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::CreateLegionItem, this),

@@ -15,7 +15,7 @@ class GuildList {
     static constexpr TextId kJoinsByApproval{1, 244};
 
     struct Owner {
-        std::function<void(int page)> askForPage;  // sends the list's request or the search's
+        std::function<void(int page)> askForPage;  // sends the list's request
         std::function<void(Widget row, const TE&)> finishRow;
         std::function<void(int column)> sort;  // the head of column 0, 1 or 2 was tapped
         int searchColor;
@@ -24,12 +24,10 @@ class GuildList {
 
     /// It hears the search's replies itself; those of the list are the owner's.
     void attach(Widget ui, Requests& requests, Owner owner);
+    /// A page of what shows: of the full list, or of the found guilds.
     void fetch(int page) { pages_.fetch(page); }
-    /// Asks in another way than the owner's usual one. False while a page is awaited.
+    /// A page of the full list in this order. False while a page is awaited.
     bool fetch(int page, u8 order, u8 nation);
-    void search(const std::string& text);
-    /// Sends the request for a page of the guilds that a text finds.
-    void askForFound(const std::string& text, int page);
     void ShowPageEx(const LegionListPage& page) { showGuilds(page, ""); }
     /// For a reply that leaves the page as it is.
     void keepPage() { pages_.giveBack(); }
@@ -41,14 +39,13 @@ class GuildList {
     [[nodiscard]] static u8 orderAfterTap(int column, u8 order);
     void showArrows(u8 order) const;
 
-    [[nodiscard]] std::string searchText() const { return ui_["shuru"].text(); }
-    /// What found the guilds that show; empty while the list is a full one.
-    [[nodiscard]] const std::string& foundBy() const { return foundBy_; }
     [[nodiscard]] int page() const { return pages_.page(); }
     [[nodiscard]] Widget rows() const { return pages_.list(); }
     [[nodiscard]] ScrollPageView* view() const { return pages_.view(); }
 
   private:
+    void search();
+    void askForFound(const std::string& text, int page);
     void handleSearchTable(NetDataPackage* package);
     void showGuilds(const LegionListPage& page, const std::string& foundBy);
     void CreateLegionItem(Widget row, const TE& guild);
@@ -59,7 +56,7 @@ class GuildList {
     Owner owner_;
     Pager pages_;
     std::string searchedFor_;  // by the last request
-    std::string foundBy_;
+    std::string foundBy_;      // what found the guilds that show; empty while the list is a full one
     KeyboardWatch keyboard_;
     Timer sortLock_;
     int sortCountdown_ = 0;

@@ -39,8 +39,7 @@ bool LegionTable::init() {
     if (!openFullScreen(kGuildTableLayout)) return false;
     setGrowing();
     ui.disableAll({"totalcontainers", "dikuang", "wk"});  // they lie over the widgets
-    onTap({{"ss", &LegionTable::search},
-           {"xsqb", &LegionTable::showAll},
+    onTap({{"xsqb", &LegionTable::showAll},
            {"createBtn", &LegionTable::create},
            {"kuaisujiaru", &LegionTable::quickJoin},
            {"More", [this](Widget button) { TablePage(pageBehind(button, list_.page())); }}});
@@ -68,11 +67,7 @@ void LegionTable::onUIHandler(_LegionUIType type, int) {
 // ---- The list ----
 
 void LegionTable::askForPage(int page) {
-    const std::string text = list_.searchText();
-    if (text.empty())
-        LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortOrder_, 0).send();
-    else
-        list_.askForFound(text, page);
+    LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortOrder_, 0).send();
 }
 
 void LegionTable::HandleTablePage(NetDataPackage* package) {
@@ -104,13 +99,9 @@ void LegionTable::sort(int column) {
     list_.fetch(list_.page(), sortOrder_, nation_);
 }
 
-void LegionTable::search() {
-    if (!list_.searchText().empty()) TablePage(1);
-}
-
 void LegionTable::showAll() {
     ui["shuru"].setText("");
-    TablePage(1);
+    list_.fetch(1, sortOrder_, 0);
 }
 
 // ---- Joining and founding ----

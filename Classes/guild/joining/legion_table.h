@@ -24,7 +24,6 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
     void askForPage(int page);
     void finishRow(Widget row, const TE& guild);
     void sort(int column);
-    void search();
     void showAll();
     void create();
     void quickJoin();

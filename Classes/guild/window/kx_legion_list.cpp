@@ -24,7 +24,7 @@ void finishOtherGuildRow(Widget row, const TE& guild) {
 bool KXLegionList::init() {
     if (!openPart(kOtherGuildsLayout)) return false;
     ui["kuang"].disable();
-    onTap({{"ss", &KXLegionList::search}, {"xsqb", &KXLegionList::showAll}});
+    onTap({{"xsqb", &KXLegionList::showAll}});
     onReply({{LTableResponse::kCode, &KXLegionList::HandleTablePage, OnRefusal::Handle}});
     for (u8 nation = 1; const char* const name : kNationSwitches)
         ui[name].onTap(std::bind_front(&KXLegionList::filter, this, nation++));
@@ -40,10 +40,7 @@ bool KXLegionList::init() {
 }
 
 void KXLegionList::askForPage(int page) {
-    if (list_.foundBy().empty())
-        LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortMode_, filter_).send();
-    else
-        list_.askForFound(list_.foundBy(), page);
+    LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortMode_, filter_).send();
 }
 
 void KXLegionList::HandleTablePage(NetDataPackage* package) {
@@ -83,10 +80,6 @@ void KXLegionList::filter(u8 nation) {
 
 void KXLegionList::showFilter() const {
     for (u8 nation = 1; const char* const name : kNationSwitches) ui[name].check(nation++ == filter_);
-}
-
-void KXLegionList::search() {
-    if (!list_.searchText().empty()) list_.search(list_.searchText());
 }
 
 void KXLegionList::showAll() {

@@ -20,7 +20,6 @@ class KXLegionList : public LegionPage {
     void askForPage(int page);
     void sort(int column);
     void filter(u8 nation);
-    void search();
     void showAll();
     void showFilter() const;
     void HandleTablePage(NetDataPackage* package);

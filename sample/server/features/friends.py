@@ -143,8 +143,9 @@ def note_position(role, *position):
 
 @request("getNearInfo")
 def tell_near(role, kind):
-    near = [other for other in role.world.roles.values() if other is not role and is_online(other)
-            and other not in friends_of(role) and kind in (EVERYBODY, other.gender)]
+    world = role.world
+    near = [other for other in (*world.population, *townsfolk(world), *world.players) if other is not role
+            and is_online(other) and other not in friends_of(role) and kind in (EVERYBODY, other.gender)]
     send_list(role, 0x220B, "u16", NEAR, map(described, near))
 
 

@@ -1,14 +1,12 @@
-"""The board of rankings in town: the real roles among made-up rivals."""
+"""The board of rankings in town."""
 import collections
 
+from features.war_god_tower import standings
 from model import npc, request
 
 KEEPER = npc(3501, "Scribe Mo", "Rankings", model=3005, traits={"use": 1 << 14})
 
-Entry = collections.namedtuple("Entry", "id name gender level power weapon floor")
-RIVALS = [Entry(9000 + number, name, number % 2, 78 - 3 * number, 9000 - 370 * number, 1 + number % 3, (number * 17) % 60 + 4)
-          for number, name in enumerate("Merlin Nimbus Oriole Pine Quartz Raven Sable Thistle Ursa Vale Willow Yew Zephyr "
-                                        "Amber Brook Cinder Dawn Egret Falcon Gale Hawk Indigo Jade".split())]
+Entry = collections.namedtuple("Entry", "role weapon level power floor")
 
 # By the ids of title and sub-title, each plus one: what it is sorted by, and its two columns.
 LISTS = {
@@ -22,10 +20,11 @@ def tell_ranking(role, title, sub_title, weapon, _):
     if (title, sub_title) not in LISTS:
         return role.send(0xD0D1, "s32=-1 u32=0")
     order, first, second = LISTS[title, sub_title]
-    entries = RIVALS + [Entry(one.id, one.name, one.gender, one.level, one.power, one.weapon_type, 0)
-                        for one in role.world.roles.values()]
+    climbers = standings(role.world)
+    entries = [Entry(one, one.weapon_type, one.level, one.power, climbers.get(one, (0,))[0])
+               for one in (*climbers, *role.world.population)]
     listed = sorted((entry for entry in entries if getattr(entry, order) and weapon in (0, entry.weapon)),
                     key=lambda entry: -getattr(entry, order))
-    own = next((rank for rank, entry in enumerate(listed, 1) if entry.id == role.id), 0)
+    own = next((rank for rank, entry in enumerate(listed, 1) if entry.role is role), 0)
     role.send(0xD0D1, "s32 u32[u32 str u8 u32 u32 u8=0]", own, [
-        (entry.id, entry.name, entry.gender, getattr(entry, first), getattr(entry, second)) for entry in listed])
+        (entry.role.id, entry.role.name, entry.role.gender, getattr(entry, first), getattr(entry, second)) for entry in listed])

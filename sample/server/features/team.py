@@ -56,8 +56,10 @@ def tell_member(listener, member, joins=False):
 
 def join(host, newcomer):
     """Into the host's team, which he founds if he has none."""
-    if team_of(newcomer) or newcomer is host:
-        raise Refusal(f"{plain(newcomer.name)} is in a team already.")
+    if newcomer is host or (team_of(newcomer) and team_of(newcomer) is team_of(host)):
+        raise Refusal(f"{plain(newcomer.name)} is in the team already.")
+    if team_of(newcomer):
+        raise Refusal(f"{plain(newcomer.name)} is in another team.")
     team = team_of(host) or Team(host)
     if len(team.members) == MOST:
         raise Refusal("The team is full.")

@@ -264,11 +264,17 @@ def buy(role, goods_id):
     role.send(0x4D12, "u8=1")
 
 
+def standings(world):
+    """The floors and victories of each climber, the best first."""
+    found = {other: (min(other.level * 2 // 3, 36), max(0, other.level - 44)) for other in townsfolk(world)
+             if other.level >= GUARDS[0].level}
+    found |= {player: (player.state(Climb).cleared, player.state(Climb).wins) for player in world.players}
+    return dict(sorted(found.items(), key=lambda each: each[1], reverse=True))
+
+
 @request("reqGetWizardRankInfo")
 def tell_ranking(role, page):
-    standings = {other: (min(other.level * 2 // 3, 36), max(0, other.level - 44)) for other in townsfolk(role.world)}
-    standings |= {player: (player.state(Climb).cleared, player.state(Climb).wins) for player in role.world.players}
-    order = sorted(standings, key=standings.get, reverse=True)
-    rows = [(each.id, rank, standings[each][0], each.power, each.name, standings[each][1]) for rank, each in enumerate(order, 1)]
+    rows = [(each.id, rank, floors, each.power, each.name, wins)
+            for rank, (each, (floors, wins)) in enumerate(standings(role.world).items(), 1)]
     row = "u32 u16 u8 u32=0 u32 str u16"
-    role.send(0x4D17, f"u8 u8[{row}] {row}", -(-len(rows) // PAGE), rows[(page - 1) * PAGE:page * PAGE], *rows[order.index(role)])
+    role.send(0x4D17, f"u8 u8[{row}] {row}", -(-len(rows) // PAGE), rows[(page - 1) * PAGE:page * PAGE], *next(row for row in rows if row[0] == role.id))

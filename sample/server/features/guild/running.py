@@ -103,7 +103,7 @@ def appoint(role, number, post):
     if not LEADER < post <= VETERAN or post == member.post:
         raise Refusal("He can't be given that post.")
     guild.give_post(member, post)
-    role.send(0x380F, "str", f"{member.name} is now {POSTS[post]}.")
+    role.send(0x380F, "str", glad(f"{member.name} is now {POSTS[post]}."))
 
 
 @request("0x3812 guildTransfer u32:role")
