@@ -121,7 +121,7 @@ def a_card_befriends_invites_inspects_and_writes():
     aster = server().world.role_named("Aster")
     somebody_says("Hello there"); open_room("quyu"); open_card()
     press("itemshow1"); sent("playerEquipInfo", aster.id); picture("weapon"); press("close", inside="ItemDetail")
-    press("haoyou"); sent("addPlayerList", 0, aster.id, "", 0)
+    press("haoyou"); see("Aster is your friend now."); sent("addPlayerList", 0, aster.id, "", 0)
     press("zudui", inside="KXShowPlayerInfo"); sent("inviteTeam", role().id, aster.id)
     press("pinbi"); sent("addPlayerList", 0, aster.id, "", 1)
     press("xiexin"); see("Aster", inside="KXMailUI"); picture("mail")

@@ -115,7 +115,7 @@ def add(role, by_name, number, name, kind):
     other = other_than(role, role.world.role_named(name) if by_name else role.world.roles.get(number))
     put_on_list(role, other, kind)
     role.send(0x2201, "u8", kind)
-    role.hint(f"{other.name} is {'your friend' if kind == FRIENDS else 'blocked'} now.")
+    role.praise(f"{other.name} is {'your friend' if kind == FRIENDS else 'blocked'} now.")
 
 
 @request("delPlayerList")

@@ -5,7 +5,7 @@ from model import Refusal, area, command, request
 BATTLEFIELD = area(3201, "Gate of Jade City", "field", kind=12, sub_kind=101, pk_allowed=1)
 REMINDER, OWN_CITY = 4, 2
 ROUNDS, SECONDS_A_ROUND, SECONDS_TO_START = 5, 3, 5
-RULES = "Three guilds fight over each city. Whoever has most points at the end holds it."
+RULES = "Three guilds fight over each city.\nThe one with the most points at the end holds it."
 REWARDS = "The members of the winning guild get 200 merit."
 
 
