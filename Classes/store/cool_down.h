@@ -11,10 +11,9 @@ class CoolDown {
     CoolDown() = default;
     explicit CoolDown(float seconds) : seconds_(seconds), endsAt_(now() + static_cast<s64>(seconds * 1000)) {}
 
+    [[nodiscard]] float secondsLeft() const { return static_cast<float>(std::max<s64>(endsAt_ - now(), 0)) / 1000; }
     /// From 1 at its start down to 0.
-    [[nodiscard]] float shareLeft() const {
-        return seconds_ > 0 ? std::clamp(static_cast<float>(endsAt_ - now()) / (seconds_ * 1000), 0.0f, 1.0f) : 0;
-    }
+    [[nodiscard]] float shareLeft() const { return seconds_ > 0 ? std::min(secondsLeft() / seconds_, 1.0f) : 0; }
 
   private:
     static s64 now() { return engine::clock::steadyMilliseconds(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/store/cool_down.h"
 #include "engine/base/object.h"
 #include "kxtek/base/int_types.h"
 
@@ -14,12 +15,15 @@ class Fast : public engine::Object {
   public:
     enum Kind : u8 { kSkill = 0, kItem = 1, kOtherItem = 2, kSoulSkill = 4, kEmpty = 6 };
 
-    // Cool-down in seconds: what is left, and all of it.
-    [[nodiscard]] float getCdNow() const { return cdNow_; }
-    virtual void setCdNow(float seconds) { cdNow_ = seconds; }
+    // Cool-down in seconds: what is left by the clock, and all of it.
+    [[nodiscard]] float getCdNow() const { return coolDown_.secondsLeft(); }
+    virtual void setCdNow(float seconds) { coolDown_ = CoolDown(seconds); }
     [[nodiscard]] float getTotalCD() const { return totalCd_; }
     void setTotalCD(float seconds) { totalCd_ = seconds; }
-    void resetCd(float seconds) { cdNow_ = totalCd_ = seconds; }
+    void resetCd(float seconds) {
+        setCdNow(seconds);
+        setTotalCD(seconds);
+    }
     virtual void upDateCd(float seconds) = 0;  // starts it
 
     /// Whether the server lets the player use the slot.
@@ -52,7 +56,7 @@ class Fast : public engine::Object {
     u8 kind_;
     bool available_ = false;
     bool fightSprite_ = false;
-    float cdNow_ = 0;
+    CoolDown coolDown_;
     float totalCd_ = 0;
 };
 

@@ -91,7 +91,6 @@ void User::userSkillCD(float dt) {
         if (fast->isNull()) continue;
         const auto* const skill = fast->isSkillFast() ? dynamic_cast<const SkillFast*>(fast.get()) : nullptr;
         fast->usable = !skill || (getMP() >= skill->mp && getHP() >= skill->hpCost);
-        if (fast->getCdNow() > 0) fast->setCdNow(std::max(fast->getCdNow() - dt, 0.0f));
     }
 }
 

@@ -3,8 +3,8 @@
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/net/records/items/packsack_response.h"
-#include "engine/base/clock.h"
 #include "tests/classes/combat/fight_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -50,14 +50,13 @@ TEST_F(AutoFightTest, StandsStillWhileAnyReasonHolds) {
 TEST_F(AutoFightTest, WhoIsSentAwayHuntsNoMoreUntilHeIsThere) {
     addMonster(1, 2, 0);
     learn(User::kPlainAttackSlot, 11);
-    engine::clock::stopAt(0);
+    const StoppedClock clock;
     world().setAutoRun(101, 1, 2, 0, "", 0);
     run(1);
     EXPECT_EQ(hero().autoRunMapId, 101);
     engine::clock::advance(11);  // without an answer
     run(1);
     EXPECT_EQ(hero().autoRunMapId, 0);
-    engine::clock::followSystem();
 }
 
 TEST_F(AutoFightTest, WhoGoesToTalkGetsThere) {

@@ -4,6 +4,7 @@
 
 #include "tests/classes/net/records/wire_text.h"
 #include "tests/support/received_package.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ void readAll(const WireText& body, const Read& read) {
 }
 
 TEST(SkillFast, ReadsASlot) {
+    const StoppedClock clock;
     SkillFast skill;
     readAll("1=2 4=77 1=5 s=Slash 2=15 1=1 1=4 1=6 1 1=2 1=3 2 2 2 2=15 2 2 2=25 2=9 2 2 2=7 4=11 4=12 2=8 2=9 1=4",
             [&](NetDataPackage* package) { skill.readFast(package); });

@@ -14,6 +14,7 @@
 #include "Classes/world/red_points.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -104,6 +105,7 @@ TEST_F(ControlsTest, TheFirstSwipeLeavesTheTargetThatIsFought) {
 }
 
 TEST_F(ControlsTest, ASkillButtonShowsWhatIsLeftOfItsCoolDown) {
+    const StoppedClock clock;
     const auto skill = engine::Ref<SkillFast>::adopt(new SkillFast);
     skill->show.icon = 1;
     skill->setAvailable(true);

@@ -1,9 +1,9 @@
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/ui/kit/rows.h"
-#include "engine/base/clock.h"
 #include "engine/nodes/census.h"
 #include "engine/nodes/progress_timer.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ TEST_F(PortraitTest, HugeAndEmptyValuesAreShownRight) {
 }
 
 TEST_F(PortraitTest, APotionsSweepLastsAsLongAsItsCoolDown) {
-    engine::clock::stopAt(0);
+    const StoppedClock clock;
     hear(0x2A07, "2=1 4=300");
     engine::clock::advance(15);
     frames(1);
@@ -52,7 +52,6 @@ TEST_F(PortraitTest, APotionsSweepLastsAsLongAsItsCoolDown) {
     hear(0x2A07, "2=1 4=0");
     frames(1);
     EXPECT_FALSE(gauge("xue2").isVisible());
-    engine::clock::followSystem();
 }
 
 TEST_F(PortraitTest, PowerCountsUpAndStopsAtItsValue) {

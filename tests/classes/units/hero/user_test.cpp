@@ -8,6 +8,7 @@
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/team_battle.h"
 #include "tests/classes/combat/fight_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -86,6 +87,7 @@ TEST_F(UserTest, RefusesASkillForTheFirstReasonThatApplies) {
 }
 
 TEST_F(UserTest, ACastHoldsTheOtherSkillsForAMoment) {
+    const StoppedClock clock;
     SkillFast* const other = learn(1, 12);
     SkillFast* const skill = learn(0, 11, SkillFast::kAtSelf);
     EXPECT_EQ(hero().doSkillFast(skill), User::kCast);
@@ -94,6 +96,8 @@ TEST_F(UserTest, ACastHoldsTheOtherSkillsForAMoment) {
     EXPECT_EQ(hero().doSkillFast(other), User::kRefused);
     run(0.2f);
     EXPECT_EQ(countOf(takeRequests(), "9102"), 1);
+    engine::clock::advance(10.5);  // with another app in front
+    EXPECT_EQ(skill->getCdNow(), 0);
 }
 
 TEST_F(UserTest, AChargeTriedWhileWalkingCostsNothing) {
