@@ -243,7 +243,7 @@ def donations_raise_the_guild():
     wait(3); press("huangjinanniu1"); confirm(re.compile("End the wait")); see("00:00:00"); press("guanbianniu")
     see(str(guild().funds), inside="KXLegionInfo"); press("sj"); see("Level 1"); picture("buildings"); server().lose("reqLegionMoneyLevel")
     for _ in range(2):
-        press("shengji1", nth=1); confirm(re.compile("In diamonds"))
+        press("shengji1", nth=1); confirm(re.compile("Diamonds for this work"))
     see("Level 2"); equal(guild().state(growth.Works).levels, {1: 1, 2: 2, 3: 1})
 
 

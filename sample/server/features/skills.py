@@ -244,7 +244,8 @@ def unlock_weapon(role, weapon):
     item = role.give(WEAPONS[weapon])
     weapons.add(weapon)
     role.state(Training).take_up(weapon, SETS[weapon][0])
-    role.send(0x352B, "u8[u16] u8[u8 u8] u8:wear=1 u16 u64", WEAPON_LEVELS, weapon_states(role), item.slot, item.id)
+    wear = role.weapon_type != weapon  # what he already holds may be better
+    role.send(0x352B, "u8[u16] u8[u8 u8] u8 u16 u64", WEAPON_LEVELS, weapon_states(role), wear, item.slot, item.id)
 
 
 @command("weapon", "Hero")
