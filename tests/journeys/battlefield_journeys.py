@@ -30,7 +30,7 @@ def big_world_is_entered_by_its_list():
 
 @journey()
 def battle_is_fought_and_settled():
-    enter_big_world(); see("Next elite in 100 s", "Players: 1"); see_no("You have no team."); picture("hatred")
+    enter_big_world(); see(re.compile("Next elite in 3. s"), "Players: 1"); see_no("You have no team."); picture("hatred")
     fell(*living(BOAR)); unit("Wolf Rider"); widget("a1"); wait(1); picture("elite")
     fell(*living(big_world.ELITE)); widget("a3"); see("Merit 360")
 

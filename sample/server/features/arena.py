@@ -90,6 +90,7 @@ def count_fallen(role, killer):
     if not (match := match_on(role.map)):
         return
     match.deaths[role] += 1
+    tell_score(role, match)
     if isinstance(killer, Role):
         role.map.send(0x43DB, "u32 u32 u8", killer.id, role.id, ANY_KILL if match.kills else FIRST_BLOOD)
         match.kills[killer] += 1

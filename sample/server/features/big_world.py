@@ -4,7 +4,7 @@ import collections
 from features.catalogue import ARMOUR, BLUE_POTION, CASKET, ORE, PEACH, RED_POTION, SIGNET
 from features.dungeon_gates import BIG_WORLD
 from features.places import BANDIT, BOAR
-from model import Refusal, glad, npc, on, request, species
+from model import Refusal, every, glad, npc, on, request, species
 from model.role import NATIONS
 
 MERCHANT = npc(3310, "Shady Fu", "Black market", area=BIG_WORLD.area.id, tile=(14, 29), traits={"use": 1 << 20})
@@ -13,7 +13,7 @@ WARLORD = species(3311, "Warlord Hei", 2001, level=35, hp=9000, attack=120, expe
 
 PRESENT, WAITING, GONE = 1, 2, 3
 SLOTS = 6
-HATRED_A_KILL, HATRED_A_SUMMONS, HATRED_A_SECOND = 50, 200, 2
+HATRED_A_KILL, HATRED_A_SUMMONS, HATRED_A_SECOND = 50, 200, 5
 MERIT_A_KILL = 40
 LASTS, LAST_CALL, SALE_BEGINS, SALE_ENDS = 300, 30, 20, 240  # seconds
 GOODS = {RED_POTION: (10, 20), CASKET: (120, 2), PEACH: (15, 3), ORE: (25, 10), SIGNET: (900, 1), BLUE_POTION: (10, 20)}  # price, stock
@@ -85,7 +85,7 @@ def tell_hatred(role):
     if is_battle(role.map):
         battle = role.map.state(Battle)
         role.send(0x5412, "u32 u32 u32 u16[u8] u32 str", battle.hatred, HATRED_A_SUMMONS, max(LASTS - age_of(role.map), 0),
-                  battle.slots, HATRED_A_SECOND, WARLORD.name)
+                  battle.slots, HATRED_A_SECOND if WAITING in battle.slots else 0, WARLORD.name)
         role.send(0x43DF, "u32 u32=100", len(role.map.players))
 
 
@@ -110,12 +110,26 @@ def count_kill(role, monster):
     tell_merit(role)
     if monster in battle.summoned:
         battle.slots[battle.summoned.pop(monster)] = GONE
-    elif WAITING in battle.slots:
-        battle.hatred += HATRED_A_KILL
+        add_hatred(where, 0, role)
+    else:
+        add_hatred(where, HATRED_A_KILL, role)
+
+
+def add_hatred(where, amount, waker):
+    battle = where.state(Battle)
+    if WAITING in battle.slots:
+        battle.hatred += amount
         if battle.hatred >= HATRED_A_SUMMONS:
-            summon(where, battle, role)
+            summon(where, battle, waker)
     for player in where.players:
         tell_hatred(player)
+
+
+@every(1)
+def let_hatred_grow(world):
+    for where in filter(is_battle, world.maps):
+        if players := list(where.players):
+            add_hatred(where, HATRED_A_SECOND, players[0])
 
 
 # ---- The black market ----

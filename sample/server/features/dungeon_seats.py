@@ -16,6 +16,7 @@ class Seats:
 class Seat:
     def __init__(self):
         self.offered = None  # the realm that it has just cleared
+        self.asked = False  # whether it wants a seat there
         self.since = 0  # it has held it, or last claimed
 
 
@@ -41,14 +42,16 @@ def held_for(role):
 
 @on("cleared")
 def note_clear(role, place):
-    role.state(Seat).offered = place.area.id if place.area.id in REALMS else None
+    seat = role.state(Seat)
+    seat.offered, seat.asked = place.area.id if place.area.id in REALMS else None, False
 
 
 @on("entered_map")
 def offer_seat(role):
     seat = role.state(Seat)
-    if role.map.fields.get("kind") or not seat.offered:
+    if role.map.fields.get("kind") or not seat.offered or seat.asked:
         return
+    seat.asked = True  # who wants neither seat says nothing
     if held := seat_of(role):
         seat.offered = None
         return role.send(0x43A6, "u32 str u32", role.power, role.name, held[1])

@@ -68,4 +68,6 @@ def end_floor(role, won):
     if won:
         grant(role, [REWARDS[state.cleared]])
         state.cleared += 1
+    else:
+        role.hint("The floor master has won. Leave, and try again.")
     open_gates(role, climb if won and state.cleared < len(BOSSES) else None, leave)

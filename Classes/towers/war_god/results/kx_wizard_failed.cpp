@@ -8,14 +8,16 @@ const PanelLayout kDefeatLayout{"pelk_pata/ui_wushentashibai.gui.xml", {"jingyan
 
 bool KXWizardFailed::init() {
     if (!openResult(kDefeatLayout, "jingyandi10")) return false;
-    ui.hideAll({"toumingdi1", "wenzitishi"});
+    ui.hideAll({"toumingdi1", "jingyandi10", "wenzitishi"});
     at(0.9f, [this] { showJingyan(); });
     at(2.4f, [this] { showLeave(); });
     return true;
 }
 
 void KXWizardFailed::showJingyan() {
+    const bool isGuarded = WizardProgress::need(WizardProgress::nowLevel) == 0;  // there is no experience to lose
+    if (isGuarded) return allowLeaving();
     ui["shibaijifen"].setText("-" + std::to_string(std::max<s64>(-WizardProgress::experienceChange(), 0)));
-    ui["toumingdi1"].show();
+    ui.showAll({"toumingdi1", "jingyandi10"});
     runBar(WizardProgress::kDown, [this] { allowLeaving(); });
 }
