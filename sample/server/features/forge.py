@@ -301,8 +301,10 @@ def tell_ways(role):
             (5, "Feed the magic cube", role.state(cube.Cube).level, role.level, 5, 0),
             (6, "Raise the war spirit", stars, spirit.TOP, 12, 0)]
     rows = [(*way[:4], 0 if way[4] in role.functions else LEVELS[way[4]], *way[4:]) for way in ways]
-    role.send(0x352E, "u32 u32 u16[u32 str u32 u32 u16 u16 u16]", role.power, 1500 + 160 * role.level,
-              rows + [(7, "Spread your wings", 0, 1, 80 * (role.level < 80), 0, 0)])
+    last_hole = HOLE_LEVELS[-1]
+    fourth = (3, "Inlay a fourth rune", sum(bool(part[-1]) for part in forge.runes.values()), 6,
+              last_hole * (role.level < last_hole), GROWTH, INLAYING)
+    role.send(0x352E, "u32 u32 u16[u32 str u32 u32 u16 u16 u16]", role.power, 1500 + 160 * role.level, [*rows, fourth])
 
 
 # ---- Fashion ----

@@ -9,7 +9,7 @@ COUNTS, AMOUNTS = (1, 20), (10, 2000)
 
 class Giver:
     def __init__(self):
-        self.sends, self.given = SENDS_A_DAY, 0
+        self.sends = SENDS_A_DAY
 
 
 class Packet:
@@ -35,7 +35,7 @@ def split(amount, count, random):
 @request("requesRedBaoUIInfo")
 def tell_limits(role):
     giver = role.state(Giver)
-    role.send(0x7E02, "u16 u32 u8 u16 u16 u32 u32 u32 u32", giver.sends, giver.given, HOURS_KEPT, len(friends_of(role)),
+    role.send(0x7E02, "u16 u32 u8 u16 u16 u32 u32 u32 u32", giver.sends, AMOUNTS[1], HOURS_KEPT, len(friends_of(role)),
               len(guild_mates(role)), *COUNTS, *AMOUNTS)
 
 
@@ -47,7 +47,7 @@ def give(role, count, amount, to_friends, to_guild):
     if not (COUNTS[0] <= count <= COUNTS[1] and max(AMOUNTS[0], count) <= amount <= AMOUNTS[1]):
         raise Refusal("Every packet needs at least one diamond.")
     role.pay(DIAMONDS, amount)
-    giver.sends, giver.given = giver.sends - 1, giver.given + amount
+    giver.sends -= 1
     number = world.new_id()
     world.state(Packets).by_id[number] = Packet(split(amount, count, world.random), world.now + HOURS_KEPT * 3600)
     role.send(0x7E04)
