@@ -52,7 +52,12 @@ def tell_camps(role):
         role.send(0x43DC, "u8=0 u8 u8=1 u8 u8[u32 u8 u8 str u8]", heads[RED], heads[BLUE],
                   [(who.id, who.gender, who.weapon_type, who.name, side) for who, side in match.sides.items()])
         tell_score(role, match)
-        role.world.after(BEGINS_AFTER, role.send, 0x43DE, "u8=0 str", f"{POINTS_TO_WIN} points win!")
+        role.world.after(BEGINS_AFTER, call_to_fight, role, role.map)
+
+
+def call_to_fight(role, where):
+    if role.map is where:
+        role.send(0x43DE, "u8=0 str", f"{POINTS_TO_WIN} points win!")
 
 
 def tell_score(role, match):
