@@ -23,21 +23,21 @@ def entry_with_news_moves_up_and_a_closed_one_warns():
     open_from_tool_bar("huodong")
     picture("activities")
     equal(left_of("Towers", "Meditation"), True)
-    see_no("Battlefield")
+    see_no("The big world")
     role().send(0x4F31, "u8=0")  # the entries stay what they were
     settle()
     scroll_to_the_end()
     press_text("Great hunt")
     sent("requestUpdateHuodongFlag", 5)
     see_no("This activity isn't open now.")
-    press_text("Battlefield")
+    press_text("The big world")
     see("This activity isn't open now.")
 
 
 @journey()
 def each_entry_opens_its_panel():
     open_from_tool_bar("huodong")
-    for name, panel in (("Battlefield", "KXBigWorld"), ("Towers", "KXClimbTower"), ("Trials", "KXCengJinUI"),
+    for name, panel in (("The big world", "KXBigWorld"), ("Towers", "KXClimbTower"), ("Trials", "KXCengJinUI"),
                         ("Meditation", "EnterHaveSit"), ("Secret realm", "KXCengJinUI")):
         press_text(name, inside="ActivitesUI")
         open_and_close(panel)

@@ -6,7 +6,7 @@ from model import Gate, Refusal, area, command, on, request
 LIST_POINT = 310
 # By id: name, type, picture, red point.
 ACTIVITIES = {
-    1: ("Battlefield", 310, "war", 313), 2: ("Towers", 311, "tower", 311), 3: ("Trials", 319, "trial", 314),
+    1: ("The big world", 310, "war", 313), 2: ("Towers", 311, "tower", 311), 3: ("Trials", 319, "trial", 314),
     4: ("Meditation", 317, "calm", 312), 5: ("Great hunt", 316, "hunt", 316), 6: ("Secret realm", 321, "realm", 317),
 }
 HOURS = ["10:00 - 12:00", "14:00 - 16:00", "19:00 - 20:00", "21:00 - 22:00"]
