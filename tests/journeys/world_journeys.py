@@ -187,11 +187,11 @@ def leave_gate_asks_once_each_time():
     x, y = start = hero().tile
     step("put_leave_gate", x=x + 1, y=y - 4)
     walk_to((x + 1, y - 4))
-    see("Leave? This run is used up.")
+    see("Leave the dungeon?")
     picture("question")
     press_text("Cancel")
     walk_to((x + 1, y - 4))
-    see_no("Leave? This run is used up.")
+    see_no("Leave the dungeon?")
     walk_to(start)
     walk_to((x + 1, y - 4))
     press_text("OK", settles=False)
