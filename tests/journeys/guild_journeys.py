@@ -178,7 +178,7 @@ def overview_keeps_its_announcement():
     server().refuse("reqLegionVitalityRank", "Not now."); press("paimchakan"); see("Not now.")
     press("paimchakan"); see("Night Owl"); press("guanbi1011")
     diamonds = role().purse[DIAMONDS]
-    press("zongmenjiangli"); picture("award"); confirm(re.compile("worth 5")); equal(role().purse[DIAMONDS], diamonds + 5)
+    press("zongmenjiangli"); picture("award"); confirm("Diamonds for this work: 5"); equal(role().purse[DIAMONDS], diamonds + 5)
     press("lb"); see("Iron Crane"); type_text("zzz", into="shuru"); press("ss"); see("Iron Crane")
     pull_to_next_page("nrk"); see("Night Owl"); equal(len(requests("guildSearch")), 1)
     press("shengguo"); see("Black Turtle"); see_no("Red Lantern"); picture("others")

@@ -24,8 +24,12 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
     ui.hideAll({"li", "xsqb"});
     showArrows(/*order=*/0);
     keyboard_.watch(limitToName(ui["shuru"], owner_.searchColor), [ui](bool open) { ui["xsqb"].show(!open); });
-    pages_.attach(ui["nrk"], requests, LTableResponse::kCode,
-                  [this](int page) { foundBy_.empty() ? owner_.askForPage(page) : askForFound(foundBy_, page); });
+    pages_.attach(ui["nrk"], requests, LTableResponse::kCode, [this](int page) {
+        if (foundBy_.empty())
+            owner_.askForPage(page);
+        else
+            askForFound(foundBy_, page);
+    });
     requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this),
                     OnRefusal::Handle);
     ui["ss"].onTap([this] { search(); });
