@@ -13,6 +13,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/kx_blink_skill.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/tower_flags.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "engine/nodes/sprite.h"
 
