@@ -2,9 +2,24 @@
 
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/pelk_http_controller_json.h"
+#include "Classes/net/result_means.h"
 #include "Classes/net/socket_controller.h"
+#include "Classes/ui/kit/game.h"
+#include "Classes/world/world_messages.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_data_package.h"
+
+namespace {
+
+/// Once, however many hear of it, and even when the panel that asked has closed.
+void tellRefusal(const NetDataPackage& packet) {
+    const u16 code = packet.getType();
+    if (!isRefusal(packet) || resultMeans(code) != ResultMeans::Text) return;
+    if (!WorldMessages::knows(code) && !KXSenderHandler::hasBeenHeard(code)) return;
+    if (const auto copy = NetDataPackage::packWithPackage(&packet, NetDataPackage::kBodyCopy)) warnOf(copy.get());
+}
+
+}  // namespace
 
 void DataProcess::processAllData() {
     processAllSocketData();
@@ -15,9 +30,14 @@ void DataProcess::processAllSocketData() {
     while (!hasEnoughPackets()) {
         const auto packet = SocketController::getPackage();
         if (!packet) return;
-        processPacket(packet.get());
-        KXSenderHandler::checkPackages(packet.get());
+        receive(*packet);
     }
+}
+
+void DataProcess::receive(NetDataPackage& packet) {
+    tellRefusal(packet);
+    processPacket(&packet);
+    KXSenderHandler::checkPackages(&packet);
 }
 
 void DataProcess::processAllHTTPData() {

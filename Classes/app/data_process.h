@@ -12,6 +12,8 @@ class DataProcess {
     /// call, or the next scene's finishChange().
     void processAllSocketData();
     void processAllHTTPData();  // also during a change of scene
+    /// One packet. The text of a refusal is shown before anybody hears of it.
+    void receive(NetDataPackage& packet);
 
     // The packets live for the call.
     virtual void processPacket(NetDataPackage* /*packet*/) {}

@@ -84,7 +84,8 @@ void onArenaScores(GameWorld& world, NetDataPackage& package) {
 
 void onArenaNotice(GameWorld&, NetDataPackage& package) {
     package.popAnByte();
-    warn(markup("fromMoba" + ServerText(package.popString())));  // the top message knows this mark
+    const ServerText text = package.popString();
+    if (!package.failed()) warn(markup("fromMoba" + text));  // the top message knows this mark
 }
 
 const WorldMessages kArenaMessages{

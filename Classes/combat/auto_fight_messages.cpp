@@ -33,7 +33,9 @@ void onAutoFightStarts(GameWorld&, NetDataPackage&) {
 }
 
 void onAutoFightStops(GameWorld&, NetDataPackage& package) {
-    if (package.popAnByte() == 1) store().saveStartAutoFightFlag(true);
+    const bool keepsFlag = package.popAnByte() == 1;
+    if (package.failed()) return;
+    if (keepsFlag) store().saveStartAutoFightFlag(true);
     store().autoFightActionStop(/*tellServer=*/false);
     showSwitch(Cartoon::AutoFightOff);
 }

@@ -98,8 +98,7 @@ void onRestrictions(GameWorld& world, NetDataPackage& package) {
 
 // ---- Skills ----
 
-void onAttackRefused(GameWorld& world, NetDataPackage& package) {
-    if (!refused(&package)) return;
+void onAttackRefused(GameWorld& world, u8) {
     world.getUser()->cancelSkill();
     world.getUser()->cancelFollow();
 }
@@ -157,7 +156,10 @@ void onChargeEnds(GameWorld& world, NetDataPackage& package) {
     world.getUser()->chargeFired = true;
 }
 
-void onCoolDownEnds(GameWorld& world, NetDataPackage& package) { world.getUser()->finishCoolDown(package.popU32()); }
+void onCoolDownEnds(GameWorld& world, NetDataPackage& package) {
+    const u32 skill = package.popU32();
+    if (!package.failed()) world.getUser()->finishCoolDown(skill);
+}
 
 void onUnitFlashes(GameWorld& world, NetDataPackage& package) {
     constexpr u32 kFlashEffect = 30;
@@ -236,7 +238,8 @@ void processBuffData(GameWorld& world, NetDataPackage& package) {
 
 void onUnitDies(GameWorld& world, NetDataPackage& package) {
     const u64 unitId = package.popUnitId();
-    world.deadProcess(unitId, package.popUnitId());
+    const u64 killerId = package.popUnitId();
+    if (!package.failed()) world.deadProcess(unitId, killerId);
 }
 
 void onUnitRevives(GameWorld& world, NetDataPackage& package) {
@@ -263,18 +266,21 @@ void readGatheredItem(InteractMetiral& material, NetDataPackage& package) {
 void onGatheringStarts(GameWorld& world, NetDataPackage& package) {
     GetItemLock::release();
     User& hero = *world.getUser();
-    if (refused(&package)) {
-        hero.stopCollecting();
-        if (package.getResult() != kRefusedForGood) return;
-        hero.removeAim();
-        return stopGatheringByItself();
-    }
     auto* const material = dynamic_cast<InteractMetiral*>(world.getSpFromId(package.popUnitId()));
     if (!material) return;
     package.popString();
     if (package.popAnByte() == InteractMetiral::kStocked) readGatheredItem(*material, package);
     hero.stopUserAction();
     hero.setGathering(material);
+}
+
+void onGatheringRefused(GameWorld& world, u8 result) {
+    GetItemLock::release();
+    User& hero = *world.getUser();
+    hero.stopCollecting();
+    if (result != kRefusedForGood) return;
+    hero.removeAim();
+    stopGatheringByItself();
 }
 
 void onGatheringBroken(GameWorld& world, NetDataPackage& package) {
@@ -287,7 +293,8 @@ void onGatheringBroken(GameWorld& world, NetDataPackage& package) {
 
 void onNpcTasks(GameWorld& world, NetDataPackage& package) {
     const u64 unitId = package.popUnitId();
-    world.npcQuestTipUpdate(unitId, package.popU32());
+    const u32 functions = package.popU32();
+    if (!package.failed()) world.npcQuestTipUpdate(unitId, functions);
 }
 
 void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
@@ -305,12 +312,12 @@ void onPlayerLooks(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFightMessages{
-    {0x9101, onUnitMoves, OnRefusal::Handle},
-    {0x9111, onPlayerMoves, OnRefusal::Handle},
-    {0x9114, onOwnMoveRefused, OnRefusal::Handle},
+    {0x9101, onUnitMoves},
+    {0x9111, onPlayerMoves},
+    {0x9114, onOwnMoveRefused},
     {0x9014, readBlockPoint},
     {0x910B, onRestrictions},
-    {0x9103, onAttackRefused, OnRefusal::Handle},
+    {0x9103, nullptr, onAttackRefused},
     {0x9104, readAttackEffect},
     {0x9109, onSkillHits},
     {0xAB03, onSkillDisplay},
@@ -319,15 +326,15 @@ const WorldMessages kFightMessages{
     {0x911A, onUnitFlashes},
     {0x9105, onHeroHit},
     {0x9106, onUnitHit},
-    {0x9107, onBattleInfo, OnRefusal::Handle},
-    {0x9108, processBuffData, OnRefusal::Handle},
+    {0x9107, onBattleInfo},
+    {0x9108, processBuffData},
     {0x9903, onUnitDies},
     {0x9904, onUnitRevives},
-    {0x910F, onGatheringStarts, OnRefusal::Handle},
+    {0x910F, onGatheringStarts, onGatheringRefused},
     {0x910A, onGatheringBroken},
     {0x900C, onNpcTasks},
     {0x2807, onPlayerLooks},
-    {0x9117, WorldMessages::ignore},
+    {0x9117},
 };
 
 }  // namespace

@@ -88,7 +88,7 @@ void lookAtPlayer(const Unit& unit) {
     const auto* const player = dynamic_cast<const Player*>(&unit);
     if (!player || worldTools::isInSecretRealm()) return;
     const auto ask = [player] { KXSenderHandler::playerInfo(static_cast<s32>(player->getRoleId())); };
-    sendAndWait(kPlayerCard, ask, OnRefusal::Ignore);
+    sendAndWait(kPlayerCard, ask);
 }
 
 /// None unless the hero aims at a player.

@@ -105,12 +105,12 @@ void onPotionCoolDown(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kQuickSlotMessages{
-    {0x2A03, onDefenceItemUsed, OnRefusal::Handle},
+    {0x2A03, onDefenceItemUsed},
     {0x2A07, onPotionCoolDown},
     {0x330C, onQuickBar},
     {0x3316, WorldMessages::toBackLog},
     {0x332C, WorldMessages::toBackLog},
-    {0x3355, onSoulSkillRemoved, OnRefusal::Ignore},
+    {0x3355, onSoulSkillRemoved},
     {0x3356, onExtraSlotCoolDown},
     {0x3358, +[](GameWorld&, NetDataPackage& package) { warnOf(&package); }},
     {0x3400, onQuickSlotSet},

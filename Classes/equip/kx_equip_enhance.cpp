@@ -80,7 +80,11 @@ bool KXEquipEnhance::init() {
     ui.makeTabs({"zbtisheng", "lianti", "xiangqian"}, -1);
     for (const HubTab& tab : kHubTabs) {
         onTap({{tab.button, [this, &tab] { askForTab(tab.index); }}});
-        onReply({{tab.reply, [this, &tab](NetDataPackage* reply) { onTabData(tab.index, reply); }, OnRefusal::Handle}});
+        const auto onData = [this, &tab](NetDataPackage* reply) {
+            if (tab.keep(reply)) createMenu(tab.index);
+            onTabAnswered(tab.index);
+        };
+        onReply({{tab.reply, onData, [this, &tab] { onTabAnswered(tab.index); }}});
         redPoints_.emplace_back(tab.function, ui[tab.button].node());
     }
     updateSubFuncState();
@@ -124,9 +128,8 @@ void KXEquipEnhance::askForTab(_INTENSIFY_INDEX index) {
     if (!request(tab.reply, tab.ask, giveUp) && !requests.isWaiting(tab.reply)) giveUp();
 }
 
-void KXEquipEnhance::onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply) {
+void KXEquipEnhance::onTabAnswered(_INTENSIFY_INDEX index) {
     RedPoints::funcRedClicked(kHubTabs[index].function);
-    if (!refused(reply) && kHubTabs[index].keep(reply)) createMenu(index);
     if (index == INTENSIFY_TRAIN) trainErrand_ = {};
     showFrame();
 }

@@ -54,7 +54,7 @@ class KXEquipEnhance : public GrowthPanel, public OneOfAKind<KXEquipEnhance> {
     [[nodiscard]] static bool checkThird_qianghua();
     static void checkThird_peiyang();
     void startGuides();
-    void onTabData(_INTENSIFY_INDEX index, NetDataPackage* reply);
+    void onTabAnswered(_INTENSIFY_INDEX index);
     void createMenu(_INTENSIFY_INDEX index);
     void leadToPiece(KXEquipTrain& tab) const;
     void showFrame();

@@ -63,7 +63,7 @@ const WorldMessages kGuildMessages{
     {0x3878, +[](GameWorld&, NetDataPackage&) { LegionManager::Intance()->LM_GetUserInfo(); }},  // which one he is in
     {0x387F, onBattleNotice},
     {0x3880, onBattleBegins},
-    {0x3881, onBattleScores, OnRefusal::Ignore},
+    {0x3881, onBattleScores},
     {0x3884, onBattleEnds},
     {0x38F5, onGuildName},
     {0x6B02, onBattleResult},

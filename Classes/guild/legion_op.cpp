@@ -40,16 +40,16 @@ void showFrontPanel(bool shown) {
 }  // namespace
 
 LegionOP::LegionOP(LegionNotifyCenter& center) : notifyCenter_(center) {
-    const auto listen = [this](u16 code, void (LegionOP::*handler)(NetDataPackage*), OnRefusal refusal) {
-        requests_.listen(code, std::bind_front(handler, this), refusal);
+    const auto listen = [this](u16 code, void (LegionOP::*handler)(NetDataPackage*)) {
+        requests_.listen(code, std::bind_front(handler, this));
     };
-    listen(GetLegionsResponse::kCode, &LegionOP::HandleUserInfo, OnRefusal::Ignore);
-    listen(LGetLegionUpdateResponse::kCode, &LegionOP::HandleMembership, OnRefusal::Ignore);
-    listen(LLegionUpdateResponse::kCode, &LegionOP::HandleChange, OnRefusal::Warn);
-    listen(LGetInfoResponse::kCode, &LegionOP::HandleInfo, OnRefusal::Handle);
-    listen(LPreCreateResponse::kCode, &LegionOP::HandlePreCreate, OnRefusal::Handle);
-    listen(LDeclarResponse::kCode, &LegionOP::HandleDeclaration, OnRefusal::Handle);
-    listen(LNotifyInviteResponse::kCode, &LegionOP::HandleInvite, OnRefusal::Warn);
+    listen(GetLegionsResponse::kCode, &LegionOP::HandleUserInfo);
+    listen(LGetLegionUpdateResponse::kCode, &LegionOP::HandleMembership);
+    listen(LLegionUpdateResponse::kCode, &LegionOP::HandleChange);
+    listen(LGetInfoResponse::kCode, &LegionOP::HandleInfo);
+    listen(LPreCreateResponse::kCode, &LegionOP::HandlePreCreate);
+    listen(LDeclarResponse::kCode, &LegionOP::HandleDeclaration);
+    listen(LNotifyInviteResponse::kCode, &LegionOP::HandleInvite);
     requests_.listen(LInviteJoinCallBackResponse::kCode, [](NetDataPackage*) {});
     requests_.listen(LDisbandResponse::kCode, [](NetDataPackage*) {
         warn(kGuildDisbanded);
@@ -188,7 +188,6 @@ void LegionOP::PreCreate() {
 }
 
 void LegionOP::HandlePreCreate(NetDataPackage* package) {
-    if (refused(package)) return LegionNpcMenu::showAgain();
     const LegionCreate::Terms& terms = readLegionReply<LPreCreateResponse>(package).body;
     if (package->failed() || !LegionCreate::node(terms)) LegionNpcMenu::showAgain();
 }

@@ -44,13 +44,14 @@ constexpr s16 kWornSlots = 20;
 using ItemList = std::vector<engine::Ref<PropItemDisplay>>;
 
 ItemList readPackItems(NetDataPackage& package, bool fresh = false) {
-    ItemList items;  // of a change that is cut short those that are whole
+    ItemList items;  // none of a change that is cut short
     const u16 count = package.popU16();
     readRows(&package, count, items, [&](engine::Ref<PropItemDisplay>& item) {
         item = engine::Ref<PropItemDisplay>::adopt(new PropItemDisplay(/*hasSlot=*/true));
         item->read(&package);
         item->newFlag = fresh;
     });
+    if (package.failed()) items.clear();
     return items;
 }
 
@@ -111,6 +112,7 @@ void onBag(GameWorld& world, NetDataPackage& package) {
 }
 
 void onBagTidied(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
     const auto tidied = readWholePack(package, kBagPack);
     if (package.failed()) return;
     if (store().getPacksack() && tidied->pack) carryDetailsOver(*store().getPacksack(), *tidied->pack);
@@ -196,6 +198,7 @@ void onFashionBag(GameWorld&, NetDataPackage& package) {
 }
 
 void onFashionTidied(GameWorld&, NetDataPackage& package) {
+    if (package.getResult() != 0) return;
     const auto tidied = readWholePack(package, kFashionPack);
     if (!package.failed()) store().setFashionPacksack(tidied.get());
 }
@@ -287,27 +290,27 @@ void onDecomposed(GameWorld&, NetDataPackage& package) {
 // Who has asked for a tidy tells why not.
 const WorldMessages kPackMessages{
     {kNewBag, onBag},
-    {kBagTidied, onBagTidied, OnRefusal::Ignore},
+    {kBagTidied, onBagTidied},
     {0x2504, onBagChanged},
     {kCellsOpened, onBagEnlarged},
-    {0x250F, WorldMessages::ignore},
-    {0x2512, WorldMessages::ignore},
+    {0x250F},
+    {0x2512},
     {0x2516, onBagDetails},
     {0x251C, onBagMayOpen},
     {kNewWornPack, onWorn},
     {0x2806, onWornChanged},
     {0x2822, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getEquipPack(), package); }},
-    {0x2824, onOneDetail, OnRefusal::Ignore},
-    {kUseReply, onItemUsed, OnRefusal::Handle},
+    {0x2824, onOneDetail},
+    {kUseReply, onItemUsed},
     {0x2A04, onItemSound},
-    {0x34C9, onEnlargingOffered, OnRefusal::Ignore},
+    {0x34C9, onEnlargingOffered},
     {0x3501, onAttributes},
     {kHeroAttributes, onAttributesChanged},
     {kDecomposeReply, onDecomposed},
     {kNewFashionBag, onFashionBag},
-    {kFashionTidied, onFashionTidied, OnRefusal::Ignore},
+    {kFashionTidied, onFashionTidied},
     {0x6804, onFashionBagChanged},
-    {0x6809, WorldMessages::ignore},
+    {0x6809},
     {0x6815, +[](GameWorld&, NetDataPackage& package) { readDetailsInto(store().getFashionPacksack(), package); }},
     {0x6818, onFashionShown},
 };

@@ -70,12 +70,6 @@ constexpr float kUsualSpriteSeconds = 0.1f;
 
 void warn(const Text& text) { N_LoginScene::getTopMessage()->setWarning(text, kWarningRed, 0, 20); }
 
-/// Whether the server has refused what this would bring; then its text has been shown.
-bool isRefused(NetDataPackage* packet) {
-    if (packet->getResult() != 0) warn(markup(packet->popString()));
-    return packet->getResult() != 0;
-}
-
 /// Why the link is down, by its close result.
 std::string closeText(int result) {
     constexpr int kUnreachable = 219;
@@ -332,7 +326,6 @@ void N_LoginScene::processPacket(NetDataPackage* packet) {
         case KXDATA_RP_CHANGECHECKKEY:
             return warn(packet->getResult() == 0 ? "Change GATEWAY success" : "Change GATEWAY false");
         case KXDATA_RP_SENDFILE:
-            if (isRefused(packet)) return;
             store().setisFirst(false);
             return store().fileProcess(packet);
         case kSitData:
@@ -369,12 +362,10 @@ void N_LoginScene::onEnterRefused(NetDataPackage* reply) {
 /// Where there is no map to enter, only a new login leads on.
 void N_LoginScene::enterMap(NetDataPackage* notice) {
     closeTopMessage();
-    const bool refused = notice->getResult() != 0;
-    const ServerText reason = refused ? notice->popString() : ServerText();
-    if (!refused) store().enterMapProcess(notice);
-    if (refused || notice->failed()) {
+    store().enterMapProcess(notice);
+    if (notice->failed()) {
         setN_layersIsVisit(false);
-        return showLoginMessage(boxes_.get(), this, kTimeoutBox, reason);
+        return showLoginMessage(boxes_.get(), this, kTimeoutBox, "");
     }
     MainController::getInstance()->changeScene(GAMESTATE_LOADING);
     getGameInitData();

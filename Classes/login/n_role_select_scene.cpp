@@ -262,7 +262,6 @@ void N_RoleSelectScene::randomName(bool force) {
 }
 
 void N_RoleSelectScene::onName(NetDataPackage* reply) {
-    if (reply->getResult() != 0) return;
     showHint(false);
     lastRandomName_ = PlayerName(reply->popString());
     ui["textinput"].setText(lastRandomName_);
@@ -292,6 +291,8 @@ void N_RoleSelectScene::createRole() {
     KXSenderHandler::CreateRole(date_.account, date_.spare, static_cast<u8>(sex_), 1, nameIsRandom_, nation_, 0);
     waitFor(kCreateRoleReply);
 }
+
+void N_RoleSelectScene::onRefused(u16, u8) { N_LoginScene::closeTopMessage(); }
 
 void N_RoleSelectScene::onReceived(NetDataPackage* package) {
     N_LoginScene::closeTopMessage();

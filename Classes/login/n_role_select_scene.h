@@ -35,6 +35,7 @@ class N_RoleSelectScene : public LoginLayer, public NetPackageListener, public I
     void onEnter() override;
     void update(float dt) override;
     void onReceived(NetDataPackage* package) override;
+    void onRefused(u16 code, u8 result) override;
     void overTimeResult() override;
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) override;

@@ -3,6 +3,7 @@
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/market/market_codes.h"
 #include "Classes/market/market_kit.h"
+#include "kxtek/net/net_data_package.h"
 #include "kxtek/ui/scroll_node.h"
 
 namespace {
@@ -16,12 +17,12 @@ constexpr int kCellsOnPickerPage = 20;
 
 bool SelectSellItemUI::init() {
     if (!open(kSellPickerLayout)) return false;
-    const auto onAuctioned = [this] {
+    const auto onAuctioned = [this](NetDataPackage* reply) {
+        if (reply->getResult() != 0) return;
         showBag();
         warn(kGoodsAreOnSale);
     };
-    onReply(
-        {{kPutUpForAuction, onAuctioned, OnRefusal::Ignore}, {kStallStocked, [this] { leave(); }, OnRefusal::Ignore}});
+    onReply({{kPutUpForAuction, onAuctioned}, {kStallStocked, [this] { leave(); }}});
     const Widget pages = ui["huadong"].enable().scrollVertically().showSideBar(false).bounce(false);
     if (KXUIScrollNode* const list = pages.scrollNode()) list->setMoveThreshold(5);
     showBag();

@@ -104,11 +104,13 @@ StallKeeper::StallKeeper() : replies_(this, {kStallEntry, kStallSetUp, kOthersSt
     if (store().stallOpen && store().stallTimeLeft > 0) schedule(&StallKeeper::updateStallTime, 1);
 }
 
+void StallKeeper::onRefused(u16 code, u8) { isForNobody(code); }
+
 void StallKeeper::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
     if (code == kStallEntry) return onEntry(package);
     if (code == kStallClosed) return onClosed(package);
-    if (isForNobody(code) || refused(package)) return;
+    if (isForNobody(code)) return;
     if (code == kStallSetUp) onStallSetUp(package);
     if (code == kOthersStall) onOthersStall(package);
     if (code == kStallReopened) onStallReopened(package);
@@ -138,7 +140,6 @@ void StallKeeper::onOwnStall(NetDataPackage* package) {
 }
 
 void StallKeeper::onClosed(NetDataPackage* package) {
-    if (package->getResult() != 0) return;
     store().stallOpen = false;
     store().stallTimeLeft = 0;
     shutDownStallTime();

@@ -11,6 +11,7 @@ class StallKeeper : public Attached, public NetPackageListener {
     StallKeeper();
 
     void onReceived(NetDataPackage* package) override;
+    void onRefused(u16 code, u8 result) override;
 
   private:
     void onEntry(NetDataPackage* package);

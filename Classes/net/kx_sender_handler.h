@@ -33,6 +33,8 @@ class KXSenderHandler {
     /// Gives every listener of the packet's code a copy of its own. Listeners may come and go meanwhile. The packet
     /// stays the caller's.
     static void checkPackages(NetDataPackage* package);
+    /// Whether anybody has ever listened for packages of this code.
+    [[nodiscard]] static bool hasBeenHeard(u16 code);
 
     /// Sends a request record under its own code. The record stays the caller's.
     static void sendMessage(AbstractMessage* message);

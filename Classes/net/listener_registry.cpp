@@ -2,6 +2,7 @@
 #include "Classes/net/listeners_by_code.h"
 #include "Classes/net/message.h"
 #include "Classes/net/net_package_listener.h"
+#include "Classes/net/result_means.h"
 #include "engine/base/object.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -42,8 +43,14 @@ void KXSenderHandler::removePackageListener(u16 code, NetMessageListener* listen
     messageListeners().remove(code, listener);
 }
 
+bool KXSenderHandler::hasBeenHeard(u16 code) { return packageListeners().knows(code); }
+
 void KXSenderHandler::checkPackages(NetDataPackage* package) {
     const u16 code = package->getType();
+    if (isRefusal(*package)) {
+        const u8 result = package->getResult();
+        return packageListeners().tell(code, [=](NetPackageListener* listener) { listener->onRefused(code, result); });
+    }
     packageListeners().tell(code, [&](NetPackageListener* listener) {
         if (const auto copy = bodyCopy(package)) listener->onReceived(copy.get());
     });

@@ -101,7 +101,10 @@ FunctionMenu::FunctionMenu() {
         warn(kCallWasSent);
         setClosedEvent();
     };
-    onReply({{kTraced, &FunctionMenu::onTraced, OnRefusal::Handle},
+    const auto closeAll = [] {
+        if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
+    };
+    onReply({{kTraced, &FunctionMenu::onTraced, closeAll},
              {kCalledIntoUnderCity, onCalled},
              {kInvitedToRunBusiness, [this] { setClosed(); }}});
 }
@@ -207,8 +210,7 @@ bool FunctionMenu::actOnPlayer(int id) {
     switch (id) {
         case kLookAt:
         case kLookAtMate:
-            sendAndWait(
-                kPlayerCard, [&] { KXSenderHandler::playerInfo(player); }, OnRefusal::Ignore);
+            sendAndWait(kPlayerCard, [&] { KXSenderHandler::playerInfo(player); });
             setClosed();
             break;
         case kWriteMail:
@@ -259,8 +261,7 @@ bool FunctionMenu::actOnTeam(int id) {
             if (GameWorld* const world = running::world()) world->upDataFollowLeader(true);
             break;
         case kSummon:
-            sendAndWait(
-                kSummonReply, [&] { KXSenderHandler::summonTeammate(mate); }, OnRefusal::Ignore);
+            sendAndWait(kSummonReply, [&] { KXSenderHandler::summonTeammate(mate); });
             return true;
         case kSendLocation:
             sendLocationToTeam();
@@ -376,7 +377,7 @@ bool FunctionMenu::answer(const std::string& actionName) {
     if (actionName == "close") {
         setClosedEvent();
     } else if (actionName == "exit") {
-        sendAndWait(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity, OnRefusal::Ignore);
+        sendAndWait(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity);
     } else if (actionName == "legionkickoutok") {
         kickFromGuild();
     } else if (actionName == "legiontransfer") {
@@ -404,13 +405,11 @@ void FunctionMenu::kickFromGuild() {
 }
 
 void FunctionMenu::onTraced(NetDataPackage* reply) {
-    if (!refused(reply)) {
-        u32 foe = 0, tileX = 0, tileY = 0;
-        ServerText mapName;
-        u16 mapId = 0;
-        readFields(reply, foe, mapName, mapId, tileX, tileY);
-        if (!reply->failed() && running::world())
-            running::world()->setAutoRun(mapId, static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
-    }
+    u32 foe = 0, tileX = 0, tileY = 0;
+    ServerText mapName;
+    u16 mapId = 0;
+    readFields(reply, foe, mapName, mapId, tileX, tileY);
+    if (!reply->failed() && running::world())
+        running::world()->setAutoRun(mapId, static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
     if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
 }

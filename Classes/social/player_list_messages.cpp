@@ -78,16 +78,16 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerListMessages{
-    {kPlayerListed},
+    {kPlayerListed, +[](GameWorld&, NetDataPackage& package) { refused(&package); }},
     {kPlayerUnlisted},
     {kPlayerCard, onPlayerCard},
     {kFoeAdded, onFoeAdded},
     {0x2220, onBlacklisted},
-    {0x240A, onLeaderFound, OnRefusal::Handle},
-    {0x2430, WorldMessages::ignore},
-    {0x2434, WorldMessages::ignore},
-    {0x2435, WorldMessages::ignore},
-    {0x2436, WorldMessages::ignore},
+    {0x240A, onLeaderFound},
+    {0x2430},
+    {0x2434},
+    {0x2435},
+    {0x2436},
     {0xD00D, onFriendshipOffered},
 };
 

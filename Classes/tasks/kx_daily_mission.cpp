@@ -119,7 +119,7 @@ bool KXDailyMission::init() {
              {kChestTakenReply, &KXDailyMission::onChestTaken},
              {kEventTakenReply, onDailyRewardTaken},
              // The world opens the wings' panel, which takes this one's place.
-             {kWingStageList, [this] { setClosed(true); }, OnRefusal::Ignore}});
+             {kWingStageList, [this] { setClosed(true); }}});
     getSurface()->setTouchEnable(false);
     ui.disableAll({"1ceng", "2cengb", "d1", "hpc", "jd"});
     ui.hideAll({"rw1", "jd", "gd1", "gd2", "gd3", "gd4", "gd5", "tanchu"});

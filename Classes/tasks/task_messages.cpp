@@ -20,8 +20,7 @@ constexpr u32 kLastGuidedTask = 31;
 constexpr u32 kUnscriptedTask = 32;
 
 void onTaskTaken(GameWorld& world, NetDataPackage& package) {
-    if (world.getEventFlag() != 0) return;
-    if (taskStepRefused(&package)) return;
+    if (taskStepRefused(&package) || world.getEventFlag() != 0) return;
     EffectCartoon::announce(Cartoon::TaskAccepted, EffectCartoon::kUpper);
     if (const u32 id = package.popU32(); id != kUnscriptedTask)
         world.excuteFunction("takeInTask", static_cast<float>(id));
@@ -82,17 +81,17 @@ void onDailyView(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kTaskMessages{
-    {kAbandonReply, +[](GameWorld&, NetDataPackage& package) { taskStepRefused(&package); }, OnRefusal::Handle},
-    {kExtraAwardNotice, onExtraAward, OnRefusal::Ignore},
-    {kExtraAwardReply, +[](GameWorld&, NetDataPackage&) { extraAwardClaimed(); }, OnRefusal::Ignore},
-    {kDailyViewNotice, onDailyView, OnRefusal::Ignore},
-    {kTakeReply, onTaskTaken, OnRefusal::Handle},
-    {kHandInReply, onTaskHandedIn, OnRefusal::Handle},
+    {kAbandonReply, +[](GameWorld&, NetDataPackage& package) { taskStepRefused(&package); }},
+    {kExtraAwardNotice, onExtraAward},
+    {kExtraAwardReply, +[](GameWorld&, NetDataPackage&) { extraAwardClaimed(); }},
+    {kDailyViewNotice, onDailyView},
+    {kTakeReply, onTaskTaken},
+    {kHandInReply, onTaskHandedIn},
     {kFinishedTasksNotice, onFinishedTasks},
     {kTaskListNotice, onTaskList},
     {kTaskChangeNotice, onTasksChanged},
     {0x272E, WorldMessages::toBackLog},
-    {0x2730, WorldMessages::ignore},
+    {0x2730},
 };
 
 }  // namespace

@@ -34,8 +34,8 @@ bool KXClimbTower::init() {
     onTap({{"totalcontainers", &KXClimbTower::close},
            {"qianwang", &KXClimbTower::enterLingLong},
            {"qianwang2", &KXClimbTower::enterWarGod}});
-    onReply({{KXLingLongTower::kStanding, &KXClimbTower::showLingLong, OnRefusal::Handle},
-             {WizardStanding::kCode, &KXClimbTower::showWarGod, OnRefusal::Handle}});
+    onReply({{KXLingLongTower::kStanding, &KXClimbTower::showLingLong, [this] { ui["mengban0"].show(); }},
+             {WizardStanding::kCode, &KXClimbTower::showWarGod, [this] { ui["mengban"].show(); }}});
     request({KXLingLongTower::kStanding, WizardStanding::kCode}, [] {
         KXSenderHandler::reqGetLingLongTowerInfo(1);
         KXSenderHandler::reqGetWizardPveInfo();
@@ -47,8 +47,7 @@ bool KXClimbTower::init() {
 }
 
 void KXClimbTower::showLingLong(NetDataPackage* package) {
-    ui["mengban0"].show(package->getResult() != 0);
-    if (package->getResult() != 0) return;
+    ui["mengban0"].hide();
     const bool cleared = package->popAnByte() >= kLingLongFloorCount();
     lingLongCleared_ |= cleared;
     ui["tg"].show(lingLongCleared_);
@@ -56,7 +55,6 @@ void KXClimbTower::showLingLong(NetDataPackage* package) {
 }
 
 void KXClimbTower::showWarGod(NetDataPackage* package) {
-    if (package->getResult() != 0) return void(ui["mengban"].show());
     WizardStanding standing;
     standing.read(package);
     if (package->failed()) return;

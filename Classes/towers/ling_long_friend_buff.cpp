@@ -49,7 +49,7 @@ bool LingLongFriendBuff::init() {
     onTap({{"qbtg", &LingLongFriendBuff::askFriends}});
     onReply({{towers::kRankingReply, &LingLongFriendBuff::readBlessings},
              {kPlayerListReply, &LingLongFriendBuff::readFriends},
-             {towers::kBlessed, &LingLongFriendBuff::askForBlessings, OnRefusal::Ignore}});
+             {towers::kBlessed, &LingLongFriendBuff::askForBlessings}});
     askForBlessings();
     coolDownWatch_.every(0, [this] { followCoolDown(); });
     followCoolDown();

@@ -31,14 +31,16 @@ void onMiddleNotice(GameWorld&, NetDataPackage& package) {
 
 void onServerNotice(GameWorld& world, NetDataPackage& package) {
     package.popString();
-    if (YQPopComponent* const dialog =
-            worldTools::askWithActions(world, "ok", "", markup(package.popString()), /*priority=*/2))
+    const Text notice = markup(package.popString());
+    if (package.failed()) return;
+    if (YQPopComponent* const dialog = worldTools::askWithActions(world, "ok", "", notice, /*priority=*/2))
         dialog->setTouchUnable();
 }
 
 void onRatingRequest(GameWorld& world, NetDataPackage& package) {
     package.popAnByte();
-    worldTools::askWithActions(world, "app_cancel", "app_graded", markup(package.popString()), 0);
+    const Text question = markup(package.popString());
+    if (!package.failed()) worldTools::askWithActions(world, "app_cancel", "app_graded", question, 0);
 }
 
 void onActivityNotice(GameWorld&, NetDataPackage&) { store().setHuodongInfo(true); }
@@ -57,27 +59,27 @@ void onTeamPointSeen(GameWorld&, NetDataPackage& package) {
 void onServerValue(GameWorld&, NetDataPackage& package) { readWhole(&package, store().serverValue); }
 
 const WorldMessages kNoticeMessages{
-    {0x3C05, WorldMessages::ignore},
+    {0x3C05},
     {0x3C08, onActivityNotice},
-    {0x3C0E, WorldMessages::ignore},
+    {0x3C0E},
     {0x3C10, WorldMessages::toBackLog},
     {0x4408, onServerMessage},
-    {kRechargeNotice, WorldMessages::ignore},
-    {0x4A08, WorldMessages::ignore},
+    {kRechargeNotice},
+    {0x4A08},
     {0x4A09, onRatingRequest},
-    {0x4A0A, WorldMessages::ignore},
-    {0x4A0C, WorldMessages::ignore},
+    {0x4A0A},
+    {0x4A0C},
     {0x4A10, onServerWarning},
     {0x4A11, onServerWarning},
     {0x4A12, onMiddleNotice},
-    {0x4F37, onActivityReminder, OnRefusal::Ignore},
-    {0x540B, WorldMessages::ignore},
-    {0x5411, WorldMessages::ignore},
-    {0x5601, WorldMessages::ignore},
-    {0x5608, WorldMessages::ignore},
+    {0x4F37, onActivityReminder},
+    {0x540B},
+    {0x5411},
+    {0x5601},
+    {0x5608},
     {0x5609, WorldMessages::toBackLog},
     {0x611D, WorldMessages::toBackLog},
-    {0x6203, WorldMessages::ignore},
+    {0x6203},
     {0x7601, onServerValue},
     {0x95DF, onServerNotice},
     {0xD027, onServerMessage},

@@ -36,14 +36,14 @@ void onRoleData(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLinkMessages{
-    {kPingReply, onPingAnswered, OnRefusal::Ignore},
-    {0x1105, onSentToLogin, OnRefusal::Handle},
-    {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }, OnRefusal::Handle},
-    {KXDATA_RP_ENTERGAME, WorldMessages::ignore},
-    {0x2009, onGameLeft, OnRefusal::Ignore},
-    {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }, OnRefusal::Handle},
+    {kPingReply, onPingAnswered},
+    {0x1105, onSentToLogin},
+    {0x1114, +[](GameWorld& world, NetDataPackage&) { world.kickedOut = true; }},
+    {KXDATA_RP_ENTERGAME},
+    {0x2009, onGameLeft},
+    {0x2028, +[](GameWorld& world, NetDataPackage&) { world.loggedInElsewhere = true; }},
     {KXDATA_NT_CHANGEGATEWAY, +[](GameWorld&, NetDataPackage& package) { changeGateway(package); }},
-    {KXDATA_RP_CHANGECHECKKEY, onGatewayTested, OnRefusal::Handle},
+    {KXDATA_RP_CHANGECHECKKEY, onGatewayTested},
     {KXDATA_RP_SENDFILE, onRoleData},
 };
 

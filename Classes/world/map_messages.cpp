@@ -26,17 +26,16 @@ void onEnterMap(GameWorld& world, NetDataPackage& package) {
     if (!package.failed()) offerDownload(world, "", markup(store().getSlicedDownTip()));
 }
 
-void onChangeMapReply(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() == 0) return;
+void onMapRefused(GameWorld& world, u8) {
     worldTools::wayAnswered();
     world.getUser()->mapChangeRefused();
-    warnOf(&package);
 }
 
 void onUnitLeaves(GameWorld& world, NetDataPackage& package) { world.spRemove(package.popUnitId()); }
 
 void onResourceNeeded(GameWorld& world, NetDataPackage& package) {
-    world.isNeedDownloadRes(static_cast<int>(package.popU32()), /*ask=*/true);
+    const int level = static_cast<int>(package.popU32());
+    if (!package.failed()) world.isNeedDownloadRes(level, /*ask=*/true);
 }
 
 InteractMetiral* popMaterial(GameWorld& world, NetDataPackage& package) {
@@ -107,12 +106,12 @@ void onJumpLands(GameWorld& world, NetDataPackage& package) {
 
 const WorldMessages kMapMessages{
     {KXDATA_RP_ENTERMAP, onEnterMap},
-    {0x9005, onChangeMapReply, OnRefusal::Handle},
+    {0x9005, nullptr, onMapRefused},
     {0x9007, onUnitLeaves},
     {0x9009, onMaterialState},
     {0x9013, onResourceNeeded},
-    {0x9016, onJumpStarts, OnRefusal::Handle},
-    {0x9018, onJumpLands, OnRefusal::Handle},
+    {0x9016, onJumpStarts},
+    {0x9018, onJumpLands},
     {0x901C, onMaterialItems},
     {0x901D, onMaterialItems},
 };
@@ -123,10 +122,7 @@ const WorldMessages kUpperBackLogMessages{
 };
 
 const WorldMessages kUpperIgnoredMessages{
-    {0x7602, WorldMessages::ignore}, {0x9116, WorldMessages::ignore}, {0xD008, WorldMessages::ignore},
-    {0xD028, WorldMessages::ignore}, {0xD029, WorldMessages::ignore}, {0xD02A, WorldMessages::ignore},
-    {0xD02B, WorldMessages::ignore}, {0xD02C, WorldMessages::ignore}, {0xD02E, WorldMessages::ignore},
-    {0xD069, WorldMessages::ignore},
+    {0x7602}, {0x9116}, {0xD008}, {0xD028}, {0xD029}, {0xD02A}, {0xD02B}, {0xD02C}, {0xD02E}, {0xD069},
 };
 
 }  // namespace

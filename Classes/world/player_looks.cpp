@@ -174,9 +174,11 @@ void onProtectionChanged(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kPlayerLooksMessages{
-    {0x6000, onHorseChanged},  {0x6012, WorldMessages::ignore}, {kEquipmentShown, upDateEquip},
-    {0x901F, onCertification}, {0x9020, onStallState},          {0x9021, onBattlefieldFeat},
-    {0x9400, onSideChanged},   {0x9401, onHeroNameColour},      {0xAC00, onProtectionChanged},
+    {0x6000, onHorseChanged},       {0x6012},
+    {kEquipmentShown, upDateEquip}, {0x901F, onCertification},
+    {0x9020, onStallState},         {0x9021, onBattlefieldFeat},
+    {0x9400, onSideChanged},        {0x9401, onHeroNameColour},
+    {0xAC00, onProtectionChanged},
 };
 
 }  // namespace

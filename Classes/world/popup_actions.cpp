@@ -123,8 +123,7 @@ void goToLine(const WantedLine& wanted) { KXSenderHandler::selectPelkLine(static
 
 void enlargeBag(const OfferedCells& cells) {
     // The world's handler tells of a refusal.
-    sendAndWait(
-        kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); }, OnRefusal::Ignore);
+    sendAndWait(kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); });
 }
 
 void fetchPacks(const MissingPacks& packs) {

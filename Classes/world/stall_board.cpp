@@ -94,8 +94,7 @@ void open(GameWorld& world, const engine::Node& board) {
 void askForStall(u32 ownerId) {
     isRefreshing = false;
     if (ownerId == ownRoleId()) return KXSenderHandler::OpenSkillAgain();
-    sendAndWait(
-        kOthersStall, [ownerId] { askForGoods(ownerId); }, OnRefusal::Ignore);
+    sendAndWait(kOthersStall, [ownerId] { askForGoods(ownerId); });
 }
 
 void refreshStall(u32 ownerId) {

@@ -97,7 +97,9 @@ void onGateChange(GameWorld& world, NetDataPackage& package) {
     if (package.popAnByte() == 0) {
         const u16 tileX = package.popU16();
         const u16 tileY = package.popU16();
-        return removeGate(tileX, tileY, package.popU32());
+        const u32 dungeonId = package.popU32();
+        if (!package.failed()) removeGate(tileX, tileY, dungeonId);
+        return;
     }
     Teleport* const gate = Teleport::node();
     gate->readPacket(&package);

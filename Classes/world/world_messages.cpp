@@ -2,9 +2,9 @@
 
 #include <unordered_map>
 
+#include "Classes/net/result_means.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/game.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
@@ -34,13 +34,15 @@ bool WorldMessages::dispatch(GameWorld& world, NetDataPackage& package) {
     const auto found = byCode.find(package.getType());
     if (found == byCode.end()) return false;
     const Entry& entry = found->second;
-    if (package.getResult() != 0 && entry.refusal != OnRefusal::Handle) {
-        if (entry.refusal == OnRefusal::Warn) warnOf(&package);
+    if (isRefusal(package)) {
+        if (entry.onRefused) entry.onRefused(world, package.getResult());
         return true;
     }
     if (entry.judgingHandler) return entry.judgingHandler(world, package);
     if (entry.handler) entry.handler(world, package);
     return true;
 }
+
+bool WorldMessages::knows(u16 code) { return messageTable().byCode.contains(code); }
 
 const std::vector<u16>& WorldMessages::contestedCodes() { return messageTable().contested; }

@@ -116,7 +116,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 
-const WorldMessages kRouteMessages{{0x9301, onRoute, OnRefusal::Handle}};
+const WorldMessages kRouteMessages{{0x9301, onRoute}};
 
 }  // namespace
 

@@ -68,7 +68,7 @@ void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign) {
 
 void waitForWay(const std::function<void()>& send) {
     wayAnswered();
-    sendAndWait(KXDATA_RP_ENTERMAP, send, OnRefusal::Ignore);
+    sendAndWait(KXDATA_RP_ENTERMAP, send);
 }
 
 void wayAnswered() { stopAwaiting(KXDATA_RP_ENTERMAP); }

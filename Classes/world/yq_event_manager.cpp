@@ -128,7 +128,7 @@ void YQEventManager::tellHandler(std::initializer_list<engine::LuaArgument> even
 // ---- Messages ----
 
 void YQEventManager::onReceived(NetDataPackage* package) {
-    if (!world_ || refused(package)) return;
+    if (!world_) return;
     switch (package->getType()) {
         case kNextDungeonEvent: {
             const int id = static_cast<int>(package->popU32());

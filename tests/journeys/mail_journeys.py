@@ -42,7 +42,7 @@ def every_one_of_120_mails_is_reached():
 def a_refused_list_is_no_list():
     open_mail(); press("extraction"); see(re.compile("Received coins")); wait(3)
     opened = len(requests("mailDetail"))
-    server().refuse("getMailList", "The post office is closed."); delete(); see("The post office is closed.")
+    server().refuse("getMailList", "The post office is closed."); delete()
     see("A welcome gift"); equal(len(requests("mailDetail")), opened)
 
 

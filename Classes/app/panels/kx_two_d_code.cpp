@@ -41,7 +41,7 @@ bool KXTwoDCode::init() {
             }},
            {"item", [this] { showItemDetail(rewardItemId_, Reward::kByTemplate); }},
            {"huantupian", &KXTwoDCode::showIcons}});
-    onReply({{kInviteCounters, &KXTwoDCode::onCounters, OnRefusal::Ignore}});
+    onReply({{kInviteCounters, &KXTwoDCode::onCounters}});
     KXSenderHandler::reqGet2DCodeInfo();
     btnsShow(/*shown=*/false);
     ui["zhuang"].hide();

@@ -71,8 +71,7 @@ bool BigWorldBlackMarket::init() {
     setGrowing();
     if (!openFullScreen(kBlackMarketLayout)) return false;
     onTap({{"titlebutton#", &BigWorldBlackMarket::showTab}, {"bt2", [this] { dialog_.hide(); }}});
-    onReply({{kGoodsListed, &BigWorldBlackMarket::onGoods, OnRefusal::Ignore},
-             {kGoodsBought, &BigWorldBlackMarket::onBought}});
+    onReply({{kGoodsListed, &BigWorldBlackMarket::onGoods}, {kGoodsBought, &BigWorldBlackMarket::onBought}});
     ui.makeTabs({"titlebutton1", "titlebutton3"});
     ui["mainmenu"].show();
     ui.hideAll({"titlebutton3", "goods1", "goods2"});

@@ -17,7 +17,7 @@ BigWorldBuffUI* BigWorldBuffUI::node() { return getInstance() ? getInstance() : 
 
 bool BigWorldBuffUI::init() {
     if (!openWindow(kBonusesLayout)) return false;
-    onReply({{kBonusesListed, &BigWorldBuffUI::onBonuses, OnRefusal::Ignore}});
+    onReply({{kBonusesListed, &BigWorldBuffUI::onBonuses}});
     request(kBonusesListed, [] { KXSenderHandler::reqBigWorldScoreUi(1); });
     return true;
 }

@@ -78,7 +78,7 @@ void showWinnerAbove(Monster* monster) {
     if (const BigWorldHatredUI* const panel = BigWorldHatredUI::getInstance()) panel->showWinner(*monster);
 }
 
-const WorldMessages kBigWorldMessages{{0x5427, onShopTime, OnRefusal::Ignore}};
+const WorldMessages kBigWorldMessages{{0x5427, onShopTime}};
 const HookFilling kWinnerHook{worldHooks::showBigWorldWinner, showWinnerAbove};
 
 std::optional<float> heightOfHatredPanel() {
@@ -96,12 +96,12 @@ BigWorldHatredUI* BigWorldHatredUI::node() { return getInstance() ? getInstance(
 bool BigWorldHatredUI::init() {
     if (!openHanging(kHatredLayout)) return false;
     onTap({{"bangzhu100", [] { openPanel("BigWorldAndMoBaHelpUI", {0}); }}});
-    onReply({{kHatredChanged, &BigWorldHatredUI::onHatred, OnRefusal::Ignore},
+    onReply({{kHatredChanged, &BigWorldHatredUI::onHatred},
              {kCrowdCounted, &BigWorldHatredUI::onCrowd},
-             {kMonsterWon, &BigWorldHatredUI::onWinner, OnRefusal::Ignore},
+             {kMonsterWon, &BigWorldHatredUI::onWinner},
              {kMeritGained, &onMeritGained},
-             {kBattleEndsSoon, &BigWorldHatredUI::onBattleEndsSoon, OnRefusal::Ignore},
-             {kBattleSettled, &BigWorldHatredUI::onBattleSettled, OnRefusal::Ignore}});
+             {kBattleEndsSoon, &BigWorldHatredUI::onBattleEndsSoon},
+             {kBattleSettled, &BigWorldHatredUI::onBattleSettled}});
     ui["txt"].setText(kHatredTitle);
     place();
     KXSenderHandler::reqGetBigWorldHatred();
@@ -148,8 +148,11 @@ void BigWorldHatredUI::setLableText(const Hatred& hatred) const {
 }
 
 void BigWorldHatredUI::onCrowd(NetDataPackage* package) const {
-    ui["changjrenshu"].setText(kPlayersHere(package->popU32()));
-    ui["shouyibili"].setText(kRewardRatio(package->popU32()));
+    const u32 players = package->popU32();
+    const u32 ratio = package->popU32();
+    if (package->failed()) return;
+    ui["changjrenshu"].setText(kPlayersHere(players));
+    ui["shouyibili"].setText(kRewardRatio(ratio));
 }
 
 void BigWorldHatredUI::onWinner(NetDataPackage* package) {

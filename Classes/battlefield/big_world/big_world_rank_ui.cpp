@@ -32,8 +32,8 @@ bool BigWorldRankUI::init() {
     setGrowing();
     if (!openFullScreen(kMeritRankLayout)) return false;
     onTap({{"zonggongxun", [this] { showTab(kTotal); }}, {"dangzonggongxun", [this] { showTab(kCurrent); }}});
-    onReply({{kTotalRanking, [this](NetDataPackage* reply) { onRanking(kTotal, reply); }, OnRefusal::Ignore},
-             {kCurrentRanking, [this](NetDataPackage* reply) { onRanking(kCurrent, reply); }, OnRefusal::Ignore}});
+    onReply({{kTotalRanking, [this](NetDataPackage* reply) { onRanking(kTotal, reply); }},
+             {kCurrentRanking, [this](NetDataPackage* reply) { onRanking(kCurrent, reply); }}});
     pages_ = ScrollPageView::create(ui["huadong"].scrollVertically().as<UIEScrollPan>());
     if (!pages_) return false;
     pages_->SetPageListener(this);

@@ -53,8 +53,14 @@ void onOwnCart(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kEscortMessages{
-    {kEscortConfigured, onEscortConfig}, {0x6A10, onEscortState},   {0x6A13, onEscortPaused}, {0x6A14, onEscortsLeft},
-    {0x6A15, WorldMessages::ignore},     {0x6A19, onEscortNotOpen}, {0x6A1A, onEscortEnded},  {0x6A1B, onOwnCart},
+    {kEscortConfigured, onEscortConfig},
+    {0x6A10, onEscortState},
+    {0x6A13, onEscortPaused},
+    {0x6A14, onEscortsLeft},
+    {0x6A15},
+    {0x6A19, onEscortNotOpen},
+    {0x6A1A, onEscortEnded},
+    {0x6A1B, onOwnCart},
 };
 
 }  // namespace

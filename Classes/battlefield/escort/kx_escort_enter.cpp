@@ -23,7 +23,7 @@ void showTimesLeft(Widget label, int used, int most) {
 bool KXEscortEnter::init() {
     if (!open(kEscortEntryLayout)) return false;
     onTap({{"guanbianniu", &Panel::setClosedEvent}, {"qianwang", &KXEscortEnter::go}});
-    onReply({{kEscortConfigured, &KXEscortEnter::updateUI, OnRefusal::Handle}});  // the world has read it
+    onReply({{kEscortConfigured, &KXEscortEnter::updateUI}});  // the world has read it
     ui["qianwang"].hide();
     KXSenderHandler::getEscortConfig();
     return true;

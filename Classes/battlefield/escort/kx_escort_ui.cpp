@@ -38,8 +38,7 @@ MenuController* askForCarts(const OpenerArgs&) {
 const PanelOpener kCartsOpener{"KXEscortUI", askForCarts};
 void onEscortStarts(GameWorld&, NetDataPackage&) { store().getEscortConfigList()->escortState = kEscortUnderWay; }
 
-const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered, OnRefusal::Ignore},
-                                   {kEscortStarted, onEscortStarts}};
+const WorldMessages kCartsMessages{{kCartsOffered, onCartsOffered}, {kEscortStarted, onEscortStarts}};
 
 }  // namespace
 
@@ -49,7 +48,10 @@ bool KXEscortUI::init() {
            {"shua", &KXEscortUI::refresh},
            {"kais", &KXEscortUI::askToStart},
            {"jixu", &KXEscortUI::start}});
-    onReply({{kEscortStarted, &KXEscortUI::onStarted}, {kCartRefreshed, &KXEscortUI::onRefreshed, OnRefusal::Handle}});
+    const auto offerRecharge = [](u8 result) {
+        if (result == kTooFewDiamonds) openPanel("RechargeConfirm");
+    };
+    onReply({{kEscortStarted, &KXEscortUI::onStarted}, {kCartRefreshed, &KXEscortUI::onRefreshed, offerRecharge}});
     return true;
 }
 
@@ -97,10 +99,6 @@ void KXEscortUI::start() {
 }
 
 void KXEscortUI::onRefreshed(NetDataPackage* package) {
-    if (refused(package)) {
-        if (package->getResult() == kTooFewDiamonds) openPanel("RechargeConfirm");
-        return;
-    }
     u8 level = 0;
     u32 cost = 0;
     readFields(package, level, cost);

@@ -31,7 +31,7 @@ MenuController* askForMultiplier(const OpenerArgs&) {
 }
 
 const PanelOpener kMultiplierOpener{"KXRefreshEscort", askForMultiplier};
-const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered, OnRefusal::Ignore}};
+const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered}};
 
 }  // namespace
 

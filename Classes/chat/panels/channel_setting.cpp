@@ -65,8 +65,7 @@ bool ChannelSetting::init() {
         AutoFightUI::showTickEffect(ui.at("button", number));
     };
     onTap({{"close", &ChannelSetting::storeSwitches}, {"button#", switched}});
-    onReply({{kChannelSettings, &ChannelSetting::onSettings},
-             {kChannelsStored, &ChannelSetting::onStored, OnRefusal::Handle}});
+    onReply({{kChannelSettings, &ChannelSetting::onSettings}, {kChannelsStored, &ChannelSetting::onStored}});
     KXSenderHandler::getChannelSetting();
     return true;
 }

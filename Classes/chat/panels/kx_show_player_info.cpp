@@ -53,8 +53,7 @@ bool KXShowPlayerInfo::init() {
         {"zudui", [this] { KXSenderHandler::inviteTeam(static_cast<s32>(player_.roleId)); }},
         {"uitabview", [this](Widget toggle) { showTab(toggle.isChecked()); }},
     });
-    onReply({{kPlayerCard, &KXShowPlayerInfo::onPlayer, OnRefusal::Ignore},
-             {kGuildOfPlayer, &KXShowPlayerInfo::onGuildName, OnRefusal::Ignore}});
+    onReply({{kPlayerCard, &KXShowPlayerInfo::onPlayer}, {kGuildOfPlayer, &KXShowPlayerInfo::onGuildName}});
     return true;
 }
 

@@ -75,7 +75,7 @@ bool ChatRoom::init() {
     initTabs();
     initControls();
 
-    onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }, OnRefusal::Ignore}});
+    onReply({{kPlayerListReply, [this](NetDataPackage* reply) { partners_->onPlayerList(reply); }}});
     KXSenderHandler::getPlayerList(0, 1);
     initChannel();
     input_->resume(cutShort.take());

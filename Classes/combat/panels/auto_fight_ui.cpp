@@ -83,8 +83,8 @@ bool AutoFightUI::init() {
            {"xiala2", dropDown(1)},
            {"text4", dropDown(1)},
            {"kw1", &AutoFightUI::closeSelectUI}});
-    onReply({{kAutoFightStarted, [this] { closeAndSave(/*close=*/true, /*save=*/false); }, OnRefusal::Ignore},
-             {kPotionsOffered, &AutoFightUI::initSelectUI, OnRefusal::Ignore}});
+    onReply({{kAutoFightStarted, [this] { closeAndSave(/*close=*/true, /*save=*/false); }},
+             {kPotionsOffered, &AutoFightUI::initSelectUI}});
 
     // This also marks the settings as changed, so that the switches of the potions are saved.
     settings().setRepairFunction(false);

@@ -58,7 +58,9 @@ std::string parseString(const std::string& text) {
 DungeonComments::DungeonComments(Widget ui, const Look& look) : ui_(ui), look_(look) {
     ui[look.pattern].hide();
     requests_.listen(kCommentPage, std::bind_front(&DungeonComments::updateList, this));
-    requests_.listen(kVoteCounted, std::bind_front(&DungeonComments::onVoteAnswered, this), OnRefusal::Handle);
+    requests_.listen(
+        kVoteCounted, [this](NetDataPackage*) { onVoteAnswered(/*counted=*/true); },
+        [this](u8) { onVoteAnswered(/*counted=*/false); });
     pages_.attach(ui["huadong"], requests_, kCommentPage, [this](int page) {
         if (onPageTurn) onPageTurn();
         askFor(page);
@@ -141,9 +143,9 @@ void DungeonComments::count(Vote vote, int step) {
     showCounts(rowWithId(pages_.list(), vote.commentId), *comment);
 }
 
-void DungeonComments::onVoteAnswered(NetDataPackage* package) {
+void DungeonComments::onVoteAnswered(bool counted) {
     if (unanswered_.empty()) return;
     const Vote vote = unanswered_.front();
     unanswered_.pop_front();
-    if (refused(package)) count(vote, -1);
+    if (!counted) count(vote, -1);
 }

@@ -69,7 +69,7 @@ class DungeonComments {
     void showCounts(Widget row, const DungeonMsg& comment) const;
     void ResetDungeonMsg(Vote vote);  // casts it
     void count(Vote vote, int step);
-    void onVoteAnswered(NetDataPackage* package);
+    void onVoteAnswered(bool counted);
 
     const Widget ui_;
     const Look& look_;

@@ -112,11 +112,11 @@ bool UnderCityChooseUI::init() {
            {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
 
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
-             {kEntryAnswered, &UnderCityChooseUI::onEntryAnswered, OnRefusal::Handle},
+             {kEntryAnswered, &worldTools::wayAnswered, &UnderCityChooseUI::onEntryRefused},
              {kInviteAnswered},
-             {kEntryWarning, &UnderCityChooseUI::onEntryWarning, OnRefusal::Handle},
+             {kEntryWarning, &UnderCityChooseUI::onEntryWarning},
              {kQueueListed, &UnderCityChooseUI::updateWaitList},
-             {kQueueOver, &UnderCityChooseUI::onQueueOver, OnRefusal::Handle},
+             {kQueueOver, &UnderCityChooseUI::onQueueOver, &UnderCityChooseUI::stopCountdowns},
              {kDropsListed, &UnderCityChooseUI::updateDrop},
              {kInvitesListed, &UnderCityChooseUI::updateInviteList},
              {kServerAsks, &UnderCityChooseUI::onQuestion}});
@@ -168,9 +168,9 @@ void UnderCityChooseUI::onPage(NetDataPackage* package) {
     store().worldMapTarget = 0;
 }
 
-void UnderCityChooseUI::onEntryAnswered(NetDataPackage* package) {
+void UnderCityChooseUI::onEntryRefused() {
     worldTools::wayAnswered();
-    if (refused(package)) ui["close"].show();
+    ui["close"].show();
 }
 
 /// The world shows it.
@@ -178,9 +178,8 @@ void UnderCityChooseUI::onEntryWarning() {
     ui["close"].show();  // or he would be held at the gate of the first dungeon
 }
 
-void UnderCityChooseUI::onQueueOver(NetDataPackage* package) {
+void UnderCityChooseUI::onQueueOver() {
     stopCountdowns();
-    if (refused(package)) return;
     queueView_.hide();
     askForPage();
 }

@@ -46,9 +46,9 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
 
     void askForPage();
     void onPage(NetDataPackage* package);
-    void onEntryAnswered(NetDataPackage* package);
+    void onEntryRefused();
     void onEntryWarning();
-    void onQueueOver(NetDataPackage* package);
+    void onQueueOver();
     void onQuestion(NetDataPackage* package);
     void startHangUp();
     void CheckIsHangUp();

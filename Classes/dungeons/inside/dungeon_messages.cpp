@@ -43,11 +43,6 @@ int secondsOf(u32 onWire) { return static_cast<int>(std::min<u32>(onWire, std::n
 
 void onDungeonNotice(GameWorld&, NetDataPackage& package) { warnOf(&package); }
 
-void onLeaveAnswered(GameWorld&, NetDataPackage& package) {
-    worldTools::wayAnswered();
-    refused(&package);
-}
-
 void onDeadCount(GameWorld&, NetDataPackage& package) {
     u16 dead = 0, most = 0;
     readFields(&package, dead, most);
@@ -185,12 +180,13 @@ void onCleared(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kDungeonMessages{
-    {kLeaveDungeonReply, onLeaveAnswered, OnRefusal::Handle},
-    {0x430A, WorldMessages::ignore},
+    {kLeaveDungeonReply, +[](GameWorld&, NetDataPackage&) { worldTools::wayAnswered(); },
+     [](GameWorld&, u8) { worldTools::wayAnswered(); }},
+    {0x430A},
     {0x4317, onCleared},
     {0x4325, onDungeonNotice},
-    {0x4379, WorldMessages::ignore},
-    {0x4382, onTickCount, OnRefusal::Ignore},
+    {0x4379},
+    {0x4382, onTickCount},
     {0x439B, onTimeLimit},
     {0x439E, onDropNotice},
     {0x43A2, onItemQuality},
@@ -199,13 +195,13 @@ const WorldMessages kDungeonMessages{
     {0x43B5},
     {0x43B6, onNextTeleport},
     {0x43B7, onDropLine},
-    {0x43C6, onSpoilsList<false>, OnRefusal::Ignore},
-    {0x43C7, onSpoilsList<true>, OnRefusal::Ignore},
-    {0x43C8, onTimeLeft, OnRefusal::Ignore},
-    {0x43C9, WorldMessages::ignore},
+    {0x43C6, onSpoilsList<false>},
+    {0x43C7, onSpoilsList<true>},
+    {0x43C8, onTimeLeft},
+    {0x43C9},
     {0x43CA, onDungeonNotice},
     {0x43D4, onDoorCountdown},
-    {0x43D5, onSpoilsChange, OnRefusal::Ignore},
+    {0x43D5, onSpoilsChange},
     {0x43D7},
     {0x43D8, onDamageRanking},
     {0x43DA, onPlayerCount},

@@ -64,10 +64,10 @@ void onFloorEnds(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kFloorMessages{
-    {towers::kBlessed, onBlessed, OnRefusal::Ignore},
-    {0x4383, onBlessingRequest, OnRefusal::Ignore},
-    {0x4385, onFloorBegins, OnRefusal::Ignore},
-    {0x43CE, onFloorEnds, OnRefusal::Ignore},
+    {towers::kBlessed, onBlessed},
+    {0x4383, onBlessingRequest},
+    {0x4385, onFloorBegins},
+    {0x43CE, onFloorEnds},
 };
 
 }  // namespace

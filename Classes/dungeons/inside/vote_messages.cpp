@@ -80,13 +80,9 @@ void onKickAnswered(GameWorld&, NetDataPackage&) { warn(kPlayerIsKickedOut); }
 void onCallAnswered(GameWorld&, NetDataPackage& package) { tellOutcome(package); }
 
 const WorldMessages kVoteMessages{
-    {0x4303, onEntryVote, OnRefusal::Ignore},
-    {0x4305, onVoteOver<kEntryBallot>, OnRefusal::Handle},
-    {0x430E, onKickAnswered},
-    {0x430F, onKickVote},
-    {0x4311, onVoteOver<kKickBallot>, OnRefusal::Handle},
-    {0x4314, onBallot<kFriendsCall>},
-    {0x4316, onCallAnswered, OnRefusal::Handle},
+    {0x4303, onEntryVote},    {0x4305, onVoteOver<kEntryBallot>}, {0x430E, onKickAnswered},
+    {0x430F, onKickVote},     {0x4311, onVoteOver<kKickBallot>},  {0x4314, onBallot<kFriendsCall>},
+    {0x4316, onCallAnswered},
 };
 
 }  // namespace

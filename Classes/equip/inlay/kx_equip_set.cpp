@@ -114,9 +114,9 @@ void KXEquipSet::listen() {
         {kAllInlaid, [this](NetDataPackage* reply) { onPartChanged(reply, /*quiet=*/false); }},
         {kRuneTakenOut, quietly},
         {kAllTakenOut, quietly},
-        {kRuneDetail, &KXEquipSet::onRuneDetail, OnRefusal::Ignore},
-        {kAboutHole, [](NetDataPackage* reply) { inform(markup(reply->popString())); }, OnRefusal::Ignore},
-        {kHeroAttributes, [] { takeOverMaxima(); }, OnRefusal::Handle},
+        {kRuneDetail, &KXEquipSet::onRuneDetail},
+        {kAboutHole, [](NetDataPackage* reply) { inform(markup(reply->popString())); }},
+        {kHeroAttributes, [] { takeOverMaxima(); }},
     });
 }
 

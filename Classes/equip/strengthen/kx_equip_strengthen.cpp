@@ -81,6 +81,11 @@ const sPartStrengthInfo* firstPartToShow() {
 
 bool isStrengthenGuided() { return KXEquipEnhance::getInstance() && KXEquipEnhance::getInstance()->isQianghuaGuide(); }
 
+void clearTrainPoint() {
+    const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
+    if (hub && !hub->isAnyPartWorthTraining()) RedPoints::funcRedClicked(kTrainFunction);
+}
+
 }  // namespace
 
 KXEquipStrengthen::KXEquipStrengthen() {
@@ -151,10 +156,11 @@ void KXEquipStrengthen::listen() {
         {"jxqh", [this] { checkEquipAttribute(underCheck_.checkStage, underCheck_.checkMatIndex + 1); }},
         {"cha", [this] { popUpNode_.hide(); }},
     });
+    const auto hidePopUp = [this] { popUpNode_.hide(); };
     onReply({
-        {kStrengthened, &KXEquipStrengthen::onStrengthened, OnRefusal::Handle},
-        {kStrengthPreview, &KXEquipStrengthen::onPreview, OnRefusal::Handle},
-        {kEquipReply, [this] { popUpNode_.hide(); }, OnRefusal::Handle},
+        {kStrengthened, &KXEquipStrengthen::onStrengthened, &clearTrainPoint},
+        {kStrengthPreview, &KXEquipStrengthen::onPreview},
+        {kEquipReply, hidePopUp, hidePopUp},
     });
 }
 
@@ -419,9 +425,7 @@ void KXEquipStrengthen::undoStrengthen() {
 }
 
 void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
-    const KXEquipEnhance* const hub = KXEquipEnhance::getInstance();
-    if (hub && !hub->isAnyPartWorthTraining()) RedPoints::funcRedClicked(kTrainFunction);
-    if (refused(reply)) return;
+    clearTrainPoint();
     sPartStrengthInfo record;
     sEquipAcupoint acupoint;
     readRecord(reply, record);
@@ -441,7 +445,6 @@ void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
 }
 
 void KXEquipStrengthen::onPreview(NetDataPackage* reply) {
-    if (refused(reply)) return;
     u8 levelNow = 0, levelAfter = 0;
     u32 gain = 0;
     readFields(reply, levelNow, levelAfter, gain);

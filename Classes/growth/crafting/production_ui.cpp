@@ -64,7 +64,7 @@ bool ProductionUI::init() {
            {"qzz", &ProductionUI::produceByBar}});
     onReply({{kCraftList, &ProductionUI::onSkills},
              {kProduced, &ProductionUI::onProduced},
-             {kProducedByBar, &ProductionUI::onProducedByBar, OnRefusal::Handle}});
+             {kProducedByBar, &ProductionUI::onProducedByBar, &ProductionUI::onBarAnswered}});
     ui.hideAll({"copy", "copy1", "a1", "page_1", "huad", "t"});
     for (const char* const pane : {"gundong", "gundong1"})
         ui[pane].scrollVertically().showSideBar(false).bounce(false).enable();
@@ -221,9 +221,13 @@ void ProductionUI::autoSendMessage() {
 }
 
 void ProductionUI::onProducedByBar(NetDataPackage* package) {
+    onBarAnswered();
+    onProduced(package);
+}
+
+void ProductionUI::onBarAnswered() {
     bar_.awaited.stop();
     stopBar();
-    if (!refused(package)) onProduced(package);
 }
 
 void ProductionUI::onProduced(NetDataPackage* package) {

@@ -60,6 +60,7 @@ class ProductionUI : public GrowthPanel {
     void autoSendMessage();
     void onProduced(NetDataPackage* package);
     void onProducedByBar(NetDataPackage* package);
+    void onBarAnswered();
     void playFinishAction(bool many, u8 level);
     void showProduct();
     void finishCalback();  // the effect on the product leaves

@@ -25,7 +25,6 @@ bool KXMagicCubeItemUI::init() {
 
 /// The reply is the shop's.
 void KXMagicCubeItemUI::buy() {
-    sendAndWait(
-        KXMagicCubeShop::kBought, [this] { KXSenderHandler::magicShopBuy(good_.itemIndex); }, OnRefusal::Ignore);
+    sendAndWait(KXMagicCubeShop::kBought, [this] { KXSenderHandler::magicShopBuy(good_.itemIndex); });
     safeRemoveFromParent();
 }

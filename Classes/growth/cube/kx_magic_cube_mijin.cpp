@@ -35,7 +35,7 @@ bool KXMagicCubeMijin::init() {
     onTap({{"close", [this] { setClosed(); }},
            {"anniu1", [this] { request(kRealmWoken, KXSenderHandler::wakeupMagicMijing); }},
            {"icon2", [this] { showItemDetail(data_.itemId, Reward::kByTemplate); }}});
-    onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kEntryWarning, warnOf, OnRefusal::Handle}});
+    onReply({{kRealmWoken, &KXMagicCubeMijin::onWoken}, {kEntryWarning, warnOf}});
     ui["kuangti"].showSideBar(false);
     growthLooks::showIcon(ui["icon2"], data_.itemIcon, data_.itemQuality);
     setUI();

@@ -40,8 +40,7 @@ void FightSpriteSkillDetailShow::resetUI(const FightSpriteSkill& skill, const Fi
 
     // The reply is the panel's.
     const auto upgrade = [formId = form.formId, index = skill.index] {
-        sendAndWait(
-            spiritLooks::kSkillUpgraded, [=] { KXSenderHandler::upGradeSkill(formId, index); }, OnRefusal::Ignore);
+        sendAndWait(spiritLooks::kSkillUpgraded, [=] { KXSenderHandler::upGradeSkill(formId, index); });
     };
     onTap({{"upgrade", upgrade},
            {"close", [this] { appear_->runRemoveAnimation(); }},

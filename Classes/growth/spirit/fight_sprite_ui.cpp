@@ -46,7 +46,7 @@ bool FightSpriteUI::init() {
            {"0", &FightSpriteUI::dropBoost},
            {"#", &FightSpriteUI::chooseBoost}});
     onReply({{kSpiritData, &FightSpriteUI::onData},
-             {kFormUpgraded, &FightSpriteUI::onFormUpgraded, OnRefusal::Handle},
+             {kFormUpgraded, &FightSpriteUI::onFormUpgraded, &FightSpriteUI::dropBoost},
              {spiritLooks::kSkillUpgraded, &FightSpriteUI::onSkillUpgraded},
              {kMainSkillChanged, &FightSpriteUI::onMainSkillChanged}});
     if (const User* const hero = running::hero(); hero && hero->getWeaponType() > 0)
@@ -101,7 +101,6 @@ void FightSpriteUI::onData(NetDataPackage* package) {
 
 void FightSpriteUI::onFormUpgraded(NetDataPackage* package) {
     dropBoost();
-    if (refused(package)) return;
     u8 kind = 0;
     u32 value = 0;
     u8 number = 0;

@@ -73,7 +73,7 @@ bool KXWingAdvance::init() {
            {"exchangeBtn", openExchange},
            {"exchangeClose", [this] { ui["exchangePanel"].hide(); }},
            {"duihuan", [this] { request(kWingMaterialExchanged, KXSenderHandler::reqWingUpLevelMat); }}});
-    onReply({{kWingsRaised, &KXWingAdvance::onRaised, OnRefusal::Handle},
+    onReply({{kWingsRaised, &KXWingAdvance::onRaised, [this] { raiseAwaited_.stop(); }},
              {kWingMaterialExchanged, &KXWingAdvance::onExchanged}});
     makeExpBar();
     initUI();
@@ -122,7 +122,6 @@ void KXWingAdvance::raise(u8 times) {
 
 void KXWingAdvance::onRaised(NetDataPackage* package) {
     raiseAwaited_.stop();
-    if (refused(package)) return;
     std::array<u32, 2> unused{};
     u8 current = 0;
     u8 count = 0;

@@ -76,7 +76,7 @@ bool KXLegionDonate::init() {
     KXUtilExt::getInstance()->setBlackScreen(this, kBackingOpacity);
     ui.hideAll({"bangzhutu", "tanchu"});
     onTap({{"guanbianniu", &Panel::setClosedEvent}, {"guanbianniu1", [this] { ui["tanchu"].hide(); }}});
-    onReply({{kReply, &KXLegionDonate::onDonated, OnRefusal::Handle},
+    onReply({{kReply, &KXLegionDonate::onDonated},
              {kCooldownReset, &KXLegionDonate::onReset},
              {kBoxClaimed, &KXLegionDonate::onClaimed}});
     barWidth_ = ui["kongjindu2101"].size().width;

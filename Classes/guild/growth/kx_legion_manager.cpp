@@ -29,7 +29,7 @@ bool KXLegionManager::init() {
     if (!openWindow(kBuildingsLayout)) return false;
     ui["gundong10"].scrollHorizontally();
     onTap({{"guanbianniu", &Panel::setClosedEvent}});
-    onReply({{LUpdateDemesneResponse::kCode, &KXLegionManager::onRaised, OnRefusal::Handle}});
+    onReply({{LUpdateDemesneResponse::kCode, &KXLegionManager::onRaised}});
     return true;
 }
 

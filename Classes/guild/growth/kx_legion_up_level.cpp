@@ -25,7 +25,7 @@ bool KXLegionUpLevel::init() {
     ui["kuang1"].disable();
     onTap({{"gb", &Panel::setClosedEvent},
            {"sj1", [this] { request(LLegionUpLevelResponse::kCode, [] { LLegionUpLevelRequest().send(); }); }}});
-    onReply({{LLegionUpLevelResponse::kCode, &KXLegionUpLevel::onRaised, OnRefusal::Handle}});
+    onReply({{LLegionUpLevelResponse::kCode, &KXLegionUpLevel::onRaised}});
     return true;
 }
 

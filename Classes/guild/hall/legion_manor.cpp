@@ -32,6 +32,7 @@ void LegionManor::HandleLookManors(NetDataPackage* package) {
 }
 
 void LegionManor::HandlerUpdateManor(NetDataPackage* package) {
+    if (refused(package)) return;
     const u8 count = readLegionReply<LUpdateDemesneResponse>(package).body;
     if (!package->failed()) store().setlegionRewardCanPublishCount(count);
     LookManors();

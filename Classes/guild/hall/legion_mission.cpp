@@ -38,7 +38,7 @@ bool LegionMission::init() {
     if (!openPart(kGuildMissionsLayout)) return false;
     hideWorld();
     onTap({{"close", [this] { window_->QuitInfo(); }}, {"fq", &LegionMission::askToPublish}});
-    onReply({{LMissionListResponse::kCode, &LegionMission::HandleMissionList, OnRefusal::Handle}});
+    onReply({{LMissionListResponse::kCode, &LegionMission::HandleMissionList, &LegionMission::clearRender}});
     innerFrameX_ = ui["neikuang"].position().x;
     ui["1"].hide();
     reqMissList();
@@ -60,7 +60,6 @@ Text LegionMission::titleOf(const TaskListNotifyMission& mission, int heroLevel)
 }
 
 void LegionMission::HandleMissionList(NetDataPackage* package) {
-    if (refused(package)) return clearRender();
     const auto& missions = readLegionReply<LMissionListResponse>(package).body.missions;
     if (!package->failed()) refreshList(missions);
 }

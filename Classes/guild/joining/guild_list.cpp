@@ -30,8 +30,11 @@ void GuildList::attach(Widget ui, Requests& requests, Owner owner) {
         else
             askForFound(foundBy_, page);
     });
-    requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this),
-                    OnRefusal::Handle);
+    const auto onRefused = [this](u8) {
+        requests_->stopWaiting(LTableResponse::kCode);
+        keepPage();
+    };
+    requests.listen(LSearchTableResponse::kCode, std::bind_front(&GuildList::handleSearchTable, this), onRefused);
     ui["ss"].onTap([this] { search(); });
     for (int column = 0; const auto& each : kSortColumns) ui[each.head].onTap(std::bind_front(owner_.sort, column++));
 }
@@ -54,7 +57,6 @@ void GuildList::askForFound(const std::string& text, int page) {
 void GuildList::handleSearchTable(NetDataPackage* package) {
     requests_->stopWaiting(LTableResponse::kCode);
     const auto& reply = readLegionReply<LSearchTableResponse>(package);
-    if (!reply.errorText.empty()) warn(markup(reply.errorText));
     if (package->failed() || reply.body.guilds.empty())
         keepPage();
     else

@@ -33,7 +33,7 @@ bool LegionCreate::init() {
            {"close", &LegionCreate::turnBack},
            {"yuanbaochuangjian", [this] { choosePayment(kPayDiamonds); }},
            {"bangbangchuangjian", [this] { choosePayment(kPayLollipops); }}});
-    onReply({{LCreateResponse::kCode, &LegionCreate::onCreated, OnRefusal::Handle}});
+    onReply({{LCreateResponse::kCode, &LegionCreate::onCreated}});
     name_ = addNameInput(ui["mingzi"], kSand);
     keyboard_.watch(name_.get(), std::bind_front(&LegionCreate::onKeyboard, this));
     ui["jine"].setText(terms_[0]);

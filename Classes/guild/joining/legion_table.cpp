@@ -43,9 +43,9 @@ bool LegionTable::init() {
            {"createBtn", &LegionTable::create},
            {"kuaisujiaru", &LegionTable::quickJoin},
            {"More", [this](Widget button) { TablePage(pageBehind(button, list_.page())); }}});
-    onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage, OnRefusal::Ignore},
-             {LJoinResponse::kCode, &LegionTable::HandleJoin, OnRefusal::Handle},
-             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, OnRefusal::Handle},
+    onReply({{LTableResponse::kCode, &LegionTable::HandleTablePage},
+             {LJoinResponse::kCode, &LegionTable::HandleJoin, [this] { applying_ = 0; }},
+             {LCancelJoinResponse::kCode, &LegionTable::handleCancelJoin, [this] { withdrawing_ = 0; }},
              {kQuickJoined, &LegionTable::handleQuickJoin}});
     list_.attach(ui, requests,
                  {.askForPage = std::bind_front(&LegionTable::askForPage, this),
@@ -112,18 +112,13 @@ void LegionTable::changeStatus(u64 legionId, bool applied) const {
 
 void LegionTable::HandleJoin(NetDataPackage* package) {
     const u64 guild = std::exchange(applying_, 0);
-    if (refused(package)) return;
     if (readLegionReply<LJoinResponse>(package).body)
         enterGuild();
     else
         changeStatus(guild, /*applied=*/true);
 }
 
-void LegionTable::handleCancelJoin(NetDataPackage* package) {
-    const u64 guild = std::exchange(withdrawing_, 0);
-    if (refused(package)) return;
-    changeStatus(guild, /*applied=*/false);
-}
+void LegionTable::handleCancelJoin() { changeStatus(std::exchange(withdrawing_, 0), /*applied=*/false); }
 
 void LegionTable::quickJoin() {
     request(kQuickJoined, KXSenderHandler::legionQuickJoin);

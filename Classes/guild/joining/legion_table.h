@@ -31,7 +31,7 @@ class LegionTable : public Panel, public OneOfAKind<LegionTable>, private ILegio
     void HandleTablePage(NetDataPackage* package);
     void HandleJoin(NetDataPackage* package);
     void handleQuickJoin(NetDataPackage* package);
-    void handleCancelJoin(NetDataPackage* package);
+    void handleCancelJoin();
 
     LegionSubscription news_;
     GuildList list_;

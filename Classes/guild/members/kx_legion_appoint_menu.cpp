@@ -22,7 +22,7 @@ const HookFilling kAppointMenuHook{socialHooks::addAppointMenu, addAppointMenu};
 bool KXLegionAppointMenu::init() {
     if (!openPart(kAppointLayout)) return false;
     onTap({{"btn#", [this](int position) { appointPosition(memberId_, static_cast<u8>(position)); }}});
-    onReply({{LPromotionResponse::kCode, &KXLegionAppointMenu::onAppointed, OnRefusal::Handle}});
+    onReply({{LPromotionResponse::kCode, &KXLegionAppointMenu::onAppointed, &KXLegionAppointMenu::setClosedEvent}});
     return true;
 }
 
@@ -35,9 +35,7 @@ void KXLegionAppointMenu::appointPosition(u32 memberId, u8 position) {
     if (memberId != 0) LPromotionRequest(memberId, position).send();
 }
 
-void KXLegionAppointMenu::onAppointed(NetDataPackage* package) {
-    const bool granted = package->getResult() == 0;
-    if (!granted && !LegionMembers::getInstance()) warnOf(package);  // else that page says it
-    if (auto* const menu = dynamic_cast<MenuController*>(getParent()); menu && granted) menu->setClosed();
+void KXLegionAppointMenu::onAppointed() {
+    if (auto* const menu = dynamic_cast<MenuController*>(getParent())) menu->setClosed();
     setClosedEvent();
 }

@@ -17,7 +17,7 @@ class KXLegionAppointMenu : public Panel, public OneOfAKind<KXLegionAppointMenu>
 
   private:
     explicit KXLegionAppointMenu(u32 memberId) : memberId_(memberId) {}
-    void onAppointed(NetDataPackage* package);
+    void onAppointed();
 
     const u32 memberId_;
 };

@@ -17,7 +17,7 @@ bool LegionAddMember::init() {
     if (!open(kInvitationLayout)) return false;
     onTap({{"yq", &LegionAddMember::Invent}, {"close", &LegionAddMember::close}});
     // The world shows a refusal.
-    onReply({{LInviteJoinResponse::kCode, &LegionAddMember::HandleInvent, OnRefusal::Ignore}});
+    onReply({{LInviteJoinResponse::kCode, &LegionAddMember::HandleInvent}});
     name_ = addNameInput(ui["nrk"], kParchment, kNameOfAPlayer.str());
     keyboard_.watch(name_.get(), [this](bool open) { ui["name"].show(!open && name_->getString().empty()); });
     return true;

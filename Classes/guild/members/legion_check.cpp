@@ -24,10 +24,10 @@ bool LegionCheck::init() {
            {"qbtg", &LegionCheck::AllApprove},
            {"qbjj", &LegionCheck::AllRefuse},
            {"sqsz", [] { showPanel(LCheckSetting::create()); }}});
-    onReply({{LCheckResponse::kCode, &LegionCheck::HandleCheckPage, OnRefusal::Ignore},
-             {LJoinApproveResponse::kCode, &LegionCheck::HandleApprove, OnRefusal::Handle},
-             {LJoinAllApproveResponse::kCode, &HandleAll, OnRefusal::Handle},
-             {LJoinAllRefuseResponse::kCode, &HandleAll, OnRefusal::Handle}});
+    onReply({{LCheckResponse::kCode, &LegionCheck::HandleCheckPage},
+             {LJoinApproveResponse::kCode, &LegionCheck::HandleApprove, &LegionCheck::CheckPage},
+             {LJoinAllApproveResponse::kCode, &HandleAll},
+             {LJoinAllRefuseResponse::kCode, &HandleAll}});
     ui["nk"].hide();
     ui["nrk"].scrollVertically();
     CheckPage();
@@ -77,7 +77,6 @@ void LegionCheck::AllRefuse() {
 }
 
 void LegionCheck::HandleApprove(NetDataPackage* package) {
-    if (refused(package)) return CheckPage();
     if (readLegionReply<LJoinApproveResponse>(package).body) warn(kApplicantAdmitted);
 }
 

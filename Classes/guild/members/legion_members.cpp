@@ -41,14 +41,14 @@ bool LegionMembers::init() {
            {"xx", [this] { CloseChild::closeChild(this, nullptr, nullptr, /*remove=*/true); }},
            {"More", [this](Widget button) { MembersPage(pageBehind(button, pages_.page())); }}});
     const auto change = [this](u16 code, const TextId& done) {
-        const auto report = [this, done](NetDataPackage* reply) {
-            if (!refused(reply)) warn(done);
-            refresh();  // who is refused may have an old list
+        const auto report = [this, done] {
+            warn(done);
+            refresh();
         };
-        return ReplyRow(code, report, OnRefusal::Handle);
+        return ReplyRow(code, report, &LegionMembers::refresh);  // who is refused may have an old list
     };
-    onReply({{LMembersResponse::kCode, &LegionMembers::HandleMembersPage, OnRefusal::Ignore},
-             {LPromotionResponse::kCode, &LegionMembers::onAppointed, OnRefusal::Handle},
+    onReply({{LMembersResponse::kCode, &LegionMembers::HandleMembersPage},
+             {LPromotionResponse::kCode, &LegionMembers::onAppointed, &LegionMembers::refresh},
              change(LDemotionResponse::kCode, kMemberDemoted),
              change(LTransferResponse::kCode, kGuildHandedOver),
              change(LKickOutResponse::kCode, kMemberDismissed),
@@ -177,10 +177,6 @@ void LegionMembers::createMenuTop(const ME& member, const engine::Point& at) con
 }
 
 void LegionMembers::onAppointed(NetDataPackage* package) {
-    const auto& reply = readLegionReply<LPromotionResponse>(package);
-    if (reply.ok)
-        warn(PlayerNotice(reply.GetMsg()));  // it names the member
-    else
-        warn(markup(reply.GetErrorMsg()));
+    warn(PlayerNotice(readLegionReply<LPromotionResponse>(package).GetMsg()));  // it names the member
     refresh();
 }

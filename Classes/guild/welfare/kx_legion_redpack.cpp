@@ -50,7 +50,7 @@ bool KXLegionRedpack::init() {
     if (!openWindow(kRedPacketsLayout)) return false;
     ui["hundongdi"].scrollVertically();
     onTap({{"guanbi1", &Panel::setClosedEvent}});
-    onReply({{kList, &KXLegionRedpack::updateItems}, {kRobbed, &onRedPacketRobbed, OnRefusal::Handle}});
+    onReply({{kList, &KXLegionRedpack::updateItems}, {kRobbed, &onRedPacketRobbed}});
     return true;
 }
 

@@ -40,8 +40,8 @@ bool KXLegionShop::init() {
     onTap({{"guanbi1", &Panel::setClosedEvent},
            {"yeqian1", [] { KXSenderHandler::reqLegionShopInfo(); }},
            {"yeqian2", [] { KXSenderHandler::reqLegionShopStockInfo(); }}});
-    onReply({{kBuyList, [this](NetDataPackage* package) { onList(eShopBuy, package); }, OnRefusal::Handle},
-             {kStockList, [this](NetDataPackage* package) { onList(eShopStock, package); }, OnRefusal::Handle},
+    onReply({{kBuyList, [this](NetDataPackage* package) { showList(eShopBuy, package); }, &KXLegionShop::markTab},
+             {kStockList, [this](NetDataPackage* package) { showList(eShopStock, package); }, &KXLegionShop::markTab},
              {kBought, [this](NetDataPackage* package) { onTraded(eShopBuy, package); }},
              {kStocked, [this](NetDataPackage* package) { onTraded(eShopStock, package); }}});
     ui["shangpudengji1"].setText(getShopLevel());
@@ -50,18 +50,18 @@ bool KXLegionShop::init() {
 
 u8 KXLegionShop::getShopLevel() { return KXLegionWelfare::levelOf(KXLegionWelfare::kShop); }
 
-/// After a refusal the tab is again that of the list which is shown.
-void KXLegionShop::onList(eShopType type, NetDataPackage* package) {
-    if (!refused(package)) showList(type, package);
+/// That of the list which is shown: a tap has marked another one.
+void KXLegionShop::markTab() const {
     ui["yeqian1"].check(shown_ == eShopBuy);
     ui["yeqian2"].check(shown_ == eShopStock);
 }
 
 void KXLegionShop::showList(eShopType type, NetDataPackage* package) {
     sLegionShopData list = readLegionShop(package, type);
-    if (package->failed()) return;
+    if (package->failed()) return markTab();
     store().legionShop = std::move(list);
     updateItems(type);
+    markTab();
 }
 
 void KXLegionShop::updateItems(eShopType type) {

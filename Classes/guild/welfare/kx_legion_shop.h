@@ -19,7 +19,7 @@ class KXLegionShop : public Panel, public OneOfAKind<KXLegionShop> {
     [[nodiscard]] static u8 getShopLevel();
 
   private:
-    void onList(eShopType type, NetDataPackage* package);
+    void markTab() const;
     void fillCard(Widget card, const sLegionShopItem& goods) const;
     void chooseCount(u32 goodsId) const;
     void onTraded(eShopType type, NetDataPackage* package) const;

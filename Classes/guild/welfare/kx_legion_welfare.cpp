@@ -56,9 +56,12 @@ bool KXLegionWelfare::init() {
         const auto onList = [=, this](NetDataPackage* package) {
             if (awaitedList_ != list) return;
             awaitedList_ = 0;
-            if (!refused(package)) open(package);
+            open(package);
         };
-        return ReplyRow(list, onList, OnRefusal::Handle);
+        const auto onRefused = [=, this] {
+            if (awaitedList_ == list) awaitedList_ = 0;
+        };
+        return ReplyRow(list, onList, onRefused);
     };
     onReply({behindDoor(KXLegionShop::kBuyList, openGuildShop), behindDoor(KXLegionRedpack::kList, openRedPackets),
              behindDoor(kGuildSkillList, openGuildSkills)});

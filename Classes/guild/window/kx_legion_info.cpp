@@ -54,10 +54,12 @@ bool KXLegionInfo::init() {
            {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
            {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
            {"zongmenjiangli", [this] { request(kGuildAward, KXSenderHandler::reqLegionAward); }}});
-    const auto askAnew = [] { LGetInfoRequest().send(); };  // for the funds, the level and the hero's merit
-    onReply({{KXLegionDonate::kReply, askAnew, OnRefusal::Ignore},
-             {LUpdateDemesneResponse::kCode, askAnew, OnRefusal::Ignore},
-             {LLegionUpLevelResponse::kCode, askAnew, OnRefusal::Ignore},
+    const auto askAnew = [](NetDataPackage* reply) {  // for the funds, the level and the hero's merit
+        if (reply->getResult() == 0) LGetInfoRequest().send();
+    };
+    onReply({{KXLegionDonate::kReply, askAnew},
+             {LUpdateDemesneResponse::kCode, askAnew},
+             {LLegionUpLevelResponse::kCode, askAnew},
              {LModifyAnnounResponse::kCode, &KXLegionInfo::onNoticeStored},
              {LGetInfoResponse::kCode, &KXLegionInfo::onInfo},
              {kGuildAward, &KXLegionInfo::onAward},
@@ -77,6 +79,7 @@ bool KXLegionInfo::init() {
 }
 
 void KXLegionInfo::onInfo(NetDataPackage* package) {
+    if (refused(package)) return;
     const sLegionInfo& info = readLegionReply<LGetInfoResponse>(package).body;
     if (!package->failed()) updateLegionInfo(info);
 }

@@ -25,7 +25,7 @@ bool KXLegionList::init() {
     if (!openPart(kOtherGuildsLayout)) return false;
     ui["kuang"].disable();
     onTap({{"xsqb", &KXLegionList::showAll}});
-    onReply({{LTableResponse::kCode, &KXLegionList::HandleTablePage, OnRefusal::Handle}});
+    onReply({{LTableResponse::kCode, &KXLegionList::HandleTablePage, &KXLegionList::keepPage}});
     for (u8 nation = 1; const char* const name : kNationSwitches)
         ui[name].onTap(std::bind_front(&KXLegionList::filter, this, nation++));
     list_.attach(ui, requests,
@@ -43,13 +43,18 @@ void KXLegionList::askForPage(int page) {
     LTableRequest(static_cast<u16>(page), GuildList::kPageSize, sortMode_, filter_).send();
 }
 
+void KXLegionList::keepPage() {
+    showFilter();
+    resetArrows_ = false;
+    list_.keepPage();
+}
+
 void KXLegionList::HandleTablePage(NetDataPackage* package) {
     const auto& reply = readLegionReply<LTableResponse>(package);
-    const bool good = reply.ok && !package->failed();
-    if (good) filter_ = reply.nation;
+    if (package->failed()) return keepPage();
+    filter_ = reply.nation;
     showFilter();
     const bool resetArrows = std::exchange(resetArrows_, false);
-    if (!good) return list_.keepPage();
     if (reply.body.guilds.empty()) {
         sortMode_ = kFirstOrder;
         list_.showArrows(sortMode_);

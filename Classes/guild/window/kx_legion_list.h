@@ -23,6 +23,7 @@ class KXLegionList : public LegionPage {
     void showAll();
     void showFilter() const;
     void HandleTablePage(NetDataPackage* package);
+    void keepPage();
 
     GuildList list_;
     u8 sortMode_ = kFirstOrder;

@@ -29,7 +29,7 @@ bool LegionGetInfo::init() {
            {"cy", [this] { createLegionMenu(kLegionMembersTab); }},
            {"lb", [this] { createLegionMenu(kLegionListTab); }},
            {"fl", [] { KXSenderHandler::reqLegionWelfareInfo(); }}});
-    onReply({{kWelfareList, &LegionGetInfo::onWelfare, OnRefusal::Handle}});
+    onReply({{kWelfareList, &LegionGetInfo::onWelfare, &LegionGetInfo::markTab}});
     ui["cy"].showRedPoint(kGuildMembersPoint);
     ui["fl"].showRedPoint(kGuildWelfarePoint);
     scheduleUpdate();
@@ -60,7 +60,6 @@ void LegionGetInfo::showInfoTab() {
 }
 
 void LegionGetInfo::onWelfare(NetDataPackage* package) {
-    if (refused(package)) return markTab();
     std::vector<sLegionWelfareData> facilities = readLegionWelfare(package);
     if (package->failed()) return;
     store().legionWelfare = std::move(facilities);

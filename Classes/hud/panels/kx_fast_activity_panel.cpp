@@ -79,8 +79,8 @@ bool KXFastActivityPanel::init() {
     });
     // Of refusals the meditation panel tells.
     onReply({
-        {kSitReply, &KXFastActivityPanel::onSitReply, OnRefusal::Ignore},
-        {kSitEnded, &KXFastActivityPanel::onSitEnded, OnRefusal::Ignore},
+        {kSitReply, &KXFastActivityPanel::onSitReply},
+        {kSitEnded, &KXFastActivityPanel::onSitEnded},
     });
     ui[kGoMeditate].showRedPoint(kMeditatePoint);
     ui[kResumeMeditation].showRedPoint(kResumePoint);

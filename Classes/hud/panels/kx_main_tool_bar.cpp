@@ -35,7 +35,6 @@ void onActivityList(NetDataPackage* package) {
 
 void onGiftCard(NetDataPackage* package) {
     RedPoints::funcRedClicked(kGiftCardPoint);
-    if (package->getResult() != 0) return;
     const auto card = engine::Ref<RetailerCard>::adopt(new RetailerCard);
     card->read(package, /*full=*/true);
     if (!package->failed()) openRetailerCard(*card);
@@ -61,8 +60,8 @@ bool KXMainToolBar::init() {
     });
     onReply({
         {kActivityList, &onActivityList},
-        {kGiftCard, &onGiftCard, OnRefusal::Handle},
-        {kGiftCardSwitch, &KXMainToolBar::onGiftCardSwitch, OnRefusal::Ignore},
+        {kGiftCard, &onGiftCard, [] { RedPoints::funcRedClicked(kGiftCardPoint); }},
+        {kGiftCardSwitch, &KXMainToolBar::onGiftCardSwitch},
     });
     ui.hideAll({"huodong", "fuli", "jdk", "zhankai"});
     ui["btn1"].showRedPoint(kGroupPoint);

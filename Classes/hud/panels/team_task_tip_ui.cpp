@@ -59,7 +59,7 @@ TeamTaskTipUI::~TeamTaskTipUI() {
 bool TeamTaskTipUI::init() {
     if (!openHudFlipped(kTrackerLayout, {"totalcontainers", "kuaijie"})) return false;
     // Of a change the world tells through the task list.
-    onReply({{kTaskListNotice, [this] { taskPage_->rebuild(); }, OnRefusal::Handle}});
+    onReply({{kTaskListNotice, [this] { taskPage_->rebuild(); }}});
     hero_ = running::hero();
     taskPage_ = std::make_unique<TaskPage>(ui, *this);
     teamPage_ = std::make_unique<TeamPage>(ui);

@@ -33,13 +33,11 @@ constexpr int kAchievementTabPoint = 201;
 
 void onAchievements(NetDataPackage* package) {
     RedPoints::funcRedClicked(kAchievementTabPoint);
-    if (refused(package)) return;
     readAchievements(package, store().achievement);
     RedPoints::funcRedClicked(kAchievementFunction);
     openPanel("KXAchievementAndTitle");
 }
 
-/// The count comes with any result.
 void onTempBagCount(NetDataPackage* package, FunctionRows& rows) {
     const u32 count = package->popU32();
     if (!package->failed()) rows.setTempBagNum(static_cast<int>(count));
@@ -88,7 +86,6 @@ void onLimitedOffer(GameWorld&, NetDataPackage& package) {
 
 void onNextAward(GameWorld&, NetDataPackage& package) {
     store().setisFirst(true);
-    if (refused(&package)) return;
     store().readAward(&package);
     if (MainUI* const hud = MainUI::getInstance()) hud->updateNextAward();
 }
@@ -96,7 +93,7 @@ void onNextAward(GameWorld&, NetDataPackage& package) {
 void onBossShout(GameWorld&, NetDataPackage& package) {
     const Text speaker = markup(package.popString());
     const Text words = markup(package.popString());
-    if (BottomMessage* const line = BottomMessage::getInstance())
+    if (BottomMessage* const line = package.failed() ? nullptr : BottomMessage::getInstance())
         line->setBossShout(markup("{0%s}<br/><f>{1%s}</f> ", speaker, words), kWarningRed, 5);
 }
 
@@ -111,8 +108,8 @@ const WorldMessages kHudWorldMessages{
     {0x43CB, onMultiKill},
     {kFirstChargeRewards, onFirstChargeState},
     {0x4C62, onFirstChargeState},
-    {0x4C63, onLimitedOffer, OnRefusal::Ignore},
-    {kLevelAward, onNextAward, OnRefusal::Handle},
+    {0x4C63, onLimitedOffer},
+    {kLevelAward, onNextAward, [](GameWorld&, u8) { store().setisFirst(true); }},
     {0x9115, onBossShout},
     {0x9118, onAvengeFire},
 };
@@ -124,14 +121,14 @@ HudMessages::HudMessages(MainUI& hud)
       messages_(this, {kAchievementList, kMenuFunctionsUnlocked, kToolBarFunctionsUnlocked, kTempBagCount, kMoneyWon,
                        kActivityRing}) {}
 
+void HudMessages::onRefused(u16 code, u8) {
+    if (code == kAchievementList) RedPoints::funcRedClicked(kAchievementTabPoint);
+}
+
 void HudMessages::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
     if (code == kAchievementList) return onAchievements(package);
     if (code == kTempBagCount) return onTempBagCount(package, parts().rows);
-    if (package->getResult() != 0) {
-        if (code != kMoneyWon && code != kActivityRing) warnOf(package);
-        return;
-    }
     if (code == kMenuFunctionsUnlocked) parts().unlocks.readMenuFunctions(package);
     if (code == kToolBarFunctionsUnlocked) parts().unlocks.readToolBarFunctions(package);
     if (code == kMoneyWon) parts().signals.showGetGold(package->popU32());

@@ -11,6 +11,7 @@ class HudMessages : public HudPart, public NetPackageListener {
     explicit HudMessages(MainUI& hud);
 
     void onReceived(NetDataPackage* package) override;
+    void onRefused(u16 code, u8 result) override;
 
   private:
     PackageSubscription messages_;

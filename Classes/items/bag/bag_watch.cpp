@@ -15,7 +15,7 @@ BagWatch::BagWatch(std::function<void()> onChange) : onChange_(std::move(onChang
         follow(store().getPacksack());
         soon_.after(0, onChange_);
     };
-    for (const u16 code : {kNewBag, kBagTidied}) replies_.listen(code, onWholeBag, OnRefusal::Ignore);
+    for (const u16 code : {kNewBag, kBagTidied}) replies_.listen(code, onWholeBag);
     follow(store().getPacksack());
 }
 

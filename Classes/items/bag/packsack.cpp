@@ -62,19 +62,21 @@ Text waitText(int seconds) { return Text(seconds > 0 ? Packsack::getTimeString(s
 using LockChanges = std::map<u64, u8>;
 PerLogin<std::deque<LockChanges>> sentLocks;  // each until the server has answered it, whether the bag is open or not
 
-void onLocksChanged(GameWorld&, NetDataPackage& reply) {
-    const bool accepted = !refused(&reply);
+LockChanges takeAnsweredLocks() {
     std::deque<LockChanges>& waiting = sentLocks;
-    if (waiting.empty()) return;
-    const LockChanges answered = std::move(waiting.front());
+    if (waiting.empty()) return {};
+    LockChanges answered = std::move(waiting.front());
     waiting.pop_front();
-    if (!accepted) return;
-    for (const auto& [id, locked] : answered)
+    return answered;
+}
+
+void onLocksChanged(GameWorld&, NetDataPackage&) {
+    for (const auto& [id, locked] : takeAnsweredLocks())
         for (Pack* const pack : {store().getPacksack(), store().getFashionPacksack()})
             if (PropItemDisplay* const item = pack ? pack->getItemByUnitId(id) : nullptr) item->locked = locked;
 }
 
-const WorldMessages kLockMessages{{kLocksChanged, onLocksChanged, OnRefusal::Handle}};
+const WorldMessages kLockMessages{{kLocksChanged, onLocksChanged, [](GameWorld&, u8) { takeAnsweredLocks(); }}};
 
 bool hasWornRival(const PropItemDisplay& item) {
     return item.itemType == kEquipmentItem && !isLookOnly(item.part) &&
@@ -88,8 +90,7 @@ bool hasWornRival(const PropItemDisplay& item) {
 std::unique_ptr<Packsack> Packsack::nodeByMyPack(Widget ui, s16 axis, bool dragEnabled, PackKind kind) {
     std::unique_ptr<Packsack> bag(new Packsack(ui, axis, dragEnabled));
     for (const u16 code : {kNewBag, kNewFashionBag})
-        bag->requests_.listen(
-            code, [self = bag.get()](NetDataPackage*) { self->updatePack(); }, OnRefusal::Handle);
+        bag->requests_.listen(code, [self = bag.get()](NetDataPackage*) { self->updatePack(); });
     bag->setPackType(kind);
     return bag;
 }
@@ -114,10 +115,10 @@ Packsack::Packsack(Widget ui, s16 axis, bool dragEnabled)
         if (isInShoopingCD()) warn(kShopLater(KXUtilExt::getInstance()->secondToString(shopWait_.secondsLeft(), 0)));
     });
     requests_.listen(
-        kLocksChanged, [this](NetDataPackage*) { grid_.updateMarks(); }, OnRefusal::Handle);
+        kLocksChanged, [this](NetDataPackage*) { grid_.updateMarks(); }, [this](u8) { grid_.updateMarks(); });
     for (const u16 code : {kBagTidied, kFashionTidied})
-        requests_.listen(code, std::bind_front(&Packsack::onTidied, this), OnRefusal::Handle);
-    requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this), OnRefusal::Ignore);
+        requests_.listen(code, std::bind_front(&Packsack::onTidied, this));
+    requests_.listen(kCellsOpened, std::bind_front(&Packsack::onCellsOpened, this));
     requests_.listen(kBalanceChanged, [this](NetDataPackage*) { updateMoney(store().money); });
 }
 
@@ -295,7 +296,7 @@ void Packsack::mountGem(const PropItemDisplay& gem) {
     const auto askAgain = [this](NetDataPackage*) {
         requests_.request(kGemInfo, [this] { KXSenderHandler::mountInfo(context.packOrEqu, context.pUid); });
     };
-    requests_.listen(kMountReply, askAgain, OnRefusal::Ignore);
+    requests_.listen(kMountReply, askAgain);
     requests_.request(kMountReply, [&] { KXSenderHandler::mount(context.packOrEqu, context.pUid, gem.unitId); });
 }
 
@@ -434,7 +435,7 @@ void Packsack::onLockedCellTapped(int cell) {
     if (getItemShow(cell)->getCellState() == CELL_OPENABLE) return openCell(number);
     if (!requests_.request(kCellFee, [number] { KXSenderHandler::addPackFee(number); })) return;
     requests_.listen(kCellFee, [this, number](NetDataPackage* quote) {
-        requests_.listen(kCellFee, nullptr, OnRefusal::Ignore);
+        requests_.listen(kCellFee, nullptr);
         question_.ask(
             {.text = markup(quote->popString()), .yes = [this, number] { openCell(number); }, .color = kWarningRed});
     });

@@ -104,7 +104,7 @@ bool RoleBag::init() {
         {"jibenshuxing", [this] { ShowAttributeInfo(1, "jbsxicon"); }},
         {"end", [this] { ShowAttributeInfo(2, "zuiexicon"); }},
     });
-    onReply({{kUnlockTime, &RoleBag::onUnlockTime, OnRefusal::Handle}});
+    onReply({{kUnlockTime, &RoleBag::onUnlockTime}});
     KXSenderHandler::reqBagUnLockTime();
     updateRolePanelData();
     updatePropPanelData();

@@ -24,7 +24,7 @@ constexpr u16 kCommonCodes[] = {
     kRenewalReply,       kSaleReply,          kStallBagDetail,     kStallGoodsDetail, kItemNameReply};
 
 /// What follows the server's text of a refusal.
-enum class Refusal { Stays, Closes, ClosesIfUnread, ClosesIfHidden, LeftToHandler };
+enum class Refusal { Stays, Closes, ClosesIfUnread, ClosesIfHidden };
 
 template <class... Codes>
 bool isOneOf(u16 code, Codes... codes) {
@@ -61,8 +61,8 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
         {{kNpcBuyReply, kNpcSaleReply}, &Self::close, Refusal::Closes},
         {{kSourcesReply}, &Self::onSources, Refusal::Closes},
         {{kSaleReply}, &Self::onSold, Refusal::Closes},
-        {{kUseReply}, &Self::onUsed, Refusal::LeftToHandler},
-        {{kGiftCardReply}, &Self::leaveToWorld, Refusal::LeftToHandler},
+        {{kUseReply}, &Self::onUsed},
+        {{kGiftCardReply}, &Self::leaveToWorld},
         {{kAuctionCancelReply}, &Self::close},
         {{kAuctionBuyReply}, &Self::onAuctionBought},
         {{kGemFeeReply}, &Self::onGemFee},
@@ -70,7 +70,7 @@ const DetailReplies::Row* DetailReplies::rowOf(u16 code) {
         {{kOrderCancelReply}, &Self::onOrderCancelled},
         {{kOrderPublishReply}, &Self::onOrderPublished},
         {{kSupplyQuoteReply}, &Self::onSupplyQuote},
-        {{kSupplyReply}, &Self::onSupplied, Refusal::LeftToHandler},
+        {{kSupplyReply}, &Self::onSupplied},
         {{kShopQuoteReply}, &Self::onShopQuote},
         {{kShopBuyReply}, &Self::onShopBought},
         {{kGemsRemovedReply}, &Self::onGemsRemoved},
@@ -90,11 +90,10 @@ void DetailReplies::hearCommonCodes() {
 void DetailReplies::hear(u16 code) {
     const Row* const row = rowOf(code);
     if (!row || !heard_.insert(code).second) return;
-    detail_.onReply({{code, [this, row](NetDataPackage* reply) { receive(*row, reply); }, OnRefusal::Handle}});
+    detail_.onReply({{code, std::bind_front(row->handler, this), [this, row] { onRefused(*row); }}});
 }
 
-void DetailReplies::receive(const Row& row, NetDataPackage* reply) {
-    if (row.refusal == Refusal::LeftToHandler || !refused(reply)) return (this->*row.handler)(reply);
+void DetailReplies::onRefused(const Row& row) {
     const bool isUnread = !detail_.detailInfo_ || detail_.inner_->detailTimeOut.isRunning();
     if (row.refusal == Refusal::Closes || (row.refusal == Refusal::ClosesIfUnread && isUnread) ||
         (row.refusal == Refusal::ClosesIfHidden && !detail_.inner_->isShown))
@@ -180,7 +179,7 @@ void DetailReplies::onUsed(NetDataPackage* reply) {
     detail_.inner_->actions.confirm("useitemok", "back", markup(question), {}, 0, /*priority=*/1);
 }
 
-/// It shows what the card brings; a refusal only ends the wait.
+/// It shows what the card brings.
 void DetailReplies::leaveToWorld(NetDataPackage*) {}
 
 void DetailReplies::onGemFee(NetDataPackage* reply) {
@@ -240,7 +239,7 @@ void DetailReplies::onOrderCancelled(NetDataPackage*) {
 
 void DetailReplies::onOrderPublished(NetDataPackage* reply) {
     warnOf(reply);
-    detail_.dismiss();
+    if (reply->getResult() == 0) detail_.dismiss();
 }
 
 void DetailReplies::onSupplyQuote(NetDataPackage* reply) {

@@ -19,7 +19,7 @@ class DetailReplies {
     struct Row;
     [[nodiscard]] static const Row* rowOf(u16 code);
 
-    void receive(const Row& row, NetDataPackage* reply);
+    void onRefused(const Row& row);
     bool readRecord(NetDataPackage* reply);
     void showOwnItem() const;
     void showByContext(NetDataPackage* reply);

@@ -133,10 +133,9 @@ void DetailActions::meditate() {
     if (isPanelOpen("HaveSitUI")) {
         if (player.sitTip) {
             player.sitItemId = stone;
-            sendAndWait(kSitQuestion, KXSenderHandler::isTeamFull, OnRefusal::Ignore);
+            sendAndWait(kSitQuestion, KXSenderHandler::isTeamFull);
         } else {
-            sendAndWait(
-                kSitReply, [stone] { KXSenderHandler::reqHaveSit(stone); }, OnRefusal::Ignore);
+            sendAndWait(kSitReply, [stone] { KXSenderHandler::reqHaveSit(stone); });
         }
         return detail_.setClosedEvent();
     }

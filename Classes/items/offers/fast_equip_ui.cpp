@@ -18,6 +18,7 @@
 #include "Classes/ui/helper/running.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/run/action.h"
+#include "kxtek/net/net_data_package.h"
 
 namespace {
 
@@ -44,7 +45,7 @@ bool FastEquipUI::init() {
     if (!openPart(kOfferLayout)) return false;
     showCandidate();
     onTap({{"btn#", &FastEquipUI::accept}, {"zbicon", &FastEquipUI::openDetail}, {"close", &FastEquipUI::killit}});
-    onReply({{kEquipReply, &FastEquipUI::onWorn, OnRefusal::Handle}});
+    onReply({{kEquipReply, &FastEquipUI::onWorn, [this] { isWearing_ = false; }}});
     const engine::Point place = ui.position();
     ui.moveTo(KXUIEditDecode::getRealUsedScreenSize().width / 2, place.y)
         .node()
@@ -92,8 +93,8 @@ void FastEquipUI::accept() {
 }
 
 /// Other panels wear things too: only the reply to the own request ends the offer, here and below.
-void FastEquipUI::onWorn(NetDataPackage* reply) {
-    if (std::exchange(isWearing_, false) && !refused(reply)) killit();
+void FastEquipUI::onWorn() {
+    if (std::exchange(isWearing_, false)) killit();
 }
 
 /// The world shows why an item can't be used.
@@ -101,8 +102,11 @@ void FastEquipUI::useChest(const PropItemDisplay& chest) {
     const auto send = [&] {
         ItemUseRequest::send(chest.unitId, store().unitId, std::min(candidate_.count, chest.count));
     };
-    const auto forget = [this] { requests.listen(kUseReply, nullptr, OnRefusal::Ignore); };
-    if (request(kUseReply, send, forget)) onReply({{kUseReply, &FastEquipUI::killit, OnRefusal::Ignore}});
+    const auto forget = [this] { requests.listen(kUseReply, nullptr); };
+    const auto onUsed = [this](NetDataPackage* reply) {
+        if (reply->getResult() == 0) killit();
+    };
+    if (request(kUseReply, send, forget)) onReply({{kUseReply, onUsed}});
 }
 
 void FastEquipUI::onTouchInUE(const std::string& name, UIBaseComponent* widget) {

@@ -29,7 +29,7 @@ class FastEquipUI : public PanelPart {
     /// The item has left the bag, or something better is worn by now.
     [[nodiscard]] bool isOutdated() const;
     void accept();
-    void onWorn(NetDataPackage* reply);
+    void onWorn();
     void useChest(const PropItemDisplay& chest);
     void openDetail();
 

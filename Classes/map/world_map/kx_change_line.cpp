@@ -45,7 +45,7 @@ void tellWhyNotSwitched(GameWorld&, NetDataPackage& reply) {
 }
 
 // Who runs to somebody on another line asks for it without the panel.
-const WorldMessages kLineMessages{{kLineSwitched, tellWhyNotSwitched, OnRefusal::Handle}};
+const WorldMessages kLineMessages{{kLineSwitched, tellWhyNotSwitched}};
 
 }  // namespace
 

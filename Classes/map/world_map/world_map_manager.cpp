@@ -37,7 +37,7 @@ void WorldMapManager::WMM_Active() {
     setInterceptTouch(true, KXUIEditDecode::getRealUsedScreenSize());
     setGrowing();
     onReply({{kMapInfo, &WorldMapManager::ParseMapInfo},
-             {kDungeonInfo, &WorldMapManager::onDungeons, OnRefusal::Ignore},
+             {kDungeonInfo, &WorldMapManager::onDungeons},
              {kReturnTrip, &warnOf}});
     UpdateNet(store().mapId, store().autoRunDungeonId, store().worldMapDungeonInfo);
 }

@@ -65,12 +65,14 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
                                       sent_.qualityId, sent_.levelMin, sent_.levelMax, sent_.sortMode, sent_.text);
     });
     for (const u16 code : {kSearchReply, kQuickSearchReply})
-        requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this), OnRefusal::Handle);
-    requests.listen(kAuctionBuyReply, std::bind_front(&MarketBuyPage::onBought, this), OnRefusal::Handle);
-    const auto onDetail = [this](NetDataPackage* reply) {
-        if (reply->getResult() != 0) doSearch();  // the goods have gone
+        requests.listen(code, std::bind_front(&MarketBuyPage::onPage, this));
+    const auto onBought = [this](NetDataPackage*) {
+        warn(kGoodsBought);
+        doSearch();
     };
-    requests.listen(kOnSaleDetail, onDetail, OnRefusal::Handle);
+    const auto searchAnew = [this](u8) { doSearch(); };  // the goods have gone
+    requests.listen(kAuctionBuyReply, onBought, searchAnew);
+    requests.listen(kOnSaleDetail, nullptr, searchAnew);
     ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao", "pinzhilist"});
     wireButtons();
 }
@@ -175,12 +177,6 @@ void MarketBuyPage::showQuery() {
 }
 
 // ---- The results ----
-
-/// After a refusal too: somebody may have been faster, and the list still shows what he has bought.
-void MarketBuyPage::onBought(NetDataPackage* reply) {
-    if (!refused(reply)) warn(kGoodsBought);
-    doSearch();
-}
 
 void MarketBuyPage::onPage(NetDataPackage* reply) {
     requests_.stopWaiting(kSearchReply);  // either code is its answer

@@ -38,7 +38,6 @@ class MarketBuyPage {
     void showQuery();
     void chooseCategory(u8 category, u8 subCategory);
     void sortBy(int column);
-    void onBought(NetDataPackage* reply);
     void onPage(NetDataPackage* reply);
     void refreshSearchList(const AuctionPage& page);
     void showSearchResult(Widget row, const engine::Ref<AuctionItemInfoReponse>& entry) const;

@@ -48,7 +48,7 @@ MarketOrderPage::MarketOrderPage(Widget ui, Requests& requests) : ui_(ui), reque
         warnOf(reply);
         fetch(/*history=*/false);
     };
-    requests.listen(kOrderCollectedReply, collected, OnRefusal::Handle);
+    requests.listen(kOrderCollectedReply, collected);
     ui.hideAll({"kuai_aa", "kuai_bb"});
     withoutPressEffect(ui["shougoubtn"]).onTap([this] { fetch(/*history=*/false); });
     withoutPressEffect(ui["jilubtn"]).onTap([this] { fetch(/*history=*/true); });

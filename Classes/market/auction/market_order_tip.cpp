@@ -23,7 +23,7 @@ void MarketOrderTip::confirm() {
     const auto publish = [this] { KXSenderHandler::addMarketOrder(order_.itemId, order_.count, order_.totalPrice); };
     const auto cancel = [this] { KXSenderHandler::cancelMarketOrder(order_.orderId); };
     if (type_ == kPublish)
-        sendAndWait(kOrderPublishedReply, publish, OnRefusal::Ignore);
+        sendAndWait(kOrderPublishedReply, publish);
     else
-        sendAndWait(kOrderCancelledReply, cancel, OnRefusal::Ignore);
+        sendAndWait(kOrderCancelledReply, cancel);
 }

@@ -30,7 +30,7 @@ bool MarketOrderUI::init() {
            {"zongjia_sr", &MarketOrderUI::askForTotal},
            {"z1", [this] { step(-1); }},
            {"y1", [this] { step(1); }}});
-    onReply({{kOrderPublishedReply, [this] { leave(); }, OnRefusal::Ignore}});
+    onReply({{kOrderPublishedReply, [this] { leave(); }}});
     name_.emplace(ui["name_sr"], kMostItemNameCharacters, [this] { checkName(); });
     checkName();
     return true;

@@ -53,22 +53,19 @@ MarketSellPage::MarketSellPage(Widget ui, Requests& requests, MarketSettings& se
         KXSenderHandler::onSaleInfo(kOwnGoodsPageSize, static_cast<u32>(page - 1));
     });
     requests.listen(kOwnGoodsReply, std::bind_front(&MarketSellPage::onPage, this));
-    requests.listen(kPutUpForAuction, std::bind_front(&MarketSellPage::onPutOnSale, this), OnRefusal::Handle);
-    requests.listen(SaleSlotPurchase::kReply, std::bind_front(&MarketSellPage::onSlotsBought, this), OnRefusal::Ignore);
+    requests.listen(kPutUpForAuction, std::bind_front(&MarketSellPage::onPutOnSale, this));
+    requests.listen(SaleSlotPurchase::kReply, std::bind_front(&MarketSellPage::onSlotsBought, this));
     requests.listen(kAuctionCancelReply, [this](NetDataPackage*) {
         warn(kGoodsWithdrawn);
         refresh();
     });
     // A hidden tab needs the slots too: the next sale counts on them.
-    requests.listen(
-        kGoodsSoldNotice,
-        [this](NetDataPackage*) {
-            if (ui_["kuang2"].isShown())
-                refresh();
-            else
-                KXSenderHandler::searchSet();
-        },
-        OnRefusal::Handle);
+    requests.listen(kGoodsSoldNotice, [this](NetDataPackage*) {
+        if (ui_["kuang2"].isShown())
+            refresh();
+        else
+            KXSenderHandler::searchSet();
+    });
     ui.hideAll({"gundongb", "wupinwei"});
     ui["jishou"].onTap([this] { checkTime(); });
     ui["kuochong"].onTap([this] { showKCBBTang(); });

@@ -20,7 +20,7 @@ void onAuctionHouseOpen(GameWorld&, NetDataPackage& package) {
     if (!NpcMarket::getInstance()) showPanel(NpcMarket::node());
 }
 
-const WorldMessages kAuctionMessages{{0x403C, onAuctionHouseOpen, OnRefusal::Handle}};
+const WorldMessages kAuctionMessages{{0x403C, onAuctionHouseOpen}};
 const PanelOpener kAuctionOpener{"NpcMarket", [](const OpenerArgs&) { return NpcMarket::node(); }};
 const PanelOpener kUnclickedAuctionOpener{"NpcMarket::unclicked", [](const OpenerArgs&) {
                                               NpcMarket::s_bIsClick = false;
@@ -43,7 +43,7 @@ bool NpcMarket::init() {
            {"shougou", [] { showPanel(MarketOrderUI::create()); }},
            {"smbtn", [this] { ui["smstop"].show(); }},
            {"smclose", [this] { ui["smstop"].hide(); }}});
-    onReply({{kMarketSettingsReply, &NpcMarket::onSettings, OnRefusal::Handle}});
+    onReply({{kMarketSettingsReply, &NpcMarket::onSettings}});
     ui["title3"].showRedPoint(MarketOrderPage::kRedPoint);
     request(kMarketSettingsReply, KXSenderHandler::searchSet);
     showTab(kBuyTab);
@@ -75,7 +75,6 @@ void NpcMarket::showTab(int tab) {
 }
 
 void NpcMarket::onSettings(NetDataPackage* reply) {
-    if (refused(reply)) return;
     MarketSettings read;
     read.read(reply);
     if (reply->failed()) return;

@@ -102,8 +102,8 @@ bool StallUI::init() {
     if (mode_ == StallMode::Own)
         initOwnStall();
     else
-        onReply({{kStallPurchase, &StallUI::onBought, OnRefusal::Handle},
-                 {kStallGoodsDetail, &StallUI::onDetail, OnRefusal::Handle}});
+        onReply({{kStallPurchase, &StallUI::onBought, &StallUI::onPurchaseRefused},
+                 {kStallGoodsDetail, [] {}, &StallUI::RefreshBuySc}});  // its own pop-up shows it
     return true;
 }
 
@@ -169,11 +169,14 @@ void StallUI::initOwnStall() {
            {"shangjia", [] { showPanel(SelectSellItemUI::node(ItemDetail::kToShelf)); }},
            {"change", [this] { showPanel(Shop_ChangeName::node(stallName_)); }},
            {"sj", [this] { request(kDecorationOffer, KXSenderHandler::reqSkillDecoration); }}});
+    const auto offerToShare = [](u8 result) {
+        if (result == kLacksLollipops) GameScene::getInstance()->showShareLollipopUI();
+    };
     onReply({{kDecorationOffer, [] { showPanel(Ask_Change_Decorate::node()); }},
              {kDecorated, warnOf},
              {kShelfPrice, &StallUI::onUnlockPrice},
-             {kShelfUnlocked, &StallUI::onUnlocked, OnRefusal::Handle},
-             {kStallStocked, &StallUI::onStocked, OnRefusal::Handle},
+             {kShelfUnlocked, &StallUI::onUnlocked, offerToShare},
+             {kStallStocked, &StallUI::onStocked, &StallUI::updatabag},
              {kPromotionPrice, &StallUI::onPromotionPrice},
              {kPromoted, warnOf},
              {kStallClosed, [this] { leave(); }},
@@ -261,17 +264,13 @@ void StallUI::onUnlockPrice(NetDataPackage* reply) {
 }
 
 void StallUI::onUnlocked(NetDataPackage* reply) {
-    if (reply->getResult() == 0) onShelves(reply);
+    onShelves(reply);
     warnOf(reply);
-    if (reply->getResult() == kLacksLollipops) GameScene::getInstance()->showShareLollipopUI();
 }
 
 void StallUI::onStocked(NetDataPackage* reply) {
     warnOf(reply);
-    if (reply->getResult() == 0)
-        onShelves(reply);
-    else
-        updatabag();
+    onShelves(reply);
 }
 
 void StallUI::onPromotionPrice(NetDataPackage* reply) {
@@ -314,14 +313,14 @@ void StallUI::askToBuy(const Sell_Table_List& goods) {
     });
 }
 
-/// Its own pop-up shows it, or why there is none.
-void StallUI::onDetail(NetDataPackage* reply) {
-    if (reply->getResult() != 0) RefreshBuySc();
+/// Somebody may have been faster.
+void StallUI::onPurchaseRefused() {
+    bought_.reset();
+    RefreshBuySc();
 }
 
 void StallUI::onBought(NetDataPackage* reply) {
     const auto goods = std::exchange(bought_, {});
-    if (refused(reply)) return RefreshBuySc();  // somebody may have been faster
     if (goods) buyItemAction(*goods);
     const PlayerName name = reply->popString();
     reply->popU32();

@@ -45,7 +45,7 @@ class StallUI : public MarketDialog, public OneOfAKind<StallUI> {
 
     // Another's.
     void askToBuy(const Sell_Table_List& goods);
-    void onDetail(NetDataPackage* reply);
+    void onPurchaseRefused();
     void onBought(NetDataPackage* reply);
     void buyItemAction(const Sell_Table_List& goods);
 

@@ -63,7 +63,7 @@ void onOfflineSkills(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kOfflineMessages{
-    {0xAD01, WorldMessages::ignore},  // the hero's attributes: he has those of the settings
+    {0xAD01},  // the hero's attributes: he has those of the settings
     {0xAD02, onOfflineMonsters},
     {0xAD06, onOfflineSkills},
 };

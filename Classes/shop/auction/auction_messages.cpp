@@ -50,9 +50,8 @@ void onLootUnsold(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kLootAuctionMessages{
-    {0xD071, onLootList},      {0xD073},
-    {0xD074, onBidderChanged}, {0xD075, onLootListed},
-    {0xD076, onLootWon},       {0xD078, onLootUnsold, OnRefusal::Ignore},
+    {0xD071, onLootList},   {0xD073}, {0xD074, onBidderChanged}, {0xD075, onLootListed}, {0xD076, onLootWon},
+    {0xD078, onLootUnsold},
 };
 
 }  // namespace

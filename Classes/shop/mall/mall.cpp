@@ -65,7 +65,11 @@ bool Mall::openMall(const PanelLayout& layout, bool atNpc, std::initializer_list
     const auto buySet = [this] {
         if (quoted_.suitGoodsId() != 0) buyItem({kDressTab, quoted_.suitGoodsId(), 1});
     };
-    onReply({{kShopBuyReply, &Mall::onBought, OnRefusal::Handle},
+    const auto onRefused = [this] {
+        pendingBuy_.reset();
+        onPurchaseRefused();
+    };
+    onReply({{kShopBuyReply, &Mall::onBought, onRefused},
              {kOutfitBought, [](NetDataPackage* reply) { informOf(reply); }},
              {kOutfitQuote, [this, buyOutfit](NetDataPackage* reply) { confirmQuote(reply, buyOutfit); }},
              {kShopQuoteReply, [this, buySet](NetDataPackage* reply) { confirmQuote(reply, buySet); }}});
@@ -247,7 +251,6 @@ void Mall::buyItem(const PendingBuy& purchase) {
 
 void Mall::onBought(NetDataPackage* reply) {
     const std::optional<PendingBuy> purchase = std::exchange(pendingBuy_, std::nullopt);
-    if (refused(reply)) return onPurchaseRefused();
     informOf(reply);
     buyDialog_.hide();
     if (purchase) onPurchaseDone(*purchase);

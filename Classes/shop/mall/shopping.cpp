@@ -34,8 +34,7 @@ bool Shopping::init() {
     if (!openMall(kItemMallLayout, /*atNpc=*/false, {kFirstHotTab, kDressTab, kSecondHotTab, kExtraTab})) return false;
     onTap({{"bbticon", [] { showItemDetail(kLollipopTemplate); }},
            {"shijianbtn1", [this](Widget button) { ui["sx2"].setText(button.text()); }}});
-    onReply({{kNewBag, &Shopping::followPacks, OnRefusal::Ignore},
-             {kNewFashionBag, &Shopping::followPacks, OnRefusal::Ignore}});
+    onReply({{kNewBag, &Shopping::followPacks}, {kNewFashionBag, &Shopping::followPacks}});
     followPacks();
     return true;
 }

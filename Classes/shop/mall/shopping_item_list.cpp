@@ -62,7 +62,7 @@ Text durationCaption(int timeLimit) {
 }  // namespace
 
 ShoppingItemList::ShoppingItemList(Widget surface, ShoppingMessListner& mall) : ui_(surface), mall_(mall) {
-    requests_.listen(kGoodsKinds, std::bind_front(&ShoppingItemList::onKinds, this), OnRefusal::Ignore);
+    requests_.listen(kGoodsKinds, std::bind_front(&ShoppingItemList::onKinds, this));
     requests_.listen(kGoodsOfArea, std::bind_front(&ShoppingItemList::onGoods, this));
     requests_.listen(kDressOptionTable, std::bind_front(&ShoppingItemList::onDressOptions, this));
     requests_.request(kGoodsKinds, KXSenderHandler::requestShoppingKindList);

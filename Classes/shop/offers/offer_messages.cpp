@@ -13,9 +13,8 @@ namespace {
 constexpr u16 kHpPotionKind = 19;
 constexpr u16 kMpPotionKind = 20;
 
-bool onGiftCardUsed(GameWorld&, NetDataPackage& package) {
+void onGiftCardUsed(GameWorld&, NetDataPackage& package) {
     GameMenu::closeTopMessage();
-    if (package.getResult() != 0) return false;
     std::vector<RewardItems> rewards;
     readList<u8>(&package, rewards, [&package](RewardItems& reward) {
         reward.itemId = package.popU32();
@@ -26,7 +25,6 @@ bool onGiftCardUsed(GameWorld&, NetDataPackage& package) {
     const ItemDetail* const detail = ItemDetail::getInstance();
     const YQPropItemDetailInfoReponse* const card = detail ? detail->getPropItemDetailInfo() : nullptr;
     showGiftCardRewards(card ? card->uid : 0, rewards);
-    return true;
 }
 
 void onPotionOffers(GameWorld&, NetDataPackage& package) {
@@ -46,8 +44,8 @@ void onPotionOffers(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kOfferMessages{
-    {0x2815, WorldMessages::ignore},
-    {kGiftCardReply, onGiftCardUsed, OnRefusal::Handle},
+    {0x2815},
+    {kGiftCardReply, onGiftCardUsed, [](GameWorld&, u8) { GameMenu::closeTopMessage(); }},
     {0x34C8, onPotionOffers},
 };
 

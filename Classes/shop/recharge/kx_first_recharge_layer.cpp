@@ -52,8 +52,8 @@ bool KXFirstRechargeLayer::init() {
     ui["huadong"].enable().showSideBar(false).bounce(true);
     onTap({{"backBtn", [this] { setClosed(true); }},
            {"shouchong", [] { showPanel(KXFirstCharge::node(), /*closeCurrent=*/true); }}});
-    onReply({{kLimitedOffers, &KXFirstRechargeLayer::onLimitedOffers, OnRefusal::Handle},
-             {kRechargeList, &KXFirstRechargeLayer::onTiers}});
+    onReply(
+        {{kLimitedOffers, &KXFirstRechargeLayer::onLimitedOffers}, {kRechargeList, &KXFirstRechargeLayer::onTiers}});
     request(kLimitedOffers, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
     return true;
 }

@@ -66,7 +66,7 @@ bool KXRechargeLayer::init() {
     const auto close = [this] { setClosed(true); };
     onTap({{"totalcontainers ", close}, {"guanbianniu", close}});
     onReply({{kRechargeList, &KXRechargeLayer::setRechargeInfo},
-             {kRechargeNotice, [this] { requests.stopWaiting(kRechargeList); }, OnRefusal::Handle}});
+             {kRechargeNotice, [this] { requests.stopWaiting(kRechargeList); }}});
     request(kRechargeList, [] { KXSenderHandler::getCardRechargeList(platformKind()); });
     return true;
 }

@@ -21,7 +21,7 @@ enum DayOfferTag { kCurrencyMarkTag = 1, kOfferDigitsTag = 2 };
 
 bool LimitedTimeBuy::init() {
     if (!openWindow(kDayOfferLayout)) return false;
-    onReply({{kLimitedOffers, &LimitedTimeBuy::refreshPanel, OnRefusal::Handle}});
+    onReply({{kLimitedOffers, &LimitedTimeBuy::refreshPanel}});
     request(kLimitedOffers, [] { KXSenderHandler::reqGetLimitedBuyInfo(platformKind()); });
     limitedUpdate();
     countdown_.every(1, [this] { limitedUpdate(); });

@@ -25,7 +25,6 @@ void onCardRecharged(GameWorld&, NetDataPackage&) {
 
 void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
-    if (refused(&package)) return;
     _PopInfo info;
     readFields(&package, info.id1, info.id2);
     readList<u16>(&package, info.itemIds);
@@ -49,7 +48,6 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
     GameMenu::closeTopMessage();
-    if (refused(&package)) return;
     const ServerText question = package.popString();
     if (!package.failed())
         worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);
@@ -57,9 +55,9 @@ void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
 
 const WorldMessages kRechargeMessages{
     {0x4C03, onCardRecharged},
-    {0x4C16, onPurchaseToConfirm, OnRefusal::Handle},
-    {0x4C18, onSecondConfirmation, OnRefusal::Handle},
-    {0x4C1E, WorldMessages::ignore},
+    {0x4C16, onPurchaseToConfirm},
+    {0x4C18, onSecondConfirmation},
+    {0x4C1E},
 };
 
 }  // namespace

@@ -46,7 +46,11 @@ bool RechargeDate::readInfo(NetDataPackage* package) {
 bool RechargeUI::init() {
     const auto showPrivileges = [] { showPanel(RechargeConfirm::create()); };
     onTap({{"backBtn", [this] { setClosed(); }}, {"chakantequan", showPrivileges}, {"chakantequan#", showPrivileges}});
-    onReply({{kVipFigures, &RechargeUI::onFigures, OnRefusal::Handle}});
+    const auto onRefused = [this] {
+        answered_ = true;
+        if (!ui) setClosed();  // it has no button yet
+    };
+    onReply({{kVipFigures, &RechargeUI::onFigures, onRefused}});
     askForFigures();
     return true;
 }
@@ -65,12 +69,6 @@ void RechargeUI::overTimeResult() {
 
 void RechargeUI::onFigures(NetDataPackage* reply) {
     answered_ = true;
-    if (reply->getResult() != 0) {
-        const ServerText reason = reply->popString();
-        engine::logInfo("Recharge err :%s", reason.c_str());
-        if (!ui) setClosed();  // it has no button yet
-        return warn(markup(reason));
-    }
     const bool isRead = figures_.readInfo(reply);
     if (!ui && !(isRead && openFullScreen(kVipLayout))) return setClosed();
     resetUI();

@@ -25,8 +25,8 @@ bool CallFriendsBack::init() {
     onTap({{"huan", &CallFriendsBack::changeToNextPage},
            {"quanxuan", &CallFriendsBack::selectAll},
            {"zhaohui", &CallFriendsBack::doCallBack}});
-    onReply({{kAbsentFriends, &CallFriendsBack::readCallBackList, OnRefusal::Ignore},
-             {kRecalled, &CallFriendsBack::onRecalled, OnRefusal::Handle}});
+    onReply({{kAbsentFriends, &CallFriendsBack::readCallBackList},
+             {kRecalled, &CallFriendsBack::onRecalled, &CallFriendsBack::askForList}});
     createShowList();
     return true;
 }
@@ -44,10 +44,7 @@ void CallFriendsBack::readCallBackList(NetDataPackage* reply) {
     createShowList();
 }
 
-void CallFriendsBack::onRecalled(NetDataPackage* reply) {
-    if (refused(reply)) return askForList();
-    ui["cishu"].setText(recallCount_ = reply->popU32());
-}
+void CallFriendsBack::onRecalled(NetDataPackage* reply) { ui["cishu"].setText(recallCount_ = reply->popU32()); }
 
 void CallFriendsBack::createShowList() {
     currentPage_ = std::max(0, std::min(currentPage_, pagesFor(units_.size(), kRecallRows) - 1));

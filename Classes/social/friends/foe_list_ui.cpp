@@ -27,9 +27,8 @@ bool FoeListUI::init() {
     showHero();
     ui["nrk"].scrollVertically();
     onTap({{"button1", [this] { showAbove(FoeNameInput::node()); }}});
-    onReply({{kFoeList, &FoeListUI::onList},
-             {kFoeAdded, &FoeListUI::askForList, OnRefusal::Ignore},
-             {kFoeRemoved, &FoeListUI::onRemoved}});
+    onReply(
+        {{kFoeList, &FoeListUI::onList}, {kFoeAdded, &FoeListUI::askForList}, {kFoeRemoved, &FoeListUI::onRemoved}});
     askForList();
     return true;
 }

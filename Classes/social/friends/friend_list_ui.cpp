@@ -57,13 +57,12 @@ bool FriendListUI::openLayout() {
            {"close", &FriendListUI::cancelPick},
            {"bt1", [this] { turnPage(&KXUIScrollNode::setPrePage); }},
            {"bt2", [this] { turnPage(&KXUIScrollNode::setNextPage); }}});
-    // The world shows the refusals.
-    const auto onDeleted = [this](NetDataPackage* reply) {
-        if (reply->getResult() != 0) askForList();
+    const auto onListed = [this](NetDataPackage* reply) {
+        if (reply->getResult() == 0) askForList();
     };
     onReply({{kPlayerListReply, &FriendListUI::initList},
-             {kPlayerListed, &FriendListUI::askForList, OnRefusal::Ignore},
-             {kPlayerUnlisted, onDeleted, OnRefusal::Handle}});
+             {kPlayerListed, onListed},
+             {kPlayerUnlisted, [] {}, &FriendListUI::askForList}});
     showKind();
     return true;
 }

@@ -34,7 +34,7 @@ bool PlayerNameInput::init() {
         else
             showRefusal(ServerText(reply->popString()));
     };
-    requests_.listen(reply_, onAnswer, OnRefusal::Handle);
+    requests_.listen(reply_, onAnswer, [this](u8) { sent_ = false; });
     return true;
 }
 

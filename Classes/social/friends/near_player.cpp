@@ -41,9 +41,16 @@ bool NearPlayer::init() {
     ui.makeTabs({"b1", "b2", "b3"});
     pages_.attach(ui["nrk"], [this](int page) { showPage(page); });
     onTap({{"b#", &NearPlayer::chooseFilter}, {"btn1", &NearPlayer::addFriendList}, {"btn2", &NearPlayer::leave}});
+    const auto onManyBefriended = [this] {
+        warn(kFriendRequestsSent);
+        reload();
+    };
+    const auto onListed = [this](NetDataPackage* reply) {
+        if (reply->getResult() == 0) reload();
+    };
     onReply({{kNearbyPlayers, &NearPlayer::onList},
-             {kManyBefriended, &NearPlayer::onFriendsAdded, OnRefusal::Handle},
-             {kPlayerListed, &NearPlayer::reload, OnRefusal::Ignore}});
+             {kManyBefriended, onManyBefriended, &NearPlayer::reload},
+             {kPlayerListed, onListed}});
     reload();
     return true;
 }
@@ -101,11 +108,6 @@ void NearPlayer::addFriendList() {
     ui["btn1"].hide();
     request(
         kManyBefriended, [this] { KXSenderHandler::addFriendList(selectedRoleIds_); }, [this] { setDeleteButton(); });
-}
-
-void NearPlayer::onFriendsAdded(NetDataPackage* reply) {
-    if (!refused(reply)) warn(kFriendRequestsSent);
-    reload();
 }
 
 void NearPlayer::createMenuTop(u32 roleId, const std::string& name) {

@@ -42,7 +42,6 @@ class NearPlayer : public PlayerListPanel, public OneOfAKind<NearPlayer> {
     void chooseFilter(int tab);
     void reload();
     void onList(NetDataPackage* reply);
-    void onFriendsAdded(NetDataPackage* reply);
     void showPage(int page);
     void fillRow(Widget row, const NearInfo& player);
     void addRoleId(u32 roleId);

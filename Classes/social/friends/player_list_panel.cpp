@@ -16,7 +16,7 @@ constexpr u16 kAgeWasSet = 0x221B;
 bool PlayerListPanel::openList(const PanelLayout& layout) {
     if (!openPart(layout)) return false;
     setBackGound(true);
-    onReply({{kAgeWasSet, [this](NetDataPackage* reply) { setAgeShow(reply->popAnByte()); }, OnRefusal::Ignore}});
+    onReply({{kAgeWasSet, [this](NetDataPackage* reply) { setAgeShow(reply->popAnByte()); }}});
     return true;
 }
 

@@ -14,8 +14,7 @@ constexpr u16 kRedPacketGrabbed = 0x7E06;
 }  // namespace
 
 RobMoneyDate::RobMoneyDate() {
-    replies_.listen(
-        kRedPacketGrabbed, [this](NetDataPackage* reply) { onGrabbed(reply); }, OnRefusal::Handle);
+    replies_.listen(kRedPacketGrabbed, [this](NetDataPackage* reply) { onGrabbed(reply); });
 }
 
 RobMoneyDate::~RobMoneyDate() = default;

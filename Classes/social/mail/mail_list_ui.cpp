@@ -111,9 +111,9 @@ bool MailListUI::init() {
     };
     onReply({{kMailList, &MailListUI::onList},
              {kMailDetail, onDetail},
-             {kAttachmentsTaken, &MailListUI::onTaken, OnRefusal::Handle},
+             {kAttachmentsTaken, &MailListUI::onTaken},
              {kMailDeleted, &MailListUI::onDeleted},
-             {kAllAttachmentsTaken, &MailListUI::onAllTaken, OnRefusal::Handle}});
+             {kAllAttachmentsTaken, &MailListUI::onAllTaken}});
     return true;
 }
 

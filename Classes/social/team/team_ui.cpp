@@ -123,13 +123,13 @@ void TeamUI::listenToMembers() {
     for (const u16 code : kTeamChanges) onReply({{code, &TeamUI::updateTeamList}});
     const auto onJoinAnswered = [this](NetDataPackage* reply) {
         playUISound(kJoinSound);
-        if (!refused(reply)) updateTeamList();
+        if (reply->getResult() == 0) updateTeamList();
     };
     const auto onMateChanged = [this](NetDataPackage* notice) {
         if (const TeamInfo* const member = team::find(notice->popU32()))
             updateGrid(static_cast<std::size_t>(member - g_vTeamInfo.data()));
     };
-    onReply({{kInvitationAnswered, onJoinAnswered, OnRefusal::Handle},
+    onReply({{kInvitationAnswered, onJoinAnswered},
              {kTeammateChanged, onMateChanged},
              {kTeamRequestCount, [this](NetDataPackage* reply) { ui["jiaobiao"].show(reply->popU32() > 0); }}});
 }
@@ -271,8 +271,7 @@ void TeamUI::befriend(const TeamInfo& member) {
 }
 
 void TeamUI::lookAt(const TeamInfo& player) {
-    sendAndWait(
-        kPlayerCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); }, OnRefusal::Ignore);
+    sendAndWait(kPlayerCard, [&] { KXSenderHandler::playerInfo(static_cast<s32>(player.roleId)); });
 }
 
 void TeamUI::chatWith(const TeamInfo& member) {

@@ -95,20 +95,27 @@ bool NpcInterController::init() {
 
 void NpcInterController::hearReplies() {
     using Talk = NpcInterController;
-    constexpr OnRefusal kAlways = OnRefusal::Handle;
-    onReply({{kNpcTasksReply, &Talk::onTaskIds, kAlways},
-             {kNpcLineReply, &Talk::onLine, kAlways},
-             {kTakeReply, [this](NetDataPackage* reply) { onStep(reply, "takeInTask"); }, kAlways},
-             {kAbandonReply, [this](NetDataPackage* reply) { onStep(reply, nullptr); }, kAlways},
-             {kHandInReply, [this](NetDataPackage* reply) { onStep(reply, "finishTask"); }, kAlways},
+    const auto noTasks = [this] {
+        missionList_.emplace();
+        showWhatHasCome();
+    };
+    const auto noLine = [this] {
+        dialogueText_ = "";
+        showWhatHasCome();
+    };
+    onReply({{kNpcTasksReply, &Talk::onTaskIds, noTasks},
+             {kNpcLineReply, &Talk::onLine, noLine},
+             {kTakeReply, [this](NetDataPackage* reply) { onStep(reply, "takeInTask"); }},
+             {kAbandonReply, [this](NetDataPackage* reply) { onStep(reply, nullptr); }},
+             {kHandInReply, [this](NetDataPackage* reply) { onStep(reply, "finishTask"); }},
              {kOfferedDetailReply, &Talk::onDetail},
              {kTakenDetailReply, &Talk::onDetail},
-             {kTaskListNotice, &Talk::onTasksChanged, kAlways},
-             {kTaskChangeNotice, &Talk::onTasksChanged, kAlways},
-             {kCartsOffered, &Talk::setClosedEvent, kAlways},
-             {kMultiplierOffered, &Talk::onEscortMultiplier, kAlways},
+             {kTaskListNotice, &Talk::onTasksChanged},
+             {kTaskChangeNotice, &Talk::onTasksChanged},
+             {kCartsOffered, &Talk::setClosedEvent, &Talk::setClosedEvent},
+             {kMultiplierOffered, [this] { setClosed(true); }, noTasks},
              {kEscortDoneReply, &Talk::onEscortDone},
-             {kEscortRewardReply, &Talk::onEscortReward, kAlways}});
+             {kEscortRewardReply, &Talk::onEscortReward, &Talk::setClosedEvent}});
 }
 
 void NpcInterController::onEnter() {
@@ -189,19 +196,19 @@ void NpcInterController::setUIAppearEffect() {
 
 void NpcInterController::onTaskIds(NetDataPackage* reply) {
     NpcMissionList list;
-    if (reply->getResult() == 0) list.read(reply);
+    list.read(reply);
     missionList_.emplace();
     for (const NpcMissionList::Mission& task : list.missions) missionList_->push_back(task.missionId);
     showWhatHasCome();
 }
 
 void NpcInterController::onLine(NetDataPackage* reply) {
-    dialogueText_ = ServerText(reply->getResult() == 0 ? reply->popString() : PacketText());
+    dialogueText_ = ServerText(reply->popString());
     showWhatHasCome();
 }
 
 void NpcInterController::onStep(NetDataPackage* reply, const char* scriptEvent) {
-    if (taskStepRefused(reply)) return;
+    if (reply->getResult() != 0) return;  // the world tells why
     setClosed(true);
     if (scriptEvent) running::world()->excuteFunction(scriptEvent, static_cast<float>(reply->popU32()));
 }
@@ -215,13 +222,6 @@ void NpcInterController::onTasksChanged() {
     if (dialoguePanel_ && !getClosed()) dialoguePanel_->refresh();
 }
 
-/// The escort's own panel shows the offer, or tells why there is none.
-void NpcInterController::onEscortMultiplier(NetDataPackage* reply) {
-    if (reply->getResult() == 0) return setClosed(true);
-    missionList_.emplace();
-    showWhatHasCome();
-}
-
 void NpcInterController::onEscortDone() {
     KXBlinkSkill* const words = escortFlash("uieffect/yunbiaowancheng/output/yunbiaowancheng.xml", "yunbiaowancheng");
     words->addChild(escortFlash("uieffect/tongyong_guang/output/tongyong_guang.xml", "tongyong_guang"), -10);
@@ -231,7 +231,6 @@ void NpcInterController::onEscortDone() {
 }
 
 void NpcInterController::onEscortReward(NetDataPackage* reply) {
-    if (refused(reply)) return setClosedEvent();
     const u32 multiplier = reply->popU32();
     const u32 money = reply->popU32();
     const u32 experience = reply->popU32();

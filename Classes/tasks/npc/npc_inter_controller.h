@@ -63,7 +63,6 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     void onStep(NetDataPackage* reply, const char* scriptEvent);
     void onDetail(NetDataPackage* reply);
     void onTasksChanged();
-    void onEscortMultiplier(NetDataPackage* reply);
     void onEscortDone();
     void onEscortReward(NetDataPackage* reply);
 

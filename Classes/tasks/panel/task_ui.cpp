@@ -97,18 +97,21 @@ void TaskUI::hearTapsAndReplies() {
            {"richang", [this] { openTab(kDailyTask); }},
            {"h_ljwc", &TaskUI::askToFinishForMoney},
            {"hlingqu", [this] { claimExtraAward(requests); }}});
+    const auto onTaken = [this](NetDataPackage* reply) {
+        if (reply->getResult() == 0) setClosedEvent();
+    };
     // The world has kept what these bring, and told of refusals.
-    onReply({{kTakeReply, &Panel::setClosedEvent, OnRefusal::Ignore},
-             {kAbandonReply, [] {}, OnRefusal::Ignore},
-             {kHandInReply, [] {}, OnRefusal::Ignore},
+    onReply({{kTakeReply, onTaken},
+             {kAbandonReply, [] {}},
+             {kHandInReply, [] {}},
              {kOfferedDetailReply, &TaskUI::onDetail},
-             {kTakenDetailReply, &TaskUI::onDetail, OnRefusal::Handle},
-             {kTaskListNotice, &TaskUI::onTasksChanged, OnRefusal::Handle},
-             {kTaskChangeNotice, &TaskUI::onTasksChanged, OnRefusal::Handle},
+             {kTakenDetailReply, &TaskUI::onDetail, &Panel::setClosedEvent},
+             {kTaskListNotice, &TaskUI::onTasksChanged},
+             {kTaskChangeNotice, &TaskUI::onTasksChanged},
              {kPaidFinishReply},
-             {kExtraAwardNotice, &TaskUI::onExtraAward, OnRefusal::Ignore},
-             {kExtraAwardReply, &TaskUI::onExtraAwardClaimed, OnRefusal::Ignore},
-             {kDailyViewNotice, &TaskUI::onDailyView, OnRefusal::Ignore}});
+             {kExtraAwardNotice, &TaskUI::onExtraAward},
+             {kExtraAwardReply, &TaskUI::onExtraAwardClaimed},
+             {kDailyViewNotice, &TaskUI::onDailyView}});
 }
 
 bool TaskUI::initFastTask(const TaskListNotifyMission& task) {
@@ -209,7 +212,6 @@ void TaskUI::onTasksChanged() {
 // ---- The detail ----
 
 void TaskUI::onDetail(NetDataPackage* reply) {
-    if (refused(reply)) return setClosedEvent();
     const std::optional<TaskDetail> detail = TaskDetail::read(reply);
     const TaskListNotifyMission* const task = listedTask(taskId_);
     if (!detail || !task || detail->missionId != taskId_) return;

@@ -48,9 +48,9 @@ bool KXLingLongTower::init() {
     running::world()->part<TowerRun>().ofWarGod = false;
     onTap({{"jr", &KXLingLongTower::enter}, {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});
     onReply({{kStanding, &KXLingLongTower::readStanding},
-             {kFloorList, &KXLingLongTower::readFloors, OnRefusal::Ignore},
+             {kFloorList, &KXLingLongTower::readFloors},
              {lingLongEntry::kReply, &KXLingLongTower::readEntry},
-             {kEntryWarning, &KXLingLongTower::endWaits, OnRefusal::Handle}});
+             {kEntryWarning, &KXLingLongTower::endWaits}});
     request(kStanding, [] { KXSenderHandler::reqGetLingLongTowerInfo(1); });
     buildView();
     coolDown_.every(1, [] { buff_cd = std::max(buff_cd - 1, 0); });

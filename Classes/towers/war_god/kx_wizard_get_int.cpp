@@ -14,7 +14,7 @@ constexpr towers::Number kFightDiamonds{{35, 18}};
 
 KXWizardGetInt::KXWizardGetInt(int floor, int money)
     : EntryPrompt({floor, money, kLastLevelWithoutDiamonds.text, kFightDiamonds.text}) {
-    onReply({{kEntryWarning, [] {}, OnRefusal::Ignore}});
+    onReply({{kEntryWarning, [] {}}});
 }
 
 void KXWizardGetInt::confirm() {

@@ -74,7 +74,7 @@ bool KXWizardUI::init() {
            {"bangzhu", [] { showPanel(KXWizardHelpUI::node()); }}});
     onReply({{WizardStanding::kCode, &KXWizardUI::readStanding},
              {kMatchBought, &KXWizardUI::readBoughtMatch},
-             {kEntryWarning, &KXWizardUI::endWaits, OnRefusal::Handle}});
+             {kEntryWarning, &KXWizardUI::endWaits}});
     request(WizardStanding::kCode, KXSenderHandler::reqGetWizardPveInfo);
 
     hideDailyReward();

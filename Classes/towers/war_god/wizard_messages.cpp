@@ -37,15 +37,15 @@ void giveUpSearch() {
 }
 
 void onSidesChosen(GameWorld&, NetDataPackage& package) {
-    if (package.getResult() != 0) {
-        if (store().wizardMatching) giveUpSearch();
-        return;
-    }
     WizardWatchInfo sides;
     sides.read(&package);
     if (package.failed()) return;
     store().wizardWatchInfo = std::move(sides);
     WizardWatchInfo::reFrashPan = true;
+}
+
+void onSearchRefused(GameWorld&, u8) {
+    if (store().wizardMatching) giveUpSearch();
 }
 
 void onMatchConfirmed(GameWorld& world, NetDataPackage&) {
@@ -166,16 +166,16 @@ void onFightOver(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kWizardMessages{
-    {kEntryWarning, onServerWarning, OnRefusal::Handle},
-    {towers::kSidesChosen, onSidesChosen, OnRefusal::Handle},
+    {kEntryWarning, onServerWarning},
+    {towers::kSidesChosen, onSidesChosen, onSearchRefused},
     {0x4D08, onMatchConfirmed},
-    {0x4D0A, WorldMessages::ignore},  // the search is cancelled
-    {0x4D0B, onFightOver, OnRefusal::Ignore},
+    {0x4D0A},  // the search is cancelled
+    {0x4D0B, onFightOver},
     {0x4D0E, onMatchBegins},
-    {0x4D13, onProgressChanged, OnRefusal::Ignore},
-    {0x4D18, onSearchState, OnRefusal::Ignore},
-    {0x4D21, WorldMessages::ignore},
-    {0x4D22, onProgress, OnRefusal::Ignore},
+    {0x4D13, onProgressChanged},
+    {0x4D18, onSearchState},
+    {0x4D21},
+    {0x4D22, onProgress},
 };
 
 }  // namespace

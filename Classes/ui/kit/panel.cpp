@@ -113,7 +113,12 @@ void PanelCore::onReply(std::initializer_list<ReplyRow> rows) {
             const engine::Ref<engine::Node> held(self());
             run(*this, package);
         };
-        requests.listen(row.code, handler, row.refusal);
+        const auto onRefused = [this, run = row.onRefused](u8 result) {
+            if (!run) return;
+            const engine::Ref<engine::Node> held(self());
+            run(*this, result);
+        };
+        requests.listen(row.code, handler, onRefused);
     }
 }
 

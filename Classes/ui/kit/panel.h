@@ -41,31 +41,35 @@ struct TapRow {
     }
 };
 
-/// A row of a panel's table of replies. The handler is a member or a lambda, and takes the packet or nothing.
+/// A row of a panel's table of replies. The handler is a member or a lambda, and takes the packet or nothing. Another
+/// one, for a refusal that has been told, takes its result or nothing.
 struct ReplyRow {
     template <class Handler>
-    ReplyRow(u16 replyCode, Handler handler, OnRefusal onRefusal = OnRefusal::Warn)
+    ReplyRow(u16 replyCode, Handler handler)
         : code(replyCode),
-          run([handler](PanelCore& panel, NetDataPackage* package) { call(handler, panel, package); }),
-          refusal(onRefusal) {}
+          run([handler](PanelCore& panel, NetDataPackage* package) { call(handler, panel, package); }) {}
+    template <class Handler, class RefusalHandler>
+    ReplyRow(u16 replyCode, Handler handler, RefusalHandler refused) : ReplyRow(replyCode, handler) {
+        onRefused = [refused](PanelCore& panel, u8 result) { call(refused, panel, result); };
+    }
     /// Only its refusal is of interest.
     ReplyRow(u16 replyCode) : ReplyRow(replyCode, [] {}) {}
 
     u16 code;
     std::function<void(PanelCore&, NetDataPackage*)> run;
-    OnRefusal refusal;
+    std::function<void(PanelCore&, u8 result)> onRefused;
 
   private:
-    template <class Handler>
-    static void call(const Handler& handler, PanelCore&, NetDataPackage* package) {
+    template <class Handler, class Argument>
+    static void call(const Handler& handler, PanelCore&, Argument argument) {
         if constexpr (std::is_invocable_v<Handler>)
             handler();
         else
-            handler(package);
+            handler(argument);
     }
-    template <class Owner, class Member>
-    static void call(Member Owner::*member, PanelCore& panel, NetDataPackage* package) {
-        call(std::bind_front(member, &dynamic_cast<Owner&>(panel)), panel, package);
+    template <class Owner, class Member, class Argument>
+    static void call(Member Owner::*member, PanelCore& panel, Argument argument) {
+        call(std::bind_front(member, &dynamic_cast<Owner&>(panel)), panel, argument);
     }
 };
 
@@ -93,7 +97,7 @@ class PanelCore : public UIEditTouchListener {
     Widget openPart(const PanelLayout& layout);
     /// Adds rows to the table of taps; a later one hides an earlier one of its name.
     void onTap(std::initializer_list<TapRow> rows);
-    /// Hears these codes from now on. Refusals are shown and go no further, unless a row says otherwise.
+    /// Hears these codes from now on.
     void onReply(std::initializer_list<ReplyRow> rows);
     /// As Requests::request: `request(kBought, [&] { KXSenderHandler::buyItem(id, count); });`
     bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {

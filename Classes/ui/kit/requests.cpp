@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/result_means.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/game.h"
@@ -34,8 +35,8 @@ Requests::~Requests() {
     KXTopMessage::closeNetWaitingOf(this);
 }
 
-void Requests::listen(u16 code, Handler handler, OnRefusal refusal) {
-    if (listening_.insert_or_assign(code, Listening{std::move(handler), refusal}).second)
+void Requests::listen(u16 code, Handler handler, RefusalHandler onRefused) {
+    if (listening_.insert_or_assign(code, Listening{std::move(handler), std::move(onRefused)}).second)
         KXSenderHandler::addPackageListener(code, this);
 }
 
@@ -77,21 +78,26 @@ std::function<void()> Requests::endWait(u16 reply) {
 }
 
 void Requests::onReceived(NetDataPackage* package) {
+    const Handler handler = listening_.at(package->getType()).handler;  // it may replace itself
     const WeakLink<Requests> self = links_.link();
-    const auto [handler, refusal] = listening_.at(package->getType());
-    if (!handler && !isWaiting(package->getType())) return;
     const std::function<void()> onFailure = endWait(package->getType());
-    const bool accepted = package->getResult() == 0;
-    if (!accepted && refusal == OnRefusal::Warn) warnOf(package);
-    if (handler && (accepted || refusal == OnRefusal::Handle)) handler(package);
-    if (!accepted && onFailure && self.get()) onFailure();
+    const bool failed = package->getResult() != 0 && resultMeans(package->getType()) == ResultMeans::Values;
+    if (handler) handler(package);
+    if (failed && onFailure && self.get()) onFailure();
 }
 
-bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send, OnRefusal refusal) {
+void Requests::onRefused(u16 code, u8 result) {
+    const RefusalHandler handler = listening_.at(code).onRefused;
+    const WeakLink<Requests> self = links_.link();
+    const std::function<void()> onFailure = endWait(code);
+    if (handler) handler(result);
+    if (onFailure && self.get()) onFailure();
+}
+
+bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send) {
     KXTopMessage* const top = KXTopMessage::getInstance();
     SceneRequests* const known = childOfClass<SceneRequests>(top);
     Requests& requests = (known ? known : attach<SceneRequests>(top))->requests;
-    for (const u16 reply : replies) requests.listen(reply, nullptr, refusal);
     return requests.request(replies, send);
 }
 

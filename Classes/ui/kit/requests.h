@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "Classes/net/net_package_listener.h"
-#include "Classes/ui/kit/on_refusal.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/weak_link.h"
 #include "kxtek/base/int_types.h"
@@ -19,12 +18,13 @@ class NetDataPackage;
 class Requests final : private NetPackageListener, private WaitingListener {
   public:
     using Handler = std::function<void(NetDataPackage*)>;
+    using RefusalHandler = std::function<void(u8 result)>;
 
     Requests();
     ~Requests();
 
-    /// In place of the code's former handler. Without one only the refusals of its own requests are dealt with.
-    void listen(u16 code, Handler handler, OnRefusal refusal = OnRefusal::Warn);
+    /// In place of the code's former handlers. A refusal, which has been told, only reaches the second one.
+    void listen(u16 code, Handler handler, RefusalHandler onRefused = {});
     /// Calls `send`, unless this reply is still awaited, and shows the waiting sign if something went out; false when
     /// nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal, and when no reply came.
     bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
@@ -40,11 +40,12 @@ class Requests final : private NetPackageListener, private WaitingListener {
   private:
     struct Listening {
         Handler handler;
-        OnRefusal refusal;
+        RefusalHandler onRefused;
     };
     struct Wait;
 
     void onReceived(NetDataPackage* package) override;
+    void onRefused(u16 code, u8 result) override;
     void overTimeResult() override {}
     std::function<void()> endWait(u16 reply);  // answers its onFailure
 
@@ -54,10 +55,7 @@ class Requests final : private NetPackageListener, private WaitingListener {
 };
 
 /// The same request for those who don't stay for the reply: a handler of the world, or a dialog that closes at once.
-bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send,
-                 OnRefusal refusal = OnRefusal::Warn);
-inline bool sendAndWait(u16 reply, const std::function<void()>& send, OnRefusal refusal = OnRefusal::Warn) {
-    return sendAndWait({reply}, send, refusal);
-}
+bool sendAndWait(std::initializer_list<u16> replies, const std::function<void()>& send);
+inline bool sendAndWait(u16 reply, const std::function<void()>& send) { return sendAndWait({reply}, send); }
 /// For such a wait that something else than its reply has ended.
 void stopAwaiting(u16 reply);

@@ -27,8 +27,7 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
 }
 
 const WorldMessages kAchievementMessages{
-    {0x5308, onAchievementReached},          {0x5309, WorldMessages::ignore}, {0x530A, WorldMessages::ignore},
-    {kTitleObtained, WorldMessages::ignore}, {0x6405, onPlayerTitle},
+    {0x5308, onAchievementReached}, {0x5309}, {0x530A}, {kTitleObtained}, {0x6405, onPlayerTitle},
 };
 
 }  // namespace

@@ -36,8 +36,9 @@ bool KXAchievementAndTitle::init() {
     onTap({{"chengjiu", [] { KXSenderHandler::reqAchievementUpdateInfo(); }},
            {"chenghao", [this] { titles_->onTabTouched(); }}});
     onReply({
-        {kAchievementPage, &KXAchievementAndTitle::onAchievements, OnRefusal::Handle},
-        {kTitleList, &KXAchievementAndTitle::onTitles, OnRefusal::Handle},
+        {kAchievementPage, &KXAchievementAndTitle::onAchievements,
+         [] { RedPoints::funcRedClicked(kAchievementsPoint); }},
+        {kTitleList, &KXAchievementAndTitle::onTitles, [] { RedPoints::funcRedClicked(kTitlesPoint); }},
     });
     updateListData(kAchievements);
     return true;
@@ -58,7 +59,6 @@ void KXAchievementAndTitle::updateListData(eATType page) {
 
 void KXAchievementAndTitle::onAchievements(NetDataPackage* package) {
     RedPoints::funcRedClicked(kAchievementsPoint);
-    if (refused(package)) return;
     readAchievements(package, store().achievement);
     ui["lei1"].check();
     updateListData(kAchievements);
@@ -66,7 +66,6 @@ void KXAchievementAndTitle::onAchievements(NetDataPackage* package) {
 
 void KXAchievementAndTitle::onTitles(NetDataPackage* package) {
     RedPoints::funcRedClicked(kTitlesPoint);
-    if (refused(package)) return;
     readTitles(package, store().titles);
     updateListData(kTitles);
 }

@@ -59,7 +59,7 @@ TitlePage::TitlePage(Widget panel, Widget ui, Requests& requests)
       digits_(welfareLooks::addDigits(ui["shuzi"], "res://pelkui/res/picture/beibao/shuzi.png", 17, 23, '0')) {
     wearToggle_.onTap([this] { wearOrTakeOff(); });
     requests.listen(kTitleChanged, std::bind_front(&TitlePage::activeTitle, this));
-    requests.listen(kTitleObtained, std::bind_front(&TitlePage::onTitleObtained, this), OnRefusal::Handle);
+    requests.listen(kTitleObtained, std::bind_front(&TitlePage::onTitleObtained, this), [this](u8) { CheckFirst(); });
 }
 
 void TitlePage::onTabTouched() const {
@@ -162,7 +162,6 @@ void TitlePage::CheckFirst() const {
 
 void TitlePage::onTitleObtained(NetDataPackage* package) const {
     CheckFirst();
-    if (refused(package)) return;
     package->popU32();
     const u32 pictureId = package->popU32();
     welfareLooks::playOnScreen(panel_, "tongyong_guang", welfareLooks::Depth::Glow);

@@ -56,8 +56,7 @@ bool GetAwardLevUI::init() {
         {"lingqu", &GetAwardLevUI::claim},
         {"chongzhi", [] { showRecharge(); }},
     });
-    // The world tells of a refusal.
-    onReply({{kLevelAward, &GetAwardLevUI::closeAtOnce, OnRefusal::Handle}});
+    onReply({{kLevelAward, &GetAwardLevUI::closeAtOnce, &GetAwardLevUI::closeAtOnce}});
     const u32 kind = store().nextAwardKind;
     return kind == kFunctionAward ? showFunction() : showGift(/*withWinners=*/kind < kFunctionAward);
 }

@@ -40,7 +40,7 @@ bool KXCDKeyExchange::init() {
         setControlVisible(/*rewards=*/false);
     };
     onTap({{"lingqu", &KXCDKeyExchange::redeem}, {"fanhui", goBack}, {"queding", finish}, {"close", finish}});
-    onReply({{kGiftCodeReply, &KXCDKeyExchange::onAnswer, OnRefusal::Handle}});
+    onReply({{kGiftCodeReply, &KXCDKeyExchange::onAnswer}});
     setControlVisible(/*rewards=*/false);
     return true;
 }

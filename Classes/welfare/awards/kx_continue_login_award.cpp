@@ -35,9 +35,8 @@ void openLoginAward(const ContinueLoginAwardConfig& config, bool toFront) {
     running::panels()->setMenuController(panel, /*closeCurrent=*/false, toFront);
 }
 
-/// None for a refusal and for a reply that is cut short.
+/// None when the reply is cut short.
 std::optional<ContinueLoginAwardConfig> readLoginAward(NetDataPackage& package) {
-    if (package.getResult() != 0) return {};
     ContinueLoginAwardConfig config;
     config.read(&package);
     return package.failed() ? std::nullopt : std::optional(config);
@@ -54,13 +53,13 @@ void onLoginAwardAtStart(GameWorld&, NetDataPackage& package) {
 }
 
 const WorldMessages kLoginAwardMessages{
-    {0x5316, WorldMessages::ignore},
-    {0x5317, WorldMessages::ignore},
+    {0x5316},
+    {0x5317},
     {0x531D, WorldMessages::toBackLog},
     {0x531E, +[](GameWorld&, NetDataPackage&) { store().setLoginReward(true); }},
-    {0x5327, WorldMessages::ignore},
-    {0x532B, onLoginAward, OnRefusal::Ignore},
-    {0x532F, onLoginAwardAtStart, OnRefusal::Handle},
+    {0x5327},
+    {0x532B, onLoginAward},
+    {0x532F, onLoginAwardAtStart, [](GameWorld&, u8) { GameScene::removeFunction(GameScene::kLoginAward); }},
 };
 
 }  // namespace

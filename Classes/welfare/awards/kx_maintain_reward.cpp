@@ -26,7 +26,7 @@ void onCompensationFlag(GameWorld&, NetDataPackage& package) {
     if (!package.failed()) store().maintainRewardFlag = waits;
 }
 
-const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag, OnRefusal::Ignore}};
+const WorldMessages kCompensationMessages{{0x3C11, onCompensationFlag}};
 
 }  // namespace
 

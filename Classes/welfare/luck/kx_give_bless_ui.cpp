@@ -49,11 +49,7 @@ bool KXGiveBlessUI::init() {
     if (!openPart(kBlessPromptLayout)) return false;
     standAboveChat();
     onTap({{"zf", &KXGiveBlessUI::bless}});
-    const auto onAnswer = [this](NetDataPackage* package) {
-        refused(package);
-        setClosedEvent();
-    };
-    onReply({{kBlessingSent, onAnswer, OnRefusal::Handle}});
+    onReply({{kBlessingSent, &KXGiveBlessUI::setClosedEvent, &KXGiveBlessUI::setClosedEvent}});
     patience_.after(kBlessSeconds, [this] { setClosedEvent(); });
     return true;
 }

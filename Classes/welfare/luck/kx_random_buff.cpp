@@ -65,7 +65,7 @@ bool KXRandomBuff::init() {
     onTap({{"start", &KXRandomBuff::startRandomAction},
            {"change", &KXRandomBuff::change},
            {"lingqu", &KXRandomBuff::claim}});
-    onReply({{kBuffClaimed, &KXRandomBuff::onClaimed}, {kBuffChanged, &KXRandomBuff::onChanged, OnRefusal::Handle}});
+    onReply({{kBuffClaimed, &KXRandomBuff::onClaimed}, {kBuffChanged, &KXRandomBuff::onChanged}});
     showOffer();
     if (alreadyDrawn_) {
         revealTypeReel();

@@ -40,12 +40,11 @@ void addSitGlow(User& hero) {
 }
 
 /// The world hears of a message before its listeners: a panel that opens here gets this very reply, once.
-void reopenMeditation(GameWorld& world, NetDataPackage& package) {
-    if (package.getResult() != 0)
-        store().haveSitRequested = false;
-    else if (!HaveSitUI::getInstance() && !world.getUser()->getDead())
-        showPanel(HaveSitUI::node());
+void reopenMeditation(GameWorld& world, NetDataPackage&) {
+    if (!HaveSitUI::getInstance() && !world.getUser()->getDead()) showPanel(HaveSitUI::node());
 }
+
+void onSittingRefused(GameWorld&, u8) { store().haveSitRequested = false; }
 
 /// A plot, a guide or the back key may have closed the panel before this.
 void endSitting(GameWorld& world, NetDataPackage&) { world.getUser()->endMeditation(); }
@@ -58,8 +57,8 @@ void onSittingIsFree(GameWorld&, NetDataPackage& package) {
 const WorldMessages kMeditationMessages{
     {0x460E, onSittingIsFree},
     {kSitData, +[](GameWorld&, NetDataPackage& package) { store().dazuoSave(&package); }},
-    {kSitReply, reopenMeditation, OnRefusal::Handle},
-    {kSitEnded, endSitting, OnRefusal::Ignore},
+    {kSitReply, reopenMeditation, onSittingRefused},
+    {kSitEnded, endSitting},
 };
 
 }  // namespace
@@ -82,9 +81,7 @@ bool HaveSitUI::init() {
         close();
     };
     onTap({{"xl", &HaveSitUI::close}, {"back_ground", closeUnlessBusy}, {"qx", &KXSenderHandler::cancelHaveSit}});
-    onReply({{kSitReply, &HaveSitUI::onSitReply, OnRefusal::Handle},
-             {kSitEnded, onCancelled},
-             {kSitQuestion, &HaveSitUI::onAsked}});
+    onReply({{kSitReply, &HaveSitUI::onSitReply}, {kSitEnded, onCancelled}, {kSitQuestion, &HaveSitUI::onAsked}});
     showMeditating(false);
     ui["di"].setProgress(1, 2, kCycleBar);
     freeSitting_ = store().sitTimes != 0;
@@ -127,7 +124,6 @@ void HaveSitUI::showStoneDetail(u32 templateId) const {
 }
 
 void HaveSitUI::onSitReply(NetDataPackage* package) {
-    if (refused(package)) return;
     u8 gained = 0, stillSitting = 0, used = 0;
     u16 progress = 0;
     std::array<u32, 2> unused{};

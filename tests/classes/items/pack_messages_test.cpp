@@ -75,9 +75,9 @@ TEST_F(PackMessagesTest, GainsAreToldWithTheirNamesAsTheyStand) {
     for (const char* const none : {"Less", "After"}) EXPECT_EQ(told.find(none), std::string::npos) << told;
 }
 
-TEST_F(PackMessagesTest, ACutNoticeChangesOnlyWhatItBroughtWhole) {
+TEST_F(PackMessagesTest, ACutNoticeChangesNothing) {
     tell(0x2504, "1=0 1=0 2=9 " + record({3, 1}) + "2=4 4");
-    EXPECT_EQ(bag().getUsedSize(), 1);
+    EXPECT_EQ(bag().getUsedSize(), 0);
 }
 
 TEST_F(PackMessagesTest, TheBestPieceOfAPartWaitsForItsOfferBeforeTheChests) {

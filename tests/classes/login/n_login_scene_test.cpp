@@ -120,7 +120,6 @@ TEST_F(LoginSceneTest, WithoutAMapThePlayerComesBackToTheMenu) {
         std::string text;
     } kCases[] = {
         {[this] { frames(31, 1); }, text(6, 68)},
-        {[this] { receive(0x9001, "s=Closed", 1); }, "Closed"},
         {[this] { receive(0x9001, "8=1"); }, text(6, 68)},
     };
     for (const auto& c : kCases) {

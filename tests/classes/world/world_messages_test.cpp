@@ -45,8 +45,6 @@ TEST_F(WorldNewsTest, RefusedAndCutMessagesLeaveWhatIsKeptAsItWas) {
         world().processMess(receivedPackage(c.code, 0, whole.substr(0, whole.size() - 1)).get());
         EXPECT_EQ(c.kept(), c.value) << std::hex << c.code;
     }
-    run(0.5f);
-    EXPECT_THAT(shownTexts(KXTopMessage::getInstance()), testing::Contains(testing::HasSubstr("Not_now.")));
 }
 
 TEST_F(WorldNewsTest, AGainOfPowerIsNotThePower) {

@@ -64,17 +64,25 @@ std::optional<TextId> refusalOfList(int mode) {
     return {};
 }
 
-void onPkModeReply(GameWorld& world, NetDataPackage& package) {
+/// Answers the mode before the request.
+std::optional<u8> endRequest(GameWorld& world) {
     PkRequest& request = world.part<PkRequest>();
     request.awaited.stop();
-    const std::optional<u8> former = std::exchange(request.formerMode, {});
-    const bool denied = refused(&package);
-    if (denied && former) {
+    return std::exchange(request.formerMode, {});
+}
+
+void onPkModeChanged(GameWorld& world, NetDataPackage&) {
+    endRequest(world);
+    if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
+    warn(announcementOf(storedPkMode()));
+}
+
+void onPkModeRefused(GameWorld& world, u8) {
+    if (const std::optional<u8> former = endRequest(world)) {
         storedPkMode() = *former;
         world.resetPlayerInfoShow();
     }
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
-    if (!denied) warn(announcementOf(storedPkMode()));
 }
 
 void onPkModeSet(GameWorld&, NetDataPackage& package) {
@@ -84,7 +92,7 @@ void onPkModeSet(GameWorld&, NetDataPackage& package) {
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
 }
 
-const WorldMessages kPkMessages{{0x5201, onPkModeReply, OnRefusal::Handle}, {0x5202, onPkModeSet}};
+const WorldMessages kPkMessages{{0x5201, onPkModeChanged, onPkModeRefused}, {0x5202, onPkModeSet}};
 
 }  // namespace
 

@@ -118,7 +118,6 @@ struct TeamMessage {
     u16 code;
     void (*read)(NetDataPackage&);
     bool changesTeam = true;
-    OnRefusal refusal = OnRefusal::Warn;
 };
 
 constexpr TeamMessage kTeamMessages[] = {
@@ -128,12 +127,12 @@ constexpr TeamMessage kTeamMessages[] = {
     {KXDATA_NT_TEAMLEAVE, onMemberLeft},
     {KXDATA_NT_TEAMMEMBEROFFLINE, onMemberOffline},
     {KXDATA_NT_TEAMOFFLINE, onOfflineRoster},
-    {kTeamRoster, onRoster, /*changesTeam=*/true, OnRefusal::Ignore},
+    {kTeamRoster, onRoster},
     {kRemovedFromTeam, onEnd},
     {kTeamDisbanded, onEnd},
     {kLeaveTeamReply, onLeaving},
-    {kInvitationAnswered, onAnswer, /*changesTeam=*/true, OnRefusal::Handle},
-    {kApplicationAnswered, onAnswer, /*changesTeam=*/true, OnRefusal::Handle},
+    {kInvitationAnswered, onAnswer},
+    {kApplicationAnswered, onAnswer},
     {kHandOverTeamReply, showOnly},
     {kRemoveTeammateReply, showOnly},
     {kTeamReply, showOnly},
@@ -157,10 +156,6 @@ TeamMessages::TeamMessages(std::function<void()> changed)
 void TeamMessages::onReceived(NetDataPackage* package) {
     if (package->getType() == kSummons) return onSummons(*package);
     const TeamMessage& message = *std::ranges::find(kTeamMessages, package->getType(), &TeamMessage::code);
-    if (package->getResult() != 0 && message.refusal != OnRefusal::Handle) {
-        if (message.refusal == OnRefusal::Warn) warnOf(package);
-        return;
-    }
     const bool wasInTeam = store().getIsInTeam();
     message.read(*package);
     if (store().getIsInTeam() != wasInTeam) {
@@ -177,7 +172,6 @@ void TeamMessages::onReceived(NetDataPackage* package) {
 
 /// The leader's name stands in the text.
 void TeamMessages::onSummons(NetDataPackage& package) {
-    if (package.getResult() != 0) return;
     PlayerNotice question;
     u16 mapId = 0;
     readFields(&package, question, mapId);

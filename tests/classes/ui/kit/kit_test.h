@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/app/data_process.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/text_parse.h"
@@ -59,7 +60,8 @@ class KitTest : public GameUITest {
     }
     static void reply(u16 code) { KXSenderHandler::checkPackages(receivedPackage(code, 0, "").get()); }
     static void refuse(u16 code) {
-        KXSenderHandler::checkPackages(receivedPackage(code, 1, std::string("\x03\0No.E", 6)).get());
+        struct Pump final : DataProcess {};
+        Pump().receive(*receivedPackage(code, 1, std::string("\x03\0No.E", 6)));
     }
     [[nodiscard]] bool waiting() const { return game.topMessage->getIsNetWaitting(); }
     [[nodiscard]] std::vector<std::string> warnings() {

@@ -32,20 +32,47 @@ TEST_F(PanelTest, ARequestGoesOnceAndWaitsForItsOwnReply) {
 }
 
 TEST_F(PanelTest, ARefusalAndALostReplyGiveThePanelBack) {
-    panel->onReply({{kTidied, [this] { story += "tidied "; }}});
-    const auto tidy = [this] {
-        return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
+    constexpr u16 kSold = 0x251F;
+    panel->onReply({{kSold, [this] { story += "sold "; }}});
+    const auto sell = [this] {
+        return panel->request(kSold, KXSenderHandler::getPacksack, [this] { story += "failed "; });
     };
-    tidy();
-    refuse(kTidied);
+    sell();
+    refuse(kSold);
     EXPECT_FALSE(waiting());
     EXPECT_EQ(warnings(), std::vector<std::string>{"No."});
 
-    EXPECT_TRUE(tidy());
+    EXPECT_TRUE(sell());
     frames(44, 0.25f);
     EXPECT_FALSE(waiting());
-    EXPECT_TRUE(tidy());
+    EXPECT_TRUE(sell());
     EXPECT_EQ(story, "failed failed ");
+}
+
+/// However many they are, and whatever they hear the message for.
+TEST_F(PanelTest, AResultMeansTheSameToAllWhoHearTheCode) {
+    Requests other;
+    const std::vector<std::string> told{"No."}, silence;
+    const struct {
+        u16 code;
+        const char* story;
+        const std::vector<std::string>& warnings;
+    } kCases[] = {
+        {0x251A, "refused 1 refused 1 ", silence},
+        {0x2501, "read read ", silence},
+        {0x2503, "read read ", silence},  // the tidied bag, or how long a tidy has to wait
+        {0x251F, "refused 1 refused 1 ", told},
+    };
+    for (const auto& c : kCases) {
+        const auto read = [this](NetDataPackage*) { story += "read "; };
+        const auto refused = [this](u8 result) { story += "refused " + std::to_string(result) + " "; };
+        panel->onReply({{c.code, read, refused}});
+        other.listen(c.code, read, refused);
+        story.clear();
+        refuse(c.code);
+        EXPECT_EQ(story, c.story) << std::hex << c.code;
+        EXPECT_EQ(warnings(), c.warnings) << std::hex << c.code;
+    }
 }
 
 TEST_F(PanelTest, AnyOfTheRepliesThatMayComeEndsTheWait) {

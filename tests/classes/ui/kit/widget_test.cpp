@@ -77,7 +77,7 @@ TEST_F(WidgetTest, AnEmptiedCanvasLosesItsSamplesAndKeepsItsTap) {
 }
 
 TEST_F(WidgetTest, APagerGivesTheListBackWhenNoPageComes) {
-    constexpr u16 kPage = 0x2501;
+    constexpr u16 kPage = 0x2505;
     Pager pages;
     const engine::Point top = onScreen(ui["goods"], {0.4f, 0.1f}), bottom = onScreen(ui["goods"], {0.4f, 0.9f});
     pages.attach(ui["goods"], panel->requests, kPage, [this](int page) {
