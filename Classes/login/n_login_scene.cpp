@@ -199,13 +199,26 @@ void N_LoginScene::setUpdating(bool on) {
 void N_LoginScene::update(float dt) {
     updateBackground(dt);
     if (SocketController::getCloseResult() >= 1) {
-        closeTopMessage();
-        overTimeResult();
+        const bool matters = needsLink();
+        if (matters) {
+            closeTopMessage();
+            overTimeResult();
+        }
         SocketController::setCloseResult(-1);
-        return;
+        if (matters) return;
     }
     processAllData();
     actOnState();
+}
+
+bool N_LoginScene::needsLink() const {
+    const auto isRefused = [](const auto& layer) {
+        return layer && layer->isVisible() && layer->getChildByTag(kRefusalBox);
+    };
+    if (isRefused(menu_) || isRefused(lines_) || isRefused(boxes_)) return false;
+    const int answer = getTopMessage()->getIsNetWaitting() ? KXTopMessage::msgId : -1;
+    if (page_ == LOGIN_STATE_MENU) return answer == kLoginReply || answer == kValidateReply;
+    return page_ != LOGIN_STATE_SDK && page_ != LOGIN_STATE_NOTICE;
 }
 
 void N_LoginScene::pingServer(float) {
@@ -226,7 +239,9 @@ void N_LoginScene::actOnState() {
         &N_LoginScene::previewRole,
     };
     const int state = std::exchange(state_, LOGIN_STATE_NONE);
-    if (state > LOGIN_STATE_NONE && state < static_cast<int>(std::size(kActions))) (this->*kActions[state])();
+    if (state <= LOGIN_STATE_NONE || state >= static_cast<int>(std::size(kActions))) return;
+    page_ = state;
+    (this->*kActions[state])();
 }
 
 void N_LoginScene::setN_layersIsVisit(bool visible) {

@@ -102,6 +102,8 @@ class N_LoginScene : public LoginBackground,
 
     // What the states do.
     void actOnState();
+    /// Whether the player can't go on where he is without the link.
+    [[nodiscard]] bool needsLink() const;
     void askForAccount();
     void showNotices();
     void showMenu();
@@ -120,6 +122,7 @@ class N_LoginScene : public LoginBackground,
     inline static bool m_flagIsdoFastLogin = false;
 
     int state_ = LOGIN_STATE_NONE;
+    int page_ = LOGIN_STATE_NONE;  // the last state that was acted on
     bool updating_ = false;
     LOGIN_DATE date_;
     PRE_CREATE_DATA preCreateData_;

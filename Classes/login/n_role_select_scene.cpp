@@ -332,8 +332,9 @@ void N_RoleSelectScene::overTimeResult() {
 void N_RoleSelectScene::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
     const std::string& name = widget->getName();
     if (surface != ui.node()) {
-        if (name == SimpleMessageBox::getCenterBtnName()) SimpleMessageBox::cleanMessageBox(surface);
-        return;
+        if (name != SimpleMessageBox::getCenterBtnName()) return;
+        SimpleMessageBox::cleanMessageBox(surface);
+        return setSceneState(LOGIN_STATE_LINE);  // the role may have been made
     }
     if (moving_) return showSex();
     if (name == "play") return createRole();

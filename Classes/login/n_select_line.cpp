@@ -48,6 +48,8 @@ void N_SelectLine::sendRoleRQ() {
 void N_SelectLine::onReceived(NetDataPackage* package) {
     // Who has left the queue to ask for his roles anew waits for these.
     if (package->getType() == kLeaveQueueReply && KXTopMessage::msgId != kLeaveQueueReply) return;
+    // Who has asked for his roles twice gets two answers, and the first one has led on.
+    if (package->getType() == kRolesReply && !isVisible()) return;
     N_LoginScene::closeTopMessage();
     if (package->getType() == kRolesReply) return onRoles(package);
     setSceneState(LOGIN_STATE_MENU);
@@ -146,7 +148,7 @@ void N_SelectLine::onTouchInUE(TopUIEditNode* surface, KXUIEComponent* widget) {
     }
     if (widget->getName() != SimpleMessageBox::getCenterBtnName()) return;
     SimpleMessageBox::cleanMessageBox(surface);
-    leaveQueue();
+    KXSenderHandler::cancelQueue();  // who is in none may get no answer
     if (surface->getTag() == kTimeoutBox) return sendRoleRQ();
     setSceneState(LOGIN_STATE_MENU);
 }

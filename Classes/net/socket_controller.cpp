@@ -135,6 +135,12 @@ void SocketController::Ping() {
     fileHead(kPing, std::move(package), /*sendNow=*/true);
 }
 
+int SocketController::getCloseResult() {
+    const int result = closeResult;  // asked first: what came before the break is in the queue by now
+    const std::lock_guard lock(dataCollection.mutex);
+    return result > 0 && !dataCollection.packages.empty() ? 0 : result;
+}
+
 bool SocketController::hasPackage() {
     const std::lock_guard lock(dataCollection.mutex);
     return canGetPackege && !dataCollection.packages.empty();

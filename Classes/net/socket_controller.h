@@ -42,8 +42,9 @@ class SocketController {
     static void closeSocket();
 
     /// Why the link is down: -1 no connection, 0 the link is up, 1 no connect in time, 2 closed by the server,
-    /// 4 a send failed, 7 a receive failed, 8 no network. Who has dealt with one sets it back to -1.
-    [[nodiscard]] static int getCloseResult() { return closeResult; }
+    /// 4 a send failed, 7 a receive failed, 8 no network. Who has dealt with one sets it back to -1. While received
+    /// packets wait it is 0: what came before a break is dealt with first.
+    [[nodiscard]] static int getCloseResult();
     static void setCloseResult(int code) { closeResult = code; }
 
     static std::unique_ptr<KXNetConnection> conn;  // null: none

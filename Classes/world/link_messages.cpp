@@ -19,7 +19,10 @@ void onPingAnswered(GameWorld&, NetDataPackage&) {
         MainUI::getInstance()->updatePingValue(static_cast<int>(delay));
 }
 
-void onSentToLogin(GameWorld&, NetDataPackage&) { MainController::getInstance()->changeScene(GAMESTATE_LOGIN); }
+void onSentToLogin(GameWorld&, NetDataPackage&) {
+    MainController::closeConnect();
+    MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
+}
 
 void onGameLeft(GameWorld& world, NetDataPackage&) { world.backToLogin(); }
 

@@ -12,7 +12,7 @@ def link_drops_once_unnoticed_and_then_asks():
     server().drop()
     until(lambda: len(requests("enterGame")) > logins)
     arrive()
-    see_no("broken")
+    see_no("broken"); skip(60)
 
     server().lose("validateClient")  # the silent login hangs, and the link breaks again in the same scene
     server().drop()
@@ -27,11 +27,44 @@ def link_drops_once_unnoticed_and_then_asks():
 
 
 @journey()
+def second_break_within_a_minute_asks():
+    logins = len(requests("enterGame"))
+    server().drop(); until(lambda: len(requests("enterGame")) > logins); arrive()
+    server().drop(); see("The connection to the server is broken.")
+    press("but4", settles=False); arrive(); skip(60)
+    server().drop(); until(lambda: len(requests("enterGame")) == logins + 3); arrive()
+
+
+@journey()
+def roles_that_nobody_waits_for_log_nobody_in():
+    logins = len(requests("enterGame"))
+    role().send(0x2003, "u32 u32=1 str u8=0 u16=1", role().id, role().name); wait(2)
+    equal(len(requests("enterGame")), logins)
+
+
+@journey()
+def who_leaves_after_a_late_login_is_not_pulled_back():
+    server().delay("enterGame", 25); expect("has run out")
+    server().drop(); see("You couldn't be logged in again.", within=21); settle()
+    press_text("Leave"); see("Account"); wait(10)
+    equal(scene(), "login"); see("Account")
+
+
+@journey()
 def who_is_logged_in_elsewhere_stays_out():
     role().send(0x2028)
     server().drop()  # as when steps of his were still on their way
     see("Somebody else has logged in with your account.")
     press_text("Leave"); see("Login")
+
+
+@journey()
+def who_is_logged_in_elsewhere_while_a_map_loads_stays_out():
+    with server().lock:
+        role().move_to(FIELD)
+    until(lambda: scene() == "loading")
+    role().send(0x2028); server().drop(); arrive()
+    see("Somebody else has logged in with your account.")
 
 
 @journey()

@@ -48,6 +48,10 @@ void LoopbackPeer::send(const std::string& bytes) {
     }
 }
 
+void LoopbackPeer::sendInChunks(const std::string& bytes, std::size_t chunk) {
+    for (std::size_t at = 0; at < bytes.size(); at += chunk) send(bytes.substr(at, chunk));
+}
+
 std::string LoopbackPeer::receive(std::size_t size) {
     std::string bytes(size, '\0');
     std::size_t come = 0;

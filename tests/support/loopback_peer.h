@@ -16,6 +16,7 @@ class LoopbackPeer {
     [[nodiscard]] u16 port() const { return port_; }
     void accept();
     void send(const std::string& bytes);
+    void sendInChunks(const std::string& bytes, std::size_t chunk);
     std::string receive(std::size_t size);  // less when the client closes
     std::string receiveUntil(const std::string& ending);
     void close();

@@ -19,6 +19,7 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/game_world.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -87,11 +88,21 @@ void Reconnection::createFastConnentUI(const Text& text) {
     scene_.getGameMenu()->getMenuManage()->closeAllMenu();
     if (MainController::getDurationFromLaunch() > kLongestRun) {
         createCloseAppUI();
-    } else if (std::exchange(silent_, false)) {
+    } else if (mayGoUnasked()) {
         return fastConnect();
     }
     if (PublicConst::getInstance()->getLoginType() == kLoginWithoutOffer) return createExitToLoginUI(text);
     showSceneDialog(scene_, "netclose", "reconnect", text);
+}
+
+/// A server that ends each link soon after the entry would else be called for ever.
+bool Reconnection::mayGoUnasked() {
+    constexpr s64 kMilliseconds = 60 * 1000;
+    static s64 last = -kMilliseconds;
+    const s64 now = engine::clock::steadyMilliseconds();
+    if (!std::exchange(silent_, false) || now - last < kMilliseconds) return false;
+    last = now;
+    return true;
 }
 
 void Reconnection::createExitToLoginUI(const Text& text) { showSceneDialog(scene_, "netclose", "", text); }
@@ -112,7 +123,12 @@ void Reconnection::fastConnect() {
     SocketController::closeSocket();
     KXTopMessage::getInstance()->setNetConnecting(this, kReconnectSeconds, kReconnectWaitId);
     const PublicConst& last = *PublicConst::getInstance();
-    enterGateway({last.account, SocketController::host, static_cast<u16>(SocketController::port), last.loginKey});
+    logIn({last.account, SocketController::host, static_cast<u16>(SocketController::port), last.loginKey});
+}
+
+void Reconnection::logIn(const GatewayTicket& ticket) {
+    logsInAgain_ = true;
+    enterGateway(ticket);
 }
 
 bool Reconnection::processPacket(NetDataPackage* packet) {
@@ -127,12 +143,15 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
     const u16 code = packet->getType();
     const auto step = std::find_if(std::begin(kSteps), std::end(kSteps), [&](const auto& s) { return s.code == code; });
     if (step == std::end(kSteps)) return false;
+    if (code == kRolesReply && !logsInAgain_) return true;  // the login scene had asked twice
 
     const int result = packet->getResult();
+    if (code == KXDATA_RP_ENTERGAME) logsInAgain_ = false;
     if (result == 0) {
         (this->*step->accepted)(packet);
     } else if (code != kRolesReply || (result > 0 && result <= kLastRolesRefusal)) {
         engine::logInfo("the login was refused: %x %d", code, result);
+        logsInAgain_ = false;
         overTimeResult();
     }
     return true;
@@ -156,7 +175,7 @@ void Reconnection::takeTicket(const GatewayTicket& ticket) {
     if (!mayFollowGateway()) return overTimeResult();
     MainController::loginData->account = ticket.account;
     MainController::loginData->token = ticket.checkKey;
-    enterGateway(ticket);
+    logIn(ticket);
 }
 
 void Reconnection::onValidated(NetDataPackage*) {

@@ -8,8 +8,8 @@ class GameScene;
 class NetDataPackage;
 struct GatewayTicket;
 
-/// What a game scene does when the link to the server breaks: the first time it logs in again without a word, then it
-/// asks. A login that succeeds ends with a map, and so with another scene.
+/// What a game scene does when the link to the server breaks: the first time it logs in again without a word, unless it
+/// has just done so on another map, then it asks. A login that succeeds ends with a map, and so with another scene.
 class Reconnection final : private WaitingListener {
   public:
     explicit Reconnection(GameScene& scene) : scene_(scene) {}
@@ -27,6 +27,8 @@ class Reconnection final : private WaitingListener {
     void createFastConnentUI(const Text& text);
     void createExitToLoginUI(const Text& text);
     void createCloseAppUI();
+    [[nodiscard]] bool mayGoUnasked();
+    void logIn(const GatewayTicket& ticket);
     void onLogin(NetDataPackage* reply);
     void onGateway(NetDataPackage* reply);
     void takeTicket(const GatewayTicket& ticket);
@@ -35,5 +37,6 @@ class Reconnection final : private WaitingListener {
     void onEntered(NetDataPackage* reply);
 
     GameScene& scene_;
-    bool silent_ = true;  // the next break needs no question
+    bool silent_ = true;        // the next break needs no question
+    bool logsInAgain_ = false;  // until the server has let the player in or refused him; it may take its time
 };

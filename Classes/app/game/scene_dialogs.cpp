@@ -68,6 +68,7 @@ void showNextPayment() {
 void backToLogin() {
     engine::logInfo("MainController::resetGame______________2");
     if (hasOwnPayment()) ThirdSdkMgr::quitSDK();
+    MainController::closeConnect();
     MainController::getInstance()->resetGame();
 }
 

@@ -96,6 +96,29 @@ TEST_F(LoginMenuTest, SaysWhyAPlayerMayNotPlay) {
     }
 }
 
+TEST_F(LoginMenuTest, WhoIsRefusedReadsWhyAlsoWhenTheServerHangsUp) {
+    for (const std::size_t chunk : {1u, 3u, 7u, 4096u}) {
+        for (const bool atOnce : {true, false}) {
+            goTo(LOGIN_STATE_MENU);
+            layer<N_LoginMenu>()->loginServer();
+            meet(0x1002);
+            peer.sendInChunks(packetOf(0x1005, 5, WireText("s=Locked").bytes), chunk);
+            if (atOnce) peer.close();
+            EXPECT_TRUE(comesTrue([&] {
+                frames(1);
+                return !boxText().empty();
+            }));
+            if (!atOnce) peer.close();
+            ASSERT_TRUE(comesTrue([] { return SocketController::hasConnectionFailed(); }));
+            frames(5);
+            EXPECT_EQ(boxText(), "Locked") << "in chunks of " << chunk << (atOnce ? ", at once" : "");
+            press("msgbox_centerbtn");
+            EXPECT_EQ(shown(), "account ");
+            EXPECT_EQ(boxText(), "");
+        }
+    }
+}
+
 TEST_F(LoginMenuTest, TheEnterButtonIsLockedForSomeSeconds) {
     const auto pressed = [&] {
         const auto* const before = SocketController::conn.get();

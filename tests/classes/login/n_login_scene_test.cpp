@@ -114,6 +114,29 @@ TEST_F(LoginSceneTest, ALostConnectionStopsEverythingUntilThePlayerHasReadOfIt) 
     }
 }
 
+TEST_F(LoginSceneTest, NobodyHearsOfALinkThatHeDoesntNeed) {
+    const struct {
+        int state;
+        int answer;  // that is waited for
+        const char* layers;
+        bool told;
+    } kCases[] = {
+        {LOGIN_STATE_SDK, -1, "account ", false}, {LOGIN_STATE_MENU, -1, "menu ", false},
+        {LOGIN_STATE_MENU, 0x1005, "", true},     {LOGIN_STATE_MENU, 0x200F, "", true},
+        {LOGIN_STATE_PREVIEW, -1, "", true},
+    };
+    for (const auto& c : kCases) {
+        goTo(c.state);
+        if (c.answer > 0) KXTopMessage::getInstance()->setNetWaiting(nullptr, 30, c.answer);
+        SocketController::setCloseResult(2);
+        frames(2);
+        EXPECT_EQ(shown(), c.layers) << c.state << ' ' << c.answer;
+        EXPECT_EQ(!boxText().empty(), c.told) << c.state << ' ' << c.answer;
+        EXPECT_EQ(SocketController::getCloseResult(), -1);
+        if (c.told) press("msgbox_centerbtn");
+    }
+}
+
 TEST_F(LoginSceneTest, WithoutAMapThePlayerComesBackToTheMenu) {
     const struct {
         std::function<void()> happens;

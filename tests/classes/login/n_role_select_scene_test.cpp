@@ -154,15 +154,18 @@ TEST_F(RoleCreationTest, TheServerDecidesAboutTheName) {
     }
 }
 
-TEST_F(RoleCreationTest, OnlyAMissingRoleIsWorthABox) {
+TEST_F(RoleCreationTest, OnlyAMissingRoleIsWorthABoxAndIsThenLookedFor) {
     press("suiji");
     frames(31, 1);
     EXPECT_EQ(boxText(), "");
     press("play");
     frames(31, 1);
     EXPECT_EQ(boxText(), TextParse::getString(6, 68));
+    takeRequests();
     press("msgbox_centerbtn");
     EXPECT_EQ(boxText(), "");
+    EXPECT_EQ(takeRequests(), "2002 ") << "it may have been made";
+    create();
     press("close");
     EXPECT_EQ(shown(), "menu ");
 }

@@ -81,8 +81,21 @@ TEST_F(SelectLineTest, ARefusalLeadsBackToTheMenu) {
         press("msgbox_centerbtn");
         EXPECT_EQ(takeRequests(), "2029 ");
         EXPECT_EQ(shown(), "menu ");
+        EXPECT_FALSE(KXTopMessage::getInstance()->getIsNetWaitting()) << "who is in no queue may get no answer";
         receive(0x202A);
     }
+}
+
+TEST_F(SelectLineTest, WhoHasAskedTwiceEntersOnce) {
+    takeRequests();
+    std::string sent;
+    for (int i = 0; i < 2; ++i) {
+        receive(0x2003, "4=9 4=6 s=Ann 1=1 2=101");
+        frames(1);
+        sent += takeRequests();
+    }
+    EXPECT_EQ(sent, "2006 ");
+    EXPECT_EQ(KXTopMessage::getInstance()->getIsNetWaitting(), true);
 }
 
 TEST_F(SelectLineTest, AnUnreadRefusalDoesntLieOverTheNextLogin) {

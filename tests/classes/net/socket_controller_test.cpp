@@ -52,19 +52,24 @@ TEST_F(SocketControllerTest, HoldsPacketsBackWhileTheSceneChanges) {
     for (const char body : {'a', 'b', 'c'}) EXPECT_EQ(nextPackage()->popAnByte(), body);
 }
 
-TEST_F(SocketControllerTest, GivesOutTheLastPacketsBeforeTheFailedConnectionGoes) {
-    connect();
-    peer.send(packetOf(0x1803, 0, "a") + packetOf(0x1803, 0, "b"));
-    peer.close();
-    ASSERT_TRUE(comesTrue([] { return SocketController::getCloseResult() == 2; }));
-    EXPECT_FALSE(SocketController::isConnected);
-    EXPECT_EQ(nextPackage()->popAnByte(), 'a');
-    EXPECT_EQ(nextPackage()->popAnByte(), 'b');
-    EXPECT_NE(SocketController::conn, nullptr);
-    EXPECT_EQ(SocketController::getPackage(), nullptr);
-    EXPECT_EQ(SocketController::conn, nullptr);
-    request(0x2002);  // waits for the next link
-    EXPECT_EQ(SocketController::takeWaitingPackages().size(), 1u);
+TEST_F(SocketControllerTest, GivesOutTheLastPacketsBeforeItTellsOfTheEndAndTheFailedConnectionGoes) {
+    for (const std::size_t chunk : {1u, 3u, 7u, 4096u}) {
+        connect();
+        peer.sendInChunks(packetOf(0x1803, 0, "a") + packetOf(0x1803, 0, "b"), chunk);
+        peer.close();
+        ASSERT_TRUE(comesTrue([] { return SocketController::hasConnectionFailed(); }));
+        EXPECT_FALSE(SocketController::isConnected);
+        for (const char body : {'a', 'b'}) {
+            EXPECT_EQ(SocketController::getCloseResult(), 0) << "in chunks of " << chunk;
+            EXPECT_EQ(nextPackage()->popAnByte(), body);
+        }
+        EXPECT_EQ(SocketController::getCloseResult(), 2) << "in chunks of " << chunk;
+        EXPECT_NE(SocketController::conn, nullptr);
+        EXPECT_EQ(SocketController::getPackage(), nullptr);
+        EXPECT_EQ(SocketController::conn, nullptr);
+        request(0x2002);  // waits for the next link
+        EXPECT_EQ(SocketController::takeWaitingPackages().size(), 1u);
+    }
 }
 
 TEST_F(SocketControllerTest, WithoutANetworkOnlyTheCloseResultChanges) {
