@@ -121,8 +121,10 @@ void N_InputAccount::confirm() {
     if (!userName_ || !password_) return;
     date_.account = userName_->getText();
     date_.password = password_->getText();
-    MainController::loginData->uid = date_.account;
-    MainController::loginData->token = date_.password;
+    LoginData& login = *MainController::loginData;
+    login.uid = date_.account;
+    login.token = date_.password;
+    login.setTyped(date_.account, date_.password);
     moveOn(LOGIN_STATE_NOTICE);
 }
 

@@ -40,6 +40,12 @@ void write(Record& record, Slot slot, const std::string& text) {
 
 }  // namespace
 
+void LoginData::setTyped(const std::string& typedAccount, const std::string& typedPassword) {
+    account = typedAccount;
+    password = typedPassword;
+    typed_ = true;
+}
+
 void LoginData::load() {
     const UserLocationScope location(kSdCardLocation);
     const auto file = FileControl::createFileControl(kFile, "rb", FileControl::kWritable, /*createParents=*/true);
@@ -47,10 +53,13 @@ void LoginData::load() {
     Record record{};
     file->getData(record.data(), record.size());
 
-    account = rememberedAccount = read(record, kAccount);
+    rememberedAccount = read(record, kAccount);
     serverName = read(record, kServerName);
-    password = read(record, kPassword);
-    if (password.empty()) password = engine::getCredential(account);
+    if (!typed_) {
+        account = rememberedAccount;
+        password = read(record, kPassword);
+        if (password.empty()) password = engine::getCredential(account);
+    }
     connectionKey = ConvertBytesToU32(&record[kConnectionKey]);
     serverId = ConvertBytesToU32(&record[kServerId]);
     roleId = ConvertBytesToU32(&record[kRoleId]);

@@ -23,8 +23,13 @@ struct LoginData {
     std::string rememberedAccount;
     bool loginSaved = false;
 
-    /// Takes over what the file has. Without one the record stays as it is.
+    /// What the player has typed is shown and saved from then on, not what the file has.
+    void setTyped(const std::string& typedAccount, const std::string& typedPassword);
+    /// Takes over what the file has, but for a typed account and its password. Without one the record stays as it is.
     void load();
     /// The password doesn't go into the file but to the platform's protected storage.
     void save() const;
+
+  private:
+    bool typed_ = false;
 };

@@ -58,6 +58,27 @@ TEST_F(InputAccountTest, TheConfirmedAccountGoesToTheLogin) {
     EXPECT_EQ(shown(), "menu ");
 }
 
+TEST_F(InputAccountTest, WhatWasTypedOutlivesTheSceneAndNotTheLastAccountsPassword) {
+    LoginData last;
+    last.account = "ann";
+    last.password = "hers";
+    last.serverName = "Lotus";
+    last.save();
+    account.getMFuserName()->setString("player02");
+    account.getMFpassWord()->setString("secret2");
+    press("button3");
+    controller.changeScene(GAMESTATE_LOADING);  // as for a download
+    frames(1);
+    controller.changeScene(GAMESTATE_LOGIN);
+    frames(2);
+    login = N_LoginScene::getInstance();
+    EXPECT_EQ(login->getDate().password, "secret2");
+    EXPECT_EQ(MainController::loginData->serverName, "Lotus") << "the rest is read as before";
+    auto& input = *layer<N_InputAccount>();
+    EXPECT_EQ(input.getMFuserName()->getString(), "player02");
+    EXPECT_EQ(input.getMFpassWord()->getString(), "secret2");
+}
+
 TEST_F(InputAccountTest, TheLastLoginIsFilledIn) {
     MainController::loginData->account = "ann";
     MainController::loginData->password = "secret2";
