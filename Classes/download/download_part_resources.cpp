@@ -24,6 +24,23 @@ void DownloadPartResources::startDownLoad(const std::vector<std::string>& direct
     initDownload();
 }
 
+void DownloadPartResources::startRenewed(const std::vector<std::string>& directories) {
+    renewedDirectories_ = directories;
+    NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
+    manifest_.setFiles({DownLoadResources::manifestFile()});
+    manifest_.start();
+    downLoadEvent_ = kDownloadResManifest;
+}
+
+/// Packs that are in use stay as they are.
+void DownloadPartResources::renewRecords() {
+    const auto manifest = UpdateManifest::load(std::string("save://res/") + kManifest, /*marked=*/false);
+    if (!manifest) return setDownLoadEvent(kDownloadResFailed);
+    for (const DownLoadData& pack : manifest->packs) ResourceData::getInstnce()->renewMissing(pack);
+    manifest_.setFiles({});
+    startDownLoad(std::exchange(renewedDirectories_, {}));
+}
+
 /// Makes its folder, with nothing in it that is out of date.
 void DownloadPartResources::cleanFileIn(const std::string& directory) const {
     const std::string folder = kResFolder + getTextureDir() + directory;
@@ -80,7 +97,10 @@ void DownloadPartResources::initDownload() {
 }
 
 void DownloadPartResources::doing() {
-    if (downLoadEvent_ == kDownloadResManifest) {
+    if (downLoadEvent_ == kDownloadResManifest && !renewedDirectories_.empty()) {
+        if (manifest_.state() == FileFetcher::State::Finished) renewRecords();
+        if (manifest_.state() == FileFetcher::State::Failed) setDownLoadEvent(kDownloadResFailed);
+    } else if (downLoadEvent_ == kDownloadResManifest) {
         manifest_.retryWhenDue(engine::Director::get().getFrameTime());
         if (manifest_.state() == FileFetcher::State::Finished) initDownload();
     } else if (downLoadEvent_ == kDownloadResListed) {

@@ -19,6 +19,9 @@ class DownloadPartResources {
 
     /// Lists the packs of these directories, and empties their folders of all else.
     void startDownLoad(const std::vector<std::string>& directories);
+    /// The same after a failure: the server may have renewed a pack, so the start's manifest comes first. Without it
+    /// the event is kDownloadResFailed.
+    void startRenewed(const std::vector<std::string>& directories);
     void doing();
     /// Looks anew what is on the disk: after a failure the download then goes on where it broke off.
     void initDownload();
@@ -28,6 +31,10 @@ class DownloadPartResources {
     [[nodiscard]] bool isFileSystemLoaded() const { return fileSystemLoaded_; }
     /// Why the packs couldn't be installed. Nothing more happens after that.
     [[nodiscard]] PackInstaller::Error getInstallError() const { return installError_; }
+    /// Why a file couldn't be written to the disk, as in errno; 0 when that isn't what failed.
+    [[nodiscard]] int getWriteError() const {
+        return manifest_.writeError() ? manifest_.writeError() : download_.writeError();
+    }
 
     [[nodiscard]] int getTotalDownNum() const { return static_cast<int>(downLoadData_.size()); }
     [[nodiscard]] int getCurrentIndex() const;  // of the pack that is coming, from 1
@@ -58,6 +65,7 @@ class DownloadPartResources {
 
   private:
     void cleanFileIn(const std::string& directory) const;
+    void renewRecords();
     void addPacksOfManifest();
     [[nodiscard]] FileFetcher::File fileOf(const DownLoadData& pack) const;
     void unZipAllFiles();
@@ -65,6 +73,7 @@ class DownloadPartResources {
     void packsLoaded();
 
     kDownloadResEvent downLoadEvent_ = kDownloadResNone;
+    std::vector<std::string> renewedDirectories_;  // that wait for the start's manifest
     std::vector<DownLoadData> downLoadData_;
     std::set<std::string> fromManifest_;  // zip archives that the server has outside the directories' folder
     s64 totalSize_ = 0;                   // of the zip archives

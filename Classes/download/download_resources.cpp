@@ -56,12 +56,30 @@ DownLoadResources::~DownLoadResources() {
 
 // ---- The list of packs ----
 
+FileFetcher::File DownLoadResources::manifestFile() {
+    const std::string& folder =
+        m_pVersionAddress.empty() ? PublicConst::getInstance()->resourceAddress : m_pVersionAddress;
+    return {folder + getTextureDir() + kManifest, 0, std::string(kResFolder) + kManifest};
+}
+
 void DownLoadResources::requestConfigFile() {
-    const std::string url = (m_pVersionAddress.empty() ? resAddress_ : m_pVersionAddress) + getTextureDir() + kManifest;
-    engine::logInfo("config add=%s", url.c_str());
+    const FileFetcher::File file = manifestFile();
+    engine::logInfo("config add=%s", file.url.c_str());
     NHttpClient::getInstance()->setNoFlowTimeout(kNoFlowSeconds);
-    manifest_.setFiles({{url, 0, std::string(kResFolder) + kManifest}});
+    manifest_.setFiles({file});
     manifest_.start();
+}
+
+void DownLoadResources::renewManifest() {
+    download_.setFiles({});
+    installer_.stop();
+    downLoadEvent_ = kDownloadResManifest;
+    requestConfigFile();
+}
+
+bool DownLoadResources::readNewManifest() {
+    if (manifest_.state() == FileFetcher::State::Running) return true;
+    return manifest_.state() == FileFetcher::State::Finished && initDownload();
 }
 
 int DownLoadResources::getNextScene() {

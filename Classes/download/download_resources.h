@@ -53,8 +53,12 @@ class DownLoadResources {
     /// The scene state that comes next, or one of these. Call it every frame: it also does what is due.
     int getNextScene();
     void requestConfigFile();
-    /// Why the manifest couldn't be written to the disk, as in errno; 0 when that isn't what is missing.
-    [[nodiscard]] int getWriteError() const { return manifest_.writeError(); }
+    /// The manifest's address, and its place on the disk.
+    [[nodiscard]] static FileFetcher::File manifestFile();
+    /// Why the manifest or a pack couldn't be written to the disk, as in errno; 0 when that isn't what is missing.
+    [[nodiscard]] int getWriteError() const {
+        return manifest_.writeError() ? manifest_.writeError() : download_.writeError();
+    }
     /// Whether the manifest has to have its marks; see UpdateManifest.
     static void setIsCheckUpdate(bool check) { isCheckUpdateFile = check; }
 
@@ -63,6 +67,10 @@ class DownLoadResources {
     /// Reads the manifest on the disk, and looks which of its packs are there. False, and the list of packs is as it
     /// was, when it can't be read.
     bool initDownload();
+    /// After a failure, in place of initDownload(): the server may have renewed the pack. Until the manifest is there
+    /// the event is kDownloadResManifest, and readNewManifest() is to be called every frame; false when none comes.
+    void renewManifest();
+    bool readNewManifest();
     void startDownloadRes() { setDownLoadEvent(kDownloadResFetch); }
     [[nodiscard]] kDownloadResEvent getDownLoadEvent() const;
     /// Also begins what the event stands for.

@@ -109,7 +109,9 @@ void DownloadScene::update(float dt) {
     updateBG(dt);
     const int error = std::exchange(unzipError_, 0);
     if (error == PackInstaller::kOutdatedPackage) {
-        retryInstalling();
+        if (DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false))
+            updater->initDownload();
+        clearForRetry();
     } else if (error != 0) {
         showSceneBox(this, this,
                      {kInstallBox, downloadText(11), downloadText(12), downloadText(19), SceneBox::Two, kBoxOrder});
@@ -124,6 +126,9 @@ void DownloadScene::followUpdater(float dt) {
         return MainController::getInstance()->changeScene(GAMESTATE_LOGIN);
     }
     switch (updater->getDownLoadEvent()) {
+        case kDownloadResManifest:
+            if (!updater->readNewManifest()) askToRetry();
+            return;
         case kDownloadResListed:
             return updater->startDownloadRes();
         case kDownloadResFetch:
@@ -141,8 +146,7 @@ void DownloadScene::followUpdater(float dt) {
         case kDownloadResUnpack:
             return showPercent(updater->getUnzipPercent());
         case kDownloadResFailed:
-            showSceneBox(this, this, {kDownloadBox, kCloseWord.str(), "", kLoadFailed.str(), SceneBox::One, kBoxOrder});
-            return unscheduleUpdate();
+            return askToRetry();
         default:
             return;
     }
@@ -183,6 +187,13 @@ void DownloadScene::showSpaceBox(s64 kibibytes) {
                   SceneBox::One, kBoxOrder});
 }
 
+void DownloadScene::askToRetry() {
+    const int error = DownLoadResources::getInstance(/*create=*/true)->getWriteError();
+    const std::string text = error ? folderProblem(error) : kLoadFailed.str();
+    showSceneBox(this, this, {kDownloadBox, kCloseWord.str(), "", text, SceneBox::One, kBoxOrder});
+    unscheduleUpdate();
+}
+
 void DownloadScene::keyBackClicked() {
     if (!getChildByTag(kQuitBox))
         showSceneBox(this, this,
@@ -201,20 +212,20 @@ void DownloadScene::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
             if (left) return MainController::exitGame();
             return engine::logInfo("DownloadScene::Exit cancled");
         case kInstallBox:
-            if (left) return retryInstalling();
-            return MainController::exitGame();
+            if (!left) return MainController::exitGame();
+            DownLoadResources::getInstance(/*create=*/true)->renewManifest();
+            return clearForRetry();
         case kSpaceBox:
             return MainController::exitGame();
         case kDownloadBox:
-            DownLoadResources::getInstance(/*create=*/true)->initDownload();
+            DownLoadResources::getInstance(/*create=*/true)->renewManifest();
             return startDownload();
         default:
             return;
     }
 }
 
-void DownloadScene::retryInstalling() {
-    if (DownLoadResources* const updater = DownLoadResources::getInstance(/*create=*/false)) updater->initDownload();
+void DownloadScene::clearForRetry() {
     if (messageNode_) messageNode_->removeFromParent();
     messageNode_ = nullptr;
     progressBar_->setTextsVisible(true);

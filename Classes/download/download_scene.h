@@ -40,7 +40,8 @@ class DownloadScene : public LoadingLayer, public UIEditTouchListener, public Un
     void waitForPacks();
     void showPercent(int percent);
     void showSpaceBox(s64 kibibytes);
-    void retryInstalling();
+    void askToRetry();
+    void clearForRetry();
     void createHandNode();
     void doDemoMoveShow();
 

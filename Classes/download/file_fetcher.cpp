@@ -20,6 +20,7 @@ void FileFetcher::setFiles(std::vector<File> files) {
     for (const File& file : files_)
         if (file.size != kAny) there += std::max<s64>(sizeOnDisk(file.name), 0);
     fetched_ = there;
+    writeError_ = 0;
     state_ = State::Idle;
 }
 

@@ -141,8 +141,11 @@ void PackInstaller::unZipData(tCurUnzipInfo info) {
 
 PackInstaller::Error PackInstaller::loadPacks() {
     if (const Error error = digestsCount_ ? checkSourceByMD5() : kNoError) return error;
-    for (DownLoadData& pack : packs_) pack.loaded = !stopping_ && loadFileSystem(patchOf(pack).c_str());
-    return kNoError;
+    for (DownLoadData& pack : packs_) {
+        pack.loaded = !stopping_ && loadFileSystem(patchOf(pack).c_str());
+        pack.md5Checked &= pack.loaded;
+    }
+    return digestsCount_ ? checkSourceByMD5() : kNoError;
 }
 
 PackInstaller::Error PackInstaller::checkSourceByMD5() {

@@ -35,7 +35,8 @@ class PackInstaller final : Runnable, UnzipListener {
     /// be unpacked stays when the disk is to blame.
     void unpack(std::vector<DownLoadData> packs, Done done);
     /// Opens the patch archives. When digests are to be checked and one is wrong, its file is deleted and none is
-    /// opened. packs() then tells what was checked and opened.
+    /// opened; one that was good once, but can't be opened, is checked again. packs() then tells what was checked and
+    /// opened.
     void load(std::vector<DownLoadData> packs, bool checkDigests, Done done);
     /// Ends the step under way, and waits until it has.
     void stop();

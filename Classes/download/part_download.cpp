@@ -37,13 +37,19 @@ void PartDownload::beginAnew() {
     updater_->startDownLoad(store().downloadResList);
 }
 
+void PartDownload::renew() {
+    updater_ = std::make_unique<DownloadPartResources>();
+    updater_->startRenewed(store().downloadResList);
+}
+
 void PartDownload::update() {
     if (!updater_) return;
     updater_->doing();
     if (updater_->getInstallError() == PackInstaller::kOutdatedPackage) return beginAnew();
     if (updater_->getInstallError()) return showBox(kPartInstallBox, kPartNotInstalled.str());
     const kDownloadResEvent event = updater_->getDownLoadEvent();
-    if (event == kDownloadResFailed) showBox(kPartFailureBox, kLoadFailed.str());
+    const int error = updater_->getWriteError();
+    if (event == kDownloadResFailed) showBox(kPartFailureBox, error ? folderProblem(error) : kLoadFailed.str());
     if (event == DownloadPartResources::kFetched) updater_->setDownLoadEvent(kDownloadResUnpack);
 }
 
@@ -69,8 +75,7 @@ void PartDownload::onTouchInUE(TopUIEditNode* box, KXUIEComponent* widget) {
         return;
     }
     if (tag == kPartSpaceBox || declines) return decline();
-    if (tag == kPartFailureBox) return updater_->initDownload();
-    beginAnew();
+    renew();
 }
 
 void PartDownload::decline() const {

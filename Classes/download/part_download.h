@@ -26,6 +26,7 @@ class PartDownload final : UIEditTouchListener {
 
   private:
     void beginAnew();
+    void renew();
     void decline() const;
     void showBox(int tag, const std::string& text);
     using UIEditTouchListener::onTouchInUE;

@@ -31,6 +31,15 @@ void ResourceData::addResourceData(DownLoadData record, bool loaded) {
     directory->addDLData(record);
 }
 
+void ResourceData::renewMissing(const DownLoadData& record) {
+    const PartResourceData* const directory = getResourceData(record.resDir);
+    DownLoadData* const known = directory ? directory->getDLData(record.zipPath) : nullptr;
+    if (!known || known->loaded) return;
+    const bool packageOutdated = known->packageOutdated && known->patchMd5 == record.patchMd5;
+    *known = record;
+    known->packageOutdated = packageOutdated;
+}
+
 void ResourceData::refreshData() {
     for (const auto& [name, directory] : directories_) directory->resetResult();
 }

@@ -20,7 +20,6 @@ class PartResourceData {
     bool finished = false;
     std::vector<std::unique_ptr<DownLoadData>> packs;
 
-    // Only kept: nothing in the game calls this.
     /// Null when there is none.
     [[nodiscard]] DownLoadData* getDLData(const std::string& zipPath) const;
 
@@ -35,6 +34,8 @@ class ResourceData {
     static ResourceData* getInstnce();
 
     void addResourceData(DownLoadData record, bool loaded);
+    /// What a newer manifest says of a pack. Others than those that are still to be loaded stay as they are.
+    void renewMissing(const DownLoadData& record);
     /// After the last pack was added: counts anew which directories are finished.
     void refreshData();
     /// Null when the register doesn't know it.

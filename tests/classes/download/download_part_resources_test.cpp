@@ -6,6 +6,8 @@
 #include "Classes/download/download_tip.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/resource_data.h"
+#include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
+#include "VarskMobileCom/Ui/ui_edit/surface.h"
 #include "kxtek/base/strings.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/download/made_packs.h"
@@ -35,6 +37,43 @@ struct LateDownloads : LaunchedGame {
             return updater.getDownLoadEvent() == event;
         });
     }
+
+    /// The start has this list, and its download scene runs.
+    void startWith(const MadePack& listed) {
+        DownLoadResources::setIsCheckUpdate(false);
+        PublicConst::getInstance()->setSourchCheck(true);
+        DownLoadResources& updater = *DownLoadResources::getInstance(true);
+        server.answer(ZipArchive::zipTextData(listed.manifestLines()));
+        ASSERT_TRUE(workUntil([&] { return updater.getNextScene() == GAMESTATE_DOWNLOAD; }));
+        controller.changeScene(GAMESTATE_DOWNLOAD);
+        frames(5);
+    }
+    /// Waits for a box of the download scene, and presses this button. Gives the box's tag.
+    int answerBox(const std::string& button) {
+        TopUIEditNode* box = nullptr;
+        EXPECT_TRUE(workUntil([&] {
+            frames(1);
+            for (const auto& child : DownloadScene::getInstance()->getChildren())
+                if (auto* const surface = dynamic_cast<TopUIEditNode*>(child.get()); surface && !surface->getClose())
+                    box = surface;
+            return box != nullptr;
+        }));
+        const int tag = box->getTag();
+        DownloadScene::getInstance()->onTouchInUE(box, box->getUINode(button));
+        frames(2);
+        return tag;
+    }
+
+    void waitForFetching() {
+        EXPECT_TRUE(workUntil([&] {
+            frames(1);
+            return DownLoadResources::getInstance(false)->getDownLoadEvent() == kDownloadResFetch;
+        }));
+    }
+
+    static constexpr int kAsksToRetry = 153;
+    static constexpr int kNotInstalled = 41;
+    static constexpr char kList[] = "/res_etc/update_Log.yq";
 
     FileServer server;
     MadePack pack;
@@ -81,14 +120,61 @@ TEST_F(LateDownloads, CopyWhatTheAppPackageHas) {
     EXPECT_TRUE(ResourceData::getInstnce()->isFinishDownLoad("shipped"));
 }
 
+TEST_F(LateDownloads, ARetryAtTheStartFetchesWhatTheServerHasRenewed) {
+    startWith(pack);
+    server.answer("", "404 Not Found");
+    EXPECT_EQ(answerBox("msgbox_centerbtn"), kAsksToRetry);
+    EXPECT_EQ(server.answer("", "503 Busy"), kList);
+    EXPECT_EQ(answerBox("msgbox_centerbtn"), kAsksToRetry) << "without a list the same question comes again";
+
+    MadePack renewed = makePack(places, "res", "late", samplePatch() + " ");
+    const std::string digest = std::exchange(renewed.data.patchMd5, getMd5WithString("what the server promised"));
+    EXPECT_EQ(server.answer(ZipArchive::zipTextData(renewed.manifestLines())), kList);
+    waitForFetching();
+    EXPECT_EQ(server.answer(renewed.zip), "/" + renewed.data.zipPath);
+    EXPECT_EQ(answerBox("msgbox_leftbtn"), kNotInstalled);
+    renewed.data.patchMd5 = digest;
+    EXPECT_EQ(server.answer(ZipArchive::zipTextData(renewed.manifestLines())), kList);
+    waitForFetching();
+    EXPECT_EQ(server.answer(renewed.zip), "/" + renewed.data.zipPath);
+    EXPECT_TRUE(workUntil([&] {
+        frames(1);
+        return controller.getSceneIndex() == GAMESTATE_LOGIN;
+    }));
+    EXPECT_EQ(places.read("res/" + renewed.data.patchPath), renewed.patch);
+}
+
+TEST_F(LateDownloads, ARetryInTheGameRenewsOnlyWhatIsStillToBeLoaded) {
+    ResourceData& packs = *ResourceData::getInstnce();
+    const MadePack used = makePack(places, "res60", "used", samplePatch());
+    const MadePack missing = makePack(places, "res60", "missing", samplePatch());
+    packs.addResourceData(used.data, true);
+    packs.addResourceData(missing.data, false);
+    FileControl::createDirRecursion("res/res_etc/res60");
+    places.write("res/" + used.data.patchPath, used.patch);
+
+    const MadePack newUsed = makePack(places, "res60", "used", samplePatch() + " ");
+    const MadePack newMissing = makePack(places, "res60", "missing", samplePatch() + " ");
+    DownloadPartResources updater;
+    updater.startRenewed({"res60"});
+    EXPECT_EQ(server.answer("", "503 Busy"), kList);
+    ASSERT_TRUE(reaches(updater, kDownloadResFailed));
+    updater.startRenewed({"res60"});
+    server.answer(ZipArchive::zipTextData(newUsed.manifestLines() + newMissing.manifestLines()));
+    ASSERT_TRUE(reaches(updater, kDownloadResFetch));
+    EXPECT_EQ(server.answer(newMissing.zip), "/" + newMissing.data.zipPath);
+    ASSERT_TRUE(reaches(updater, DownloadPartResources::kFetched));
+    EXPECT_EQ(updater.getTotalDownNum(), 2);
+    updater.setDownLoadEvent(kDownloadResUnpack);
+    EXPECT_TRUE(workUntil([&] { return updater.isFileSystemLoaded(); }));
+    EXPECT_EQ(places.read("res/" + used.data.patchPath), used.patch);
+    EXPECT_EQ(places.read("res/" + missing.data.patchPath), newMissing.patch);
+}
+
 TEST_F(LateDownloads, TheStartWaitsBehindItsTipUntilThereIsWiFi) {
-    DownLoadResources::setIsCheckUpdate(false);
-    DownLoadResources& updater = *DownLoadResources::getInstance(true);
-    server.answer(ZipArchive::zipTextData(pack.manifestLines()));
-    ASSERT_TRUE(workUntil([&] { return updater.getNextScene() == GAMESTATE_DOWNLOAD; }));
     engine::java::setNetwork(engine::java::Network::Mobile);
-    controller.changeScene(GAMESTATE_DOWNLOAD);
-    frames(5);
+    startWith(pack);
+    const DownLoadResources& updater = *DownLoadResources::getInstance(false);
     const auto showsTip = [] {
         return std::ranges::any_of(DownloadScene::getInstance()->getChildren(), [](const auto& child) {
             return dynamic_cast<DownloadTip*>(child.get()) && child->isVisible();

@@ -121,6 +121,22 @@ TEST_F(Installing, OpensNothingWhileADigestIsWrong) {
     EXPECT_EQ(load({bad.data}, true), PackInstaller::kNoError) << "it was good once, and isn't read again";
 }
 
+// After a power cut a file may have its length and not its bytes.
+TEST_F(Installing, ChecksAPackAgainThatCantBeOpened) {
+    MadePack lost = make("lost", samplePatch());
+    MadePack strange = make("strange", "no archive");
+    for (MadePack* const pack : {&lost, &strange}) pack->data.md5Checked = true;
+    places.write("res/" + lost.data.patchPath, std::string(lost.patch.size(), '\0'));
+    places.write("res/" + strange.data.patchPath, strange.patch);
+    EXPECT_EQ(load({lost.data, strange.data}, false), PackInstaller::kNoError);
+    EXPECT_EQ(sizeOnDisk("res/" + lost.data.patchPath), lost.data.patchSize) << "nobody wants to know";
+
+    EXPECT_EQ(load({lost.data, strange.data}, true), PackInstaller::kDigestError);
+    EXPECT_EQ(sizeOnDisk("res/" + lost.data.patchPath), -1);
+    EXPECT_EQ(sizeOnDisk("res/" + strange.data.patchPath), strange.data.patchSize) << "it is what the server has";
+    EXPECT_EQ(load({strange.data}, true), PackInstaller::kNoError);
+}
+
 TEST_F(Installing, CopiesPacksOutOfTheAppPackage) {
     const MadePack shipped = make("shipped", samplePatch());
     openPackageWith(places, {{"res/" + shipped.data.patchPath, shipped.patch}});
