@@ -29,7 +29,6 @@ namespace {
 const PanelLayout kNoticeLayout{"pelk_denglu/ui_gonggao_2.gui.xml", {"huadong", "but1", "but2", "close", "kuai"}};
 
 constexpr char kFile[] = "notice.ini";
-constexpr u32 kMostBytes = 1 << 20;
 constexpr std::size_t kMostNotices = 100;
 constexpr int kNoticeNetSeconds = 20;
 
@@ -40,7 +39,9 @@ constexpr float kFoldSeconds = 0.2f;
 s32 number(const Json::Value& value, const char* key, s32 fallback) {
     return value[key].isInt() ? value[key].asInt() : fallback;
 }
-bool flag(const Json::Value& value, const char* key) { return value[key].isBool() && value[key].asBool(); }
+bool flag(const Json::Value& value, const char* key) {
+    return value[key].isNumeric() ? value[key].asDouble() != 0 : value[key].isBool() && value[key].asBool();
+}
 std::string text(const Json::Value& value, const char* key) {
     return value[key].isString() ? value[key].asString() : std::string();
 }
@@ -110,7 +111,6 @@ void N_NoticeBoard::getNotice() {
     auto request = std::make_unique<SimpleHttpRequest>();
     request->setUrl(PublicConst::getInstance()->noticeAddress + kFile);  // at the usual port, unless it names another
     request->setRequestType(kHttpRequestGet);
-    request->setMaxBodySize(kMostBytes);
     NHttpClient* const client = NHttpClient::getInstance();
     client->setNoFlowTimeout(kNoticeNetSeconds);
     client->setConnectTimeout(kNoticeNetSeconds);
@@ -118,7 +118,12 @@ void N_NoticeBoard::getNotice() {
     client->send(std::move(request));
     scheduleUpdate();
     if (mode_ == kActivities) schedule(&N_NoticeBoard::updateActivityUI, 1);
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 2 * kNoticeNetSeconds, -1);  // to connect, and then for more
+    KXTopMessage::getInstance()->setNetWaiting(this, 2 * kNoticeNetSeconds, -1);  // to connect, and then for more
+}
+
+void N_NoticeBoard::overTimeResult() {
+    NHttpClient::cancel(this);
+    fetch_ = Fetch::Failed;
 }
 
 void N_NoticeBoard::httpComplete(SimpleHttpResponse* response) {

@@ -26,6 +26,7 @@ class N_NoticeBoard : public LoginLayer, public NHttpListener {
 
     void onEnter() override;
     void update(float dt) override;
+    void overTimeResult() override;
     void httpComplete(SimpleHttpResponse* response) override;
     void httpProgress(const char* /*url*/, double /*total*/, double /*received*/) override {}
     using UIEditTouchListener::onTouchInUE;

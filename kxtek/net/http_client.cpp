@@ -36,25 +36,29 @@ void NHttpClient::destroyInstance() {
     ended.swap(instance);
 }
 
-NHttpClient::NHttpClient() : multi_((curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init())) {
-    worker_ = std::thread(&NHttpClient::work, this);
+NHttpClient::Worker::Worker() : multi((curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init())) {}
+NHttpClient::Worker::~Worker() { curl_multi_cleanup(multi); }
+
+NHttpClient::NHttpClient() {
+    for (Worker* const worker : {&answers_, &files_})
+        worker->thread = std::thread(&NHttpClient::work, this, std::ref(*worker));
 }
 
-NHttpClient::~NHttpClient() {
-    end();
-    curl_multi_cleanup(multi_);
-}
+NHttpClient::~NHttpClient() { end(); }
 
 void NHttpClient::end() {
     {
         const std::lock_guard calling(calling_);
         const std::lock_guard lock(mutex_);
         quit_ = true;
-        for (const auto& job : jobs_) dropJob(*job);
+        for (const Worker* const worker : {&answers_, &files_})
+            for (const auto& job : worker->jobs) dropJob(*job);
     }
     changed_.notify_all();
-    curl_multi_wakeup(multi_);
-    if (worker_.joinable()) worker_.join();
+    for (Worker* const worker : {&answers_, &files_}) {
+        curl_multi_wakeup(worker->multi);
+        if (worker->thread.joinable()) worker->thread.join();
+    }
 }
 
 void NHttpClient::dropJob(Job& job) {
@@ -80,7 +84,8 @@ void NHttpClient::send(std::unique_ptr<SimpleHttpRequest> request, NHttpListener
         const std::lock_guard lock(mutex_);
         if (quit_) return;
         const std::string url = request->getUrl();
-        jobs_.emplace_back(new Job{std::move(request), url, {connectTimeout_, noFlowTimeout_}, listener});
+        Worker& worker = request->writesFile() ? files_ : answers_;
+        worker.jobs.emplace_back(new Job{std::move(request), url, {connectTimeout_, noFlowTimeout_}, listener});
     }
     changed_.notify_all();
 }
@@ -90,64 +95,76 @@ void NHttpClient::cancel(NHttpListener* listener) {
 }
 
 void NHttpClient::forget(const NHttpListener* listener) {
-    u32 waitFor = 0;
+    u32 answers = 0;
+    u32 files = 0;
     {
         const std::lock_guard calling(calling_);
         const std::lock_guard lock(mutex_);
         if (listener_ == listener) listener_ = nullptr;
-        waitFor = finished_;
-        for (const auto& job : jobs_) {
-            if (job->listener != listener) continue;
-            dropJob(*job);
-            if (underWay_ && job == jobs_.front()) ++waitFor;
-        }
+        answers = dropJobs(answers_, listener);
+        files = dropJobs(files_, listener);
     }
-    if (std::this_thread::get_id() == worker_.get_id()) return;
-    curl_multi_wakeup(multi_);
+    for (const Worker* const worker : {&answers_, &files_}) curl_multi_wakeup(worker->multi);
+    const std::thread::id caller = std::this_thread::get_id();
+    if (caller == answers_.thread.get_id() || caller == files_.thread.get_id()) return;
     // Its file may be opened again at once: the transfer must have left it.
     std::unique_lock lock(mutex_);
-    changed_.wait(lock, [&] { return finished_ >= waitFor; });
+    changed_.wait(lock, [&] { return answers_.finished >= answers && files_.finished >= files; });
+}
+
+/// Returns how many jobs the worker has finished when none of them is under way any more.
+u32 NHttpClient::dropJobs(const Worker& worker, const NHttpListener* listener) {
+    u32 finished = worker.finished;
+    for (const auto& job : worker.jobs) {
+        if (job->listener != listener) continue;
+        dropJob(*job);
+        if (worker.underWay && job == worker.jobs.front()) ++finished;
+    }
+    return finished;
 }
 
 std::string NHttpClient::stopCurrentRequest() {
     const std::lock_guard lock(mutex_);
-    if (!underWay_) return {};
-    jobs_.front()->stopped = true;
-    curl_multi_wakeup(multi_);
-    return jobs_.front()->url;
+    for (const Worker* const worker : {&files_, &answers_}) {
+        if (!worker->underWay) continue;
+        worker->jobs.front()->stopped = true;
+        curl_multi_wakeup(worker->multi);
+        return worker->jobs.front()->url;
+    }
+    return {};
 }
 
 bool NHttpClient::isIdle() {
     const std::lock_guard lock(mutex_);
-    return jobs_.empty();
+    return answers_.jobs.empty() && files_.jobs.empty();
 }
 
-void NHttpClient::work() {
+void NHttpClient::work(Worker& worker) {
     engine::AutoreleasePool pool;
     std::unique_lock lock(mutex_);
     while (true) {
-        changed_.wait(lock, [&] { return quit_ || !jobs_.empty(); });
+        changed_.wait(lock, [&] { return quit_ || !worker.jobs.empty(); });
         if (quit_) break;
-        underWay_ = true;
-        Job& job = *jobs_.front();
+        worker.underWay = true;
+        Job& job = *worker.jobs.front();
         lock.unlock();
-        process(job);
+        process(worker, job);
         pool.drain();
         lock.lock();
-        underWay_ = false;
-        jobs_.pop_front();
-        ++finished_;
+        worker.underWay = false;
+        worker.jobs.pop_front();
+        ++worker.finished;
         changed_.notify_all();
     }
     engine::logInfo("///////////////==exit http pthread==////////////////");
 }
 
-void NHttpClient::process(Job& job) {
+void NHttpClient::process(Worker& worker, Job& job) {
     const auto response = engine::Ref<SimpleHttpResponse>::adopt(new SimpleHttpResponse(std::move(job.request)));
-    HttpTransfer transfer(multi_, *response, job.limits);
+    HttpTransfer transfer(worker.multi, *response, job.limits);
     u64 told = 0;
     transfer.run([&] {
-        speed_ = transfer.speed();
+        worker.speed = transfer.speed();
         if (response->getRecvdSize() != told) {
             told = response->getRecvdSize();
             const std::lock_guard calling(calling_);

@@ -14,7 +14,8 @@
 class SimpleHttpRequest;
 class SimpleHttpResponse;
 
-/// Hears what becomes of its requests, on the client's worker thread. Calls NHttpClient::cancel before it dies.
+/// Hears what becomes of its requests, on the client's worker threads, one call at a time. Calls NHttpClient::cancel
+/// before it dies.
 class NHttpListener {
   public:
     /// The response lives for the call; to keep it, retain it.
@@ -26,7 +27,8 @@ class NHttpListener {
     ~NHttpListener() = default;
 };
 
-/// Runs HTTP requests one after another on a worker thread. Any thread may call it.
+/// Runs HTTP requests one after another on a worker thread, and those that write a file on a second one: no answer
+/// waits behind a large download. Any thread may call it.
 ///
 /// Listener and time-outs are set before a request is sent and then belong to it: what another user sets later
 /// changes nothing for it.
@@ -51,12 +53,12 @@ class NHttpClient {
     /// Drops the listener's requests, and waits until the one under way has left its file and its listener. Fine
     /// without a client, and from the listener's own calls.
     static void cancel(NHttpListener* listener);
-    /// Of the transfer under way, or the last one, in bytes a second.
-    [[nodiscard]] double getDownloadSpeed() const { return speed_; }
+    /// Of the file under way, or the last one, in bytes a second.
+    [[nodiscard]] double getDownloadSpeed() const { return files_.speed; }
 
     // Only kept: nothing in the game calls these.
     [[nodiscard]] int getConnectTimeout() const { return connectTimeout_; }
-    /// Makes the request under way fail and gives its address; empty when there is none.
+    /// Makes the request under way fail, a file's before any other, and gives its address; empty when there is none.
     std::string stopCurrentRequest();
     /// Whether all listeners have heard the end of their requests.
     [[nodiscard]] bool isIdle();
@@ -68,26 +70,35 @@ class NHttpClient {
 
   private:
     struct Job;
+    /// Its thread and its transfers.
+    struct Worker {
+        Worker();
+        ~Worker();
+
+        void* const multi;                      // libcurl's; keeps connections open from one request to the next
+        std::deque<std::unique_ptr<Job>> jobs;  // the one under way stays in front
+        bool underWay = false;
+        u32 finished = 0;
+        std::atomic<double> speed = 0;
+        std::thread thread;
+    };
 
     NHttpClient();
     void end();
     void forget(const NHttpListener* listener);
+    static u32 dropJobs(const Worker& worker, const NHttpListener* listener);
     static void dropJob(Job& job);
-    void work();
-    void process(Job& job);
+    void work(Worker& worker);
+    void process(Worker& worker, Job& job);
 
-    void* const multi_;      // libcurl's; keeps connections open from one request to the next
     ReentrantLock calling_;  // held while a listener is called; taken before mutex_
     std::mutex mutex_;
     std::condition_variable changed_;
-    std::deque<std::unique_ptr<Job>> jobs_;  // the one under way stays in front
-    bool underWay_ = false;
-    u32 finished_ = 0;
     bool quit_ = false;
     NHttpListener* listener_ = nullptr;
     std::atomic<int> connectTimeout_ = 15;
     std::atomic<int> noFlowTimeout_ = 60;
     std::string myIpPage_;
-    std::atomic<double> speed_ = 0;
-    std::thread worker_;
+    Worker answers_;
+    Worker files_;
 };

@@ -51,6 +51,7 @@ class SimpleHttpRequest {
     void setResponseSavedFile(const std::string& path, bool append, bool open);
     [[nodiscard]] const std::string& getSavedFile() const { return savedFile_; }
     [[nodiscard]] std::FILE* getWriteFile() const { return file_.get(); }
+    [[nodiscard]] bool writesFile() const { return wantsFile_; }
     [[nodiscard]] bool isWriteFileMissing() const { return wantsFile_ && !file_; }
     bool write(const char* bytes, std::size_t size);  // to the file
     /// False when the last bytes did not reach the file.
@@ -63,7 +64,7 @@ class SimpleHttpRequest {
 
     // A body that grows beyond its limit ends the transfer, and the request fails.
 
-    /// Without a file: 16 KiB at first. What has come until then is kept.
+    /// Without a file: 1 MiB at first. What has come until then is kept.
     void setMaxBodySize(u32 size) { maxBodySize_ = size; }
     [[nodiscard]] u32 getMaxBodySize() const { return maxBodySize_; }
     /// Of the file, with what it had before; none at first. A file that would grow larger is emptied.
@@ -93,6 +94,6 @@ class SimpleHttpRequest {
     bool wantsFile_ = false;
     int writeError_ = 0;
     std::string savedFile_;
-    u32 maxBodySize_ = 16 * 1024;
+    u32 maxBodySize_ = 1 << 20;
     u64 maxFileSize_ = UINT64_MAX;
 };

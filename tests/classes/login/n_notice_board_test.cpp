@@ -55,6 +55,8 @@ TEST_F(NoticeBoardTest, OnlyWhatIsMeantForThePlayerStopsTheLogin) {
     } kCases[] = {
         {file(kTwo), "notices "},
         {file(R"({"type":0})"), "menu "},
+        {file(R"({"type":1,"isAndroidShow":1})"), "notices "},
+        {file(R"({"type":1,"isAndroidShow":0})"), "menu "},
         {file(R"({"type":1,"isAndroidShow":false})"), "menu "},
         {file(R"({"type":2,"isAndroidShow":false})"), "menu "},
         {file(R"({"type":7,"isAndroidShow":true})"), "menu "},
@@ -78,6 +80,12 @@ TEST_F(NoticeBoardTest, TheSignStaysUntilTheAnswer) {
     EXPECT_TRUE(KXTopMessage::getInstance()->getIsNetWaitting());
     answer("");
     EXPECT_FALSE(KXTopMessage::getInstance()->getIsNetWaitting());
+}
+
+TEST_F(NoticeBoardTest, TheLoginGoesOnWhenTheSignHasRunOut) {
+    ask();
+    frames(41, 1);
+    EXPECT_EQ(shown(), "menu ");
 }
 
 TEST_F(NoticeBoardTest, AFloodOfNoticesEndsWithTheHundredth) {
@@ -112,7 +120,6 @@ TEST_F(NoticeBoardTest, AllNoticesShowAndFold) {
     EXPECT_EQ(second->getPositionY(), below);
 }
 
-// By itself the client keeps 16 KiB of a reply.
 TEST_F(NoticeBoardTest, ALongNoticeArrivesWhole) {
     std::string notices = kTwo;
     notices.replace(notices.find("Tonight"), 7, std::string(100'000, 'x'));

@@ -105,6 +105,8 @@ TEST_F(HttpClient, JudgesTheReply) {
         u64 received;
     } kCases[] = {
         {"whole", kHttpRequestGet, reply("200 OK", "hello"), true, 200, "hello", 5},
+        {"long", kHttpRequestGet, reply("200 OK", std::string(100'000, 'x')), true, 200, std::string(100'000, 'x'),
+         100'000},
         {"empty", kHttpRequestGet, reply("200 OK", ""), true, 200, "", 0},
         {"a part", kHttpRequestGet, reply("206 Partial Content", "hello"), true, 206, "hello", 5},
         {"chunked", kHttpRequestGet, "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n0\r\n\r\n",
@@ -220,13 +222,14 @@ TEST_F(HttpClient, FailsWhenTheFileCannotTakeTheBody) {
 
 // A host could fill the disk.
 TEST_F(HttpClient, EndsATransferThatGrowsBeyondItsLimit) {
-    const std::string endless = "HTTP/1.1 200 OK\r\n\r\n" + std::string(100'000, 'x');  // and no end
+    constexpr std::size_t kMiB = 1 << 20;
+    const std::string endless = "HTTP/1.1 200 OK\r\n\r\n" + std::string(2 * kMiB, 'x');  // and no end
     send(request(kHttpRequestGet), listener);
     answer(endless);
     auto response = listener.next();
     EXPECT_FALSE(response->getSuccess());
-    EXPECT_GE(response->getResponseData().size(), 16384u);
-    EXPECT_LT(response->getResponseData().size(), 100'000u);
+    EXPECT_GE(response->getResponseData().size(), kMiB);
+    EXPECT_LT(response->getResponseData().size(), 2 * kMiB);
 
     auto download = request(kHttpRequestGet);
     download->setResponseSavedFile("pack.zip", false, true);
@@ -240,7 +243,11 @@ TEST_F(HttpClient, EndsATransferThatGrowsBeyondItsLimit) {
 TEST_F(HttpClient, StopsOnlyTheTransferUnderWay) {
     NHttpClient* client = NHttpClient::getInstance(true);
     EXPECT_EQ(client->stopCurrentRequest(), "");
-    for (int i = 0; i < 2; ++i) send(request(kHttpRequestGet), listener);
+    for (const char* const name : {"a.zip", "b.zip"}) {
+        auto download = request(kHttpRequestGet);
+        download->setResponseSavedFile(name, false, true);
+        send(std::move(download), listener);
+    }
     answer("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello");
     listener.waitForProgress(5);
     EXPECT_EQ(listener.lastTotal, 10);
@@ -249,6 +256,29 @@ TEST_F(HttpClient, StopsOnlyTheTransferUnderWay) {
     answer(reply("200 OK", "hello"));
     EXPECT_TRUE(listener.next()->getSuccess());
     EXPECT_GT(client->getDownloadSpeed(), 0);
+}
+
+TEST_F(HttpClient, AnswersDontWaitBehindAFile) {
+    Listener other;
+    auto download = request(kHttpRequestGet);
+    download->setResponseSavedFile("pack.zip", false, true);
+    send(std::move(download), listener);
+    answer("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello");
+    listener.waitForProgress(5);
+    LoopbackPeer server;
+    auto question = request(kHttpRequestGet);
+    question->setRequestPort(server.port());
+    send(std::move(question), other);
+    server.accept();
+    server.receiveUntil("\r\n\r\n");
+    server.send(reply("200 OK", "at once"));
+    const auto response = other.next();
+    ASSERT_TRUE(response);
+    EXPECT_EQ(response->getResponseData(), "at once");
+    EXPECT_TRUE(listener.heardNothing());
+    peer.send("world");
+    EXPECT_TRUE(listener.next()->getSuccess());
+    EXPECT_EQ(fileContent(folder.path() + "pack.zip"), "helloworld");
 }
 
 TEST_F(HttpClient, GivesUpWhenNothingFlows) {
