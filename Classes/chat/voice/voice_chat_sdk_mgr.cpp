@@ -19,13 +19,14 @@ std::string voiceSetting(const char* key) {
     return KXUtilExt::getInstance()->getStringByConfig("voice", "VOICE", key, "");
 }
 
-/// A result of the SDK, whose members are all texts.
+/// A result of the SDK. It may write numbers as texts.
 class SdkResult {
   public:
     explicit SdkResult(const std::string& json) : members_(parserJsonToValue(json)) {}
 
     [[nodiscard]] std::string text(const char* name) const {
-        return members_.isObject() && members_[name].isString() ? members_[name].asString() : "";
+        const bool isThere = members_.isObject() && (members_[name].isString() || members_[name].isNumeric());
+        return isThere ? members_[name].asString() : "";
     }
     [[nodiscard]] std::string word(const char* name) const {
         constexpr char kBlanks[] = " \t\r\n";
@@ -51,6 +52,7 @@ VoiceChatSdkMgr* VoiceChatSdkMgr::getInstance() {
 
 VoiceChatSdkMgr::VoiceChatSdkMgr()
     : filePrefix_(voiceSetting("FilePrefix")), needTranslate_(PublicConst::getInstance()->getTranslate()) {
+    if (filePrefix_.empty()) filePrefix_ = filePrefixOf(voiceSetting("UploadAddress"));
     TavoxSDKMain& sdk = *TavoxSDKMain::sharedInstance();
     sdk.initSDK("", "", nullptr);
     sdk.registerMsgCallback(std::bind_front(&VoiceChatSdkMgr::callBack, this));
@@ -122,6 +124,13 @@ const RecordData* VoiceChatSdkMgr::getAvaliableVoice() const {
 
 // ---- Playing ----
 
+std::string VoiceChatSdkMgr::filePrefixOf(const std::string& uploadAddress) {
+    const std::size_t scheme = uploadAddress.find("://");
+    const std::size_t host = scheme == std::string::npos ? 0 : scheme + 3;
+    const std::size_t end = std::min(uploadAddress.find_first_of("/?#", host), uploadAddress.size());
+    return end > host ? uploadAddress.substr(0, end) + "/" : "";
+}
+
 bool VoiceChatSdkMgr::isRecordingOfService(const std::string& fileId) const {
     return !filePrefix_.empty() && fileId.starts_with(filePrefix_) && fileId.find("..") == std::string::npos;
 }
@@ -157,6 +166,7 @@ void VoiceChatSdkMgr::callBack(tavoxsdk::SdkResponseCmd what, tavoxsdk::SdkError
 
 void VoiceChatSdkMgr::processRecordMsg(const std::string& json, bool uploaded) {
     const SdkResult result(json);
+    if (!uploaded && result.text("labelid").empty()) return cancelSend();
     const auto record = records_.find(result.label());
     if (record == records_.end()) return;
     if (uploaded && result.number("duration") > 0) {

@@ -57,8 +57,8 @@ class VoiceChatDelegate {
 /// Drives the voice SDK: records, gathers the results of a recording, and plays. The game is silent meanwhile. All of
 /// it is for the GL thread; the SDK gets its commands from a worker, in their order.
 ///
-/// The section VOICE of "config/voice.ini" has the service's UploadAddress and ServiceKey, and the FilePrefix with
-/// which the ids of its recordings begin.
+/// The section VOICE of "config/voice.ini" has the service's UploadAddress and ServiceKey. It may have the FilePrefix
+/// with which the ids of its recordings begin, when they don't lie at the host that takes them.
 class VoiceChatSdkMgr final : private Runnable {
   public:
     /// Made on first use.
@@ -88,6 +88,8 @@ class VoiceChatSdkMgr final : private Runnable {
 
     /// The SDK opens whatever it is given, so no other id may reach it.
     [[nodiscard]] bool isRecordingOfService(const std::string& fileId) const;
+    /// "http://host:80/up.php" gives "http://host:80/"; empty without a host.
+    [[nodiscard]] static std::string filePrefixOf(const std::string& uploadAddress);
     void playVoice(const std::string& fileId);
     void stopPlay();
     void setIsPlaying(bool on) { isPlaying_ = on; }

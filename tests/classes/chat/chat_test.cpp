@@ -162,6 +162,34 @@ TEST_F(Chat, ARecordingWaitsForItsWordsAndSurvivesTheFailureOfAnother) {
     voice.setNeedTranslate(false);
 }
 
+TEST_F(Chat, AnSdkMayWriteNumbersAndFailWithoutALabel) {
+    VoiceChatSdkMgr& voice = *VoiceChatSdkMgr::getInstance();
+    voice.pressRecording(kRegionChannel);
+    for (int label = 2; label < 20; ++label)
+        voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kSuccess,
+                       R"({"url":"id","duration":4,"labelid":)" + std::to_string(label) + "}");
+    EXPECT_NE(voice.getAvaliableVoice(), nullptr);
+    EXPECT_TRUE(voice.getRecordState());
+    voice.callBack(tavoxsdk::kRecordingUploaded, tavoxsdk::kFailure, "");
+    EXPECT_FALSE(voice.getRecordState());
+    EXPECT_EQ(voice.getAvaliableVoice(), nullptr);
+}
+
+TEST(VoiceChatSdkMgr, TakesRecordingsFromTheHostThatStoresThem) {
+    const struct {
+        const char* upload;
+        const char* prefix;
+    } kCases[] = {
+        {"http://voice.example:8080/up.php", "http://voice.example:8080/"},
+        {"https://voice.example", "https://voice.example/"},
+        {"https://voice.example?up", "https://voice.example/"},
+        {"voice.example/up", "voice.example/"},
+        {"http:///up", ""},
+        {"", ""},
+    };
+    for (const auto& c : kCases) EXPECT_EQ(VoiceChatSdkMgr::filePrefixOf(c.upload), c.prefix) << c.upload;
+}
+
 TEST_F(Chat, HalfTheVolumeLightsThreeStepsOfFive) {
     ChatRecordingUI* const panel = ChatRecordingUI::node();
     panel->showVolume(50);
