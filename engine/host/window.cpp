@@ -40,6 +40,7 @@ bool Window::open(int width, int height, bool offscreen) {
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // each finger comes once
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click into the other player's window counts
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         logError("no video: %s", SDL_GetError());
         return false;
@@ -157,6 +158,9 @@ void Window::handle(const SDL_Event& event) {
                     return press(Key::Return);
                 case SDLK_BACKSPACE:
                     return press(Key::Delete);
+                case SDLK_TAB:
+                    if (typing_ && ImeDispatcher::goToNextField) ImeDispatcher::goToNextField();
+                    return;
                 case SDLK_v:
                     if (event.key.keysym.mod & KMOD_CTRL) paste();
                     return;

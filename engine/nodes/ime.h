@@ -73,6 +73,8 @@ class ImeDispatcher {
     void keyboardWillHide(const KeyboardInfo& info);
     void keyboardDidHide(const KeyboardInfo& info);
     [[nodiscard]] Rect caretRect() const;
+    /// The tab key. Set by whoever knows which fields belong together; null at first.
+    static inline void (*goToNextField)() = nullptr;
 
   private:
     friend class ImeDelegate;

@@ -4,10 +4,12 @@
 #include "engine/files/package.h"
 #include "engine/gl/state.h"
 #include "engine/gl/texture.h"
+#include "engine/nodes/ime.h"
 #include "kxtek/files/load_data.h"
 #include "kxtek/texture/late_pictures.h"
 #include "kxtek/texture/texture_2d_manager.h"
 #include "kxtek/texture/zip_texture_data.h"
+#include "kxtek/ui/text/next_input.h"
 
 namespace {
 
@@ -40,5 +42,6 @@ void installKxtekHooks() {
     engine::setFileReader(readByScheme);
     engine::setTextureFiller(fillTexture);
     engine::gl::onDefaultsSet = [] { KXTexture2DManager::getInstance()->listSupportCompressedFormats(); };
+    engine::ImeDispatcher::goToNextField = focusNextInput;
     engine::onTexturesReloaded = [] { KXTexture2DManager::getInstance()->reloadAllTextures(); };
 }

@@ -32,3 +32,14 @@ def minimising_presses_nothing():
         step("minimise")
         step("restore")
     see("OK")
+
+
+@journey(role=None)
+def tab_leads_to_the_next_field():
+    def strike_tab():
+        step("keyboard", name="Tab", down=True); step("keyboard", name="Tab", down=False); frames()
+
+    type_text("ann", into="input1"); strike_tab(); type_text("secret12")
+    equal((read("input1"), read("input2")), ("ann", "*" * 8))
+    strike_tab(); type_text("a")
+    equal(read("input1"), "anna")
