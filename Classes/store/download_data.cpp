@@ -13,6 +13,7 @@ namespace {
 // Far beyond any disk, and far from where sums overflow.
 constexpr u64 kLargestSize = u64{1} << 52;
 constexpr s64 kLargestTotal = s64{1} << 60;
+constexpr std::size_t kMostPacks = 10'000;
 
 /// One line of the manifest.
 struct Entry {
@@ -53,7 +54,10 @@ std::optional<UpdateManifest> UpdateManifest::load(const std::string& name, bool
         lines.pop_back();
         lines.erase(lines.begin());
     }
-    return parse(lines, inGame);
+    UpdateManifest manifest = parse(lines, inGame);
+    if (manifest.packs.size() <= kMostPacks) return manifest;
+    engine::logWarning("the manifest has too many packs");
+    return std::nullopt;
 }
 
 UpdateManifest UpdateManifest::parse(const std::vector<std::string>& lines, bool inGame) {

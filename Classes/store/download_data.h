@@ -24,8 +24,8 @@ struct DownLoadData {
 /// What the update manifest "update_Log.yq" says: a line "digest:size:path" for a patch archive, and right below it one
 /// for its zip archive.
 struct UpdateManifest {
-    /// Nothing when there is no text in the file, or when it has to be `marked` and isn't: such a one begins with
-    /// "#start#" and ends with "#end#".
+    /// Nothing when there is no text in the file, when it names more than 10,000 packs, or when it has to be `marked`
+    /// and isn't: such a one begins with "#start#" and ends with "#end#".
     [[nodiscard]] static std::optional<UpdateManifest> load(const std::string& name, bool marked, bool inGame = false);
     /// Packs that lie elsewhere than in a resource directory, "res_etc/res10/a.patch" say, are left out.
     /// The paths of one that the running game reads begin with their directory: they get the packs' folder before it.

@@ -285,8 +285,23 @@ constexpr Replacement kReplacements[] = {
     {"io", "popen", nullptr},     {"io", "output", chooseOutput},   {"io", "tmpfile", openTemporary},
     {"io", "open", openFile},     {"os", "remove", removeFile},     {"os", "getenv", knowNoVariable},
     {"os", "rename", renameFile}, {"os", "tmpname", nameTemporary}, {"os", "execute", nullptr},
-    {"os", "exit", nullptr},      {"package", "loadlib", nullptr},
+    {"os", "exit", nullptr},      {"package", "loadlib", nullptr},  {"_G", "newproxy", nullptr},
 };
+
+/// Whoever can give an object a finalizer has it run in the midst of any call that allocates, and there it could free
+/// what the call works on. So scripts get the files' methods, and no metatable.
+void hideFileMetatable(lua_State* L) {
+    luaL_getmetatable(L, LUA_FILEHANDLE);
+    lua_newtable(L);
+    for (const char* const method : {"close", "flush", "lines", "read", "seek", "setvbuf", "write"}) {
+        lua_getfield(L, -2, method);
+        lua_setfield(L, -2, method);
+    }
+    lua_setfield(L, -2, "__index");
+    lua_pushboolean(L, false);
+    lua_setfield(L, -2, "__metatable");
+    lua_pop(L, 1);
+}
 
 }  // namespace
 
@@ -318,6 +333,7 @@ void openScriptLibraries(lua_State* L) {
         lua_pop(L, 1);
     }
     lua_pop(L, 3);
+    hideFileMetatable(L);
     replaceLoaders(L);
     leaveOnlyTraceback(L);
 }

@@ -30,6 +30,7 @@ struct ZipEntry {
 namespace {
 
 std::atomic<u32> largestPiece{5 << 20};
+constexpr u32 kLongestText = 16 << 20;
 
 bool readInfo(unzFile zip, ZipEntry& entry) {
     unz_file_info64 info;
@@ -256,7 +257,10 @@ std::string UnzipArchive::unzipTextData(const void* data, u32 size) {
     u32 length;
     if (size < sizeof length) return text;
     std::memcpy(&length, data, sizeof length);
-    inflateExactly(static_cast<const char*>(data) + sizeof length, size - sizeof length, length, text);
+    if (length <= kLongestText)
+        inflateExactly(static_cast<const char*>(data) + sizeof length, size - sizeof length, length, text);
+    else
+        engine::logWarning("a packed text of %u bytes is refused", length);
     return text;
 }
 

@@ -39,7 +39,7 @@ class UnzipArchive {
     /// Bytes written by the running unzipFileFormZipArchive, for whoever shows its progress.
     static std::atomic<int> m_pUnzipSize;
 
-    /// The text behind a 4-byte length and a zlib stream; empty when it isn't exactly that long.
+    /// The text behind a 4-byte length and a zlib stream; empty when it isn't exactly that long, or above 16 MiB.
     [[nodiscard]] static std::string unzipTextData(const void* data, u32 size);
 
     // Only kept: nothing in the game calls these.

@@ -19,10 +19,11 @@ class TreeReader : private TiXmlDocument {
   public:
     /// The first element; null when there is none, or the text goes beyond the limits.
     std::unique_ptr<XMLNode> read(const char* text) {
-        const bool hasMark = std::string_view(text).starts_with("\xEF\xBB\xBF");
+        end_ = text + std::strlen(text);
+        const bool hasMark = std::string_view(text, end_).starts_with("\xEF\xBB\xBF");
         std::unique_ptr<XMLNode> root;
         for (const char* at = skipBlanks(text); at && *at == '<'; at = skipBlanks(at)) {
-            if (std::string_view(at).starts_with("<!DOCTYPE")) {
+            if (std::string_view(at, end_).starts_with("<!DOCTYPE")) {
                 at = skipDocumentType(at);
                 continue;
             }
@@ -80,8 +81,8 @@ class TreeReader : private TiXmlDocument {
     }
 
     /// Behind it. It may have rules of its own, in brackets and with tags in them.
-    static const char* skipDocumentType(const char* at) {
-        std::string_view rest(at);
+    const char* skipDocumentType(const char* at) const {
+        std::string_view rest(at, end_);
         bool inRules = false;
         while (!rest.empty() && (inRules || rest.front() != '>')) {
             if (rest.starts_with("<!--")) {
@@ -136,6 +137,7 @@ class TreeReader : private TiXmlDocument {
         return at && *at == '>' ? at + 1 : fail();
     }
 
+    const char* end_ = nullptr;                     // of the text
     TiXmlEncoding encoding_ = TIXML_ENCODING_UTF8;  // unless a declaration names another
     bool mistake_ = false;
     bool excessive_ = false;

@@ -94,6 +94,13 @@ TEST(UpdateManifest, ReadsPackedFilesWithOrWithoutMarks) {
         }
     }
     EXPECT_FALSE(UpdateManifest::load("save://missing.yq", false));
+
+    std::string many;
+    for (int i = 0; i < 10'000; ++i) many += pair;
+    places.write("update_Log.yq", ZipArchive::zipTextData(many));
+    EXPECT_TRUE(UpdateManifest::load("save://update_Log.yq", false));
+    places.write("update_Log.yq", ZipArchive::zipTextData(many + pair));
+    EXPECT_FALSE(UpdateManifest::load("save://update_Log.yq", false)) << "it would hold the game up";
 }
 
 }  // namespace

@@ -127,6 +127,17 @@ TEST_F(ScriptLibrariesTest, ScriptsAreTextWithOrWithoutAMark) {
               std::string::npos);
 }
 
+// It would run in the midst of a call that allocates, and could free what that one works on.
+TEST_F(ScriptLibrariesTest, NothingTakesAFinalizerOfAScript) {
+    EXPECT_EQ(value("newproxy"), "nil");
+    EXPECT_EQ(value("getmetatable(io.stdout)"), "false");
+    for (const char* const name : {"__gc", "__index", "__metatable"})
+        EXPECT_EQ(value("io.stdout." + std::string(name)), "nil") << name;
+    EXPECT_EQ(value("io.type(io.tmpfile())"), "file");
+    EXPECT_EQ(value("(function() local f = io.tmpfile() f:write('a', 1) f:seek('set') return f:read('*a') end)()"),
+              "a1");
+}
+
 TEST_F(ScriptLibrariesTest, OfTheDebugLibraryOnlyTracebackIsLeft) {
     EXPECT_EQ(value("next(debug) == 'traceback' and next(debug, 'traceback') == nil"), "true");
     EXPECT_EQ(value("require('debug') == debug"), "true");

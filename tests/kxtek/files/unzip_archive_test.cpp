@@ -187,6 +187,8 @@ TEST_F(UnzipTest, PackedTextMustBeExactlyAsLongAsItSays) {
     greedy[3] = '\x7F';  // 2 GB
     EXPECT_EQ(unpack(greedy), "");
     EXPECT_EQ(unpack("abc"), "");
+    EXPECT_EQ(unpack(ZipArchive::zipTextData(std::string(16 << 20, ' '))).size(), 16u << 20);
+    EXPECT_EQ(unpack(ZipArchive::zipTextData(std::string((16 << 20) + 1, ' '))), "") << "it would hold the game up";
 }
 
 }  // namespace
