@@ -46,6 +46,12 @@ void onUnitMoves(GameWorld& world, NetDataPackage& package) {
     world.spActAddMove(package.getResult(), tileCentre(x, y), facing, unitId, speed);
 }
 
+/// Others hear only that he stands: he hasn't walked there.
+bool wasPutThere(const Player& player, const KXPoint& place) {
+    return !player.isLocalHero && player.actList.empty() && !player.inFlight &&
+           worldTools::distance(player.getPosition(), place) > kTileSize;
+}
+
 void onPlayerMoves(GameWorld& world, NetDataPackage& package) {
     u16 x = 0, y = 0;
     u8 facing = 0;
@@ -54,9 +60,12 @@ void onPlayerMoves(GameWorld& world, NetDataPackage& package) {
     readFields(&package, x, y, facing, speed, roleId, degree);
     if (package.failed()) return;
     const KXPoint place{static_cast<float>(x), static_cast<float>(y)};
-    if (!store().getIsLowSynchro())
-        return world.addPlayerMove(package.getResult(), place, facing, roleId, speed, degree);
-    if (Player* const player = world.getPlayerFromRoleId(roleId)) player->autoMoveTo(place, speed);
+    Player* const player = world.getPlayerFromRoleId(roleId);
+    if (!player) return;
+    if (store().getIsLowSynchro()) return player->autoMoveTo(place, speed);
+    if (package.getResult() == ActPack::kArrive && wasPutThere(*player, place))
+        world.addPlayerMove(ActPack::kPlace, place, facing, roleId, speed, degree);
+    world.addPlayerMove(package.getResult(), place, facing, roleId, speed, degree);
 }
 
 void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
@@ -75,7 +84,7 @@ void onOwnMoveRefused(GameWorld& world, NetDataPackage& package) {
     world.getGameMap()->setSpiritPosition(&hero, {static_cast<float>(x), static_cast<float>(y)});
     hero.changeDir(facing);
     // The ways that he was on began elsewhere.
-    hero.cancelAutoRun();
+    hero.planAnew();
     if (FollowTarget* const chase = hero.getFollow()) chase->planAnew();
     KXSenderHandler::userMove(static_cast<u16>(hero.mapId), x, y, facing, User::kStands,
                               static_cast<u16>(hero.getMoveSpeed()), 0);

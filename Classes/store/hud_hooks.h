@@ -45,6 +45,7 @@ inline constinit Hook<bool(const engine::Point& screen)> inInCavas;
 }  // namespace hudTracker
 
 namespace hudWheel {  // TouchWheel
+inline constinit Hook<void()> repeatHeading;
 inline constinit Hook<void(bool cancelAutoRun)> setMoveStop;
 inline constinit Hook<void(bool cancelAutoRun)> stopTouchWheelControl;
 inline constinit Hook<engine::Size()> getWheelSize;

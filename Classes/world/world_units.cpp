@@ -99,7 +99,7 @@ void GameWorld::spRemove(u64 unitId) {
 void GameWorld::setPosition(Unit* unit, const KXPoint& place) {
     const KXPoint whole{std::trunc(place.x), std::trunc(place.y)};
     map_->setSpiritPosition(unit, whole);
-    if (unit == user_) map_->setCamera(whole);
+    if (unit == user_) map_->setCamera(whole - KXPoint{0, CameraFocusData::kAboveFeet});
 }
 
 void GameWorld::sortAllsprite(float) { roster_->sortOnce(); }

@@ -6,7 +6,7 @@ from journey import *
 from features.places import BOAR, CAVE_GATE, FIELD, TOWN
 from features.world_map import describe_dungeons
 from hud_steps import hud_button, hud_buttons
-from world_steps import hero, run_to, stand, unit
+from world_steps import hero, run_to, spot, stand, unit
 
 
 def open_map():
@@ -106,6 +106,25 @@ def hero_aims_at_the_monster_that_he_ran_to():
     press_text("Wild Boar Lv.4")
     until(lambda: hero().aim, within=40)
     equal(unit(hero().aim).name, "Wild Boar")
+
+
+@journey()
+def each_herd_has_its_own_row():
+    far = spot("west_street")
+    server().lose("mapInfo"); press("maskCanvas", settles=False); wait(0.5)
+    herds = [(5, 1, 0, 4, "Wild Boar", *tile) for tile in (hero().tile, far)]
+    role().send(0x3B01, "u16[u32 u8 u32 u16 str u8 u8] u16=0 u16 u16 u8=0 u16=0 u16=0", herds, 80, 60)
+    press_text("Monsters"); press("LegionItem", nth=1)
+    sent("getRoots", TOWN.id, 1, *far)
+
+
+@journey()
+def shown_way_leaves_the_map_to_the_finger():
+    open_map()
+    tap((200, 170)); wait(0.3)
+    x = text("Boar Meadow").middle[0]
+    drag((500, 450), by=(-200, -200)); wait(0.5)
+    equal(x - text("Boar Meadow").middle[0] > 10, True)
 
 
 @journey()

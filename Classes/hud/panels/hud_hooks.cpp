@@ -79,6 +79,7 @@ void flySkillButton(KXFastSkillPanel* skills, int index, float seconds) { skills
     lead<theTracker, &TeamTaskTipUI::invite>(hudTracker::invite);
     lead<theTracker, &TeamTaskTipUI::inInCavas>(hudTracker::inInCavas);
 
+    lead<theWheel, &TouchWheel::repeatHeading>(hudWheel::repeatHeading);
     lead<theWheel, &TouchWheel::setMoveStop>(hudWheel::setMoveStop);
     lead<theWheel, &TouchWheel::stopTouchWheelControl>(hudWheel::stopTouchWheelControl);
     lead<theWheel, &TouchWheel::getWheelSize>(hudWheel::getWheelSize);

@@ -104,6 +104,11 @@ void TouchWheel::steer(Heading heading) {
     moveDirection(heading.direction, /*moving=*/true, heading.degree, /*cancelAutoRun=*/true);
 }
 
+void TouchWheel::repeatHeading() {
+    if (active_ && heading_.direction != kNoDirection)
+        moveDirection(heading_.direction, /*moving=*/true, heading_.degree, /*cancelAutoRun=*/false);
+}
+
 void TouchWheel::moveStop() {
     if (active_) setMoveStop(/*cancelAutoRun=*/true);
 }

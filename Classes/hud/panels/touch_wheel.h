@@ -20,6 +20,8 @@ class TouchWheel : public HudPanel {
 
     /// Hands a heading to the hero, if he may be steered.
     void moveDirection(int direction, bool moving, int degree, bool cancelAutoRun);
+    /// For a hero whom nothing else leads: what has stopped or slowed him may be over, and the finger rests.
+    void repeatHeading();
     /// Centres the stick and stops the hero, if he may be steered; what he does by himself too, if asked.
     void setMoveStop(bool cancelAutoRun);
     /// The same whatever the hero is busy with. A run that the world has begun goes on.

@@ -163,7 +163,7 @@ void WorldMap::ShowTransfer(const MapinfoElement& element) {
 /// Without a picture it is a gate.
 void WorldMap::CreateButton(const MapinfoElement& element, const char* picture) {
     auto* const marker =
-        engine::autoreleased(new MapMarker([this, id = element.id] { window_.WMM_Path(shownMapId_, id); }));
+        engine::autoreleased(new MapMarker([this, element] { window_.WMM_Path(shownMapId_, element); }));
     marker->setPosition(placeOf(element));
     picture_->addChild(marker);
     const engine::Point middle = Widget(marker).middle();
@@ -220,7 +220,9 @@ void WorldMap::ShowPlayer() {
 }
 
 void WorldMap::update(float) {
-    followHero(path_ && path_->GetSearching());
+    const bool showsWay = path_ && path_->GetSearching();
+    dragged_ = showsWay && (dragged_ || scroll_->getMoving());
+    followHero(/*moveCamera=*/showsWay && !dragged_);
     arrows_.update();
 }
 
@@ -235,7 +237,7 @@ void WorldMap::followHero(bool moveCamera) {
 
 /// For a row of the lists.
 void WorldMap::go(const MapinfoElement& element) {
-    if (element.kind == MapinfoElement::kMonster) return window_.WMM_Path(shownMapId_, element.id);
+    if (element.kind == MapinfoElement::kMonster) return window_.WMM_Path(shownMapId_, element);
     if (element.kind == MapinfoElement::kDungeon) {
         if (!element.countShown) return warn(kDungeonNotOpen);
         if (element.firstCount == element.secondCount) return warn(kVisitsUsedUp);

@@ -57,4 +57,5 @@ class WorldMap : public PanelPart {
     engine::Ref<engine::Node> picture_;
     WorldMapPath* path_ = nullptr;
     engine::Node* hero_ = nullptr;  // null on other maps than his
+    bool dragged_ = false;          // the way is shown, and the player looks elsewhere
 };

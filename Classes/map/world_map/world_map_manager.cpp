@@ -1,7 +1,5 @@
 #include "Classes/map/world_map/world_map_manager.h"
 
-#include <algorithm>
-
 #include "Classes/map/world_map/full_map.h"
 #include "Classes/map/world_map/world_map.h"
 #include "Classes/map/world_map/world_map_listener.h"
@@ -92,9 +90,8 @@ void WorldMapManager::ParseMapInfo(NetDataPackage* reply) {
     MapinfoResponse info(/*success=*/true);
     info.read(reply);
     if (reply->failed()) return keepShownMap();
-    elements_ = std::move(info.elements);
     showMapFace();
-    mapView_->Show(*entry, elements_, {static_cast<float>(info.width), static_cast<float>(info.height)},
+    mapView_->Show(*entry, info.elements, {static_cast<float>(info.width), static_cast<float>(info.height)},
                    info.hidesPkMark != 0);
 }
 
@@ -108,15 +105,12 @@ void WorldMapManager::WMM_ReqReturnTrip() { request(kReturnTrip, &KXSenderHandle
 
 // ---- Runs ----
 
-void WorldMapManager::WMM_Path(int mapId, u32 templateId) {
-    const auto found = std::find_if(elements_.begin(), elements_.end(),
-                                    [&](const MapinfoElement& element) { return element.id == templateId; });
-    if (found == elements_.end()) return;
-    run(mapId, found->x, found->y);
+void WorldMapManager::WMM_Path(int mapId, const MapinfoElement& target) {
+    run(mapId, target.x, target.y);
     WorldMapListener::Instance()->SetAutoRunLister();
-    store().worldMapTarget = static_cast<int>(templateId);
+    store().worldMapTarget = static_cast<int>(target.id);
     if (GameWorld* const world = running::world())
-        world->getUser()->autoRunTag = templateId;  // for the next map's world
+        world->getUser()->autoRunTag = target.id;  // for the next map's world
 }
 
 void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "Classes/net/records/map/mapinfo_element.h"
 #include "Classes/ui/kit/panel.h"
 
@@ -22,7 +20,7 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     void backToMap();
 
     // Runs. The first leads to an object of the shown map, and the hero deals with it on arrival.
-    void WMM_Path(int mapId, u32 templateId);
+    void WMM_Path(int mapId, const MapinfoElement& target);
     void WMM_Path(int mapId, int tileX, int tileY);
 
     // Only kept: nothing in the game calls these.
@@ -44,6 +42,5 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     // Children.
     WorldMap* mapView_ = nullptr;
     FullMap* regionView_ = nullptr;
-    std::vector<MapinfoElement> elements_;  // of the shown map
     int requestedMap_ = kNoMap;
 };

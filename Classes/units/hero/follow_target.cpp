@@ -32,6 +32,21 @@ void FollowTarget::setSkillFast(const SkillFast* skill) {
     stopDistance = static_cast<float>((skill ? skill->targetRange : 50) * kTileSize);
 }
 
+/// Who slides along a wall comes back again: less than a tick's way is none.
+bool FollowTarget::getsNowhere(const KXPoint& at, s16 speed) {
+    constexpr int kPatience = 10;
+    constexpr float kTick = 0.05f;
+    const bool getsOn = UtilTool::caculateDistanceWithPoint(at - lastPlace_) > static_cast<float>(speed) * kTick;
+    if (getsOn || speed <= 0) {
+        lastPlace_ = at;
+        ticksThere_ = 0;
+        return false;
+    }
+    if (++ticksThere_ < kPatience) return false;
+    ticksThere_ = 0;
+    return true;
+}
+
 bool FollowTarget::isNeedAStar(const KXPoint& from) {
     if (!target_ || !steps.empty() || replanTimer > 0 || target_->getPosition() == from) return false;
     caculateAllRoots(from);

@@ -23,6 +23,8 @@ class FollowTarget {
         steps.clear();
         replanTimer = 0;
     }
+    /// Asked in each tick of a walk at that speed: whether he has been where he is for ten of them.
+    [[nodiscard]] bool getsNowhere(const KXPoint& at, s16 speed);
     /// Plans a way round the walls to the target, if there are no steps left and it is time to. False if not.
     bool isNeedAStar(const KXPoint& from);
     void caculateAllRoots(const KXPoint& from);
@@ -41,6 +43,7 @@ class FollowTarget {
     float replanTimer = 0;
     bool exitsTried = false;    // at the end of the steps he has asked for the next map
     bool isSuperseded = false;  // he only walks on until the way to another place comes
+    KXPoint plannedAnewAt;      // he was taken off his way there, or didn't get on
     KXPoint nextPoint;
 
     // Only kept: nothing in the game calls this.
@@ -49,4 +52,6 @@ class FollowTarget {
 
   private:
     engine::Ref<Unit> target_;
+    KXPoint lastPlace_;  // that he got to,
+    int ticksThere_ = 0;
 };

@@ -3,7 +3,9 @@
 
 #include <algorithm>
 
+#include "Classes/app/game_scene.h"
 #include "Classes/combat/auto_fight.h"
+#include "Classes/combat/get_item_lock.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/game_set_data.h"
@@ -59,6 +61,8 @@ void User::update(float dt) {
         if (YQEventManager::getEventManager()->heroLanded) doFollowTarget();
     } else if (autoRun_) {
         commandListProcess(*autoRun_);
+    } else if (obeysWheel()) {
+        hudWheel::repeatHeading();
     }
     userSkillCD(dt);
     countGathering(dt);
@@ -112,11 +116,18 @@ void User::spriteActionEventCall(int event) {
 void User::setARL(u32 stateFlags) {
     const bool wasUnheard = isRestricted(kUnheard);
     stateFlags_ = stateFlags;
-    if (wasUnheard && !isRestricted(kUnheard)) toWait();
     const bool stops = !canMove() || !canControl();
-    if (stops) stopUserAction();
+    if (!stops && !wasUnheard && !isRestricted(kUnheard)) return;
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+    halt();
+    cancelFollow();
+    if (stops) cancelAutoRun();
     if (!canControl()) cancelSkill();
-    if (stops || wasUnheard || isRestricted(kUnheard)) hudWheel::setMoveStop(/*cancelAutoRun=*/false);
+}
+
+bool User::obeysWheel() const {
+    const bool isBusy = isSkilling() || isFireAction() || channel.left > 0 || gather.left > 0 || gatherTarget_;
+    return canMove() && canControl() && !isRestricted(kUnheard) && !isBusy && !GetItemLock::isHeld();
 }
 
 bool User::canControl() const { return !isRestricted(kStunned) && !inFlight && !getUnControl(); }
@@ -236,7 +247,8 @@ void User::processSendPos() {
     if (isRestricted(kUnheard)) return;
     const Unsent unsent = std::exchange(unsent_, {});
     if (unsent.directionChanged) sendMove(kTurns);
-    if (!unsent.positionChanged && !unsent.stateChanged) return;
+    const bool turnsOnTheMove = unsent.directionChanged && moveState_ == kMoves;  // a turn alone stops him for others
+    if (!unsent.positionChanged && !unsent.stateChanged && !turnsOnTheMove) return;
     sendMove(moveState_);
     lastSentState_ = moveState_;
     if (moveState_ == kMoves) sinceMoveSend_ = 0;

@@ -132,6 +132,10 @@ class User : public Player, public ActionListener {
     /// Whoever ends his sitting, he stands up and may walk again.
     void endMeditation();
 
+    /// He isn't where his run has led him, or gets nowhere: a new way to its end. Without one the run ends, and so it
+    /// does when that happens at the same place again.
+    void planAnew();
+
     // ---- Chasing ----
 
     /// In place of any route that he has.
@@ -204,6 +208,7 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool isProtectedBy(Protection reason) const { return !canPK() && (getPVPFlag() & reason); }
     [[nodiscard]] bool isStanding() const { return isWaiting() && !moveData.moving; }
     void halt();
+    [[nodiscard]] bool obeysWheel() const;
     enum class MapChange : u8 { NotAsked, Awaited, Refused };
 
     [[nodiscard]] std::span<const engine::Ref<Fast>> slots() const;

@@ -28,6 +28,7 @@
 #include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "kxtek/base/string_format.h"
+#include "kxtek/graphics/util_tool.h"
 
 namespace {
 
@@ -50,6 +51,10 @@ void User::commandListProcess(FollowTarget& route) {
     while (!route.steps.empty()) {
         const ActPack step = route.steps.front();
         if (isStep(step) && step.point != getPosition()) {
+            if (moveData.moving && !inFlight && route.getsNowhere(getPosition(), moveData.speed)) {
+                halt();
+                return follow_ ? route.removeAllRoots() : planAnew();
+            }
             targetPoint = step.point;
             return setMoveData(step.direction, /*moving=*/true, fixDegree(getPosition(), step.point));
         }
@@ -57,6 +62,19 @@ void User::commandListProcess(FollowTarget& route) {
         if (step.kind == ActPack::kAttack) return;
         if (isStep(step) && route.steps.empty()) return finishRoute();
     }
+}
+
+void User::planAnew() {
+    GameWorld* const game = running::world();
+    if (!game || !autoRun_ || autoRun_->steps.empty()) return;
+    const auto isNear = [](const KXPoint& from, const KXPoint& to) {
+        return UtilTool::caculateDistanceWithPoint(to - from) < 1.5f * kTileSize;
+    };
+    const KXPoint end = autoRun_->steps.back().point;
+    const bool again = isNear(std::exchange(autoRun_->plannedAnewAt, getPosition()), getPosition());
+    const std::unique_ptr<FollowTarget> way = again ? nullptr : game->caculateAutoRun(getPosition(), end);
+    if (!way || !isNear(way->steps.back().point, end)) return cancelAutoRun();
+    autoRun_->steps = std::move(way->steps);
 }
 
 void User::atEndOfSteps() {
@@ -213,15 +231,15 @@ void User::doFollowTarget() {
 void User::approachTarget() {
     const KXPoint& from = getPosition();
     const KXPoint& to = follow_->getTarget()->getPosition();
-    if (follow_->replanTimer <= 0 && surroundings::isLineFree(from, to)) {
+    if (surroundings::isLineFree(from, to)) {
         follow_->removeAllRoots();
         follow_->steps.push_back({.kind = ActPack::kWalk,
                                   .point = to,
                                   .direction = static_cast<s16>(getMoveDirection(from.x, from.y, to.x, to.y)),
                                   .degree = static_cast<int>(fixDegree(from, to))});
-        follow_->replanTimer = FollowTarget::kReplanTime;
+    } else {
+        follow_->isNeedAStar({std::trunc(from.x), std::trunc(from.y)});
     }
-    follow_->isNeedAStar({std::trunc(from.x), std::trunc(from.y)});
     commandListProcess(*follow_);
 }
 

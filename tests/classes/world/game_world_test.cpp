@@ -306,7 +306,7 @@ TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
     run(1);
     EXPECT_EQ(hero().autoRunMapId, 101) << "he has come to where he was sent before";
     tell(0x9114, "2=1504 2=864 1=0", /*result=*/1);
-    EXPECT_FALSE(hero().isAutoRunning()) << "his way began elsewhere";
+    EXPECT_EQ(hero().autoRunMapId, 101) << "he is only put elsewhere";
 }
 
 TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
@@ -488,6 +488,23 @@ TEST_F(GameWorldTest, FollowsTheLeaderOnceASecond) {
     run(2);
     EXPECT_EQ(takeOtherRequests(), "");
     EXPECT_FALSE(hero().showsAutoRunSign());
+}
+
+TEST_F(GameWorldTest, TheCameraLooksAtTheHerosChestHoweverHeCameThere) {
+    run(1);
+    const KXPoint rest = world().getGameMap()->getCameraMiddle();
+    world().setPosition(&hero(), KXPoint(hero().getPosition()));
+    EXPECT_EQ(world().getGameMap()->getCameraMiddle(), rest);
+}
+
+TEST_F(GameWorldTest, WhoStandsAndIsPutElsewhereIsSeenThere) {
+    const Player* const ann = addPlayer(20, 1, 0);
+    const KXPoint place = tileCentre(kHomeX + 5, kHomeY);
+    tell(0x9111, word(2, static_cast<u64>(place.x)) + word(2, static_cast<u64>(place.y)) + "1=1 2=180 4=20 2=0",
+         ActPack::kArrive);
+    run(0.1f);
+    EXPECT_EQ(ann->getPosition(), place);
+    EXPECT_EQ(ann->getDirection(), 1);
 }
 
 TEST_F(GameWorldTest, AShakeFlipsAndDecaysToRest) {

@@ -53,6 +53,32 @@ TEST_F(ControlsTest, SteeringPausesTheAutoFightAndALostTouchEndsIt) {
     EXPECT_EQ(store().getAutoFightkAI()->getOriginDistance(), 0);
 }
 
+TEST_F(ControlsTest, AThumbAtRestLeadsTheHeroOn) {
+    constexpr u32 kIsRooted = 1 << 0, kIsStunned = 1 << 3, kIsUnheard = 1 << 8;
+    TouchWheel& wheel = *hud().getTouchWheel();
+    wheel.moveLeft();
+    hero().moveData.setSpeed(60);
+    run(0.1f);
+    EXPECT_FLOAT_EQ(hero().moveData.stepX, -60);
+    for (const u32 restriction : {kIsRooted, kIsStunned, kIsUnheard}) {
+        hero().setARL(restriction);
+        run(0.5f);
+        EXPECT_FALSE(hero().moveData.moving) << restriction;
+        hero().setARL(0);
+        run(0.1f);
+        EXPECT_TRUE(hero().moveData.moving) << restriction;
+    }
+    hero().doSkill({.channelTime = 5, .castType = 1}, 11, nullptr);
+    hero().stopUserAction();
+    run(0.5f);
+    EXPECT_FALSE(hero().moveData.moving) << "he casts";
+    run(1);
+    EXPECT_TRUE(hero().moveData.moving);
+    wheel.moveStop();
+    run(0.1f);
+    EXPECT_FALSE(hero().moveData.moving);
+}
+
 TEST_F(ControlsTest, AStunnedHeroFightsOnWhenTheStickIsLetGo) {
     store().autoFightActionStart(false);
     TouchWheel& wheel = *hud().getTouchWheel();

@@ -41,6 +41,11 @@ TEST_F(UserTest, ReportsTurnsAndStopsAtOnceAndHisPlaceTwiceASecond) {
     hero().setMoveData(3, true, 0);
     run(2);
     EXPECT_EQ(sentMoves(), "01111");
+    for (const int facing : {0, 3}) {
+        hero().setMoveData(facing, true, 0);
+        frames(1);
+        EXPECT_EQ(sentMoves(), "01") << "others would see him stop";
+    }
     hero().stopUserAction();
     frames(1);
     EXPECT_EQ(sentMoves(), "2");
@@ -135,6 +140,44 @@ TEST_F(UserTest, AChaseEndsWhenItsSkillOrItsTargetGoes) {
     world().spRemove(slime);
     EXPECT_FALSE(hero().isFollowTarget() || hero().moveData.moving);
     EXPECT_EQ(countOf(takeRequests(), "9102"), 0);
+}
+
+TEST_F(UserTest, CatchesUpWithWhoWalksAway) {
+    const Unit* const slime = addMonster(1, 4, 0);
+    world().spActAddMove(ActPack::kWalk, tileCentre(kHomeX + 4, kHomeY), 3, slime->getUnitId(), 120);
+    world().doSkillFast(learn(0, 11, SkillFast::kAtEnemy, 1), true, false);
+    run(2);
+    EXPECT_GT(slime->getPosition().x, tileCentre(kHomeX + 5, kHomeY).x);
+    EXPECT_EQ(countOf(takeRequests(), "9102"), 1);
+}
+
+TEST_F(UserTest, FindsAnotherWayWhenADoorClosesBeforeHim) {
+    const auto close = [](int from, int to) {
+        for (int y = from; y <= to; ++y) world().getGameMap()->setBlocked(kHomeX + 2, y, true);
+    };
+    const KXPoint goal = tileCentre(kHomeX + 4, kHomeY);
+    runTo(4, 0);
+    close(kHomeY - 1, kHomeY + 1);
+    run(4);
+    EXPECT_EQ(hero().getPosition(), goal);
+
+    world().setPosition(&hero(), tileCentre(kHomeX, kHomeY));
+    runTo(4, 0);
+    close(0, tileOfPixel(world().getGameMap()->getMapHeight()) - 1);
+    run(2);
+    EXPECT_FALSE(hero().isAutoRunning() || hero().moveData.moving) << "there is none";
+}
+
+TEST_F(UserTest, RunsOnFromWhereTheServerPutsHimUnlessThatIsTheSamePlaceAgain) {
+    const auto isPutBack = [] { tell(0x9114, word(2, kHomeX * 32) + word(2, kHomeY * 32) + "1=0", /*result=*/1); };
+    runTo(4, 0);
+    run(0.3f);
+    isPutBack();
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX, kHomeY));
+    run(0.3f);
+    EXPECT_TRUE(hero().isAutoRunning() && hero().moveData.moving);
+    isPutBack();
+    EXPECT_FALSE(hero().isAutoRunning() || hero().moveData.moving);
 }
 
 TEST_F(UserTest, ARunThatBeginsOnArrivalIsRun) {
