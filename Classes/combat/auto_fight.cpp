@@ -82,7 +82,7 @@ void AutoFight::update(float dt) {
     User* const hero = running::hero();
     if (closed_ || !hero) return;
     if (paused_) return countPause(dt);
-    if (!isRunning() || hero->getDead() || isOnHisWay(*hero)) return;
+    if (!isRunning() || hero->getDead() || !hero->canControl() || isOnHisWay(*hero)) return;
     const Unit* const aim = hero->getAim();
     if (aim && EntityId::isType(aim->getUnitId(), EntityId::kMaterial)) return gatherAim(*hero);
     if (std::exchange(returnFlag_, false)) return walkBack();

@@ -157,6 +157,7 @@ void GameWorld::doInteract(Unit* hero, Unit* unit) {
 }
 
 void GameWorld::doOk(bool fromPortrait) {
+    if (!fromPortrait && !user_->canControl()) return;
     user_->cancelAutoRun();
     Unit* const aim = user_->getAim();
     if (!aim) return attackWhateverIsNear(*this, *user_);

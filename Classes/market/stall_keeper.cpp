@@ -76,9 +76,14 @@ void askToBuyStall(NetDataPackage* package) {
                .event = DialogEvent::BuyStall});
 }
 
+void standStill() {
+    if (User* const hero = running::hero()) hero->stopUserAction();
+}
+
 void onStallSetUp(NetDataPackage* package) {
     const OwnStall stall(package);
     if (package->failed()) return;
+    standStill();
     showOwnStall(stall, 0);
     if (GameWorld* const world = running::world()) world->AddShopName(stall.name, 0);
     store().stallOpen = true;
@@ -134,6 +139,7 @@ void StallKeeper::onEntry(NetDataPackage* package) {
 void StallKeeper::onOwnStall(NetDataPackage* package) {
     const OwnStall stall(package);
     if (!readWhole(package, store().stallTimeLeft)) return;
+    standStill();
     store().stallOpen = true;
     schedule(&StallKeeper::updateStallTime, 1);
     showStallTime(showOwnStall(stall, 0));

@@ -78,7 +78,7 @@ void lua_playerFlyTo(GameWorld& world, int flyPointId, int tileX, int tileY) {
 
 void lua_setUnControl(GameWorld& world, bool on) {
     engine::logInfo("lua_setUnControl %d", on);
-    world.getUser()->setUnControl(on);
+    on ? world.getUser()->hold(User::kScript) : world.getUser()->release(User::kScript);
 }
 
 void userUnitMove(GameWorld& world, u8 type, const KXPoint& target, s16 speed) {

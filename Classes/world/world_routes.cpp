@@ -112,7 +112,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     if (first == last) return arrive(world, hero);
     if (hero.inFlight) return;  // he runs on when he has landed
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
-    if (!route) return endRun(world, hero);
+    if (!route) return hero.cancelAutoRun();  // he can't be led
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 

@@ -46,6 +46,10 @@ void askToChangeLine(ActionListener& listener, u32 line, const std::string& targ
     hangOn(askWithActions(listener, "changeLine", "cancel", question, /*priority=*/0), WantedLine{line});
 }
 
+void takeFromScript(GameWorld& world) {
+    if (world.getEventFlag() == 0) world.getUser()->release(User::kScript);
+}
+
 void letHeroJump(User& hero, const KXPoint& target) {
     if (hero.flyPointId == 0) hero.flyPointArmed = false;
     hero.getRoleShow()->toWait();

@@ -231,6 +231,8 @@ def shortcuts_lead_to_stalls_and_meditation():
     equal(hero().tile, spot("west_street"))
     on_server(role().send, 0x4604)
     widget("gnThird2"); gone("gnThird")
+    on_server(role().send, 0x4602, "u8=0 u8=1 u32=0 u32=0 u16=3 u8=1"); widget("gnThird3")
+    command("!die"); wait(4); press_text("Revive here"); widget("gnThird2")  # he may sit on
     press("gnFirst"); sent("reqShowSkillUI")
 
 

@@ -150,6 +150,15 @@ def hero_walks_after_a_sitting_however_it_ends():
     walk_to((x - 2, y)); equal(hero().tile, (x - 2, y))
 
 
+@journey()
+def who_sits_down_on_his_way_stays():
+    command("!stones"); stand_at("meditation"); open_panel("HaveSitUI")
+    press("ItemShow", inside="HaveSitUI", nth=0); wait(0.5); press_text("Use"); settle()
+    run_to(TOWN, spot("east_street")); press_text("OK"); see(re.compile("Cycles left"))
+    place = hero().tile
+    wait(3); equal(hero().tile, place)
+
+
 @journey(size=(960, 640))
 def pinch_zooms_between_its_limits():
     go_to_meadow("boars")

@@ -13,8 +13,8 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ class ChatLink {
 void walkToLinkedPlace(const ChatLink& link) {
     GameWorld* const world = running::world();
     if (!world || !world->getUser()) return;
-    world->getUser()->setUnControl(false);
+    worldTools::takeFromScript(*world);
     world->setAutoRun(link.number<u16>("mapid="), link.number<u16>("cx=") / kTileSize,
                       link.number<u16>("cy=") / kTileSize, link.number<u32>("lineid="), link.text("lineName="),
                       link.number<u32>("sellerId="));

@@ -145,8 +145,4 @@ void ChargeUI::flash() {
     glare->runAction(engine::sequence({engine::fadeTo(0.1f, 255), engine::fadeTo(0.1f, 128), engine::hide()}));
 }
 
-void ChargeUI::finishCharge() {
-    // A gathering that has begun meanwhile keeps him.
-    if (User* const hero = running::hero(); hero && hero->gather.total <= 0) hero->setUnControl(false);
-    removeFromParent();
-}
+void ChargeUI::finishCharge() { removeFromParent(); }

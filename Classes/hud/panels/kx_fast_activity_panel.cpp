@@ -92,10 +92,17 @@ bool KXFastActivityPanel::init() {
         ui[button].enable(player.level >= MainUI::getShortcutOpenLevel(shortcut) &&
                           player.actionFly[shortcut - 1] == 0);
     showFace(player.sitTimes != 0 ? kResumeMeditation : kGoMeditate);
+    scheduleUpdate();
     return true;
 }
 
+/// His death ends a sitting, too, and nobody tells of that.
+void KXFastActivityPanel::update(float) {
+    if (showsMeditating_ && store().heroBusyState() != kHeroMeditates) showFace(kResumeMeditation);
+}
+
 void KXFastActivityPanel::showFace(const std::string& face) {
+    showsMeditating_ = face == kMeditating;
     for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating}) ui[each].show(each == face);
 }
 

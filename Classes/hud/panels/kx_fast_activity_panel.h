@@ -12,9 +12,11 @@ class KXFastActivityPanel : public HudPanel {
   private:
     KXFastActivityPanel() = default;
     bool init() override;
+    void update(float dt) override;
     void showFace(const std::string& face);
     void onSitReply(NetDataPackage* package);
     void onSitEnded();
 
+    bool showsMeditating_ = false;
     inline static KXFastActivityPanel* instance_ = nullptr;
 };

@@ -114,6 +114,10 @@ void TouchWheel::moveStop() {
 }
 
 void TouchWheel::setMoveStop(bool cancelAutoRun) {
+    User* const hero = running::hero();
+    // Whoever holds him, he no longer goes where the wheel has led him.
+    if (active_ && hero && !hero->canControl() && !hero->isFollowTarget() && !hero->isAutoRunning())
+        hero->setMoveData(kNoDirection, /*moving=*/false, 0);
     letGo();
     moveDirection(kNoDirection, /*moving=*/false, heading_.degree, cancelAutoRun);
 }

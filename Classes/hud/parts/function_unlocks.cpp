@@ -54,7 +54,7 @@ void FunctionUnlocks::funcUnLock() {
     KXTopMessage::getInstance()->closeNetWaiting();
     if (GameWorld* const world = running::world()) {
         scriptServices::cancelAutoRun(*world);
-        if (unLockInfoQueue_.front().byScript) world->getUser()->setUnControl(true);
+        if (unLockInfoQueue_.front().byScript) world->getUser()->hold(User::kUnlocks);
     }
     activeFuncUnLock(unLockInfoQueue_.front());
 }
@@ -97,5 +97,5 @@ void FunctionUnlocks::finish() {
     if (!notice.byScript) return parts().toolBar.addToolBarFuncBtn(notice.funcId);
     if (GameWorld* const world = running::world())
         world->excuteFunction("unlockFunc", static_cast<float>(notice.scriptArg ? notice.scriptArg : notice.funcId));
-    if (User* const hero = running::hero()) hero->setUnControl(false);
+    if (User* const hero = running::hero()) hero->release(User::kUnlocks);
 }

@@ -169,7 +169,7 @@ void Plot::giveBackAll() {
     setFocusBack(true);
     world_.setWaitTouch(false);
     scriptServices::showUI(true);
-    hero.setUnControl(false);
+    hero.release(User::kScript);
     hero.showBackMask(false);
     PlotUnits::removeBlackMask(&hero);
     if (!hero.isVisible() || world_.showMode != kAllVisible) scriptServices::lua_setShowMode(world_, kAllVisible);

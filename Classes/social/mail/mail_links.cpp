@@ -11,9 +11,9 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "kxtek/base/strings.h"
 #include "kxtek/platform/cc_platform_config_ext.h"
 
@@ -34,11 +34,10 @@ struct MailLink {
 enum MailWindow : bool { kStays, kCloses };
 
 MailWindow runToPlace(const MailLink& link) {
-    if (User* const hero = running::hero()) {
-        hero->setUnControl(false);
-        running::world()->setAutoRun(static_cast<u16>(link.number("mapid=")),
-                                     static_cast<u16>(link.number("cx=") / kTileSize),
-                                     static_cast<u16>(link.number("cy=") / kTileSize), 0, "", 0);
+    if (GameWorld* const world = running::world()) {
+        worldTools::takeFromScript(*world);
+        world->setAutoRun(static_cast<u16>(link.number("mapid=")), static_cast<u16>(link.number("cx=") / kTileSize),
+                          static_cast<u16>(link.number("cy=") / kTileSize), 0, "", 0);
     }
     return kCloses;
 }

@@ -17,8 +17,8 @@
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/actors/npc.h"
-#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/sprite.h"
@@ -229,7 +229,7 @@ void NpcInteractUI::onTouchInUE(const std::string& name, UIBaseComponent* widget
 void NpcInteractUI::take() {
     const engine::Ref<TaskListNotifyMission> task = currentTask_;
     if (!task || talk_.isWaiting(kTakeReply)) return;
-    running::hero()->setUnControl(false);
+    worldTools::takeFromScript(*running::world());
     if (task->missionType == kMainTask) hudTracker::setAutoRunMission(task.get());
     KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(task->missionId));
     takeTask(talk_, task->missionId);

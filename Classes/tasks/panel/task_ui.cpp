@@ -14,8 +14,8 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/effect_cartoon.h"
-#include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -291,7 +291,7 @@ void TaskUI::accept(bool download) {
     const engine::Ref<TaskListNotifyMission> task = actOnTask();
     if (!task || requests.isWaiting(kTakeReply)) return;
     if (task->pathTarget.hasTarget) {
-        running::hero()->setUnControl(false);
+        worldTools::takeFromScript(*running::world());
         return walkTo(*task);
     }
     if (running::world()->getEventFlag() == 0) {

@@ -153,7 +153,6 @@ void Player::playerFlyAction(const KXPoint& from, const KXPoint& to) {
 void Player::playerDropAction(const KXPoint& from, const KXPoint& to) {
     runCurve(from, {(from.x + to.x) / 2, (from.y + to.y) / 2}, to, &Player::callbackPlayerDropAction);
     if (!isTransformed()) avatar_->setAction(kDrops);
-    if (isLocalHero) setUnControl(true);
 }
 
 void Player::runCurve(const KXPoint& from, const KXPoint& bend, const KXPoint& to, void (Player::*landed)()) {
@@ -183,7 +182,6 @@ void Player::callbackPlayerFlyAction() {
 
 void Player::callbackPlayerDropAction() {
     land();
-    if (isLocalHero) setUnControl(false);
     addFlash(kLandingEffect, kLandingAnimation, kLandingZOrder);
     YQEventManager& events = *YQEventManager::getEventManager();
     events.heroLanded = true;  // first: the script may drop him again
@@ -243,11 +241,7 @@ void Player::reborn() {
     setBattle(false);
     stopAllActions();  // and with them a dash or a flight
     inFlight = false;
-    if (isLocalHero) {
-        bool& hasLanded = YQEventManager::getEventManager()->heroLanded;
-        if (!hasLanded) setUnControl(false);
-        hasLanded = true;
-    }
+    if (isLocalHero) YQEventManager::getEventManager()->heroLanded = true;
     showShadow(true);
     setScale(1);
     getRoleShow()->setVisible(true);

@@ -180,6 +180,8 @@ class Player : public UnitSprite {
     engine::Sprite* showTitle(u32 id);  // null without its picture
 
     [[nodiscard]] bool canFly() const override { return true; }
+    virtual void callbackPlayerFlyAction();   // he has landed
+    virtual void callbackPlayerDropAction();  // he has fallen
 
     u8 drawnName_ = 0;  // the stance that the name was drawn for
 
@@ -191,8 +193,6 @@ class Player : public UnitSprite {
     void showSideFlag();
     void runCurve(const KXPoint& from, const KXPoint& bend, const KXPoint& to, void (Player::*landed)());
     void land();
-    void callbackPlayerFlyAction();
-    void callbackPlayerDropAction();
 
     PlayerSprite* const avatar_;  // the unit's own figure
     engine::Ref<engine::Sprite> backMask_;

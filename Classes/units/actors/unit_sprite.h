@@ -82,9 +82,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     /// Starts or stops walking; a stop keeps the degree. Other facings than 0 to 3 don't turn it.
     void setMoveData(int facing, bool moving, float degree);
     [[nodiscard]] virtual bool canMove() const { return true; }
-    /// Something else than its own will drives it: a fall, a gathering that can't be broken off.
-    [[nodiscard]] bool getUnControl() const { return uncontrolled_; }
-    void setUnControl(bool on) { uncontrolled_ = on; }
     bool inFlight = false;  // dashes or flies, and leaves after-images
 
     [[nodiscard]] static int getDirFromDegree(int degree);
@@ -240,7 +237,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     const engine::Ref<SpriteBase> ownFigure_;
     u16 askedModel_ = 0;  // of the transformation
     MoveData attackMove_;
-    bool uncontrolled_ = false;
     bool dead_ = false;
     float battleTime_ = 0;
     u32 skillNow_ = 0;

@@ -408,7 +408,6 @@ void PlayerSprite::nextAction() {
     setAction(next);
     PlayerSpriteListner* const listener = getPlayerSpriteListner();
     if (listener && ended == kAttack) listener->spriteActionEventCall(PlayerSpriteListner::kAttackEnded);
-    if (listener && ended == kLand) listener->spriteActionEventCall(PlayerSpriteListner::kLanded);
 }
 
 // ---- Commands ----

@@ -19,7 +19,6 @@ class PlayerSpriteListner {
         kAttackBack = 4,
         kSecondHit = 5,  // of the other form of attack
         kAfterImage = 6,
-        kLanded = 7,
         kFootstep = 8,
     };
     virtual void flySkillBegin() = 0;  // a projectile leaves now

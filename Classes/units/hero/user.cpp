@@ -30,6 +30,7 @@
 namespace {
 
 constexpr float kPositionInterval = 0.5f;  // seconds between two reports of a walk
+constexpr float kLandingSeconds = 0.5f;    // that he needs to get up after a flight
 constexpr float kMapChangeSeconds = 10;    // that an exit holds him without an answer
 
 bool isAtExit(const KXPoint& place, const NEXT_MAP& next) {
@@ -69,6 +70,7 @@ void User::update(float dt) {
     Player::update(dt);
     sinceMoveSend_ += dt;
     if (mapChange_ == MapChange::Awaited && (mapChangeWait_ -= dt) <= 0) mapChangeRefused();
+    if (landing_ > 0 && !inFlight && (landing_ -= dt) <= 0) handleFlyCompletedAutoRun();
     updateArrows(dt);
 }
 
@@ -107,7 +109,6 @@ void User::spriteActionEventCall(int event) {
     GameWorld* const game = running::world();
     if (!game) return;
     if (event == kSecondHit) game->getCameraFocus()->setEarthQuick(true, kShakeOfSecondBlow);
-    if (event == kLanded) handleFlyCompletedAutoRun();
     if (event == kFootstep) game->setRunEffect(static_cast<int>(getPositionX()), static_cast<int>(getPositionY()));
 }
 
@@ -128,6 +129,12 @@ void User::setARL(u32 stateFlags) {
 bool User::obeysWheel() const {
     const bool isBusy = isSkilling() || isFireAction() || channel.left > 0 || gather.left > 0 || gatherTarget_;
     return canMove() && canControl() && !isRestricted(kUnheard) && !isBusy && !GetItemLock::isHeld();
+}
+
+void User::hold(Reason reason) {
+    holds_ |= reason;
+    cancelFollow();
+    if (!autoRun_) halt();
 }
 
 bool User::canControl() const { return !isRestricted(kStunned) && !inFlight && !getUnControl(); }
@@ -174,6 +181,26 @@ void User::toDeath(Unit* killer) {
     cancelFollow();
     breakGathering();
     Player::toDeath(killer);
+}
+
+void User::playerDropAction(const KXPoint& from, const KXPoint& to) {
+    hold(kFalls);
+    Player::playerDropAction(from, to);
+}
+
+void User::callbackPlayerFlyAction() {
+    landing_ = kLandingSeconds;
+    Player::callbackPlayerFlyAction();
+}
+
+void User::callbackPlayerDropAction() {
+    release(kFalls);  // first: a script that hears of it may drop him again
+    Player::callbackPlayerDropAction();
+}
+
+void User::reborn() {
+    release(kFalls);
+    Player::reborn();
 }
 
 // ---- His aim ----

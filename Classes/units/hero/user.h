@@ -44,6 +44,13 @@ class User : public Player, public ActionListener {
 
     /// What the server forbids now. What he is doing of it ends.
     void setARL(u32 stateFlags);
+    /// Why the player can't lead him. Each reason ends by itself.
+    enum Reason : u8 { kGathers = 1, kFalls = 2, kScript = 4, kUnlocks = 8 };
+    /// Ends a chase, and where the wheel leads him; a run goes on.
+    void hold(Reason reason);
+    using Player::release;  // the reference
+    void release(Reason reason) { holds_ &= static_cast<u8>(~reason); }
+    [[nodiscard]] bool getUnControl() const { return holds_ != 0; }
     [[nodiscard]] bool canControl() const;
     [[nodiscard]] bool canMove() const override;
     [[nodiscard]] GameResult checkCanSkill() const;
@@ -136,6 +143,9 @@ class User : public Player, public ActionListener {
     /// does when that happens at the same place again.
     void planAnew();
 
+    void playerDropAction(const KXPoint& from, const KXPoint& to) override;
+    void reborn() override;
+
     // ---- Chasing ----
 
     /// In place of any route that he has.
@@ -198,6 +208,8 @@ class User : public Player, public ActionListener {
     virtual void processSendSkill();
     void userSkillCD(float dt);
     void stateEnded(const State& state) override;
+    void callbackPlayerFlyAction() override;
+    void callbackPlayerDropAction() override;
 
     u32 pendingSkillId_ = 0;  // 0: none
     u64 pendingSkillTarget_ = 0;
@@ -248,6 +260,8 @@ class User : public Player, public ActionListener {
     MapChange mapChange_ = MapChange::NotAsked;
     float mapChangeWait_ = 0;  // seconds
     u32 stateFlags_ = 0;
+    u8 holds_ = 0;       // reasons
+    float landing_ = 0;  // seconds
 
     std::unique_ptr<FollowTarget> follow_;
     std::unique_ptr<FollowTarget> autoRun_;

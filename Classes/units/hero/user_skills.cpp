@@ -199,14 +199,14 @@ void User::setGathering(InteractMetiral* material) {
     gatherTarget_ = material;
     if (!material) return;
     endGatherTime();  // the last one may have locked him
+    gatherKind = material->getAniType();
+    if (gatherKind == InteractMetiral::kLocking && material->getInteractTime() > 0) hold(kGathers);
     gather.start(material->getInteractTime());
     channelCaption = material->getInteractDis();
-    gatherKind = material->getAniType();
-    if (gatherKind == InteractMetiral::kLocking && gather.left > 0) setUnControl(true);
 }
 
 void User::endGatherTime() {
-    if (gatherKind == InteractMetiral::kLocking) setUnControl(false);
+    release(kGathers);
     gather = {};
     gatherKind = InteractMetiral::kPlain;
 }

@@ -150,6 +150,7 @@ void HaveSitUI::showMeditating(bool meditating) const {
 }
 
 void HaveSitUI::beginCycle() {
+    running::hero()->stopUserAction();
     running::hero()->changeToSitting();
     addSitGlow(*running::hero());
     cycleStart_ = engine::clock::steadyMilliseconds();

@@ -47,6 +47,18 @@ TEST_F(AutoFightTest, StandsStillWhileAnyReasonHolds) {
     EXPECT_NE(hero().getAim(), nullptr);
 }
 
+TEST_F(AutoFightTest, WhoCannotBeLedNeitherHuntsNorAnswersTheAttackButton) {
+    addMonster(1, 2, 0);
+    learn(User::kPlainAttackSlot, 11);
+    hero().inFlight = true;
+    run(1);
+    world().doOk(/*fromPortrait=*/false);
+    EXPECT_EQ(hero().getAim(), nullptr);
+    hero().inFlight = false;
+    run(1);
+    EXPECT_NE(hero().getAim(), nullptr);
+}
+
 TEST_F(AutoFightTest, WhoIsSentAwayHuntsNoMoreUntilHeIsThere) {
     addMonster(1, 2, 0);
     learn(User::kPlainAttackSlot, 11);

@@ -309,6 +309,15 @@ TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
     EXPECT_EQ(hero().autoRunMapId, 101) << "he is only put elsewhere";
 }
 
+TEST_F(GameWorldTest, WhoCannotBeLedHasNotArrived) {
+    world().setAutoRun(store().mapId, kHomeX + 3, kHomeY, 0, "", /*stallOwner=*/99);
+    hero().hold(User::kScript);
+    takeOtherRequests();
+    tell(0x9301, "2=2 2=47 2=27 2=50 2=27 1=1");
+    EXPECT_EQ(takeOtherRequests(), "");
+    EXPECT_FALSE(hero().isAutoRunning());
+}
+
 TEST_F(GameWorldTest, AFlyPointActsOnlyAfterTheHeroWasAway) {
     store().flyPoints = {{.id = 4, .x = kHomeX, .y = kHomeY}};
     walk(-1, 0);

@@ -83,9 +83,18 @@ TEST_F(ControlsTest, AStunnedHeroFightsOnWhenTheStickIsLetGo) {
     store().autoFightActionStart(false);
     TouchWheel& wheel = *hud().getTouchWheel();
     wheel.moveLeft();
-    hero().setUnControl(true);
+    hero().hold(User::kScript);
     wheel.moveStop();
     EXPECT_TRUE(store().getAutoFightkAI()->isRunning());
+}
+
+TEST_F(ControlsTest, WhoWaitsForHisFlightStopsWithTheFinger) {
+    TouchWheel& wheel = *hud().getTouchWheel();
+    wheel.moveLeft();
+    hero().inFlight = true;
+    wheel.moveStop();
+    hero().inFlight = false;  // it is refused
+    EXPECT_FALSE(hero().moveData.moving);
 }
 
 TEST_F(ControlsTest, WhoMeditatesIsNotSteered) {
@@ -155,16 +164,13 @@ TEST_F(ControlsTest, ASkillButtonShowsWhatIsLeftOfItsCoolDown) {
     EXPECT_NE(button->getButtonSprite(), nullptr) << "the empty frame";
 }
 
-TEST_F(ControlsTest, AnOldBarDoesNotFreeTheHeroOfANewGathering) {
-    for (const bool gathersAgain : {true, false}) {
-        ChargeUI* const bar = ChargeUI::getChargeUI(0, 0, ChargeUI::kPlain, "Picking");
-        portrait().addChild(bar);
-        bar->doFinish();
-        hero().setUnControl(true);
-        hero().gather.start(gathersAgain ? 60 : 0);
-        run(2.2f);
-        EXPECT_EQ(hero().getUnControl(), gathersAgain);
-    }
+TEST_F(ControlsTest, ABarThatFadesLeavesTheHeroToHisScript) {
+    ChargeUI* const bar = ChargeUI::getChargeUI(0, 0, ChargeUI::kPlain, "Picking");
+    portrait().addChild(bar);
+    bar->doFinish();
+    hero().hold(User::kScript);
+    run(2.2f);
+    EXPECT_FALSE(hero().canControl());
 }
 
 TEST_F(ControlsTest, TheTargetsPortraitFollowsItsHpAndOutlivesIt) {

@@ -103,7 +103,7 @@ TEST_F(PlayerSpriteTest, OneActionLeadsToTheNextAndTellsOfIt) {
         {1, PlayerSprite::kAttackWalk, 12, "8@0 8@5 ", PlayerSprite::kAttackWalk},
         {0, PlayerSprite::kAttack, 8, "2@4 2@5 fly@6 2@6 1@0 ", PlayerSprite::kAttackWait},
         {0, PlayerSprite::kSecondAttack, 8, "5@5 fly@6 ", PlayerSprite::kAttackWait},
-        {0, PlayerSprite::kLand, 8, "7@0 ", PlayerSprite::kWait},
+        {0, PlayerSprite::kLand, 8, "", PlayerSprite::kWait},
         {0, PlayerSprite::kHurt, 6, "", PlayerSprite::kWait},
         {0, PlayerSprite::kDead, 30, "", PlayerSprite::kDead},
     };

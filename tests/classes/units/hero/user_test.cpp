@@ -4,9 +4,11 @@
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/robot.h"
 #include "Classes/units/things/interact_metiral.h"
+#include "Classes/units/unit_hooks.h"
 #include "Classes/units/unit_labels.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/team_battle.h"
+#include "Classes/world/world_tools.h"
 #include "tests/classes/combat/fight_test.h"
 #include "tests/support/stopped_clock.h"
 
@@ -231,6 +233,48 @@ TEST_F(UserTest, WalkingAwayBreaksAGatheringUnlessItHoldsHim) {
         EXPECT_TRUE(hero().canControl());
         hero().stopUserAction();
     }
+}
+
+TEST_F(UserTest, WhoeverLetsHimGoLeavesTheOthersTheirHold) {
+    hero().hold(User::kScript);
+    InteractMetiral* const vein = InteractMetiral::initInteractMetiral();
+    vein->setAniType(InteractMetiral::kLocking);
+    vein->setInteractTime(0.5f);
+    hero().setGathering(vein);
+    run(0.7f);
+    EXPECT_TRUE(hero().gatherDone);
+    EXPECT_FALSE(hero().canControl());
+    hero().release(User::kScript);
+    EXPECT_TRUE(hero().canControl());
+
+    worldTools::dropHero(hero(), tileCentre(kHomeX + 2, kHomeY));
+    hero().toDeath();
+    EXPECT_FALSE(hero().canControl());
+    hero().reborn();
+    EXPECT_TRUE(hero().canControl()) << "he never lands";
+}
+
+TEST_F(UserTest, AHoldEndsAChaseAndNoRun) {
+    addMonster(1, 8, 0);
+    world().doSkillFast(learn(0, 11, SkillFast::kAtEnemy, 1), true, false);
+    run(0.1f);
+    hero().hold(User::kScript);
+    EXPECT_FALSE(hero().isFollowTarget() || hero().moveData.moving);
+    hero().release(User::kScript);
+    runTo(3, 0);
+    hero().hold(User::kScript);
+    run(1);
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 3, kHomeY));
+}
+
+TEST_F(UserTest, HisRunGoesOnAfterTheLandingWhateverHeLooksLike) {
+    static int landings;
+    landings = 0;
+    const HookFilling run_on{handleFlyCompletedAutoRun, [] { ++landings; }};
+    hero().changeAvatar(1005);
+    hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX + 2, kHomeY));
+    run(4);
+    EXPECT_EQ(landings, 1);
 }
 
 // ---- Labels ----
