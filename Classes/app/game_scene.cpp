@@ -28,6 +28,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/actors/npc.h"

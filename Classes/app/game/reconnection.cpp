@@ -37,7 +37,6 @@ enum ReloginCode : u16 { kServerSelected = 0x1007, kZoneSelected = 0x1049 };
 
 constexpr s64 kLongestRun = 12 * 60 * 60;  // seconds
 constexpr int kReconnectSeconds = 20;
-constexpr int kReconnectWaitId = 1000;
 constexpr int kLastRolesRefusal = 4;   // higher results aren't the end
 constexpr int kLoginWithoutOffer = 1;  // a login type
 
@@ -49,8 +48,6 @@ u32 lineOfHero() {
 
 }  // namespace
 
-Reconnection::~Reconnection() { KXTopMessage::getInstance()->removeListener(this); }
-
 void Reconnection::tick() {
     const int result = SocketController::getCloseResult();
     UserData& player = store();
@@ -58,7 +55,8 @@ void Reconnection::tick() {
     // First: a reconnect that fails at once leaves a result of its own for the next tick.
     SocketController::setCloseResult(kDealtWith);
     if (player.isAutoFighting()) player.autoFightActionStop(/*tellServer=*/false);
-    GameMenu::closeTopMessage();
+    login_.end();
+    ServerWait::failAll();  // no reply comes any more
     scene_.closeAllDialogs();
     // Who was sent away isn't logged in again: two devices with one account would throw each other out for ever.
     const GameWorld& world = *scene_.getGameWorld();
@@ -112,8 +110,8 @@ void Reconnection::createCloseAppUI() {
     showSceneDialog(scene_, "closeapp", "", kPlayedTooLong, kBeforeTheOffer);
 }
 
-void Reconnection::overTimeResult() {
-    GameMenu::closeTopMessage();  // after a refusal: else the wait would run out later, and tell it again
+void Reconnection::giveUp() {
+    login_.end();
     createExitToLoginUI(kLoginAgainFailed);
 }
 
@@ -121,7 +119,7 @@ void Reconnection::overTimeResult() {
 
 void Reconnection::fastConnect() {
     SocketController::closeSocket();
-    KXTopMessage::getInstance()->setNetConnecting(this, kReconnectSeconds, kReconnectWaitId);
+    login_.begin(ServerWait::Sign::Connecting, kLoginReply, kReconnectSeconds, [this] { giveUp(); });
     const PublicConst& last = *PublicConst::getInstance();
     logIn({last.account, SocketController::host, static_cast<u16>(SocketController::port), last.loginKey});
 }
@@ -152,14 +150,13 @@ bool Reconnection::processPacket(NetDataPackage* packet) {
     } else if (code != kRolesReply || (result > 0 && result <= kLastRolesRefusal)) {
         engine::logInfo("the login was refused: %x %d", code, result);
         logsInAgain_ = false;
-        overTimeResult();
+        giveUp();
     }
     return true;
 }
 
 void Reconnection::onLogin(NetDataPackage* reply) {
-    GameMenu::closeTopMessage();
-    KXTopMessage::getInstance()->setNetWaiting(nullptr, 0, -1);
+    login_.begin(ServerWait::Sign::Late);
     takeTicket(readLoginReply(reply));
 }
 
@@ -172,7 +169,7 @@ void Reconnection::onGateway(NetDataPackage* reply) {
 }
 
 void Reconnection::takeTicket(const GatewayTicket& ticket) {
-    if (!mayFollowGateway()) return overTimeResult();
+    if (!mayFollowGateway()) return giveUp();
     MainController::loginData->account = ticket.account;
     MainController::loginData->token = ticket.checkKey;
     logIn(ticket);

@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/kit/text.h"
+#include "Classes/ui/message/server_wait.h"
 
 class GameScene;
 class NetDataPackage;
@@ -10,10 +11,9 @@ struct GatewayTicket;
 
 /// What a game scene does when the link to the server breaks: the first time it logs in again without a word, unless it
 /// has just done so on another map, then it asks. A login that succeeds ends with a map, and so with another scene.
-class Reconnection final : private WaitingListener {
+class Reconnection final {
   public:
     explicit Reconnection(GameScene& scene) : scene_(scene) {}
-    ~Reconnection();
 
     /// Deals with a break, once.
     void tick();
@@ -22,7 +22,7 @@ class Reconnection final : private WaitingListener {
     bool processPacket(NetDataPackage* packet);
 
   private:
-    void overTimeResult() override;
+    void giveUp();
     [[nodiscard]] Text whyServerHungUp() const;
     void createFastConnentUI(const Text& text);
     void createExitToLoginUI(const Text& text);
@@ -37,6 +37,7 @@ class Reconnection final : private WaitingListener {
     void onEntered(NetDataPackage* reply);
 
     GameScene& scene_;
+    ServerWait login_;
     bool silent_ = true;        // the next break needs no question
     bool logsInAgain_ = false;  // until the server has let the player in or refused him; it may take its time
 };

@@ -27,14 +27,14 @@ bool InviteCodePanel::openCode(const PanelLayout& layout) {
 void InviteCodePanel::requestCode(int icon, const std::string& file) {
     file_ = "save://face/" + file;
     settling_.stop();
-    KXTopMessage::getInstance()->setNetWaiting(this, 0, -1);
+    drawing_.begin(ServerWait::Sign::Late);
     const engine::Size room = ui["erweima"].size();
     ThirdSdkMgr::set2DCode(static_cast<int>(std::min(room.width, room.height)), icon,
                            FileControl::fullWritePathFromRelative("", /*skipConvert=*/false));
 }
 
 void InviteCodePanel::FinishTwoDCodeSdk(int result) {
-    KXTopMessage::closeNetWaitingOf(this);
+    drawing_.end();
     if (result == 1) return settling_.after(settleSeconds_, [this] { showCode(); });
     warn(kCodeNotDrawn);
     setClosed();

@@ -3,13 +3,12 @@
 #include "Classes/device/sdk_bridges.h"
 #include "Classes/ui/kit/panel.h"
 #include "Classes/ui/kit/timer.h"
-#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/message/server_wait.h"
 
 /// What both panels of the player's invite code do: they have the platform draw it, show it in "erweima" when that is
 /// done, and close only by their own widgets, or when it can't be drawn.
-class InviteCodePanel : public Panel, private Sdk2GameBridge_TwoDCode, private ActionListener, private WaitingListener {
+class InviteCodePanel : public Panel, private Sdk2GameBridge_TwoDCode, private ActionListener {
   public:
-    ~InviteCodePanel() override { KXTopMessage::closeNetWaitingOf(this); }
     void setClosedEvent() override {}
 
   protected:
@@ -28,11 +27,11 @@ class InviteCodePanel : public Panel, private Sdk2GameBridge_TwoDCode, private A
 
   private:
     void FinishTwoDCodeSdk(int result) override;
-    void overTimeResult() override {}
     void showCode();
     void itemAction(UIComponent*, ActionEvent*) override { saveCode(); }
 
     const float settleSeconds_;
     std::string file_;
+    ServerWait drawing_;
     Timer settling_;
 };

@@ -16,6 +16,7 @@
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/functions.h"
 #include "Classes/world/red_points.h"

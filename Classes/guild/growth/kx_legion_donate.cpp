@@ -7,6 +7,7 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/guild/legion_records.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "kxtek/net/net_data_package.h"
@@ -157,7 +158,7 @@ void KXLegionDonate::showOption(std::size_t index) {
     ui[card.firstGain].setText(option.firstGain);
     ui[card.secondGain].setText(option.secondGain);
     ui[card.button].onTap(
-        [this, kind = option.kind] { request(kReply, [kind] { KXSenderHandler::reqLegionContribute(kind); }); });
+        [this, kind = option.kind] { requestQuietly(kReply, [kind] { KXSenderHandler::reqLegionContribute(kind); }); });
 }
 
 void KXLegionDonate::showCooldown() const {
@@ -195,7 +196,7 @@ void KXLegionDonate::offerReset(NetDataPackage* package) {
     const u8 count = package->popAnByte();
     if (package->failed()) return;
     ask({.text = kResetCooldownFor(price),
-         .yes = [this] { request(kCooldownReset, KXSenderHandler::reqLegionContributeResetCD); },
+         .yes = [this] { requestQuietly(kCooldownReset, KXSenderHandler::reqLegionContributeResetCD); },
          .no = KXSenderHandler::reqLegionContributeCancel,
          .color = kWarningRed,
          .secondLine = kResetsToday(count)});
@@ -218,7 +219,7 @@ void KXLegionDonate::processBoxClicked(std::size_t index) {
     const std::string caption = !box.reached ? "lingqu2" : box.claimed ? "yilinqu" : "lingqu";
     ui["a"].clearFrame().setPicture("pelkui/res/picture/hecheng/" + caption + ".png");
     ui["lingq"]
-        .onTap([this, id = box.boxId] { request(kBoxClaimed, [id] { KXSenderHandler::legionGetAward(id); }); })
+        .onTap([this, id = box.boxId] { requestQuietly(kBoxClaimed, [id] { KXSenderHandler::legionGetAward(id); }); })
         .enable(box.reached && !box.claimed);
 
     std::vector<Reward> rewards;

@@ -1,5 +1,4 @@
 // What the server says about gift cards and the potions on offer.
-#include "Classes/app/game_menu.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
 #include "Classes/net/records/items/yq_prop_item_detail_info_reponse.h"
@@ -14,7 +13,6 @@ constexpr u16 kHpPotionKind = 19;
 constexpr u16 kMpPotionKind = 20;
 
 void onGiftCardUsed(GameWorld&, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
     std::vector<RewardItems> rewards;
     readList<u8>(&package, rewards, [&package](RewardItems& reward) {
         reward.itemId = package.popU32();
@@ -45,7 +43,7 @@ void onPotionOffers(GameWorld&, NetDataPackage& package) {
 
 const WorldMessages kOfferMessages{
     {0x2815},
-    {kGiftCardReply, onGiftCardUsed, [](GameWorld&, u8) { GameMenu::closeTopMessage(); }},
+    {kGiftCardReply, onGiftCardUsed},
     {0x34C8, onPotionOffers},
 };
 

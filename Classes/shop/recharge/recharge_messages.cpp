@@ -1,10 +1,10 @@
 // What the server says about payments, and the purchases that it wants confirmed.
-#include "Classes/app/game_menu.h"
 #include "Classes/app/game_scene.h"
 #include "Classes/device/third_sdk_mgr.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/settings/colours.h"
 #include "Classes/ui/kit/asked_about.h"
+#include "Classes/ui/message/server_wait.h"
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
@@ -24,7 +24,7 @@ void onCardRecharged(GameWorld&, NetDataPackage&) {
 }
 
 void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
+    ServerWait::failAll();  // it asks back in place of the reply, whatever was to be paid
     _PopInfo info;
     readFields(&package, info.id1, info.id2);
     readList<u16>(&package, info.itemIds);
@@ -47,7 +47,7 @@ void onPurchaseToConfirm(GameWorld& world, NetDataPackage& package) {
 }
 
 void onSecondConfirmation(GameWorld& world, NetDataPackage& package) {
-    GameMenu::closeTopMessage();
+    ServerWait::failAll();  // it asks back in place of the reply, whatever was to be paid
     const ServerText question = package.popString();
     if (!package.failed())
         worldTools::askWithActions(world, "p_two_ok", "p_cancel", markup(question), kSecondQuestionPriority);

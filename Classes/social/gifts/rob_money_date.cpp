@@ -7,14 +7,8 @@
 #include "Classes/ui/kit/attached.h"
 #include "engine/run/director.h"
 
-namespace {
-
-constexpr u16 kRedPacketGrabbed = 0x7E06;
-
-}  // namespace
-
 RobMoneyDate::RobMoneyDate() {
-    replies_.listen(kRedPacketGrabbed, [this](NetDataPackage* reply) { onGrabbed(reply); });
+    replies_.listen(RobMoneyUI_I::kReply, [this](NetDataPackage* reply) { onGrabbed(reply); });
 }
 
 RobMoneyDate::~RobMoneyDate() = default;

@@ -17,7 +17,6 @@ namespace {
 
 const PanelLayout kWinningsLayout{"pelk_hongbao/ui_huode.gui.xml", {"bg", "num"}};
 
-constexpr int kGrabReplySeconds = 10;
 constexpr float kRefusalStays = 0.8f, kRefusalRises = 1, kRefusalFades = 0.5f;
 constexpr float kRefusalRise = 150;
 constexpr float kWinningsStay = 2, kWinningsFade = 1;
@@ -75,15 +74,13 @@ void showSuccessEffect(u32 diamonds) {
 RobMoneyUI_I* RobMoneyUI_I::node(u64 redPacketId) {
     RobMoneyUI_I* const grab = engine::autoreleased(new RobMoneyUI_I(redPacketId));
     KXSenderHandler::requestRobRedBao(redPacketId);
-    KXTopMessage::getInstance()->setNetWaiting(grab, kGrabReplySeconds, -1);
-    grab->leaveAfter(kGrabReplySeconds);
+    grab->reply_.begin(ServerWait::Sign::Late, kReply);
+    grab->leaveAfter(ServerWait::kSeconds);
     return grab;
 }
 
-RobMoneyUI_I::~RobMoneyUI_I() { KXTopMessage::closeNetWaitingOf(this); }
-
 void RobMoneyUI_I::showResult(NetDataPackage* reply) {
-    KXTopMessage::closeNetWaitingOf(this);
+    reply_.end();
     const ServerText message = reply->popString();
     if (reply->getResult() != 0) return createlable(message);
     showSuccessEffect(reply->popU32());

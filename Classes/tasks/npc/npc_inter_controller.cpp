@@ -15,6 +15,7 @@
 #include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/helper/running.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/effects/kx_blink_skill.h"

@@ -107,6 +107,14 @@ class PanelCore : public UIEditTouchListener {
                  std::function<void()> onFailure = {}) {
         return requests.request(replies, send, std::move(onFailure));
     }
+    /// The same without the waiting sign, for what the player may go on tapping beside.
+    bool requestQuietly(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return requests.requestQuietly(reply, send, std::move(onFailure));
+    }
+    bool requestQuietly(std::initializer_list<u16> replies, const std::function<void()>& send,
+                        std::function<void()> onFailure = {}) {
+        return requests.requestQuietly(replies, send, std::move(onFailure));
+    }
     /// One question at a time: it takes the place of the former one, and closes with its panel. Null when none opened.
     YQPopComponent* ask(Question question) { return question_.ask(std::move(question)); }
     YQPopComponent* ask(Text text, std::function<void()> yes) { return ask({std::move(text), std::move(yes)}); }

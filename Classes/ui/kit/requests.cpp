@@ -7,12 +7,10 @@
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/kit/timer.h"
+#include "Classes/ui/message/kx_top_message.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
-
-constexpr int kReplySeconds = 10;
 
 struct SceneRequests : Attached {
     Requests requests;
@@ -24,7 +22,7 @@ struct Requests::Wait {
     [[nodiscard]] bool isFor(u16 reply) const { return std::ranges::count(replies, reply); }
 
     std::vector<u16> replies;
-    Timer signWatch;
+    ServerWait server;
     std::function<void()> onFailure;
 };
 
@@ -32,7 +30,6 @@ Requests::Requests() = default;
 
 Requests::~Requests() {
     for (const auto& [code, unused] : listening_) KXSenderHandler::removePackageListener(code, this);
-    KXTopMessage::closeNetWaitingOf(this);
 }
 
 void Requests::listen(u16 code, Handler handler, RefusalHandler onRefused) {
@@ -40,9 +37,14 @@ void Requests::listen(u16 code, Handler handler, RefusalHandler onRefused) {
         KXSenderHandler::addPackageListener(code, this);
 }
 
-bool Requests::request(std::initializer_list<u16> replies, const std::function<void()>& send,
-                       std::function<void()> onFailure) {
-    if (std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); })) return false;
+bool Requests::sendOnce(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
+                        std::function<void()> onFailure) {
+    const bool isOut = std::ranges::any_of(replies, [this](u16 reply) { return isWaiting(reply); });
+    return !isOut && sendAnyway(sign, replies, send, std::move(onFailure));
+}
+
+bool Requests::sendAnyway(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
+                          std::function<void()> onFailure) {
     const u32 sentBefore = SocketController::requestCount();
     send();
     if (SocketController::requestCount() == sentBefore) return false;
@@ -53,12 +55,9 @@ bool Requests::request(std::initializer_list<u16> replies, const std::function<v
     wait.replies = replies;
     wait.onFailure = std::move(onFailure);
     const u16 first = *replies.begin();
-    // The sign goes when its time is up, and when the server has asked the player something in place of the reply.
-    wait.signWatch.every(0, [this, first] {
-        if (KXTopMessage::getInstance()->getIsNetWaitting()) return;
+    wait.server.begin(sign, first, ServerWait::kSeconds, [this, first] {
         if (const auto failed = endWait(first)) failed();
     });
-    KXTopMessage::getInstance()->setNetWaiting(this, kReplySeconds, first);
     return true;
 }
 
@@ -71,10 +70,9 @@ void Requests::stopWaiting(u16 reply) { endWait(reply); }
 std::function<void()> Requests::endWait(u16 reply) {
     const auto found = std::ranges::find_if(waits_, [reply](const auto& wait) { return wait->isFor(reply); });
     if (found == waits_.end()) return {};
-    const std::unique_ptr<Wait> wait = std::move(*found);  // its timer may be calling us
+    std::function<void()> onFailure = std::move((*found)->onFailure);
     waits_.erase(found);
-    if (waits_.empty()) KXTopMessage::closeNetWaitingOf(this);
-    return std::move(wait->onFailure);
+    return onFailure;
 }
 
 void Requests::onReceived(NetDataPackage* package) {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/net/net_package_listener.h"
-#include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/message/server_wait.h"
 #include "Classes/ui/panel/weak_link.h"
 #include "kxtek/base/int_types.h"
 
@@ -15,7 +15,7 @@ class NetDataPackage;
 
 /// One listener's talk with the server: the codes that it hears, and the replies that it waits for. All of it ends with
 /// this object, which a handler may destroy.
-class Requests final : private NetPackageListener, private WaitingListener {
+class Requests final : private NetPackageListener {
   public:
     using Handler = std::function<void(NetDataPackage*)>;
     using RefusalHandler = std::function<void(u8 result)>;
@@ -25,14 +25,31 @@ class Requests final : private NetPackageListener, private WaitingListener {
 
     /// In place of the code's former handlers. A refusal, which has been told, only reaches the second one.
     void listen(u16 code, Handler handler, RefusalHandler onRefused = {});
-    /// Calls `send`, unless this reply is still awaited, and shows the waiting sign if something went out; false when
-    /// nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal, and when no reply came.
+    /// Calls `send`, unless this reply is still awaited, and shows the waiting sign, which holds all taps, if something
+    /// went out; false when nothing did. Any reply of the code ends the wait. `onFailure` is called after a refusal,
+    /// and when no reply came.
     bool request(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
         return request({reply}, send, std::move(onFailure));
     }
     /// The same for a request that the server answers in one of several ways: the first of these replies ends the wait.
     bool request(std::initializer_list<u16> replies, const std::function<void()>& send,
-                 std::function<void()> onFailure = {});
+                 std::function<void()> onFailure = {}) {
+        return sendOnce(ServerWait::Sign::Late, replies, send, std::move(onFailure));
+    }
+    /// As request(), but without the sign: only this request waits for its reply, and the rest of the screen stays
+    /// alive.
+    bool requestQuietly(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return requestQuietly({reply}, send, std::move(onFailure));
+    }
+    bool requestQuietly(std::initializer_list<u16> replies, const std::function<void()>& send,
+                        std::function<void()> onFailure = {}) {
+        return sendOnce(ServerWait::Sign::None, replies, send, std::move(onFailure));
+    }
+    /// Sends each time, without the sign: for what the player may tap many times in a row. The replies come in order,
+    /// so each ends the oldest wait.
+    bool requestEach(u16 reply, const std::function<void()>& send, std::function<void()> onFailure = {}) {
+        return sendAnyway(ServerWait::Sign::None, {reply}, send, std::move(onFailure));
+    }
     [[nodiscard]] bool isWaiting(u16 reply) const;
     /// For a wait that something else than its reply has ended.
     void stopWaiting(u16 reply);
@@ -46,7 +63,10 @@ class Requests final : private NetPackageListener, private WaitingListener {
 
     void onReceived(NetDataPackage* package) override;
     void onRefused(u16 code, u8 result) override;
-    void overTimeResult() override {}
+    bool sendOnce(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
+                  std::function<void()> onFailure);
+    bool sendAnyway(ServerWait::Sign sign, std::initializer_list<u16> replies, const std::function<void()>& send,
+                    std::function<void()> onFailure);
     std::function<void()> endWait(u16 reply);  // answers its onFailure
 
     std::map<u16, Listening> listening_;

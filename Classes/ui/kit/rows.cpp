@@ -1,5 +1,6 @@
 #include "Classes/ui/kit/rows.h"
 
+#include "Classes/ui/kit/tap_mark.h"
 #include "kxtek/layout/scroll_pan.h"
 #include "kxtek/ui/scroll_node.h"
 
@@ -17,6 +18,31 @@ void letScroll(KXUIScrollNode& pane, const Grid& grid) {
     pane.setVerticalScroll(grid.columns != 0);
 }
 
+/// Remembers in the mark where it hangs, if that is a row of this list with an id.
+void rememberTapped(Widget list) {
+    TapMark* const mark = TapMark::latest;
+    if (!mark) return;
+    mark->row.clear();
+    if (!mark->getParent()) return;
+    mark->widget = Widget(mark->getParent()).name();
+    std::string row;
+    for (Widget above = mark->getParent(); above; above = above.parent()) {
+        if (above.node() == list.node()) mark->row = row;
+        const auto* const node = above.as<KXNode>();
+        if (node && node->getNodeName().starts_with(kRowMark)) row = node->getNodeName();
+    }
+    if (mark->row == kRowMark) mark->row.clear();
+}
+
+void handTapOn(Widget row, const std::string& name) {
+    const engine::Ref<TapMark> mark(TapMark::latest);
+    if (!mark || mark->row != name) return;
+    const Widget heir = row.name() == mark->widget ? row : row[mark->widget];
+    mark->removeFromParent();
+    if (heir) heir.node()->addChild(mark.get());
+    mark->row.clear();
+}
+
 }  // namespace
 
 std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, const Grid& grid) {
@@ -26,6 +52,7 @@ std::vector<Widget> makeRows(Widget list, Widget pattern, std::size_t count, con
     const engine::Point step{pattern.size().width + grid.gap.x, pattern.size().height + grid.gap.y};
     const std::size_t columns = grid.columns > 0 ? static_cast<std::size_t>(grid.columns) : count;
 
+    rememberTapped(list);
     list.clear();
     std::vector<Widget> rows;
     for (std::size_t i = 0; i < count; ++i) {
@@ -59,7 +86,10 @@ std::vector<Widget> rowsOf(Widget list) {
 }
 
 void setRowId(Widget row, u64 id) {
-    if (auto* const node = row.as<KXNode>()) node->setNodeName(rowName(id));
+    auto* const node = row.as<KXNode>();
+    if (!node) return;
+    node->setNodeName(rowName(id));
+    handTapOn(row, node->getNodeName());
 }
 
 Widget rowWithId(Widget list, u64 id) {

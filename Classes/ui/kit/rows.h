@@ -32,6 +32,7 @@ std::vector<Widget> fillRows(Widget list, Widget pattern, const Entries& entries
 }
 
 [[nodiscard]] std::vector<Widget> rowsOf(Widget list);
-/// For a row that changes alone later on.
+/// For a row that changes alone later on, or that its own tap or the reply to it builds anew: quick taps on it then
+/// mean the same entry.
 void setRowId(Widget row, u64 id);
 [[nodiscard]] Widget rowWithId(Widget list, u64 id);  // empty when there is none

@@ -25,7 +25,6 @@ constexpr int kInfoColour = 0xFFFF00;
 const Color kWarningGround{0, 0, 0, 0.8f};  // they lie on anything, such as red buttons and other lines
 constexpr float kLineShare = 0.7f;          // of the screen's width
 constexpr float kSecondsBetweenWarnings = 0.8f;
-constexpr float kNetTimeout = 10;
 constexpr std::size_t kMostDropLines = 3;
 
 /// Where the used part of the screen begins.
@@ -56,6 +55,7 @@ void fitToText(KXTextShow* line) {
 KXTopMessage* KXTopMessage::node() {
     if (instance_) {
         const engine::Ref<KXTopMessage> former(instance_);
+        former->closeNetWaiting();
         former->removeAllChildren();
         former->removeFromParent();
     }
@@ -86,7 +86,8 @@ KXTopMessage::~KXTopMessage() {
 
 void KXTopMessage::update(float dt) {
     warningDelay_ = std::max(warningDelay_ - dt, 0.0f);
-    countDownWaiting(dt);
+    ServerWait::countDown(dt);
+    turnSpinner(dt);
     unfoldInfo(dt);
 }
 
@@ -256,17 +257,64 @@ void KXTopMessage::removeDropInfo() {
 // ---- Waiting for the server ----
 
 void KXTopMessage::setNetWaiting(WaitingListener* listener, int timeout, int code, bool showIconNow) {
-    startWaiting(listener, timeout, code);
-    removeConnectingLabel();
-    iconDelay_ = showIconNow ? 0 : 1;
-    iconHolder_->setVisible(false);
-    if (showIconNow) showSpinner();
+    startWaiting(showIconNow ? ServerWait::Sign::AtOnce : ServerWait::Sign::Late, listener, timeout, code);
 }
 
 void KXTopMessage::setNetConnecting(WaitingListener* listener, int timeout, int code) {
-    startWaiting(listener, timeout, code);
-    showSpinner();
-    if (connectingLabel_) return;
+    startWaiting(ServerWait::Sign::Connecting, listener, timeout, code);
+}
+
+void KXTopMessage::startWaiting(ServerWait::Sign sign, WaitingListener* listener, int timeout, int code) {
+    listener_ = listener;
+    msgId = code;
+    wait_.begin(sign, code, timeout > 0 ? static_cast<float>(timeout) : ServerWait::kSeconds, [this] {
+        if (listener_) listener_->overTimeResult();
+    });
+}
+
+void KXTopMessage::closeNetWaiting() {
+    wait_.end();
+    ServerWait::hideSign();
+}
+
+void KXTopMessage::removeListener(const WaitingListener* listener) {
+    if (listener_ == listener) listener_ = nullptr;
+}
+
+bool KXTopMessage::getIsNetWaitting() const { return waitingLayer_->isVisible(); }
+
+void KXTopMessage::showWaiting() {
+    if (instance_) instance_->showSign(ServerWait::sign());
+}
+
+void KXTopMessage::showSign(ServerWait::Sign sign) {
+    using enum ServerWait::Sign;
+    if (sign == Late && !getIsNetWaitting()) {
+        iconDelay_ = 1;
+        iconHolder_->setVisible(false);
+    }
+    waitingLayer_->setVisible(sign != None);
+    if (sign == AtOnce || sign == Connecting) showSpinner();
+    showConnectingLabel(sign == Connecting);
+}
+
+void KXTopMessage::showSpinner() {
+    iconDelay_ = 0;
+    iconHolder_->setVisible(true);
+    if (waitingIcon_) return;
+    waitingIcon_ = engine::Sprite::create("res://uiimage/2.png");
+    if (!waitingIcon_) return;
+    waitingIcon_->setScaleY(-1);
+    iconHolder_->addChild(waitingIcon_.get());
+}
+
+void KXTopMessage::showConnectingLabel(bool shown) {
+    if (shown == static_cast<bool>(connectingLabel_)) return;
+    if (!shown) {
+        connectingLabel_->removeFromParent();
+        connectingLabel_ = nullptr;
+        return;
+    }
     engine::TextStyle style;
     style.font = kFont;
     style.color = kInfoColour;
@@ -278,67 +326,13 @@ void KXTopMessage::setNetConnecting(WaitingListener* listener, int timeout, int 
     iconHolder_->addChild(connectingLabel_.get());
 }
 
-void KXTopMessage::startWaiting(WaitingListener* listener, int timeout, int code) {
-    std::erase_if(netWaits_, [listener](const NetWait& wait) { return wait.listener.get() == listener; });
-    netWaits_.push_back({listener, code, timeout > 0 ? static_cast<float>(timeout) : kNetTimeout});
-    msgId = code;
-    waitingLayer_->setVisible(true);
-}
-
-void KXTopMessage::showSpinner() {
-    iconHolder_->setVisible(true);
-    if (waitingIcon_) return;
-    waitingIcon_ = engine::Sprite::create("res://uiimage/2.png");
-    if (!waitingIcon_) return;
-    waitingIcon_->setScaleY(-1);
-    iconHolder_->addChild(waitingIcon_.get());
-}
-
-void KXTopMessage::removeConnectingLabel() {
-    if (connectingLabel_) connectingLabel_->removeFromParent();
-    connectingLabel_ = nullptr;
-}
-
-void KXTopMessage::countDownWaiting(float dt) {
+void KXTopMessage::turnSpinner(float dt) {
     if (!getIsNetWaitting()) return;
     if (iconDelay_ > 0) {
         iconDelay_ -= dt;
         if (iconDelay_ <= 0) showSpinner();
     }
     if (waitingIcon_ && iconHolder_->isVisible()) waitingIcon_->setRotation(waitingIcon_->getRotation() - 10);
-    for (NetWait& wait : netWaits_) wait.timeLeft -= dt;
-    if (netWaits_.back().timeLeft > 0) return;
-    engine::logWarning("the wait for the answer %x has run out", msgId);
-    const NetWait over = netWaits_.back();
-    closeNetWaiting();
-    setWarning(kNoAnswer, kWarningRed, 0, 20);
-    if (WaitingListener* const listener = over.listener.get()) listener->overTimeResult();
-}
-
-void KXTopMessage::closeNetWaiting() {
-    netWaits_.clear();
-    waitingLayer_->setPosition(corner());
-    waitingLayer_->setScale(1);
-    waitingLayer_->setVisible(false);
-    removeConnectingLabel();
-}
-
-void KXTopMessage::closeNetWaitingOf(const WaitingListener* listener) {
-    if (!instance_) return;
-    std::vector<NetWait>& waits = instance_->netWaits_;
-    const std::size_t before = waits.size();
-    std::erase_if(waits, [listener](const NetWait& wait) { return wait.listener.get() == listener; });
-    if (waits.size() == before) return;
-    while (!waits.empty() && waits.back().timeLeft <= 0) waits.pop_back();
-    if (waits.empty()) return instance_->closeNetWaiting();
-    msgId = waits.back().code;
-}
-
-bool KXTopMessage::getIsNetWaitting() const { return waitingLayer_->isVisible(); }
-
-void KXTopMessage::removeListener(const WaitingListener* listener) {
-    for (NetWait& wait : netWaits_)
-        if (wait.listener.get() == listener) wait.listener = nullptr;
 }
 
 void KXTopMessage::setShowPosition(int x, int y) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/ui/kit/text.h"
-#include "Classes/ui/panel/panel_listener.h"
+#include "Classes/ui/message/server_wait.h"
 #include "kxtek/ui/node.h"
 
 namespace engine {
@@ -51,18 +51,21 @@ class KXTopMessage : public KXNode {
     /// last three show, for five seconds.
     void addDropInfo(const Text& first, const Text& second, int quality, int mode);
 
-    /// Takes all touches until the answer is there: then call closeNetWaiting. The spinner shows after a second. After
-    /// `timeout` seconds, 10 with 0, the player is warned and the listener told. One that dies calls removeListener.
-    /// Of several waits the latest counts.
+    // One wait without an owner, for the scenes before the game; all else has a ServerWait of its own.
+    /// In place of the former one. After `timeout` seconds, 10 with 0, the player is warned and the listener told. One
+    /// that dies calls removeListener.
     void setNetWaiting(WaitingListener* listener, int timeout, int msgId, bool showIconNow = false);
     /// With the spinner at once and a word below it.
     void setNetConnecting(WaitingListener* listener, int timeout, int msgId);
-    void closeNetWaiting();  // whoever waits
-    /// Only this listener's wait: one that began before it and still has time counts again.
-    static void closeNetWaitingOf(const WaitingListener* listener);
-    [[nodiscard]] bool getIsNetWaitting() const;
+    /// Also gives the player his taps back if others wait; see ServerWait::hideSign.
+    void closeNetWaiting();
     void removeListener(const WaitingListener* listener);
     inline static int msgId = -1;  // the answer that is, or was, waited for
+
+    /// Whether the sign shows.
+    [[nodiscard]] bool getIsNetWaitting() const;
+    /// Shows the sign as the waits have it now.
+    static void showWaiting();
     /// Where the spinner stands, from the lower left corner of the design.
     void setShowPosition(int x, int y);
 
@@ -89,11 +92,6 @@ class KXTopMessage : public KXNode {
         float stay;
         bool liftsOthers;
     };
-    struct NetWait {
-        PanelListener<WaitingListener> listener;
-        int code;
-        float timeLeft;  // seconds
-    };
     void showWarning(const Warning& warning);
     void liftWarnings(KXTextShow* newest);
     KXTextShow* addLine(int border, float y, int fontSize);
@@ -101,10 +99,11 @@ class KXTopMessage : public KXNode {
     void removeInfo(engine::Node* line);
     void removeDropInfo();
     [[nodiscard]] float dropLineY(std::size_t place) const;
-    void startWaiting(WaitingListener* listener, int timeout, int code);
+    void startWaiting(ServerWait::Sign sign, WaitingListener* listener, int timeout, int code);
+    void showSign(ServerWait::Sign sign);
     void showSpinner();
-    void removeConnectingLabel();
-    void countDownWaiting(float dt);
+    void showConnectingLabel(bool shown);
+    void turnSpinner(float dt);
 
     inline static KXTopMessage* instance_ = nullptr;
 
@@ -122,7 +121,8 @@ class KXTopMessage : public KXNode {
     std::vector<engine::Ref<KXTextShow>> infoLines_;
     std::vector<engine::Ref<KXTextShow>> dropLines_;
 
-    std::vector<NetWait> netWaits_;  // the latest last
+    ServerWait wait_;
+    WaitingListener* listener_ = nullptr;  // of that wait
     float iconDelay_ = 0;
     engine::Ref<UIComponent> waitingLayer_;  // takes the touches; hidden while nobody waits
     engine::Ref<KXNode> iconHolder_;

@@ -21,7 +21,8 @@ class KitPanel : public Panel, public OneOfAKind<KitPanel> {
   public:
     bool init() override { return static_cast<bool>(openFullScreen(kKitLayout)); }
     void goBack(int type, int flag) override { cameBack = {type, flag}; }
-    using Panel::ask, Panel::onReply, Panel::onTap, Panel::request, Panel::requests, Panel::setGrowing;
+    using Panel::ask, Panel::onReply, Panel::onTap, Panel::request, Panel::requestQuietly, Panel::requests,
+        Panel::setGrowing;
 
     std::pair<int, int> cameBack;
 };

@@ -1,4 +1,4 @@
-#include "Classes/app/game_menu.h"
+#include "Classes/ui/message/server_wait.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -100,14 +100,53 @@ TEST_F(PanelTest, AReplyEndsNoWaitOfAnother) {
     }
 }
 
+TEST_F(PanelTest, WithoutTheSignOnlyTheButtonWaits) {
+    const auto claim = [this] {
+        return panel->requestQuietly(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
+    };
+    EXPECT_TRUE(claim());
+    EXPECT_FALSE(claim());
+    EXPECT_FALSE(waiting());
+    reply(kTidied);
+    EXPECT_TRUE(claim());
+    frames(44, 0.25f);
+    EXPECT_EQ(story, "failed ");
+    EXPECT_EQ(warnings(), std::vector<std::string>()) << "he never saw that anything was awaited";
+    EXPECT_TRUE(claim());
+}
+
+TEST_F(PanelTest, WhatIsTappedManyTimesIsSentEachTime) {
+    const auto feed = [this](const std::string& name) {
+        panel->requests.requestEach(kTidied, KXSenderHandler::getPacksack, [this, name] { story += name; });
+    };
+    for (const char* const name : {"first ", "second ", "third "}) feed(name);
+    EXPECT_EQ(takeRequests(), "2500 2500 2500 ");
+    reply(kTidied);
+    refuse(kTidied);
+    EXPECT_EQ(story, "second ");
+    EXPECT_TRUE(panel->requests.isWaiting(kTidied));
+    reply(kTidied);
+    EXPECT_FALSE(panel->requests.isWaiting(kTidied));
+}
+
+/// The waits go on, so that nobody takes a reply that still comes for a failure.
+TEST_F(PanelTest, WhoeverFreesTheTapsEndsNoWait) {
+    panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
+    KXTopMessage::getInstance()->closeNetWaiting();
+    EXPECT_FALSE(waiting());
+    EXPECT_FALSE(panel->request(kTidied, KXSenderHandler::getPacksack));
+    reply(kTidied);
+    frames(44, 0.25f);
+    EXPECT_EQ(story, "");
+}
+
 /// The player may decline a purchase, and then press "Buy" again.
 TEST_F(PanelTest, WhatTheServerHasAskedBackAboutMayBeRequestedAgain) {
     const auto tidy = [this] {
         return panel->request(kTidied, KXSenderHandler::getPacksack, [this] { story += "failed "; });
     };
     tidy();
-    GameMenu::closeTopMessage();
-    frames(1);
+    ServerWait::failAll();
     EXPECT_EQ(story, "failed ");
     EXPECT_TRUE(tidy());
     EXPECT_FALSE(tidy());

@@ -3,6 +3,7 @@
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/pager.h"
 #include "Classes/ui/kit/soft_guide.h"
+#include "Classes/ui/kit/tap_mark.h"
 #include "Classes/ui/text/kx_text_show.h"
 #include "Classes/world/red_points.h"
 #include "tests/classes/ui/kit/kit_test.h"
@@ -57,6 +58,28 @@ TEST_F(WidgetTest, RowsAreReplacedAndKnowTheirEntries) {
     press(rowWithId(ui["goods"], 2)["icon"]);
     EXPECT_EQ(story, "buy9 row2 ");
     EXPECT_FALSE(rowWithId(ui["goods"], 3));
+}
+
+/// What was tapped last stays that when its row is built anew; another entry in its place is something else.
+TEST_F(WidgetTest, ATappedEntryIsTheSameInItsNewRow) {
+    const auto show = [this](const std::vector<u64>& ids) {
+        fillRows(ui["goods"], ui["line"], ids, [](Widget row, u64 id) { setRowId(row, id); });
+    };
+    const auto tappedRow = [this]() -> std::string {
+        for (const Widget& row : rowsOf(ui["goods"]))
+            if (childOfClass<TapMark>(row["buy"].node())) return row.as<KXNode>()->getNodeName();
+        return "none";
+    };
+    show({1, 2});
+    const engine::Ref<TapMark> mark(attach<TapMark>(rowWithId(ui["goods"], 2)["buy"].node()));
+    show({3, 2});
+    EXPECT_EQ(tappedRow(), "row 2");
+    show({2, 1});
+    EXPECT_EQ(tappedRow(), "row 2");
+    show({1, 3});
+    EXPECT_EQ(tappedRow(), "none");
+    show({2});
+    EXPECT_EQ(tappedRow(), "none") << "it has been gone";
 }
 
 TEST_F(WidgetTest, RichTextAndPicturesTakeThePlaceOfALabelsOwnText) {
