@@ -125,7 +125,7 @@ void KXEquipEnhance::askForTab(_INTENSIFY_INDEX index) {
         if (index == INTENSIFY_TRAIN) trainErrand_ = {};
         showFrame();
     };
-    if (!request(tab.reply, tab.ask, giveUp) && !requests.isWaiting(tab.reply)) giveUp();
+    if (!requestQuietly(tab.reply, tab.ask, giveUp) && !requests.isWaiting(tab.reply)) giveUp();
 }
 
 void KXEquipEnhance::onTabAnswered(_INTENSIFY_INDEX index) {

@@ -197,7 +197,7 @@ void KXDailyMission::showTakeButton(u8 state) const {
 }
 
 void KXDailyMission::takeChest() {
-    request(kChestTakenReply, [this] { KXSenderHandler::reqGetDailyMissonStageReward(openedScore_); });
+    requestQuietly(kChestTakenReply, [this] { KXSenderHandler::reqGetDailyMissonStageReward(openedScore_); });
 }
 
 void KXDailyMission::onChestTaken() {

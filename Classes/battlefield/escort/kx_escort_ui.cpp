@@ -86,7 +86,7 @@ bool KXEscortUI::isBusy() const { return requests.isWaiting(kCartRefreshed) || r
 
 void KXEscortUI::refresh() {
     closeQuestion();
-    if (!isBusy()) request(kCartRefreshed, KXSenderHandler::refreshEscort);
+    if (!isBusy()) requestQuietly(kCartRefreshed, KXSenderHandler::refreshEscort);
 }
 
 void KXEscortUI::askToStart() {
@@ -95,7 +95,7 @@ void KXEscortUI::askToStart() {
 }
 
 void KXEscortUI::start() {
-    if (!isBusy()) request(kEscortStarted, KXSenderHandler::startEscort);
+    if (!isBusy()) requestQuietly(kEscortStarted, KXSenderHandler::startEscort);
 }
 
 void KXEscortUI::onRefreshed(NetDataPackage* package) {

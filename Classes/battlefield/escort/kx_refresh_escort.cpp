@@ -38,7 +38,7 @@ const WorldMessages kMultiplierMessages{{kMultiplierOffered, onMultiplierOffered
 bool KXRefreshEscort::init() {
     if (!open(kMultiplierLayout)) return false;
     onTap({{"duiwutuichu", &Panel::setClosedEvent},
-           {"shua", [this] { request(kMultiplierRolled, KXSenderHandler::biaocheMutipleRefresh); }}});
+           {"shua", [this] { requestQuietly(kMultiplierRolled, KXSenderHandler::biaocheMutipleRefresh); }}});
     onReply({{kMultiplierRolled, &KXRefreshEscort::onRolled}});
     ui["b"].disable();
     ui["c"].disable();

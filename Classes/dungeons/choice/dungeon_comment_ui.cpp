@@ -134,7 +134,10 @@ void DungeonCommentUI::addFace(Widget button) {
 void DungeonCommentUI::post() {
     stopTyping();
     const auto send = [this] { KXSenderHandler::sendDungeonComm(comments_->dungeonId(), composedText_); };
-    if (!request(kCommentPosted, send, [this] { compose(lastSentText_); })) return;
+    const auto giveBack = [this] {
+        if (!typing_ && composedText_.empty()) compose(lastSentText_);
+    };
+    if (!requestQuietly(kCommentPosted, send, giveBack)) return;
     lastSentText_ = composedText_;
     compose("");
 }

@@ -31,6 +31,7 @@ enum ChoiceCode : u16 {
     kDropsListed = 0x4399,
     kInvitesListed = 0x439D,
     kInviteAnswered = 0x439F,
+    kCommentsListed = 0x43C1,
     kServerAsks = 0x4A0B,
 };
 constexpr u8 kGateForRunners = 2;
@@ -111,9 +112,13 @@ bool UnderCityChooseUI::init() {
            {"kuaisupipei", &UnderCityChooseUI::quickMatch},
            {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
 
+    // Before the rows below, which may ask anew.
+    for (const u16 answer : std::initializer_list<u16>{kEntryAnswered, kEntryWarning, kQueueOver, kDropsListed,
+                                                       kInvitesListed, kInviteAnswered, kCommentsListed})
+        answers_.listen(
+            answer, [this](NetDataPackage*) { endWaits(); }, [this](u8) { endWaits(); });
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
-             {kEntryAnswered, &worldTools::wayAnswered, &UnderCityChooseUI::onEntryRefused},
-             {kInviteAnswered},
+             {kEntryAnswered, [] {}, &UnderCityChooseUI::onEntryRefused},
              {kEntryWarning, &UnderCityChooseUI::onEntryWarning},
              {kQueueListed, &UnderCityChooseUI::updateWaitList},
              {kQueueOver, &UnderCityChooseUI::onQueueOver, &UnderCityChooseUI::stopCountdowns},
@@ -161,6 +166,7 @@ void UnderCityChooseUI::askForPage() {
 }
 
 void UnderCityChooseUI::onPage(NetDataPackage* package) {
+    worldTools::wayAnswered();
     if (!openPage(package->popAnByte())) return;
     if (mode_ == kPlain) initPVE(package);
     if (mode_ == kMatch) initMPVPE(package);
@@ -168,10 +174,14 @@ void UnderCityChooseUI::onPage(NetDataPackage* package) {
     store().worldMapTarget = 0;
 }
 
-void UnderCityChooseUI::onEntryRefused() {
+/// The server answers in many ways. A panel without a page has nothing to show then.
+void UnderCityChooseUI::endWaits() {
     worldTools::wayAnswered();
-    ui["close"].show();
+    requests.stopWaiting(kDungeonPage);
+    if (!ui) setClosed();
 }
+
+void UnderCityChooseUI::onEntryRefused() { ui["close"].show(); }
 
 /// The world shows it.
 void UnderCityChooseUI::onEntryWarning() {

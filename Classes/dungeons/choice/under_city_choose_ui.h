@@ -50,6 +50,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     void onEntryWarning();
     void onQueueOver();
     void onQuestion(NetDataPackage* package);
+    void endWaits();
     void startHangUp();
     void CheckIsHangUp();
     void openCommentBoard();
@@ -83,6 +84,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     void updateWaitList(NetDataPackage* package);
     void updateInviteList(NetDataPackage* package);
 
+    Requests answers_;
     int mode_ = kPlain;
     u32 gateDungeonId_ = 0;  // the one that was asked for
     u64 gateId_ = 0;

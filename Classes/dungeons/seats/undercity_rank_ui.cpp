@@ -171,7 +171,7 @@ void UndercityRankUI::claim() {
     if (seat_.ownRank == 0) return warn(kHoldsNoSeat);
     if (heldSeconds_ < kClaimableAfter) return warn(kHeldTooBriefly);
     if (getSumMoney() == 0) return;
-    const auto send = [this] { request(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };
+    const auto send = [this] { requestQuietly(kYieldClaimed, KXSenderHandler::getDungeonRankAward); };
     if (seat_.claimNoticeCount == 0) return send();
     ask({.text = kReallyClaim(seat_.claimNoticeCount, seat_.claimNoticeCount), .yes = send, .color = kWarningRed});
 }

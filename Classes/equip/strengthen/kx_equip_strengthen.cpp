@@ -183,14 +183,19 @@ void KXEquipStrengthen::choosePart(u8 part) {
 
 /// Shows it without materials.
 void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
-    const GrowthPart* const known = growthPartOf(record.part);
-    if (!known) return;
-    prePartInfo_ = curPartInfo_ = record;
+    if (!growthPartOf(record.part)) return;
     selection_ = MaterialSelection(record.part);
     cacheMatItems_.clear();
     closeMaterialList();
     popUpNode_.hide();
+    showPart(record);
+    fillSelectMat();
+}
 
+void KXEquipStrengthen::showPart(const sPartStrengthInfo& record) {
+    const GrowthPart* const known = growthPartOf(record.part);
+    if (!known) return;
+    prePartInfo_ = curPartInfo_ = record;
     writeTips(known->tipText, record.exp, record.maxExp);
     ui["qhlv3"].setText(record.text);
     ui["qhlv3Level"].setText(kLevelCaption);
@@ -203,7 +208,6 @@ void KXEquipStrengthen::updateEquipPartProp(const sPartStrengthInfo& record) {
     showGain({}, {});
     showPartLevel(record);
     highlight(*known);
-    fillSelectMat();
 }
 
 void KXEquipStrengthen::writeTips(int tipText, u32 exp, u32 maxExp) const {
@@ -293,15 +297,22 @@ void KXEquipStrengthen::deleteSelectMat(int entry) {
     countStrongCost();
 }
 
-/// Shows the materials, their cost and what they would bring.
+/// After a choice of materials.
 void KXEquipStrengthen::countStrongCost() {
     popUpNode_.hide();  // its checks were of other materials
-    selection_.dropMissing();
+    closeMaterialList();
+    showPrediction();
+}
+
+/// Shows the materials, their cost and what they would bring.
+void KXEquipStrengthen::showPrediction() {
+    if (selection_.dropMissing()) popUpNode_.hide();
     const std::optional<sPartStrengthInfo> after =
         predictStrength(curPartInfo_, selection_.selectMatExp(), store().level);
     if (!after) {
         warn(kPartCannotGrow);
         selection_.clearVecSelectedUID();
+        popUpNode_.hide();
     }
     prePartInfo_ = after.value_or(curPartInfo_);
     const bool rises = prePartInfo_.level > curPartInfo_.level;
@@ -309,7 +320,6 @@ void KXEquipStrengthen::countStrongCost() {
              prePartInfo_.attrValue > curPartInfo_.attrValue ? std::optional(prePartInfo_.attrValue) : std::nullopt);
     fillBar(ui["qianghuaexp1"], kPredictedBar, rises ? prePartInfo_.maxExp : prePartInfo_.exp, prePartInfo_.maxExp);
     ui["xiaohao_namber"].setText(selection_.cost(store().strengthenRate));
-    closeMaterialList();
     fillSelectMat();
 }
 
@@ -398,7 +408,7 @@ void KXEquipStrengthen::reqEquipStrengthen() {
         KXSenderHandler::reqPartStrengthenMat(curPartInfo_.part, static_cast<u16>(selection_.getVecSelectedUIDSize()),
                                               selection_.ids());
     };
-    if (!request(kStrengthened, send, [this] { undoStrengthen(); })) return;
+    if (!requests.requestEach(kStrengthened, send, [this] { undoStrengthen(); })) return;
     playStrengthEffect();
     selection_.takeFromBag();
     updateEquipPartProp(sPartStrengthInfo(prePartInfo_));
@@ -437,9 +447,9 @@ void KXEquipStrengthen::onStrengthened(NetDataPackage* reply) {
     store().partStrengthMap[record.part] = record;
     showPartLevel(record);
     showPower(record.power);
-    if (record.part == curPartInfo_.part) {
-        updateEquipPartProp(record);
-        countStrongCost();
+    if (record.part == curPartInfo_.part && !requests.isWaiting(kStrengthened)) {  // else it shows more already
+        showPart(record);
+        showPrediction();  // he may have chosen the next materials
     }
     hintAtBodyRefining();
 }

@@ -27,6 +27,7 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     // The part.
     void choosePart(u8 part);
     void updateEquipPartProp(const sPartStrengthInfo& record);
+    void showPart(const sPartStrengthInfo& record);
     void writeTips(int tipText, u32 exp, u32 maxExp) const;
     void showPartLevel(const sPartStrengthInfo& record) const;
     void showGain(std::optional<int> level, std::optional<u32> attribute) const;
@@ -42,6 +43,7 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void addByItself();
     void deleteSelectMat(int entry);
     void countStrongCost();
+    void showPrediction();
     void fillSelectMat() const;
 
     // The warnings before something valuable is fed.

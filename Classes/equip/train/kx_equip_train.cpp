@@ -309,7 +309,7 @@ void KXEquipTrain::train() {
         KXSenderHandler::reqEquipTrain(trained_->uid, partEquipAttrRQ_.attrType, partEquipAttrRQ_.isBase, swallowedId_,
                                        swallowEquipAttrRQ_.attrType, swallowEquipAttrRQ_.isBase);
     };
-    if (request(kTrained, send, [this] { ui["zbicon_x"].enable(); })) ui["zbicon_x"].disable();
+    if (requestQuietly(kTrained, send, [this] { ui["zbicon_x"].enable(); })) ui["zbicon_x"].disable();
 }
 
 void KXEquipTrain::onTrained(NetDataPackage* reply) {
@@ -321,7 +321,9 @@ void KXEquipTrain::onTrained(NetDataPackage* reply) {
     keepTrainedDetail(piece.get());
     if (!trained_ || trained_->uid != piece->uid) return;
 
+    const u64 chosenNext = swallowedId_ == sentId_ ? 0 : swallowedId_;
     createEquipAttrPanelByPack(piece.get());
+    if (chosenNext != 0) createMatIcon(chosenNext);
     Effect{"zhuangbei_peiyang"}.playOn(ui["clicon"]);
     takeOut.disable();
     throwLight(ui["1ceng"], flyStart_, flyEnd_, kFlightSeconds, {"peiyangfangkuang"}, [takeOut] { takeOut.enable(); });

@@ -30,7 +30,6 @@ constexpr TextId kExchangesLeft{1, 3015};
 constexpr int kWingStages = 12;
 constexpr int kWingStars = 10;
 constexpr int kWingMaterialQuality = 3;
-constexpr float kReplySeconds = 10;
 
 Text wingStageName(int number) { return TextId{kWingStageWord.table, kWingStageWord.id + number}; }
 
@@ -72,9 +71,8 @@ bool KXWingAdvance::init() {
            {"jinjie", [this] { raise(0); }},
            {"exchangeBtn", openExchange},
            {"exchangeClose", [this] { ui["exchangePanel"].hide(); }},
-           {"duihuan", [this] { request(kWingMaterialExchanged, KXSenderHandler::reqWingUpLevelMat); }}});
-    onReply({{kWingsRaised, &KXWingAdvance::onRaised, [this] { raiseAwaited_.stop(); }},
-             {kWingMaterialExchanged, &KXWingAdvance::onExchanged}});
+           {"duihuan", KXSenderHandler::reqWingUpLevelMat}});
+    onReply({{kWingsRaised, &KXWingAdvance::onRaised}, {kWingMaterialExchanged, &KXWingAdvance::onExchanged}});
     makeExpBar();
     initUI();
     return true;
@@ -113,15 +111,17 @@ void KXWingAdvance::raiseSeveralTimes() {
     if (currentWingStage()) raise(currentWingStage()->multiUpCount);
 }
 
-/// Levels and stages have one request. While one is out, a further tap might advance the wings or feed their new stage.
+/// Levels and stages have one request. Near the last star, and after several levels at once, a further tap might
+/// advance the wings or feed their new stage, so it counts only when the last one has been answered.
 void KXWingAdvance::raise(u8 times) {
-    if (raiseAwaited_.isRunning()) return;
-    raiseAwaited_.after(kReplySeconds, [] {});
-    KXSenderHandler::reqWingUpLevel(times);
+    const sWingAdvanceStageData* const stage = currentWingStage();
+    const bool mayAdvance = raisesSeveral_ || !stage || stage->stars >= kWingStars - 1;
+    if (mayAdvance && requests.isWaiting(kWingsRaised)) return;
+    raisesSeveral_ = times != 0;
+    requests.requestEach(kWingsRaised, [times] { KXSenderHandler::reqWingUpLevel(times); });
 }
 
 void KXWingAdvance::onRaised(NetDataPackage* package) {
-    raiseAwaited_.stop();
     std::array<u32, 2> unused{};
     u8 current = 0;
     u8 count = 0;

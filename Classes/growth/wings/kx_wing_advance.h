@@ -38,5 +38,5 @@ class KXWingAdvance : public Panel, public OneOfAKind<KXWingAdvance> {
 
     engine::ProgressTimer* expCover_ = nullptr;  // over what the bar still lacks; null without its picture
     bool starUp_ = false;                        // the next view of the current stage celebrates a new star
-    Timer raiseAwaited_;
+    bool raisesSeveral_ = false;                 // the last request for it
 };

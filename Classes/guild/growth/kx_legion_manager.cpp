@@ -58,7 +58,7 @@ void KXLegionManager::fillCard(Widget card, const sLegionManagerItem& building) 
 
 void KXLegionManager::raise(u8 buildingId) {
     const auto send = [buildingId] { KXSenderHandler::reqLegionManagerLevelUp(buildingId); };
-    if (request(LUpdateDemesneResponse::kCode, send)) lastBuildingId_ = buildingId;
+    if (requestQuietly(LUpdateDemesneResponse::kCode, send)) lastBuildingId_ = buildingId;
 }
 
 /// A payment has no reply of its own.

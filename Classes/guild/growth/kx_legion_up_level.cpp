@@ -24,7 +24,7 @@ bool KXLegionUpLevel::init() {
     if (!openWindow(kGuildLevelLayout)) return false;
     ui["kuang1"].disable();
     onTap({{"gb", &Panel::setClosedEvent},
-           {"sj1", [this] { request(LLegionUpLevelResponse::kCode, [] { LLegionUpLevelRequest().send(); }); }}});
+           {"sj1", [this] { requestQuietly(LLegionUpLevelResponse::kCode, [] { LLegionUpLevelRequest().send(); }); }}});
     onReply({{LLegionUpLevelResponse::kCode, &KXLegionUpLevel::onRaised}});
     return true;
 }

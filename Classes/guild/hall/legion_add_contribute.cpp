@@ -53,7 +53,7 @@ void LegionAddContribute::confirm() {
 }
 
 void LegionAddContribute::contribute() {
-    request(
+    requestQuietly(
         LAddContributeResponse::kCode, [] { LAddContributeRequest(0).send(); }, [this] { setVisible(true); });
 }
 

@@ -46,7 +46,7 @@ bool GuildList::fetch(int page, u8 order, u8 nation) {
 
 void GuildList::search() {
     if (const std::string text = ui_["shuru"].text(); !text.empty())
-        requests_->request(LTableResponse::kCode, [&] { askForFound(text, 1); });
+        requests_->requestQuietly(LTableResponse::kCode, [&] { askForFound(text, 1); });
 }
 
 void GuildList::askForFound(const std::string& text, int page) {

@@ -65,7 +65,8 @@ void LegionCreate::onKeyboard(bool open) {
 }
 
 void LegionCreate::CreateLegion() {
-    if (!founded_) request(LCreateResponse::kCode, [this] { LCreateRequest({name_->getString(), payKind_}).send(); });
+    if (!founded_)
+        requestQuietly(LCreateResponse::kCode, [this] { LCreateRequest({name_->getString(), payKind_}).send(); });
 }
 
 void LegionCreate::onCreated(NetDataPackage* package) {

@@ -121,7 +121,7 @@ void LegionTable::HandleJoin(NetDataPackage* package) {
 void LegionTable::handleCancelJoin() { changeStatus(std::exchange(withdrawing_, 0), /*applied=*/false); }
 
 void LegionTable::quickJoin() {
-    request(kQuickJoined, KXSenderHandler::legionQuickJoin);
+    requestQuietly(kQuickJoined, KXSenderHandler::legionQuickJoin);
     ui["kuaisujiaru"].showFinger(false);
 }
 

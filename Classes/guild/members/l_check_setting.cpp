@@ -51,7 +51,7 @@ void LCheckSetting::chooseValue() {
 
 void LCheckSetting::save() {
     if (!settingValue_) return;
-    request(kJoinRulesSaved, [this] {
+    requestQuietly(kJoinRulesSaved, [this] {
         KXSenderHandler::reqLCheckSeting(ui["button2"].isChecked(), *settingValue_, ui["button3"].isChecked());
     });
 }

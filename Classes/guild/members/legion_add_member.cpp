@@ -24,7 +24,7 @@ bool LegionAddMember::init() {
 }
 
 void LegionAddMember::Invent() {
-    request(LInviteJoinResponse::kCode, [this] { LInviteJoinRequest(name_->getString()).send(); });
+    requestQuietly(LInviteJoinResponse::kCode, [this] { LInviteJoinRequest(name_->getString()).send(); });
 }
 
 void LegionAddMember::HandleInvent() {

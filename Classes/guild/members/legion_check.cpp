@@ -69,11 +69,11 @@ void LegionCheck::decide(u32 roleId, bool approve) {
 }
 
 void LegionCheck::AllApprove() {
-    request(LJoinAllApproveResponse::kCode, [] { LJoinAllApproveRequest().send(); });
+    requestQuietly(LJoinAllApproveResponse::kCode, [] { LJoinAllApproveRequest().send(); });
 }
 
 void LegionCheck::AllRefuse() {
-    request(LJoinAllRefuseResponse::kCode, [] { LJoinAllRefuseRequest().send(); });
+    requestQuietly(LJoinAllRefuseResponse::kCode, [] { LJoinAllRefuseRequest().send(); });
 }
 
 void LegionCheck::HandleApprove(NetDataPackage* package) {

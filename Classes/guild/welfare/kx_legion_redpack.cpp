@@ -58,11 +58,9 @@ void KXLegionRedpack::updateItems(NetDataPackage* package) {
     std::vector<sLegionRedpack> packets;
     readList<u16>(package, packets);
     if (package->failed()) return;
-    const auto fill = [this](Widget row, const sLegionRedpack& packet) {
+    const auto fill = [](Widget row, const sLegionRedpack& packet) {
         writeRedPacket(row, packet);
-        row["qiang1"].show(packet.secondNumber != 0).onTap([this, id = packet.id] {
-            request(kRobbed, [id] { KXSenderHandler::robLegionRedpack(id); });
-        });
+        row["qiang1"].show(packet.secondNumber != 0).onTap([id = packet.id] { KXSenderHandler::robLegionRedpack(id); });
     };
     const Widget pattern = ui["hongbaotiao"];
     fillRows(ui["hundongdi"].scrollTo(0, 0), pattern, packets, fill, {.origin = pattern.position()});

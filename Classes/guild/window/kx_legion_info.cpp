@@ -53,7 +53,7 @@ bool KXLegionInfo::init() {
     onTap({{"xggg", &KXLegionInfo::sendNotice},
            {"sj", [] { KXSenderHandler::reqLegionManagerInfo(); }},
            {"zjgx", [] { KXSenderHandler::reqLegionContributeInfo(); }},
-           {"zongmenjiangli", [this] { request(kGuildAward, KXSenderHandler::reqLegionAward); }}});
+           {"zongmenjiangli", [this] { requestQuietly(kGuildAward, KXSenderHandler::reqLegionAward); }}});
     const auto askAnew = [](NetDataPackage* reply) {  // for the funds, the level and the hero's merit
         if (reply->getResult() == 0) LGetInfoRequest().send();
     };

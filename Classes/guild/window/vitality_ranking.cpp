@@ -41,7 +41,7 @@ void VitalityRanking::open() {
 /// The switch rests until the answer, and then says what the list shows.
 void VitalityRanking::ask(u8 mode) {
     const auto send = [mode] { askForVitality(mode, 1); };
-    if (!requests_->request(kVitalityPage, send, [this] { keepMode(); })) return showMode();
+    if (!requests_->requestQuietly(kVitalityPage, send, [this] { keepMode(); })) return showMode();
     askedMode_ = mode;
     ui_["paimchakan"].disable();
 }

@@ -168,7 +168,7 @@ void StallUI::initOwnStall() {
            {"fq", leaveOpen},
            {"shangjia", [] { showPanel(SelectSellItemUI::node(ItemDetail::kToShelf)); }},
            {"change", [this] { showPanel(Shop_ChangeName::node(stallName_)); }},
-           {"sj", [this] { request(kDecorationOffer, KXSenderHandler::reqSkillDecoration); }}});
+           {"sj", [this] { requestQuietly(kDecorationOffer, KXSenderHandler::reqSkillDecoration); }}});
     const auto offerToShare = [](u8 result) {
         if (result == kLacksLollipops) GameScene::getInstance()->showShareLollipopUI();
     };
@@ -213,10 +213,11 @@ void StallUI::showShelf(const Sell_Table_List& shelf, int index) {
     ui["items"].add(cell.node());
     if (holdsGoods(shelf)) showGoods(cell, shelf);
     cell["jiesuo"].onTap([this, index] {
-        if (request(kShelfPrice, [index] { KXSenderHandler::reqMoreTable(index); })) unlockShelfIndex_ = index;
+        if (requestQuietly(kShelfPrice, [index] { KXSenderHandler::reqMoreTable(index); })) unlockShelfIndex_ = index;
     });
     cell["zs"].onTap([this, goodsId = shelf.goodsId, item = shelf.itemUid] {
-        if (request(kPromotionPrice, [goodsId] { KXSenderHandler::AskPushMoney(goodsId); })) promotedItem_ = item;
+        if (requestQuietly(kPromotionPrice, [goodsId] { KXSenderHandler::AskPushMoney(goodsId); }))
+            promotedItem_ = item;
     });
 }
 
@@ -241,7 +242,7 @@ void StallUI::showTimeLeft(int seconds) const {
 }
 
 void StallUI::takeDown() {
-    const auto send = [this] { request(kStallClosed, KXSenderHandler::AskCloseSkill); };
+    const auto send = [this] { requestQuietly(kStallClosed, KXSenderHandler::AskCloseSkill); };
     if (goodsShown_ == 0)
         send();
     else
@@ -259,7 +260,7 @@ void StallUI::onUnlockPrice(NetDataPackage* reply) {
     const u16 shelves = reply->popU16();
     if (reply->failed()) return;
     askToConfirm(kReallyUnlockShelf(price, shelves), [this, index = unlockShelfIndex_] {
-        request(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
+        requestQuietly(kShelfUnlocked, [index] { KXSenderHandler::reqAskMoreTable(index); });
     });
 }
 
@@ -277,8 +278,9 @@ void StallUI::onPromotionPrice(NetDataPackage* reply) {
     reply->popAnByte();
     const u32 price = reply->popU32();
     if (reply->failed()) return;
-    askToConfirm(kReallyPromote(price, kMoneyWord),
-                 [this, item = promotedItem_] { request(kPromoted, [item] { KXSenderHandler::AskPush(item); }); });
+    askToConfirm(kReallyPromote(price, kMoneyWord), [this, item = promotedItem_] {
+        requestQuietly(kPromoted, [item] { KXSenderHandler::AskPush(item); });
+    });
 }
 
 void StallUI::onRenamed(NetDataPackage* reply) {
@@ -308,7 +310,8 @@ void StallUI::updataBuySC(const std::string& name, u16 count) {
 
 void StallUI::askToBuy(const Sell_Table_List& goods) {
     askToConfirm(kReallyBuyAtStall(goods.price), [this, owner = ownerId_, goods] {
-        if (request(kStallPurchase, [&] { KXSenderHandler::BuyItem(owner, goods.itemUid, goods.price, goods.count); }))
+        if (requestQuietly(kStallPurchase,
+                           [&] { KXSenderHandler::BuyItem(owner, goods.itemUid, goods.price, goods.count); }))
             bought_ = goods;
     });
 }

@@ -86,7 +86,7 @@ void KXHMItemBuy::buy(const FastItemData& offer) {
     if (offer.buyId == 0) return;
     if (offer.currencyFlag && balanceOf(MallCurrency::Diamonds) < offer.price)
         return showAbove(RechargeConfirm::create());
-    request(kPotionsBought, [&] { KXSenderHandler::reqHMItemBuy(offer.buyId); });
+    KXSenderHandler::reqHMItemBuy(offer.buyId);
 }
 
 void KXHMItemBuy::onBought(NetDataPackage* reply) {

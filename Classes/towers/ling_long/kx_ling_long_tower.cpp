@@ -180,7 +180,7 @@ void KXLingLongTower::enter() {
 
     if (GameWorld& world = *running::world(); world.getEventFlag()) guideMasks::IfChangeMapMoveAllMask(world);
     if (!lingLongEntry::isAffordable()) return tellShortage();
-    request(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
+    requestQuietly(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
 }
 
 void KXLingLongTower::tellShortage() { ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed}); }

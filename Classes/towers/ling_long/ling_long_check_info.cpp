@@ -11,7 +11,7 @@ LingLongCheckInfo::LingLongCheckInfo(int floor, int money)
 
 void LingLongCheckInfo::confirm() {
     if (lingLongEntry::isAffordable())
-        request(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
+        requestQuietly(lingLongEntry::kReply, KXSenderHandler::reqGetLingLongTowerEnter);
     else
         ask({.text = lingLongEntry::shortage(), .okOnly = true, .color = kWarningRed});
 }

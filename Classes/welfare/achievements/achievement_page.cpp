@@ -64,8 +64,7 @@ void goToAchievement(u32 function, u32 place) {
 
 }  // namespace
 
-AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
-    : panel_(panel), ui_(ui), requests_(requests) {
+AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests) : panel_(panel), ui_(ui) {
     ui.makeTabs({"lei1", "lei2", "lei3", "lei4"});
     for (int number = 1; const auto* const tab = ui.at("lei", number).as<KXUIEComponent>(); ++number)
         ui.at("lei", number).onTap([id = tab->getEditUserTag()] {
@@ -75,7 +74,8 @@ AchievementPage::AchievementPage(Widget panel, Widget ui, Requests& requests)
         readAchievementList(package, store().achievement);
         updateAchievementList();
     });
-    requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this));
+    requests.listen(kAchievementClaimed, std::bind_front(&AchievementPage::onClaimed, this),
+                    [this](u8) { takeClaimed(); });
 }
 
 void AchievementPage::updateAchievementMainTypeTip() const {
@@ -123,11 +123,20 @@ void AchievementPage::fillRow(Widget row, const sAchievementSubInfo& achievement
 }
 
 void AchievementPage::claim(u32 subId) {
-    const auto send = [subId] { KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId); };
-    if (requests_.request(kAchievementClaimed, send)) claimedId_ = subId;
+    KXSenderHandler::reqAchievementGetAward(store().achievement.curTypeId, subId);
+    claimed_.push_back(subId);
+}
+
+/// 0 without one.
+u32 AchievementPage::takeClaimed() {
+    if (claimed_.empty()) return 0;
+    const u32 subId = claimed_.front();
+    claimed_.pop_front();
+    return subId;
 }
 
 void AchievementPage::onClaimed(NetDataPackage* package) {
+    const u32 claimedId = takeClaimed();
     sAchievementData& data = store().achievement;
     sAchievementMainTypeData changed;
     readFields(package, changed.typeId, changed.tipFlag);
@@ -136,10 +145,10 @@ void AchievementPage::onClaimed(NetDataPackage* package) {
     updateAchievementMainTypeTip();
     welfareLooks::playOnScreen(panel_, "lingqu_chenggong", welfareLooks::Depth::Gift);
 
-    sAchievementSubInfo* const claimed = getAchievementInfo(claimedId_);
+    sAchievementSubInfo* const claimed = getAchievementInfo(claimedId);
     if (!claimed) return;
     claimed->subState = kRewardTaken;
-    const Widget row = rowWithId(ui_["cjgd"], claimedId_);
+    const Widget row = rowWithId(ui_["cjgd"], claimedId);
     row["lingqu"].hide().clear();
     row["tongguan"].show();
 }

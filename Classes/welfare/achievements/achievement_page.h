@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/kit/widget.h"
 
@@ -17,9 +19,9 @@ class AchievementPage {
     void fillRow(Widget row, const sAchievementSubInfo& achievement);
     void claim(u32 subId);
     void onClaimed(NetDataPackage* package);
+    u32 takeClaimed();
 
     const Widget panel_;
     const Widget ui_;
-    Requests& requests_;
-    u32 claimedId_ = 0;  // the reply doesn't tell
+    std::deque<u32> claimed_;  // not answered yet, the oldest first: the replies don't tell
 };

@@ -110,5 +110,5 @@ void GetAwardLevUI::goToFirstTask() {
 }
 
 void GetAwardLevUI::claim() {
-    if (request(kLevelAward, KXSenderHandler::getUpgradeAward)) saveAwardNumber();
+    if (requestQuietly(kLevelAward, KXSenderHandler::getUpgradeAward)) saveAwardNumber();
 }

@@ -78,7 +78,7 @@ bool KXContinueLoginAward::init() {
     RedPoints::funcRedClicked(KXWelfare::kLoginAward);
     if (!openWindow(kLoginAwardLayout)) return false;
     ui["pic3"].hide();
-    onTap({{"lingqu", [this] { request(kLoginAwardTaken, KXSenderHandler::getContinueLoginAward); }}});
+    onTap({{"lingqu", [this] { requestQuietly(kLoginAwardTaken, KXSenderHandler::getContinueLoginAward); }}});
     onReply({{kLoginAwardTaken, &KXContinueLoginAward::onClaimed}});
     return true;
 }

@@ -41,10 +41,9 @@ void KXBlessAwardUI::updateUI(BlessAwardInfo info) {
 }
 
 void KXBlessAwardUI::reSortItems() {
-    fillRows(ui["c"], ui["jiangli"], info_.items, [this](Widget row, const YQ_BLESSAWARD_ITEM& award) {
+    fillRows(ui["c"], ui["jiangli"], info_.items, [](Widget row, const YQ_BLESSAWARD_ITEM& award) {
         row["wz"].setText(award.text);
-        row["lingqu"].onTap(
-            [this, id = award.awardId] { request(kBlessAwardTaken, [id] { KXSenderHandler::getBlessAward(id); }); });
+        row["lingqu"].onTap([id = award.awardId] { KXSenderHandler::getBlessAward(id); });
     });
 }
 

@@ -158,7 +158,8 @@ void KXRandomBuff::enableChoice(bool enabled) const {
 }
 
 void KXRandomBuff::claim() {
-    if (request(kBuffClaimed, KXSenderHandler::reqGetRandomBuff, [this] { enableChoice(true); })) enableChoice(false);
+    if (requestQuietly(kBuffClaimed, KXSenderHandler::reqGetRandomBuff, [this] { enableChoice(true); }))
+        enableChoice(false);
     if (!store().teamTrackHidden) hudTracker::showTipAnimation(true);
 }
 
@@ -169,7 +170,8 @@ void KXRandomBuff::onClaimed() {
 }
 
 void KXRandomBuff::change() {
-    if (request(kBuffChanged, KXSenderHandler::reqChangeBuff, [this] { enableChoice(true); })) enableChoice(false);
+    if (requestQuietly(kBuffChanged, KXSenderHandler::reqChangeBuff, [this] { enableChoice(true); }))
+        enableChoice(false);
 }
 
 void KXRandomBuff::onChanged(NetDataPackage* package) {
