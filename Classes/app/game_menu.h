@@ -35,7 +35,7 @@ class GameMenu : public engine::Layer, private KXUIEditDecodeListener {
     // Null before init().
     [[nodiscard]] MainUI* getMainUI() const { return mainUI_.get(); }
 
-    static void closeTopMessage();  // ends the wait for the server
+    static void closeTopMessage();  // the player may tap again, whoever waits for the server
     /// Opens the character panel, or brings its bag to the front.
     void openRoleBag();
 

@@ -139,6 +139,7 @@ class RequestTable:
 
     def __init__(self, path=pathlib.Path(__file__).with_name("requests.txt")):
         self.layouts = {}  # {code: {name: fields}}
+        self.signs = {}  # {name: "*" or "(*)"}, as the rows are marked
         for line in path.read_text().splitlines():
             if line and not line.startswith("#"):
                 self.add(line)
@@ -146,6 +147,8 @@ class RequestTable:
     def add(self, line):
         """A row takes the place of one with the same code and name."""
         code, name, *fields = line.split(" ", 2)
+        if mark := re.search(r"\(?\*\)?$", line):
+            self.signs[name] = mark[0]
         self.layouts.setdefault(int(code, 16), {})[name] = layout(" ".join(fields))
 
     def names(self):

@@ -70,7 +70,7 @@ def describe(role, kind, fields):
                       items=item_rows(kind.items), round=done + 1)
 
 
-@request("0x271D finishTaskForMoney u32:task u64=0 u8[u64]")
+@request("0x271D finishTaskForMoney u32:task u64=0 u8[u64] *")
 def buy_off(role, number, _):
     if not (kind := listed(role, number)) or not kind.cost:
         raise Refusal("This task can't be bought off.")

@@ -79,12 +79,12 @@ def tell_of_template(role, template_id):
     role.send(0x2B1F, "raw", described(role, sample_of(role, template_id)))
 
 
-@request("0x2B50 goodsDetail u32:template_id")
+@request("0x2B50 goodsDetail u32:template_id (*)")
 def tell_of_goods(role, template_id):
     role.send(0x2B51, "raw", described(role, sample_of(role, template_id), flags=0, price=0))  # not his to use or sell
 
 
-@request("0x2505 discardItem u16:slot u64:item_id u16:count")
+@request("0x2505 discardItem u16:slot u64:item_id u16:count *")
 def discard(role, slot, item_id, count):
     if (item := role.item(item_id)).locked:
         raise Refusal(f"{item.name} is locked.")

@@ -213,7 +213,7 @@ def is_near(role, person):
     return not person or any(role.tiles_to(unit) <= REACH for unit in role.map.all(person))
 
 
-@request("0x2702 takeTask u32:task")
+@request("0x2702 takeTask u32:task *")
 def take(role, number):
     kind = listed(role, number)
     result = (UNKNOWN if not kind or stage(role, kind) != "offered" else TOO_LOW if role.level < kind.level
@@ -225,7 +225,7 @@ def take(role, number):
         role.world.tell("task_taken", role, kind)
 
 
-@request("0x2704 abandonTask u32:task")
+@request("0x2704 abandonTask u32:task *")
 def abandon(role, number):
     kind = listed(role, number)
     result = NOT_HELD if not kind or stage(role, kind) == "offered" else BINDING if kind.line == MAIN else 0
@@ -271,7 +271,7 @@ def finish(role, kind, chosen=()):
     role.world.tell("task_finished", role, kind)
 
 
-@request("0x2706 handInTask u32:task u64=0 u8[u64]")
+@request("0x2706 handInTask u32:task u64=0 u8[u64] *")
 def hand_in(role, number, wanted):
     kind = listed(role, number)
     chosen = [(thing, count) for thing, count in kind.choice if thing.id in wanted] if kind else []

@@ -37,7 +37,7 @@ def dungeons_of(role, where, for_task):
                  bool(for_task) and gate is behind[0][0]) for gate, place in behind]
 
 
-@request("0x3B00 mapInfo u8:for_task u32:area u32:dungeon")
+@request("0x3B00 mapInfo u8:for_task u32:area u32:dungeon *")
 def describe(role, for_task, area, _):
     where = map_of(role, area)
     herds = {monster.species: monster.home or monster.tile for monster in where.all(Monster)}

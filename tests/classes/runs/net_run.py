@@ -50,7 +50,7 @@ def lines_of(file):
     lines = {}
     for line in (ROOT / file).read_text().splitlines():
         if line and line[0] != "#":
-            lines.setdefault(line.split()[1], []).append(re.sub(r":[a-z]\w*", "", line))
+            lines.setdefault(line.split()[1], []).append(re.sub(r":[a-z]\w*| \(?\*\)?$", "", line))
     return lines
 
 

@@ -44,6 +44,7 @@ class Client:
         self.sight = None  # of the last frame, if the journey looked and nothing has happened since
         self.waiting = self.ended = False  # for the server; by itself
         self.link = None
+        self.sign = False  # that it waits for the server
         answers, their_end = os.pipe()
         environment = {"SDL_AUDIODRIVER": "dummy", "LP_NUM_THREADS": "0", "TZ": "UTC", "no_proxy": "*",
                        "ASAN_OPTIONS": STRICT_SANITIZER, "UBSAN_OPTIONS": "print_stacktrace=1",
@@ -87,7 +88,10 @@ class Client:
         self.stage.problems += answer["problems"]
         if "failure" in answer:
             raise Failure(f"{step}: {answer['failure']}")
+        asked, had_sign, self.sign = len(self.stage.server.requests), self.sign, answer["sign"]
         self.wait_for_server(answer["link"])
+        if self.stage.sign_judge:
+            self.stage.sign_judge([name for name, _ in self.stage.server.requests[asked:]], had_sign, self.sign)
         return answer["result"]
 
     def exchange(self, request):
@@ -149,6 +153,7 @@ class Stage:
         self.is_wild, self.heeds_server, self.is_confined = False, True, False
         self.break_off_at = math.inf  # on the server's clock
         self.onlooker = None  # called whenever the screen has come to rest
+        self.sign_judge = None  # called after each step with what was sent, and whether the sign showed before and after it
         self.calm_tap = None  # where the last one was and when, unless it was a hurried one
 
     def run_wild(self, heeds_server, confined=True):

@@ -1,7 +1,8 @@
 // The client as journeys play it. It takes the client's options, reads one step a line from its standard input, as
 // {"step": name, "args": {...}}, and answers each on the descriptor in PELK_ANSWERS, as {"result" or "failure": ...,
 // "problems": [the warnings and errors since the last answer], "microseconds": the processor's time that the step
-// took}. "receive" and "link" in them are those of lock_step.h. It ends with its input.
+// took, "sign": whether the sign that the game waits for the server shows}. "receive" and "link" in them are those of
+// lock_step.h. It ends with its input.
 
 #include <SDL_events.h>
 #include <json/reader.h>
@@ -18,6 +19,7 @@
 #include "Classes/app/app_delegate.h"
 #include "Classes/net/socket_controller.h"
 #include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/message/server_wait.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/message_box.h"
@@ -177,6 +179,7 @@ Json::Value answerTo(const std::string& line) {
         answer["result"] = JourneyStep::perform(request["step"].asString(), request["args"]);
         answer["microseconds"] = threadMicroseconds() - start;
         answer["link"] = finishWork();
+        answer["sign"] = ServerWait::sign() != ServerWait::Sign::None;
     } catch (const std::exception& failure) {
         answer["failure"] = failure.what();
     }

@@ -51,7 +51,7 @@ def list_spares(role, number, _source):
                for item in spares(role, piece)])
 
 
-@request("0x5F14 composeFashion u64:item_id u8:source u16[u64]")
+@request("0x5F14 composeFashion u64:item_id u8:source u16[u64] *")
 def compose(role, number, _source, chosen):
     piece, fed = role.item(number), role.state(Fed).exp
     materials = [item for item in spares(role, piece) if item.id in chosen]

@@ -31,7 +31,7 @@ def listed(role, found, page, size):
                           guild.least_power, guild.has_condition) for guild in shown]
 
 
-@request("0x3802 guildList u16:page u8:size u8:order u8:nation")
+@request("0x3802 guildList u16:page u8:size u8:order u8:nation *")
 def list_guilds(role, page, size, order, nation):
     found = [guild for guild in guilds(role.world) if nation in (0, guild.nation)]
     if order in ORDERS:
@@ -41,7 +41,7 @@ def list_guilds(role, page, size, order, nation):
     role.send(0x3803, f"{LIST} u8", *listed(role, found, page, size), nation)
 
 
-@request("0x3872 guildSearch str:text u16:page u8:size")
+@request("0x3872 guildSearch str:text u16:page u8:size (*)")
 def search(role, text, page, size):
     found = [guild for guild in guilds(role.world) if text.lower() in guild.name.lower()]
     if not found:
@@ -96,7 +96,7 @@ def approve_late(guild, applicant):
         guild.admit(applicant)
 
 
-@request("0x3806 guildJoin u64:guild")
+@request("0x3806 guildJoin u64:guild (*)")
 def join(role, number):
     role.send(0x3807, "u8", apply(guild_numbered(role, number), role))
 
@@ -109,7 +109,7 @@ def join_any(role):
     role.send(0x38BC, "u8", apply(max(willing, key=lambda guild: guild.open), role))
 
 
-@request("0x3874 guildWithdraw u64:guild")
+@request("0x3874 guildWithdraw u64:guild *")
 def withdraw(role, number):
     guild = guild_numbered(role, number)
     guild.applicants = [applicant for applicant in guild.applicants if applicant.role is not role]
@@ -153,7 +153,7 @@ def answer(role, _, number, refused):
 # ---- Founding ----
 
 
-@request("0x38FE guildTerms")
+@request("0x38FE guildTerms *")
 def tell_terms(role):
     if guild_of(role):
         raise Refusal("You are in a guild already.")

@@ -14,7 +14,7 @@ class DailyAward:
         self.day = None
 
 
-@request("0x3824 guildInfo")
+@request("0x3824 guildInfo (*)")
 def tell_info(role):
     if not guild_of(role):
         raise Refusal("You aren't in a guild. Look for one?", result=NO_GUILD)
@@ -44,7 +44,7 @@ def change_notice(role, text):
     role.send(0x3815, "str", guild.notice)
 
 
-@request("0x38FA guildDeclaration u64:npc")
+@request("0x38FA guildDeclaration u64:npc *")
 def tell_declaration(role, _):
     guild, member = membership(role)
     role.send(0x38FB, "str u8", guild.declaration, member.may("notice"))
@@ -77,7 +77,7 @@ def rank_vitality(role, of_guilds, page, size):
 # ---- Members ----
 
 
-@request("0x380A guildMembers u16:page u8:size")
+@request("0x380A guildMembers u16:page u8:size *")
 def list_members(role, page, size):
     guild, viewer = membership(role)
     count, shown = page_of(sorted(guild.members, key=lambda member: member.post), page, size)

@@ -18,7 +18,7 @@ class Research(collections.Counter):
     """The levels of a guild's skills."""
 
 
-@request("0x3852 guildSkills")
+@request("0x3852 guildSkills *")
 def list_skills(role):
     guild, member = membership(role)
     research, study = [], []
@@ -35,7 +35,7 @@ def list_skills(role):
               len(guild.members), member.merit, research, study)
 
 
-@request("0x384E guildResearch u32:skill")
+@request("0x384E guildResearch u32:skill *")
 def research_skill(role, number):
     guild, _ = membership(role, "build")
     levels = guild.state(Research)
@@ -46,18 +46,18 @@ def research_skill(role, number):
     role.send(0x384F)
 
 
-@request("0x3866 guildStudy u32:skill")
+@request("0x3866 guildStudy u32:skill *")
 def study_skill(role, number):
     learn(role, number)
     role.send(0x3867)
 
 
-@request("0x382E guildRaiseManor u32:building")
+@request("0x382E guildRaiseManor u32:building *")
 def raise_manor(role, _):
     raise Refusal("This guild has no manor.")
 
 
-@request("0x2733 guildMissions")
+@request("0x2733 guildMissions *")
 def list_missions(role):
     membership(role)
     role.send(0x2734, f"u16[{MISSION}]", [(3200 + number, *figures, f" {name} ")

@@ -80,7 +80,7 @@ std::string readLine(const std::string& line) {
     std::string code, name, text, body, result;
     words >> code >> name;
     u64 nextArgument = 1;
-    while (words >> text) {
+    while (words >> text && !text.ends_with('*') && !text.ends_with("*)")) {
         const Field field(text);
         if (field.hasNumber()) nextArgument = std::stoull(field.value);
         if (field.type == "result")
