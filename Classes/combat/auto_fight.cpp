@@ -36,14 +36,11 @@ bool isSlotOpen(unsigned slot) {
 
 SkillFast* skillOnSlot(unsigned slot) { return dynamic_cast<SkillFast*>(store().fastBar[slot].get()); }
 
-/// Whether it is worth attacking.
-bool checkTarget(const Unit* unit) {
-    if (!unit || !unit->isEnemy() || unit->getDead()) return false;
-    if (const auto* const player = dynamic_cast<const Player*>(unit); player && !player->canPK()) return false;
-    const u8 type = EntityId::getType(unit->getUnitId());
-    return type == EntityId::kMonster || type == EntityId::kBoss || type == EntityId::kPlayer ||
-           type == EntityId::kRobot;
-}
+/// Whether his aim is worth attacking.
+bool checkTarget(const User& hero) { return hero.getAim() && hero.fightWith(*hero.getAim()) == User::Fight::Fair; }
+
+/// Pressing it would start nothing, or be in vain.
+bool isIdle(const SkillFast& skill) { return skill.targetType == SkillFast::kAtAnybody || skill.getCdNow() > 0; }
 
 /// The player has sent him to a place, or to somebody to talk to. He doesn't fight by himself then, or he would never
 /// get there.
@@ -82,14 +79,15 @@ void AutoFight::update(float dt) {
     User* const hero = running::hero();
     if (closed_ || !hero) return;
     if (paused_) return countPause(dt);
-    if (!isRunning() || hero->getDead() || !hero->canControl() || isOnHisWay(*hero)) return;
+    const bool isBusy = hero->getDead() || !hero->canControl() || store().heroBusyState() != kHeroIsFree;
+    if (!isRunning() || isBusy || isOnHisWay(*hero)) return;
     const Unit* const aim = hero->getAim();
     if (aim && EntityId::isType(aim->getUnitId(), EntityId::kMaterial)) return gatherAim(*hero);
     if (std::exchange(returnFlag_, false)) return walkBack();
     if (originTime_ > 0) originTime_ -= dt;
     if (castPressedSkill(*hero)) return;
 
-    if (checkTarget(hero->getAim())) {
+    if (checkTarget(*hero)) {
         originTime_ = 0;
         return doAttack();
     }
@@ -197,7 +195,7 @@ bool AutoFight::processSkill(SkillFast* skill, bool forced) {
     const bool allowed = hero->isOnSlot(*skill, User::kWarSpiritSlot)
                              ? soulSkill_
                              : canUseSkill_ || hero->isOnSlot(*skill, User::kPlainAttackSlot);
-    if (!allowed && !forced) return false;
+    if (!forced && (!allowed || isIdle(*skill))) return false;
     const bool coversArea = skill->targetType == SkillFast::kAtArea && skill->size.w != 0;
     if (coversArea && hero->getAim() && !isInArea(*skill, hero->getPosition(), hero->getAim()->getPosition()))
         return false;

@@ -14,7 +14,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/message/kx_top_message.h"
-#include "Classes/units/actors/monster.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
@@ -56,23 +55,17 @@ void gatherFrom(GameWorld& world, InteractMetiral& thing) {
     hero.cancelFollow();
 }
 
-bool canBeAimedAt(const Unit& unit) {
-    if (const auto* const thing = dynamic_cast<const InteractMetiral*>(&unit)) return thing->canGet();
-    const auto* const monster = dynamic_cast<const Monster*>(&unit);
-    return !monster || monster->canChoose();
-}
-
 void attackWhateverIsNear(GameWorld& world, User& hero) {
     Unit* const unit =
-        world.checkTouchUnit(GameWorld::kTargetSearch, hero.getPosition(), kAttackSearchArea, /*allMonsters=*/true);
+        world.checkTouchUnit(GameWorld::kTargetSearch, hero.getPosition(), kAttackSearchArea, /*allMonsters=*/false);
     if (!unit || unit->getPlotID() != 0) return warn(kNothingToAttack);
     SkillFast* const attack = hero.getSkillFast(User::kPlainAttackSlot);
     if (!attack) return;
-    if (attack->targetType != SkillFast::kAtArea && canBeAimedAt(*unit)) {
+    if (attack->targetType != SkillFast::kAtArea) {
         hero.setAim(unit);
         if (!unit->isEnemy()) return;
     }
-    world.doSkillFast(attack, /*warns=*/false, /*faceAim=*/false);
+    world.doSkillFast(attack, /*warns=*/true, /*faceAim=*/false);
 }
 
 void attackAim(GameWorld& world, User& hero) {

@@ -6,10 +6,8 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
-#include "Classes/units/actors/monster.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
@@ -24,18 +22,13 @@ constexpr u16 kLastProtectedLevel = 19;
 
 bool hasType(const Unit* unit, u8 type) { return unit && EntityId::isType(unit->getUnitId(), type); }
 
-bool isProtectedPlayer(const Unit* unit) {
-    const auto* const player = dynamic_cast<const Player*>(unit);
-    return player && !player->canPK();
-}
-
 /// `moreType` is what counts beside monsters for the third kind.
-bool canBeAttacked(const Unit& unit, int kind, u8 moreType) {
-    if (!unit.isEnemy() || unit.getDead()) return false;
+bool isOfKind(const Unit& unit, int kind, u8 moreType) {
     const u8 type = EntityId::getType(unit.getUnitId());
     if (type == EntityId::kMonster || type == EntityId::kBoss) return kind != GameWorld::kPlayers;
-    if (kind == GameWorld::kMonsters || (kind == GameWorld::kPlayers && type != EntityId::kPlayer)) return false;
-    return (kind != GameWorld::kMonstersAndMore || type == moreType) && !isProtectedPlayer(&unit);
+    if (kind == GameWorld::kMonsters) return false;
+    if (kind == GameWorld::kPlayers) return type == EntityId::kPlayer;
+    return kind != GameWorld::kMonstersAndMore || type == moreType;
 }
 
 std::span<const engine::Ref<Unit>> othersThanHero(const GameWorld& world) {
@@ -65,15 +58,14 @@ Unit* nearestTo(const Unit& from, const GameWorld& world, u32 range, Fits fits) 
 bool isChasingFor(User& hero, const SkillFast& skill) {
     const auto* const aim = dynamic_cast<const UnitSprite*>(hero.getAim());
     if (!hero.getFollow() || !hero.getFollow()->skillId || !aim) return false;
-    if (hasType(aim, EntityId::kPlayer)) {
-        if (isProtectedPlayer(aim)) hero.cancelFollow();
-        if (isProtectedPlayer(aim) || (aim->getLevel() <= kLastProtectedLevel && !worldTools::isDungeonMap()))
-            warn(kCannotBeAttacked);
-    }
-    if (aim->getDead()) hero.cancelFollow();
+    const bool isProtected = hero.fightWith(*aim) == User::Fight::ItIsProtected;
+    const bool isBeginner = hasType(aim, EntityId::kPlayer) && aim->getLevel() <= kLastProtectedLevel;
+    if (isProtected || (isBeginner && !worldTools::isDungeonMap())) warn(kCannotBeAttacked);
+    if (isProtected || aim->getDead()) hero.cancelFollow();
     return hero.getFollow() && hero.getFollow()->skillId == skill.id;
 }
 
+/// With `warns` the player has pressed it himself: then he is asked whether he gives up his protection.
 bool chaseEnemy(GameWorld& world, const SkillFast& skill, bool warns) {
     User& hero = *world.getUser();
     const bool aimsAtEnemy = hero.getAim() && hero.getAim()->isEnemy();
@@ -86,19 +78,23 @@ bool chaseEnemy(GameWorld& world, const SkillFast& skill, bool warns) {
     }
     Unit* const aim = hero.getAim();
     if (!aim || aim->getDead()) return true;
-    if (isProtectedPlayer(aim)) {
-        warn(kCannotBeAttacked);
-        return false;
+    switch (hero.fightWith(*aim)) {
+        case User::Fight::ItIsProtected:
+            warn(kCannotBeAttacked);
+            return false;
+        case User::Fight::HeroIsProtected:
+            if (warns) world.checkPVP();
+            return false;
+        default:
+            break;
     }
-    if (world.checkPVP() != 0) return false;
     if (!hero.getFollow()) hero.setFollow(std::make_unique<FollowTarget>(aim));
     hero.getFollow()->setSkillFast(&skill);
     return true;
 }
 
 bool aimAt(User& hero, Unit* unit) {
-    const auto* const material = dynamic_cast<const InteractMetiral*>(unit);
-    if (!unit || (material && !material->canGet())) return false;
+    if (!unit || !unit->canChoose()) return false;
     hero.setAim(unit);
     return true;
 }
@@ -114,14 +110,16 @@ int GameWorld::getDistance(const KXPoint& from, const Unit* unit) {
 int GameWorld::getDistance(const Unit* from, const Unit* unit) { return getDistance(from->getPosition(), unit); }
 
 Unit* GameWorld::getTargetToNearEnemy(const Unit* from, u32 range, int kind) const {
-    return nearestTo(*from, *this, range,
-                     [kind](const Unit& unit) { return canBeAttacked(unit, kind, EntityId::kRobot); });
+    return nearestTo(*from, *this, range, [this, kind](const Unit& unit) {
+        return isOfKind(unit, kind, EntityId::kRobot) && user_->fightWith(unit) == User::Fight::Fair;
+    });
 }
 
 Unit* GameWorld::getRandomTargetToNearEnemy(const Unit* from, u32 range, int kind) const {
     std::vector<Unit*> enemies;
     for (const engine::Ref<Unit>& unit : othersThanHero(*this))
-        if (canBeAttacked(*unit, kind, EntityId::kPlayer) && static_cast<u32>(getDistance(from, unit.get())) <= range)
+        if (isOfKind(*unit, kind, EntityId::kPlayer) && static_cast<u32>(getDistance(from, unit.get())) <= range &&
+            user_->fightWith(*unit) == User::Fight::Fair)
             enemies.push_back(unit.get());
     return enemies.empty() ? nullptr
                            : enemies[static_cast<std::size_t>(getRandomInt(0, static_cast<int>(enemies.size())))];
@@ -134,10 +132,8 @@ Unit* GameWorld::getTargetToNearMaterial(u32 range) const {
 
 bool GameWorld::changeTargetToNearEnemy(u32 range, int kind) {
     const Unit* const aim = user_->getAim();
-    if (user_->followSet && aim && canBeAttacked(*aim, kAllEnemies, EntityId::kPlayer)) return true;
-    Unit* const enemy = getTargetToNearEnemy(user_, range, kind);
-    const auto* const monster = dynamic_cast<const Monster*>(enemy);
-    return !user_->getGatherTarget() && (!monster || monster->canChoose()) && aimAt(*user_, enemy);
+    if (user_->followSet && aim && user_->fightWith(*aim) == User::Fight::Fair) return true;
+    return !user_->getGatherTarget() && aimAt(*user_, getTargetToNearEnemy(user_, range, kind));
 }
 
 bool GameWorld::changeTargetToNearMaterial(u32 range) { return aimAt(*user_, getTargetToNearMaterial(range)); }
@@ -172,9 +168,7 @@ bool GameWorld::doSkillFast(SkillFast* skill, bool warns, bool faceAim) {
 
 int GameWorld::checkPVP() {
     const Unit* const aim = user_->getAim();
-    if (!hasType(aim, EntityId::kPlayer) || !aim->isEnemy()) return 0;
-    const bool sealed = store().getSealBattleFlag() && user_->userSealPVPProtect();
-    if (!user_->userPVPProtect() && !user_->userReviveProtect() && !sealed) return 0;
+    if (!aim || user_->fightWith(*aim) != User::Fight::HeroIsProtected) return 0;
     return worldTools::askWithActions(*this, "pvp", "back", kProtectionQuestion, /*priority=*/0,
                                       DialogEvent::GiveUpProtection)
                ? 2

@@ -52,10 +52,12 @@ class Unit : public KXNode {
     virtual void addAimYou(Unit* unit);
     virtual void removeAnAimYou(Unit* unit);
 
+    /// Whether it can be aimed at now.
+    [[nodiscard]] virtual bool canChoose() const { return true; }
     void setUnitTouch(bool canTouch, int priority);
     [[nodiscard]] bool getCanTouch() const { return canTouch_; }
     /// Of several units under a finger the one with the lowest value is meant.
-    [[nodiscard]] int getUnitTouchPriority() const { return touchPriority_; }
+    [[nodiscard]] virtual int getUnitTouchPriority() const { return touchPriority_; }
     /// Relative to the feet: `y` is the lower edge. Entering the scene sets a rectangle of 50 x 100 above the feet.
     void setTouchRect(int x, int y, int width, int height);
     [[nodiscard]] bool inRect(const KXPoint& mapPoint) const;

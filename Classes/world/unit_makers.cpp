@@ -25,8 +25,6 @@
 
 namespace {
 
-constexpr int kEnemyTouchPriority = -10;
-constexpr int kFriendTouchPriority = -6;
 constexpr float kMonsterSheetLevel = 80;
 
 struct GatherHint {
@@ -68,7 +66,6 @@ void introducePerson(GameWorld& world, Player& player, const UnitHead& head, con
     player.setRoleId(body.key);
     player.setPlayerName(looks.name);
     player.setNation(looks.nation);
-    player.setUnitTouch(/*canTouch=*/true, player.isEnemy() ? kEnemyTouchPriority : kFriendTouchPriority);
 }
 
 void wearEquipment(Player& player, const PlayerInfo& looks) {

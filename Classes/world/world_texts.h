@@ -8,6 +8,7 @@ inline constexpr TextId kNoWalkWithStall{1, 261};
 inline constexpr TextId kChangeLineTo{1, 2005};
 inline constexpr TextId kVisitsUsedUp{1, 3051};
 inline constexpr TextId kProtectionQuestion{6, 94};
+inline constexpr TextId kHeroIsStunned{6, 121};
 inline constexpr TextId kNothingToAttack{6, 142};
 inline constexpr TextId kLeaveWorldBoss{6, 289};
 inline constexpr TextId kPayToRevive{6, 600};

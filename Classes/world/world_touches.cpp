@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int kEnemyPlayerPriority = -10;
-constexpr int kFriendlyPlayerPriority = -6;
 constexpr int kChosenLast = 5;
 /// By mode, by whether players may fight, and by touch priority: enemy player, monster, gatherable, NPC, friend.
 constexpr u8 kSelectOrder[2][2][5] = {
@@ -88,30 +86,30 @@ void useAim(GameWorld& world, Unit& aim, const KXPoint& point) {
 }
 
 void chooseAim(User& hero, Unit& unit) {
-    const auto* const monster = dynamic_cast<Monster*>(&unit);
-    const auto* const material = dynamic_cast<InteractMetiral*>(&unit);
-    if (monster && EntityId::isType(unit.getUnitId(), EntityId::kMonster) && !monster->canChoose()) return;
-    if (material && !material->canGet()) return;
+    if (!unit.canChoose()) return;
     hero.setAim(&unit);
-    if (material && GameScene::getInstance()) GameScene::getInstance()->startAutoGather();
+    const bool isMaterial = EntityId::isType(unit.getUnitId(), EntityId::kMaterial);
+    if (isMaterial && GameScene::getInstance()) GameScene::getInstance()->startAutoGather();
 }
 
 }  // namespace
 
 int getSelectOrderPriority(u8 mode, bool mapAllowsPk, bool heroCanPk, const Unit& unit) {
     int priority = unit.getUnitTouchPriority();
-    if (priority < kEnemyPlayerPriority || priority > kFriendlyPlayerPriority) return kChosenLast;
+    if (priority < Player::kEnemyTouchPriority || priority > Player::kFriendTouchPriority) return kChosenLast;
     const bool pk = mapAllowsPk && heroCanPk;
     const auto* const player = dynamic_cast<const Player*>(&unit);
-    if (pk && priority == kEnemyPlayerPriority && player && !player->canPK()) priority = kFriendlyPlayerPriority;
-    return kSelectOrder[mode != GameWorld::kFinger][pk][priority - kEnemyPlayerPriority];
+    if (pk && priority == Player::kEnemyTouchPriority && player && !player->canPK())
+        priority = Player::kFriendTouchPriority;
+    return kSelectOrder[mode != GameWorld::kFinger][pk][priority - Player::kEnemyTouchPriority];
 }
 
 Unit* GameWorld::checkTouchUnit(u8 mode, const KXPoint& point, const engine::Size& size, bool allMonsters) const {
     const bool atPoint = size.width == 0 && size.height == 0;
     return bestTouchable(getAllSprite(), [&](const Unit& unit) -> TouchRank {
         if (!unit.isVisible() || (!allMonsters && isTameMonster(unit))) return {};
-        if (mode == kTargetSearch && unit.getUnitTouchPriority() == kFriendlyPlayerPriority) return {};
+        if (mode == kTargetSearch && (unit.getUnitTouchPriority() == Player::kFriendTouchPriority || !unit.canChoose()))
+            return {};
         const KXPoint apart = unit.getPosition() - point;
         const bool inReach =
             atPoint ? unit.inRect(point) : std::abs(apart.x) <= size.width / 2 && std::abs(apart.y) <= size.height / 2;

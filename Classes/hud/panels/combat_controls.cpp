@@ -17,10 +17,16 @@ struct TargetCycle {
     std::vector<u64> past;
 };
 
+/// Bosses count among the monsters.
+bool isOfType(u64 id, u8 type) {
+    return EntityId::isType(id, type) || (type == EntityId::kMonster && EntityId::isType(id, EntityId::kBoss));
+}
+
 Unit* nearestEnemyBut(const std::vector<u64>& past, u8 type, const GameWorld& world) {
+    const User& hero = *world.getUser();
     for (const auto& unit : world.getAllSprite()) {
         const u64 id = unit->getUnitId();
-        if (unit == world.getUser() || !unit->isEnemy() || unit->getDead() || !EntityId::isType(id, type)) continue;
+        if (unit == &hero || !isOfType(id, type) || hero.fightWith(*unit) < User::Fight::ItIsProtected) continue;
         if (std::ranges::find(past, id) == past.end()) return unit.get();
     }
     return nullptr;

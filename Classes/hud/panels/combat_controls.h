@@ -6,8 +6,8 @@
 
 /// The normal attack. The next change of target begins with the nearest unit again.
 void attackNormally();
-/// Aims at the nearest enemy of a type of EntityId that wasn't aimed at in this round. Nothing happens when there is no
-/// other.
+/// Aims at the nearest enemy who wasn't aimed at in this round: a player (EntityId::kPlayer), or a monster or boss
+/// (EntityId::kMonster). Nothing happens when there is no other.
 void aimAtNextEnemy(u8 type);
 
 /// When the story gives the player a button: with a plot or with a task.

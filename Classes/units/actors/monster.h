@@ -18,7 +18,7 @@ class Monster : public UnitSprite, public MonsterSpriteListner {
     [[nodiscard]] u32 getModeId() const { return modeId_; }                    // of its template
     void setModeId(u32 id) { modeId_ = id; }
     void setType(int type) { type_ = type; }  // 1: nobody can aim at it
-    [[nodiscard]] bool canChoose() const { return type_ != 1 && isVisible(); }
+    [[nodiscard]] bool canChoose() const override { return type_ != 1 && isVisible(); }
 
     /// Bosses keep their name. A label that is there keeps its text.
     void setShowName(bool show) override;

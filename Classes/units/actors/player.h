@@ -66,6 +66,11 @@ class Player : public UnitSprite {
     void setplayercolor(u8 state) { pvpColor_ = state; }
     [[nodiscard]] int checkPVPInfo() const { return pvpColor_ == 2 || pvpColor_ == 3 ? pvpColor_ : 1; }
     void setNameColor(int color) { nameColor_ = color; }
+    static constexpr int kEnemyTouchPriority = -10;
+    static constexpr int kFriendTouchPriority = -6;
+    [[nodiscard]] int getUnitTouchPriority() const override {
+        return isEnemy() ? kEnemyTouchPriority : kFriendTouchPriority;
+    }
 
     // ---- What he wears: see PlayerSprite ----
 

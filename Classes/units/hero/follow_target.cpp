@@ -1,5 +1,6 @@
 #include "Classes/units/hero/follow_target.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Classes/map/kx_a_star.h"
@@ -29,7 +30,7 @@ bool FollowTarget::doFollowTarget(const Unit& unit) const {
 
 void FollowTarget::setSkillFast(const SkillFast* skill) {
     skillId = skill ? std::optional(skill->id) : std::nullopt;
-    stopDistance = static_cast<float>((skill ? skill->targetRange : 50) * kTileSize);
+    stopDistance = static_cast<float>((skill ? std::max<int>(skill->targetRange, 1) : 50) * kTileSize);
 }
 
 /// Who slides along a wall comes back again: less than a tick's way is none.

@@ -58,6 +58,10 @@ class User : public Player, public ActionListener {
     [[nodiscard]] bool userPVPProtect() const { return isProtectedBy(kPvpProtection); }
     [[nodiscard]] bool userSealPVPProtect() const { return isProtectedBy(kSealProtection); }
     [[nodiscard]] bool userReviveProtect() const { return isProtectedBy(kReviveProtection); }
+    /// What stands between him and a fight with a unit: the first that applies. From ItIsProtected on it is a foe whom
+    /// he can aim at.
+    enum class Fight : u8 { NoFoe, ItIsDead, CannotBeChosen, ItIsProtected, HeroIsProtected, Fair };
+    [[nodiscard]] Fight fightWith(const Unit& unit) const;
 
     // ---- His aim ----
 
@@ -90,7 +94,7 @@ class User : public Player, public ActionListener {
     void finishCoolDown(u32 id);
     [[nodiscard]] GameResult isUsable(const SkillFast* skill) const;
 
-    enum CastResult { kCast = 0, kRefused = 1, kAsksAboutPvp = 2, kMustStand = 3 };
+    enum CastResult { kCast = 0, kRefused = 1, kIsProtected = 2, kMustStand = 3 };
     /// Casts from where he stands; the server hears of it with the next frame.
     CastResult doSkillFast(SkillFast* skill);
     void preAttack(u32 skill, u64 target);
@@ -218,7 +222,8 @@ class User : public Player, public ActionListener {
     enum Restriction { kNoMoves = 0, kSilenced = 2, kStunned = 3, kNoItems = 4, kUnheard = 8 };  // bits
     [[nodiscard]] bool isRestricted(Restriction bit) const { return stateFlags_ >> bit & 1; }
     [[nodiscard]] bool isProtectedBy(Protection reason) const { return !canPK() && (getPVPFlag() & reason); }
-    [[nodiscard]] bool isStanding() const { return isWaiting() && !moveData.moving; }
+    [[nodiscard]] bool isStanding() const { return !moveData.moving && !isFireAction(); }
+    [[nodiscard]] bool mayWalk() const;
     void halt();
     [[nodiscard]] bool obeysWheel() const;
     enum class MapChange : u8 { NotAsked, Awaited, Refused };

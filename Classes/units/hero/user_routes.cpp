@@ -1,6 +1,7 @@
 // How the hero walks a route: after a unit, or by himself to a place.
 #include <cmath>
 
+#include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/combat/auto_fight.h"
 #include "Classes/map/teleport.h"
@@ -138,9 +139,20 @@ void User::itemAction(UIComponent* dialog, ActionEvent* event) {
 
 // ---- Running by himself ----
 
+/// He is told why not.
+bool User::mayWalk() const {
+    const HeroBusyState busy = store().heroBusyState();
+    if (busy != kHeroIsFree)
+        warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
+    else if (isRestricted(kStunned))
+        warn(kHeroIsStunned);
+    else
+        return true;
+    return false;
+}
+
 void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
-    if (const HeroBusyState busy = store().heroBusyState(); busy != kHeroIsFree)
-        return warn(busy == kHeroMeditates ? kNoWalkInMeditation : kNoWalkWithStall);
+    if (!mayWalk()) return;
     cancelFollow();
     if (autoRun_ && !route) halt();
     autoRun_ = std::move(route);
@@ -229,6 +241,10 @@ void User::doFollowTarget() {
 }
 
 void User::approachTarget() {
+    if (!mayWalk()) {
+        if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();  // or it would send him again
+        return cancelFollow();
+    }
     const KXPoint& from = getPosition();
     const KXPoint& to = follow_->getTarget()->getPosition();
     if (surroundings::isLineFree(from, to)) {
@@ -262,7 +278,7 @@ bool User::castOnArrival() {
             return true;
         case kRefused:
             return isOnSlot(*skill, kPlainAttackSlot);
-        case kAsksAboutPvp:
+        case kIsProtected:
             return false;
         case kCast:
             break;

@@ -104,6 +104,17 @@ bool User::isAvaible(const Fast* fast) { return fast && fast->getCdNow() <= 0 &&
 
 // ---- Casting ----
 
+User::Fight User::fightWith(const Unit& unit) const {
+    if (!unit.isEnemy() || !unit.isSprite()) return Fight::NoFoe;
+    if (unit.getDead()) return Fight::ItIsDead;
+    if (!unit.canChoose()) return Fight::CannotBeChosen;
+    if (const auto* const player = dynamic_cast<const Player*>(&unit); player && !player->canPK())
+        return Fight::ItIsProtected;
+    const bool isSheltered =
+        userPVPProtect() || userReviveProtect() || (store().getSealBattleFlag() && userSealPVPProtect());
+    return isSheltered && EntityId::isType(unit.getUnitId(), EntityId::kPlayer) ? Fight::HeroIsProtected : Fight::Fair;
+}
+
 GameResult User::isUsable(const SkillFast* skill) const {
     if (!skill || isSkilling()) return refusedBy(kStillCasting);
     if (!skill->isAvailable() || (!skill->isSoulFast() && skill->getCdNow() > 0)) return refusedBy(kNotReady);
@@ -118,8 +129,8 @@ GameResult User::isUsable(const SkillFast* skill) const {
 User::CastResult User::doSkillFast(SkillFast* skill) {
     if (!skill || isFireAction() || !checkCanSkill()) return kRefused;
     const engine::Ref<SkillFast> held(skill);
-    if (GameWorld* const game = running::world(); game && skill->targetType == SkillFast::kAtEnemy)
-        if (const int objection = game->checkPVP()) return static_cast<CastResult>(objection);
+    if (skill->targetType == SkillFast::kAtEnemy && getAim() && fightWith(*getAim()) == Fight::HeroIsProtected)
+        return kIsProtected;
     if (!isUsable(skill)) return kRefused;
     const bool charges = skill->display.chargeTime != 0;
     if (charges && !isStanding()) return kMustStand;

@@ -51,6 +51,7 @@ class InteractMetiral : public Unit {
 
     void setHasGet(bool gathered) { hasGet_ = gathered; }
     [[nodiscard]] bool canGet() const;
+    [[nodiscard]] bool canChoose() const override { return canGet(); }
     void setInteract(bool usable);
 
     void setAction(int row);  // nothing without a sheet

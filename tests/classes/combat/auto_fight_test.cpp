@@ -3,6 +3,7 @@
 #include "Classes/combat/defend_self_ai.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/net/records/items/packsack_response.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "tests/classes/combat/fight_test.h"
 #include "tests/support/stopped_clock.h"
 
@@ -91,6 +92,38 @@ TEST_F(AutoFightTest, AChosenPlayerWhoCannotBeAttackedDoesNotHoldTheHunt) {
         run(1);
         EXPECT_EQ(hero().getAim(), slime) << other->getRoleId();
     }
+}
+
+TEST_F(AutoFightTest, NeverAsksAProtectedHeroAboutThePlayerWhoKilledHim) {
+    learn(User::kPlainAttackSlot, 11);
+    hero().setAim(addPlayer(20, 1, 0, /*enemy=*/true));
+    hero().followSet = true;
+    hero().setPVPFlag(Player::kProtected | Player::kReviveProtection);
+    run(1);
+    EXPECT_EQ(YQPopUpShow::getInstance(), nullptr);
+    const Unit* const slime = addMonster(1, 2, 0);
+    run(1);
+    EXPECT_EQ(hero().getAim(), slime);
+}
+
+TEST_F(AutoFightTest, PassesOverSkillsThatWouldStrikeNobody) {
+    const StoppedClock clock;
+    hero().setAim(addMonster(1, 1, 0));
+    SkillFast* const attack = learn(User::kPlainAttackSlot, 11);
+    learn(21, 12, SkillFast::kAtAnybody);
+    SkillFast* const soul = learn(20, 13);
+    soul->setType(Fast::kSoulSkill);
+    soul->setCdNow(5);
+    fight().update(0.3f);
+    run(0.1f);
+    EXPECT_GT(attack->getCdNow(), 0);
+}
+
+TEST_F(AutoFightTest, RestsWhileHeSits) {
+    addMonster(1, 2, 0);
+    hero().changeToSitting();
+    run(1);
+    EXPECT_EQ(hero().getAim(), nullptr);
 }
 
 TEST_F(AutoFightTest, WhoKeepsOutOfWarsGivesUpAtOnce) {

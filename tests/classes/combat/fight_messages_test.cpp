@@ -32,6 +32,26 @@ TEST_F(FightMessagesTest, TheNearestEnemyIsTheFirstOfThoseWithinRange) {
     EXPECT_EQ(world().getTargetToNearEnemy(&hero(), 96, 1), nullptr);
 }
 
+TEST_F(FightMessagesTest, TheAttackButtonPassesOverWhomItCannotStrike) {
+    learn(User::kPlainAttackSlot, 11);
+    static_cast<Monster*>(addMonster(1, 1, 0))->setType(1);
+    addMonster(2, 0, 1)->relation = 1;  // his cart
+    Player* const ann = addPlayer(8, 1, 1, /*enemy=*/true);
+    tell(0x9400, id(ann) + "1=1 1=0 1=0 1=0");  // not any more
+    Unit* const slime = addMonster(3, 3, 0);
+    world().doOk(/*fromPortrait=*/false);
+    EXPECT_EQ(hero().getAim(), slime);
+    hero().removeAim();
+    EXPECT_TRUE(world().changeTargetToNearEnemy(200, GameWorld::kMonstersAndMore));
+    EXPECT_EQ(hero().getAim(), slime);
+
+    hero().removeAim();
+    store().mapPkAllowed = true;
+    tell(0x9400, id(ann) + "1=0 1=0 1=0 1=0");
+    world().doOk(/*fromPortrait=*/false);
+    EXPECT_EQ(hero().getAim(), ann);
+}
+
 TEST_F(FightMessagesTest, NoEnemyIsTakenForAnAimUntilHeHasStoppedGathering) {
     addMonster(3, 1, 0);
     const engine::Ref<InteractMetiral> vein = InteractMetiral::initInteractMetiral();

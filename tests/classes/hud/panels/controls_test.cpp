@@ -128,6 +128,13 @@ TEST_F(ControlsTest, TheTargetCycleSurvivesAShrinkingList) {
     EXPECT_EQ(hero().getAim(), first) << "a friend is no target";
 }
 
+TEST_F(ControlsTest, ASwipeFindsABossToo) {
+    Unit* const king = addMonster(1, 2, 0);
+    king->setUId(idOf(EntityId::kBoss, 1));
+    aimAtNextEnemy(EntityId::kMonster);
+    EXPECT_EQ(hero().getAim(), king);
+}
+
 TEST_F(ControlsTest, TheFirstSwipeLeavesTheTargetThatIsFought) {
     Unit* const fought = addMonster(1, 2, 0);
     static_cast<UnitSprite*>(addMonster(2, 2, 1))->setDead(true);

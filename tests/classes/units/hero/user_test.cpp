@@ -182,6 +182,28 @@ TEST_F(UserTest, RunsOnFromWhereTheServerPutsHimUnlessThatIsTheSamePlaceAgain) {
     EXPECT_FALSE(hero().isAutoRunning() || hero().moveData.moving);
 }
 
+TEST_F(UserTest, WhoMayNotWalkChasesNobody) {
+    const auto sits = [] { hero().changeToSitting(); };
+    const auto keepsAStall = [] { hero().changeToWatting(), store().stallOpen = true; };
+    const auto isStunned = [] { store().stallOpen = false, hero().setARL(1 << 3); };
+    Unit* const elder = addNpc(2, 9, 0);
+    for (const std::function<void()>& event : {std::function<void()>(sits), {keepsAStall}, {isStunned}}) {
+        event();
+        hero().setAim(elder);
+        world().doOk(/*fromPortrait=*/false);
+        run(0.5f);
+        EXPECT_FALSE(hero().isFollowTarget());
+        EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX, kHomeY));
+    }
+}
+
+TEST_F(UserTest, ASkillWithoutReachIsCastFromTheNextTile) {
+    addMonster(1, 4, 0);
+    EXPECT_TRUE(world().doSkillFast(learn(0, 11, SkillFast::kAtEnemy, /*range=*/0), true, false));
+    run(3);
+    EXPECT_EQ(countOf(takeRequests(), "9102"), 1);
+}
+
 TEST_F(UserTest, ARunThatBeginsOnArrivalIsRun) {
     struct Onward final : AutoRunListener {
         bool autoRunFinishCallback(void*) override {
