@@ -166,7 +166,7 @@ void GameWorld::deadProcess(u64 unitId, u64 killerId) {
     UnitSprite* const unit = getSpriteFromId(unitId);
     if (!unit) return;
     unit->toDeath(getSpFromId(killerId));
-    if (unit == user_->getSkillAim()) {
+    if (user_->isCastingAt(unitId)) {
         user_->cancelSkill();
         user_->cancelFollow();
     }

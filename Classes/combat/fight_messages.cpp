@@ -108,8 +108,10 @@ void onRestrictions(GameWorld& world, NetDataPackage& package) {
 // ---- Skills ----
 
 void onAttackRefused(GameWorld& world, u8) {
-    world.getUser()->cancelSkill();
-    world.getUser()->cancelFollow();
+    User& hero = *world.getUser();
+    if (!store().isAutoFighting()) hero.giveBackCoolDown();  // the hunt would ask for it for ever
+    hero.cancelSkill();
+    hero.cancelFollow();
 }
 
 /// He turns against who attacks him, unless he has an aim; a player goes before any other.
@@ -160,9 +162,7 @@ void onSkillDisplay(GameWorld&, NetDataPackage& package) {
 }
 
 void onChargeEnds(GameWorld& world, NetDataPackage& package) {
-    if (package.popU32() != ownRoleId()) return;
-    world.getUser()->charge.left = 0;
-    world.getUser()->chargeFired = true;
+    if (package.popU32() == ownRoleId()) world.getUser()->endCharge();
 }
 
 void onCoolDownEnds(GameWorld& world, NetDataPackage& package) {
@@ -192,11 +192,11 @@ void onHeroHit(GameWorld& world, NetDataPackage& package) {
         return;
     }
     User& hero = *world.getUser();
-    if (damage.isHit()) {
-        stopGatheringByItself();
-        hero.setPhysicEffect(damage.critical == 1);
-    }
     hero.addDamageData(damage);
+    hero.setBattle(true);
+    if (!damage.isHit()) return;
+    stopGatheringByItself();
+    hero.setPhysicEffect(damage.critical == 1);
     hero.toHurt(/*showAction=*/false);
     hero.cancelSkill();
 }

@@ -2,6 +2,8 @@
 #include <cmath>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/skill_press.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/skill_fast.h"
@@ -145,8 +147,19 @@ bool GameWorld::changeTargetToNearNpc(u32 range) {
 
 // ---- Skills ----
 
+void pressSkill(GameWorld& world, SkillFast& skill) {
+    if (!skill.castable) return;
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+    const engine::Ref<SkillFast> held(&skill);  // a script that hears of the cast may change the slots
+    User& hero = *world.getUser();
+    const bool ready = hero.checkCanSkill() && skill.getCdNow() <= 0;
+    if (AutoFight* const fight = ready ? nullptr : store().getAutoFightkAI()) return fight->setFast(&skill);
+    if (ready && hero.isFireAction() && hero.cast().phase == Cast::kOver) hero.forceWait();
+    world.doSkillFast(&skill, /*warns=*/true, /*faceAim=*/false);
+}
+
 bool GameWorld::doSkillFast(SkillFast* skill, bool warns, bool faceAim) {
-    if (!skill || user_->getDead()) return false;
+    if (!skill || !skill->castable || user_->getDead()) return false;
     if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
     if (isChasingFor(*user_, *skill)) return true;
     if (const GameResult usable = user_->isUsable(skill); !usable) {
@@ -154,10 +167,9 @@ bool GameWorld::doSkillFast(SkillFast* skill, bool warns, bool faceAim) {
         return false;
     }
     user_->cancelSkill();
-    user_->cancelChannel();
-    if (!skill->castable) return false;
 
     if (skill->targetType == SkillFast::kAtArea || skill->targetType == SkillFast::kAtSelf) {
+        if (skill->display.takesTime()) user_->stopUserAction();  // as a chase does before it casts
         if (faceAim && skill->targetType == SkillFast::kAtArea) user_->changeDirToAim();
         user_->doSkillFast(skill);
         return true;

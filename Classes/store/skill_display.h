@@ -13,6 +13,9 @@ struct SkillDisplay {
     /// Takes over what readSkillEffect reads.
     void copySkillEffect(const SkillDisplay* from);
 
+    /// Whether he must stand for a while.
+    [[nodiscard]] bool takesTime() const { return chargeTime != 0 || channelTime > 0; }
+
     u16 chargeTime = 0;  // tenths of a second before the release
     u16 chargeEffect0 = 0;
     u16 chargeEffect1 = 0;

@@ -5,7 +5,7 @@
 
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
-#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/skill_press.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/notices/game_mess_countdown.h"
 #include "Classes/net/kx_sender_handler.h"
@@ -80,13 +80,9 @@ void useQuickSlot(const Press& press) {
         MainUI::saveSoftGuideData("AutoFight", 1);
         press.world.autoFightGuided = true;
     }
-    press.scene.stopAutoGather();
     auto* const skill = dynamic_cast<SkillFast*>(static_cast<Fast*>(press.data));
     if (!skill || !skill->isSkillAndSoulFast()) return;
-    const bool ready = hero.checkCanSkill() && skill->getCdNow() <= 0;
-    if (ready && hero.isFireAction() && !hero.forceWait()) return;
-    if (!ready && store().isAutoFighting()) return store().getAutoFightkAI()->setFast(skill);
-    press.world.doSkillFast(skill, /*warns=*/true, /*faceAim=*/false);
+    pressSkill(press.world, *skill);
 }
 
 void voteToEnter(const Press& press) {

@@ -91,6 +91,30 @@ def hero_chases_and_kills_a_boar():
     equal(casts(), [kind.id for kind in (skills.FIRE_LOTUS, skills.SPLITTER, skills.FROST, skills.ATTACK)])
 
 
+@journey(prepare=with_slots(skills.WHIRLWIND, skills.FROST))
+def a_press_leaves_a_cast_alone():
+    summon(2, 0)
+    use(skills.FROST)
+    until(lambda: fighter().channels, what="the channel")
+    frames(10)
+    press(SLOT_BUTTONS[0], settles=False)
+    frames(2)
+    equal((fighter().channels, fighter().strikes), (True, True))
+    see("You are using a skill already.")
+    until(lambda: not fighter().channels, what="its end")
+
+
+@journey(prepare=with_slots(skills.FIRE_LOTUS))
+def a_refused_skill_can_be_pressed_again():
+    summon(3, 0)
+    with server().lock:
+        role().state(skills.Training).ready[skills.FIRE_LOTUS] = server().world.now + 1
+    use(skills.FIRE_LOTUS); see("The skill isn't ready yet.")
+    wait(1)
+    use(skills.FIRE_LOTUS)
+    until(lambda: units(PROJECTILE), what="the lotus")
+
+
 @journey(prepare=with_slots(skills.DASH))
 def hero_dashes_at_a_boar():
     boar = summon(6, 0)

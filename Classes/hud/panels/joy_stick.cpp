@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/combat/auto_fight.h"
+#include "Classes/combat/skill_press.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/combat_controls.h"
 #include "Classes/hud/panels/hud_panel.h"
@@ -39,16 +39,10 @@ void attackByPad(MainUI& hud, float) {
 void UseFastSkill(u8 slot) {
     User* const hero = running::hero();
     if (!hero || !hero->canControl()) return;
-    GameScene::getInstance()->stopAutoGather();
-    const engine::Ref<SkillFast> skill = hero->getSkillFast(slot);
+    SkillFast* const skill = hero->getSkillFast(slot);
     if (!skill) return;
     engine::logDebug("do skill fast %s", skill->show.name.c_str());
-    if (hero->checkCanSkill() && skill->getCdNow() <= 0) {
-        if (hero->isFireAction() && !hero->forceWait()) return;
-    } else if (AutoFight* const fight = store().getAutoFightkAI()) {
-        return fight->setFast(skill.get());
-    }
-    running::world()->doSkillFast(skill.get(), /*warns=*/true, /*faceAim=*/false);
+    pressSkill(*running::world(), *skill);
 }
 
 template <u8 slot, StoryLock lock>

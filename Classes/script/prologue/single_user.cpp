@@ -170,7 +170,7 @@ void SingleUser::processSendSkill() {
 
 void SingleUser::toSkillFire(u8 kind) {
     if (kind == kNoFireAction) {
-        skillDisplay.flyEffect1 = 0;
+        cast_.display.flyEffect1 = 0;
         return;
     }
     const Charge charge = std::exchange(charged_, {});

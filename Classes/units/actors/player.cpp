@@ -211,14 +211,7 @@ void Player::toSkillFire(u8 kind) {
     setBattle(true);
     getRoleShow()->setSkillFireAction(kind, getSkillNow());
     showCastEffect(GameSetData::getInstance()->isVisibleOthersEffects());
-    startFlySkill();
-    if (channel.left > 0) return getRoleShow()->toChannel();
-    skilling_ = false;
-}
-
-void Player::cancelChannel() {
-    skilling_ = false;
-    UnitSprite::cancelChannel();
+    letGo();
 }
 
 bool Player::doNextAttack() {

@@ -103,8 +103,7 @@ class Player : public UnitSprite {
     // ---- What he does ----
 
     [[nodiscard]] s16 getMoveSpeed() const { return moveData.speed; }
-    [[nodiscard]] bool isWaiting() const { return getRoleShow()->isWaiting(); }  // walking counts, too
-    [[nodiscard]] virtual bool isSkilling() const { return skilling_; }
+    [[nodiscard]] virtual bool isSkilling() const { return cast_.phase != Cast::kOver; }
     void setAttackWait() { getRoleShow()->setAttackWait(); }
     // Who sits takes no actions from his queue.
     void changeToSitting();
@@ -126,7 +125,6 @@ class Player : public UnitSprite {
     void doSkill(const SkillDisplay& display, u32 skill, Unit* target) override;
     void preFire();  // takes the stance of battle
     void toSkillFire(u8 kind) override;
-    void cancelChannel() override;
     virtual bool doNextAttack();  // the second blow of a plain attack
     void spriteActionEventCall(int event) override;
 
@@ -172,6 +170,7 @@ class Player : public UnitSprite {
     void addShield(u16 item);
     void addWeaponEffect();
     void showAll();
+    [[nodiscard]] bool isWaiting() const { return getRoleShow()->isWaiting(); }  // walking counts, too
     [[nodiscard]] bool isLoaded(u32 layer) const;
     [[nodiscard]] bool canStopAction() const { return getRoleShow()->canStopAction(); }
     [[nodiscard]] bool needUpdateInfo() const;  // whether they can be seen

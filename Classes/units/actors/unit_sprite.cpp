@@ -139,7 +139,6 @@ const IniSimpleToolA& UnitSprite::getDeadConfig() {
 }
 
 void UnitSprite::toDeath(Unit* killer) {
-    cancelChannel();
     cancelSkill();
     setMoveData(getDirection(), /*moving=*/false, 0);
     removeActList();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Classes/combat/act_pack.h"
+#include "Classes/store/cool_down.h"
 #include "Classes/store/damaged_data.h"
 #include "Classes/units/figures/sprite_base.h"
 #include "Classes/units/move_data.h"
@@ -21,6 +22,20 @@ struct Timed {
 
     float left = 0;
     float total = 0;
+};
+
+/// What a unit casts, or has cast last. A skill is charged, let go, and then channelled, as far as it has these phases.
+struct Cast {
+    enum Phase : u8 { kOver, kCharging, kChannelling };
+
+    u32 skill = 0;
+    SkillDisplay display;
+    Phase phase = kOver;
+    Timed time;          // of this phase
+    bool fired = false;  // it was let go
+    // Of the hero's casts alone.
+    u64 targetId = 0;         // whom it was sent at; 0 for an area
+    CoolDown formerCoolDown;  // that its slot showed before
 };
 
 /// A unit with an animated body that can walk, fight and die. It works off its queue of actions, twenty times a second.
@@ -99,12 +114,9 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     // ---- Skills ----
 
-    SkillDisplay skillDisplay;  // of its last skill
-    SkillHit awaitedHit;        // what the next projectile shows on it
-    [[nodiscard]] u32 getSkillNow() const { return skillNow_; }
-    Timed charge;
-    bool chargeFired = false;  // the last charge has run out
-    Timed channel;
+    [[nodiscard]] const Cast& cast() const { return cast_; }
+    [[nodiscard]] u32 getSkillNow() const { return cast_.skill; }
+    SkillHit awaitedHit;         // what the next projectile shows on it
     std::string channelCaption;  // of a channel or a gathering
 
     virtual void toAttack();
@@ -112,8 +124,13 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     virtual void doSkill(const SkillDisplay& display, u32 skill, Unit* target);
     virtual void toSkillFire(u8 kind);
     void startFlySkill();  // launches the skill's projectile, if it has one
+    /// The skill is let go with the next tick.
+    void endCharge() {
+        if (cast_.phase == Cast::kCharging) cast_.time.left = 0;
+    }
+    /// Whatever ends a cast before its time, or with its channel: it stands again.
     virtual void cancelSkill();
-    virtual void cancelChannel();
+    void cancelChannel();  // nothing while it doesn't channel
     void flySkillBegin() override {}
     void spriteActionEventCall(int) override {}
 
@@ -172,12 +189,11 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void fixPosition(const KXPoint& tile);                  // of both
     void restPosition(const KXPoint& tile);                 // well inside the tile
 
-    void setSkillNow(u32 skill) { skillNow_ = skill; }
-    [[nodiscard]] float getChannelTime() const { return channel.left; }
-    void setChannelTime(float seconds) { channel.left = seconds; }
-    [[nodiscard]] float getChannelTimeMax() const { return channel.total; }
-    void setChannelTimeMax(float seconds) { channel.total = seconds; }
-    void resetChannelTime(float seconds) { channel.start(seconds); }
+    void setSkillNow(u32 skill) { cast_.skill = skill; }
+    [[nodiscard]] float getChannelTime() const { return cast_.phase == Cast::kChannelling ? cast_.time.left : 0; }
+    void setChannelTime(float seconds) { cast_.time.left = seconds; }
+    [[nodiscard]] float getChannelTimeMax() const { return cast_.phase == Cast::kChannelling ? cast_.time.total : 0; }
+    void setChannelTimeMax(float seconds) { cast_.time.total = seconds; }
     void removeDamageList() { damages_.clear(); }
     [[nodiscard]] static std::string getPhysicEffectPath() { return "v2q/effect/zs_hit/output/effect.xml.bin"; }
     void createSkillElement(const KXPoint& at);                          // its skill's flash, on the map
@@ -188,7 +204,9 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     explicit UnitSprite(SpriteBase* figure);
     void leaveAfterImage(const KXPoint& at, float alpha);
     void leaveAfterImage() { leaveAfterImage(getPosition(), 0.3f); }
+    void letGo();
     void showCastEffect(bool withAnimation);
+    void resetChannelTime(float seconds);  // 0: the cast is over
     void addFlash(const char* path, const char* animation, int zOrder);
     void removeNameLabel();  // and the buff's icon on it
     /// Kinds: 1 hit, 2 healed, 3 refreshed, else 0.
@@ -198,7 +216,7 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
 
     [[nodiscard]] const std::vector<engine::Ref<State>>& states() const { return states_; }
 
-    bool skilling_ = false;
+    Cast cast_;
     bool flyNotify_ = true;
 
   private:
@@ -222,7 +240,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     void skillCharging(float dt);
     bool resetEffect(u16 sound, u16 effect);
     SkillElement* makeEffect(u16 sound, u16 effect, int facing);
-    void leavePose();
     void showDamage(float dt);
     void dieAsConfigured(int model, Unit* killer);
     void setDeathAnim(int kind);
@@ -239,7 +256,6 @@ class UnitSprite : public Unit, public PlayerSpriteListner {
     MoveData attackMove_;
     bool dead_ = false;
     float battleTime_ = 0;
-    u32 skillNow_ = 0;
 
     Fifo<DamagedData> damages_;
     int damageSide_ = 0;

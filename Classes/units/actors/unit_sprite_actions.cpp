@@ -59,7 +59,6 @@ UnitSprite::Next UnitSprite::takeUp(const ActPack& act) {
         actList.pop_front();
         if (!dead_) figure_->toWait();
         cancelSkill();
-        cancelChannel();
         return Next::NotYet;
     }
     if (dead_) {
@@ -207,7 +206,7 @@ void UnitSprite::setMoveData(int facing, bool moving, float degree) {
     if (moving && !canMove()) return;
     moveData.moving = moving;
     if (moving) {
-        if (skilling_) cancelSkill();
+        if (cast_.phase != Cast::kOver) cancelSkill();
         toMove();
     } else {
         toWait();

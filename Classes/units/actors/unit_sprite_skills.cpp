@@ -27,20 +27,17 @@ void UnitSprite::toAttack() {
 }
 
 void UnitSprite::doSkill(const SkillDisplay& display, u32 skill, Unit* target) {
-    skillDisplay = display;
-    skillNow_ = skill;
+    cast_ = {.skill = skill, .display = display};
     if (!resetEffect(display.chargeEffect0, display.chargeEffect1))
         resetEffect(display.channelEffect0, display.channelEffect1);
-    charge.start(localSeconds(display.chargeTime));
-    channel.start(localSeconds(display.channelTime));
     if (target) setAim(target);
-    skilling_ = true;
     if (display.castType == 0) {
         setBattle(true);
         toWait();
     }
-    if (charge.left <= 0) return toSkillFire(display.castType);
-    chargeFired = false;
+    if (display.chargeTime == 0) return toSkillFire(display.castType);
+    cast_.phase = Cast::kCharging;
+    cast_.time.start(localSeconds(display.chargeTime));
     figure_->toCharger();
 }
 
@@ -70,16 +67,11 @@ void UnitSprite::resetZorder() {
 }
 
 void UnitSprite::skillCharging(float dt) {
-    if (charge.left > 0 || charge.total > 0) {
-        charge.left -= dt;
-        resetDirection();
-        if (charge.left <= 0) {
-            charge = {};
-            chargeFired = true;
-            toSkillFire(skillDisplay.castType);
-        }
-    }
-    if (channel.left > 0 && (channel.left -= dt) <= 0) cancelSkill();
+    if (cast_.phase == Cast::kOver) return;
+    if (cast_.phase == Cast::kCharging) resetDirection();
+    if ((cast_.time.left -= dt) > 0) return;
+    if (cast_.phase == Cast::kChannelling) return cancelSkill();
+    toSkillFire(cast_.display.castType);
 }
 
 void UnitSprite::toSkillFire(u8 kind) {
@@ -87,51 +79,54 @@ void UnitSprite::toSkillFire(u8 kind) {
     const u32 sound = figure_->setSkillFireAction(kind, 0);
     showCastEffect(/*withAnimation=*/true);
     if (sound) playEffectSound(sound);
+    letGo();
+}
+
+/// What is left of the skill is its projectile and its channel.
+void UnitSprite::letGo() {
+    cast_.fired = true;
     startFlySkill();
-    skilling_ = false;
-    if (channel.left > 0) figure_->toChannel();
+    resetChannelTime(localSeconds(cast_.display.channelTime));
+    if (cast_.phase == Cast::kChannelling) figure_->toChannel();
+}
+
+void UnitSprite::resetChannelTime(float seconds) {
+    cast_.phase = seconds > 0 ? Cast::kChannelling : Cast::kOver;
+    cast_.time.start(seconds);
 }
 
 void UnitSprite::showCastEffect(bool withAnimation) {
     removeChildByTag(unit_tag::kSkillGlow);
-    if (withAnimation || !skillDisplay.skillEffect1)
-        addEffect(skillDisplay.skillEffect1, getDirection(), skillDisplay.skillEffect0);
+    const SkillDisplay& display = cast_.display;
+    if (withAnimation || !display.skillEffect1) addEffect(display.skillEffect1, getDirection(), display.skillEffect0);
 }
 
 void UnitSprite::startFlySkill() {
-    if (!skillDisplay.flyEffect1 || !world()) return;
-    world()->createFlySkill(this, getAim(), static_cast<int>(skillNow_), skillDisplay.flyEffect1,
-                            skillDisplay.flyEffect0);
+    const SkillDisplay& display = cast_.display;
+    if (!display.flyEffect1 || !world()) return;
+    world()->createFlySkill(this, getAim(), static_cast<int>(cast_.skill), display.flyEffect1, display.flyEffect0);
 }
 
 void UnitSprite::createSkillElement(const KXPoint& at) {
     if (!world()) return;
     KXBlinkSkill* const flash = KXBlinkSkill::initBlinkSKill(getDirection());
-    flash->setShow(skillDisplay.skillEffect0, skillDisplay.skillEffect1);
+    flash->setShow(cast_.display.skillEffect0, cast_.display.skillEffect1);
     flash->setPosition(at);
     flash->setAddSpriteListner(world());
     world()->addSp(flash, /*listed=*/false, kUnitLayer);
 }
 
 void UnitSprite::cancelSkill() {
-    charge = {};
-    channel = {};
-    skilling_ = false;
+    resetChannelTime(0);
+    channelCaption.clear();
     removeChildByTag(unit_tag::kSkillGlow);
-    leavePose();
+    // The poses of charging and channelling count as attacks, but never end by themselves.
+    if (figure_->isFireAction() && figure_->canStopAction()) forceWait();
+    toWait();
 }
 
 void UnitSprite::cancelChannel() {
-    const bool wasChannelling = channel.left > 0;
-    channelCaption.clear();
-    channel = {};
-    if (wasChannelling) leavePose();
-}
-
-/// The poses of charging and channelling count as attacks, but never end by themselves.
-void UnitSprite::leavePose() {
-    if (figure_->isFireAction() && figure_->canStopAction()) forceWait();
-    toWait();
+    if (cast_.phase == Cast::kChannelling) cancelSkill();
 }
 
 // ---- Buffs ----

@@ -90,14 +90,12 @@ void User::onExit() {
     fastListener_ = nullptr;
     removeBufferListner();
     follow_ = nullptr;
-    skillAim_ = nullptr;
     gatherTarget_ = nullptr;
     Player::onExit();
 }
 
 void User::forgetUnit(const Unit* unit) {
     if (follow_ && follow_->getTarget() == unit) cancelFollow();
-    if (skillAim_.get() == unit) skillAim_ = nullptr;
     if (gatherTarget_.get() == unit) breakGathering();
 }
 
@@ -127,7 +125,7 @@ void User::setARL(u32 stateFlags) {
 }
 
 bool User::obeysWheel() const {
-    const bool isBusy = isSkilling() || isFireAction() || channel.left > 0 || gather.left > 0 || gatherTarget_;
+    const bool isBusy = isSkilling() || isFireAction() || gather.left > 0 || gatherTarget_;
     return canMove() && canControl() && !isRestricted(kUnheard) && !isBusy && !GetItemLock::isHeld();
 }
 

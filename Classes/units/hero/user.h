@@ -37,7 +37,7 @@ class User : public Player, public ActionListener {
     using Player::updateSelf;
     void actProcess() override;
     void onExit() override;
-    /// The unit leaves the map: he no longer chases it, casts at it or gathers it.
+    /// The unit leaves the map: he no longer chases or gathers it.
     void forgetUnit(const Unit* unit);
 
     // ---- What he may do ----
@@ -100,7 +100,9 @@ class User : public Player, public ActionListener {
     void preAttack(u32 skill, u64 target);
     void cancelSkill() override;
     bool doNextAttack() override;
-    [[nodiscard]] Unit* getSkillAim() const { return skillAim_.get(); }  // of his last cast, until it is cancelled
+    [[nodiscard]] bool isCastingAt(u64 unitId) const { return cast_.phase != Cast::kOver && cast_.targetId == unitId; }
+    /// The server has refused his last cast: its slot shows again what it showed before.
+    void giveBackCoolDown();
     void spriteActionEventCall(int event) override;
 
     // ---- Gathering ----
@@ -275,7 +277,6 @@ class User : public Player, public ActionListener {
     TargetListner* targetListener_ = nullptr;
     FastChangeListner* fastListener_ = nullptr;
     FastBar* fastSlots_ = nullptr;
-    engine::Ref<Unit> skillAim_;
     engine::Ref<InteractMetiral> gatherTarget_;
     float skillDelay_ = 0;
 

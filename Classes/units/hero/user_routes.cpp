@@ -223,7 +223,6 @@ void User::cancelFollow() {
     if (!std::exchange(follow_, nullptr)) return;
     halt();
     cancelSkill();
-    cancelChannel();
 }
 
 void User::doFollowTarget() {

@@ -135,12 +135,13 @@ User::CastResult User::doSkillFast(SkillFast* skill) {
     const bool charges = skill->display.chargeTime != 0;
     if (charges && !isStanding()) return kMustStand;
 
-    cancelChannel();
+    const CoolDown formerCoolDown(skill->getCdNow());
     if (!charges && !isOnSlot(*skill, kPlainAttackSlot)) coolDownAll();
     skill->resetCd(skill->display.coolDownTime + kCoolDownMargin);
     doSkill(skill->display, skill->id, getAim());
-    skillAim_ = getAim();
-    preAttack(skill->id, targetOf(*skill));
+    cast_.formerCoolDown = formerCoolDown;
+    cast_.targetId = targetOf(*skill);
+    preAttack(skill->id, cast_.targetId);
     return kCast;
 }
 
@@ -169,9 +170,12 @@ void User::processSendSkill() {
     if (pendingSkillId_ != 0) KXSenderHandler::userAttack(std::exchange(pendingSkillId_, 0), pendingSkillTarget_);
 }
 
+void User::giveBackCoolDown() {
+    if (SkillFast* const skill = findSkillFast(cast_.skill)) skill->setCdNow(cast_.formerCoolDown.secondsLeft());
+}
+
 void User::cancelSkill() {
-    skillAim_ = nullptr;
-    if (channel.left > 0 || charge.left > 0 || gather.left > 0) KXSenderHandler::breakSkill();
+    if (cast_.time.left > 0 || gather.left > 0) KXSenderHandler::breakSkill();
     if (gatherKind != InteractMetiral::kLocking) {
         gather = {};
         gatherKind = InteractMetiral::kPlain;
@@ -206,7 +210,6 @@ void User::soulEffect() {
 void User::setGathering(InteractMetiral* material) {
     gatherDone = false;
     cancelSkill();
-    cancelChannel();
     gatherTarget_ = material;
     if (!material) return;
     endGatherTime();  // the last one may have locked him

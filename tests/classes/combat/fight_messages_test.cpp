@@ -5,6 +5,7 @@
 #include "Classes/units/things/fly_skill.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "tests/classes/combat/fight_test.h"
+#include "tests/support/stopped_clock.h"
 
 namespace {
 
@@ -86,7 +87,42 @@ TEST_F(FightMessagesTest, TheDeadDoNothingMore) {
         tell(0x9903, id(unit) + word(8, 0));
         run(1);
         EXPECT_TRUE(unit->getDead());
-        EXPECT_FALSE(unit->chargeFired) << unit->getUnitId();
+        EXPECT_FALSE(unit->cast().fired) << unit->getUnitId();
+    }
+}
+
+TEST_F(FightMessagesTest, AChannelEndsByAHitAndByTheDeathOfWhomItWasSentAt) {
+    const auto isHit = [] { tell(0x9105, id(&hero()) + "1=1 4=5 4=0"); };
+    const auto drinks = [] { tell(0x9105, id(&hero()) + "1=3 4=5 4=0"); };
+    const auto dodges = [] { tell(0x9105, id(&hero()) + "1=2 4=0"); };
+    const auto aimDies = [] { tell(0x9903, id(hero().getAim()) + word(8, 0)); };
+    const struct {
+        u8 targetType;
+        std::function<void()> event;
+        bool ends;
+    } kCases[] = {{SkillFast::kAtArea, isHit, true},    {SkillFast::kAtArea, drinks, false},
+                  {SkillFast::kAtArea, dodges, false},  {SkillFast::kAtArea, aimDies, false},
+                  {SkillFast::kAtSelf, aimDies, false}, {SkillFast::kAtEnemy, aimDies, true}};
+    for (const auto& c : kCases) {
+        SkillFast* const skill = learn(0, 11, c.targetType);
+        skill->display.channelTime = 30;
+        hero().setAim(addMonster(1, 1, 0));
+        EXPECT_EQ(hero().doSkillFast(skill), User::kCast);
+        c.event();
+        EXPECT_EQ(hero().isSkilling(), !c.ends) << &c - kCases;
+        hero().cancelSkill();
+    }
+}
+
+TEST_F(FightMessagesTest, ARefusedCastLeavesItsSlotAsItWasUnlessHeHunts) {
+    const StoppedClock clock;
+    for (const bool hunts : {false, true}) {
+        if (hunts) store().autoFightActionStart(/*testHp=*/false);
+        SkillFast* const skill = learn(0, 11, SkillFast::kAtSelf);
+        EXPECT_EQ(hero().doSkillFast(skill), User::kCast);
+        tell(0x9103, "s=No", 1);
+        EXPECT_EQ(skill->getCdNow() > 0, hunts);
+        run(1);
     }
 }
 

@@ -22,8 +22,8 @@ const JourneyStep kFighter{"fighter", [](const Json::Value&) {
                                const User* const hero = running::hero();
                                if (!hero) throw std::runtime_error("no map is shown");
                                Json::Value facts;
-                               facts["charges"] = hero->charge.left > 0;
-                               facts["channels"] = hero->channel.left > 0;
+                               facts["charges"] = hero->cast().phase == Cast::kCharging;
+                               facts["channels"] = hero->cast().phase == Cast::kChannelling;
                                facts["strikes"] = hero->isFireAction();
                                facts["gathers"] = hero->gather.left > 0;
                                facts["transformed"] = hero->isTransformed();

@@ -44,15 +44,15 @@ void CastBars::update(const User& hero) {
 }
 
 void CastBars::updateCharge(const User& hero) {
-    if (hero.charge.total <= 0 || hero.channel.total > 0) return endBar(charge_, hero.chargeFired);
+    if (hero.cast().phase != Cast::kCharging) return endBar(charge_, hero.cast().fired);
     if (!charge_) charge_ = beginBar(host_, kSkillBarY, ChargeUI::kPlain, hero.channelCaption);
-    charge_->setPercentage(percentDone(hero.charge));
+    charge_->setPercentage(percentDone(hero.cast().time));
 }
 
 void CastBars::updateChannel(const User& hero) {
-    if (hero.channel.total <= 0) return endBar(channel_, /*completed=*/false);
+    if (hero.cast().phase != Cast::kChannelling) return endBar(channel_, /*completed=*/false);
     if (!channel_) channel_ = beginBar(host_, kSkillBarY, ChargeUI::kChannel, hero.channelCaption);
-    channel_->setPercentage(percentLeft(hero.channel));
+    channel_->setPercentage(percentLeft(hero.cast().time));
 }
 
 void CastBars::updateGather(const User& hero) {

@@ -175,7 +175,17 @@ TEST_F(UnitSpriteTest, FiresWhenTheChargeHasRunOut) {
     tick(2);
     EXPECT_FALSE(player->getChildByTag(unit_tag::kSkillGlow));
     EXPECT_EQ(projectiles, 1);
-    EXPECT_TRUE(player->chargeFired);
+    EXPECT_TRUE(player->cast().fired);
+    EXPECT_FALSE(player->isSkilling());
+}
+
+TEST_F(UnitSpriteTest, ChannelsWhenTheChargeIsOver) {
+    player->doSkill({.chargeTime = 20, .channelTime = 10, .flyEffect1 = 2003, .castType = 1}, 7, nullptr);
+    tick(47);
+    EXPECT_EQ(projectiles, 1);
+    tick(24);
+    EXPECT_EQ(action(), PlayerSprite::kChannel);
+    tick(4);
     EXPECT_FALSE(player->isSkilling());
 }
 

@@ -115,6 +115,38 @@ TEST_F(UserTest, AChargeTriedWhileWalkingCostsNothing) {
     EXPECT_EQ(skill->getCdNow(), 0);
 }
 
+TEST_F(UserTest, ChargesInAnyShape) {
+    SkillFast* const skill = learn(0, 11, SkillFast::kAtSelf);
+    skill->display.chargeTime = 10;
+    hero().changeAvatar(1005);
+    hero().setBattle(true);
+    hero().toWait();
+    EXPECT_EQ(hero().doSkillFast(skill), User::kCast);
+}
+
+TEST_F(UserTest, StopsForASkillThatTakesTime) {
+    for (const auto& [charge, channel] : {std::pair{20, 0}, {0, 20}}) {
+        SkillFast* const skill = learn(0, 11, SkillFast::kAtArea);
+        skill->display.chargeTime = static_cast<u16>(charge);
+        skill->display.channelTime = static_cast<float>(channel);
+        runTo(9, 0);
+        run(0.15f);
+        EXPECT_TRUE(world().doSkillFast(skill, /*warns=*/true, /*faceAim=*/false));
+        run(0.5f);
+        EXPECT_TRUE(hero().isSkilling());
+        EXPECT_FALSE(hero().moveData.moving || hero().isAutoRunning());
+        hero().cancelSkill();
+    }
+}
+
+TEST_F(UserTest, APassiveSkillDisturbsNothing) {
+    hero().gather.start(5);
+    SkillFast* const passive = learn(1, 12, SkillFast::kAtSelf);
+    passive->castable = 0;
+    EXPECT_FALSE(world().doSkillFast(passive, /*warns=*/true, /*faceAim=*/false));
+    EXPECT_GT(hero().gather.left, 0);
+}
+
 // ---- Chases and runs ----
 
 TEST_F(UserTest, TheEndOfAChaseDoesNotBreakTheChargeThatItWasFor) {
@@ -126,7 +158,7 @@ TEST_F(UserTest, TheEndOfAChaseDoesNotBreakTheChargeThatItWasFor) {
     const std::string requests = takeRequests();
     EXPECT_EQ(countOf(requests, "9102"), 1);
     EXPECT_EQ(countOf(requests, "9113"), 0);
-    EXPECT_TRUE(hero().chargeFired);
+    EXPECT_TRUE(hero().cast().fired);
 }
 
 TEST_F(UserTest, AChaseEndsWhenItsSkillOrItsTargetGoes) {
