@@ -74,6 +74,7 @@ void onArenaPlayers(GameWorld& world, NetDataPackage& package) {
     if (package.failed()) return;
     world.part<ArenaDisplay>().updatePlayerCount(campA, campB, countA, countB);
     for (const SimplePlayerInfo& player : players) world.part<TeamBattle>().players[player.roleId] = player;
+    world.resetPlayerInfoShow();
 }
 
 void onArenaScores(GameWorld& world, NetDataPackage& package) {

@@ -117,7 +117,7 @@ void onGatherResult(GameWorld& world, NetDataPackage& package) {
     u16 count = 0;
     readFields(&package, stillThere, isFirst, itemId, name, count);
     if (package.failed()) return hero.stopCollecting();
-    thing->setVisible(stillThere != 0);
+    thing->setThere(stillThere != 0);
     if (!stillThere) thing->removeAllAimYou();
     world.PlaySoundUIEffect(kGatheredSound);
     if (isFirst) tellGain(kFirstOfItsKind);

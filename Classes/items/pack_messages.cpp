@@ -214,8 +214,12 @@ void onFashionShown(GameWorld& world, NetDataPackage& package) {
     const u64 unitId = package.popU64();
     const u8 shown = package.popAnByte();
     if (package.failed()) return;
-    if (Player* const player = world.getPlayerFromUnitId(unitId)) player->getPlayerSprite()->setShowFashion(shown == 1);
-    if (PlayerInfo* const robot = world.getPlayerModeByUnitId(unitId)) robot->showFashion = shown != 0;
+    PlayerInfo* looks = world.getPlayerModeByUnitId(unitId);  // a robot's
+    if (Player* const player = world.getPlayerFromUnitId(unitId)) {
+        player->getPlayerSprite()->setShowFashion(shown == 1);
+        if (!looks) looks = world.getPlayerModeByRoleId(player->getRoleId());
+    }
+    if (looks) looks->showFashion = shown != 0;
     if (unitId == world.getUser()->getUnitId()) store().showFashion = shown != 0;
 }
 

@@ -166,6 +166,7 @@ User* UserData::setUserData(User* hero) {
     hero->setEquipArray(equipArray);
     hero->setAge(static_cast<int>(age));
     hero->setCertification(certification);
+    hero->setNameColor(heroNameColor);
     hero->setPlayerTitle(playerTitle);
     hero->setBigWorldFeat(bigWorldFeat);
     if (savedAutoRunMap != 0 || savedAutoRunLine != 0 || savedAutoRunKind != 0)

@@ -142,6 +142,7 @@ class UserData : public OfMapEntry, public OnThisMap, public OfThisLogin, public
     bool pkModeChanged = false;
     u32 pkValue = 0;
     u16 pvpFlag = 0;
+    u8 heroNameColor = 0;  // see Player::getNameColor
 
     /// What the hero is bound to.
     [[nodiscard]] HeroBusyState heroBusyState() const;

@@ -122,7 +122,9 @@ class GameWorld : public engine::Layer,
 
     void changePlayerHorse(Player* player, u16 horseId, s16 grade);  // only noted on maps without horses
     void changeToLowResHorse(Player* player, bool on);
-    void resetPlayerInfoShow();  // names, after the setting or the hero's aim has changed
+    /// Draws all names and flags anew: after a change of the setting, the hero's aim, his team or PK mode, or the sides
+    /// of the arena.
+    void resetPlayerInfoShow();
     void resetPlayerEquipShow();
     void updateParticleEffectTargetNode();
 

@@ -58,7 +58,7 @@ void onMaterialItems(GameWorld& world, NetDataPackage& package) {
     if (!material) return;
     std::vector<MetiralInfo> entries = readMetiralEntries(package);
     if (package.failed()) return;
-    material->setVisible(true);
+    material->setThere(true);
     material->entries = std::move(entries);
 }
 

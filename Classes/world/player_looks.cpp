@@ -4,6 +4,7 @@
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/user_data.h"
+#include "Classes/units/actors/monster.h"
 #include "Classes/units/figures/yq_particle_manage.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
@@ -69,6 +70,8 @@ void upDateEquip(GameWorld& world, NetDataPackage& package) {
 
     Player* const player = world.getPlayerFromRoleId(roleId);
     if (!player) return;
+    if (std::ranges::count(slots, PlayerInfo::kWeaponSlot))  // first: it brings clothes of its own
+        player->setWeaponType(looks.slotKinds[PlayerInfo::kWeaponSlot]);
     for (const u8 slot : slots) player->changeEquip(slot, looks.equipment[slot]);
     world.changePlayerHorse(player, looks.horseId, looks.horseGrade);
     player->setLegionName(looks.guildName);
@@ -161,6 +164,7 @@ void onSideChanged(GameWorld& world, NetDataPackage& package) {
 void onHeroNameColour(GameWorld& world, NetDataPackage& package) {
     const u8 colour = package.popAnByte();
     if (package.failed()) return;
+    store().heroNameColor = colour;
     world.getUser()->setNameColor(colour);
     world.getUser()->setShowName(true);
 }
@@ -194,8 +198,10 @@ void GameWorld::changeToLowResHorse(Player* player, bool on) {
 void GameWorld::resetPlayerInfoShow() {
     const bool show = GameSetData::getInstance()->isPlayerInfo();
     eachPlayerOfTypes(*this, {EntityId::kPlayer}, [&](Player& player) {
-        if (&player != user_ && &player != user_->getAim()) player.setShowName(show);
+        player.setShowName(show || &player == user_ || &player == user_->getAim());
     });
+    for (const auto& unit : getAllSprite())
+        if (auto* const monster = dynamic_cast<Monster*>(unit.get())) monster->showSideFlag();
 }
 
 void GameWorld::resetPlayerEquipShow() {

@@ -117,7 +117,7 @@ void TeamTaskTipUI::updateTeamUI() {
     showTipAnimation(!g_bShowTeam);
     refreshTeamPanel();
     refreshDungeonChooserTeam();
-    TeamPage::colourNames();
+    if (GameWorld* const world = running::world()) world->resetPlayerInfoShow();  // mates have green names
 }
 
 void TeamTaskTipUI::updateTeamUnLock() {

@@ -53,10 +53,17 @@ void Monster::setShowName(bool show) {
         return;
     }
     if (getChildByTag(unit_tag::kName)) return;
-    engine::Label* const name =
-        unit_label::show(*this, unit_tag::kName, getUnitName(), {16, 0xFF0000, {0.5f, 0}}, headY() - 20);
+    unit_label::show(*this, unit_tag::kName, getUnitName(), {16, 0xFF0000, {0.5f, 0}}, headY() - 20);
+    showSideFlag();
+}
+
+void Monster::showSideFlag() {
+    engine::Node* const name = getChildByTag(unit_tag::kName);
+    if (!name) return;
+    name->removeChildByTag(unit_tag::kSideFlag);
     const char* const path = sideFlag();
-    if (engine::Sprite* const flag = path ? unit_label::picture(path, {1, 0}, {}) : nullptr) name->addChild(flag);
+    if (engine::Sprite* const flag = path ? unit_label::picture(path, {1, 0}, {}) : nullptr)
+        name->addChild(flag, 0, unit_tag::kSideFlag);
 }
 
 /// In the arena some kinds of monsters fight for a side. Null for the others.

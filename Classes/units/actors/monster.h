@@ -23,6 +23,8 @@ class Monster : public UnitSprite, public MonsterSpriteListner {
     /// Bosses keep their name. A label that is there keeps its text.
     void setShowName(bool show) override;
     void updateShowName() override { setShowName(!getDead()); }
+    /// The arena's side, beside the name that it shows.
+    void showSideFlag();
     /// Who holds it, on the big-world battlefield.
     void setBigWorldWinnerName(const std::string& name);
 

@@ -105,18 +105,28 @@ bool InteractMetiral::canGet() const {
     return isVisible() && aniType_ != kLocking && !(hero && hero->getUnControl());
 }
 
+void InteractMetiral::setThere(bool there) {
+    there_ = there;
+    Unit::setVisible(there_ && shown_);
+}
+
+void InteractMetiral::setVisible(bool shown) {
+    shown_ = shown;
+    Unit::setVisible(there_ && shown_);
+}
+
 void InteractMetiral::setInteract(bool usable) {
     const bool wasUsable = std::exchange(interact_, usable);
     if (usable) {
         setUnitTouch(/*canTouch=*/true, kMaterialTouchPriority);
         if (aniType_ != kPlain) return;
         if (!wasUsable) resetMatirial();
-        return setVisible(true);
+        return setThere(true);
     }
     if (aniType_ == kPlain) setAction(wasUsable ? kUsedRow : kEmptyRow);
     if (aniType_ != kPlain && aniType_ != kStocked) return;
     setUnitTouch(/*canTouch=*/false, kMaterialTouchPriority);
-    setVisible(false);
+    setThere(false);
     removeAllAimYou();
 }
 

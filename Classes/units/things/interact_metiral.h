@@ -53,6 +53,9 @@ class InteractMetiral : public Unit {
     [[nodiscard]] bool canGet() const;
     [[nodiscard]] bool canChoose() const override { return canGet(); }
     void setInteract(bool usable);
+    // It is seen while it is there and the map shows such things.
+    void setThere(bool there);
+    void setVisible(bool shown) override;
 
     void setAction(int row);  // nothing without a sheet
     void resetMatirial();
@@ -70,6 +73,8 @@ class InteractMetiral : public Unit {
   private:
     s8 aniType_ = kPlain;
     bool hasGet_ = false;
+    bool there_ = true;
+    bool shown_ = true;
     bool interact_ = false;
     bool showShouZhi_ = false;
     int actionIndex_ = 0;

@@ -4,6 +4,7 @@
 #include "Classes/ui/kit/game.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/welfare/welfare_codes.h"
+#include "Classes/world/appearances.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 
@@ -20,6 +21,7 @@ void onPlayerTitle(GameWorld& world, NetDataPackage& package) {
     u32 roleId = 0, titleId = 0;
     readFields(&package, roleId, titleId);
     if (package.failed()) return;
+    if (PlayerInfo* const looks = world.getPlayerModeByRoleId(roleId)) looks->titleId = titleId;
     const bool own = world.getUser() && world.getUser()->getRoleId() == roleId;
     if (own) store().playerTitle = titleId;
     if (Player* const player = own ? world.getUser() : world.getPlayerFromRoleId(roleId))

@@ -4,9 +4,12 @@
 #include "Classes/net/records/escort/escort_config_list_notify.h"
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/store/map_kinds.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/unit_tags.h"
 #include "Classes/world/appearances.h"
+#include "engine/nodes/label.h"
 #include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
 
@@ -77,6 +80,38 @@ TEST_F(WorldNewsTest, UnitsChangeSides) {
     EXPECT_TRUE(tell(0x9400, "8=99 1=0 1=0 1=0"));
 }
 
+TEST_F(WorldNewsTest, NamesFollowTheArenasRosterAndThePkMode) {
+    const auto colourOf = [](const Player& player) {
+        return static_cast<engine::Label*>(player.getNameNode())->getColor();
+    };
+    Player& ann = *addPlayer(20, 2, 0);
+    ann.setShowName(true);
+    const engine::Color3 beige = colourOf(ann);
+    ann.setIsSameGroup(true);
+    hero().setAim(&ann);
+    tell(0x5202, "1=2");
+    EXPECT_NE(colourOf(ann), beige) << "one of his group";
+
+    store().mapSubKind = map_sub_kind::kArena;
+    tell(0x43DC, "1=0 1=1 1=1 1=1 1=2 " + word(4, kOwnRole) + "1=0 1=1 s=Rowan 1=1 4=20 1=0 1=1 s=Ann 1=2");
+    EXPECT_TRUE(hero().getNameNode()->getChildByTag(unit_tag::kSideFlag));
+    EXPECT_TRUE(ann.getNameNode()->getChildByTag(unit_tag::kSideFlag));
+}
+
+TEST_F(WorldNewsTest, WhoComesBackIntoViewLooksAsHeHasChanged) {
+    Player* const ann = addPlayer(20, 2, 0);
+    tell(0x6405, "4=20 4=3");
+    tell(0x6818, word(8, ann->getUnitId()) + "1=0");
+    EXPECT_EQ(world().getPlayerModeByRoleId(20)->titleId, 3u);
+    EXPECT_FALSE(world().getPlayerModeByRoleId(20)->showFashion);
+}
+
+TEST_F(WorldNewsTest, AWeaponOfAnotherTypeIsHeldOtherwise) {
+    Player* const ann = addPlayer(20, 2, 0);
+    tell(0x9008, "4=20 1=1  1=1 1=2 2 2=9 4  2=0 2=0 4=0 s=Herons 4=0 4=0 s 4=0 2=0 4=0 2=0");
+    EXPECT_EQ(ann->getWeaponType(), 2);
+}
+
 TEST_F(WorldNewsTest, TheStoreKeepsOnlyTheHerosPkState) {
     const Player* const other = addPlayer(20, 2, 0);
     tell(0xAC00, "4=20 2=1");
@@ -88,6 +123,8 @@ TEST_F(WorldNewsTest, TheStoreKeepsOnlyTheHerosPkState) {
 
     tell(0x9401, "1=2");
     EXPECT_EQ(hero().getNameColor(), 2);
+    const engine::Ref<User> onTheNextMap = User::initUser();
+    EXPECT_EQ(store().setUserData(onTheNextMap.get())->getNameColor(), 2);
     tell(0x5202, "1=3");
     tell(0x5202, "s=No", /*result=*/1);
     EXPECT_EQ(store().pkMode, 3);

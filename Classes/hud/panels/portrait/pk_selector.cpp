@@ -5,7 +5,6 @@
 #include "Classes/hud/main_ui.h"
 #include "Classes/hud/panels/hud_panel.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/settings/game_set_data.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
@@ -85,10 +84,11 @@ void onPkModeRefused(GameWorld& world, u8) {
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
 }
 
-void onPkModeSet(GameWorld&, NetDataPackage& package) {
+void onPkModeSet(GameWorld& world, NetDataPackage& package) {
     const u8 mode = package.popAnByte();
     if (package.failed()) return;
     store().pkMode = mode;
+    world.resetPlayerInfoShow();
     if (MainUI* const hud = MainUI::getInstance()) hud->doPKButton();
 }
 
@@ -168,5 +168,5 @@ void PkSelector::choose(int mode) {
     storedPkMode() = static_cast<u8>(mode);
     KXSenderHandler::killReq(static_cast<u8>(mode));
     showStoredMode();
-    if (GameSetData::getInstance()->isPlayerInfo()) world->resetPlayerInfoShow();
+    world->resetPlayerInfoShow();
 }

@@ -21,11 +21,6 @@ namespace {
 constexpr char kMemberRow[] = "duiyuan1";
 constexpr int kMemberHeadTag = 101;
 
-/// Who was in the team when names were last coloured.
-struct ColouredMates {
-    std::vector<u32> roleIds;
-};
-
 }  // namespace
 
 TeamPage::TeamPage(Widget ui) : ui_(ui), list_(addTrackerList(ui["duiyuan1232"])) { ui_[kMemberRow].hide(); }
@@ -106,23 +101,4 @@ std::vector<int> TeamPage::menuEntries(const TeamInfo& member, bool heroLeads) {
     if (heroLeads) return {kBefriend, kTellPlace, kRemove, kLeave};
     if (member.isLeader) return {kFollow, kBefriend, kDetails, kChat, kLeave};
     return {kBefriend, kDetails, kChat, kLeave};
-}
-
-void TeamPage::colourNames() {
-    constexpr engine::Color3 kMateColour{163, 240, 139};
-    GameWorld* const world = running::world();
-    if (!world) return;
-    std::vector<u32>& coloured = world->part<ColouredMates>().roleIds;
-    for (const u32 roleId : std::exchange(coloured, {})) {
-        Player* const former = team::inTeam(roleId) ? nullptr : world->getPlayerFromRoleId(roleId);
-        if (!former) continue;
-        former->resetDrawNameType();
-        former->setShowName(true);
-    }
-    for (const TeamInfo& member : g_vTeamInfo) {
-        coloured.push_back(member.roleId);
-        const Player* const mate = world->getPlayerFromRoleId(member.roleId);
-        if (auto* const name = dynamic_cast<engine::Colored*>(mate ? mate->getNameNode() : nullptr))
-            name->setColor(kMateColour);
-    }
 }

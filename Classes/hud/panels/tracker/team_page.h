@@ -20,8 +20,6 @@ class TeamPage {
     [[nodiscard]] static const TeamInfo* memberOf(Widget row);
     /// What the player can do with a member: entries of the player menu.
     [[nodiscard]] static std::vector<int> menuEntries(const TeamInfo& member, bool heroLeads);
-    /// Gives the players on the map who have joined or left their name's colour.
-    static void colourNames();
 
   private:
     void initTeam();

@@ -50,7 +50,8 @@ TEST_F(MapThingsTest, AGatherableComesBackAfterItsTime) {
     EXPECT_TRUE(herb->canGet()) << "nobody has gathered it";
     herb->setHasGet(true);
     ticks(98);
-    EXPECT_FALSE(herb->canGet() || herb->getCanTouch());
+    herb->setVisible(true);  // a film shows all units
+    EXPECT_FALSE(herb->isVisible() || herb->canGet() || herb->getCanTouch());
     ticks(4);
     EXPECT_TRUE(herb->canGet() && herb->getCanTouch());
 }
