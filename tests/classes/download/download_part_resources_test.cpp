@@ -4,14 +4,20 @@
 
 #include "Classes/download/download_scene.h"
 #include "Classes/download/download_tip.h"
+#include "Classes/download/part_download.h"
 #include "Classes/settings/public_const.h"
 #include "Classes/store/resource_data.h"
+#include "Classes/store/user_data.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_message_box.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
+#include "engine/nodes/label.h"
+#include "engine/nodes/layer.h"
 #include "kxtek/base/strings.h"
+#include "kxtek/layout/component.h"
 #include "tests/classes/app/launched_game.h"
 #include "tests/classes/download/made_packs.h"
 #include "tests/classes/own_package.h"
+#include "tests/kxtek/files/full_disk.h"
 
 namespace {
 
@@ -48,15 +54,24 @@ struct LateDownloads : LaunchedGame {
         controller.changeScene(GAMESTATE_DOWNLOAD);
         frames(5);
     }
+    /// The one that the node shows; null without one.
+    static TopUIEditNode* boxOf(const engine::Node& node) {
+        for (const auto& child : node.getChildren())
+            if (auto* const surface = dynamic_cast<TopUIEditNode*>(child.get()); surface && !surface->getClose())
+                return surface;
+        return nullptr;
+    }
+    static std::string textOf(const TopUIEditNode& box) {
+        for (const auto& child : box.getUINode("neikuang")->getChildren())
+            if (const auto* const label = dynamic_cast<const engine::Label*>(child.get())) return label->getString();
+        return {};
+    }
     /// Waits for a box of the download scene, and presses this button. Gives the box's tag.
     int answerBox(const std::string& button) {
         TopUIEditNode* box = nullptr;
         EXPECT_TRUE(workUntil([&] {
             frames(1);
-            for (const auto& child : DownloadScene::getInstance()->getChildren())
-                if (auto* const surface = dynamic_cast<TopUIEditNode*>(child.get()); surface && !surface->getClose())
-                    box = surface;
-            return box != nullptr;
+            return (box = boxOf(*DownloadScene::getInstance())) != nullptr;
         }));
         const int tag = box->getTag();
         DownloadScene::getInstance()->onTouchInUE(box, box->getUINode(button));
@@ -169,6 +184,38 @@ TEST_F(LateDownloads, ARetryInTheGameRenewsOnlyWhatIsStillToBeLoaded) {
     EXPECT_TRUE(workUntil([&] { return updater.isFileSystemLoaded(); }));
     EXPECT_EQ(places.read("res/" + used.data.patchPath), used.patch);
     EXPECT_EQ(places.read("res/" + missing.data.patchPath), newMissing.patch);
+}
+
+TEST_F(LateDownloads, ADiskThatFillsUpIsNamedAtTheStartAndInTheGame) {
+    const std::string reason = std::strerror(EFBIG);
+    std::string noise;
+    for (int i = 0; i < 200; ++i) noise += getMd5WithString(std::to_string(i));
+    const MadePack near = makePack(places, "res", "near", noise);
+    const MadePack far = makePack(places, "res70", "far", noise);
+    const FullDisk disk(1000);
+    startWith(near);
+    server.answer(near.zip);
+    const TopUIEditNode* box = nullptr;
+    const auto shows = [&](const engine::Node& node) { return (box = boxOf(node)) != nullptr; };
+    ASSERT_TRUE(workUntil([&] {
+        frames(1);
+        return shows(*DownloadScene::getInstance());
+    }));
+    EXPECT_NE(textOf(*box).find(reason), std::string::npos) << textOf(*box);
+
+    ResourceData::getInstnce()->addResourceData(far.data, false);
+    MainController::userData->downloadResList = {"res70"};
+    const engine::Ref<engine::Layer> host = engine::autoreleased(new engine::Layer);
+    std::unique_ptr<DownloadPartResources> updater;
+    PartDownload download(*host, updater, [] {});
+    ASSERT_TRUE(download.start());
+    download.update();
+    server.answer(far.zip);
+    ASSERT_TRUE(workUntil([&] {
+        download.update();
+        return shows(*host);
+    }));
+    EXPECT_NE(textOf(*box).find(reason), std::string::npos) << textOf(*box);
 }
 
 TEST_F(LateDownloads, TheStartWaitsBehindItsTipUntilThereIsWiFi) {
