@@ -76,7 +76,7 @@ void guideAfterDrop(GameWorld& world) {
         thing->addChild(worldTools::uiEffect("shouzhi"), 1000);
         return thing->setIsShowShouZhi(true);
     }
-    if (const auto& gate = world.part<WorldGates>().m_pLeaveTeleport) gate->setVisible(true);
+    world.part<WorldGates>().showLeaveGates();
     store().guideArrowEnabled = true;
     world.getUser()->showGuide();
 }

@@ -20,7 +20,9 @@
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/interact_metiral.h"
+#include "Classes/world/delayed_actions.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_tools.h"
 
@@ -255,8 +257,10 @@ void onUnitRevives(GameWorld& world, NetDataPackage& package) {
     const u64 unitId = package.popUnitId();
     world.spReborn(unitId);
     if (unitId != world.getUser()->getUnitId()) return;
+    world.part<DelayedActions>().death = 0;
+    world.unschedule(&GameWorld::sendDeathNodeAfter3Sec);  // nobody sends the living home
     worldTools::wayAnswered();
-    if (MenuManage* const panels = running::panels()) panels->closeAllMenu();
+    if (MenuManage* const panels = running::panels()) panels->closeDispensable();
 }
 
 // ---- Gathering ----
@@ -338,7 +342,7 @@ const WorldMessages kFightMessages{
     {0x9107, onBattleInfo},
     {0x9108, processBuffData},
     {0x9903, onUnitDies},
-    {0x9904, onUnitRevives},
+    {kUnitRevives, onUnitRevives},
     {0x910F, onGatheringStarts, onGatheringRefused},
     {0x910A, onGatheringBroken},
     {0x900C, onNpcTasks},

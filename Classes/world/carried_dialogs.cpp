@@ -5,6 +5,7 @@
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_tools.h"
 #include "engine/base/clock.h"
 
 namespace carriedDialogs {
@@ -22,6 +23,7 @@ PerLogin<OnTheWay> onTheWay;
 
 void askAgain(const Dialogs& dialogs, ActionListener* heir, float seconds) {
     for (const engine::Ref<YQPopComponent>& dialog : dialogs) {
+        if (dialog->getUIEvent() == DialogEvent::EntryVote && worldTools::isDungeonMap()) continue;  // he is inside
         dialog->update(seconds);
         if (!dialog->getIsClosed()) GameScene::getInstance()->getPopUpNode()->askAgain(dialog.get(), heir);
     }

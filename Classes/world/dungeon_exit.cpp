@@ -69,5 +69,5 @@ void addDungeonExit(GameWorld& world, GameMap& map, int tileX, int tileY) {
     if (store().mapSubKind == map_sub_kind::kTower)
         gates.m_vJumpTeleports.emplace_back(gate);
     else
-        gates.m_pLeaveTeleport = gate;
+        gates.m_vLeaveTeleports.emplace_back(gate);
 }

@@ -132,6 +132,11 @@ void stopFollowingLeader(const Press& press) {
     press.world.getUser()->cancelAutoRun();
 }
 
+void leaveThroughGate(const Press& press) {
+    if (const AskedExit* const exit = askedAbout<AskedExit>(press.button))
+        press.world.part<WorldGates>().leaveDungeon(exit->gate);
+}
+
 void enterMatch(const Press&) {
     if (!worldHooks::isWizardMatchOpen() && store().wizardMatched) openPanel("KXWizardMatchUI");
 }
@@ -168,7 +173,7 @@ constexpr struct {
     {"backDownload", [](const Press& p) { p.scene.doBackDownload(); }},
     {"quitMijing", [](const Press&) { openPanel("LeaveUnderCityUI"); }},
     {"skipPlot", askToSkipPlot},
-    {"leaveDungeon", [](const Press& p) { p.world.part<WorldGates>().leaveDungeon(); }},
+    {"leaveDungeon", leaveThroughGate},
     {"cancle", [](const Press& p) { p.world.part<WorldGates>().showLeaveHint(true); }},
     {"addPackWithTip", answer<OfferedCells, enlargeBag>},
     {"cancelFollowLeader", stopFollowingLeader},

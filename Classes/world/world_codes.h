@@ -10,4 +10,5 @@ enum WorldCode : u16 {
     kEquipmentShown = 0x9008,
     kPlayerAppears = 0x900E,
     kRobotAppears = 0x9011,
+    kUnitRevives = 0x9904,
 };

@@ -9,6 +9,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -53,6 +54,10 @@ bool isInGateBox(const engine::Node& gate, const KXPoint& hero) {
 bool isOnExit(const engine::Node& gate, const KXPoint& hero) {
     const KXPoint apart = hero - gate.getPosition();
     return std::abs(apart.x) <= 2 * kTileSize && std::abs(apart.y) <= kTileSize;
+}
+
+auto gateUnder(const std::vector<engine::Ref<engine::Node>>& exits, const User& hero) {
+    return std::ranges::find_if(exits, [&](const auto& exit) { return isOnExit(*exit, hero.getPosition()); });
 }
 
 FrameEffectNode* gateGlow(u8 colour) {
@@ -194,37 +199,39 @@ void WorldGates::checkNextTeleport() {
 }
 
 void WorldGates::checkLeaveTeleport() {
-    if (!m_pLeaveTeleport) return;
-    const bool on = isOnExit(*m_pLeaveTeleport, world_.getUser()->getPosition());
+    if (m_vLeaveTeleports.empty()) return;
+    const auto gate = gateUnder(m_vLeaveTeleports, *world_.getUser());
+    const bool on = gate != m_vLeaveTeleports.end();
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
-    if (on && !wasOn) enterLeaveGate();
+    if (on && !wasOn) enterLeaveGate((*gate)->getPosition());
 }
 
-void WorldGates::enterLeaveGate() {
+void WorldGates::enterLeaveGate(const KXPoint& gate) {
     User& hero = *world_.getUser();
     hudWheel::stopTouchWheelControl(/*cancelAutoRun=*/false);
-    if (hero.getChildByTag(unit_tag::kSpecialQuality)) return askToLeave(kLeaveWithPrize);
+    if (hero.getChildByTag(unit_tag::kSpecialQuality)) return askToLeave(gate, kLeaveWithPrize);
     if (store().getIsFollowLeader()) {
-        askForMapBehind(m_pLeaveTeleport->getPosition(), hero);
+        askForMapBehind(gate, hero);
     } else {
-        askToLeave(world_.haveItems() ? kLeaveSpoilsBehind : kLeaveDungeon);
+        askToLeave(gate, world_.haveItems() ? kLeaveSpoilsBehind : kLeaveDungeon);
         showLeaveHint(false);
     }
     hudWheel::setMoveStop(/*cancelAutoRun=*/false);
     hero.cancelAutoRun();
 }
 
-void WorldGates::askToLeave(const TextId& question) {
+void WorldGates::askToLeave(const KXPoint& gate, const TextId& question) {
     YQPopComponent* const dialog = worldTools::askWithActions(world_, "leaveDungeon", "cancle", question,
                                                               /*priority=*/2, DialogEvent::LeaveDungeon);
-    if (dialog) dialog->setTouchUnable();
+    if (!dialog) return;
+    dialog->setTouchUnable();
+    hangOn(dialog, AskedExit{gate});
 }
 
 void WorldGates::checkJumpGates() {
     if (store().mapSubKind != map_sub_kind::kTower || m_vJumpTeleports.empty() || m_vJumpTeleports.size() > 2) return;
     const User& hero = *world_.getUser();
-    const auto gate = std::find_if(m_vJumpTeleports.begin(), m_vJumpTeleports.end(),
-                                   [&](const auto& each) { return isOnExit(*each, hero.getPosition()); });
+    const auto gate = gateUnder(m_vJumpTeleports, hero);
     const bool on = gate != m_vJumpTeleports.end();
     const bool wasOn = std::exchange(m_bOnLeaveTeleport, on);
     if (!on) return;
@@ -267,21 +274,24 @@ void WorldGates::warnOfMissingGate() {
 }
 
 void WorldGates::revealLeaveGate() {
-    if (leaveGateShown_ || !m_pLeaveTeleport || !m_pLeaveTeleport->getChildByTag(kHintTag) || world_.haveItems())
-        return;
+    const auto hasHint = [](const auto& gate) { return gate->getChildByTag(kHintTag) != nullptr; };
+    if (leaveGateShown_ || std::ranges::none_of(m_vLeaveTeleports, hasHint) || world_.haveItems()) return;
     leaveGateShown_ = true;
-    m_pLeaveTeleport->setVisible(true);
+    showLeaveGates();
     showLeaveHint(true);
     store().guideArrowEnabled = true;
 }
 
-void WorldGates::showLeaveHint(bool show) {
-    if (engine::Node* const hint = m_pLeaveTeleport ? m_pLeaveTeleport->getChildByTag(kHintTag) : nullptr)
-        hint->setVisible(show);
+void WorldGates::showLeaveGates() {
+    for (const auto& gate : m_vLeaveTeleports) gate->setVisible(true);
 }
 
-void WorldGates::leaveDungeon() {
-    if (!m_pLeaveTeleport) return;
-    askForMapBehind(m_pLeaveTeleport->getPosition(), *world_.getUser());
+void WorldGates::showLeaveHint(bool show) {
+    for (const auto& gate : m_vLeaveTeleports)
+        if (engine::Node* const hint = gate->getChildByTag(kHintTag)) hint->setVisible(show);
+}
+
+void WorldGates::leaveDungeon(const KXPoint& gate) {
+    askForMapBehind(gate, *world_.getUser());
     hudWheel::setMoveStop(/*cancelAutoRun=*/false);
 }

@@ -12,6 +12,11 @@ class Node;
 class GameWorld;
 struct TextId;
 
+/// What "leaveDungeon" goes through, see AskedAbout.
+struct AskedExit {
+    KXPoint gate;
+};
+
 /// The gates of a map and what stepping on them does: `world.part<WorldGates>()`. Each acts once when the hero enters
 /// it, and not under a hero who arrives on it.
 class WorldGates {
@@ -26,14 +31,15 @@ class WorldGates {
     /// After each step of the hero.
     void checkExits();
     void checkDungeonGates();
-    /// Each frame: a hidden leave gate shows when nothing is left to gather.
+    /// Each frame: hidden leave gates show when nothing is left to gather.
     void revealLeaveGate();
+    void showLeaveGates();
     void showLeaveHint(bool show);
-    /// Asks the server for the map behind the leave gate, if there is one.
-    void leaveDungeon();
+    /// Asks the server for the map behind one of them.
+    void leaveDungeon(const KXPoint& gate);
 
     // The exits of a dungeon; its events put them here.
-    engine::Ref<engine::Node> m_pLeaveTeleport;
+    std::vector<engine::Ref<engine::Node>> m_vLeaveTeleports;
     std::vector<engine::Ref<engine::Node>> m_vJumpTeleports;  // in the towers
 
     // The gate to the next floor; the world's countdowns write its label.
@@ -46,8 +52,8 @@ class WorldGates {
     void checkNextTeleport();
     void checkLeaveTeleport();
     void checkJumpGates();
-    void enterLeaveGate();
-    void askToLeave(const TextId& question);
+    void enterLeaveGate(const KXPoint& gate);
+    void askToLeave(const KXPoint& gate, const TextId& question);
     void warnOfMissingGate();
 
     GameWorld& world_;

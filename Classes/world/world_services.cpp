@@ -6,6 +6,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/effects/kx_blink_skill.h"
+#include "Classes/world/delayed_actions.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/popup_actions.h"
 #include "Classes/world/tower_flags.h"
@@ -33,13 +34,6 @@ void getTaskScaleActionCalback(engine::Node* panel) {
     panel->setPosition(panel->getPosition() - panel->getAnchorPointInPoints());
     panel->setAnchorPoint({0, 0});
 }
-
-/// Seconds that the delayed actions have waited.
-struct DelayedActions {
-    float death = 0;
-    float reward = 0;
-    float friendBuff = 0;
-};
 
 /// True once, and it counts anew.
 bool waitedThreeSeconds(float& waited, float dt) {

@@ -9,7 +9,7 @@ from features.catalogue import CASKET
 from features.dungeon_comments import board
 from features.dungeon_gates import FIRST, FIRST_GATE, FORT, FORT_GATE, HOLLOW_GATE, HOLLOWS, SHRINE, SHRINE_GATE, go_in
 from features.dungeon_seats import seat_of
-from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING, TOWN
+from features.places import BANDIT, CAVE, CAVE_BOAR, FIELD, SLIME_KING, TOWN
 from hud_steps import press_hud
 from model import DIAMONDS, MONEY
 
@@ -35,8 +35,8 @@ def dungeon_is_cleared():
     reach_boss(); wait(1); picture("boss_comes")
     wait(2); press_hud("openTempBag"); picture("spoils"); press("close"); equal(requests("getDungeonTempAward"), [])
     fell(); see("Dungeon cleared", within=10); equal(read("num1"), "800"); wait(1); picture("score")
-    server().refuse("leaveUnderCity", "The gate is stuck."); press("button"); see("The gate is stuck.", "Dungeon cleared")
-    until(lambda: len(requests("leaveUnderCity")) == 2, within=11); arrive(); equal(world().map, TOWN.id)
+    server().refuse("leaveUnderCity", "The gate is stuck."); press("button"); see("The gate is stuck."); gone("button")
+    press_hud("quitDungeon"); press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
     press("but6"); picture("claim"); press("lingqu")
     equal((role().bag.count(CASKET), len(requests("leaveUnderCity"))), (caskets + 1, 2))
 
@@ -84,6 +84,28 @@ def the_fallen_keeps_his_choice_until_the_server_lets_him_out():
 def dungeon_is_left_early():
     enter(SHRINE); wait(5); picture("clock"); press_hud("quitDungeon"); see("This run is used up."); picture("prompt")
     press("agree", settles=False); arrive(); equal(world().map, TOWN.id)
+
+
+@journey()
+def score_that_comes_late_closes_at_a_tap():
+    role().send(0x4317, "u32=0 u32=0 u32=0 str= u16[u8 u32] u16[u32=0 u32 u32=1 u16]", [], []); see("Dungeon cleared")
+    server().refuse("leaveUnderCity", "You are outside."); press("button"); see("You are outside."); gone("button")
+    widget("touxiang")
+
+
+@journey()
+def each_way_out_asks_and_leads_through_its_own_gate():
+    command(f"!go {CAVE.id}"); arrive(); role().send(0x9019, "u16=0 u8=0 str=Exit u16 u16", 17, 38)
+    walk_to((17, 38)); see("Leave the dungeon?"); press_text("Cancel"); walk_to((10, 37))
+    see("Leave the dungeon?"); press_text("OK"); sent("changeMap", 9, 37)
+
+
+@journey()
+def vote_ends_for_who_goes_in_by_himself():
+    role().send(0x4303, "u32 u32 str", FORT.area.id, 60, "Mei enters. Come along?"); see("Mei enters. Come along?")
+    with server().lock:
+        role().move_to(FIELD)
+    arrive(); see("Mei enters. Come along?"); enter(SHRINE); see_no("Mei enters. Come along?")
 
 
 @journey(prepare=before(FORT_GATE, TOWN))
@@ -204,6 +226,13 @@ def follower_stays_when_he_falls_or_his_leader_comes_back():
     with server().lock:
         leader.map.remove(leader); role().map.add(leader, SHRINE_GATE.tile)
     gone("daojishi"); wait(10); equal(requests("enterDungeon"), [])
+
+
+@journey(prepare=before(SHRINE_GATE, TOWN))
+def nobody_follows_without_a_team():
+    """On a server that doesn't answer who has none."""
+    follow_to_the_gate(); role().send(0xD0B4); gone("daojishi"); asked = len(requests("followLeader")); wait(12)
+    equal((len(requests("followLeader")), requests("enterDungeon")), (asked, []))
 
 
 @journey(prepare=before(SHRINE_GATE, TOWN))

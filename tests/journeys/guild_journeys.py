@@ -1,7 +1,10 @@
 """Guilds: finding and founding one, running it, what it gives, and its battle."""
 from features.catalogue import PEACH
+from features.death import revive
 from features.guild import growth, halls, joining
+from features.guild.battle import BATTLEFIELD
 from features.places import ELDER, TOWN
+from hud_steps import press_hud
 from journey import *
 from model import DIAMONDS
 from world_steps import *
@@ -282,6 +285,18 @@ def battle_is_won():
     widget("shengliditu1", within=15); settle(); picture("victory"); press("zhezhao1"); arrive()
     equal(role().map.area, TOWN); equal(len(requests("leaveUnderCity")), 1)
     role().send(0x3884, "u8=2"); widget("shibaiditu"); gone("shengliditu1")
+
+
+@journey(prepare=leads_thirty)
+def the_fallen_leaves_a_battle_that_is_won():
+    with server().lock:
+        role().move_to(server().world.open(BATTLEFIELD))
+    arrive(); command("!die"); widget("death_btn1"); role().send(0x3884, "u8=1"); widget("shengliditu1")
+    with server().lock:
+        revive(role())
+    gone("death_btn1"); server().refuse("leaveUnderCity", "Make room in your bag."); press("zhezhao1")
+    see("Make room in your bag."); gone("zhezhao1"); picture("door")
+    press_hud("quitDungeon"); press("agree", settles=False); arrive(); equal(role().map.area, TOWN)
 
 
 @journey(prepare=leads_his_own)

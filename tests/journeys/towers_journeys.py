@@ -87,7 +87,6 @@ def swift_win_skips_floors():
     beat(guard); step_on(WAY_ON)
     see("Floor reached", within=10); equal(read("wenzi112"), "31"); wait(0.4); picture("skip")
     come_home()
-    see("Hand in", within=15); key("back")  # the way to his task ends here
     open_war_god_tower(); widget("pipeiduishou100")
 
 
@@ -111,6 +110,14 @@ def lost_match_costs_a_floor_that_is_won_back():
     come_home()
     beat(meet_rival()); see("Tap to go on", within=8); tap((480, 600), settles=False)
     see("You have reached floor"); wait(0.6); picture("floor_up"); come_home()
+
+
+@journey()
+def who_is_revived_in_a_tower_is_not_sent_home():
+    with server().lock:
+        role().move_to(server().world.open(war_god_tower.MATCH_REALM))
+    arrive(); role().send(0x3700); wait(1); role().send(0x9904, "u64", role().unit_id); wait(5)
+    equal(requests("deadSelect"), [])
 
 
 @journey(prepare=on_floor(32))

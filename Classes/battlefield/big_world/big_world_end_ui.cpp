@@ -1,6 +1,6 @@
 #include "Classes/battlefield/big_world/big_world_end_ui.h"
 
-#include "Classes/net/kx_sender_handler.h"
+#include "Classes/dungeons/way_out.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/world/tower_flags.h"
 #include "engine/nodes/digit_label.h"
@@ -49,9 +49,7 @@ void BigWorldEndUI::onTouchInUE(const std::string&, UIBaseComponent*) { leave();
 void BigWorldEndUI::on_ccTouchEnded(engine::Touch*) { leave(); }
 
 void BigWorldEndUI::leave() {
-    if (!allStamped_ || getClosed()) return;
-    KXSenderHandler::leaveUnderCity();
-    setClosed();
+    if (allStamped_) leaveDungeonNow(*this, /*showWaiting=*/false);
 }
 
 void BigWorldEndUI::onExit() {

@@ -12,6 +12,7 @@
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
@@ -39,7 +40,8 @@ void onHeroDied(GameWorld& world, NetDataPackage& package) {
         EffectCartoon::announce(Cartoon::Defeat, EffectCartoon::kCentre);
         return world.schedule(&GameWorld::sendDeathNodeAfter3Sec, 1);
     }
-    running::panels()->closeAllMenu();
+    if (KillPopup* const former = KillPopup::getInstance()) former->setClosed(true);
+    running::panels()->closeDispensable();
     GameMenu::closeTopMessage();
     KillPopup* const popup = KillPopup::node();
     if (!popup) return;
@@ -59,6 +61,11 @@ bool KillPopup::init() {
            {"death_btn2", &KillPopup::reviveHere},
            {"fuhuobtn", &KillPopup::reviveHere},
            {"b3", [this] { ask({.text = kLeaveWorldBoss, .color = kWarningRed}); }}});
+    const auto onRevived = [this](NetDataPackage* package) {
+        const User* const hero = running::hero();
+        if (hero && package->popUnitId() == hero->getUnitId()) setClosed(true);
+    };
+    onReply({{kUnitRevives, onRevived}});
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/dungeons/inside/dead_num_ui.h"
 #include "Classes/dungeons/inside/temp_bag_ui.h"
 #include "Classes/dungeons/inside/under_city_score.h"
+#include "Classes/dungeons/way_out.h"
 #include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
@@ -181,7 +182,10 @@ void onCleared(GameWorld& world, NetDataPackage& package) {
 
 const WorldMessages kDungeonMessages{
     {kLeaveDungeonReply, +[](GameWorld&, NetDataPackage&) { worldTools::wayAnswered(); },
-     [](GameWorld&, u8) { worldTools::wayAnswered(); }},
+     [](GameWorld&, u8) {
+         worldTools::wayAnswered();
+         stayInDungeon();
+     }},
     {0x430A},
     {0x4317, onCleared},
     {0x4325, onDungeonNotice},

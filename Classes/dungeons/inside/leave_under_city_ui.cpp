@@ -26,7 +26,4 @@ bool LeaveUnderCityUI::init() {
     return true;
 }
 
-void LeaveUnderCityUI::agree() {
-    setClosed();
-    leaveDungeonNow();
-}
+void LeaveUnderCityUI::agree() { leaveDungeonNow(*this); }

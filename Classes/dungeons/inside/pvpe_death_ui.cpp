@@ -5,8 +5,11 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/world/world_codes.h"
 #include "Classes/world/world_texts.h"
 #include "Classes/world/world_tools.h"
 #include "Classes/world/yq_event_manager.h"
@@ -40,7 +43,11 @@ bool PVPEDeathUI::init() {
     if (!open(kFallenLayout)) return false;
     setHoldsGame(true);
     onTap({{"death_btn1", &PVPEDeathUI::askToGoHome}, {"death_btn2", &PVPEDeathUI::askToRevive}});
-    onReply({{kLeaveDungeonReply, &PVPEDeathUI::leave}});
+    const auto onRevived = [this](NetDataPackage* package) {
+        const User* const hero = running::hero();
+        if (hero && package->popUnitId() == hero->getUnitId()) closeAtOnce();
+    };
+    onReply({{kLeaveDungeonReply, &PVPEDeathUI::leave}, {kUnitRevives, onRevived}});
     showNotice();
     scheduleUpdate();
     if (!revivesByItself()) return true;

@@ -3,7 +3,7 @@
 #include "Classes/net/records/player_name.h"
 #include "Classes/ui/kit/steady_panel.h"
 
-/// The hero has fallen in a dungeon: he revives there, or leaves. His revival closes it, with all other panels.
+/// The hero has fallen in a dungeon: he revives there, or leaves. His revival closes it.
 class PVPEDeathUI : public SteadyPanel {
   public:
     enum Variant {

@@ -1,12 +1,12 @@
 #include "Classes/dungeons/inside/under_city_score.h"
 
-#include "Classes/dungeons/dungeon_codes.h"
+#include "Classes/dungeons/way_out.h"
 #include "Classes/hud/main_ui.h"
 #include "Classes/items/item_slots.h"
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/dungeons/under_city_score_response.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/world/world_tools.h"
 #include "engine/run/action.h"
 
 namespace {
@@ -31,7 +31,6 @@ bool UnderCityScore::init() {
     if (!open(kScoreLayout)) return false;
     setHoldsGame(true);
     onTap({{"button", &UnderCityScore::leave}, {"close", &UnderCityScore::leave}});
-    onReply({{kLeaveDungeonReply, &SteadyPanel::closeAtOnce}});
     rotateSprite("zhenfa1", -kCircleDegrees);
     rotateSprite("zhenfa2", kCircleDegrees);
     showPortrait();
@@ -77,8 +76,11 @@ void UnderCityScore::show(const UnderCityScoreResponse& score) const {
             .playEffect("uieffect/pelk_tongguan/biankuang/output/effect.xml", "icontexiao", /*loop=*/true);
 }
 
-/// It stays until the server agrees: the HUD of a guided player's dungeon has no other way out.
-void UnderCityScore::leave() { request(kLeaveDungeonReply, KXSenderHandler::leaveUnderCity); }
+void UnderCityScore::leave() {
+    if (getClosed()) return;
+    if (!worldTools::isDungeonMap()) setClosed(true);  // he is out already
+    leaveDungeonNow(*this, /*showWaiting=*/false);
+}
 
 void UnderCityScore::showMainUI(bool visible) { Widget(MainUI::getInstance()).show(visible); }
 

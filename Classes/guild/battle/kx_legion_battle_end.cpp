@@ -12,15 +12,9 @@ const PanelLayout kBattleEndLayout{"pelk_zongmenzhan/ui_zongmenzhanshenghebai.gu
 bool KXLegionBattleEnd::init() {
     if (!openWindow(kBattleEndLayout)) return false;
     setHoldsGame(true);
-    onTap({{"zhezhao1", &KXLegionBattleEnd::leave}});
+    onTap({{"zhezhao1", [this] { leaveDungeonNow(*this); }}});
     ui.disableAll({"shengliditu1", "shibaiditu"});  // they lie over it
     ui["shengliditu1"].show(won_);
     ui["shibaiditu"].show(!won_);
     return true;
-}
-
-void KXLegionBattleEnd::leave() {
-    if (isClosing()) return;
-    setClosedEvent();
-    leaveDungeonNow();
 }

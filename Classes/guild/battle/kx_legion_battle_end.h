@@ -11,7 +11,6 @@ class KXLegionBattleEnd : public Panel, public OneOfAKind<KXLegionBattleEnd> {
 
   private:
     explicit KXLegionBattleEnd(bool won) : won_(won) {}
-    void leave();
 
     const bool won_;
 };

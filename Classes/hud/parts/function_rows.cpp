@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Classes/dungeons/way_out.h"
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/parts/hud_panels.h"
 #include "Classes/hud/parts/hud_parts.h"
@@ -59,6 +60,11 @@ constexpr struct {
     {"teamInvite", [](MainUI& hud) { hud.checkTeamInvite(); }, "ui_icon/icon1002"},
     {"openWeaponUnlock", [](MainUI&) { openPanel("WeaponUnLockUI"); }, "ui_icon/icon998"},
 };
+
+const HookFilling kDungeonDoor{addDungeonDoor, [] {
+                                   if (const MainUI* const hud = MainUI::getInstance())
+                                       hud->parts().rows.addQuitDungeon();
+                               }};
 
 constexpr int kRowZ = 100;
 constexpr int kDungeonRankTag = 10006;
@@ -138,7 +144,11 @@ void FunctionRows::createTeamInvite() {
 }
 
 void FunctionRows::createQuitDungeon() {
-    if (store().mapInstance != map_instance::kFirstDungeon) setFunctionBtnVisible(add(kQuitDungeon), true);
+    if (store().mapInstance != map_instance::kFirstDungeon) addQuitDungeon();
+}
+
+void FunctionRows::addQuitDungeon() {
+    if (!buttons_[kQuitDungeon]) setFunctionBtnVisible(add(kQuitDungeon), true);
 }
 
 void FunctionRows::updateWeaponUnlockState() {

@@ -49,6 +49,7 @@ class FunctionRows : public HudPart {
     void showAuctionTime(int seconds);
     void updateWeaponUnlockState();
     void toggleDungeonRank();
+    void addQuitDungeon();  // unless it is there
     /// A count that has grown waits for the spoils to land: updateTeampBagNum.
     void setTempBagNum(int count);
     void updateTeampBagNum();

@@ -59,10 +59,10 @@ TEST_F(DungeonEvents, TheBossStaysButIsNoTargetAnyMore) {
 
 TEST_F(DungeonEvents, AGateStandsOnItsTile) {
     receive(0x9019, "2=0 1=0 s=Out 2=3 2=5");
-    const engine::Ref<engine::Node> gate = world().part<WorldGates>().m_pLeaveTeleport;
-    ASSERT_TRUE(gate);
-    EXPECT_EQ(gate->getPosition(), (KXPoint{112, 176}));
-    EXPECT_EQ(gate->getZOrder(), 146);
+    const auto& gates = world().part<WorldGates>().m_vLeaveTeleports;
+    ASSERT_EQ(gates.size(), 1u);
+    EXPECT_EQ(gates[0]->getPosition(), (KXPoint{112, 176}));
+    EXPECT_EQ(gates[0]->getZOrder(), 146);
 }
 
 TEST_F(DungeonEvents, NothingOutlivesTheMap) {

@@ -54,10 +54,10 @@ void KXWizardAfterBattle::showJiangli() const {
 }
 
 void KXWizardAfterBattle::goOn() {
-    if (!floorRaised_)
-        leaveDungeonNow();
-    else if (isFirstWin)
+    if (!floorRaised_) return leaveDungeonNow(*this);
+    if (isFirstWin)
         showPanel(KXWizardFirstWin::node());
     else
         showPanel(KXWizardShengCeng::node(WizardProgress::nowLevel));
+    Panel::setClosedEvent();
 }

@@ -11,5 +11,5 @@ class KXWizardFailed : public WizardResultScreen {
 
   private:
     void showJingyan();
-    void goOn() override { leaveDungeonNow(); }
+    void goOn() override { leaveDungeonNow(*this); }
 };

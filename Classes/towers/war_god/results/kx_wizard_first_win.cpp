@@ -66,8 +66,4 @@ void KXWizardFirstWin::showEffect() {
     playOnce(*this, "tower_complete_glow", {width / 2, height / 2 - 150}, 1.6f);
 }
 
-void KXWizardFirstWin::setClosedEvent() {
-    if (isClosing()) return;
-    leaveDungeonNow();
-    Panel::setClosedEvent();
-}
+void KXWizardFirstWin::setClosedEvent() { leaveDungeonNow(*this); }

@@ -35,7 +35,4 @@ bool KXWizardShengCeng::init() {
     return true;
 }
 
-void KXWizardShengCeng::finishShow() {
-    leaveDungeonNow(/*showWaiting=*/false);
-    setClosedEvent();
-}
+void KXWizardShengCeng::finishShow() { leaveDungeonNow(*this, /*showWaiting=*/false); }

@@ -41,9 +41,10 @@ void WizardResultScreen::onTouchInUE(const std::string&, UIBaseComponent*) {
 }
 
 void WizardResultScreen::setClosedEvent() {
-    if (goneOn_) return;
-    goneOn_ = true;
+    if (!isClosing()) goOn();
+}
+
+void WizardResultScreen::onExit() {
     WizardAfterPvpFlags::canClose = true;
-    goOn();
-    Panel::setClosedEvent();
+    Panel::onExit();
 }

@@ -11,6 +11,7 @@ class WizardResultScreen : public Panel {
   public:
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
     void setClosedEvent() final;
+    void onExit() override;
 
   protected:
     bool openResult(const PanelLayout& layout, const char* barCanvas);
@@ -19,7 +20,7 @@ class WizardResultScreen : public Panel {
     void runBar(WizardProgress::Direction direction, std::function<void()> onArrival = {});
     void allowLeaving();
     void showLeave();
-    /// What follows the screen; called once.
+    /// What follows the screen: another one, or the way out.
     virtual void goOn() = 0;
 
   private:
@@ -27,5 +28,4 @@ class WizardResultScreen : public Panel {
     Timer barSteps_;
     Timer selfClose_;
     bool closeEnabled_ = false;
-    bool goneOn_ = false;
 };
