@@ -59,12 +59,13 @@ void onFriendshipOffered(GameWorld& world, NetDataPackage& package) {
 void runAfterLeader(GameWorld& world, NetDataPackage& package) {
     u32 line = 0, map = 0, tileX = 0, tileY = 0;
     readFields(&package, line, map, tileX, tileY);
-    if (package.failed() || !store().getIsFollowLeader()) return;
+    if (package.failed()) return;
     world.setAutoRun(static_cast<u16>(map), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
     if (store().lineId != line) KXSenderHandler::selectPelkLine(static_cast<s32>(line));
 }
 
 void onLeaderFound(GameWorld& world, NetDataPackage& package) {
+    if (!store().getIsFollowLeader()) return;  // he has stopped meanwhile
     world.getUser()->cancelFollow();
     if (package.getResult() == 0) return runAfterLeader(world, package);
     const Player* const leader = world.getPlayerFromRoleId(team::getTeamLeaderRoleId());

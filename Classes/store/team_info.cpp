@@ -5,6 +5,7 @@
 #include "Classes/net/records/player_name.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/lasting.h"
+#include "Classes/store/running.h"
 
 void TeamInfo::read(NetDataPackage* package) {
     isLeader = package->popAnByte() != 0;
@@ -54,6 +55,8 @@ void TeamInfo::update(NetDataPackage* package) {
 namespace team {
 namespace {
 
+u32 leaderId = 0;  // as the server has told it, whether he is listed or not; 0 if it hasn't
+
 // The server names the members again once the hero is on his map.
 const ForgottenWith kTeamLifetime{Lifetime::Login, &ClearTeamInfo};
 
@@ -65,11 +68,7 @@ TeamInfo* find(u32 roleId) {
     return nullptr;
 }
 
-u32 getTeamLeaderRoleId() {
-    for (const TeamInfo& member : g_vTeamInfo)
-        if (member.isLeader) return member.roleId;
-    return 0;
-}
+u32 getTeamLeaderRoleId() { return leaderId == ownRoleId() ? 0 : leaderId; }
 
 void put(const TeamInfo& member) {
     TeamInfo* const known = find(member.roleId);
@@ -77,29 +76,39 @@ void put(const TeamInfo& member) {
     TeamInfo& listed = known ? *known : g_vTeamInfo.emplace_back();
     listed = member;
     listed.listSlot = slot;
-    if (member.isLeader) setLeader(member.roleId);
+    if (member.isLeader)
+        setLeader(member.roleId);
+    else if (member.roleId == leaderId)
+        leaderId = 0;
 }
 
 void putOffline(const TeamInfo& member) {
     TeamInfo* const known = find(member.roleId);
     (known ? *known : g_vTeamInfo.emplace_back(member)).online = false;
+    if (member.roleId == leaderId) setLeader(leaderId);
 }
 
 void setLeader(u32 roleId) {
+    leaderId = roleId;
     for (TeamInfo& member : g_vTeamInfo) member.isLeader = member.roleId == roleId;
     if (TeamInfo* const leader = find(roleId)) std::swap(*leader, g_vTeamInfo.front());
 }
 
 void remove(u32 roleId) {
     std::erase_if(g_vTeamInfo, [roleId](const TeamInfo& member) { return member.roleId == roleId; });
+    if (g_vTeamInfo.empty()) ClearTeamInfo();
 }
 
 void keepOnly(const std::vector<u32>& roleIds) {
     std::erase_if(g_vTeamInfo, [&](const TeamInfo& member) {
         return std::find(roleIds.begin(), roleIds.end(), member.roleId) == roleIds.end();
     });
+    if (g_vTeamInfo.empty()) ClearTeamInfo();
 }
 
-void ClearTeamInfo() { g_vTeamInfo.clear(); }
+void ClearTeamInfo() {
+    g_vTeamInfo.clear();
+    leaderId = 0;
+}
 
 }  // namespace team

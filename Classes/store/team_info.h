@@ -44,14 +44,14 @@ namespace team {
 
 [[nodiscard]] TeamInfo* find(u32 roleId);  // null for a stranger; valid until the next change
 [[nodiscard]] inline bool inTeam(u32 roleId) { return find(roleId) != nullptr; }
-/// 0 when the hero leads, or has no team.
+/// 0 when the hero leads, or has no team. A leader needn't be listed.
 [[nodiscard]] u32 getTeamLeaderRoleId();
 
 /// In place of the member with this id, or as a new one.
 void put(const TeamInfo& member);
 /// A member who is known only goes offline.
 void putOffline(const TeamInfo& member);
-/// Anybody who isn't in the list counts as the hero.
+/// The hero, or a member, who may be listed later.
 void setLeader(u32 roleId);
 void remove(u32 roleId);
 void keepOnly(const std::vector<u32>& roleIds);

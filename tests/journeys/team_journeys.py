@@ -99,6 +99,18 @@ def invitations_end_with_an_answer_or_a_team():
 
 
 @journey()
+def an_invitation_closes_when_he_joins_another_team():
+    command("!invitation"); press_hud("teamInvite"); see("OK"); command("!mate"); see_no("OK")
+
+
+@journey()
+def who_leads_nobody_admits_an_applicant():
+    """On a server that keeps a team of one."""
+    command("!invitation"); role().send(0xD0A6, "u32 str u32", 7, "Mei asks to join.", 30); open_panel("TeamUI", 1)
+    press("shenqingliebiao10"); sent("teamAddReply", 1)
+
+
+@journey()
 def hurried_second_tap_admits_nobody_else():
     command("!mate"); command("!applicant"); command("!applicant"); open_panel("TeamUI", 1)
     settle(); first = widget("shenqingliebiao10", nth=0).middle

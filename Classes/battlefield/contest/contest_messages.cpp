@@ -29,8 +29,8 @@ void onChallenged(GameWorld& world, NetDataPackage& package) {
     KXCompareIcon::start(static_cast<float>(seconds), contestId);
     world.addCompare();
 
-    const MenuManage* const panels = running::panels();
-    if (noPopup != 0 || !panels || panels->findOpen("KXCompareStart")) return;
+    if (noPopup != 0 || !running::panels()) return;
+    if (const KXCompareStart* const open = KXCompareStart::getInstance()) return open->show(challenger, p, q);
     KXCompareStart* const popup = KXCompareStart::create(challenger, p, q);
     showAfterOthers(popup);
     world.hideDuringEvents(world.getEventFlag() > 0 ? popup : nullptr);

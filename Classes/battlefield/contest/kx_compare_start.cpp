@@ -8,11 +8,13 @@ const PanelLayout kChallengeLayout{"pelk_biping/ui_tanchu1.gui.xml", {"touxiang"
 
 KXCompareStart* KXCompareStart::create(const std::string& name, int p, int q) {
     KXCompareStart* const popup = initPanel(new KXCompareStart);
-    if (!popup) return nullptr;
-    popup->ui["touxiang"].setPicture(kxStringFormat("pelkui/res/picture/pinzhan/100{0%d}.png", p * q + 1),
-                                     /*stretch=*/false);
-    popup->ui["neirong"].setRichText(Text(name), {.size = 22});
+    if (popup) popup->show(name, p, q);
     return popup;
+}
+
+void KXCompareStart::show(const std::string& name, int p, int q) const {
+    ui["touxiang"].setPicture(kxStringFormat("pelkui/res/picture/pinzhan/100{0%d}.png", p * q + 1), /*stretch=*/false);
+    ui["neirong"].setRichText(Text(name), {.size = 22});
 }
 
 bool KXCompareStart::init() {

@@ -5,12 +5,14 @@
 #include "Classes/ui/kit/panel.h"
 
 /// Tells the player who has challenged him. There is nothing to answer: the contest runs already.
-class KXCompareStart : public Panel {
+class KXCompareStart : public Panel, public OneOfAKind<KXCompareStart> {
   public:
-    /// The two factors pick the portrait. In the pool; null without its layout.
+    /// In the pool; null without its layout.
     static KXCompareStart* create(const std::string& name, int p, int q);
 
     bool init() override;
+    /// The two factors pick the portrait.
+    void show(const std::string& name, int p, int q) const;
 
     // Only kept: nothing in the game calls this.
     /// For the end of an animation.

@@ -33,7 +33,8 @@ void stopFollowing() {
 /// Not while he lies dead, nor when the leader has come back.
 bool canGoAfterLeader() {
     const User* const hero = running::hero();
-    return hero && !hero->getDead() && !running::world()->getPlayerFromRoleId(team::getTeamLeaderRoleId());
+    const u32 leader = team::getTeamLeaderRoleId();
+    return hero && !hero->getDead() && leader != 0 && !running::world()->getPlayerFromRoleId(leader);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "Classes/hud/parts/hud_parts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/team_codes.h"
+#include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
@@ -14,8 +15,8 @@
 
 void TeamInvitations::add(int roleId, const std::string& question, int seconds, bool invitation) {
     ++store().teamState;
-    store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds),
-                          invitation ? kTeamInvitation : kTeamApplication);
+    teamNoticeKind = invitation ? kTeamInvitation : kTeamApplication;
+    store().setTeamInvite(static_cast<u32>(roleId), question, static_cast<u32>(seconds), teamNoticeKind);
     refresh();
 }
 

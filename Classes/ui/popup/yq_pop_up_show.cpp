@@ -198,7 +198,9 @@ YQPopComponent* YQPopUpShow::getPopUIByEvent(DialogEvent event) const {
 }
 
 void YQPopUpShow::closeEvent(DialogEvent event) {
-    if (YQPopComponent* const dialog = getPopUIByEvent(event)) dialog->setIsClosed(true);
+    eachDialog([=](YQPopComponent* dialog) {
+        if (dialog->getUIEvent() == event) dialog->setIsClosed(true);
+    });
 }
 
 void YQPopUpShow::closeByActionListener(ActionListener* listener) {

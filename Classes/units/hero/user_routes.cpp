@@ -119,8 +119,8 @@ void User::enterGate() {
     Teleport* const gate = game.checkUndercityTeleport();
     if (!gate) return;
     if (!store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
-    const bool leaderIsHere = game.getPlayerFromRoleId(team::getTeamLeaderRoleId()) != nullptr;
-    if (leaderIsHere || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
+    const u32 leader = team::getTeamLeaderRoleId();
+    if (leader == 0 || game.getPlayerFromRoleId(leader) || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
     if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
     openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
 }

@@ -7,6 +7,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/world/big_world_shop_time.h"
+#include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
 
 namespace {
@@ -71,6 +72,7 @@ TEST_F(BattlefieldTest, ChallengesWaitOutAPlotAndShareOneIcon) {
     world().eventFlag = 0;
     run(0.2f);
     EXPECT_TRUE(popup->isVisible());
+    EXPECT_EQ(shownTexts(popup), std::vector<std::string>{"Mei"}) << "the first may be long over";
 }
 
 }  // namespace

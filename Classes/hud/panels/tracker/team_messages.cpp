@@ -13,10 +13,12 @@
 #include "Classes/store/hud_requests.h"
 #include "Classes/store/store_hooks.h"
 #include "Classes/store/team_info.h"
+#include "Classes/store/team_notice.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/effects/effect_cartoon.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -31,10 +33,18 @@ constexpr char kTeamDialogPriority = 2;
 
 /// Behind the HUD's button wait invitations for who has no team, and requests for who has one.
 void forgetOtherRequests() {
+    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeEvent(DialogEvent::TeamOffer);
     const TeamInvite* const latest = store().teamInvite.get();
     if (!latest || (latest->kind == kTeamInvitation) != store().getIsInTeam()) return;
     store().teamState = 0;
     if (MainUI* const hud = running::hud()) hud->updateTeamState(/*id=*/0, "", 0, /*invitation=*/true, /*add=*/false);
+}
+
+void stopFollowing() {
+    GameWorld* const world = running::world();
+    if (!world || !store().getIsFollowLeader()) return;
+    world->upDataFollowLeader(false);
+    world->getUser()->cancelAutoRun();
 }
 
 void endTeam() {
@@ -163,6 +173,10 @@ void TeamMessages::onReceived(NetDataPackage* package) {
         hooks::voiceChannelsChanged();
         leaving_.close();
         summons_.close();
+        if (wasInTeam)
+            stopFollowing();
+        else
+            teamNoticeKind = 0;
         forgetOtherRequests();
     }
     if (message.changesTeam) changed_();

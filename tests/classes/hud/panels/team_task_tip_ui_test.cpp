@@ -1,3 +1,4 @@
+#include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
@@ -116,6 +117,7 @@ TEST_F(TrackerTest, WhoIsSteeredIsSentToNoTask) {
         for (const bool steered : {true, false}) {
             hero().setMoveData(0, steered, 0);
             takeRequests();
+            world().part<LevelUps>().leadsOn = true;
             if (byReward)
                 hud().updateExpPanel(0, 10);
             else
@@ -193,6 +195,20 @@ TEST_F(TrackerTest, WhoLeadsFollowsEveryChangeOfTheTeam) {
     hear(0xD0B2, "4=14");
     EXPECT_FALSE(g_bIsLeader());
     EXPECT_FALSE(store().getIsInTeam());
+}
+
+TEST_F(TrackerTest, ALeaderWhoIsNotListedLeadsAllTheSame) {
+    hear(0xD0AB, "4=13");
+    addMember(11);
+    EXPECT_FALSE(g_bIsLeader());
+    hear(0xD0BE, "1=1 4=13 s 2 1=1 4 1");
+    EXPECT_TRUE(g_vTeamInfo.front().isLeader);
+    EXPECT_EQ(memberIds(), (std::vector<u32>{13, 11}));
+    hear(0xD0B2, "4=13");
+    EXPECT_FALSE(g_bIsLeader()) << "the server names the next one";
+    hear(0xD0B4, "");
+    addMember(12);
+    EXPECT_TRUE(g_bIsLeader()) << "of another team";
 }
 
 TEST_F(TrackerTest, RefusalsAndCutMessagesLeaveTheTeamAlone) {
