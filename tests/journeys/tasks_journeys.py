@@ -1,4 +1,5 @@
 """Talking to NPCs, the task panel with its pop-up, and the daily missions."""
+import dataclasses
 import re
 
 from download_steps import leave_packs, packs_are_there
@@ -162,6 +163,17 @@ def daily_tasks_are_bought_off_and_bring_an_extra_award():
         press("h_ljwc"); press_text("OK")
     see("No daily task is waiting."); picture("last")
     press("hlingqu"); press("hlingqu"); see("All of today's rounds are done.")
+
+
+@journey(prepare=with_tasks({}))
+def a_price_that_has_changed_is_asked_about_again():
+    kind = daily_tasks.ROUNDS[0]
+    open_panel("TaskUI"); press("h_ljwc"); see("Finish this task at once?"); cheaper = dataclasses.replace(kind, cost=kind.cost - 2)
+    with server().lock:
+        journal = role().state(tasks.Journal).listed; journal[cheaper] = journal.pop(kind)
+        tasks.tell_changes(role(), (tasks.REMOVED, kind), (tasks.ADDED, cheaper))
+    settle(); press_text("OK"); equal((read("num", inside="YQPopComponent"), requests("finishTaskForMoney")), (str(cheaper.cost), []))
+    press_text("OK"); sent("finishTaskForMoney", kind.id)
 
 
 @journey(prepare=with_tasks({}))

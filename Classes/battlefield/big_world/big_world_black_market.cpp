@@ -129,9 +129,7 @@ void BigWorldBlackMarket::fillCell(Widget cell, const bigworldshopitems& goods) 
 void BigWorldBlackMarket::fillMarketCell(Widget cell, const bigworldmarketitems& goods) {
     showGoods(cell, goods, /*quality=*/0);
     cell.hideAll({"sl1", "2"});
-    cell["gm"].onTap([this, goods] {
-        confirm({goods.id, goods.price, 1, /*fromMarket=*/true}, kReallyBuyFromMarket(goods.price, goods.name));
-    });
+    cell["gm"].onTap([this, goods] { confirm({goods.id, goods.price, 1, goods.name, /*fromMarket=*/true}); });
 }
 
 void BigWorldBlackMarket::setMerit(u32 merit) {
@@ -185,24 +183,29 @@ void BigWorldBlackMarket::showBuy(u32 goodsId) {
     count_.setRange(0, static_cast<int>(most), 1);
     dialog_["bt1"].onTap([this, goods = *goods] {
         dialog_.hide();
-        if (count_.count() == 0) return;
-        confirm({goods.id, goods.price, static_cast<u32>(count_.count())},
-                kReallyBuyGoods(count_.total(goods.price), goods.name));
+        if (count_.count() > 0) confirm({goods.id, goods.price, static_cast<u32>(count_.count()), goods.name});
     });
 }
 
-void BigWorldBlackMarket::confirm(const Order& order, const Text& question) {
+void BigWorldBlackMarket::confirm(const Order& order) {
+    const u64 total = u64{order.price} * order.count;
+    const Text question = (order.fromMarket ? kReallyBuyFromMarket : kReallyBuyGoods)(total, order.name);
     ask({.text = question, .yes = [this, order] { buy(order); }, .color = kWarningRed, .priority = 1});
+}
+
+/// As it is now; none when it isn't offered any more.
+std::optional<u32> BigWorldBlackMarket::priceOf(const Order& order) {
+    const auto price = [](const auto* goods) { return goods ? std::optional(goods->price) : std::nullopt; };
+    return order.fromMarket ? price(goodsWithId(marketGoods_, order.id)) : price(goodsWithId(goods_, order.id));
 }
 
 void BigWorldBlackMarket::buy(const Order& order) {
     GameWorld* const world = running::world();
     if (world && world->part<BigWorldShopTime>().state == BigWorldShopTime::kGone) return warn(kMerchantHasLeft);
     if (!selling_) return warn(kShopIsShut);
-    const auto stillOffered = [&order](const auto* goods) { return goods && goods->price == order.price; };
-    if (!(order.fromMarket ? stillOffered(goodsWithId(marketGoods_, order.id))
-                           : stillOffered(goodsWithId(goods_, order.id))))
-        return;
+    const std::optional<u32> price = priceOf(order);
+    if (!price) return;
+    if (*price != order.price) return confirm({order.id, *price, order.count, order.name, order.fromMarket});
     if (merit_ < u64{order.price} * order.count) return warn(kTooLittleMerit);
     request(kGoodsBought,
             [&] { KXSenderHandler::reqConfirmBuyBigWorldShopItem(order.id, order.count, store().mapInstance); });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Classes/net/records/battlefield/big_world_shop_items.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/steady_panel.h"
@@ -23,6 +25,7 @@ class BigWorldBlackMarket : public SteadyPanel, public OneOfAKind<BigWorldBlackM
         u32 id = 0;
         u32 price = 0;  // of one
         u32 count = 0;
+        ServerText name;
         bool fromMarket = false;  // the second list, whose goods have no limit
     };
 
@@ -38,7 +41,8 @@ class BigWorldBlackMarket : public SteadyPanel, public OneOfAKind<BigWorldBlackM
     void showCaption(const TextId& caption, float indent) const;
 
     void showBuy(u32 goodsId);
-    void confirm(const Order& order, const Text& question);
+    void confirm(const Order& order);
+    [[nodiscard]] std::optional<u32> priceOf(const Order& order);
     void buy(const Order& order);
     void onBought(NetDataPackage* package);
     void setMerit(u32 merit);

@@ -171,7 +171,7 @@ void Mall::showGift(const SHOPDETAIL& goods) { showPanel(SendInput::node(goods))
 
 void Mall::onBuyTapped(MallTab tab, const SHOPDETAIL& goods) {
     if (tab == kDressTab) return buyFromDressTab(goods);
-    if (goodsList_->getAreaId(kFirstHotTab) == ShoppingItemList::kMoneyArea) return confirmDirectPurchase(tab, goods);
+    if (goodsList_->getAreaId(kFirstHotTab) == kMoneyArea) return confirmDirectPurchase(tab, goods);
     showBuy(tab, goods);
 }
 
@@ -181,9 +181,9 @@ bool Mall::fitsHero(const SHOPDETAIL& goods) {
     return false;
 }
 
-bool Mall::canPay(MallTab tab, s64 price) {
-    const MallCurrency currency = kMallTabs[tab].currency;
-    if (balanceOf(currency) >= price) return true;
+bool Mall::canPay(MallTab tab, const SHOPDETAIL& goods, int count) {
+    const MallCurrency currency = currencyOf(goodsList_->getAreaId(tab), goods);
+    if (balanceOf(currency) >= s64{goods.price} * count) return true;
     if (currency == MallCurrency::Lollipops) {
         buyDialog_.hide();
         GameScene::getInstance()->showShareLollipopUI();
@@ -197,8 +197,8 @@ bool Mall::canPay(MallTab tab, s64 price) {
 void Mall::confirmDirectPurchase(MallTab tab, const SHOPDETAIL& goods) {
     PendingBuy purchase{tab, goods.goodsId, 1};
     if (!goods.items.empty()) purchase.wornAtOnce = goods.items.front().itemId;
-    const auto buy = [this, purchase, price = goods.price] {
-        if (canPay(purchase.tab, price)) buyItem(purchase);
+    const auto buy = [this, purchase, goods] {
+        if (canPay(purchase.tab, goods)) buyItem(purchase);
     };
     YQPopComponent* const dialog = ask({.text = kBuyAndWear, .yes = buy, .color = kWarningRed, .priority = 2});
     if (dialog) dialog->setTouchUnable();
@@ -217,11 +217,8 @@ void Mall::showBuy(MallTab tab, const SHOPDETAIL& goods) {
     buyTab_ = tab;
     buyGoods_ = goods;
     buyDialog_["wpmz1"].setText(goods.name);
-    const MallCurrency currency = kMallTabs[tab].currency;
     buyDialog_["4"].hide();
-    buyDialog_["5"].show(currency == MallCurrency::Diamonds);
-    buyDialog_["7"].show(currency == MallCurrency::Money);
-    buyDialog_["8"].show(currency == MallCurrency::Lollipops);
+    showCurrency(buyDialog_, currencyOf(goodsList_->getAreaId(tab), goods));
     count_.setRange(0, countLimit(goods), 1);
 }
 
@@ -236,7 +233,7 @@ void Mall::itemAction(UIComponent*, ActionEvent* event) {
 void Mall::tryBuyItem(bool whateverLevel) {
     continueBuyDialog_.hide();
     if (count_.count() == 0) return warn(kCountIsZero);
-    if (!canPay(buyTab_, count_.total(buyGoods_.price))) return;
+    if (!canPay(buyTab_, buyGoods_, count_.count())) return;
     if (whateverLevel || buyGoods_.levelLimit <= store().level)
         return buyItem({buyTab_, buyGoods_.goodsId, static_cast<u16>(count_.count())});
     if (!continueBuyDialog_.show()) continueBuyDialog_ = open(kMallLevelLayout);

@@ -43,8 +43,8 @@ class Mall : public Panel, public ActionListener, public UINumInputListener, pro
 
     /// False, with a word to the player, for goods of the other sex.
     bool fitsHero(const SHOPDETAIL& goods);
-    /// False, with a word to the player, when he can't pay that much on this tab.
-    bool canPay(MallTab tab, s64 price);
+    /// False, with a word to the player, when he can't pay so many of these goods.
+    bool canPay(MallTab tab, const SHOPDETAIL& goods, int count = 1);
     void showBuy(MallTab tab, const SHOPDETAIL& goods);
     void buyItem(const PendingBuy& purchase);
 

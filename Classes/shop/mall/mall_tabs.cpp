@@ -7,6 +7,17 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
 
+MallCurrency currencyOf(u16 areaId, const SHOPDETAIL& goods) {
+    if (areaId == kMoneyArea) return MallCurrency::Money;
+    return goods.canExchange ? MallCurrency::Lollipops : MallCurrency::Diamonds;
+}
+
+void showCurrency(Widget marks, MallCurrency currency) {
+    marks["5"].show(currency == MallCurrency::Diamonds);
+    marks["7"].show(currency == MallCurrency::Money);
+    marks["8"].show(currency == MallCurrency::Lollipops);
+}
+
 s64 balanceOf(MallCurrency currency) {
     if (currency == MallCurrency::Money) return store().getMoney();
     if (currency == MallCurrency::Lollipops) return countInBag(kLollipopTemplate);

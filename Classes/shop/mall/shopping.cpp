@@ -60,7 +60,7 @@ void Shopping::buyFromDressTab(const SHOPDETAIL& goods) {
     } else if (goods.buyWithDialog) {
         return showBuy(kDressTab, goods);
     }
-    if (canPay(kDressTab, goods.price)) buyItem({kDressTab, goods.goodsId, 1});
+    if (canPay(kDressTab, goods)) buyItem({kDressTab, goods.goodsId, 1});
 }
 
 int Shopping::countLimit(const SHOPDETAIL& goods) const {

@@ -144,10 +144,7 @@ void ShoppingItemList::fillCell(Widget cell, MallTab tab, const SHOPDETAIL& good
     }
     showReward(cell["goodsicon1"], icon);
 
-    const bool forMoney = shelves_[tab].areaId == kMoneyArea;
-    cell["5"].show(!forMoney && !goods.canExchange);
-    cell["7"].show(forMoney);
-    cell["8"].show(goods.canExchange != 0);
+    showCurrency(cell, currencyOf(shelves_[tab].areaId, goods));
     if (goods.hotMark) cell["remai"].show();
     if (goods.discountMark) cell["zhekou"].show();
     showGoodsCounters(cell, goods);

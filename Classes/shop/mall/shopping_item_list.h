@@ -27,7 +27,6 @@ class ShoppingMessListner {
 class ShoppingItemList {
   public:
     static constexpr int kAllGoods = -1;
-    static constexpr u16 kMoneyArea = 2;
 
     struct DressOptions {
         struct Option {

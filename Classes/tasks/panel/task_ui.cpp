@@ -339,7 +339,8 @@ void TaskUI::askToFinishForMoney() {
 
 void TaskUI::finishForMoney(u32 taskId, u32 cost) {
     const TaskListNotifyMission* const task = listedTask(taskId);
-    if (!task || taskId != taskId_ || task->finishCost != cost || isReadyToHandIn(*task)) return;
+    if (!task || taskId != taskId_ || isReadyToHandIn(*task)) return;
+    if (task->finishCost != cost) return askToFinishForMoney();
     const auto chosen = rewards_.completeChoice();
     if (!chosen) return;
     CostMoneyCommitMissionRequest finish(taskId, *chosen);
