@@ -107,8 +107,9 @@ void showExpEffect(GameWorld& world, NetDataPackage& package) {
     state.expBefore = hero.getExp();
     if (news.change == 0 || package.failed()) return;
     hero.setExp(news.total);
-    if (std::exchange(state.taskFinished, false) ||
-        (store().mapInstance == map_instance::kGuardedRealm && isFloorJumpDue()))
+    const bool ofTask = std::exchange(state.taskFinished, false);
+    if (ofTask) state.leadsOn = true;
+    if (ofTask || (store().mapInstance == map_instance::kGuardedRealm && isFloorJumpDue()))
         world.showMissionExpEffect();
     else if (MainUI* const hud = MainUI::getInstance())
         hud->updateExpPanel();

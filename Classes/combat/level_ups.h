@@ -6,4 +6,5 @@
 struct LevelUps {
     s64 expBefore = 0;          // from which the bar rolls
     bool taskFinished = false;  // the next experience flies to the bar as dots
+    bool leadsOn = false;       // those dots fly: when they have landed, the hero goes on to his next task
 };

@@ -23,10 +23,16 @@ bool SelectSellItemUI::init() {
         warn(kGoodsAreOnSale);
     };
     onReply({{kPutUpForAuction, onAuctioned}, {kStallStocked, [this] { leave(); }}});
+    if (detailMode_ == ItemDetail::kToShelf) onReply({{kStallClosed, &SelectSellItemUI::leaveWithDetail}});
     const Widget pages = ui["huadong"].enable().scrollVertically().showSideBar(false).bounce(false);
     if (KXUIScrollNode* const list = pages.scrollNode()) list->setMoveThreshold(5);
     showBag();
     return true;
+}
+
+void SelectSellItemUI::leaveWithDetail() {
+    CloseChildController();
+    leave();
 }
 
 void SelectSellItemUI::showBag() const {

@@ -41,11 +41,8 @@ StallUI* stallPanelFor(StallMode mode) {
     return made;
 }
 
-/// What a panel has asked for by itself, and left before the answer came.
-bool isForNobody(u16 code) {
-    if ((code != kOthersStall && code != kStallReopened) || !stallBoard::takeRefresh()) return false;
-    return !StallUI::getInstance();
-}
+/// What an open panel has asked for by itself.
+bool isRefresh(u16 code) { return (code == kOthersStall || code == kStallReopened) && stallBoard::takeRefresh(); }
 
 StallUI* showOwnStall(const OwnStall& stall, u32 experience) {
     StallUI* const panel = stallPanelFor(StallMode::Own);
@@ -109,13 +106,17 @@ StallKeeper::StallKeeper() : replies_(this, {kStallEntry, kStallSetUp, kOthersSt
     if (store().stallOpen && store().stallTimeLeft > 0) schedule(&StallKeeper::updateStallTime, 1);
 }
 
-void StallKeeper::onRefused(u16 code, u8) { isForNobody(code); }
+void StallKeeper::onRefused(u16 code, u8) {
+    if (!isRefresh(code)) return;
+    StallUI* const panel = StallUI::getInstance();
+    if (panel && panel->getMode() == StallMode::Other) panel->setClosed(true);  // its owner has gone
+}
 
 void StallKeeper::onReceived(NetDataPackage* package) {
     const u16 code = package->getType();
     if (code == kStallEntry) return onEntry(package);
     if (code == kStallClosed) return onClosed(package);
-    if (isForNobody(code)) return;
+    if (isRefresh(code) && !StallUI::getInstance()) return;  // it has closed before the answer came
     if (code == kStallSetUp) onStallSetUp(package);
     if (code == kOthersStall) onOthersStall(package);
     if (code == kStallReopened) onStallReopened(package);

@@ -31,10 +31,12 @@ struct ActivityNotice {
 // The server tells of these once, and the way to the next map may come first.
 PerRole<WaitingPanels::Maker> contestResult;
 PerRole<std::deque<ActivityNotice>> activityNotices;
+PerRole<std::deque<WaitingPanels::Maker>> panelsInTurn;
 
-void openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent) {
+MenuController* openWaiting(const WaitingPanels::Maker& makePanel, bool closeCurrent) {
     MenuController* const panel = makePanel();
     if (MenuManage* const panels = running::panels()) panels->setMenuController(panel, closeCurrent, /*toFront=*/true);
+    return panel;
 }
 
 void openActivityNotice(u8 id, const std::string& text) {
@@ -60,6 +62,11 @@ void WaitingPanels::showActivityNotice(u8 id, std::string text) {
     waiting.push_back({id, std::move(text)});
 }
 
+void WaitingPanels::showInTurn(Maker panel) {
+    std::deque<Maker>& waiting = panelsInTurn;
+    waiting.push_back(std::move(panel));
+}
+
 void WaitingPanels::hideDuringEvents(MenuController* panel) {
     hidden_ = panel ? panel->link() : WeakLink<MenuController>();
 }
@@ -74,6 +81,7 @@ void WaitingPanels::update(float dt) {
     const Maker& result = contestResult;
     if (result && world_.getEventFlag() == 0 && !frontPanel())
         openWaiting(contestResult.take(), /*closeCurrent=*/false);
+    updateTurn();
     updateEventVisibility();
 }
 
@@ -83,6 +91,14 @@ void WaitingPanels::updateDungeonScore(float dt) {
     if (dungeonScoreAge_ <= worldTools::tuning("set6", "v1")) return;
     YQEventManager::getEventManager()->clearEvents();
     openWaiting(std::exchange(dungeonScore_, nullptr), /*closeCurrent=*/true);
+}
+
+void WaitingPanels::updateTurn() {
+    std::deque<Maker>& waiting = panelsInTurn;
+    if (waiting.empty() || inTurn_.get()) return;
+    const Maker next = std::move(waiting.front());
+    waiting.pop_front();
+    if (const MenuController* const panel = openWaiting(next, /*closeCurrent=*/false)) inTurn_ = panel->link();
 }
 
 void WaitingPanels::updateEventVisibility() {

@@ -23,6 +23,8 @@ class WaitingPanels {
     static void showContestResult(Maker panel);
     /// When the offers at the start of the game are over, on the next map that is no dungeon.
     static void showActivityNotice(u8 id, std::string text);
+    /// When the last such panel has closed, on whatever map that is.
+    static void showInTurn(Maker panel);
     void hideDuringEvents(MenuController* panel);
     void clear();
 
@@ -32,6 +34,7 @@ class WaitingPanels {
 
   private:
     void updateDungeonScore(float dt);
+    void updateTurn();
     void updateEventVisibility();
 
     GameWorld& world_;
@@ -39,4 +42,5 @@ class WaitingPanels {
     float dungeonScoreAge_ = 0;
     float idleLimit_;  // seconds until the hero is reminded of the activities
     WeakLink<MenuController> hidden_;
+    WeakLink<MenuController> inTurn_;
 };

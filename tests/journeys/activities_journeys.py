@@ -134,7 +134,6 @@ def meditation_is_cancelled_and_resumed():
     press("xl")
     gone("qx")
     see("Cycles left: 3. Breathe.")
-    wait(2.5)  # experience that lands on a standing hero sends him on to his task
     press("qx")
     gone("qx")
     equal((role().bag.count(STONE), role().state(Sitting).cycles_left), (2, 3))

@@ -69,6 +69,11 @@ def bag_is_full_in_the_midst():
 
 
 @journey()
+def a_mail_that_has_gone_leaves_the_list():
+    open_mail(); role().state(mail.Box).pop(); press_text("Where to meet"); see("That mail is gone."); see_no("Where to meet")
+
+
+@journey()
 def mails_are_deleted_unasked_where_the_settings_say_so():
     open_mail(); press("extraction"); press("bt2"); see("Delete this mail?"); picture("question"); press_text("Cancel")
     step("close_panels"); open_panel("GameSetUI"); press("k3"); press("k4"); press("backBtn")

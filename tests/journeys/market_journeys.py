@@ -183,11 +183,36 @@ def orders_are_published_collected_and_cancelled():
 
     order("Peach", 5, 5)
     server().refuse("cancelMarketOrder", "Not now.")
-    skip(purchase_orders.SECONDS); see("Not now."); press("title1"); press("title3"); wait(2)
+    skip(purchase_orders.SECONDS); see("Not now."); settle(); press("title1"); press("title3"); wait(2)
     equal(len(requests("cancelMarketOrder")), 2)  # one by hand, and one for its time
     server().refuse("getMarketOrderHistory", "Busy.")
     press("jilubtn"); widget("lingqu")
     press("jilubtn"); see("Ended"); gone("lingqu"); picture("history")
+
+
+@journey(prepare=only_sweets)
+def what_has_run_out_on_the_server_leaves_the_lists():
+    open_panel("NpcMarket"); press("title2"); press("jishou"); sell_peach(9000); press("sell"); press("close", inside="SelectSellItemUI")
+    press_text("Peach", inside="kuang2"); auction.house(role().world).lots.clear()
+    press_text("OK"); see("These goods are gone."); see_no("Peach", inside="kuang2")
+
+    press("title3"); order("Peach", 5, 5); see("0/5"); role().state(purchase_orders.Book).live.clear()
+    skip(purchase_orders.SECONDS); see_no("0/5")
+
+
+@journey()
+def an_empty_page_gives_way_to_the_first():
+    open_panel("NpcMarket"); see("1/5"); settle(); step("command_house", command="turnDown"); see("2/5")
+    press("title2"); server().refuse("marketSearch", "Nobody sells that.", result=auction.NOTHING_FOUND)
+    press("title1"); see("1/5"); see_no("Nobody sells that.")
+
+
+@journey()
+def who_takes_down_his_stall_stays_where_he_is():
+    at = hero().tile
+    with server().lock:
+        role().send(0x1F19, "u32=100"); role().gain_experience(100)
+    wait(6); equal((hero().tile, world().hero_runs), (at, False))
 
 
 @journey()
@@ -231,6 +256,22 @@ def a_stall_that_was_closed_stays_closed_until_it_is_pressed():
     wait(2); equal((sees("Moon Herb"), len(requests("AskOpenShop"))), (False, 2))
     open_orchard(); server().lose("AskOpenShop"); skip(60); press("close", inside="StallUI"); see_no("Moon Herb")
     open_orchard()
+
+
+@journey()
+def a_stall_closes_with_its_seller():
+    command("!traders"); stand_at("east_street"); wait(1); open_orchard()
+    role().world.role_named("Trader 1").state(stalls.Stall).since = None
+    skip(60); see("The stall has been taken down."); gone("StallUI")
+
+
+@journey(prepare=only_sweets)
+def what_is_for_the_shelf_closes_with_the_stall():
+    stand_at("meditation"); press("touxiang"); press("baitan"); press("bt1"); see("Rent a stall", within=30); settle(); press_text("OK")
+    press("shangjia"); press("ItemShow", inside="huadong", nth=0); widget("shell", inside="ItemDetail")
+    with server().lock:
+        stalls.close(role())
+    gone("StallUI"); gone("SelectSellItemUI"); gone("ItemDetail")
 
 
 @journey()

@@ -6,7 +6,7 @@ from dungeon_steps import fell, living
 from features import loot_auction, mall
 from features.catalogue import CASKET, LOLLIPOP, RED_POTION, SWORD
 from features.dungeon_gates import SHRINE, go_in
-from features.places import BANDIT, CAVE_BOAR, SLIME_KING
+from features.places import BANDIT, CAVE_BOAR, FIELD, SLIME_KING
 from features.recharge import GIFT_CARD
 from hud_steps import press_hud
 from journey import *
@@ -178,6 +178,7 @@ def loot_is_won_and_passed():
     swords, diamonds = role().bag.count(SWORD), role().purse[DIAMONDS]
     command("!auction"); see("Loot auction", "Amber Ring"); settle(); see_no("Best bid")
     press("jingjia", nth=0); press("you"); picture("bid"); press("bt1"); see("Your bid: 15"); see("Best bid: 20"); picture("outbid")
+    equal(role().purse[DIAMONDS], diamonds - 15)  # held until the end
     press("jiajia"); see("21", inside="jszjsr"); drag("dianjiquyu", by=(40, 0)); price = int(read("jszjsr")); press("bt1")
     see("Won by"); equal((role().bag.count(SWORD), role().purse[DIAMONDS]), (swords + 1, diamonds - price))
     press("fangqi", nth=0); press("fangqi"); see("No bids", "Jade Armour", inside="AuctionAbortive"); settle(); picture("unsold")
@@ -199,6 +200,29 @@ def bids_follow_the_purse():
     step("shop_panel", panel="AuctionSelect", uid=lot); settle()
     press("jinbi"); press("you"); press("bt1"); see("Only diamonds count here."); equal(sent("startAuction")[1:], [0, 200])
     press("close"); press_hud("teamAuction"); see("Amber Ring")
+
+
+@journey()
+def a_bid_follows_those_of_others():
+    command("!auction"); see("Amber Ring"); settle(); press("jingjia", nth=0)
+    on_server(role().send, 0xD074, "u64 u32 u8=1 u32 u32=0", next(iter(role().state(loot_auction.Lots))), 999, 30)
+    press("bt1"); see("31", inside="jszjsr"); equal(requests("startAuction"), []); press("bt1"); equal(sent("startAuction")[1:], [1, 31])
+
+
+@journey()
+def unsold_loot_is_told_of_on_the_next_map_too():
+    for name in ("Red", "Blue"):
+        role().send(0xD078, "str u8=2 u8[u32 u32 u8 u32]", name, [(CASKET.id, CASKET.icon, 3, 1)])
+    see("Red", inside="AuctionAbortive"); on_server(role().move_to, FIELD); arrive(); see("Blue", inside="AuctionAbortive")
+
+
+@journey(prepare=without_gems)
+def goods_for_coins_are_bought_on_whatever_tab_they_stand():
+    kinds = pack("u16[u16 str= str= str=] u16=0 str=", [(mall.MONEY_AREA,), (mall.DIAMOND_AREA,)])
+    server().answers[0x4E00] = lambda link, request: link.send(0x4E01, kinds)
+    potions = role().bag.count(RED_POTION); open_panel("Shopping"); press("titlebutton1"); press("gm", row="Red Potion"); press_text("OK")
+    equal(role().bag.count(RED_POTION), potions + 10)
+    press("titlebutton3"); press("gm", row="Peach"); press_text("OK"); widget("qx")
 
 
 @journey()

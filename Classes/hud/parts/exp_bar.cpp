@@ -122,6 +122,9 @@ void ExpBar::endRoll() {
     expPanel->removeChildByTag(kExpSparkTag);
     std::exchange(expStarNode_, nullptr)->removeFromParent();
 
+    GameWorld* const world = running::world();
+    const bool leadsOn = world && std::exchange(world->part<LevelUps>().leadsOn, false);
+    if (!leadsOn) return void(store().expTickActive = false);
     // After a new level the hero waits for the combat power to be shown.
     if (store().expTickActive && FightingCapactionDate::isBusy()) return;
     store().expTickActive = false;

@@ -3,8 +3,8 @@
 #include "Classes/hud/parts/exp_roll.h"
 #include "Classes/hud/parts/hud_nodes.h"
 
-/// The hero's experience along the lower edge. It rolls to a reward with a star on its edge; afterwards the hero goes
-/// on to his first task.
+/// The hero's experience along the lower edge. It rolls to a reward with a star on its edge; after that of a task the
+/// hero goes on to his first one.
 class ExpBar : public HudPart {
   public:
     using HudPart::HudPart;

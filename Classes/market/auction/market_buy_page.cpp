@@ -72,7 +72,6 @@ MarketBuyPage::MarketBuyPage(Widget ui, Requests& requests, const MarketSettings
     };
     const auto searchAnew = [this](u8) { doSearch(); };  // the goods have gone
     requests.listen(kAuctionBuyReply, onBought, searchAnew);
-    requests.listen(kOnSaleDetail, nullptr, searchAnew);
     ui.hideAll({"gundonga", "daleicopy", "xiaoleicopy", "tiao", "pinzhilist"});
     wireButtons();
 }
@@ -180,6 +179,7 @@ void MarketBuyPage::showQuery() {
 
 void MarketBuyPage::onPage(NetDataPackage* reply) {
     requests_.stopWaiting(kSearchReply);  // either code is its answer
+    if (reply->getResult() == kNothingFoundResult && searchPageView_.isBeyondFirst()) return fetch(1);
     if (refused(reply)) {
         searchPageView_.giveBack();
         if (reply->getResult() == kNothingFoundResult) refreshSearchList({});

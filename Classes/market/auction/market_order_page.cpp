@@ -41,8 +41,10 @@ void showPastOrder(Widget row, const OrderInfo& order) {
 }  // namespace
 
 MarketOrderPage::MarketOrderPage(Widget ui, Requests& requests) : ui_(ui), requests_(requests) {
-    for (const u16 code : {kOrdersReply, kOrderPublishedReply, kOrderCancelledReply})
+    for (const u16 code : {kOrdersReply, kOrderPublishedReply})
         requests.listen(code, std::bind_front(&MarketOrderPage::onOrders, this));
+    const auto fetchAnew = [this](u8) { fetch(/*history=*/false); };  // it has ended by itself
+    requests.listen(kOrderCancelledReply, std::bind_front(&MarketOrderPage::onOrders, this), fetchAnew);
     requests.listen(kOrderHistoryReply, std::bind_front(&MarketOrderPage::onHistory, this));
     const auto collected = [this](NetDataPackage* reply) {
         warnOf(reply);

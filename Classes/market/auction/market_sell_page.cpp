@@ -132,7 +132,8 @@ void MarketSellPage::showOwnGoods(Widget row, const engine::Ref<AuctionItemInfoR
 void MarketSellPage::askToWithdraw(u64 id, const std::string& name) {
     if (onSalePageView_.isTurning()) return;
     const auto withdraw = [this, id] {
-        requests_.request(kAuctionCancelReply, [id] { KXSenderHandler::cancelAuction(id); });
+        requests_.request(
+            kAuctionCancelReply, [id] { KXSenderHandler::cancelAuction(id); }, [this] { refresh(); });
     };
     YQPopComponent* const dialog =
         question_.ask({.text = kReallyWithdraw(name), .yes = withdraw, .color = kWarningRed, .priority = 2});

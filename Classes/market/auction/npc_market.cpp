@@ -1,5 +1,6 @@
 #include "Classes/market/auction/npc_market.h"
 
+#include "Classes/items/item_codes.h"
 #include "Classes/market/auction/market_order_ui.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/ui/panel/openers.h"
@@ -43,7 +44,7 @@ bool NpcMarket::init() {
            {"shougou", [] { showPanel(MarketOrderUI::create()); }},
            {"smbtn", [this] { ui["smstop"].show(); }},
            {"smclose", [this] { ui["smstop"].hide(); }}});
-    onReply({{kMarketSettingsReply, &NpcMarket::onSettings}});
+    onReply({{kMarketSettingsReply, &NpcMarket::onSettings}, {kOnSaleDetail, [] {}, &NpcMarket::onGoodsGone}});
     ui["title3"].showRedPoint(MarketOrderPage::kRedPoint);
     request(kMarketSettingsReply, KXSenderHandler::searchSet);
     showTab(kBuyTab);
@@ -72,6 +73,12 @@ void NpcMarket::showTab(int tab) {
     buyPage_->hideFilters();
     if (tab == kSellTab) sellPage_->showSellCanvas();
     if (tab == kOrderTab) orderPage_->showOrderCanvas();
+}
+
+/// The player has looked at what isn't there any more.
+void NpcMarket::onGoodsGone() {
+    if (ui["kuang1"].isShown()) buyPage_->showBuyCanvas();
+    if (ui["kuang2"].isShown()) sellPage_->showSellCanvas();
 }
 
 void NpcMarket::onSettings(NetDataPackage* reply) {

@@ -32,6 +32,7 @@ class NpcMarket : public Panel, public OneOfAKind<NpcMarket>, public NpcMarketCh
     bool init() override;
     void showTab(int tab);
     void onSettings(NetDataPackage* reply);
+    void onGoodsGone();
 
     MarketSettings settings_;
     // There from init() on.

@@ -67,6 +67,9 @@ void AuctionCost::changeAuctionPrice(s64 price) {
 }
 
 void AuctionCost::confirm() {
+    const u32 readPrice = price_;
+    setCostLimit();
+    if (price_ != readPrice) return;  // somebody has bid more meanwhile
     if (limits_.allowsAny()) {
         KXSenderHandler::startAuction(uid_, kind_, price_);
         return setClosedEvent();

@@ -2,10 +2,11 @@
 #include "Classes/net/records/auction/abortive_auction.h"
 #include "Classes/net/records/auction/auction_message.h"
 #include "Classes/net/records/wire_fields.h"
+#include "Classes/shop/auction/auction_abortive.h"
 #include "Classes/shop/auction/kx_team_auction.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
-#include "Classes/shop/auction/unsold_notices.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/waiting_panels.h"
 #include "Classes/world/world_messages.h"
 
 namespace {
@@ -43,10 +44,15 @@ void onLootWon(GameWorld&, NetDataPackage& package) {
     if (!package.failed()) lootAuctions().setWinner(uid, winnerId);
 }
 
-void onLootUnsold(GameWorld& world, NetDataPackage& package) {
+void onLootUnsold(GameWorld&, NetDataPackage& package) {
     AbortiveAuction unsold;
     unsold.read(&package);
-    if (!package.failed()) world.part<UnsoldNotices>().add(std::move(unsold));
+    if (package.failed()) return;
+    WaitingPanels::showInTurn([unsold] {
+        AuctionAbortive* const notice = AuctionAbortive::create();
+        if (notice) notice->updateUI(unsold);
+        return notice;
+    });
 }
 
 const WorldMessages kLootAuctionMessages{

@@ -172,7 +172,7 @@ void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t fir
         const Widget row = ui["xinjian"].copy();
         if (!row) return;
         row.moveTo(0, row.size().height * static_cast<float>(index)).onTap([this, index] {
-            if (index != selected_ || !openMail_) select(index);
+            if (index != selected_ || !openMail_) select(index, /*byTap=*/true);
         });
         list->addComponent(row.node());
         rows_.emplace_back(row);
@@ -183,14 +183,19 @@ void MailListUI::updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t fir
 }
 
 /// The former mail closes at once, so that the buttons never act on another than the marked one.
-void MailListUI::select(std::size_t index) {
+void MailListUI::select(std::size_t index, bool byTap) {
     if (selected_ < rows_.size()) rows_[selected_].setSelected(false);
     selected_ = index < rows_.size() ? index : 0;
     setMailInfo(nullptr);
     if (rows_.empty()) return;
     rows_[selected_].setSelected(true);
     requests.stopWaiting(kMailDetail);
-    request(kMailDetail, [this] { KXSenderHandler::mailDetail(rows_[selected_].getMailItem().mailId); });
+    // A new list opens a mail by itself: if that asked for the next list, there might be no end.
+    request(
+        kMailDetail, [this] { KXSenderHandler::mailDetail(rows_[selected_].getMailItem().mailId); },
+        [this, byTap] {
+            if (byTap) refreshMail();
+        });
 }
 
 /// Only when it is out of sight: a take or a delete leaves the rows under the finger.
@@ -288,7 +293,7 @@ void MailListUI::textLink(const std::string& link, engine::Point) {
 
 void MailListUI::take(u64 mailId) {
     request(
-        kAttachmentsTaken, [=] { KXSenderHandler::mailGetItem(mailId); }, [this] { stopDeleteMail(); });
+        kAttachmentsTaken, [=] { KXSenderHandler::mailGetItem(mailId); }, [this] { onRefused(); });
 }
 
 void MailListUI::onTaken(NetDataPackage* reply) {
@@ -326,7 +331,7 @@ void MailListUI::askToDelete(u64 mailId) {
 
 void MailListUI::deleteMail(u64 mailId) {
     request(
-        kMailDeleted, [=] { KXSenderHandler::mailDelete(mailId); }, [this] { stopDeleteMail(); });
+        kMailDeleted, [=] { KXSenderHandler::mailDelete(mailId); }, [this] { onRefused(); });
 }
 
 void MailListUI::onDeleted() {
@@ -361,6 +366,14 @@ void MailListUI::stopDeleteMail() {
     if (!std::exchange(deleteAll_, false)) return;
     deleteQueue_.clear();
     reload();
+}
+
+/// Perhaps the mail has gone.
+void MailListUI::onRefused() {
+    if (deleteAll_)
+        stopDeleteMail();
+    else
+        refreshMail();
 }
 
 void MailListUI::itemAction(UIComponent*, ActionEvent* event) {

@@ -54,7 +54,7 @@ class MailListUI : public PanelPart,
 
     void onList(NetDataPackage* reply);
     void updateListUI(std::vector<YQ_MAIL_ITEM> entries, std::size_t first);
-    void select(std::size_t index);
+    void select(std::size_t index, bool byTap = false);
     void scrollToSelected() const;
     void setMailInfo(engine::Ref<MailInfoReponse> mail);
     void updateContent();
@@ -71,6 +71,7 @@ class MailListUI : public PanelPart,
     void onDeleted();
     void deleteMailOneByOne();
     void stopDeleteMail();
+    void onRefused();
 
     std::vector<MListItem> rows_;
     std::size_t selected_ = 0;

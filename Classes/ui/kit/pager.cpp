@@ -24,6 +24,7 @@ Widget Pager::list() const { return view_ ? view_->getCurrencyPageView() : nullp
 
 void Pager::fetch(int page) {
     if (turning_) giveBack();
+    fetched_ = page;
     askFor(page);
 }
 
@@ -36,6 +37,7 @@ bool Pager::askFor(int page) {
 
 void Pager::OnPageEvent(ScrollPageView*, std::string event) {
     turning_ = true;
+    fetched_ = 0;
     if (!askFor(event == "PageUp" ? page_ - 1 : page_ + 1)) giveBack();
 }
 
@@ -54,6 +56,7 @@ Widget Pager::listToFill(int page) {
 void Pager::turnTo(int page, int pageCount) {
     const bool forward = page > std::exchange(page_, page);
     pageCount_ = pageCount;
+    fetched_ = 0;
     if (!view_) return;
     if (std::exchange(turning_, false)) sliding_ = view_->NextPage(forward);
     view_->SetScrollDirection(page > 1, page < pageCount);

@@ -7,7 +7,8 @@
 #include "Classes/ui/list/scroll_page_view.h"
 
 /// A list that the server sends page by page, counted from 1. A pull past an end asks for the page beyond; when that is
-/// refused, empty or lost the player has the list back.
+/// refused, empty or lost the player has the list back. When a page that was there has become empty, it shows the one
+/// before.
 ///
 ///     pages_.attach(ui["list"], requests, kRankPage, [](int page) { KXSenderHandler::rankList(page); });
 ///     pages_.fetch(1);
@@ -28,6 +29,7 @@ class Pager final : private ScrollPageListener {
     std::vector<Widget> show(int page, int pageCount, Widget pattern, const Entries& entries, Fill fill,
                              const Grid& grid = {}) {
         if (turning_ && std::empty(entries)) return giveBack(), std::vector<Widget>();
+        if (std::empty(entries) && isBeyondFirst()) return fetch(fetched_ - 1), std::vector<Widget>();
         std::vector<Widget> rows = fillRows(listToFill(page), pattern, entries, fill, grid);
         turnTo(page, pageCount);
         return rows;
@@ -35,6 +37,8 @@ class Pager final : private ScrollPageListener {
     /// For a pull that something else than the reply has ended.
     void giveBack();
 
+    /// Whether a page after the first was fetched last. A pull past an end isn't meant.
+    [[nodiscard]] bool isBeyondFirst() const { return !turning_ && fetched_ > 1; }
     [[nodiscard]] int page() const { return page_; }  // 0 before the first one
     [[nodiscard]] int pageCount() const { return pageCount_; }
     /// From a pull until its page has slid into place, or the list was given back.
@@ -55,6 +59,7 @@ class Pager final : private ScrollPageListener {
     u16 reply_ = 0;
     int page_ = 0;
     int pageCount_ = 0;
+    int fetched_ = 0;       // until it has come
     bool turning_ = false;  // the list is held for a page
     bool sliding_ = false;
 };

@@ -3,7 +3,9 @@ import dataclasses
 import itertools
 
 from features import catalogue as things
+from features import mail
 from features.item_detail import described
+from features.mail import hand_over
 from model import BELT, BOOTS, CLOTHES, CONSUMABLE, HELMET, MONEY, RING, WEAPON, Refusal, pack, request
 
 TAX, CHEAP_PERCENT, HOURS = 5, 50, 24
@@ -38,13 +40,6 @@ def set_aside(role, item_id, count):
     goods = item if count == item.count else role.world.make(item.template, count)
     role.take(item, count)
     return goods
-
-
-def hand_over(role, item):
-    if item.stack > 1:
-        role.give(item.template, item.count)
-    else:
-        role.pack_for(item.template).put(item, fresh=True)
 
 
 @dataclasses.dataclass(eq=False)
@@ -177,6 +172,11 @@ def find_buyer(world, lot):
         settle(world, lot)
 
 
+def send_home(world, lot):
+    if house(world).lots.pop(lot.id, None):
+        mail.send(lot.seller, "The auction house", f"Nobody has bought your {lot.item.name}.", goods=[lot.item])
+
+
 @request("auctionBuy")
 def buy(role, number, count):
     lot = lot_with_id(role, number)
@@ -199,6 +199,7 @@ def sell(role, item_id, count, price, _):
     role.pay(MONEY, fee(count, price))
     lot = house(role.world).add(role, item, price, item.level, ends=role.world.now + HOURS * 3600)
     role.world.after(SOLD_AFTER, find_buyer, role.world, lot)
+    role.world.after(HOURS * 3600, send_home, role.world, lot)
     role.send(0x4001)
 
 

@@ -28,6 +28,7 @@ class Lot:
     def __init__(self, item, members):
         self.item, self.world = item, members[0].world
         self.bids = dict.fromkeys(members)  # None: undecided; 0: passed
+        self.held = dict.fromkeys(members, 0)  # diamonds, until the end
         self.ends, self.over, self.contested = self.world.now + SECONDS, False, False
         self.world.after(SECONDS, self.settle)
 
@@ -48,7 +49,6 @@ class Lot:
                     max(math.ceil(self.ends - self.world.now), 0), LOWEST_BID, bidders, winner, bool(winner))
 
     def place(self, member, price):
-        """Only the leader's diamonds are held."""
         leader = self.leader
         if self.over or (leader is member and not price):
             raise Refusal("It is too late for that.")
@@ -56,9 +56,8 @@ class Lot:
             if price < LOWEST_BID or price <= self.bids.get(leader, 0):
                 raise Refusal("That bid is too low.")
             if member.account:
-                member.pay(DIAMONDS, price - (self.bids[member] if leader is member else 0))
-            if leader and leader is not member and leader.account:
-                leader.earn(DIAMONDS, self.bids[leader])
+                member.pay(DIAMONDS, price - self.held[member])
+                self.held[member] = price
         self.bids[member] = price
         closed = None not in self.bids.values() and sum(map(bool, self.bids.values())) <= 1
         self.tell(0xD074, "u64 u32 u8=1 u32 u32", self.item.id, member.id, price, self.leader.id if closed and self.leader else 0)
@@ -76,8 +75,11 @@ class Lot:
     def settle(self):
         if self.over:
             return
-        self.over = True
-        if winner := self.leader:
+        self.over, winner = True, self.leader
+        for member, diamonds in self.held.items():
+            if diamonds and member is not winner:
+                member.earn(DIAMONDS, diamonds)
+        if winner:
             self.tell(0xD076, "u64 u32", self.item.id, winner.id)
             return hand_over(winner, [(self.item.template, 1)])
         self.tell(0xD078, "str u8 u8[u32 u32 u8 u32]", self.item.name, self.item.quality, [(ORE.id, ORE.icon, ORE.quality, 3)])

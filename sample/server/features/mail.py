@@ -33,11 +33,19 @@ class Box(list):
     """The newest first."""
 
 
-def send(role, sender, text, items=(), money=0, diamonds=0, crystals=0, caption=None, of_player=False):
-    """The text is markup, unless a player wrote it. Items are pairs of a template and a count."""
+def hand_over(role, item):
+    """One that doesn't stack stays the item that it is."""
+    if item.stack > 1:
+        role.give(item.template, item.count)
+    else:
+        role.pack_for(item.template).put(item, fresh=True)
+
+
+def send(role, sender, text, items=(), money=0, diamonds=0, crystals=0, caption=None, of_player=False, goods=()):
+    """The text is markup, unless a player wrote it. Items are pairs of a template and a count; goods are there already."""
     world = role.world
     role.state(Box).insert(0, Mail(world.new_id(), sender, caption or f"From {sender}", text, world.day,
-                                   [world.make(kind, count) for kind, count in items],
+                                   [*goods, *(world.make(kind, count) for kind, count in items)],
                                    {MONEY: money, DIAMONDS: diamonds, CRYSTALS: crystals}, of_player))
     role.send(0x34C7, "u32 u16=1 u8=0", MAIL_FUNCTION)
 
@@ -57,7 +65,7 @@ def empty(role, mail):
     if len(mail.items) > len(role.bag.free_slots()):
         raise Refusal("Your bag is full.")
     for item in mail.items:
-        role.give(item.template, item.count)
+        hand_over(role, item)
     for currency, amount in mail.amounts.items():
         if amount:
             role.earn(currency, amount)

@@ -167,6 +167,8 @@ def take_down(role):
         if role.bag.free_slots():  # the rest stays for the next time
             hand_over(role, goods.item)
             stall.clear(goods)
+    if any(stall.shelves):
+        role.hint("Your bag is full. The rest of the goods stays on the stall's shelves.")
     stall.since = None
     show_board(role)
     return earned

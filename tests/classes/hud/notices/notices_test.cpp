@@ -1,4 +1,5 @@
 #include "Classes/app/game_menu.h"
+#include "Classes/combat/level_ups.h"
 #include "Classes/hud/notices/bottom_message.h"
 #include "Classes/hud/notices/fighting_capaction_date.h"
 #include "Classes/hud/notices/fighting_capaction_ui.h"
@@ -126,6 +127,7 @@ TEST_F(NoticesTest, AfterALevelTheWalkWaitsOnlyForAPowerThatIsShown) {
     for (const bool powerShown : {true, false}) {
         store().maxExpBefore = 100;
         store().maxExpAfter = 300;
+        world().part<LevelUps>().leadsOn = true;
         hud().updateExpPanel(90, 10);
         if (powerShown) FightingCapactionDate::getInstence()->checkNumber(12);
         frames(10);

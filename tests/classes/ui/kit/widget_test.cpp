@@ -128,6 +128,13 @@ TEST_F(WidgetTest, APagerGivesTheListBackWhenNoPageComes) {
     bring(2, 5);
     EXPECT_EQ(story, "32222");
     EXPECT_EQ(rowsOf(pages.list()).size(), 5u);
+
+    story.clear();
+    pages.fetch(3);
+    bring(3, 0);  // its last row was sold meanwhile
+    bring(2, 5);
+    EXPECT_EQ(story, "32");
+    EXPECT_EQ(pages.page(), 2);
 }
 
 TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
