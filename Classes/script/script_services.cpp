@@ -39,11 +39,12 @@ void resumeRunAfterFlight() {
     GameWorld* const world = running::world();
     if (!world) return;
     const User& hero = *world->getUser();
+    if (hero.isAutoRunning()) return;  // the way has come while he flew
     const u32 map = store().autoRunTargetMap;
     if (map != 0 && map != store().mapId)
         return world->continueRun(static_cast<u16>(map), hero.autoRunTileX, hero.autoRunTileY, 0, "", 0);
-    const KXPoint target = tileCorner(hero.autoRunTileX, hero.autoRunTileY);
-    if (target != KXPoint{} && target != hero.getPosition()) worldTools::walkHeroTo(*world, target, /*showSign=*/true);
+    const KXPoint target = tileCentre(hero.autoRunTileX, hero.autoRunTileY);
+    if (target != tileCentre(0, 0) && target != hero.getPosition()) worldTools::walkHeroTo(*world, target, /*showSign=*/true);
 }
 
 const HookFilling kFlightEndedHook{handleFlyCompletedAutoRun, resumeRunAfterFlight};
