@@ -224,6 +224,14 @@ def who_turns_away_from_a_stall_place_opens_no_stall():
         equal(len(requests("reqShowSkillUI")), asked); gone("but1")
 
 
+@journey()
+def who_opens_his_stall_on_his_way_stays():
+    stand_at("meditation"); step("function", way=22); press("bt1"); see("Rent a stall", within=30); settle()
+    run_to(TOWN, spot("east_street")); press_text("OK"); wait(1)
+    place = hero().tile
+    wait(2); equal(hero().tile, place)
+
+
 @journey(prepare=only_sweets)
 def a_stall_is_rented_stocked_and_taken_down():
     stand_at("meditation"); press("touxiang"); press("baitan"); picture("places")

@@ -298,7 +298,11 @@ TEST_F(UserTest, WhoeverLetsHimGoLeavesTheOthersTheirHold) {
     run(0.7f);
     EXPECT_TRUE(hero().gatherDone);
     EXPECT_FALSE(hero().canControl());
-    hero().release(User::kScript);
+    world().eventFlag = 1;
+    worldTools::takeFromScript(world());
+    EXPECT_FALSE(hero().canControl());
+    world().eventFlag = 0;
+    worldTools::takeFromScript(world());
     EXPECT_TRUE(hero().canControl());
 
     worldTools::dropHero(hero(), tileCentre(kHomeX + 2, kHomeY));
