@@ -20,7 +20,6 @@
 #include "Classes/download/download_control_node.h"
 #include "Classes/hud/main_menu_ui.h"
 #include "Classes/hud/notices/game_mess_countdown.h"
-#include "Classes/map/world_map/world_map_listener.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/script/prologue/single_controller.h"
 #include "Classes/settings/game_set_data.h"
@@ -134,7 +133,6 @@ void GameScene::resumePlayer() {
     }
     if (std::exchange(player.startAutoFightFlag, false)) KXSenderHandler::startAutoFight();
     if (prologue_) prologue_->start();
-    if (player.worldMapAutoRun) WorldMapListener::Instance()->Init();
     const bool inGuildBattle = player.mapKind == map_kind::kGuildBattle;
     const bool leftGuildBattle = player.legionBattleMap && !inGuildBattle;
     player.legionBattleMap = inGuildBattle;
@@ -246,7 +244,7 @@ void GameScene::showNpcMenu(Npc* npc) {
         visitMerchant(*gameWorld_);
     } else if (NpcInterController::isRankNpc(use)) {
         openPanel("RankManager");
-    } else if (!NpcInterController::isTalkingTo(*npc)) {  // who takes his task runs up to him meanwhile
+    } else {
         gameMenu_->getMenuManage()->closeAllMenu();
         openPanel("NpcInterController", {npc->getUnitId()});
     }

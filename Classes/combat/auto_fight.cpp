@@ -46,9 +46,11 @@ bool isIdle(const SkillFast& skill) { return skill.targetType == SkillFast::kAtA
 /// get there.
 bool isOnHisWay(const User& hero) {
     const FollowTarget* const run = hero.getAutoRun();
+    if ((run && !run->steps.empty()) || running::world()->part<RouteRequests>().isAwaited()) return true;
     const FollowTarget* const chase = hero.getFollow();
-    return (run && !run->steps.empty()) || running::world()->part<RouteRequests>().isAwaited() ||
-           (chase && !chase->skillId && !chase->doFollowTarget(hero));
+    if (!chase || chase->skillId || chase->doFollowTarget(hero)) return false;
+    const bool hasNoWay = chase->steps.empty() && chase->replanTimer > 0;
+    return !hasNoWay;
 }
 
 /// Drops an enemy that has died. The next one is looked for a tick later.

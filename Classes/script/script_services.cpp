@@ -22,7 +22,6 @@
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/base_ui/resources_manage.h"
@@ -33,21 +32,6 @@
 
 namespace scriptServices {
 namespace {
-
-/// The run that a flight has broken off goes on.
-void resumeRunAfterFlight() {
-    GameWorld* const world = running::world();
-    if (!world) return;
-    const User& hero = *world->getUser();
-    if (hero.isAutoRunning()) return;  // the way has come while he flew
-    const u32 map = store().autoRunTargetMap;
-    if (map != 0 && map != store().mapId)
-        return world->continueRun(static_cast<u16>(map), hero.autoRunTileX, hero.autoRunTileY, 0, "", 0);
-    const KXPoint target = tileCentre(hero.autoRunTileX, hero.autoRunTileY);
-    if (target != tileCentre(0, 0) && target != hero.getPosition()) worldTools::walkHeroTo(*world, target, /*showSign=*/true);
-}
-
-const HookFilling kFlightEndedHook{handleFlyCompletedAutoRun, resumeRunAfterFlight};
 
 /// It comes from beyond the left edge with -1, the right one with 1.
 void blowInCloud(GameMenu& layer, float side, engine::FiniteTimeAction* then) {
@@ -89,7 +73,7 @@ void userUnitMove(GameWorld& world, u8 type, const KXPoint& target, s16 speed) {
     world.addMove(hero, type, target, facing, speed, static_cast<s16>(GameWorld::dirctionToDegree(facing)));
 }
 
-void userMoveTo(GameWorld& world, const KXPoint& target) { worldTools::walkHeroTo(world, target, /*showSign=*/false); }
+void userMoveTo(GameWorld& world, const KXPoint& target) { worldTools::walkHeroTo(world, target); }
 
 void setUserPos(GameWorld& world, const KXPoint& place) {
     world.getGameMap()->setSpiritPosition(world.getUser(), place);

@@ -75,7 +75,6 @@ void onLeaderFound(GameWorld& world, NetDataPackage& package) {
     }
     warnOf(&package);
     world.upDataFollowLeader(false);
-    world.getUser()->cancelAutoRun();
 }
 
 const WorldMessages kPlayerListMessages{

@@ -4,7 +4,6 @@
 #include "engine/base/geometry.h"
 #include "kxtek/base/int_types.h"
 
-class AutoRunListener;
 class TaskListNotifyMission;
 class TopUIEditNode;
 
@@ -29,7 +28,6 @@ inline constinit Hook<engine::Point()> frameCentre;
 }  // namespace hudPortrait
 
 namespace hudTracker {  // TeamTaskTipUI
-inline constinit Hook<AutoRunListener*()> autoRunListener;
 inline constinit Hook<void()> listUpdate;
 /// As a tap on the task's line.
 inline constinit Hook<void(TaskListNotifyMission*)> clickEvent;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Classes/net/records/server_text.h"
+#include "Classes/store/errand.h"
 #include "Classes/store/map_records.h"
 #include "Classes/store/stall_records.h"
 #include "engine/base/geometry.h"
@@ -20,16 +21,6 @@ class Unit;
 
 /// What the hero is bound to; while it isn't kHeroIsFree he neither walks nor runs by himself.
 enum HeroBusyState : u32 { kHeroIsFree, kHeroMeditates, kHeroRunsStall };
-
-/// What the hero came for, done when his run ends.
-enum ArrivalAction : u32 {
-    kNothingOnArrival,
-    kOpenMeditationOnArrival,
-    kMeditateOnArrival,
-    kOpenStallOnArrival,
-    kMeditateWithItemOnArrival,
-    kOpenWorldMapOnArrival,  // of the map that mapScaleTargetMap names
-};
 
 /// Who asks the player into a team, or wants to join his.
 struct TeamInvite {
@@ -105,31 +96,18 @@ struct OnThisMap {
 
 /// Begins anew when the server lets the role in: with each login, and after a broken link.
 struct OfThisLogin {
-    // A run of the hero goes on from map to map.
-    u32 autoRunTargetMap = 0;
-    ArrivalAction autoRunDoneAction = kNothingOnArrival;
-    u32 mapScaleTargetMap = 0;
-    bool worldMapAutoRun = false;
-    int worldMapTarget = 0;  // the template of the unit there; -1: none
-    bool worldMapDungeonInfo = false;
-    bool autoRunToDungeon = false;
-    u32 autoRunDungeonId = 0;  // whose entrance the world map shows on arrival
+    Errand errand;  // of the hero, from map to map
     bool isFollowLeader = false;
+    // What the world map marks while it is open: the dungeons of a task, and the entrance of one.
+    bool worldMapDungeonInfo = false;
+    u32 autoRunDungeonId = 0;
     bool startAutoFightFlag = false;   // start on the next map
     bool missionTargetActive = false;  // the team's task leads to this tile
     u32 missionTargetMap = 0;
     u32 missionTargetX = 0;
     u32 missionTargetY = 0;
-    // Where he was running to when he left the last map; a tile, 0 for any map or line. The next hero takes it over.
-    u16 savedAutoRunMap = 0;
-    u16 savedAutoRunX = 0;
-    u16 savedAutoRunY = 0;
-    u32 savedAutoRunLine = 0;
-    std::string savedAutoRunName;
-    u32 savedAutoRunKind = 0;  // the NPC function that opens on arrival
-    u32 savedHeroValue2 = 0;   // the target's tag
-    u64 sitItemId = 0;         // from the item's own pop-up, used on arrival
-    u32 stallTargetId = 0;     // whose stall is shown
+    u64 sitItemId = 0;      // the stone that a question is about
+    u32 stallTargetId = 0;  // whose stall is shown
     StallMode stallPanelMode = StallMode::None;
 
     // Team and contests. The server tells of those that still go on.

@@ -161,7 +161,6 @@ User* UserData::setUserData(User* hero) {
     hero->setCoupleId(coupleId);
     hero->setCouplesName(couplesName);
     hero->speedFactor = speedFactor;
-    hero->autoRunTag = std::exchange(savedHeroValue2, 0);
     hero->setWeaponType(weaponType);  // first: it brings clothes of its own
     hero->setEquipArray(equipArray);
     hero->setAge(static_cast<int>(age));
@@ -169,10 +168,6 @@ User* UserData::setUserData(User* hero) {
     hero->setNameColor(heroNameColor);
     hero->setPlayerTitle(playerTitle);
     hero->setBigWorldFeat(bigWorldFeat);
-    if (savedAutoRunMap != 0 || savedAutoRunLine != 0 || savedAutoRunKind != 0)
-        hero->setAutoRunTarget(std::exchange(savedAutoRunMap, u16{}), savedAutoRunX, savedAutoRunY,
-                               std::exchange(savedAutoRunLine, 0), std::exchange(savedAutoRunName, {}),
-                               std::exchange(savedAutoRunKind, 0));
     return hero;
 }
 
@@ -195,20 +190,6 @@ void UserData::saveUserData(User* hero) {
     std::copy_n(hero->getEquipArray().begin(), equipArray.size(), equipArray.begin());
 
     hero->saveParticleEffects(particleEffectIds, particleEffectParams);
-
-    savedAutoRunKind = hero->autoRunNpcFunction;
-    if (hero->isAutoRunning()) {
-        savedAutoRunMap = hero->autoRunMapId;
-        savedAutoRunLine = hero->autoRunLine;
-        savedAutoRunName = hero->autoRunTargetName;
-        savedAutoRunX = hero->autoRunTileX;
-        savedAutoRunY = hero->autoRunTileY;
-        savedHeroValue2 = hero->autoRunTag;
-    } else {
-        savedAutoRunMap = 0;
-        savedAutoRunLine = 0;
-        savedAutoRunName.clear();
-    }
 }
 
 // ---- Balances ----

@@ -129,7 +129,6 @@ void UserData::forgetWithRoleData() {
     wizardMatchStart = wizardMatchEnd = 0;
     limitedOfferFlag = haveSitRequested = teamTrackHidden = worldMapDungeonInfo = false;
     mainFuncPanelLongTouch = guideArrowEnabled = true;
-    mapScaleTargetMap = 0;
 }
 
 /// It is read into a store of its own first: role data that is cut short changes nothing.
@@ -281,7 +280,6 @@ bool UserData::enterMapProcess(NetDataPackage* package) {
     flyPointGrid_.clear();
     for (const FlyPoint& point : flyPoints) flyPointGrid_[gridKey(point.x, point.y)] = point;
     if (mapKind == map_kind::kField) setCurUndercityTickCount(UndercityTickCount::kStopped);
-    autoRunTargetMap = mapId;
     engine::logDebug("current map:%s", mapName.c_str());
     return !getSlicedDownloadScene(static_cast<int>(std::min(resourceLevel, 0xFFFFu)));
 }

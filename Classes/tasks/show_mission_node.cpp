@@ -117,7 +117,6 @@ void ShowMissionNode::onTouchEnded(const UETouchEvent* event) {
     setPressed(false);
     runAction(engine::sequence({engine::scaleTo(0.1f, 0.8f), engine::scaleTo(0.1f, 1)}));
     if (listener_ && includeBounds(event->localPoint.x, event->localPoint.y)) {
-        store().worldMapTarget = static_cast<int>(task->worldMapTarget);
         engine::Director::get().touches().skipTouchEffect();
         listener_->clickEvent(task.get(), this);
     }

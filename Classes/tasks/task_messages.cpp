@@ -10,6 +10,7 @@
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "kxtek/net/net_data_package.h"
@@ -51,15 +52,17 @@ void onTaskList(GameWorld& world, NetDataPackage& package) {
     TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
     tasks.read(&package);
     tasks.sortMissions();
+    errands::tasksChanged(world);
     world.excuteFunction("updateTaskList", 0.0f);
     world.tellEnterMap();
 }
 
-void onTasksChanged(GameWorld&, NetDataPackage& package) {
+void onTasksChanged(GameWorld& world, NetDataPackage& package) {
     MissionChangeNotify notice;
     notice.read(&package);
     TaskListNotifify& tasks = *store().getTaskList(/*create=*/true);
     tasks.updateTaskListFromChange(notice);
+    errands::tasksChanged(world);
     if (tasks.listener) tasks.listener->listUpdate(nullptr, -1);
 }
 

@@ -20,6 +20,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/appearances.h"
 #include "Classes/world/camera_focus_data.h"
@@ -143,7 +144,7 @@ bool GameWorld::init() {
     schedule(&GameWorld::updateLeftTime, 1);
     setKeypadEnabled(true);
 
-    resumeRun();
+    errands::resume(*this);
     greetServer();
     if (worldTools::isDungeonMap()) YQEventManager::getEventManager()->initScene(this);
     part<WorldGates>().initTeleport();
@@ -201,6 +202,7 @@ void GameWorld::update(float dt) {
     sound->setListenerPosition(user_->getPositionX(), user_->getPositionY());
     sound->updatePosition();
     part<WaitingPanels>().update(dt);
+    errands::update(*this);
     part<MemoryWatch>().update(dt);
     worldHooks::updatePlotLogic(*this, dt);
     YQEventManager::getEventManager()->doLogic(dt);
@@ -223,6 +225,7 @@ void GameWorld::changeMap() {
     else
         worldHooks::getGameInitData();
     hasGameData = true;
+    errands::leaveMap(*this);
     carriedDialogs::take(*this);
     forgetAllUnits();
 }

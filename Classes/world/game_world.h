@@ -8,7 +8,6 @@
 
 #include "Classes/device/sdk_bridges.h"
 #include "Classes/store/lasting.h"
-#include "Classes/units/hero/auto_run_listener.h"
 #include "Classes/units/unit_listeners.h"
 #include "Classes/world/red_points.h"
 #include "Classes/world/show_only_server_listener.h"
@@ -55,7 +54,6 @@ class GameWorld : public engine::Layer,
                   public ActionListener,
                   public AddSpriteListener,
                   public Sdk2GameBridge_Microblog,
-                  public AutoRunListener,
                   public UiListener,
                   public Sdk2GameBridge_KeyAction,
                   public ShowOnlyServerListner,
@@ -160,16 +158,9 @@ class GameWorld : public engine::Layer,
 
     /// For User::setAutoRun. Null while the hero can't be controlled.
     [[nodiscard]] std::unique_ptr<FollowTarget> caculateAutoRun(const KXPoint& from, const KXPoint& to);
-    /// Asks the server for the way to a tile. Line 0 is this one; a stall's owner has it opened on arrival. With map 0
-    /// the hero is there already.
-    /// What an earlier run was for is forgotten: who wants to hear of this arrival, or has something done then, says so
-    /// next.
+    /// Sends the hero to a tile, see units/hero/errands.h. Line 0 is any; a stall's owner has it opened on arrival, or
+    /// at once with map 0.
     void setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
-    /// The same for a run that was interrupted: it is still for what it was.
-    void continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner);
-    void resumeRun();  // that of the last map; the world hears of its end
-    void setAutoRunLiser(AutoRunListener* listener);
-    bool autoRunFinishCallback(void* templateId) override;
     void changeMoveTarget();  // the hero has stopped: he drops an aim that is far and takes an enemy that is near
     void upDataFollowLeader(bool on);
     /// Asks the scripts where the guide leads next; they answer with setNextPoint.

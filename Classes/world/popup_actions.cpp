@@ -21,6 +21,7 @@
 #include "Classes/ui/popup/pop_info.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/stall_board.h"
@@ -115,8 +116,6 @@ void askToSkipPlot(const Press& press) {
     press.world.PlaySoundUIEffect(kSkipSound);
 }
 
-void goToLine(const WantedLine& wanted) { KXSenderHandler::selectPelkLine(static_cast<s32>(wanted.line)); }
-
 void enlargeBag(const OfferedCells& cells) {
     // The world's handler tells of a refusal.
     sendAndWait(kCellsOpened, [cells] { KXSenderHandler::addPack(cells.offer); });
@@ -125,11 +124,6 @@ void enlargeBag(const OfferedCells& cells) {
 void fetchPacks(const MissingPacks& packs) {
     store().downloadResList = packs.names;
     MainController::getInstance()->changeToSlicedDownloadScene();
-}
-
-void stopFollowingLeader(const Press& press) {
-    press.world.upDataFollowLeader(false);
-    press.world.getUser()->cancelAutoRun();
 }
 
 void leaveThroughGate(const Press& press) {
@@ -152,7 +146,7 @@ constexpr struct {
     void (*act)(const Press&);
 } kWorldActions[] = {
     {"fast", useQuickSlot},
-    {"changeLine", answer<WantedLine, goToLine>},
+    {"changeLine", answer<Errand, errands::changeLine>},
     {"ok", [](const Press& p) { followGuide(p.world, p.button, 1); }},
     {"enterui", voteToEnter},
     {"canceluc", voteToStay},
@@ -176,7 +170,7 @@ constexpr struct {
     {"leaveDungeon", leaveThroughGate},
     {"cancle", [](const Press& p) { p.world.part<WorldGates>().showLeaveHint(true); }},
     {"addPackWithTip", answer<OfferedCells, enlargeBag>},
-    {"cancelFollowLeader", stopFollowingLeader},
+    {"cancelFollowLeader", [](const Press& p) { p.world.upDataFollowLeader(false); }},
     {"openSetPlayerInfo", [](const Press&) { openPanel("setPlayerInfoUI"); }},
     {"match_jinru", enterMatch},
     {"openStall", openPressedStall},

@@ -8,12 +8,7 @@
 
 class GameWorld;
 
-// What the world's dialogs ask about, see AskedAbout. A purchase is a _PopInfo.
-
-/// Where "changeLine" goes.
-struct WantedLine {
-    u32 line;
-};
+// What the world's dialogs ask about, see AskedAbout. A purchase is a _PopInfo, and "changeLine" is about an Errand.
 
 /// What "addPackWithTip" accepts.
 struct OfferedCells {

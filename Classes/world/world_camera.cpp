@@ -5,14 +5,12 @@
 #include "Classes/app/game_scene.h"
 #include "Classes/app/main_controller.h"
 #include "Classes/map/game_map.h"
-#include "Classes/store/user_data.h"
-#include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/camera_focus_data.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/run/director.h"
 
 namespace {
 
@@ -30,14 +28,6 @@ KXPoint lookAt(const User& hero) { return {hero.getPositionX(), hero.getPosition
 void showUiLayer(bool show) {
     const GameScene* const scene = GameScene::getInstance();
     if (scene && scene->getGameMenu()) scene->getGameMenu()->setVisible(show);
-}
-
-void openWorldMapIfAwaited() {
-    UserData& data = store();
-    if (data.autoRunDoneAction != kOpenWorldMapOnArrival || data.mapId != data.mapScaleTargetMap) return;
-    if (!data.getIsSingleMode()) openPanel("WorldMapListener");
-    engine::Director::get().touches().skipTouchEffect();
-    data.autoRunDoneAction = kNothingOnArrival;
 }
 
 }  // namespace
@@ -69,5 +59,5 @@ void GameWorld::handleScheduleMapScale(float) {
     if (scale < 1) return map_->scaleMapWithOutBg(std::min(scale + kApproachStep, 1.0f), lookAt(*user_));
     unschedule(&GameWorld::handleScheduleMapScale);
     MainController::getInstance()->finishChange();
-    openWorldMapIfAwaited();
+    errands::entered(*this);
 }

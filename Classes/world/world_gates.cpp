@@ -250,7 +250,6 @@ void WorldGates::checkJumpGates() {
 
 void WorldGates::checkDungeonGates() {
     Teleport* const gate = world_.checkUndercityTeleport();
-    if (!gate) warnOfMissingGate();
     const bool on = gate != nullptr;
     if (on == onDungeonGate_) return;
     onDungeonGate_ = on;
@@ -262,15 +261,6 @@ void WorldGates::checkDungeonGates() {
     } else {
         worldHooks::openUnderCityChoice(gate);
     }
-}
-
-/// The hero has run to a dungeon's gate that isn't there.
-void WorldGates::warnOfMissingGate() {
-    const User& hero = *world_.getUser();
-    const bool there = store().autoRunToDungeon && tileOfPixel(hero.getPositionX()) == hero.autoRunTileX &&
-                       tileOfPixel(hero.getPositionY()) == hero.autoRunTileY;
-    if (there && !missingGateTold_) warn(kVisitsUsedUp);
-    missingGateTold_ = there;
 }
 
 void WorldGates::revealLeaveGate() {

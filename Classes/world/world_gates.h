@@ -54,12 +54,10 @@ class WorldGates {
     void checkJumpGates();
     void enterLeaveGate(const KXPoint& gate);
     void askToLeave(const KXPoint& gate, const TextId& question);
-    void warnOfMissingGate();
 
     GameWorld& world_;
     bool m_bInNextTeleport = true;
     bool m_bOnLeaveTeleport = true;
     bool onDungeonGate_ = true;
     bool leaveGateShown_ = false;
-    bool missingGateTold_ = false;
 };

@@ -9,7 +9,9 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/units/actors/monster.h"
+#include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
+#include "Classes/units/surroundings.h"
 #include "Classes/units/things/fly_skill.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/unit_roster.h"
@@ -64,13 +66,19 @@ void stepPlayer(GameMap& map, Player& player, float dt) {
     map.setSpiritPosition(&player, next);
 }
 
+/// Who entered the map beside the fly point hasn't been away from it, but his way may lead over it.
+bool leadsThroughTheAir(const User& hero) {
+    FollowTarget* const run = hero.getAutoRun();
+    return run && !run->steps.empty() && !surroundings::isLineFree(hero.getPosition(), run->steps.front().point);
+}
+
 void enterFlyPoint(GameWorld& world, User& hero) {
     if (!world.checkFlyPoint()) {
         hero.flyPointLock = false;
         hero.flyPointArmed = true;
         return;
     }
-    if (hero.inFlight || !hero.flyPointArmed) return;
+    if (hero.inFlight || !(hero.flyPointArmed || leadsThroughTheAir(hero))) return;
     hero.flyPointArmed = hero.flyPointLock = false;
     if (world.getEventFlag() < GameWorld::kOfflineEvent) return world.askToFly(hero.enteredFlyPointId);
     hero.inFlight = true;

@@ -1,12 +1,10 @@
 // The hero runs by himself: to a point that was tapped, to a tile of any map, after his leader.
-#include "Classes/app/game_scene.h"
 #include "Classes/map/kx_a_star.h"
 #include "Classes/net/kx_sender_handler.h"
-#include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
@@ -66,26 +64,6 @@ TextId whyNoRoute(u8 result) {
     }
 }
 
-/// Who hears of the arrival may send him on at once: that run is left alone.
-void endRun(GameWorld& world, User& hero) {
-    const FollowTarget* const route = hero.getAutoRun();
-    hero.autoMoveEnd();
-    if (world.part<RouteRequests>().isAwaited() || hero.getAutoRun() != route) return;
-    hero.showAutoRunEffect(false);
-    hero.setAutoRunDoneAction();  // there is no sign when he was there all along
-    hero.cancelAutoRun();
-}
-
-void arrive(GameWorld& world, User& hero) {
-    if (hero.autoRunLine != 0 && hero.autoRunLine != store().lineId) {
-        worldTools::askToChangeLine(world, hero.autoRunLine, hero.autoRunTargetName);
-    } else if (hero.autoRunNpcFunction != 0) {
-        stallBoard::askForStall(std::exchange(hero.autoRunNpcFunction, 0));
-    }
-    endRun(world, hero);
-    if (store().worldMapAutoRun) openPanel("WorldMapListener");
-}
-
 /// The next stretch of a way: the hero finds his own way to its last point.
 void onRoute(GameWorld& world, NetDataPackage& package) {
     RouteRequests& requests = world.part<RouteRequests>();
@@ -96,7 +74,7 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
     hero.cancelFollow();
     if (package.getResult() != 0) {
         warn(whyNoRoute(package.getResult()));
-        if (!requests.isAwaited()) hero.cancelAutoRun();
+        if (!requests.isAwaited()) errands::end(world);
         return;
     }
     const u16 count = package.popU16();
@@ -107,12 +85,12 @@ void onRoute(GameWorld& world, NetDataPackage& package) {
         last = tileCentre(x, package.popU16());
         if (i == 0) first = last;
     }
-    if (package.failed()) return hero.cancelAutoRun();
+    if (package.failed()) return errands::end(world);
     if (first == last && requests.isAwaited()) return;  // it was an earlier place that he has come to
-    if (first == last) return arrive(world, hero);
+    if (first == last) return errands::arrived(world);
     if (hero.inFlight) return;  // he runs on when he has landed
     std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), last);
-    if (!route) return hero.cancelAutoRun();  // he can't be led
+    if (!route) return errands::end(world);  // he can't be led
     hero.setAutoRun(std::move(route), /*show=*/true);
 }
 
@@ -139,47 +117,11 @@ std::unique_ptr<FollowTarget> GameWorld::caculateAutoRun(const KXPoint& from, co
     return route;
 }
 
-void GameWorld::resumeRun() {
-    // Who was sent into a dungeon or a battle on his way elsewhere isn't led out again.
-    if (store().mapKind != map_kind::kField && user_->autoRunMapId != store().mapId) user_->cancelAutoRun();
-    continueRun(user_->autoRunMapId, user_->autoRunTileX, user_->autoRunTileY, user_->autoRunLine,
-                std::string(user_->autoRunTargetName), user_->autoRunNpcFunction);
-    user_->setAutoRunTargetLiser(this, reinterpret_cast<void*>(std::uintptr_t{user_->autoRunTag}));
-}
-
 void GameWorld::setAutoRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
-    user_->forgetErrand();
-    store().autoRunDungeonId = 0;
-    continueRun(mapId, tileX, tileY, line, name, stallOwner);
-}
-
-void GameWorld::continueRun(u16 mapId, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 stallOwner) {
-    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
-    if (mapId != 0) {
-        KXSenderHandler::getRoots(static_cast<s16>(mapId), static_cast<s16>(tileX), static_cast<s16>(tileY));
-        part<RouteRequests>().ask();
-        user_->cancelFollow();
-        if (FollowTarget* const former = user_->getAutoRun()) former->isSuperseded = true;
-        user_->setAutoRunTarget(mapId == store().mapId ? 0 : mapId, tileX, tileY, line == store().lineId ? 0 : line,
-                                name, stallOwner);
-    } else if (stallOwner != 0) {
-        stallBoard::askForStall(stallOwner);
-        user_->autoRunNpcFunction = 0;
-    }
-}
-
-void GameWorld::setAutoRunLiser(AutoRunListener* listener) { user_->setAutoRunTargetLiser(listener, nullptr); }
-
-bool GameWorld::autoRunFinishCallback(void* templateId) {
-    const auto wanted = static_cast<u32>(reinterpret_cast<std::uintptr_t>(templateId));
-    Unit* const target = wanted != 0 ? getSpFromTemId(wanted) : nullptr;
-    if (!target) return true;
-    user_->setAim(target);
-    user_->followSet = true;
-    user_->worldMoveMark = false;
-    user_->changeDirToAim();
-    doOk(/*fromPortrait=*/false);
-    return true;
+    Errand errand{.map = mapId, .tileX = tileX, .tileY = tileY, .line = line, .place = name};
+    if (stallOwner != 0) errand.arrive = [stallOwner](GameWorld&) { stallBoard::askForStall(stallOwner); };
+    if (errand) return errands::send(*this, std::move(errand));
+    if (errand.arrive) errand.arrive(*this);
 }
 
 void GameWorld::changeMoveTarget() {
@@ -196,9 +138,12 @@ void GameWorld::changeMoveTarget() {
 }
 
 void GameWorld::upDataFollowLeader(bool on) {
-    if (on && !store().getIsFollowLeader()) user_->cancelAutoRun();
+    const bool follows = store().getIsFollowLeader();
+    if (on && !follows) errands::end(*this);
     store().setIsFollowLeader(on);
-    user_->showAutoRunEffect(on);  // with the button that ends it: a follower takes no taps on the map
+    if (!on && follows) errands::end(*this);
+    // With the button that ends it: a follower takes no taps on the map.
+    if (on) user_->showAutoRunEffect(true);
     if (on) return schedule(&GameWorld::t_FollowLeader, 1);
     unschedule(&GameWorld::t_FollowLeader);
     worldHooks::allowEnterCountDown();

@@ -8,16 +8,13 @@
 #include "Classes/store/login_data.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/common_texts.h"
 #include "Classes/ui/kit/requests.h"
-#include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/popup_actions.h"
 #include "Classes/world/world_texts.h"
 #include "kxtek/files/ini.h"
 #include "kxtek/graphics/util_tool.h"
@@ -41,11 +38,6 @@ YQPopComponent* askWithActions(ActionListener& listener, const std::string& okAc
                                                 /*blackScreen=*/false, kWarningRed, "", /*finger=*/false);
 }
 
-void askToChangeLine(ActionListener& listener, u32 line, const std::string& target) {
-    const Text question = kChangeLineTo() + ":" + kNameOpens() + target + kNameCloses();
-    hangOn(askWithActions(listener, "changeLine", "cancel", question, /*priority=*/0), WantedLine{line});
-}
-
 void takeFromScript(GameWorld& world) {
     if (world.getEventFlag() == 0) world.getUser()->release(User::kScript);
 }
@@ -65,9 +57,10 @@ void dropHero(User& hero, const KXPoint& target) {
     hero.playerDropAction(hero.getPosition(), target);
 }
 
-void walkHeroTo(GameWorld& world, const KXPoint& target, bool showSign) {
+void walkHeroTo(GameWorld& world, const KXPoint& target) {
     User& hero = *world.getUser();
-    if (auto route = world.caculateAutoRun(hero.getPosition(), target)) hero.setAutoRun(std::move(route), showSign);
+    if (auto route = world.caculateAutoRun(hero.getPosition(), target))
+        hero.setAutoRun(std::move(route), /*show=*/false);
 }
 
 void waitForWay(const std::function<void()>& send) {

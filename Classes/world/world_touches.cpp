@@ -57,18 +57,12 @@ Unit* bestTouchable(const GameWorld::Units& units, Rank rank) {
 }
 
 void walkToTouch(GameWorld& world, TouchMapLayer& ground) {
-    store().worldMapAutoRun = false;
     if (world.getEventFlag() != 0 && hudToolBar::isGroupShown()) return;
     hudToolBar::closeGroup();
-    User& hero = *world.getUser();
-    hero.autoRunTileX = hero.autoRunTileY = 0;
-    store().autoRunTargetMap = 0;
-    world.setAutoRunLiser(nullptr);
     const KXPoint target = ground.getTouchPoint();
     ground.setTouchEffect(target);
-    std::unique_ptr<FollowTarget> route = world.caculateAutoRun(hero.getPosition(), target);
-    if (hero.isFollowTarget()) hero.cancelFollow();
-    hero.setAutoRun(std::move(route), /*show=*/false);
+    User& hero = *world.getUser();
+    hero.setAutoRun(world.caculateAutoRun(hero.getPosition(), target), /*show=*/false);
 }
 
 void useAim(GameWorld& world, Unit& aim, const KXPoint& point) {
@@ -138,7 +132,7 @@ void GameWorld::spriteTouched(Unit* unit, const KXPoint& point) {
         useAim(*this, *unit, point);
     else
         chooseAim(*user_, *unit);
-    setAutoRunLiser(nullptr);
+    if (store().errand.aims) store().errand.arrive = nullptr;
     user_->followSet = kept;
 }
 

@@ -317,7 +317,7 @@ void YQEventManager::roleSetPos(KXNode* node, const KXPoint& point) {
 void YQEventManager::roleMoveTo(KXNode* node, const KXPoint& point, int type, int direction, int speed, int degree) {
     auto* const unit = dynamic_cast<Unit*>(node);
     if (!world_ || !unit) return;
-    if (unit == hero()) return worldTools::walkHeroTo(*world_, point, /*showSign=*/false);
+    if (unit == hero()) return worldTools::walkHeroTo(*world_, point);
     const auto facing = static_cast<s16>(direction);
     if (!dynamic_cast<Player*>(unit)) degree = GameWorld::dirctionToDegree(facing);
     world_->addMove(unit, static_cast<u8>(type), point, facing, static_cast<s16>(speed), static_cast<s16>(degree));

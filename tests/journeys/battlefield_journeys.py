@@ -117,6 +117,16 @@ def cart_is_escorted():
 
 
 @journey()
+def a_stopped_escort_waits_at_the_carter():
+    with server().lock:
+        escort.set_out(role())
+    see(re.compile("Take it to Trader Ma"))
+    with server().lock:
+        escort.pause(role())
+    see_no(re.compile("Take it to Trader Ma"))
+
+
+@journey()
 def poor_carter_is_offered_a_recharge():
     role().pay(DIAMONDS, role().purse[DIAMONDS])
     x, y = escort.CARTER.tile

@@ -7,8 +7,8 @@ from journey import *
 from world_steps import *
 from features import daily_tasks, tasks
 from features.catalogue import PEACH, RED_POTION, STAFF, SWORD
-from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH
-from features.story import BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
+from features.places import BOAR, ELDER, FIELD, GARDENER, HEALER, SLIME, SMITH, TOWN
+from features.story import BELONGINGS, BOAR_HUNT, BOARS, BOUNTY, GREETING, HERBS, MAPS, SLIMES
 from model import DIAMONDS, MONEY
 
 
@@ -77,6 +77,43 @@ def a_task_is_taken_in_one_talk():
     press_text("Talk to Sister Lian"); see("Boars have gored", within=20); settle()
     server().delay("takeTask", 2); press("jieshou"); gone("jieshou"); sent("takeTask", BOARS.id)
     equal(len(requests("getNpcDialog")), 1)
+
+
+@journey(prepare=with_tasks({BOARS: 3}))
+def a_talk_waits_until_nothing_is_open():
+    press_text("Talk to Smith Gao", settles=False); open_panel("RoleBag")
+    until(lambda: not world().hero_runs, within=40); wait(2); see("Bag"); equal(requests("getNpcDialog"), [])
+    step("close_panels"); see("Pick one"); press("close")
+
+    press_text("Talk to Smith Gao", settles=False); open_panel("RoleBag"); wait(1)  # he is there
+    for rooted in 1, 0:
+        role().send(0x910B, "u32", rooted); frames(5)
+    step("close_panels"); wait(2); equal(len(requests("getNpcDialog")), 1)
+
+
+@journey(prepare=with_tasks({HERBS: None, BOAR_HUNT: None}))
+def a_talk_begins_with_the_task_that_was_chosen():
+    follow("Moon herbs", "Sister Lian has run out"); press("close")
+    tap_unit(GARDENER.name); see("The boars dig up my beds.")
+
+
+@journey(prepare=with_tasks({BELONGINGS: None}))
+def who_takes_a_task_himself_is_not_talked_to_again():
+    talk_to(ELDER.name); press("jieshou"); sent("takeTask", BELONGINGS.id); wait(5)
+    equal(len(requests("getNpcDialog")), 1)
+
+
+@journey(prepare=with_tasks({BOAR_HUNT: 0}))
+def who_gives_a_task_up_on_the_way_stays():
+    press_text("Wild Boar 0/3", settles=False); frames(20)
+    with server().lock:
+        tasks.abandon(role(), BOAR_HUNT.id)
+    stand(within=3); equal(world().map, TOWN.id)
+
+
+@journey(prepare=with_tasks({BOUNTY: 1}))
+def the_pop_up_hears_that_the_work_is_done():
+    press_text("Slime bounty"); widget("fangqi"); work(SLIME); gone("fangqi"); widget("tijiao")
 
 
 WEEDING = tasks.Task(2199, "Weeding", ELDER, GARDENER, SLIME, 9, line=tasks.BRANCH, words=("", "Keep at it.", ""))

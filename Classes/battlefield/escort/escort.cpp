@@ -38,7 +38,7 @@ void onEscortState(GameWorld&, NetDataPackage& package) {
 
 void onEscortPaused(GameWorld&, NetDataPackage& package) {
     EscortConfigListNotify& escort = *store().getEscortConfigList();
-    readWhole(&package, escort.escortKind, escort.escortState);
+    if (readWhole(&package, escort.escortKind, escort.escortState)) hudTracker::listUpdate();
 }
 
 void onEscortsLeft(GameWorld&, NetDataPackage& package) {

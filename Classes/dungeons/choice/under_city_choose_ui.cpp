@@ -38,8 +38,7 @@ constexpr u8 kGateForRunners = 2;
 
 bool meansToEnter(const Teleport* gate) {
     const GameWorld* const world = running::world();
-    return !world || !world->areAutoMove() || (gate && gate->kind == kGateForRunners) || isBigWorldAutoRun ||
-           isCengjinAutoRun || store().worldMapAutoRun;
+    return !world || !world->areAutoMove() || (gate && gate->kind == kGateForRunners) || store().errand.opensGates;
 }
 
 /// Tells the player why not.
@@ -171,7 +170,6 @@ void UnderCityChooseUI::onPage(NetDataPackage* package) {
     if (mode_ == kPlain) initPVE(package);
     if (mode_ == kMatch) initMPVPE(package);
     if (mode_ == kGraded) initMPVE(package);
-    store().worldMapTarget = 0;
 }
 
 /// The server answers in many ways. A panel without a page has nothing to show then.

@@ -6,7 +6,6 @@
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/unit_hooks.h"
 #include "Classes/world/world_hooks.h"
 
 namespace {
@@ -76,9 +75,9 @@ void ActivityNoticeUI::accept() {
         case kLegionBattle:
             return void(openPanel("KXLegionBattle"));
         case kStages:
-            return void(isCengjinAutoRun = openPanel("KXCengJinUI", {0, 0}) != nullptr);
+            return void(openPanel("KXCengJinUI", {0, 0}));
         case kBigWorld:
-            return void(isBigWorldAutoRun = openPanel("KXBigWorld") != nullptr);
+            return void(openPanel("KXBigWorld"));
         default:
             return;
     }

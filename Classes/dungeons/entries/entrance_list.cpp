@@ -2,6 +2,7 @@
 
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/menu_manage.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/welfare/activites_ui.h"
 #include "Classes/world/game_world.h"
 
@@ -11,7 +12,7 @@ constexpr TextId kEntranceIsClosed{1, 2043};
 
 }  // namespace
 
-EntranceList::EntranceList(bool& runsThere) : runsThere_(runsThere) {
+EntranceList::EntranceList() {
     onTap({{"qianwang#", &EntranceList::runTo}, {"qianwang", [this] { runTo(0); }}});
 }
 
@@ -40,6 +41,8 @@ void EntranceList::runTo(int row) {
     const Entrance& entrance = entrances_[row];
     if (entrance.state != Entrance::kOpen) return warn(kEntranceIsClosed);
     running::panels()->closeAllMenu();
-    world->setAutoRun(static_cast<u16>(entrance.mapId), entrance.tileX, entrance.tileY, 0, "", 0);
-    runsThere_ = true;
+    errands::send(*world, {.map = static_cast<u16>(entrance.mapId),
+                           .tileX = entrance.tileX,
+                           .tileY = entrance.tileY,
+                           .opensGates = true});
 }

@@ -24,8 +24,7 @@ class EntranceList : public SteadyPanel {
         u8 state = 0;
     };
 
-    /// `runsThere` is set once he runs: then the gate opens for him.
-    explicit EntranceList(bool& runsThere);
+    EntranceList();
 
     /// In the rows whose widgets end with their number, as far as the layout has any.
     void show(std::vector<Entrance> entrances);
@@ -33,6 +32,5 @@ class EntranceList : public SteadyPanel {
   private:
     void runTo(int row);
 
-    bool& runsThere_;
     std::vector<Entrance> entrances_;
 };

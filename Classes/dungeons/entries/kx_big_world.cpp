@@ -4,7 +4,6 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/unit_hooks.h"
 
 namespace {
 
@@ -14,8 +13,6 @@ const PanelOpener kBigWorldEntryOpener{"KXBigWorld", [](const OpenerArgs&) { ret
 constexpr u16 kBigWorldEntrances = 0x5421;
 
 }  // namespace
-
-KXBigWorld::KXBigWorld() : EntranceList(isBigWorldAutoRun) {}
 
 bool KXBigWorld::init() {
     if (!open(kBigWorldEntryLayout)) return false;

@@ -10,6 +10,5 @@ class KXBigWorld : public EntranceList {
     bool init() override;
 
   private:
-    KXBigWorld();
     void onEntrances(NetDataPackage* package);
 };

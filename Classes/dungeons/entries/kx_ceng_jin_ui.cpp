@@ -4,7 +4,6 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
-#include "Classes/units/unit_hooks.h"
 
 namespace {
 
@@ -37,7 +36,7 @@ KXCengJinUI* KXCengJinUI::node(int stageKind, int activityId) {
 }
 
 KXCengJinUI::KXCengJinUI(int stageKind, int activityId)
-    : EntranceList(isCengjinAutoRun), stageKind_(stageKind), activityId_(static_cast<u16>(activityId)) {}
+    : stageKind_(stageKind), activityId_(static_cast<u16>(activityId)) {}
 
 bool KXCengJinUI::init() {
     if (!open(stageKind_ == kStages ? kStagesLayout : kArenasLayout)) return false;

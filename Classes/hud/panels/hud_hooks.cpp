@@ -47,7 +47,6 @@ bool isThere(const Panel*) {
 int shownStrength(const TouchHeroIcon* portrait) {
     return stringToLong(portrait->getLabelAtlasStrength()->getString());
 }
-AutoRunListener* asRunListener(TeamTaskTipUI* tracker) { return tracker; }
 void showTasksAnew(TeamTaskTipUI* tracker) { tracker->listUpdate(nullptr, 0); }
 void tapTask(TeamTaskTipUI* tracker, TaskListNotifyMission* task) { tracker->clickEvent(task, nullptr); }
 void flySkillButton(KXFastSkillPanel* skills, int index, float seconds) { skills->runAction(index, seconds); }
@@ -66,7 +65,6 @@ void flySkillButton(KXFastSkillPanel* skills, int index, float seconds) { skills
     lead<thePortrait, &TouchHeroIcon::resetBuffListBtnState>(hudPortrait::resetBuffListBtnState);
     lead<thePortrait, &TouchHeroIcon::frameCentre>(hudPortrait::frameCentre);
 
-    lead<theTracker, asRunListener>(hudTracker::autoRunListener);
     lead<theTracker, showTasksAnew>(hudTracker::listUpdate);
     lead<theTracker, tapTask>(hudTracker::clickEvent);
     lead<theTracker, &TeamTaskTipUI::setAutoRunMission>(hudTracker::setAutoRunMission);

@@ -1,13 +1,11 @@
 #include "Classes/hud/panels/kx_fast_activity_panel.h"
 
 #include "Classes/hud/main_ui.h"
-#include "Classes/map/tiles.h"
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/functions.h"
@@ -32,27 +30,11 @@ void standUp() {
     if (User* const hero = running::hero()) hero->endMeditation();
 }
 
-void walkToMeditation(GameWorld& world, bool resume) {
-    UserData& player = store();
-    User& hero = *world.getUser();
-    if (!resume) {
-        player.flyActionActive = false;
-        hero.autoRunTileX = static_cast<u16>(player.sitAreaTileX);
-        hero.autoRunTileY = static_cast<u16>(player.sitAreaTileY);
-    }
-    const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
-    hero.forgetErrand();
-    hero.setAutoRun(world.caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
-    player.autoRunDoneAction = resume ? kMeditateOnArrival : kOpenMeditationOnArrival;
-}
-
 void meditate(bool resume) {
     GameWorld* const world = running::world();
     if (!world || isPanelOpen("HaveSitUI")) return;
     if (store().heroBusyState() == kHeroRunsStall) return warn(kNoMeditationAtStall);
-    if (!GameWorld::CheckIsInArea()) return walkToMeditation(*world, resume);
-    openPanel("HaveSitUI");
-    if (resume) KXSenderHandler::reqHaveSit(0);
+    errands::meditate(*world, resume ? std::optional<u64>(0) : std::nullopt);
 }
 
 void openStalls() {

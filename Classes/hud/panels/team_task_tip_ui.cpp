@@ -53,14 +53,12 @@ TeamTaskTipUI::TeamTaskTipUI() = default;
 TeamTaskTipUI::~TeamTaskTipUI() {
     TaskListNotifify* const tasks = store().getTaskList(/*create=*/false);
     if (tasks && tasks->listener == this) tasks->listener = nullptr;
-    if (hero_ && hero_->getAutoRunTargetLiser() == this) hero_->setAutoRunTargetLiser(nullptr, nullptr);
 }
 
 bool TeamTaskTipUI::init() {
     if (!openHudFlipped(kTrackerLayout, {"totalcontainers", "kuaijie"})) return false;
     // Of a change the world tells through the task list.
     onReply({{kTaskListNotice, [this] { taskPage_->rebuild(); }}});
-    hero_ = running::hero();
     taskPage_ = std::make_unique<TaskPage>(ui, *this);
     teamPage_ = std::make_unique<TeamPage>(ui);
     teamMessages_ = std::make_unique<TeamMessages>([this] { updateLeftCavas(); });
@@ -74,7 +72,6 @@ bool TeamTaskTipUI::init() {
     updateTeamUI();
     taskPage_->rebuild();
     schedule(&TeamTaskTipUI::update, kTrackerRefreshSeconds);
-    if (s_iAutoMissionID != 0 && running::world()) running::world()->setAutoRunLiser(this);
     return true;
 }
 

@@ -8,19 +8,16 @@
 #include "Classes/store/team_info.h"
 #include "Classes/store/tracker_state.h"
 #include "Classes/tasks/show_mission_node.h"
-#include "Classes/units/hero/auto_run_listener.h"
 
 class TaskPage;
 class TeamMessages;
 class TeamPage;
-class User;
 
 /// The tracker at the left edge of the HUD: the hero's tasks, or his team. It places itself.
 class TeamTaskTipUI : public HudPanel,
                       public TrackerState,
                       public TaskListUpdateListener,
-                      public ShowMissionNodeListener,
-                      public AutoRunListener {
+                      public ShowMissionNodeListener {
   public:
     static TeamTaskTipUI* node();  // in the pool; null without its layout
     ~TeamTaskTipUI() override;
@@ -36,12 +33,11 @@ class TeamTaskTipUI : public HudPanel,
 
     /// Shows the task list anew; the arguments don't count.
     void listUpdate(TaskListNotifyMission* task, int value) override;
-    /// Does what the task needs next: a run, a panel or the world map.
+    /// Does what the task needs next: a run, a panel or the world map. Without a line nobody has tapped it, and a panel
+    /// waits until none is in front.
     void clickEvent(TaskListNotifyMission* task, ShowMissionNode* line) override;
     /// Does so by itself, unless the player steers the hero.
     void setAutoRunMission(TaskListNotifyMission* task) override;
-    /// Talks, fights or gathers where the run has ended. False when that isn't the task's place.
-    bool autoRunFinishCallback(void* data) override;
     /// The first task of the main line that can be run to; null for none.
     [[nodiscard]] static TaskListNotifyMission* getFirstMission();
     void runFirstMisstion();
@@ -71,12 +67,11 @@ class TeamTaskTipUI : public HudPanel,
     void slide(bool in);
     void showPage(bool team);
     void updateTeamUI();
-    void runToTask(TaskListNotifyMission* task);
+    void runToTask(TaskListNotifyMission* task, bool tapped);
     static void followMaps(const TaskListNotifyMission& task);
 
     std::unique_ptr<TaskPage> taskPage_;
     std::unique_ptr<TeamPage> teamPage_;
     std::unique_ptr<TeamMessages> teamMessages_;
-    engine::Ref<User> hero_;  // may tell it of his arrival
     bool dirty_ = false;
 };

@@ -74,7 +74,7 @@ engine::Size sizeOf(const engine::Node* node) { return node ? node->getContentSi
 
 void walkToFirstTask() {
     GameWorld* const world = running::world();
-    if (!world || world->getWinOpen()) return;
+    if (!world) return;
     const User& hero = *world->getUser();
     if (hero.getMoveData().moving || hero.isAutoRunning() || hero.isFollowTarget()) return;
     const TaskListNotifyMission* const task = TeamTaskTipUI::getFirstMission();

@@ -6,7 +6,6 @@
 #include "Classes/items/item_texts.h"
 #include "Classes/items/offers/kx_item_batch_sale.h"
 #include "Classes/items/offers/kx_item_batch_use.h"
-#include "Classes/map/tiles.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/items/item_trade_requests.h"
 #include "Classes/net/records/items/item_use_request.h"
@@ -16,7 +15,7 @@
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/ui_functions.h"
-#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/welfare/welfare_codes.h"
 #include "Classes/world/game_world.h"
@@ -35,19 +34,9 @@ void sendRecord(Record record) {
 }
 
 void meditateInArea(u64 stone) {
-    UserData& player = store();
     GameWorld* const world = running::world();
-    if (player.heroBusyState() != kHeroIsFree || !world) return warn(kMeditatesAlready);
-    if (GameWorld::CheckIsInArea()) {
-        openPanel("HaveSitUI");
-        return KXSenderHandler::reqHaveSit(stone);
-    }
-    User& hero = *world->getUser();
-    const KXPoint centre = tileCentre(static_cast<int>(player.sitAreaTileX), static_cast<int>(player.sitAreaTileY));
-    hero.forgetErrand();
-    hero.setAutoRun(world->caculateAutoRun(hero.getPosition(), centre), /*show=*/true);
-    player.sitItemId = stone;
-    player.autoRunDoneAction = kMeditateWithItemOnArrival;
+    if (store().heroBusyState() != kHeroIsFree || !world) return warn(kMeditatesAlready);
+    errands::meditate(*world, stone);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
 
@@ -22,11 +23,6 @@ constexpr TextId kMagicCubeCaption{1, 3105};
 constexpr TextId kFirstActivityCaption{11, 61};
 constexpr TextId kTooLowForDungeon{1, 3054};
 constexpr int kSourceRows = 4;
-
-void runToSource(u32 mapId, u32 tileX, u32 tileY) {
-    if (GameWorld* const world = running::world())
-        world->setAutoRun(static_cast<u16>(mapId), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
-}
 
 }  // namespace
 
@@ -102,9 +98,9 @@ void KXDropSrc::listFields() {
     resetBtnState();
     for (std::size_t row = 0; const sDropMapData& field : sources_.fieldSrc)
         showRow(row++, Text(field.mapName), [field] {
-            if (field.mapName.empty()) return;
-            running::panels()->closeAllMenu();  // or nobody would see the hero run
-            runToSource(field.mapId, field.tileX, field.tileY);
+            if (!field.mapName.empty())
+                running::world()->setAutoRun(field.mapId, static_cast<u16>(field.tileX), static_cast<u16>(field.tileY),
+                                             0, "", 0);
         });
 }
 
@@ -151,8 +147,14 @@ void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {
     if (!running::world()) return;
     if (running::world()->getUser()->getLevel() < dungeon.requiredLevel) return warn(kTooLowForDungeon);
     running::panels()->closeAllMenu();
-    const bool isHere = dungeon.mapId == store().mapId;
-    if (!isHere) runToSource(dungeon.mapId, dungeon.tileX, dungeon.tileY);
-    store().autoRunDungeonId = dungeon.dungeonId;  // the world map shows its entrance
-    if (isHere) openPanel("WorldMapListener");
+    const auto showEntrance = [id = dungeon.dungeonId](GameWorld&) {
+        store().autoRunDungeonId = id;
+        openPanel("WorldMapListener");
+    };
+    GameWorld& world = *running::world();
+    if (dungeon.mapId == store().mapId) return showEntrance(world);
+    errands::send(world, {.map = static_cast<u16>(dungeon.mapId),
+                          .tileX = dungeon.tileX,
+                          .tileY = dungeon.tileY,
+                          .arrive = showEntrance});
 }

@@ -9,6 +9,9 @@
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/world/game_world.h"
 #include "Classes/world/world_messages.h"
 #include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -37,7 +40,9 @@ bool isReminderDue() {
     return true;
 }
 
-void tellWhyNotSwitched(GameWorld&, NetDataPackage& reply) {
+void tellWhyNotSwitched(GameWorld& world, NetDataPackage& reply) {
+    const bool wantedThere = store().errand.line != 0 && !world.getUser()->isAutoRunning();
+    if (wantedThere && reply.getResult() != 0) errands::forget(world);
     if (store().getIsFollowLeader() && !isReminderDue()) return;
     constexpr int kReasons[] = {2006, 2007, 2009, 2008, 2044, 2045, 2051, 2056};  // of table 1, from result 1 on
     const int result = reply.getResult();

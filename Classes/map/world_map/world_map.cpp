@@ -242,7 +242,7 @@ void WorldMap::go(const MapinfoElement& element) {
         if (!element.countShown) return warn(kDungeonNotOpen);
         if (element.firstCount == element.secondCount) return warn(kVisitsUsedUp);
         if (!element.active) return warn(kDungeonNotActive);
+        return window_.toDungeon(shownMapId_, element.x, element.y);
     }
     window_.WMM_Path(shownMapId_, element.x, element.y);
-    store().autoRunToDungeon = element.kind == MapinfoElement::kDungeon;
 }

@@ -104,22 +104,3 @@ std::vector<const WM*> WorldMapListener::GetWorldMapInfoByFirst(int regionId) {
 bool WorldMapListener::isMainPart(int mapId) const { return namesMap(mainParts_, mapId); }
 
 bool WorldMapListener::isNeedHideReturnBtn(int mapId) const { return namesMap(noReturnTrip_, mapId); }
-
-// ---- The end of a run ----
-
-void WorldMapListener::SetAutoRunLister() {
-    if (GameWorld* const world = running::world()) world->getUser()->setAutoRunTargetLiser(this, nullptr);
-}
-
-bool WorldMapListener::autoRunFinishCallback(void*) {
-    GameWorld* const world = running::world();
-    if (!world || store().worldMapTarget < 0) return true;
-    if (Unit* const target = world->getSpFromTemId(static_cast<u32>(store().worldMapTarget))) {
-        world->getUser()->setAim(target);
-        world->getUser()->followSet = true;
-        world->doOk(/*fromPortrait=*/false);
-    }
-    store().worldMapTarget = -1;
-    store().worldMapAutoRun = false;
-    return true;
-}

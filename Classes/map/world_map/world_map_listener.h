@@ -4,8 +4,6 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/units/hero/auto_run_listener.h"
-
 class IniSimpleToolA;
 
 /// A map as "worldmap.ini" lists it, with its region.
@@ -20,9 +18,9 @@ struct WM {
     int maxLevel = 0;
 };
 
-/// Knows the regions of the world and their maps, opens the world map, and ends the runs that were started there. It
-/// lives as long as the process, and so does all that it hands out.
-class WorldMapListener final : public AutoRunListener {
+/// Knows the regions of the world and their maps, and opens the world map. It lives as long as the process, and so does
+/// all that it hands out.
+class WorldMapListener {
   public:
     static WorldMapListener* Instance();
     /// Opens the world map on the hero's map, unless it is open. In dungeons and battles the player is warned instead.
@@ -37,10 +35,6 @@ class WorldMapListener final : public AutoRunListener {
 
     /// The maps of a file, region by region. What a line lacks is empty, or 0.
     [[nodiscard]] static std::vector<WM> readEntries(const IniSimpleToolA& file);
-
-    void SetAutoRunLister();  // the hero tells this one of his arrival
-    /// He turns to the unit that he was sent to, and deals with it.
-    bool autoRunFinishCallback(void*) override;
 
     // Only kept: nothing in the game calls these.
     [[nodiscard]] static std::vector<const WM*> GetWorldMapInfoByFirst(int regionId);

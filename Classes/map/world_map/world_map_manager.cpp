@@ -9,15 +9,28 @@
 #include "Classes/net/records/map/mapinfo_response.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/units/actors/npc.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/world/game_world.h"
+#include "Classes/world/world_texts.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "kxtek/net/net_data_package.h"
 
 namespace {
 
 enum WorldMapCode : u16 { kMapInfo = 0x3B01, kDungeonInfo = 0x3B03, kReturnTrip = 0x5005 };
+
+/// The hero turns to the unit that he was sent to, and talks, gathers or attacks.
+void dealWith(GameWorld& world, u32 templateId) {
+    Unit* const unit = world.getSpFromTemId(templateId);
+    if (!unit) return;
+    User& hero = *world.getUser();
+    hero.setAim(unit);
+    hero.followSet = true;
+    hero.worldMoveMark = false;
+    hero.changeDirToAim();
+    world.doOk(/*fromPortrait=*/false);
+}
 
 }  // namespace
 
@@ -40,10 +53,7 @@ void WorldMapManager::WMM_Active() {
     UpdateNet(store().mapId, store().autoRunDungeonId, store().worldMapDungeonInfo);
 }
 
-void WorldMapManager::WMM_Unactive() {
-    store().worldMapAutoRun = false;
-    setClosedEvent();
-}
+void WorldMapManager::WMM_Unactive() { setClosedEvent(); }
 
 // ---- The two faces ----
 
@@ -106,24 +116,25 @@ void WorldMapManager::WMM_ReqReturnTrip() { request(kReturnTrip, &KXSenderHandle
 // ---- Runs ----
 
 void WorldMapManager::WMM_Path(int mapId, const MapinfoElement& target) {
-    run(mapId, target.x, target.y);
-    WorldMapListener::Instance()->SetAutoRunLister();
-    store().worldMapTarget = static_cast<int>(target.id);
-    if (GameWorld* const world = running::world())
-        world->getUser()->autoRunTag = target.id;  // for the next map's world
+    const auto dealWithIt = [id = target.id](GameWorld& world) { dealWith(world, id); };
+    run(mapId, target.x, target.y, {.arrive = dealWithIt, .aims = true});
 }
 
-void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) {
-    const Npc* const nearest = running::world() ? dynamic_cast<Npc*>(running::world()->getSpNearNpc()) : nullptr;
-    store().worldMapTarget = nearest ? static_cast<int>(nearest->templateId) : -1;
-    store().autoRunTargetMap = static_cast<u32>(mapId);
-    run(mapId, tileX, tileY);
+void WorldMapManager::WMM_Path(int mapId, int tileX, int tileY) { run(mapId, tileX, tileY, {}); }
+
+void WorldMapManager::toDungeon(int mapId, int tileX, int tileY) {
+    run(mapId, tileX, tileY, {.arrive = [](GameWorld& world) {
+            if (!world.checkUndercityTeleport()) warn(kVisitsUsedUp);
+        }});
 }
 
 /// The window then shows the map on which the way begins.
-void WorldMapManager::run(int mapId, int tileX, int tileY) {
+void WorldMapManager::run(int mapId, int tileX, int tileY, Errand errand) {
     GameWorld* const world = running::world();
     if (!world) return;
-    world->setAutoRun(static_cast<u16>(mapId), static_cast<u16>(tileX), static_cast<u16>(tileY), 0, "", 0);
+    errand.map = static_cast<u16>(mapId);
+    errand.tileX = static_cast<u16>(tileX);
+    errand.tileY = static_cast<u16>(tileY);
+    errands::send(*world, std::move(errand));
     if (mapId != store().mapId) WMM_ToDetailed(store().mapId);
 }

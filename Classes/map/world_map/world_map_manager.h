@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/net/records/map/mapinfo_element.h"
+#include "Classes/store/errand.h"
 #include "Classes/ui/kit/panel.h"
 
 class FullMap;
@@ -22,6 +23,7 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     // Runs. The first leads to an object of the shown map, and the hero deals with it on arrival.
     void WMM_Path(int mapId, const MapinfoElement& target);
     void WMM_Path(int mapId, int tileX, int tileY);
+    void toDungeon(int mapId, int tileX, int tileY);  // whose gate may have gone
 
     // Only kept: nothing in the game calls these.
     [[nodiscard]] static WorldMapManager* getWorldMapManager() { return getInstance(); }
@@ -37,7 +39,7 @@ class WorldMapManager : public Panel, public OneOfAKind<WorldMapManager> {
     void onDungeons(NetDataPackage* reply);
     void showMapFace();
     void keepShownMap();
-    void run(int mapId, int tileX, int tileY);
+    void run(int mapId, int tileX, int tileY, Errand errand);
 
     // Children.
     WorldMap* mapView_ = nullptr;

@@ -1,8 +1,10 @@
 #include "Classes/market/stall/stall_nav_ui.h"
 
+#include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/world/game_world.h"
 
 namespace {
@@ -23,7 +25,9 @@ bool Stall_NAVUI::init() {
 void Stall_NAVUI::walkTo(int number) {
     if (number < 1 || number > std::ssize(store().stallNavPositions)) return;
     const Stall_NAV_Pos& place = store().stallNavPositions[static_cast<std::size_t>(number - 1)];
-    running::world()->setAutoRun(static_cast<u16>(place.mapId), place.tileX, place.tileY, 0, "", 0);
-    store().autoRunDoneAction = kOpenStallOnArrival;
+    errands::send(*running::world(), {.map = static_cast<u16>(place.mapId),
+                                      .tileX = place.tileX,
+                                      .tileY = place.tileY,
+                                      .arrive = [](GameWorld&) { KXSenderHandler::reqShowSkillUI(); }});
     leave();
 }

@@ -11,6 +11,7 @@
 #include "Classes/net/records/tasks/npc_mission_list.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/settings/npc_voice_config.h"
+#include "Classes/store/tracker_state.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/tasks/task_steps.h"
@@ -60,6 +61,15 @@ TaskListNotifyMission* escortTaskAt(u32 npcId) {
     return task->acceptNpc == npcId || (task->handInNpc == npcId && task->state == kTaskTaken) ? task : nullptr;
 }
 
+/// What the hero was sent here for, if he can take it or hand it in.
+TaskListNotifyMission* chosenTaskAt(u32 npcId) {
+    TaskListNotifyMission* const task = listedTask(static_cast<u32>(TrackerState::s_iAutoMissionID));
+    if (!task || task->level > store().level) return nullptr;
+    const bool due =
+        task->state == kTaskOffered ? task->acceptNpc == npcId : isReadyToHandIn(*task) && task->handInNpc == npcId;
+    return due ? task : nullptr;
+}
+
 /// That panel asks for the multiplier, and shows with the reply.
 void showRefreshEscortUI() { openPanel("KXRefreshEscort"); }
 
@@ -82,11 +92,6 @@ NpcInterController* NpcInterController::node(Npc* npc) {
 
 NpcInterController::NpcInterController(Npc* npc) : npc_(npc) {}
 NpcInterController::~NpcInterController() = default;
-
-bool NpcInterController::isTalkingTo(const Npc& npc) {
-    const NpcInterController* const talk = getNpcMenu();
-    return talk && talk->dialoguePanel_ && !talk->getClosed() && talk->npc_.get() == &npc;
-}
 
 bool NpcInterController::init() {
     hearReplies();
@@ -147,6 +152,7 @@ int NpcInterController::isTaskMenu(u32 use) {
 
 TaskListNotifyMission* NpcInterController::getNowMissionData(u32 npcId) {
     if (TaskListNotifyMission* const escort = escortTaskAt(npcId)) return escort;
+    if (TaskListNotifyMission* const chosen = chosenTaskAt(npcId)) return chosen;
     TaskListNotifyMission* found = nullptr;
     for (const auto& task : store().getTaskList(/*create=*/true)->missions) {
         if (task->level > store().level) continue;

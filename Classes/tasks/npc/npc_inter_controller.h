@@ -19,8 +19,6 @@ class NpcInterController : public Panel, public OneOfAKind<NpcInterController>, 
     static NpcInterController* node(Npc* npc);  // in the pool; null without an NPC
     [[nodiscard]] static NpcInterController* getNpcMenu() { return getInstance(); }
     ~NpcInterController() override;
-    /// Whether his dialogue is shown.
-    [[nodiscard]] static bool isTalkingTo(const Npc& npc);
 
     // NPCs whose function word leads to a panel of their own, and to no talk.
     [[nodiscard]] static constexpr bool isFashionShop(u32 use) { return use >> 25 & 1; }

@@ -9,6 +9,7 @@
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/user_data.h"
 #include "Classes/tasks/npc/mission_config.h"
+#include "Classes/tasks/task_errand.h"
 #include "Classes/tasks/task_lists.h"
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/helper/running.h"
@@ -230,7 +231,7 @@ void NpcInteractUI::take() {
     const engine::Ref<TaskListNotifyMission> task = currentTask_;
     if (!task || talk_.isWaiting(kTakeReply)) return;
     worldTools::takeFromScript(*running::world());
-    if (task->missionType == kMainTask) hudTracker::setAutoRunMission(task.get());
+    if (task->missionType == kMainTask) noteTask(*task);
     KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(task->missionId));
     takeTask(talk_, task->missionId);
     fingerEffect_.remove();

@@ -8,12 +8,14 @@
 #include "Classes/tasks/npc/npc_inter_controller.h"
 #include "Classes/tasks/npc/npc_interact_ui.h"
 #include "Classes/tasks/panel/daily_task_page.h"
+#include "Classes/tasks/task_errand.h"
 #include "Classes/tasks/task_hooks.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/effects/effect_cartoon.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_tools.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
@@ -121,6 +123,7 @@ bool TaskUI::initFastTask(const TaskListNotifyMission& task) {
     showButtons({});
     hideTaskAwards(ui);
     fingerEffect_.offer();
+    shownStage_ = {task.state, task.progress};
     askTaskDetail(task);
     if (engine::Node* const base = ui["diceng"].node()) base->runAction(running::world()->getTaskScaleAction(base));
     return true;
@@ -204,9 +207,16 @@ void TaskUI::showPage() const {
 
 /// Notices come in bursts, and are answered once.
 void TaskUI::onTasksChanged() {
-    if (quickMode() && !listedTask(taskId_)) return setClosedEvent();
-    if (quickMode() || !tabs_->openKind() || rebuild_.isRunning()) return;
+    if (quickMode()) return renewPopUp();
+    if (!tabs_->openKind() || rebuild_.isRunning()) return;
     rebuild_.after(0, [this] { showTaskList(*tabs_->openKind()); });
+}
+
+void TaskUI::renewPopUp() {
+    const TaskListNotifyMission* const task = listedTask(taskId_);
+    if (!task) return setClosedEvent();
+    const Stage stage{task->state, task->progress};
+    if (std::exchange(shownStage_, stage) != stage && !isClosing()) askTaskDetail(*task);
 }
 
 // ---- The detail ----
@@ -280,9 +290,7 @@ engine::Ref<TaskListNotifyMission> TaskUI::actOnTask() {
 }
 
 void TaskUI::walkTo(TaskListNotifyMission& task) {
-    const MissionFindNextPos& place = task.pathTarget;
-    running::world()->setAutoRun(static_cast<u16>(place.mapId), place.tileX, place.tileY, 0, "", 0);
-    running::world()->setAutoRunLiser(hudTracker::autoRunListener());
+    errands::send(*running::world(), errandFor(task));
     hudTracker::setAutoRunMission(&task);
     setClosedEvent();
 }
@@ -295,7 +303,7 @@ void TaskUI::accept(bool download) {
         return walkTo(*task);
     }
     if (running::world()->getEventFlag() == 0) {
-        hudTracker::setAutoRunMission(task.get());
+        noteTask(*task);
         takeTask(requests, taskId_);
         if (quickMode()) KXUtilExt::getInstance()->parseStringAndShowRecharge(static_cast<int>(taskId_));
         if (download) TaskDownload::doDownLoad();

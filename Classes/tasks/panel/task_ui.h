@@ -41,6 +41,7 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
     void select(const TaskListNotifyMission* task);
     void showPage() const;
     void onTasksChanged();
+    void renewPopUp();
 
     void onDetail(NetDataPackage* reply);
     void showFastTask(const TaskDetail& detail);
@@ -64,6 +65,8 @@ class TaskUI : public Panel, public OneOfAKind<TaskUI>, public ShowMissionNodeLi
 
     u32 taskId_;              // the selected one; 0: none
     bool hasDetail_ = false;  // of that task
+    using Stage = std::pair<u8, u8>;
+    Stage shownStage_;  // state and progress of the pop-up's task
     std::optional<TaskTabs> tabs_;
     TaskRewards rewards_;
     TaskFinger fingerEffect_;

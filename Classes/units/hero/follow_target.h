@@ -41,7 +41,6 @@ class FollowTarget {
     std::optional<u32> skillId;  // none: he talks to the target, or gathers it
     float stopDistance;
     float replanTimer = 0;
-    bool exitsTried = false;    // at the end of the steps he has asked for the next map
     bool isSuperseded = false;  // he only walks on until the way to another place comes
     KXPoint plannedAnewAt;      // he was taken off his way there, or didn't get on
     KXPoint nextPoint;

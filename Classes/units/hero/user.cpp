@@ -14,9 +14,9 @@
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/text.h"
-#include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/actors/state.h"
 #include "Classes/units/figures/player_sprite.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/surroundings.h"
 #include "Classes/units/things/interact_metiral.h"
@@ -70,7 +70,7 @@ void User::update(float dt) {
     Player::update(dt);
     sinceMoveSend_ += dt;
     if (mapChange_ == MapChange::Awaited && (mapChangeWait_ -= dt) <= 0) mapChangeRefused();
-    if (landing_ > 0 && !inFlight && (landing_ -= dt) <= 0) handleFlyCompletedAutoRun();
+    if (landing_ > 0 && !inFlight && (landing_ -= dt) <= 0 && running::world()) errands::landed(*running::world());
     updateArrows(dt);
 }
 
@@ -84,7 +84,6 @@ void User::actProcess() {
 }
 
 void User::onExit() {
-    if (YQPopUpShow* const dialogs = YQPopUpShow::getInstance()) dialogs->closeByActionListener(this);
     // Those who listen may have gone before him.
     targetListener_ = nullptr;
     fastListener_ = nullptr;
@@ -236,7 +235,7 @@ void User::move(float) {
     if (moveData.speed > 0 && !isFireAction()) toMove();
     if (!moveData.moving || inPlot) return;
     preSendPos(getPosition(), getDirection(), kMoves, moveData.speed);
-    if (checkMapChange(/*force=*/autoRunMapId != 0)) return;
+    if (checkMapChange(/*force=*/false)) return;
     if (AutoFight* const fight = surroundings::autoFight()) fight->start(AutoFight::kMapChange);
 }
 
@@ -293,8 +292,8 @@ bool User::checkMapChange(bool force) {
     const auto next = std::find_if(neighbours.begin(), neighbours.end(),
                                    [this](const NEXT_MAP& map) { return isAtExit(getPosition(), map); });
     const bool wasThere = std::exchange(inExitZone_, next != neighbours.end());
+    const bool asks = inExitZone_ && mapChange_ != MapChange::Awaited && (force || !wasThere);
     if (!inExitZone_) forgetMapChange();
-    const bool asks = inExitZone_ && mapChange_ == MapChange::NotAsked && (force || !wasThere);
     if (!asks && mapChange_ != MapChange::Awaited) return false;
 
     if (asks) askForMap(next->mapId);
@@ -317,8 +316,8 @@ void User::mapChangeRefused() {
 void User::askForMap(u16 map) {
     GameWorld* const game = running::world();
     const bool lacksFiles = game && game->isNeedSliceDownLoadRes(store().getResourceLv(map));
-    mapChange_ = lacksFiles ? MapChange::Refused : MapChange::Awaited;
-    if (lacksFiles) return;
+    if (lacksFiles) return mapChangeRefused();
+    mapChange_ = MapChange::Awaited;
     mapChangeWait_ = kMapChangeSeconds;
     sendMove(kStands);
     worldTools::waitForWay([this] {

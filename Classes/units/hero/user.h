@@ -5,16 +5,14 @@
 
 #include "Classes/combat/game_result.h"
 #include "Classes/units/actors/player.h"
-#include "VarskMobileCom/Ui/base_ui/action.h"
 
-class AutoRunListener;
 class Fast;
 class FollowTarget;
 class InteractMetiral;
 class SkillFast;
 
 /// The local hero: the one unit whose moves and skills begin on this device. It tells the server of them.
-class User : public Player, public ActionListener {
+class User : public Player {
   public:
     static User* initUser();  // in the pool
     User();
@@ -133,7 +131,8 @@ class User : public Player, public ActionListener {
     /// Whether an exit holds him: there he stops, asks for the next map and waits for the answer. He asks as he comes
     /// to it, or when forced.
     bool checkMapChange(bool force);
-    /// His run is over, and he walks as he likes. That exit doesn't ask again before he has left it or is sent on anew.
+    /// His run is over, and he walks as he likes. That exit doesn't ask again before he has left it, or a run leads
+    /// through it.
     void mapChangeRefused();
     void forgetMapChange() { mapChange_ = MapChange::NotAsked; }
 
@@ -162,32 +161,17 @@ class User : public Player, public ActionListener {
 
     // ---- Running by himself ----
 
-    /// Null ends the run. With `show` a sign stands over his head, and the target below stays; without, it is
-    /// forgotten. Who meditates or runs a stall is warned instead.
+    // errands.h says why, and where to.
+
+    /// With `show` the route is for his errand, and a sign stands over his head; without, it is a mere walk in place of
+    /// that. Null only stops him. Who meditates or runs a stall is warned instead, and has no errand any more.
     void setAutoRun(std::unique_ptr<FollowTarget> route, bool show);
-    void cancelAutoRun();
+    void cancelAutoRun();  // with the errand
+    void endRoute();
     [[nodiscard]] FollowTarget* getAutoRun() const { return autoRun_.get(); }
     [[nodiscard]] bool isAutoRunning() const { return autoRun_ != nullptr; }
-    /// Where the hero is to run: 0 stands for the map or the line that he is on. The last value is the owner of the
-    /// stall that opens on arrival.
-    void setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction);
-    u16 autoRunMapId = 0;
-    u16 autoRunTileX = 0;
-    u16 autoRunTileY = 0;
-    u32 autoRunLine = 0;
-    std::string autoRunTargetName;
-    u32 autoRunNpcFunction = 0;
-    u32 autoRunTag = 0;  // kept with the target until somebody takes the arrival
-    /// Neither is owned. The listener hears of each arrival until it takes one, the run is broken off or another
-    /// begins.
-    void setAutoRunTargetLiser(AutoRunListener* listener, void* data);
-    [[nodiscard]] AutoRunListener* getAutoRunTargetLiser() const { return autoRunListener_; }
-    void forgetErrand();  // nobody waits for his arrival, and gates let him run past
-    void autoMoveEnd();
-    void showAutoRunEffect(bool show);
+    void showAutoRunEffect(bool show);  // the sign; who follows his leader keeps it
     [[nodiscard]] bool showsAutoRunSign() const;
-    void setAutoRunDoneAction();  // does what the store says that he came for
-    void itemAction(UIComponent* source, ActionEvent* event) override;
 
     // ---- Arrows at his feet ----
 
@@ -240,9 +224,6 @@ class User : public Player, public ActionListener {
     void commandListProcess(FollowTarget& route);
     void finishRoute();
     void atEndOfSteps();
-    void openWhatHeCameFor();
-    void enterGate();
-    void forgetAutoRunTarget();
     void doFollowTarget();
     void approachTarget();
     void interactWithAim();
@@ -272,8 +253,6 @@ class User : public Player, public ActionListener {
 
     std::unique_ptr<FollowTarget> follow_;
     std::unique_ptr<FollowTarget> autoRun_;
-    AutoRunListener* autoRunListener_ = nullptr;
-    void* autoRunListenerData_ = nullptr;
     TargetListner* targetListener_ = nullptr;
     FastChangeListner* fastListener_ = nullptr;
     FastBar* fastSlots_ = nullptr;

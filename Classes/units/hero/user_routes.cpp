@@ -2,33 +2,18 @@
 #include <cmath>
 
 #include "Classes/app/game_scene.h"
-#include "Classes/app/main_controller.h"
-#include "Classes/combat/auto_fight.h"
-#include "Classes/map/teleport.h"
-#include "Classes/net/kx_sender_handler.h"
-#include "Classes/settings/text_parse.h"
 #include "Classes/store/entity_id.h"
-#include "Classes/store/login_data.h"
 #include "Classes/store/skill_fast.h"
-#include "Classes/store/team_info.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/asked_about.h"
 #include "Classes/ui/kit/game.h"
-#include "Classes/ui/panel/openers.h"
-#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/surroundings.h"
 #include "Classes/units/things/interact_metiral.h"
-#include "Classes/units/unit_hooks.h"
 #include "Classes/world/game_world.h"
-#include "Classes/world/popup_actions.h"
 #include "Classes/world/route_requests.h"
-#include "Classes/world/stall_board.h"
-#include "Classes/world/world_hooks.h"
 #include "Classes/world/world_texts.h"
-#include "Classes/world/world_tools.h"
-#include "kxtek/base/string_format.h"
 #include "kxtek/graphics/util_tool.h"
 
 namespace {
@@ -36,8 +21,6 @@ namespace {
 bool isStep(const ActPack& act) {
     return act.kind == ActPack::kWalk || act.kind == ActPack::kArrive || act.kind == ActPack::kWalkStraight;
 }
-
-bool isOtherLine(u32 line) { return line != 0 && line != store().lineId; }
 
 bool isRouteAwaited() { return running::world() && running::world()->part<RouteRequests>().isAwaited(); }
 
@@ -78,63 +61,15 @@ void User::planAnew() {
     autoRun_->steps = std::move(way->steps);
 }
 
+/// An exit holds him, or the way to another place is still to come; if neither does, nothing else will.
 void User::atEndOfSteps() {
-    if (mapChange_ == MapChange::Awaited || isRouteAwaited()) return;
-    if (autoRun_ && !autoRun_->exitsTried && checkMapChange(/*force=*/true)) {
-        if (autoRun_) autoRun_->exitsTried = true;
-        return;
-    }
-    cancelAutoRun();
+    if (mapChange_ != MapChange::Awaited && !isRouteAwaited()) cancelAutoRun();
 }
 
-/// Who hears of the arrival may send him on at once: that run is left alone.
 void User::finishRoute() {
     halt();
-    if (autoRun_ && autoRun_->isSuperseded) return;
-    autoRun_ = nullptr;
-    autoRunMapId = 0;
-    autoMoveEnd();
-    if (autoRun_ || autoRunMapId != 0) return;
-    showAutoRunEffect(false);
-    openWhatHeCameFor();
-}
-
-void User::autoMoveEnd() {
     GameWorld* const game = running::world();
-    if (game) game->IsAutoMove(false);
-    const bool onOtherLine = isOtherLine(autoRunLine);
-    if (AutoRunListener* const listener = std::exchange(autoRunListener_, nullptr)) {
-        if (listener->autoRunFinishCallback(autoRunListenerData_)) {
-            autoRunTag = 0;
-        } else if (!autoRunListener_) {
-            autoRunListener_ = listener;
-        }
-    }
-    if (AutoFight* const fight = surroundings::autoFight()) fight->setOrigin();
-    if (game && !onOtherLine) enterGate();
-}
-
-void User::enterGate() {
-    GameWorld& game = *running::world();
-    Teleport* const gate = game.checkUndercityTeleport();
-    if (!gate) return;
-    if (!store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
-    const u32 leader = team::getTeamLeaderRoleId();
-    if (leader == 0 || game.getPlayerFromRoleId(leader) || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
-    if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
-    openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
-}
-
-void User::openWhatHeCameFor() {
-    if (isOtherLine(autoRunLine))
-        return worldTools::askToChangeLine(*this, std::exchange(autoRunLine, 0), std::exchange(autoRunTargetName, {}));
-    if (const u32 stallOwner = std::exchange(autoRunNpcFunction, 0)) stallBoard::askForStall(stallOwner);
-}
-
-void User::itemAction(UIComponent* dialog, ActionEvent* event) {
-    if (!event || !event->action || event->action->toString() != "changeLine") return;
-    if (const WantedLine* const wanted = askedAbout<WantedLine>(dialog))
-        KXSenderHandler::selectPelkLine(static_cast<s32>(wanted->line));
+    if (game && !(autoRun_ && autoRun_->isSuperseded)) errands::arrived(*game);
 }
 
 // ---- Running by himself ----
@@ -152,62 +87,22 @@ bool User::mayWalk() const {
 }
 
 void User::setAutoRun(std::unique_ptr<FollowTarget> route, bool show) {
-    if (!mayWalk()) return;
+    const bool mayGo = mayWalk();
+    GameWorld* const game = running::world();
+    if (game && !(mayGo && show)) errands::forget(*game);
+    if (!mayGo) return;
     cancelFollow();
-    if (autoRun_ && !route) halt();
+    if (!route) return endRoute();
     autoRun_ = std::move(route);
-    if (!show) {
-        forgetErrand();
-        forgetAutoRunTarget();
-    }
-    if (autoRun_) showAutoRunEffect(show);
+    showAutoRunEffect(show);
 }
 
 void User::cancelAutoRun() {
-    forgetErrand();
-    forgetAutoRunTarget();
-    store().autoRunTargetMap = 0;
+    if (GameWorld* const game = running::world()) errands::end(*game);
+}
+
+void User::endRoute() {
     if (std::exchange(autoRun_, nullptr)) halt();
-    showAutoRunEffect(false);
-    autoRunTileX = 0;
-    autoRunTileY = 0;
-}
-
-void User::forgetAutoRunTarget() {
-    autoRunMapId = 0;
-    autoRunLine = 0;
-    autoRunNpcFunction = 0;
-    autoRunTargetName.clear();
-    if (GameWorld* const game = running::world()) game->part<RouteRequests>().callOff();
-}
-
-void User::setAutoRunTarget(u16 map, u16 tileX, u16 tileY, u32 line, const std::string& name, u32 npcFunction) {
-    autoRunMapId = map;
-    autoRunTileX = tileX;
-    autoRunTileY = tileY;
-    autoRunLine = line;
-    autoRunTargetName = name;
-    autoRunNpcFunction = npcFunction;
-    UserData& player = store();
-    player.flyActionActive = false;
-    if (map == 0) return;
-    player.autoRunTargetMap = map;
-    if (mapChange_ == MapChange::Refused) forgetMapChange();  // the exit that he still stands at is asked anew
-}
-
-void User::forgetErrand() {
-    autoRunTag = 0;
-    setAutoRunTargetLiser(nullptr, nullptr);
-    store().autoRunDoneAction = kNothingOnArrival;
-    store().autoRunToDungeon = false;
-    isBigWorldAutoRun = false;
-    isCengjinAutoRun = false;
-    if (showsAutoRunSign()) store().autoRunDungeonId = 0;  // once he is there, the world map looks for it
-}
-
-void User::setAutoRunTargetLiser(AutoRunListener* listener, void* data) {
-    autoRunListener_ = listener;
-    autoRunListenerData_ = data;
 }
 
 // ---- Chasing ----

@@ -3,12 +3,10 @@
 
 #include "Classes/map/map_marks.h"
 #include "Classes/map/tiles.h"
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/hud_hooks.h"
 #include "Classes/store/map_kinds.h"
 #include "Classes/store/running.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/panel/openers.h"
 #include "Classes/units/figures/frame_effect_node.h"
 #include "Classes/units/hero/user.h"
 #include "Classes/units/things/map_unit.h"
@@ -21,13 +19,13 @@
 
 namespace {
 
-void addStopFollowingButton(engine::Node& sign, const engine::Size& words) {
+void addStopFollowingButton(engine::Node& sign, const engine::Size& words, ActionListener* world) {
     const auto picture = [] { return unit_label::picture("pelkui/res/picture/zudui/gs.png", {0.5f, 0.5f}, {}); };
     engine::Sprite* const normal = picture();
     if (!normal) return;
     const engine::Size size{normal->getContentSize().width * 2, normal->getContentSize().height * 2};
     ImageButton* const button = ImageButton::buttonWithCCNode(normal, picture(), size);
-    button->setAction("cancelFollowLeader", running::world());
+    button->setAction("cancelFollowLeader", world);
     button->setPosition(words.width + 0.75f * size.width, words.height - 0.75f * size.height);
     sign.addChild(button);
 }
@@ -44,11 +42,11 @@ bool isAtTaskSpot(const User& hero) {
 // ---- The sign of a run ----
 
 void User::showAutoRunEffect(bool show) {
-    const bool shown = showsAutoRunSign();
-    if (show && !shown) addAutoRunSign();
-    if (show || store().getIsFollowLeader()) return;
-    if (GameWorld* const game = running::world()) game->IsAutoMove(false);
-    if (shown) removeAutoRunSign();
+    if (show == showsAutoRunSign()) return;
+    if (show)
+        addAutoRunSign();
+    else if (!store().getIsFollowLeader())
+        removeAutoRunSign();
 }
 
 bool User::showsAutoRunSign() const { return getChildByTag(unit_tag::kAutoRunSign) != nullptr; }
@@ -64,7 +62,7 @@ void User::addAutoRunSign() {
     KXNode* const sign = KXNode::node();
     sign->setPosition(-30, y);
     sign->addChild(words);
-    if (follows) addStopFollowingButton(*sign, words->getContentSize());
+    if (follows) addStopFollowingButton(*sign, words->getContentSize(), dynamic_cast<ActionListener*>(world()));
     addChild(sign, 1, unit_tag::kAutoRunSign);
 
     player.missionTargetActive = false;
@@ -74,28 +72,12 @@ void User::addAutoRunSign() {
 void User::removeAutoRunSign() {
     UserData& player = store();
     removeChildByTag(unit_tag::kAutoRunSign);
-    if (player.autoRunDungeonId != 0 && !inFlight) openPanel("WorldMapListener");
-    setAutoRunDoneAction();
-    player.autoRunDoneAction = kNothingOnArrival;
-
     if (isAtTaskSpot(*this)) {
         player.missionTargetActive = true;
         hudTracker::showTipAnimation(false);
     } else if (!inFlight && !player.teamTrackHidden) {
         hudTracker::showTipAnimation(true);
     }
-}
-
-void User::setAutoRunDoneAction() {
-    UserData& player = store();
-    const ArrivalAction action = player.autoRunDoneAction;
-    if (action == kNothingOnArrival || action == kOpenWorldMapOnArrival) return;
-    player.autoRunDoneAction = kNothingOnArrival;
-    if (action == kOpenStallOnArrival) return KXSenderHandler::reqShowSkillUI();
-    if (!GameWorld::CheckIsInArea()) return;
-    openPanel("HaveSitUI");
-    if (action != kOpenMeditationOnArrival)
-        KXSenderHandler::reqHaveSit(action == kMeditateOnArrival ? 0 : player.sitItemId);
 }
 
 // ---- Arrows ----

@@ -6,6 +6,7 @@
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/util/kx_util_ext.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/welfare/activites_ui.h"
 #include "Classes/world/game_world.h"
 
@@ -42,8 +43,11 @@ void EnterHaveSit::onEntry(NetDataPackage* package) {
 
 void EnterHaveSit::go() {
     if (!place_ || !running::world()) return;
-    running::world()->setAutoRun(place_->targetMapId, place_->targetX, place_->targetY, 0, "", 0);
-    store().autoRunDoneAction = store().sitTimes != 0 ? kMeditateOnArrival : kOpenMeditationOnArrival;
+    const bool sits = store().sitTimes != 0;
+    errands::send(*running::world(), {.map = place_->targetMapId,
+                                      .tileX = place_->targetX,
+                                      .tileY = place_->targetY,
+                                      .arrive = errands::toMeditate(sits ? std::optional<u64>(0) : std::nullopt)});
     safeRemoveFromParent();
     if (ActivitesUI* const list = ActivitesUI::getActivitesUI()) list->setClosedEvent();
 }

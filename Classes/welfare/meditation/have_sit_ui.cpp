@@ -103,7 +103,7 @@ void HaveSitUI::createStoneData() {
     }
     if (player.sitTimes == 0) {
         if (player.sitStoneUsed >= player.sitStoneMax) return warn(kNoSittingLeft);
-        if (lastHeld == 0 && player.autoRunDoneAction != kMeditateWithItemOnArrival) return warn(kNoStone);
+        if (lastHeld == 0) return warn(kNoStone);
     }
     if (const Widget ring = ui.at("", lastHeld).playUiEffect("ring_xuanzhuan", /*loop=*/true))
         ring.node()->setScale(1.2f);

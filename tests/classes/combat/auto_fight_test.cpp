@@ -66,10 +66,10 @@ TEST_F(AutoFightTest, WhoIsSentAwayHuntsNoMoreUntilHeIsThere) {
     const StoppedClock clock;
     world().setAutoRun(101, 1, 2, 0, "", 0);
     run(1);
-    EXPECT_EQ(hero().autoRunMapId, 101);
+    EXPECT_EQ(store().errand.map, 101);
     engine::clock::advance(11);  // without an answer
     run(1);
-    EXPECT_EQ(hero().autoRunMapId, 0);
+    EXPECT_EQ(store().errand.map, 0);
 }
 
 TEST_F(AutoFightTest, WhoGoesToTalkGetsThere) {
@@ -80,6 +80,16 @@ TEST_F(AutoFightTest, WhoGoesToTalkGetsThere) {
     run(1);
     EXPECT_EQ(hero().getAim(), elder);
     EXPECT_LT(hero().getPositionX(), tileCentre(kHomeX - 2, 0).x);
+}
+
+TEST_F(AutoFightTest, WhoCantGetToATalkGoesOnHunting) {
+    Unit* const slime = addMonster(1, 2, 0);
+    hero().setAim(addNpc(2, -9, 0));
+    GameMap& map = *world().getGameMap();
+    for (u32 y = 0; y < map.getMapTileHeightNum(); ++y) map.setBlocked(kHomeX - 4, static_cast<int>(y), true);
+    world().doOk(/*fromPortrait=*/false);
+    run(3);
+    EXPECT_EQ(hero().getAim(), slime);
 }
 
 TEST_F(AutoFightTest, AChosenPlayerWhoCannotBeAttackedDoesNotHoldTheHunt) {

@@ -81,7 +81,7 @@ TEST_F(RoleData, FillsTheStore) {
 
 TEST_F(RoleData, LeavesWhatBelongsToTheMapOrTheLogin) {
     player.flyActionActive = true;
-    player.savedAutoRunMap = 102;
+    player.errand.map = 102;
     player.maintainRewardFlag = true;
     TrackerState::s_iAutoMissionID = 12;
     team::put({.roleId = 5});
@@ -90,12 +90,12 @@ TEST_F(RoleData, LeavesWhatBelongsToTheMapOrTheLogin) {
 
     player.beginMap();
     EXPECT_FALSE(player.flyActionActive);
-    EXPECT_EQ(player.savedAutoRunMap, 102) << "a run goes on from map to map";
+    EXPECT_EQ(player.errand.map, 102) << "a run goes on from map to map";
     EXPECT_EQ(TrackerState::s_iAutoMissionID, 12);
     EXPECT_FALSE(g_vTeamInfo.empty());
 
     player.beginLogin();
-    EXPECT_EQ(player.savedAutoRunMap, 0);
+    EXPECT_FALSE(player.errand);
     EXPECT_EQ(TrackerState::s_iAutoMissionID, 0);
     EXPECT_TRUE(g_vTeamInfo.empty()) << "the server names them again";
     EXPECT_TRUE(player.maintainRewardFlag);
@@ -242,7 +242,6 @@ TEST_F(MapEntry, FillsTheStore) {
     EXPECT_EQ(player.enterTile, (engine::Point{40, 50}));
     EXPECT_TRUE(player.getIsLowSynchro());
     EXPECT_EQ(player.mapId, 101);
-    EXPECT_EQ(player.autoRunTargetMap, 101u);
     EXPECT_EQ(player.mapName, "Lotus_lake");
     EXPECT_EQ(player.monsterPreloadResIds, (std::vector<u16>{11, 12}));
     EXPECT_EQ(player.preloadList2First, std::vector<u16>{3});

@@ -76,13 +76,9 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
     EXPECT_EQ(first.getUnitId(), 99u);
     EXPECT_EQ(first.getEquipArray()[PlayerSprite::kClothes], 201u) << "not those that come with the weapon";
     EXPECT_EQ(first.getAllFast(), &player.fastBar) << "one array for both";
-    EXPECT_EQ(first.autoRunMapId, 0);
 
     first.setHP(20);
     first.createParticleEffect(2002, 2);
-    first.setAutoRun(std::make_unique<FollowTarget>(), /*show=*/true);
-    first.setAutoRunTarget(102, 3, 4, 6, "Elder", 8);
-    first.autoRunTag = 77;
     player.saveUserData(&first);
     EXPECT_EQ(player.hp, 20u);
     EXPECT_EQ(player.particleEffectIds, std::vector{2002});
@@ -91,16 +87,6 @@ TEST_F(GameWorldTest, CarriesTheHeroFromMapToMap) {
     User second;
     player.setUserData(&second);
     EXPECT_EQ(second.getHP(), 20u);
-    EXPECT_EQ(second.autoRunTargetName, "Elder");
-    EXPECT_EQ(second.autoRunNpcFunction, 8u);
-    EXPECT_EQ(second.autoRunTag, 77u);
-
-    second.autoRunNpcFunction = 0;
-    player.saveUserData(&second);
-    User third;
-    player.setUserData(&third);
-    EXPECT_EQ(third.autoRunTargetName, "");
-    EXPECT_EQ(third.autoRunTag, 0u) << "handed back once";
 }
 
 TEST_F(GameWorldTest, ScriptsHearOfTheFirstMapWhenTasksAndBagAreThere) {
@@ -304,9 +290,9 @@ TEST_F(GameWorldTest, AWayThatComesLateMovesOnlyWhoStillWantsToGo) {
 
     world().setAutoRun(101, 1, 2, 0, "", 0);
     run(1);
-    EXPECT_EQ(hero().autoRunMapId, 101) << "he has come to where he was sent before";
+    EXPECT_EQ(store().errand.map, 101) << "he has come to where he was sent before";
     tell(0x9114, "2=1504 2=864 1=0", /*result=*/1);
-    EXPECT_EQ(hero().autoRunMapId, 101) << "he is only put elsewhere";
+    EXPECT_EQ(store().errand.map, 101) << "he is only put elsewhere";
 }
 
 TEST_F(GameWorldTest, WhoCannotBeLedHasNotArrived) {

@@ -9,22 +9,18 @@
 #include "Classes/hud/panels/team_task_tip_ui.h"
 #include "Classes/hud/panels/tracker/task_page.h"
 #include "Classes/map/tiles.h"
-#include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/user_data.h"
+#include "Classes/tasks/task_errand.h"
 #include "Classes/ui/helper/running.h"
 #include "Classes/ui/kit/game.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/ui/panel/openers.h"
-#include "Classes/units/actors/monster.h"
-#include "Classes/units/actors/npc.h"
+#include "Classes/units/hero/errands.h"
 #include "Classes/units/hero/user.h"
-#include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/game_world.h"
 #include "Classes/world/world_hooks.h"
 #include "Classes/world/world_tools.h"
-#include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
-#include "engine/run/director.h"
 
 namespace {
 
@@ -34,42 +30,25 @@ constexpr TextId kTaskNeedsLevel{5, 121};
 constexpr TextId kNoRunInDungeon{5, 122};
 constexpr int kTaskTapSound = 100;
 constexpr u32 kTaskPanelFunction = 200;
-constexpr u8 kNobodyToTalkTo = 2;
-
-/// Where the task that was started last leads. The run may cross maps, and so outlive the tracker.
-struct {
-    MissionFindNextPos place;
-    u8 arrivalMode = 0;
-} s_pAutoMission;
 
 bool isInProgress(const TaskListNotifyMission& task) { return task.state == 1 && task.progress == 1; }
-
-/// A guide, or the flight of an unlocked function, has the player's attention.
-bool isPlayerBeingLed(const GameWorld& world) {
-    const MainUI* const hud = MainUI::getInstance();
-    return world.getCurrnetMaskType() >= 0 || (hud && !hud->getFuncUnLockEndState());
-}
 
 /// By the player, and not by a way that he follows.
 bool isSteered(const User& hero) {
     return hero.getMoveData().moving && !hero.isAutoRunning() && !hero.isFollowTarget();
 }
 
-/// From the hero's tile to the task's.
-engine::Point tilesTo(const MissionFindNextPos& place, const User& hero) {
-    return {static_cast<float>(place.tileX - tileOfPixel(hero.getPosition().x)),
-            static_cast<float>(place.tileY - tileOfPixel(hero.getPosition().y))};
+void openPanelOf(u32 task, u32 function) {
+    if (function != kTaskPanelFunction) return GameWorld::openFunc(static_cast<int>(function));
+    if (!isPanelOpen("TaskUI")) openPanel("TaskUI", {task}, /*closeCurrent=*/true);
 }
 
-/// Whether the hero stands near enough for the run to have arrived.
-bool checkAutoRunResult(const MissionFindNextPos& place, const User& hero) {
-    constexpr float kReachInTiles = 4;
-    const engine::Point way = tilesTo(place, hero);
-    return std::max(std::abs(way.x), std::abs(way.y)) <= kReachInTiles;
-}
-
-void openTaskPanel(const TaskListNotifyMission& task) {
-    if (!isPanelOpen("TaskUI")) openPanel("TaskUI", {task.missionId}, /*closeCurrent=*/true);
+/// Nothing that begins by itself closes what the player looks at.
+void openWorkOf(const TaskListNotifyMission& task, u32 function, bool tapped) {
+    const auto open = [id = task.missionId, function](GameWorld&) { openPanelOf(id, function); };
+    GameWorld& world = *running::world();
+    if (tapped) return open(world);
+    errands::whenFree(world, {.arrive = open, .task = task.missionId, .taskState = task.state});
 }
 
 /// True when the task leads to the dungeon gate that the hero stands on: there is nowhere to run.
@@ -78,32 +57,12 @@ bool enterGateOf(const MissionFindNextPos& place, GameWorld& world) {
     Teleport* const gate = place.targetId == 0 ? world.checkUndercityTeleport() : nullptr;
     if (!gate) return false;
     if (isPanelOpen("UnderCityChooseUI")) return true;
-    const engine::Point way = tilesTo(place, *world.getUser());
-    if (place.mapId != store().mapId || static_cast<int>(std::hypot(way.x, way.y)) > kNearTiles) return false;
+    const KXPoint hero = world.getUser()->getPosition();
+    const int tiles =
+        static_cast<int>(std::hypot(place.tileX - tileOfPixel(hero.x), place.tileY - tileOfPixel(hero.y)));
+    if (place.mapId != store().mapId || tiles > kNearTiles) return false;
     worldHooks::openUnderCityChoice(gate);
     return true;
-}
-
-void beginWorkOn(Unit* unit, GameWorld& world) {
-    User& hero = *world.getUser();
-    const auto* const monster = dynamic_cast<const Monster*>(unit);
-    const auto* const material = dynamic_cast<const InteractMetiral*>(unit);
-    if ((monster && monster->canChoose()) || (material && material->canGet())) {
-        hero.setAim(unit);
-        hero.followSet = true;
-        hero.worldMoveMark = false;
-        world.doInteract(&hero, hero.getAim());
-    }
-    if (monster && !store().isAutoFighting()) {
-        g_bAutoFight = true;
-        store().autoFightActionStop(/*tellServer=*/true);
-        KXSenderHandler::startAutoFight();
-    }
-    if (hero.getAim()) hero.changeDirToAim();
-    if (dynamic_cast<const Npc*>(unit) && s_pAutoMission.arrivalMode != kNobodyToTalkTo) {
-        hero.setAim(unit);
-        world.doInteract(&hero, hero.getAim());
-    }
 }
 
 }  // namespace
@@ -123,43 +82,38 @@ void TeamTaskTipUI::clickEvent(TaskListNotifyMission* task, ShowMissionNode* lin
     if (line || (running::panels() && running::panels()->getController())) taskPage_->showFinger(false);
     s_iAutoMissionOpen = true;
     s_iAutoMissionID = static_cast<int>(task->missionId);
-    s_pAutoMission = {task->pathTarget, task->arrivalMode};
-    if (task->functionId == 0 || !isInProgress(*task)) return runToTask(task);
-    if (task->functionId == kTaskPanelFunction)
-        openTaskPanel(*task);
-    else
-        GameWorld::openFunc(static_cast<int>(task->functionId));
+    if (task->functionId != 0 && isInProgress(*task)) return openWorkOf(*task, task->functionId, /*tapped=*/line);
+    runToTask(task, /*tapped=*/line);
 }
 
 void TeamTaskTipUI::followMaps(const TaskListNotifyMission& task) {
     if (task.trackedMaps.empty()) return;
-    UserData& player = store();
-    player.worldMapDungeonInfo = true;
-    if (std::any_of(task.trackedMaps.begin(), task.trackedMaps.end(),
-                    [&](const track_MapId& tracked) { return tracked.mapId == player.mapId; })) {
-        if (!player.getIsSingleMode()) openPanel("WorldMapListener");
-        return;
-    }
-    player.mapScaleTargetMap = task.trackedMaps.front().mapId;
-    running::world()->setAutoRun(static_cast<u16>(player.mapScaleTargetMap), task.pathTarget.tileX,
-                                 task.pathTarget.tileY, 0, "", 0);
-    player.autoRunDoneAction = kOpenWorldMapOnArrival;
+    const auto showMap = [](GameWorld&) {
+        store().worldMapDungeonInfo = true;
+        if (!store().getIsSingleMode()) openPanel("WorldMapListener");
+    };
+    GameWorld& world = *running::world();
+    if (std::ranges::count(task.trackedMaps, store().mapId, &track_MapId::mapId)) return showMap(world);
+    errands::send(world, {.map = static_cast<u16>(task.trackedMaps.front().mapId),
+                          .tileX = task.pathTarget.tileX,
+                          .tileY = task.pathTarget.tileY,
+                          .arrive = showMap,
+                          .onEntry = true});
 }
 
-void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
+void TeamTaskTipUI::runToTask(TaskListNotifyMission* task, bool tapped) {
     GameWorld& world = *running::world();
     UserData& player = store();
     const MissionFindNextPos& place = task->pathTarget;
     if (!place.hasTarget) {
-        openTaskPanel(*task);
+        openWorkOf(*task, kTaskPanelFunction, tapped);
     } else if (worldTools::isDungeonMap()) {
         warn(kNoRunInDungeon);
         return cancelAutoRunMission();
     } else if (enterGateOf(place, world)) {
         return;
     } else {
-        world.setAutoRun(static_cast<u16>(place.mapId), place.tileX, place.tileY, 0, "", 0);
-        world.getUser()->setAutoRunTargetLiser(this, nullptr);
+        errands::send(world, errandFor(*task));
         taskPage_->showFinger(false);
         player.missionTargetMap = place.mapId;
         player.missionTargetX = place.tileX;
@@ -170,20 +124,10 @@ void TeamTaskTipUI::runToTask(TaskListNotifyMission* task) {
 
 void TeamTaskTipUI::setAutoRunMission(TaskListNotifyMission* task) {
     if (store().heroBusyState() != kHeroIsFree || worldTools::isDungeonMap()) return cancelAutoRunMission();
-    if (!task || (hero_ && isSteered(*hero_))) return;
+    if (!task || (running::hero() && isSteered(*running::hero()))) return;
     const engine::Ref<TaskListNotifyMission> held(task);
     clickEvent(task, nullptr);
-    if (UiListener* const scripts = KXUIEditDecode::ms_pTouchListener)
-        scripts->uiEventCallBack("clickTask", std::to_string(task->missionId), "setAutoTask");
-}
-
-bool TeamTaskTipUI::autoRunFinishCallback(void*) {
-    GameWorld* const world = running::world();
-    if (s_iAutoMissionID == 0 || !world || isPlayerBeingLed(*world)) return false;
-    const MissionFindNextPos& place = s_pAutoMission.place;
-    if (place.hasTarget && !checkAutoRunResult(place, *world->getUser())) return false;
-    beginWorkOn(place.targetId != 0 ? world->getSpFromTemId(place.targetId) : nullptr, *world);
-    return true;
+    tellOfChosenTask(*task);
 }
 
 TaskListNotifyMission* TeamTaskTipUI::getFirstMission() {

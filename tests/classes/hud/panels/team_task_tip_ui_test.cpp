@@ -1,6 +1,7 @@
 #include "Classes/combat/level_ups.h"
 #include "Classes/net/records/tasks/task_list_notifify.h"
 #include "Classes/store/hud_requests.h"
+#include "Classes/units/hero/errands.h"
 #include "VarskMobileCom/Ui/ui_edit/simple_animat.h"
 #include "kxtek/ui/scroll_node.h"
 #include "tests/classes/hud/panels/hud_panels_test.h"
@@ -76,17 +77,18 @@ TEST_F(TrackerTest, ATapRunsToTheTaskOrSaysWhyNot) {
         const std::string warning = takeWarnings();
         EXPECT_TRUE(*c.warning ? warning.find(c.warning) != std::string::npos : warning.empty()) << c.when << warning;
     }
-    EXPECT_EQ(store().mapScaleTargetMap, 101u);
+    EXPECT_EQ(store().errand.map, 101);
 }
 
 TEST_F(TrackerTest, ArrivalCountsWithinFourTiles) {
     Unit* const slime = addMonster(3, 1, 0);
     tracker().clickEvent(&addTask(5, 5, 3), nullptr);
-    EXPECT_FALSE(tracker().autoRunFinishCallback(nullptr));
+    errands::arrived(world());
+    EXPECT_EQ(hero().getAim(), nullptr);
 
     tracker().clickEvent(&addTask(6, 4, 3), nullptr);
     takeRequests();
-    EXPECT_TRUE(tracker().autoRunFinishCallback(nullptr));
+    errands::arrived(world());
     EXPECT_EQ(hero().getAim(), slime);
     EXPECT_NE(takeRequests().find("590E"), std::string::npos) << "he goes on fighting by himself";
 }
@@ -96,7 +98,7 @@ TEST_F(TrackerTest, SomeTasksHaveNobodyToTalkTo) {
     Task& task = addTask(5, 1, 3);
     task.arrivalMode = 2;
     tracker().clickEvent(&task, nullptr);
-    EXPECT_TRUE(tracker().autoRunFinishCallback(nullptr));
+    errands::arrived(world());
     EXPECT_EQ(hero().getAim(), nullptr);
 }
 

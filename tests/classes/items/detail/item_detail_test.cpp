@@ -269,9 +269,9 @@ TEST_F(ItemDetailTest, AMeditationStoneSendsTheHeroToThePlace) {
     store().sitAreaTileY = kHomeY;
     store().sitAreaRadius = 32;
     open(ItemDetail::roleBagAndEquipNode(item(), kFromBag, true, false), 0x250A).doFunction(kUse);
-    EXPECT_EQ(std::pair(store().sitItemId, store().autoRunDoneAction), std::pair(u64{5}, kMeditateWithItemOnArrival));
-    run(0.3f);
-    EXPECT_GT(hero().getPosition().x, tileCentre(kHomeX, kHomeY).x);
+    takeRequests();
+    run(3);
+    EXPECT_NE(takeRequests().find("4601"), std::string::npos);
 }
 
 }  // namespace

@@ -237,17 +237,11 @@ TEST_F(UserTest, ASkillWithoutReachIsCastFromTheNextTile) {
 }
 
 TEST_F(UserTest, ARunThatBeginsOnArrivalIsRun) {
-    struct Onward final : AutoRunListener {
-        bool autoRunFinishCallback(void*) override {
-            runTo(0, 2, true);
-            return true;
-        }
-    } onward;
     runTo(2, 0, true);
-    hero().setAutoRunTargetLiser(&onward, nullptr);
+    store().errand = {.map = store().mapId, .arrive = [](GameWorld&) { runTo(0, 2, true); }};
     run(2);
     EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX, kHomeY + 2));
-    EXPECT_FALSE(hero().getAutoRunTargetLiser() || hero().getChildByTag(unit_tag::kAutoRunSign));
+    EXPECT_FALSE(store().errand || hero().showsAutoRunSign());
 }
 
 TEST_F(UserTest, OpensTheStallThatHeRanToUnlessItIsOnAnotherLine) {
@@ -256,8 +250,8 @@ TEST_F(UserTest, OpensTheStallThatHeRanToUnlessItIsOnAnotherLine) {
         const char* request;
     } kCases[] = {{0, 99, "1F1A"}, {0, kOwnRole, "1F22"}, {5, 99, nullptr}};
     for (const auto& c : kCases) {
-        hero().setAutoRunTarget(store().mapId, 0, 0, c.line, "<b>Ann", c.owner);
-        runTo(1, 0, true);
+        world().setAutoRun(store().mapId, kHomeX + 1, kHomeY, c.line, "<b>Ann", c.owner);
+        tell(0x9301, "2=2 2=47 2=27 2=48 2=27 1=1");
         run(0.5f);
         EXPECT_EQ(countOf(takeRequests(), c.request ? c.request : "1F"), c.request ? 1 : 0) << c.owner;
     }
@@ -326,13 +320,11 @@ TEST_F(UserTest, AHoldEndsAChaseAndNoRun) {
 }
 
 TEST_F(UserTest, HisRunGoesOnAfterTheLandingWhateverHeLooksLike) {
-    static int landings;
-    landings = 0;
-    const HookFilling run_on{handleFlyCompletedAutoRun, [] { ++landings; }};
     hero().changeAvatar(1005);
+    store().errand = {.map = store().mapId, .tileX = kHomeX + 4, .tileY = kHomeY};
     hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX + 2, kHomeY));
-    run(4);
-    EXPECT_EQ(landings, 1);
+    run(5);
+    EXPECT_EQ(hero().getPosition(), tileCorner(kHomeX + 4, kHomeY));
 }
 
 // ---- Labels ----

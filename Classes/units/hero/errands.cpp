@@ -1,0 +1,193 @@
+#include "Classes/units/hero/errands.h"
+
+#include <utility>
+
+#include "Classes/app/game_scene.h"
+#include "Classes/combat/auto_fight.h"
+#include "Classes/map/teleport.h"
+#include "Classes/map/tiles.h"
+#include "Classes/net/kx_sender_handler.h"
+#include "Classes/net/records/tasks/task_list_notifify.h"
+#include "Classes/store/map_kinds.h"
+#include "Classes/store/team_info.h"
+#include "Classes/store/user_data.h"
+#include "Classes/ui/helper/running.h"
+#include "Classes/ui/kit/asked_about.h"
+#include "Classes/ui/kit/common_texts.h"
+#include "Classes/ui/panel/menu_manage.h"
+#include "Classes/ui/panel/openers.h"
+#include "Classes/ui/popup/yq_pop_component.h"
+#include "Classes/units/hero/follow_target.h"
+#include "Classes/units/hero/user.h"
+#include "Classes/units/surroundings.h"
+#include "Classes/units/unit_hooks.h"
+#include "Classes/world/game_world.h"
+#include "Classes/world/route_requests.h"
+#include "Classes/world/world_hooks.h"
+#include "Classes/world/world_texts.h"
+#include "Classes/world/world_tools.h"
+#include "engine/run/director.h"
+
+namespace errands {
+namespace {
+
+void askForWay(GameWorld& world) {
+    const Errand& errand = store().errand;
+    store().flyActionActive = false;
+    KXSenderHandler::getRoots(static_cast<s16>(errand.map), static_cast<s16>(errand.tileX),
+                              static_cast<s16>(errand.tileY));
+    world.part<RouteRequests>().ask();
+    world.getUser()->cancelFollow();
+    if (FollowTarget* const former = world.getUser()->getAutoRun()) former->isSuperseded = true;
+}
+
+void walkTo(GameWorld& world, const KXPoint& place) {
+    User& hero = *world.getUser();
+    if (auto route = world.caculateAutoRun(hero.getPosition(), place)) return hero.setAutoRun(std::move(route), true);
+    if (!hero.inFlight) end(world);
+}
+
+/// The dungeon gate that he stands at opens.
+void enterGate(GameWorld& world) {
+    Teleport* const gate = world.checkUndercityTeleport();
+    if (!gate) return;
+    if (!store().getIsFollowLeader()) return worldHooks::openUnderCityChoice(gate);
+    const u32 leader = team::getTeamLeaderRoleId();
+    if (leader == 0 || world.getPlayerFromRoleId(leader) || !canOpenUnderCityUI(gate) || isEnterCountDownOpen()) return;
+    if (!isEnterCountDownNeeded()) return KXSenderHandler::enterDungeon(gate->dungeonId, gate->gateId, 0);
+    openPanel("EnterUnderCityCountDown", {0, gate->dungeonId, gate->gateId});
+}
+
+void askToChangeLine(GameWorld& world, const Errand& errand) {
+    const Text question = kChangeLineTo() + ":" + kNameOpens() + errand.place + kNameCloses();
+    hangOn(worldTools::askWithActions(world, "changeLine", "cancel", question, /*priority=*/0), errand);
+}
+
+/// The HUD's function row is none.
+bool isPanelInFront() {
+    const MenuManage* const panels = running::panels();
+    return panels && panels->getController() && panels->getController() != panels->findOpen("KXMainFuncPanel");
+}
+
+}  // namespace
+
+void send(GameWorld& world, Errand errand, Way way) {
+    if (GameScene* const scene = GameScene::getInstance()) scene->stopAutoGather();
+    if (way == Way::Own) forget(world);
+    store().errand = std::move(errand);
+    if (way == Way::Asked) return askForWay(world);
+    store().flyActionActive = false;
+    walkTo(world, tileCentre(store().errand.tileX, store().errand.tileY));
+}
+
+void meditate(GameWorld& world, std::optional<u64> stone) {
+    const UserData& player = store();
+    if (GameWorld::CheckIsInArea()) return toMeditate(stone)(world);
+    send(world,
+         {.map = player.mapId,
+          .tileX = static_cast<u16>(player.sitAreaTileX),
+          .tileY = static_cast<u16>(player.sitAreaTileY),
+          .arrive = toMeditate(stone)},
+         Way::Own);
+}
+
+std::function<void(GameWorld&)> toMeditate(std::optional<u64> stone) {
+    return [stone](GameWorld&) {
+        if (!GameWorld::CheckIsInArea()) return;
+        openPanel("HaveSitUI");
+        if (stone) KXSenderHandler::reqHaveSit(*stone);
+    };
+}
+
+void whenFree(GameWorld& world, Errand errand) {
+    if (!isPanelInFront()) return errand.arrive(world);
+    end(world);
+    errand.map = store().mapId;
+    errand.waits = true;
+    store().errand = std::move(errand);
+}
+
+void arrived(GameWorld& world) {
+    User& hero = *world.getUser();
+    UserData& player = store();
+    if (player.errand && player.errand.map != player.mapId) {  // it lies behind an exit
+        if (!hero.checkMapChange(/*force=*/true)) end(world), enterGate(world);
+        return;
+    }
+    const Errand done = std::exchange(player.errand, {});
+    const bool onOtherLine = done.line != 0 && done.line != player.lineId;
+    world.IsAutoMove(false);
+    hero.endRoute();
+    if (done.aims && done.arrive) done.arrive(world);
+    if (AutoFight* const fight = surroundings::autoFight()) fight->setOrigin();
+    if (!onOtherLine) enterGate(world);
+    if (hero.isAutoRunning() || world.part<RouteRequests>().isAwaited()) return;  // he was sent on
+    hero.showAutoRunEffect(false);
+    if (onOtherLine) return askToChangeLine(world, done);
+    if (!done.aims && done.arrive) done.arrive(world);
+}
+
+void end(GameWorld& world) {
+    forget(world);
+    world.getUser()->endRoute();
+    world.getUser()->showAutoRunEffect(false);
+}
+
+void forget(GameWorld& world) {
+    store().errand = {};
+    world.part<RouteRequests>().callOff();
+    world.IsAutoMove(false);
+}
+
+/// Who was on his way to a place of that map has lost it, unless he only changes the line for it. Who was sent into a
+/// dungeon or a battle isn't led out again.
+void leaveMap(GameWorld& world) {
+    UserData& player = store();
+    const Errand& errand = player.errand;
+    const bool changesLine = errand.line != 0 && errand.line == player.lineId;
+    const bool wasThere = errand.map == world.getUser()->mapId && !changesLine;
+    const bool leadsOut = errand.map != player.mapId && player.mapKind != map_kind::kField;
+    if (wasThere || leadsOut) player.errand = {};
+    // What he still does here counts for nothing.
+    world.getUser()->forgetMapChange();
+    if (FollowTarget* const route = world.getUser()->getAutoRun()) route->isSuperseded = true;
+}
+
+void resume(GameWorld& world) {
+    if (store().errand) askForWay(world);
+}
+
+void entered(GameWorld& world) {
+    Errand& errand = store().errand;
+    if (!errand.onEntry || errand.map != store().mapId) return;
+    errand.onEntry = false;
+    std::exchange(errand.arrive, nullptr)(world);
+    engine::Director::get().touches().skipTouchEffect();
+}
+
+void landed(GameWorld& world) {
+    const Errand& errand = store().errand;
+    if (!errand || errand.waits || world.getUser()->isAutoRunning()) return;  // the way may have come while he flew
+    if (errand.map != store().mapId) return askForWay(world);
+    walkTo(world, tileCorner(errand.tileX, errand.tileY));  // its middle may lie at the next fly point
+}
+
+void tasksChanged(GameWorld& world) {
+    const Errand& errand = store().errand;
+    if (errand.task == 0) return;
+    const TaskListNotifyMission* const task = store().getTaskList(/*create=*/true)->getMissionFromId(errand.task);
+    if (!task || task->state != errand.taskState) end(world);
+}
+
+void update(GameWorld& world) {
+    if (!store().errand.waits || isPanelInFront()) return;
+    const Errand due = std::exchange(store().errand, {});
+    if (due.arrive) due.arrive(world);
+}
+
+void changeLine(const Errand& errand) {
+    store().errand = errand;
+    KXSenderHandler::selectPelkLine(static_cast<s32>(errand.line));
+}
+
+}  // namespace errands

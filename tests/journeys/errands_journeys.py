@@ -1,0 +1,172 @@
+"""Why the hero runs by himself, what he does when he is there, and what ends it."""
+import re
+
+from features import tasks, team
+from features.places import FIELD, TOWN
+from features.story import BOARS, GREETING
+from features.walking import put_back
+from journey import *
+from model import pack
+from world_steps import *
+
+TRADER = "Trader 1"
+
+
+def with_tasks(listed):
+    def prepare(role):
+        journal = role.state(tasks.Journal)
+        journal.listed, journal.finished = dict(listed), [GREETING.id]
+    return prepare
+
+
+def with_meditation(role):
+    """Near the west street; the traders are in the east one."""
+    town = role.world.map(TOWN)
+    x, y = town.ground.spots["west_street"]
+    town.fields |= {"low_synchro": 1, "has_sit_area": 1, "sit_area": pack("u32 u32 u32 u32=0", x, y, 64)}
+
+
+def is_taken_to(area, spot_name):
+    with server().lock:
+        role().move_to(area, area.ground.spots[spot_name])
+    arrive()
+
+
+def is_put_back():
+    with server().lock:
+        put_back(role())
+    frames(2)
+
+
+def link(area, tile, line=0, seller=0):
+    """A place in the chat."""
+    x, y = tile
+    step("chat_link", way=f"mapid={area.id}|lineid={line}|lineName=Line {line}|cx={x * 32}|cy={y * 32}|sellerId={seller}|")
+    frames(2)
+
+
+def link_to_stall(line=0):
+    command("!traders")
+    x, y = TOWN.ground.spots["east_street"]
+    link(TOWN, (x - 6, y), line, server().world.role_named(TRADER).id)
+
+
+def stalls_asked():
+    return len(requests("AskOpenShop"))
+
+
+def see_orchard(within=40):
+    see("Moon Herb", inside="StallUI", within=within); equal(stalls_asked(), 1)
+
+
+@journey(prepare=with_tasks({BOARS: 0}))
+def the_last_errand_counts():
+    press_text("Wild Boar 0/3", settles=False); frames(30)
+    press("maskCanvas"); see("Dungeons"); press_text("Region"); press("levelMap2", nth=1); see("Boar Meadow(Line 1)")
+    tap((156, 356)); press("close")  # Old Bo
+    until(lambda: role().map.area is FIELD, within=40); arrive()
+    see("Weeds and slimes", within=40)
+
+
+@journey(prepare=with_meditation)
+def who_goes_to_meditate_forgets_where_he_was_going():
+    until(lambda: enabled("gnThird"), within=20)
+    link_to_stall(line=2); frames(20); press("gnThird"); widget("HaveSitUI", within=40)
+    wait(1); equal((hero().tile, stalls_asked(), sees("Change lines")), (spot("west_street"), 0, False))
+    step("close_panels"); stand_at("square")
+    server().delay("getRoots", 1); run_to(FIELD, FIELD.ground.spots["boars"]); press("gnThird")
+    widget("HaveSitUI", within=40); wait(2); equal((role().map.area, hero().tile), (TOWN, spot("west_street")))
+
+
+@journey()
+def a_correction_or_a_death_only_holds_him_up():
+    stand_at("meditation"); step("function", way=22); asked = len(requests("reqShowSkillUI"))
+    press("bt1", settles=False); frames(20); is_put_back(); frames(20)
+    command("!die"); wait(4); press_text("Revive here")
+    until(lambda: len(requests("reqShowSkillUI")) > asked, within=40); wait(2)
+    equal(len(requests("reqShowSkillUI")), asked + 1); key("back")
+    run_to(FIELD, FIELD.ground.spots["boars"]); frames(20); is_put_back()
+    until(lambda: role().map.area is FIELD, within=40); arrive()
+    until(lambda: hero().tile == spot("boars"), within=40)
+
+
+@journey()
+def what_else_he_does_ends_his_errand():
+    def is_rooted():
+        role().send(0x910B, "u32=1"); frames(5); role().send(0x910B, "u32=0")
+
+    def loses_the_link():
+        server().drop(); until(lambda: len(requests("getRoles")) > 1, within=20); wait(3)
+
+    is_taken_to(FIELD, "slimes")
+    for act in lambda: press("fastSkillNormal"), is_rooted, loses_the_link:
+        link(TOWN, TOWN.ground.spots["east_street"]); frames(10); act(); wait(8)
+        equal(role().map.area, FIELD)
+        stand_at("slimes")
+
+
+@journey()
+def only_a_run_through_it_asks_a_refused_exit_again():
+    is_taken_to(FIELD, "camp")
+    cave, town = FIELD.ground.exits[103], TOWN.ground.exits[FIELD.id]
+    stand_at((cave[0] - 5, cave[1])); server().refuse("changeMap", "Not now.")
+    walk_to(cave); see("Not now."); asked = len(requests("changeMap"))
+    run_to(TOWN, TOWN.ground.spots["square"]); until(lambda: role().map.area is TOWN, within=60); arrive()
+    equal(len(requests("changeMap")), asked + 1)
+
+    stand_at((town[0] - 5, town[1])); server().refuse("changeMap", "Not now.")
+    walk_to(town); see("Not now."); stand_at(town)
+    link(FIELD, FIELD.ground.spots["start"], line=2); see_no("Change lines")
+    until(lambda: role().map.area is FIELD, within=20); arrive(); see("Change lines:", within=20)
+
+
+@journey()
+def a_stall_opens_on_the_other_line():
+    command("!traders")
+    link_to_stall(line=2); see("Change lines:", within=40); equal(stalls_asked(), 0)
+    press_text("OK", settles=False); arrive(); see("Lotus Town(Line 2)"); see_orchard()
+    press("close", inside="StallUI")
+    link_to_stall(line=1); see("Change lines:"); press_text("OK", settles=False); arrive()  # he stands there
+    until(lambda: stalls_asked() == 2)
+
+
+@journey()
+def the_way_to_a_stall_leads_over_a_fly_point():
+    start, islet = FIELD.ground.fly_points[1]
+    is_taken_to(FIELD, "before_fly_point"); stand_at((islet[0] + 3, islet[1]))
+    link_to_stall(); until(lambda: role().map.area is TOWN, within=60); arrive(); see_orchard()
+
+
+@journey(prepare=with_meditation)
+def who_is_taken_elsewhere_opens_no_stall():
+    link_to_stall(); frames(20); is_taken_to(FIELD, "start"); wait(3)
+    is_taken_to(TOWN, "west_street"); open_panel("HaveSitUI"); command("!stones")
+    press("ItemShow", inside="HaveSitUI", nth=0); wait(0.5); press_text("Use"); settle(); press_text("OK")
+    see(re.compile("Cycles left")); link_to_stall(); is_taken_to(FIELD, "start"); wait(3)
+    equal((stalls_asked(), role().map.area), (0, FIELD))
+
+
+@journey()
+def a_follower_turns_back_on_the_next_map():
+    command("!mate"); mate = team.team_of(role()).members[1]
+    with server().lock:
+        team.lead(team.team_of(role()), mate)
+        mate.move_to(FIELD, FIELD.ground.spots["boars"])
+    open_panel("TeamUI", 0); press_text("Follow"); key("back")
+    until(lambda: role().map.area is FIELD, within=60); arrive(); wait(2)
+    picture("following"); tap((519, 176))  # beside the words over his head
+    asked = len(requests("followLeader")); wait(3); equal(len(requests("followLeader")), asked)
+
+
+@journey(prepare=with_tasks({BOARS: 0}))
+def a_task_shows_the_map_that_it_tracks():
+    def track():
+        with server().lock:
+            record = tasks.record(role(), BOARS)[:-4] + pack("u16=1 u16[u32]", [FIELD.id])
+            role().send(0x271B, "u16[raw]", [record])
+        settle(); press_text("Wild Boar 0/3", settles=False); frames(10)
+
+    track(); until(lambda: role().map.area is FIELD, within=40); arrive(); see("Boar Meadow(Line 1)", "Dungeons", within=10)
+    before = hero().tile; wait(2); equal(hero().tile != before, True)
+    press("close"); is_taken_to(TOWN, "square")
+    track(); x, y = hero().tile; walk_to((x - 2, y)); is_taken_to(FIELD, "start"); wait(3); see_no("Dungeons")
