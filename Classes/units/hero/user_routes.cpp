@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "Classes/app/game_scene.h"
+#include "Classes/map/tiles.h"
 #include "Classes/store/entity_id.h"
 #include "Classes/store/skill_fast.h"
 #include "Classes/store/user_data.h"
