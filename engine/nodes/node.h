@@ -164,6 +164,7 @@ class Node : public Object {
     void setMultiTouch(bool on) { multiTouch_ = on; }
     [[nodiscard]] bool isMultiTouch() const { return multiTouch_; }
     void setChildrenMultiTouch(bool on) { childrenMultiTouch_ = on; }
+    [[nodiscard]] bool isChildrenMultiTouch() const { return childrenMultiTouch_; }
     /// On: the node may hold several touches at once. Off at start.
     void setHoldSeveralTouches(bool on) { holdSeveral_ = on; }
     [[nodiscard]] bool isHoldSeveralTouches() const { return holdSeveral_; }

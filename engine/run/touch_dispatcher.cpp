@@ -237,6 +237,14 @@ bool TouchDispatcher::isHoldingTouch(const Node* node) const {
     return std::any_of(fingers_.begin(), fingers_.end(), [=](const Finger& finger) { return finger.holder == node; });
 }
 
+bool TouchDispatcher::isTouchHeldWithin(const Node* root) const {
+    return std::any_of(fingers_.begin(), fingers_.end(), [=](const Finger& finger) {
+        const Node* node = finger.holder;
+        while (node && node != root) node = node->getParent();
+        return node;
+    });
+}
+
 bool TouchDispatcher::isAnyTouchHeld() const {
     return std::any_of(fingers_.begin(), fingers_.end(), [](const Finger& finger) { return finger.holder; });
 }

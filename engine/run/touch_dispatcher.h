@@ -47,6 +47,7 @@ class TouchDispatcher {
 
     // Nodes that hold touches.
     [[nodiscard]] bool isHoldingTouch(const Node* node) const;
+    [[nodiscard]] bool isTouchHeldWithin(const Node* root) const;  // by it or what lies in it
     [[nodiscard]] bool isAnyTouchHeld() const;
     /// Takes the node's touches from it and, when asked, tells it with on_ccTouchForceCancel. False when it held none.
     bool releaseTouch(Node* node, bool forceCancel);

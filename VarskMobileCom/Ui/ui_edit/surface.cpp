@@ -7,6 +7,7 @@
 #include "VarskMobileCom/Ui/ui_edit/touch_listener.h"
 #include "engine/gl/primitives.h"
 #include "engine/nodes/sprite.h"
+#include "engine/run/director.h"
 #include "kxtek/layout/ui_sound.h"
 
 namespace {
@@ -116,7 +117,12 @@ void TopUIEditNode::visit() {
 
 engine::Node* TopUIEditNode::on_ccTouchBegan(engine::Touch* touch) {
     if (!isVisible() || forceDisableAllTouch_) return nullptr;
-    if (engine::Node* const taker = UIStage::on_ccTouchBegan(touch)) return taker;
+    // One finger at a time. Another one may steer or rest elsewhere on the screen.
+    const bool several = isChildrenMultiTouch();
+    if (!several) setChildrenMultiTouch(!engine::Director::get().touches().isTouchHeldWithin(this));
+    engine::Node* const taker = UIStage::on_ccTouchBegan(touch);
+    setChildrenMultiTouch(several);
+    if (taker) return taker;
     return touchEnable_ && mainRoot_ && mainRoot_->isEnable() ? this : nullptr;
 }
 

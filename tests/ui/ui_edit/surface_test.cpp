@@ -94,6 +94,44 @@ TEST_F(SurfaceTest, EmptyPlacesTakeTouchesToo) {
     }
 }
 
+/// Players steer with one thumb and tap with the other.
+TEST_F(SurfaceTest, ASurfaceHearsOneFingerAtATimeWhicheverItIs) {
+    struct Hearer : UIEditTouchListener {
+        void onTouchBeganInUE(TopUIEditNode*, KXUIEComponent* widget) override { heard += widget->getName(); }
+        std::string heard;
+    } hearer;
+    const auto openWith = [&](const std::string& name, const std::string& anchor, bool several) {
+        const auto toggle = [&](const std::string& called, const std::string& y) {
+            return "<UEToggleButton name='" + called + "' y='" + y + "'" + kOn + "width='100' height='40'/>";
+        };
+        const auto surface = open("<UERoot" + kOn + "uiAnchor='" + anchor + "' width='100' height='100'><childs>" +
+                                      toggle(name, "0") + toggle(name + "2", "50") + "</childs></UERoot>",
+                                  &hearer);
+        surface->setTouchEnable(false);
+        surface->setChildrenMultiTouch(several);
+        return surface;
+    };
+    const auto wheel = openWith("wheel", "TOP_LEFT", /*several=*/true);
+    const auto panel = openWith("panel", "TOP_RIGHT", /*several=*/false);
+    constexpr engine::Point kWheel{50, 20}, kWheel2{50, 70}, kPanel{910, 20}, kPanel2{910, 70};
+    const struct {
+        engine::Point first, second;
+        const char* heard;
+    } kCases[] = {
+        {kWheel, kPanel, "wheelpanel"},
+        {kPanel, kWheel, "panelwheel"},
+        {kPanel, kPanel2, "panel"},
+        {kWheel, kWheel2, "wheelwheel2"},
+    };
+    for (const auto& c : kCases) {
+        down(c.first);
+        down(c.second, 1);
+        EXPECT_EQ(std::exchange(hearer.heard, ""), c.heard);
+        up(c.second, 1);
+        up(c.first);
+    }
+}
+
 TEST_F(SurfaceTest, AClosedSurfaceIsDrawnOnceMore) {
     const auto surface =
         open("<UERoot" + kOn + "width='960' height='640'><layout style='COLOR' bgc='ff00ff00'/></UERoot>");
