@@ -54,8 +54,7 @@ bool isTabUnlocked(int function) {
 
 KXEquipEnhance* openHub() { return KXEquipEnhance::getInstance(); }
 
-const PanelOpener kHubOpener{
-    "KXEquipEnhance", [](const OpenerArgs& args) { return openHub() ? nullptr : KXEquipEnhance::node(args[0]); }};
+const PanelOpener kHubOpener{"KXEquipEnhance", [](const OpenerArgs& args) { return KXEquipEnhance::node(args[0]); }};
 const HookFilling kTrainUnlockedHook{isTrainTabUnlocked, [] { return openHub() && openHub()->isTrainOpen(); }};
 const HookFilling kStrengtheningHook{detailHooks::isStrengthening,
                                      [] { return openHub() && openHub()->showsTab(INTENSIFY_STRENGTHEN); }};

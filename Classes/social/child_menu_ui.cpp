@@ -28,7 +28,7 @@ const PanelOpener kFriendsOpener{"ChildMenuUI::friendList", [](const OpenerArgs&
                                      if (!window || !window->isRunning())
                                          return ChildMenuUI::node(args[0], args[1], list);
                                      window->setMenuType(args[1], list);
-                                     return nullptr;
+                                     return window;
                                  }};
 
 const HookFilling kPlainFrameHook{isSocialWindowOnBag, [](MenuController* panel) {

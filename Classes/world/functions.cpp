@@ -42,9 +42,13 @@ constexpr TextId kNotFromThisTower{6, 902};
 constexpr TextId kNotFromSecretRealm{6, 903};
 constexpr TextId kNoStallDuringMatch{35, 67};
 
-/// The manager would refuse a second one, but only after it has been made, and has asked the server.
+/// The manager would refuse a second one, but only after it has been made, and has asked the server. An open one comes
+/// forward.
 void openUnlessOpen(const char* panel, const OpenerArgs& args, bool closeCurrent) {
-    if (!isPanelOpen(panel)) openPanel(panel, args, closeCurrent);
+    MenuManage* const panels = running::panels();
+    MenuController* const open = panels ? panels->findOpen(panel) : nullptr;
+    if (!open) return void(openPanel(panel, args, closeCurrent));
+    if (closeCurrent) panels->setMenuController(open, closeCurrent, /*toFront=*/true);
 }
 
 void openFunctionPanel(int id, bool closeCurrent) {

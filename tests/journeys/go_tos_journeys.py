@@ -14,6 +14,17 @@ def every_go_to_leads_to_its_panel():
 
 
 @journey()
+def what_lies_below_comes_forward():
+    panels = {function: FUNCTIONS[function] for function in (5, 7, 8, 9, 11, 12, 13)} | {400459: "KXTwoDCode"}
+    for way, panel in panels.items():
+        step("go_to", way=way); until(lambda: drawn(panel), what=panel); settle()
+        open_panel("KXDailyMission"); open_panel("AnnouncementUI"); widget("neirong")
+        step("go_to", way=way); settle()
+        equal([drawn(one) for one in (panel, "KXDailyMission", "AnnouncementUI")], [True, False, False])
+        close_all()
+
+
+@journey()
 def every_go_to_of_a_daily_mission_leads_on():
     def take(way):
         with mock.patch.dict(daily_missions.MISSIONS, {1: daily_missions.Mission(1, "Go", 1, 10, *way)}, clear=True):

@@ -90,7 +90,8 @@ def expired_fashion_offers_its_renewal():
 
 @journey()
 def the_sources_lead_to_a_field():
-    open_bag(); inspect(HERB); press_text("Sources"); press("yewai"); press_text(FIELD.name)
+    open_bag(); inspect(HERB); press_text("Sources"); press("close", inside="KXDropSrc")
+    press_text("Sources"); press("yewai"); press_text(FIELD.name); widget("KXDropSrc")
     until(lambda: role().map.area is FIELD, 60)
 
 

@@ -14,8 +14,7 @@ namespace {
 const PanelLayout kInviteLayout{"pelk_shezhi/ui_erweima.gui.xml",
                                 {"erweima", "lianjie", "zhuang", "tanchuang", "twodicon", "guanbianniu"}};
 
-const PanelOpener kInviteOpener{
-    "KXTwoDCode", [](const OpenerArgs&) { return KXTwoDCode::getInstance() ? nullptr : KXTwoDCode::node(); }};
+const PanelOpener kInviteOpener{"KXTwoDCode", [](const OpenerArgs&) { return KXTwoDCode::node(); }};
 
 constexpr u16 kInviteCounters = 0x221F;
 constexpr int kInviteIcons = 40;

@@ -151,7 +151,7 @@ void DetailReplies::onSources(NetDataPackage* reply) {
     if (!detail_.detailInfo_ || KXDropSrc::getInstance()) return;
     sItemDropSrc sources;
     sources.read(reply);
-    showPanel(KXDropSrc::createDropSrc(detail_.detailInfo_.get(), std::move(sources)), /*closeCurrent=*/true);
+    showPanel(KXDropSrc::createDropSrc(detail_.detailInfo_.get(), std::move(sources)));
 }
 
 // ---- Results of the bag's actions ----

@@ -136,11 +136,8 @@ void KXDropSrc::listActivities() {
 void KXDropSrc::goShopping(u8 shop, bool inItsPlace) {
     const bool isMall = shop == sItemDropSrc::kMall;
     if (!isMall && shop != sItemDropSrc::kMagicCube) return;
-    if (isMall ? isMallOpen() : isPanelOpen("KXMagicCube")) return setClosedEvent();  // it lies below
-    if (isMall)
-        openPanel("Shopping", {}, /*closeCurrent=*/inItsPlace);
-    else
-        openPanel("KXMagicCube");
+    const bool liesBelow = isMall ? isMallOpen() : isPanelOpen("KXMagicCube");
+    openPanel(isMall ? "Shopping" : "KXMagicCube", {}, /*closeCurrent=*/liesBelow || (isMall && inItsPlace));
 }
 
 void KXDropSrc::goToDungeon(const sMultiDungeonData& dungeon) {

@@ -70,13 +70,22 @@ void MenuManage::setCurrentUnvisible(bool visible) {
 void MenuManage::setMenuController(MenuController* panel, bool closeCurrent, bool toFront) {
     if (!panel) return;
     dropThoseWhoLeft();
-    const MenuController* const front = panels_.empty() ? nullptr : panels_.front().get();
-    if (closeCurrent && front && front != panel && !front->getHoldsGame()) {
-        takeFront();
-        if (!panel->hasBackGround()) closeBackGound();
-    }
+    if (closeCurrent && makeWayFor(panel) && !panel->hasBackGround()) closeBackGound();
     if (!isExistMenuControl(panel)) add(panel, toFront);
     hooks::cancelVoiceRecording();
+}
+
+/// Closes the front panel or, when this one is open, all that lie above it. False when none had to go.
+bool MenuManage::makeWayFor(const MenuController* panel) {
+    const auto open = std::ranges::find_if(panels_, [panel](const auto& held) { return held.get() == panel; });
+    auto above = open != panels_.end() ? open - panels_.begin() : std::min<std::ptrdiff_t>(std::ssize(panels_), 1);
+    bool closed = false;
+    for (auto place = panels_.begin(); above > 0; --above) {
+        const bool stays = place->get()->getHoldsGame();
+        place = stays ? std::next(place) : takeOpen(place);
+        closed |= !stays;
+    }
+    return closed;
 }
 
 void MenuManage::add(MenuController* panel, bool toFront) {

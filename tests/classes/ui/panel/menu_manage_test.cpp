@@ -104,6 +104,20 @@ TEST_F(MenuManageTest, OnePanelOfAClassIsEnough) {
     EXPECT_TRUE(bag->isVisible());
 }
 
+TEST_F(MenuManageTest, AnOpenPanelComesForwardInPlaceOfAllAboveIt) {
+    auto* const bag = open<bags::Bag>(false, true);
+    for (const bool isHeld : {false, true}) {
+        auto* const shop = open<Shop>(false, true);
+        shop->setHoldsGame(isHeld);
+        open<Map>(false, true);
+        frames(2);
+        game.panels.setMenuController(bag, true, true);
+        frames(2);
+        EXPECT_EQ(game.panels.getController(), isHeld ? static_cast<MenuController*>(shop) : bag);
+        EXPECT_FALSE(game.panels.findOpen("Map"));
+    }
+}
+
 /// Two messages of one batch may close a panel and open it anew.
 TEST_F(MenuManageTest, APanelOnItsWayOutLeavesRoomForTheNext) {
     for (const bool isGone : {false, true}) {
