@@ -63,11 +63,9 @@ void GuildList::handleSearchTable(NetDataPackage* package) {
         showGuilds(reply.body, searchedFor_);
 }
 
-/// The same page in another order begins at its top.
 void GuildList::showGuilds(const LegionListPage& page, const std::string& foundBy) {
     if (foundBy.empty() && !foundBy_.empty()) ui_["shuru"].setText("");
     foundBy_ = foundBy;
-    if (page.page == pages_.page()) rows().scrollTo(0, 0);
     pages_.show(page.page, page.pageCount, ui_["li"], page.guilds, std::bind_front(&GuildList::CreateLegionItem, this),
                 owner_.grid);
 }

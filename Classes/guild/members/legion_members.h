@@ -11,7 +11,7 @@ class LegionMembers : public LegionPage, public OneOfAKind<LegionMembers>, priva
     static LegionMembers* node(LegionNotifyCenter* center) { return initPanel(new LegionMembers(center)); }
     bool init() override;
     void setUIAppearEffect() override;
-    void refresh() override { MembersPage(std::max(pages_.page(), 1)); }
+    void refresh() override { pages_.refresh(); }
 
     void MembersPage(int page) { pages_.fetch(page); }
     /// The name of the player's own post; empty until a page has had his row.

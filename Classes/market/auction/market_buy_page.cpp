@@ -148,7 +148,10 @@ void MarketBuyPage::searchAgain() {
         search();
 }
 
-void MarketBuyPage::doSearch() { fetch(std::max(searchPageView_.page(), 1)); }
+void MarketBuyPage::doSearch() {
+    prepareSearch();
+    searchPageView_.refresh();
+}
 
 void MarketBuyPage::searchUp() {
     if (searchPageView_.page() > 1) fetch(searchPageView_.page() - 1);
@@ -159,9 +162,13 @@ void MarketBuyPage::searchDown() {
 }
 
 void MarketBuyPage::fetch(int page) {
+    prepareSearch();
+    searchPageView_.fetch(page);
+}
+
+void MarketBuyPage::prepareSearch() {
     showQuery();
     requests_.stopWaiting(kSearchReply);  // that was another query's
-    searchPageView_.fetch(page);
 }
 
 void MarketBuyPage::showQuery() {

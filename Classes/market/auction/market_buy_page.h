@@ -35,6 +35,7 @@ class MarketBuyPage {
     /// The page that is shown, of the query that was sent last.
     void doSearch();
     void fetch(int page);
+    void prepareSearch();
     void showQuery();
     void chooseCategory(u8 category, u8 subCategory);
     void sortBy(int column);

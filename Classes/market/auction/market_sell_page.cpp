@@ -86,7 +86,8 @@ void MarketSellPage::showSettings() const {
 
 void MarketSellPage::refresh() {
     KXSenderHandler::searchSet();
-    showSellCanvas();
+    requests_.stopWaiting(kOwnGoodsReply);  // that page is out of date
+    onSalePageView_.refresh();
 }
 
 void MarketSellPage::showSellCanvas() { fetch(std::max(onSalePageView_.page(), 1)); }

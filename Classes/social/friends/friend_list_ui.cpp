@@ -164,7 +164,7 @@ void FriendListUI::addPlayer() { showAbove(FriendNameInput::node(static_cast<cha
 void FriendListUI::delPlayer(u32 roleId) {
     KXSenderHandler::delPlayerList(static_cast<s32>(roleId), listKind_);
     std::erase_if(entries_, [roleId](const ROLE_INFO& entry) { return entry.roleId == roleId; });
-    pages_.fetch(pages_.page());
+    pages_.refresh();
 }
 
 void FriendListUI::pick(const std::string& name) {

@@ -1,5 +1,7 @@
 #include "Classes/ui/kit/pager.h"
 
+#include <algorithm>
+
 #include "kxtek/layout/scroll_pan.h"
 
 Pager::Pager() = default;
@@ -22,10 +24,16 @@ void Pager::attach(Widget pane, std::function<void(int)> showPage) {
 
 Widget Pager::list() const { return view_ ? view_->getCurrencyPageView() : nullptr; }
 
-void Pager::fetch(int page) {
+void Pager::fetch(int page) { fetch(page, /*staysScrolled=*/false); }
+
+void Pager::refresh() { fetch(std::max(page_, 1), /*staysScrolled=*/true); }
+
+void Pager::fetch(int page, bool staysScrolled) {
     if (turning_) giveBack();
+    const std::pair before(fetched_, staysScrolled_);
     fetched_ = page;
-    askFor(page);
+    staysScrolled_ = staysScrolled;
+    if (!askFor(page)) std::tie(fetched_, staysScrolled_) = before;  // that answer is still to come
 }
 
 bool Pager::askFor(int page) {
@@ -42,7 +50,7 @@ void Pager::OnPageEvent(ScrollPageView*, std::string event) {
 }
 
 void Pager::giveBack() {
-    turning_ = false;
+    turning_ = staysScrolled_ = false;
     if (view_) view_->giveBack();
 }
 
@@ -50,7 +58,8 @@ Widget Pager::listToFill(int page) {
     if (!view_) return {};
     UIScrollNodeExt* const list = turning_ ? view_->getNextPageView() : view_->getCurrencyPageView();
     list->resetPageButton();
-    return turning_ || page != page_ ? Widget(list).scrollTo(0, 0) : Widget(list);
+    const bool stays = std::exchange(staysScrolled_, false) && !turning_ && page == page_;
+    return stays ? Widget(list) : Widget(list).scrollTo(0, 0);
 }
 
 void Pager::turnTo(int page, int pageCount) {

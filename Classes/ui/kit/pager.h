@@ -22,8 +22,10 @@ class Pager final : private ScrollPageListener {
     void attach(Widget pane, Requests& requests, u16 reply, std::function<void(int page)> send);
     /// For a list that is held whole: `showPage` calls show() at once.
     void attach(Widget pane, std::function<void(int page)> showPage);
-    /// Asks for a page that is then simply there, as after a change of the filter.
+    /// Asks for a page that is then simply there, from its top on, as after a change of the filter.
     void fetch(int page);
+    /// Asks for the page that shows anew, or for the first one. The list stays scrolled as it was.
+    void refresh();
     /// A page has come. The arguments after the numbers are those of fillRows.
     template <class Entries, class Fill>
     std::vector<Widget> show(int page, int pageCount, Widget pattern, const Entries& entries, Fill fill,
@@ -50,6 +52,7 @@ class Pager final : private ScrollPageListener {
     void OnPageEvent(ScrollPageView*, std::string event) override;
     void UpdateUIState() override { sliding_ = false; }
     bool askFor(int page);
+    void fetch(int page, bool staysScrolled);
     Widget listToFill(int page);
     void turnTo(int page, int pageCount);
 
@@ -62,4 +65,5 @@ class Pager final : private ScrollPageListener {
     int fetched_ = 0;       // until it has come
     bool turning_ = false;  // the list is held for a page
     bool sliding_ = false;
+    bool staysScrolled_ = false;  // when the page comes that was asked for last
 };
