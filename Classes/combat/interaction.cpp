@@ -14,6 +14,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/requests.h"
 #include "Classes/ui/message/kx_top_message.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/units/actors/npc.h"
 #include "Classes/units/hero/follow_target.h"
 #include "Classes/units/hero/user.h"
@@ -89,7 +90,7 @@ std::optional<PlayerMenu> menuOfAim(const User& hero, std::vector<int> entries) 
     const auto* const player = dynamic_cast<const Player*>(hero.getAim());
     if (!player) return {};
     if (!store().isFriendUnlocked()) std::erase(entries, PlayerMenu::kBefriend);
-    if (!store().isFuncUnlocked(kTeamFunction)) std::erase(entries, PlayerMenu::kInvite);
+    if (!KXUtilExt::getInstance()->isFuncUnlocked(kTeamFunction)) std::erase(entries, PlayerMenu::kInvite);
     return PlayerMenu{std::move(entries), player->getPlayerName(), player->getRoleId(), {}, {}};
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 
 namespace {
@@ -53,7 +52,7 @@ void SlicedDownReward::onUpdateUI(const SlicedDownRewardDetail& detail) {
     ui["b1"].show(detail.isClaimAccess());
     ui["b2"].show(detail.isDownloadAccess());
     for (int slot = 1; const SlicedDownItem& item : detail.items) {
-        emptied(ui.at("", slot * 10 + 2));
+        ui.at("", slot * 10 + 2).clearAll();
         ui.at("", slot * 10 + 3).setText(item.text);
         if (++slot > kGiftSlots) break;
     }

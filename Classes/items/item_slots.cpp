@@ -47,6 +47,13 @@ void showRewards(Widget around, const std::string& name, const std::vector<Rewar
         if (canvas.show(i < rewards.size()).isShown()) showReward(canvas, rewards[i]);
 }
 
+void showRewardsAmongSlots(Widget around, const std::string& name, const std::vector<Reward>& rewards) {
+    for (std::size_t i = 0; const Widget canvas = around.at(name, 1 + static_cast<int>(i)); ++i) {
+        canvas.clear();
+        if (i < rewards.size()) showReward(canvas, rewards[i]);
+    }
+}
+
 void showItemDetail(u64 id, Reward::Detail detail) { showPanel(ItemDetail::itemListNode(detail, id, 0)); }
 
 Text itemName(const std::string& name, int quality) { return coloured(Text(name), getQualityColor(quality)); }

@@ -30,6 +30,8 @@ struct Reward {
 ItemShow* showReward(Widget canvas, const Reward& reward);
 /// The same in the canvases NAME1, NAME2 ... as far as there are any. Those left over are hidden.
 void showRewards(Widget around, const std::string& name, const std::vector<Reward>& rewards, int firstNumber = 1);
+/// The same, but those left over stay as the layout has them.
+void showRewardsAmongSlots(Widget around, const std::string& name, const std::vector<Reward>& rewards);
 void showItemDetail(u64 id, Reward::Detail detail = Reward::kById);
 
 /// An item's name in the colour of its quality: for rich text, and on a label.

@@ -180,8 +180,8 @@ void N_InputAccount::showCheckPass() {
 }
 
 void N_InputAccount::showCheck(const TextInputUI& input, const InputMarks& marks) {
-    const Widget mark = ui[marks.mark].clear();
-    const Widget message = ui[marks.message].clear();
+    const Widget mark = ui[marks.mark].clearAll();
+    const Widget message = ui[marks.message].clearAll();
     const std::string text = input.getText();
     ui[marks.hint].show(text.empty());
     if (text.empty() || isCorrectInput(text)) return;

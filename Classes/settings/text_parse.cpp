@@ -103,14 +103,18 @@ const Table& load(int number) {
     return *tables[number];
 }
 
+std::optional<std::string> find(int table, int id) {
+    if (table < 0 || table >= std::ssize(tables)) return {};
+    return (tables[table] ? *tables[table] : load(table)).find(id);
+}
+
 }  // namespace
 
 std::string TextParse::getString(int table, int id) {
-    if (table >= 0 && table < std::ssize(tables)) {
-        const Table& texts = tables[table] ? *tables[table] : load(table);
-        if (auto text = texts.find(id)) return std::move(*text);
-    }
+    if (auto text = find(table, id)) return std::move(*text);
     return kxStringFormat(" null text {0%d}:{1%d}", table, id);
 }
+
+bool TextParse::hasString(int table, int id) { return find(table, id).has_value(); }
 
 void TextParse::release() { tables = {}; }

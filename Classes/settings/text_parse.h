@@ -9,5 +9,6 @@ class TextParse {
     /// A text that its table doesn't have reads " null text table:id", so that it is seen on screen. Placeholders are
     /// for kxStringFormat.
     [[nodiscard]] static std::string getString(int table, int id);
+    [[nodiscard]] static bool hasString(int table, int id);
     static void release();
 };

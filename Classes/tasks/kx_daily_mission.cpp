@@ -130,6 +130,10 @@ bool KXDailyMission::init() {
     return true;
 }
 
+void KXDailyMission::onTouchInUE(const std::string& name, UIBaseComponent* widget) {
+    if (hasAppeared()) Panel::onTouchInUE(name, widget);
+}
+
 void KXDailyMission::onDay(NetDataPackage* reply) {
     if (!readDay(reply)) return;
     updateScoreStage();

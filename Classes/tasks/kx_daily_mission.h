@@ -9,6 +9,8 @@ class KXDailyMission : public Panel, public OneOfAKind<KXDailyMission> {
   public:
     /// The locked chest of this score flashes; 0 for none.
     static KXDailyMission* node(int highlightScore) { return initPanel(new KXDailyMission(highlightScore)); }
+    using Panel::onTouchInUE;
+    void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
 
   private:
     explicit KXDailyMission(int highlightScore) : highlightScore_(highlightScore) {}

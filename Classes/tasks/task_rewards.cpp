@@ -63,6 +63,7 @@ void TaskRewards::fillSlots(Widget row, const char* slotName) {
     showChoice();
 }
 
+/// One that can't be chosen any more takes its tap all the same: else it would hand the task in.
 void TaskRewards::showChoice() const {
     remainLabel_.setText(rewardChoice_.remaining());
     for (auto cell = rewardCells_.begin(); const RewardChoice::Slot& slot : rewardChoice_.slots()) {
@@ -89,7 +90,7 @@ void lineUpSlots(Widget row, const char* name, std::size_t count) {
 }
 
 void showTaskReward(Widget canvas, u64 uid, u16 iconId, u16 count, u8 quality, u8 refine) {
-    ItemShow* const slot = showReward(canvas, {uid, iconId, count, quality});
+    ItemShow* const slot = showReward(canvas.clearAll({"duihao", "xuanzeanniu"}), {uid, iconId, count, quality});
     if (!slot) return;
     slot->setRefineLv(refine);
     for (const char* const mark : {"duihao", "xuanzeanniu"})

@@ -4,6 +4,7 @@
 #include "Classes/shop/recharge/recharge_codes.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/game.h"
+#include "Classes/ui/kit/widget.h"
 #include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "Classes/world/functions.h"
@@ -14,6 +15,9 @@
 #include "kxtek/net/net_data_package.h"
 
 namespace {
+
+constexpr TextId kRateLater{5, 60};
+constexpr TextId kRateNow{5, 82};
 
 void onServerMessage(GameWorld&, NetDataPackage& package) {
     constexpr int kNewsYellow = 0xFFFF00;
@@ -40,7 +44,12 @@ void onServerNotice(GameWorld& world, NetDataPackage& package) {
 void onRatingRequest(GameWorld& world, NetDataPackage& package) {
     package.popAnByte();
     const Text question = markup(package.popString());
-    if (!package.failed()) worldTools::askWithActions(world, "app_cancel", "app_graded", question, 0);
+    if (package.failed()) return;
+    const YQPopComponent* const dialog =
+        worldTools::askWithActions(world, "app_cancel", "app_graded", question, /*priority=*/0);
+    const Widget buttons(dialog ? dialog->getSurfaceNode() : nullptr);
+    buttons["but1"].setText(kRateLater);
+    buttons["but2"].setText(kRateNow);
 }
 
 void onActivityNotice(GameWorld&, NetDataPackage&) { store().setHuodongInfo(true); }

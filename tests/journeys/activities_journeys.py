@@ -55,7 +55,8 @@ def server_notices_are_shown():
     press_text("OK")
     role().send(0x4A09, "u8=0 str", "Do you like the game?")
     see("Do you like the game?")
-    press_text("Cancel")
+    see("Not now")
+    press_text("Rate the game")
     sent("appStoreComments", 1)
     see_no("Do you like the game?")
 

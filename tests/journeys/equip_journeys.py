@@ -156,6 +156,7 @@ def a_better_piece_is_worn_instead():
 def a_wanted_attribute_is_trained_instead():
     open_forge(STRENGTHEN); press("zbkuang1"); press("btn1"); tick(keen_sword()); press("yes"); press("qianghuabtn")
     see("could use: Critical"); press("qqpy"); see("Critical + 30", "An empty slot")
+    equal(enabled("djtipe1"), False)  # it would make the base worse
     press("pybtn"); see("Choose one of its attributes."); press("swallowRandomAttr_1")
     press("pybtn"); see("Choose the line"); press("trainRandomAttr_3"); wait(4); picture("chosen")
     eaten, money = keen_sword().id, role().purse[MONEY]

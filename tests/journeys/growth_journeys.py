@@ -47,7 +47,8 @@ def a_break_through_fails_or_brings_the_next_stage():
     wait(0.2); picture("new stage")
     press("jinbiicons"); see("War spirits eat it."); wait(0.5); press("close")
     role().take(SPIRIT_FIRE, role().bag.count(SPIRIT_FIRE) - spirit.MEAL); press("jinbi"); see("0/5")
-    press("jinbi"); see("You need more Spirit Fire.")
+    for form in "dao", "qiang":  # they eat the same
+        press(form); press("jinbi"); see("You need more Spirit Fire."); wait(3)
     role().give(SPIRIT_FIRE, spirit.MEAL); settle(); press("jinbi"); see("100/100")
 
 
@@ -93,7 +94,7 @@ def crafting_opens_on_a_category():
     role().pay(MONEY, role().purse[MONEY] - 899); settle(); press("qzz"); wait(3)
     equal(len(requests("getRroductionCombine")), 1)
     rich = crafting.Recipe(GLAIVE, {ORE: 1, SWORD: 1, SPIRIT_FIRE: 1, FEATHER: 1, SHARD: 1})  # there is room for four
-    tell_recipes(rich); equal([shown(f"c{number}") for number in (1, 2, 3, 4)], 4 * [True])
+    tell_recipes(rich); equal([shown(f"c{number}") for number in (1, 2, 3, 4)], 4 * [False])
     tell_recipes(crafting.Recipe(SWORD, {ORE: 1}, 77), rich); equal(read("xiaohao"), "100")  # the choice goes along
 
 

@@ -103,7 +103,7 @@ def invitations_come_one_at_a_time():
     see(re.compile("invites you")); role().move_to(TOWN); arrive()
     see(re.compile("invites you")); press_text("Cancel"); open_guild(); see("Quick join")
     command("!guildinvite 1"); command("!guildinvite 2"); confirm(re.compile("into Lotus Guard"))
-    see("Announcement", "Your post: Member"); wait(1); see_no(re.compile("invites you"))
+    see("Quick join"); press("backBtn"); open_guild(); see("Announcement", "Your post: Member"); wait(1); see_no(re.compile("invites you"))
 
 
 @journey()

@@ -92,7 +92,7 @@ void BigWorldRankUI::setItemInfo(const std::vector<RewardItems>& rewards) const 
     for (const RewardItems& prize : rewards)
         prizes.push_back(
             {prize.itemId, static_cast<int>(prize.iconId), prize.count, prize.quality, Reward::kByTemplate});
-    showRewards(ui, "lingqu", prizes);
+    showRewardsAmongSlots(ui, "lingqu", prizes);
 }
 
 void BigWorldRankUI::setInfo() {

@@ -70,7 +70,7 @@ void setScrollInfo(Widget ui, GoalTab tab, const std::vector<BigWorldScoreData>&
     const auto fillGoal = [&](Widget row, const BigWorldScoreData& goal) {
         setRowId(row, goal.goalId);
         row["mjmb_wz1"].setText(goal.text);
-        showRewards(row, "dj", goal.rewards);
+        showRewardsAmongSlots(row, "dj", goal.rewards);
         setBtnTpye(row, tab, goal.state);
         if (claim) row["lingqubtn"].onTap([claim, id = goal.goalId] { claim(id); });
     };

@@ -2,7 +2,6 @@
 
 #include "Classes/battlefield/contest/kx_compare_icon.h"
 #include "Classes/net/records/items/prop_item_display.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"
 #include "Classes/units/figures/role_show.h"
@@ -72,7 +71,7 @@ void KXCompareUI::setAvatar(Widget stage, const KXPlayerInfoResponse& looks) con
     sprite->setWeaponType(weaponType);
     for (const auto& [position, item] : looks.equipment) sprite->changeEquip(item->part, item->appearanceId);
 
-    putOnStage(emptied(stage), RoleShow::createRoleShowBySprite(sprite, /*copy=*/false, RoleShow::Live));
+    putOnStage(stage.clearAll(), RoleShow::createRoleShowBySprite(sprite, /*copy=*/false, RoleShow::Live));
 }
 
 void KXCompareUI::showAward(int box) {

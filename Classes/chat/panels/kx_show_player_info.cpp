@@ -6,7 +6,6 @@
 #include "Classes/items/item_texts.h"
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/net/records/social/social_codes.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/figures/figure_stage.h"
 #include "Classes/units/figures/player_show_sprite.h"
@@ -76,9 +75,12 @@ void KXShowPlayerInfo::onGuildName(NetDataPackage* reply) {
 }
 
 void KXShowPlayerInfo::showEquipment() {
-    for (int canvas = 0; canvas <= kLastCardCanvas; ++canvas) emptied(ui.at("itemshow", canvas));
-    for (const KXPlayerInfoResponse::Worn& worn : player_.equipment)
-        showItem(ui.at("itemshow", cardCanvasOf(worn.position)), worn.item.get(), [this, worn] { inspect(worn); });
+    for (int canvas = 0; canvas <= kLastCardCanvas; ++canvas) ui.at("itemshow", canvas).clearAll();
+    for (const KXPlayerInfoResponse::Worn& worn : player_.equipment) {
+        const Widget canvas = ui.at("itemshow", cardCanvasOf(worn.position));
+        if (ItemShow* const slot = showItem(canvas, worn.item.get()); slot && worn.item)
+            slot->setOnTap([this, worn] { inspect(worn); }, canvas.name());
+    }
 }
 
 void KXShowPlayerInfo::showFigure() const {

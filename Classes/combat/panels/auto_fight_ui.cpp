@@ -92,7 +92,9 @@ bool AutoFightUI::init() {
     showSwitches();
     for (int slot = 0; slot < kPotionSlots; ++slot) {
         fullBars_[slot] = ui.at("jd", slot + 1).size();
-        ui.at("hezi", slot + 1).onDrag([this, slot](engine::Point at) { moveButton(slot, at.x); });
+        ui.at("hezi", slot + 1).onDrag([this, slot](engine::Point at) {
+            if (std::exchange(hasHold_, true)) moveButton(slot, at.x);
+        });
         ui[kPotionWidgets[slot].dropDown].hide();
         showThreshold(slot);
         updateItem(slot);

@@ -22,6 +22,8 @@ class AutoFightUI : public Panel, public UINumInputListener, public ActionListen
 
     void setClosedEvent() override { closeAndSave(/*close=*/true, /*save=*/true); }
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
+    using Panel::onTouchBeganInUE;
+    void onTouchBeganInUE(TopUIEditNode*, KXUIEComponent*, const UETouchEvent*) override { hasHold_ = false; }
     void getInputNum(int percent, unsigned char slot) override;
     /// "exchangeConfirm" offers the potions for slot 0.
     void itemAction(UIComponent* source, ActionEvent* event) override;
@@ -48,6 +50,7 @@ class AutoFightUI : public Panel, public UINumInputListener, public ActionListen
     void closeSelectUI();
 
     std::array<engine::Size, 2> fullBars_;
+    bool hasHold_ = false;  // of a threshold's knob: the finger's first move takes it, and the others move it
     std::vector<SimpleItem> itemList_;  // while their list is open
     int selectSlot_ = 0;
     std::size_t selectedRow_ = 0;

@@ -107,6 +107,7 @@ bool SkillUI::init() {
     if (AutoFight* const autoFight = store().getAutoFightkAI()) autoFight->setFast(nullptr);
     GameWorld::funcRedClicked(kSkillFunction);
     if (!openFullScreen(kSkillLayout)) return false;
+    bringOwnBackdrop();
     setGrowing();
     ui["1ceng"].show();
     const std::array nodes{ui["jinengkuang1"], ui["jinengkuang2"], ui["jinengkuang3"]};

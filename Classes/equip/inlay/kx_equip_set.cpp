@@ -171,7 +171,12 @@ void KXEquipSet::showHoleRow(int number, const sPartSetDetailData* hole, bool qu
         level.setText(markup("Lv{0%d}", hole->runeLevel));
     if (!filled) return removeIcon(frame);
 
-    if (!quiet && !childOfClass<ItemShow>(frame.node())) Effect{"fuangkuang_shousuo"}.playOn(frame);
+    if (!childOfClass<ItemShow>(frame.node())) {
+        if (!quiet) Effect{"fuangkuang_shousuo"}.playOn(frame);
+        ItemShow* const slot = ItemShow::node(ui["djkuang1"].size());  // in each row
+        slot->setOnTap(nullptr);
+        frame.add(slot);
+    }
     withoutPressEffect(takeOut);
     ui.at("djmc", number).setText(hole->runeName);
     ui.at("djsx", number).setText("+" + std::to_string(hole->attrValue));

@@ -65,7 +65,7 @@ int strengthLevelOf(u8 part) {
 
 void AcupointInfoShow(Widget tab) {
     const sEquipAcupoint& state = store().equipAcupoint;
-    RefiningLines tiers{tab, tab["gun2"].clear()};
+    RefiningLines tiers{tab, tab["gun2"].clear().hideSamples()};
     writeTiers(tiers, state.curAttrs, /*reached=*/true);
     writeTiers(tiers, state.nextAttrs, /*reached=*/false);
     if (tiers.canvas) tiers.canvas.node()->setContentSize({tiers.canvas.size().width, tiers.y});

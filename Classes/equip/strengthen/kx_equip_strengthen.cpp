@@ -47,7 +47,7 @@ constexpr u8 kPartsByUrgency[] = {3, 1, 5, 8, 4, 7};
 constexpr std::size_t kMaterialCells = 40;
 constexpr int kFirstTierLevel = 5;
 constexpr char kRefiningHinted[] = "zbqianghua";
-constexpr Reward kRefiningReward{.id = 500011, .iconId = 8016, .quality = 3};
+constexpr Reward kRefiningReward{.id = 500011, .iconId = 8016, .quality = 3, .detail = Reward::kNoDetail};
 constexpr float kLightSpeed = 500;  // points a second
 
 struct ExperienceBar {
@@ -106,11 +106,11 @@ bool KXEquipStrengthen::init() {
     ShowGuideShouZhi();
     if (const sPartStrengthInfo* const first = firstPartToShow()) {
         updateEquipPartProp(*first);
-        if (ItemShow* const slot = showReward(ui["ck_ll"].show(), kRefiningReward))
-            slot->setOnTap([this] {
-                ui["lianti_xq"].hide();
-                showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id));
-            });
+        showReward(ui["ck_ll"].show(), kRefiningReward);
+        ui["ck_ll"].onTap([this] {
+            ui["lianti_xq"].hide();
+            showPanel(ItemDetail::compareAwardNode(-1, kRefiningReward.id));
+        });
     }
     return true;
 }
@@ -161,6 +161,14 @@ void KXEquipStrengthen::listen() {
         {kStrengthened, &KXEquipStrengthen::onStrengthened, &clearTrainPoint},
         {kStrengthPreview, &KXEquipStrengthen::onPreview},
         {kEquipReply, hidePopUp, hidePopUp},
+        {kNewBag, &KXEquipStrengthen::onNewBag},
+    });
+}
+
+/// What a refusal gives back comes with it, a frame after the message.
+void KXEquipStrengthen::onNewBag() {
+    newBag_.after(0, [this] {
+        if (ui["wupinban"].isShown()) createStrengthenMaterialList();
     });
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/equip/strengthen/materials.h"
 #include "Classes/equip/strengthen/valuables.h"
 #include "Classes/store/growth_records.h"
+#include "Classes/ui/kit/timer.h"
 #include "VarskMobileCom/Ui/base_ui/action.h"
 
 /// The strengthen tab: a part is fed with items of the bag, and gains experience and levels.
@@ -36,6 +37,7 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     void createStrengthenMaterialList();
     Widget createSelectedItem(Widget cell, const PropItemDisplay& unit);  // answers its tick box
     void closeMaterialList() const;
+    void onNewBag();
     void tick(Widget box, u64 id);
     void earseCacheMatItem(u64 id);  // one of its ticks
     void countChosen() const;
@@ -76,4 +78,5 @@ class KXEquipStrengthen : public GrowthTab, public ActionListener {
     std::vector<u64> cacheMatItems_;  // in the list, and not yet confirmed
     Widget popUpNode_;                // built at the first warning
     Valuable underCheck_;
+    Timer newBag_;
 };

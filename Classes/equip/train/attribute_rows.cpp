@@ -13,9 +13,10 @@ namespace {
 constexpr int kDisabledRow = 0x89867B;
 constexpr float kRowGap = 5;
 
-void writeAttr(Widget row, bool enabled, const Text& name, u32 value) {
-    row.setRichText(value != 0 ? name + " + " + std::to_string(value) : name,
-                    {.color = enabled ? kParchment : kDisabledRow, .anchor = TEXT_ANCHOR_CENTER, .middle = true});
+void writeAttr(Widget row, bool enabled, const sEquipRandomAttr& line) {
+    const Text text = line.value != 0 ? line.text + " + " + std::to_string(line.value) : line.text;
+    row.setText("");  // the layout's caption
+    row.setRichText(text, {.color = enabled ? kParchment : kDisabledRow, .anchor = TEXT_ANCHOR_CENTER, .middle = true});
 }
 
 }  // namespace
@@ -40,12 +41,13 @@ AttributeRows::AttributeRows(Widget tab, const Widgets& names)
 }
 
 void AttributeRows::show(const EquipDetail& piece, int allowance, const std::function<void(std::size_t)>& onChosen) {
-    name_.show().setRichText(
+    name_.show().clearAll().setRichText(
         markup("{0%s}({1%s}{2%s})", piece.name, piece.subName, markup(ItemDetail::getEquipScore(&piece))),
         {.size = 23, .color = getQualityColor(piece.quality), .anchor = TEXT_ANCHOR_CENTER, .middle = true});
     const ITEM_ATRRIBUTE* const base = piece.atrributes.empty() ? nullptr : &piece.atrributes.front();
-    baseType_ = base ? base->atrributeId : 0;
-    if (base_.show(base).isShown()) writeAttr(base_, /*enabled=*/true, Text(base->atrributeName), base->value);
+    baseLine_ = base ? sEquipRandomAttr{base->atrributeId, Text(base->atrributeName), base->value} : sEquipRandomAttr();
+    base_.show(base);
+    offerBase(true);
 
     lines_ = sortRandomAttr(piece, allowance);
     rows_ = makeRows(canvas_, pattern_, lines_.size(), {.gap = {0, kRowGap}, .origin = pattern_.position()});
@@ -64,14 +66,16 @@ void AttributeRows::clear() {
     canvas_.clear();
     lines_.clear();
     rows_.clear();
-    baseType_ = 0;
+    baseLine_ = {};
 }
+
+void AttributeRows::offerBase(bool mayBeChosen) const { writeAttr(base_.enable(mayBeChosen), mayBeChosen, baseLine_); }
 
 void AttributeRows::offer(const std::function<bool(std::size_t)>& mayBeChosen) const {
     base_.check(false);
     for (std::size_t i = 0; i < rows_.size(); ++i) {
         const bool enabled = mayBeChosen(i);
-        writeAttr(rows_[i].check(false).enable(enabled), enabled, lines_[i].text, lines_[i].value);
+        writeAttr(rows_[i].check(false).enable(enabled), enabled, lines_[i]);
     }
 }
 

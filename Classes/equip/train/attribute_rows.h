@@ -13,9 +13,9 @@ struct TrainedAttribute {
 
 /// One line of a piece: an extra attribute, or an empty slot for one.
 struct sEquipRandomAttr {
-    u32 attrType;
-    Text text;
-    u32 value;
+    u32 attrType = 0;
+    Text text{};
+    u32 value = 0;
 };
 /// Its extra attributes, and then empty slots up to the allowance.
 [[nodiscard]] std::vector<sEquipRandomAttr> sortRandomAttr(const EquipDetail& piece, int allowance);
@@ -34,22 +34,23 @@ class AttributeRows {
     AttributeRows() = default;
     AttributeRows(Widget tab, const Widgets& names);
 
-    /// All lines are disabled at first. A tap on one is told with its index.
+    /// All lines but the base attribute's are disabled at first. A tap on one is told with its index.
     void show(const EquipDetail& piece, int allowance, const std::function<void(std::size_t)>& onChosen);
     void clear();
     /// Enables these lines and disables the others; nothing is checked then.
     void offer(const std::function<bool(std::size_t)>& mayBeChosen) const;
     void offerNone() const;
+    void offerBase(bool mayBeChosen) const;
 
     [[nodiscard]] const std::vector<sEquipRandomAttr>& lines() const { return lines_; }
     [[nodiscard]] Widget row(std::size_t index) const { return index < rows_.size() ? rows_[index] : Widget(); }
     [[nodiscard]] Widget baseRow() const { return base_; }
-    [[nodiscard]] TrainedAttribute baseAttribute() const { return {baseType_, /*isBase=*/true}; }
+    [[nodiscard]] TrainedAttribute baseAttribute() const { return {baseLine_.attrType, /*isBase=*/true}; }
 
   private:
     Widget name_, canvas_, base_, pattern_;
     std::string rowName_;
+    sEquipRandomAttr baseLine_;
     std::vector<sEquipRandomAttr> lines_;
     std::vector<Widget> rows_;
-    u32 baseType_ = 0;
 };

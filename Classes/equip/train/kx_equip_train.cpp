@@ -37,8 +37,11 @@ void keepTrainedDetail(EquipDetail* piece) {
     if (PropItemDisplay* const item = inBag(piece->uid)) item->setDetailInfo(piece);
     for (auto& [part, worn] : store().itemDetailCache) {
         if (!worn || worn->uid != piece->uid) continue;
-        worn = piece;
-        if (PropItemDisplay* const item = wornOn(part); item && item->unitId == piece->uid) item->setDetailInfo(piece);
+        const u32 formerScore = std::exchange(worn, piece)->score;
+        PropItemDisplay* const item = wornOn(part);
+        if (!item || item->unitId != piece->uid) continue;
+        if (item->score == formerScore) item->score = piece->score;  // some servers count the two otherwise
+        item->setDetailInfo(piece);
     }
 }
 
@@ -80,10 +83,7 @@ std::vector<Widget> KXEquipTrain::makeCells(const char* list, const char* patter
     removeHeadEffect();
     if (KXUIScrollNode* const scroll = ui[list].scrollNode())
         scroll->setCompleteFuncBeginMove(this, &KXEquipTrain::removeHeadEffect);
-    const std::vector<Widget> cells =
-        makeRows(ui[list], ui[pattern], count, {.columns = 2, .gap = {10, 10}, .origin = ui[pattern].position()});
-    ui[list].scrollTo(0, 0);
-    return cells;
+    return makeRows(ui[list], ui[pattern], count, {.columns = 2, .gap = {10, 10}, .origin = ui[pattern].position()});
 }
 
 ItemShow* KXEquipTrain::fillCell(Widget cell, const char* action, int icon, int quality,
@@ -207,6 +207,7 @@ void KXEquipTrain::createEquipTrainDataPanelByPart() {
         slot->setMaskLayer(true);
         slot->setOnTap(nullptr);
     }
+    ui["icons"].scrollTo(0, 0);
 }
 
 void KXEquipTrain::createMatIcon(u64 id) {
@@ -228,6 +229,7 @@ void KXEquipTrain::createEquipTrainAttrPanelByPackEquip(const EquipDetail& piece
     const EquipVerdict verdict = judgeEquip(piece, *trained_, attributeAllowance());
     swallowHasBetter_ = verdict.base == BetterState::Better;
     swallowAttrRows_.show(piece, /*allowance=*/0, [this](std::size_t index) { chooseSwallowedRow(index); });
+    swallowAttrRows_.offerBase(verdict.base == BetterState::Better);
     swallowAttrRows_.offer([&](std::size_t index) {
         const bool offered = verdict.extras[index] != BetterState::NotBetter;
         swallowHasBetter_ |= offered;

@@ -20,7 +20,7 @@ constexpr int kLockedRecipeGrey = 0x89867B;
 constexpr float kFoldSeconds = 0.2f;
 
 constexpr int kMaterialSlots = 4;
-/// By the number of materials: the slots that show them. Of more than four the first four are shown.
+/// By the number of materials: the slots that show them. More than four have no room, and none is shown.
 constexpr std::array<std::string_view, kMaterialSlots + 1> kSlotPatterns{"", "1", "14", "234", "1234"};
 constexpr int kAboveSlot = 99;
 constexpr float kSideSlotsOfThreeY = 254;
@@ -136,7 +136,7 @@ void ProductionUI::showDetail() {
 void ProductionUI::showMaterials(const std::vector<P_Stuff>& stuffs) {
     materialShows_.clear();
     for (int number = 1; number <= kMaterialSlots; ++number) ui.at("c", number).hide();
-    const std::string_view pattern = kSlotPatterns[std::min<std::size_t>(stuffs.size(), kMaterialSlots)];
+    const std::string_view pattern = stuffs.size() < std::size(kSlotPatterns) ? kSlotPatterns[stuffs.size()] : "";
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         const P_Stuff& stuff = stuffs[i];
         const int number = pattern[i] - '0';

@@ -69,6 +69,7 @@ bool ProductionUI::init() {
     for (const char* const pane : {"gundong", "gundong1"})
         ui[pane].scrollVertically().showSideBar(false).bounce(false).enable();
     ui["1ceng1"].show();
+    ui["gggg"].hideSamples();
     showDetail();
     KXSenderHandler::getProductionSkill();
     return true;

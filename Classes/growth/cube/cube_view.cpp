@@ -9,7 +9,6 @@
 #include "Classes/items/item_slots.h"
 #include "Classes/net/records/character/personal_attribute_response.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/game.h"
 #include "VarskMobileCom/Ui/ui_edit/edit_decode.h"
 #include "engine/nodes/digit_label.h"
@@ -56,7 +55,7 @@ void callbackStrengthEffectCompleted(Widget band) {
 }
 
 /// The light stays lit.
-void finishLvupShow(Widget light) { light.clear().setPicture(cubePicture("mofang_wancheng"), /*stretch=*/false); }
+void finishLvupShow(Widget light) { light.clearAll().setPicture(cubePicture("mofang_wancheng"), /*stretch=*/false); }
 
 /// Words and numbers of "num/mf/", from left to right.
 class GainLine {
@@ -139,7 +138,7 @@ void CubeView::showAttributes(const MagicCubeData& cube) const {
     for (const MagicAttribute& next : cube.nextAttributes) {
         if (attributeNamed(cube.attributes, next.name)) continue;
         ui_.at("sx", row).show().setText(next.name);
-        ui_.at("shuzhi", row).show();
+        ui_.at("shuzhi", row).show().setText(0);
         showRaise(row++, true, next.value);
     }
     for (; row <= kCubeAttributeRows; ++row)
@@ -209,7 +208,7 @@ void CubeView::updateLevel(int level) {
 }
 
 void CubeView::cleanShowLevel() const {
-    for (int light = 1; light < MagicCubeData::kLevelsOfAStage; ++light) emptied(ui_.at("dj", light));
+    for (int light = 1; light < MagicCubeData::kLevelsOfAStage; ++light) ui_.at("dj", light).clearAll();
 }
 
 void CubeView::douplvEffect(int number) const {

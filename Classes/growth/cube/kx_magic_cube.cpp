@@ -97,11 +97,10 @@ void KXMagicCube::askForShop() {
 
 // ---- Replies ----
 
-/// The cube's own shop sells material, too.
+/// The cube's own shop sells material, too. Only the server knows what else counts as such.
 void KXMagicCube::onBagChanged() {
-    if (!ui.isShown()) return;
-    cubeData_.materialCount = countInBag(cubeData_.itemId);
-    view_->showMaterial(cubeData_);
+    const int count = countInBag(cubeData_.itemId);
+    if (count > std::exchange(materialInBag_, count) && ui.isShown()) KXSenderHandler::getMagicCubeInfo();
 }
 
 void KXMagicCube::onInfo(NetDataPackage* package) {
@@ -109,8 +108,10 @@ void KXMagicCube::onInfo(NetDataPackage* package) {
         if (!ui.isShown()) setClosed();
         return;
     }
-    if (!ui.isShown()) scheduleUpdate();
     view_->resetData(cubeData_);
+    if (ui.isShown()) return;
+    materialInBag_ = countInBag(cubeData_.itemId);
+    scheduleUpdate();
     reveal();
 }
 

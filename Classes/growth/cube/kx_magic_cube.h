@@ -37,6 +37,7 @@ class KXMagicCube : public GrowthPanel, public OneOfAKind<KXMagicCube> {
     void onShop(NetDataPackage* package);
 
     MagicCubeData cubeData_;
+    int materialInBag_ = 0;                   // when it last changed
     std::optional<CubeView> view_;            // from init() on
     std::optional<HeldButton> devourButton_;  // if the layout has one
     const BagWatch bagWatch_{[this] { onBagChanged(); }};

@@ -37,7 +37,7 @@ void KXMagicCubeShop::setShopUI() {
 void KXMagicCubeShop::resetShopItems(bool flashing) {
     setShopUI();
     for (int index = 1; index <= kCubeShopSlots; ++index) {
-        const Widget slot = ui.at("dikuang", index);
+        const Widget slot = ui.at("dikuang", index).clearAll();
         const auto good = std::ranges::find(shopData_.shopItems, index, &MagicCubeShopItemData::itemIndex);
         const bool soldOut = good == shopData_.shopItems.end();
         for (const Widget& cell : makeRows(slot, ui["dj1"], soldOut ? 0 : 1)) {
@@ -50,8 +50,9 @@ void KXMagicCubeShop::resetShopItems(bool flashing) {
 
 void KXMagicCubeShop::showGood(Widget cell, const MagicCubeShopItemData& good) {
     cell["name6"].setText(good.itemName);
-    showReward(cell["ic6"],
-               {good.itemId, static_cast<int>(good.itemIcon), static_cast<int>(good.itemNum), good.itemQuality});
+    showReward(cell["ic6"].onTap([id = good.itemId] { showItemDetail(id); }),
+               {good.itemId, static_cast<int>(good.itemIcon), static_cast<int>(good.itemNum), good.itemQuality,
+                Reward::kNoDetail});
     cell["sl2"].setText(good.itemNum_Have);
     cell["sl6"].setText(good.itemPrice);
     cell["yuanbao6"].show(good.cashType != 0);

@@ -14,7 +14,6 @@
 #include "Classes/net/records/wire_fields.h"
 #include "Classes/store/pack.h"
 #include "Classes/store/user_data.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/ui/text/kx_text_show.h"
@@ -149,7 +148,7 @@ void FashionComp::udpateGetItem() {
 }
 
 void FashionComp::showObtainable(Widget canvas, const SimpleItem& item, char kind) {
-    if (ItemShow* const slot = growthLooks::showIcon(canvas, item.iconId, item.quality))
+    if (ItemShow* const slot = growthLooks::showIcon(canvas.clearAll(), item.iconId, item.quality))
         slot->setOnTap([this, id = item.itemId, kind] { showDetailOf(0, id, kind); },
                        kind == kOfNextStage ? "nextitem" : "otheritem");
 }
@@ -175,7 +174,7 @@ void FashionComp::updateSelectItem() {
 void FashionComp::updateAttribute() {
     constexpr engine::Point kFirst{30, 10};
     constexpr float kLineHeight = 32;
-    const Widget area = emptied(ui["nk3"]);
+    const Widget area = ui["nk3"].clearAll();
     for (int i = 0; const FASHION_ATTRIBUTE& attribute : compInfo_->attributes) {
         const auto [line, column] = std::div(i++, 2);
         const Widget cell = engine::autoreleased(new engine::Node);

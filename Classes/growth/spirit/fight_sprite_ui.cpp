@@ -110,6 +110,8 @@ void FightSpriteUI::onFormUpgraded(NetDataPackage* package) {
     FightSpriteUIData& known = forms_[number - 1];
     upgraded.formId = known.formId;
     known = std::move(upgraded);
+    for (FightSpriteUIData& other : forms_)
+        if (other.costItemId == known.costItemId) other.ownedCount = known.ownedCount;
     resetUI();
     showUpgradeResult(kind, value);
 }
@@ -157,8 +159,11 @@ void FightSpriteUI::setWeaponIndex(std::size_t index) {
 void FightSpriteUI::showSkill(int slot) {
     const FightSpriteSkill* const skill = getFightSpriteSkill(curForm_, slot);
     if (!skill) return;
-    if (skill->skillId == 0 || (skill->costItemId == 0 && skill->level == 0)) return warn(kNoSuchSkillYet);
-    if (form().isLocked(*skill)) return warn(spiritLooks::requirement(SpiritLevel::ofProgress(skill->needProgress)));
+    if (slot != FightSpriteUIData::kMainSlot) {  // the finishing skill leads back to the form itself
+        if (skill->skillId == 0 || (skill->costItemId == 0 && skill->level == 0)) return warn(kNoSuchSkillYet);
+        if (form().isLocked(*skill))
+            return warn(spiritLooks::requirement(SpiritLevel::ofProgress(skill->needProgress)));
+    }
     selectedSlot_ = slot;
     setSkillShow();
     setSelectedEffect();

@@ -98,7 +98,7 @@ void FightSpriteUI::setSkillIcons() {
 }
 
 void FightSpriteUI::showSkillSlot(int slot) {
-    const Widget icon = ui.at("skill", slot).setPicture("");
+    const Widget icon = ui.at("skill", slot).clearAll();
     const Widget cover = ui.at("noskill", slot).show();
     const Widget name = ui.at("name", slot).setText("").setColor(kParchment);
     const Widget level = atBottomCentre(ui.at("lv", slot)).setText("").setColor(kParchment);
@@ -125,7 +125,7 @@ void FightSpriteUI::setSkillShow() {
     spiritLooks::showProse(ui["jn_xiangqing1"], markup(skill.curEffect), {.size = 18});
     spiritLooks::showProse(ui["jn_xiangqing2"], markup(skill.nextEffect), {.size = 18, .color = kLeafGreen});
     ui.showAll({"xingkuang", "exp"}, skill.isMain);
-    ui["bd_lv"].show(form().canUpgrade(skill));
+    ui["bd_lv"].show(form().canUpgrade(skill) && skill.costItemId != 0);
     dropBoost();
     showCost();
 }
@@ -144,7 +144,7 @@ void FightSpriteUI::setUpdateData() {
     ui["jinbi"].show(!shown.isAtBreakThrough());
     ui["jinbixiaohao"].setText(growthLooks::fraction(spiritLooks::allItemNum(shown.costItemId), shown.costItemCount));
     ui["jinbixiaohao"].setColor(lacksFormMaterial() ? kWarningRed : kParchment);
-    ui["jinbiicons"].clear().setPicture(kxStringFormat("icons/{0%d}.png", shown.costItemIcon));
+    ui["jinbiicons"].clearAll().setPicture(kxStringFormat("icons/{0%d}.png", shown.costItemIcon));
 }
 
 void FightSpriteUI::setNagtiveUpdateShow() {

@@ -25,11 +25,12 @@ s64 allItemNum(u32 templateId) { return countInBag(templateId); }
 
 void showProse(Widget canvas, const Text& text, const RichTextStyle& style) {
     constexpr u16 kLineSpace = 4;
-    if (KXTextShow* const block = canvas.setRichText(text, style)) block->getLayer()->setLineSpace(kLineSpace);
+    if (KXTextShow* const block = canvas.clearAll().setRichText(text, style))
+        block->getLayer()->setLineSpace(kLineSpace);
 }
 
 void showSkillIcon(Widget canvas, const FightSpriteSkill& skill) {
-    canvas.setPicture(kxStringFormat("skillicon/{0%d}.png", skill.iconId), /*stretch=*/false);
+    canvas.clearAll().setPicture(kxStringFormat("skillicon/{0%d}.png", skill.iconId), /*stretch=*/false);
 }
 
 void showSkillCost(Widget surface, const FightSpriteSkill& skill, bool neededFirst) {

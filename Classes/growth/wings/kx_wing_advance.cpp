@@ -59,6 +59,7 @@ void updateStageFlag(u32 state, Widget button) {
 
 bool KXWingAdvance::init() {
     if (!openFullScreen(kWingLayout)) return false;
+    bringOwnBackdrop();
     ui.disableAll({"totalcontainers"});
     ui["exchangePanel"].hide();
     const auto openExchange = [this] {
@@ -182,7 +183,7 @@ void KXWingAdvance::updateUnCompletedStageUI(const sWingAdvanceStageData& stage,
 }
 
 void KXWingAdvance::initAvatar(int stage) {
-    ui["zhanshi"].setPicture(wingPicture(std::to_string(wingPictureOf(stage))), /*stretch=*/false);
+    ui["zhanshi"].clearAll().setPicture(wingPicture(std::to_string(wingPictureOf(stage))), /*stretch=*/false);
 }
 
 void KXWingAdvance::showAttributes(const sWingAdvanceStageData& stage) {
@@ -201,7 +202,7 @@ void KXWingAdvance::showProgress(const sWingAdvanceStageData& stage) {
     ui["jytiao"].show(stage.exp != 0);
     ui["jingyanshuzi"].setText(growthLooks::fraction(stage.exp, stage.expMax));
     for (int star = 1; star <= kWingStars; ++star)
-        ui.at("", star).setPicture(star <= stage.stars ? wingPicture("zl_7") : "", /*stretch=*/false);
+        ui.at("", star).clearAll().setPicture(star <= stage.stars ? wingPicture("zl_7") : "", /*stretch=*/false);
     if (stage.exp == 0 && std::exchange(starUp_, false)) ui.at("", stage.stars).playUiEffect("wing_star");
 }
 

@@ -8,7 +8,6 @@
 #include "Classes/tasks/task_steps.h"
 #include "Classes/ui/kit/attached.h"
 #include "Classes/ui/kit/common_texts.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/popup/yq_pop_component.h"
 #include "VarskMobileCom/Ui/ui_edit/surface.h"
@@ -90,7 +89,7 @@ void LegionMission::clearRender() {
 void LegionMission::clearDetail(Widget title, const std::array<Widget, 6>& pieces, Widget rewards) {
     title.setText("");
     for (const Widget& piece : pieces) piece.hide();
-    emptied(rewards);
+    rewards.clearAll();
 }
 
 /// Neither answer does anything: the protocol has no code to publish with.

@@ -52,7 +52,7 @@ void LegionNpcMenu::onUIHandler(_LegionUIType type, int) {
 }
 
 void LegionNpcMenu::createDialog() {
-    ui["neirong"].clip().clear().setRichText("...............");
+    ui["neirong"].clip().clearAll().setRichText("...............");
     std::vector<int> entries;
     for (int entry = 0; entry < LegionManager::kMenuEntries; ++entry)
         if (!LegionManager::LM_GetLegionMenuTitle(entry).empty()) entries.push_back(entry);

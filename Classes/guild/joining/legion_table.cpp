@@ -60,7 +60,6 @@ bool LegionTable::init() {
 }
 
 void LegionTable::onUIHandler(_LegionUIType type, int) {
-    if (type == kLegionJoined && !isClosing()) enterGuild();
     if (type == kLegionDismissed || type == kLegionDisbanded) setClosedEvent();
 }
 

@@ -102,7 +102,7 @@ bool TouchHeroIcon::init() {
     });
     store().registeredListener(this);
 
-    ui["touxiang"].enable().showRedPoint(kFunctionMenu);
+    ui["touxiang"].clearAll().enable().showRedPoint(kFunctionMenu);
     withoutPressEffect(ui["come_on1"]);
     ui["name"].setText(hero->getPlayerName());
 

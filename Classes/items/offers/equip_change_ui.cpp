@@ -24,10 +24,12 @@ bool EquipChangeUi::init() {
     if (!notice || !open(kAuctionGuideLayout)) return false;
     for (int number = 1; const EquipChangeNotify::EquipInfo& equip : notice->equips) {
         const Widget canvas = ui.at("", number++);
-        ItemShow* const slot = slotIn(canvas);
-        if (!slot) continue;
+        // It brings the game's own frame, and that one's size.
+        ItemShow* const slot = ItemShow::node(-1, /*atlasFrame=*/true, canvas.size(), /*fileIcons=*/true, {}, "", -1,
+                                              /*frameStyle=*/true);
         slot->updateItem(static_cast<s16>(equip.icon), 0, static_cast<s8>(equip.quality), 0, 0);
-        canvas.onTap([this, id = static_cast<int>(equip.itemId)] { showAbove(ItemDetail::vipNode(id)); });
+        slot->setOnTap(nullptr);
+        canvas.add(slot).onTap([this, id = static_cast<int>(equip.itemId)] { showAbove(ItemDetail::vipNode(id)); });
     }
     onTap({{"but1", &EquipChangeUi::askTheWay}});
     onReply({{kWayToAuction, &EquipChangeUi::onWay}});

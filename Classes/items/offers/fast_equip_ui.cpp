@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/app/main_controller.h"
-#include "Classes/equip/equip_judging.h"
 #include "Classes/items/detail/detail_rules.h"
 #include "Classes/items/detail/item_detail.h"
 #include "Classes/items/item_codes.h"
@@ -30,7 +29,7 @@ constexpr float kOfferSeconds = 15;
 
 u32 FastEquipUI::wornScore(int part) {
     const PropItemDisplay* const worn = store().getEquipPack() ? store().getEquipPack()->getItem(part) : nullptr;
-    return worn ? scoreOf(*worn) : 0;
+    return worn ? worn->score : 0;
 }
 
 FastEquipUI::~FastEquipUI() {

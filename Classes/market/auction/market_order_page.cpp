@@ -114,7 +114,9 @@ void MarketOrderPage::showOrder(Widget row, const OrderInfo& order) {
     row["num_1"].setText(order.collectCount);
     row["shougou_num"].setText(unitPriceText(order.totalPrice, order.count, /*roundLarge=*/true));
     row["jindu_num"].setText(kxStringFormat("{0%d}/{1%d}", order.doneCount, order.count));
-    emptied(row["jindu_a"].clearFrame())  // the layout's is only a sample
+    row["jindu_a"]
+        .clearFrame()
+        .clearAll()  // the layout's is only a sample
         .setProgress(order.doneCount, order.count, "pelkui/res/picture/jiaoyih/jdu2.png");
     row["shengyu_num"].countDown(
         order.timeLeft, [this, id] { cancelExpired(id); }, orderTimeText);

@@ -4,7 +4,6 @@
 
 #include "Classes/items/item_slots.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/ui/util/ui_functions.h"
 #include "engine/nodes/label.h"
@@ -39,7 +38,7 @@ AuctionGoodsItem::AuctionGoodsItem(Widget row, const AuctionItem& item, std::fun
     : row_(row), uid_(item.uid), barSize_(row["time_tiao"].size()) {
     row["xuanzhong"].disable().hide();
     if (ItemShow* const slot =
-            showReward(emptied(row["zbicon"]), {item.uid, static_cast<int>(item.itemId), /*count=*/0})) {
+            showReward(row["zbicon"].clearAll(), {item.uid, static_cast<int>(item.itemId), /*count=*/0})) {
         slot->setOnTap(std::move(onSlotTapped), "item2");
         runningBadge_ = addAuctionBadge(slot, "pelkui/res/picture/zbjingjia1/juingxz.png", kRunningBadgeTag);
         endedBadge_ = addAuctionBadge(slot, "pelkui/res/picture/zbjingjia1/yijishu.png", kEndedBadgeTag);

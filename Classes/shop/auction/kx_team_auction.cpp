@@ -6,7 +6,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/shop/auction/auction_cost.h"
 #include "Classes/shop/auction/kx_team_auction_data.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/openers.h"
 #include "kxtek/layout/component.h"
 #include "kxtek/ui/scroll_node.h"
@@ -26,6 +25,7 @@ bool KXTeamAuction::init() {
     ui.hideAll({"daojulist_1", "namelist_1", "what_ban"});
     const Widget list = ui["jingjialiebiao"].enable().scrollVertically().showSideBar(false).bounce(true);
     if (KXUIScrollNode* const view = list.scrollNode()) view->setMoveThreshold(5);
+    removeGoodsInfo();
     removePlayersInfo();
     onTap({{"what", [this] { ui["what_ban"].show(); }}});
     KXTeamAuctionData::getInstance()->getAuctionData();
@@ -117,5 +117,5 @@ void KXTeamAuction::updatePlayerItemUI(const AuctionPlayer& bidder) {
 
 void KXTeamAuction::removePlayersInfo() {
     playerItems_.clear();
-    emptied(ui["wanjiamindan"]);
+    ui["wanjiamindan"].clearAll();
 }

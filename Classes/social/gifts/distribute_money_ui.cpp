@@ -7,6 +7,7 @@
 #include "Classes/store/user_data.h"
 #include "Classes/ui/kit/count_chooser.h"
 #include "Classes/ui/panel/openers.h"
+#include "Classes/ui/util/kx_util_ext.h"
 #include "Classes/world/functions.h"
 
 namespace {
@@ -33,7 +34,7 @@ DistributeMoneyUI::DistributeMoneyUI() : count_{"geshu", kTooFewPackets}, amount
 
 bool DistributeMoneyUI::init() {
     if (!openWindow(kRedPacketLayout)) return false;
-    if (!store().isFuncUnlocked(kGuildFunction)) ui["button2"].check(false);
+    if (!KXUtilExt::getInstance()->isFuncUnlocked(kGuildFunction)) ui["button2"].check(false);
     const auto flip = [this](const char* box) { return [this, box] { ui[box].check(!ui[box].isChecked()); }; };
     onTap({{"guanbianniu", &DistributeMoneyUI::setClosedEvent},
            {"haoyou", flip("button1")},
@@ -84,7 +85,7 @@ void DistributeMoneyUI::send() {
     };
     if (!toFriends && !toGuild) return warn(kChooseReceivers);
     if (toFriends && friendCount_ == 0) return offer(kFindFriendsFirst, [] { openFunction(kFriendFunction); });
-    if (toGuild && !store().isFuncUnlocked(kGuildFunction)) return warn(kGuildIsLocked);
+    if (toGuild && !KXUtilExt::getInstance()->isFuncUnlocked(kGuildFunction)) return warn(kGuildIsLocked);
     if (toGuild && guildCount_ == 0)
         return offer(kFindGuildFirst, [] { openPanel("LegionManager::createLegionList"); });
     if (amount_.value > store().diamond) return void(openPanel("RechargeConfirm"));

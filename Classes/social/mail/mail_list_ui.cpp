@@ -8,12 +8,12 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/settings/colours.h"
 #include "Classes/settings/game_set_data.h"
+#include "Classes/settings/text_parse.h"
 #include "Classes/social/friends/player_rows.h"
 #include "Classes/social/mail/kx_mail_ui.h"
 #include "Classes/social/mail/mail_input_ui.h"
 #include "Classes/social/mail/mail_links.h"
 #include "Classes/ui/kit/common_texts.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/text/scroll_message.h"
 #include "Classes/ui/util/kx_util_ext.h"
 #include "kxtek/net/net_data_package.h"
@@ -251,7 +251,7 @@ void MailListUI::updateContent() {
     ui["shxian"].setText(
         mail ? kKeptFor.str() + std::to_string(rows_[selected_].getMailItem().daysLeft) + kDaysWord.str() : "");
     const Text body = !mail ? Text() : ofPlayer ? PlayerWords(mail->bodyText) : markup(mail->bodyText);
-    ui["yjgd"].setRichText(body, {.color = kMailTextColour, .links = this});
+    ui["yjgd"].clear().setRichText(body, {.color = kMailTextColour, .links = this});
     updateContentItem();
 }
 
@@ -265,7 +265,7 @@ void MailListUI::updateContentItem() {
         ui[label].show(value > 0).setText(value);
     }
     for (std::size_t i = 0; i < kAttachmentSlots; ++i) {
-        const Widget canvas = emptied(ui.at("fj", static_cast<int>(i) + 1));
+        const Widget canvas = ui.at("fj", static_cast<int>(i) + 1).clearAll();
         if (!offers || i >= openMail_->attachments.size()) continue;
         if (ItemShow* const slot = showItem(canvas, openMail_->attachments[i].get()))
             slot->setOnTap([this, i] { itemDetail(i); }, canvas.name());
@@ -321,11 +321,11 @@ void MailListUI::onAllTaken(NetDataPackage* reply) {
 
 // ---- Deleting ----
 
-/// Unless the player wants no such question.
+/// Unless the player wants no such question, or the game's texts have none.
 void MailListUI::askToDelete(u64 mailId) {
     const GameSetData& settings = *GameSetData::getInstance();
-    if (!(openMail_->taken ? settings.isVisibleMailAttachmentsKillUI() : settings.isVisibleMailKillUI()))
-        return deleteMail(mailId);
+    const bool wanted = openMail_->taken ? settings.isVisibleMailAttachmentsKillUI() : settings.isVisibleMailKillUI();
+    if (!wanted || !TextParse::hasString(kReallyDeleteMail.table, kReallyDeleteMail.id)) return deleteMail(mailId);
     ask({.text = kReallyDeleteMail, .yes = [this, mailId] { deleteMail(mailId); }, .color = kWarningRed});
 }
 

@@ -251,7 +251,7 @@ void TaskUI::showTaskInfo(const TaskListNotifyMission& task, const TaskDetail& d
         rewards_.showDaily(ui, detail);
         return showDailyTask(ui, detail, targetOf(task, detail));
     }
-    ui["mubiao"].setRichText(markup(targetOf(task, detail)), {.size = 24});
+    ui["mubiao"].clearAll().setRichText(markup(targetOf(task, detail)), {.size = 24});
     ui["miaoshu"].setRichText(markup(detail.description), {.size = 24});
     rewards_.show(ui, detail, /*open=*/detail.isReady() && !task.pathTarget.hasTarget, ui["miaoshu1"], ui["miaoshu2"]);
     showTaskAwards(ui, detail, rewards_.hasItems(), AwardsOf::TaskPanel);

@@ -44,6 +44,7 @@ void KXLingLongTower::paresXML() {
 
 bool KXLingLongTower::init() {
     if (!running::world() || !openFullScreen(kLingLongLayout)) return false;
+    bringOwnBackdrop();
     setGrowing();
     running::world()->part<TowerRun>().ofWarGod = false;
     onTap({{"jr", &KXLingLongTower::enter}, {"buf", [] { showPanel(LingLongFriendBuff::node(towers::kLingLong)); }}});

@@ -59,6 +59,7 @@ KXWizardUI::~KXWizardUI() { hastoChangeExp = false; }
 
 bool KXWizardUI::init() {
     if (!openFullScreen(kWizardLayout)) return false;
+    bringOwnBackdrop();
     setGrowing();
     onTap({{"lijijinruanniu", &KXWizardUI::fight},
            {"pipeiduishou100",

@@ -1,6 +1,8 @@
 #include "Classes/ui/kit/pager.h"
 
 #include <algorithm>
+#include <tuple>
+#include <utility>
 
 #include "kxtek/layout/scroll_pan.h"
 

@@ -99,10 +99,6 @@ bool PanelCore::tapByTable(const std::string& name, Widget widget) {
     return false;
 }
 
-void PanelCore::onTouchBeganInUE(TopUIEditNode*, KXUIEComponent* widget, const UETouchEvent* event) {
-    if (event) Widget(widget).drag(event->localPoint);
-}
-
 void PanelCore::onTouchMovedIUE(TopUIEditNode*, KXUIEComponent* widget, const UETouchEvent* event) {
     if (event) Widget(widget).drag(event->localPoint);
 }
@@ -146,6 +142,11 @@ Widget Panel::openFullScreen(const PanelLayout& layout) {
     showBalances();
     KXUtilExt::getInstance()->handleUIPanelAction(opened.as<TopUIEditNode>());
     return opened;
+}
+
+void Panel::bringOwnBackdrop() {
+    setBackGound(false);
+    KXUtilExt::getInstance()->backgroundAdaptation(this);
 }
 
 void Panel::showAbove(MenuController* panel) const {

@@ -81,10 +81,8 @@ class PanelCore : public UIEditTouchListener {
     [[nodiscard]] Widget widgets() const { return ui; }
     [[nodiscard]] TopUIEditNode* getSurface() const;
 
-    using UIEditTouchListener::onTouchBeganInUE;
     using UIEditTouchListener::onTouchInUE;
     void onTouchInUE(const std::string& name, UIBaseComponent* widget) override;
-    void onTouchBeganInUE(TopUIEditNode*, KXUIEComponent* widget, const UETouchEvent* event) override;
     void onTouchMovedIUE(TopUIEditNode*, KXUIEComponent* widget, const UETouchEvent* event) override;
 
   protected:
@@ -153,6 +151,9 @@ class Panel : public MenuController, public PanelCore {
     Widget openWindow(const PanelLayout& layout);
     /// As open(), for a panel that fills the screen: over the HUD's backdrop, with its balances, and cut to the screen.
     Widget openFullScreen(const PanelLayout& layout);
+    /// For one that fills the screen: it darkens what lies below by itself, in place of the HUD's backdrop, and all
+    /// that stays as it is.
+    void bringOwnBackdrop();
     /// Lets any panel grow out of the middle.
     void setGrowing() { grows_ = true; }
     /// The world isn't drawn while the panel is on stage, on screens where it would show beside the panel.

@@ -309,6 +309,21 @@ Widget Widget::clear() const {
     return *this;
 }
 
+Widget Widget::clearAll(std::initializer_list<std::string_view> spared) const {
+    if (!node_ || scrollNode()) return clear();
+    node_->eachChild([&, widget = as<KXUIEComponent>()](engine::Node* child) {
+        const bool isInner = widget && widget->verifyNode(child);
+        const bool isSpared = std::ranges::find(spared, Widget(child).name()) != spared.end();
+        if (!isInner && !isSpared && !dynamic_cast<Attached*>(child)) child->removeFromParent();
+    });
+    return *this;
+}
+
+Widget Widget::hideSamples() const {
+    if (node_) node_->eachChild([](engine::Node* child) { child->setVisible(false); });
+    return *this;
+}
+
 Widget Widget::scrollTo(float x, float y) const {
     if (KXUIScrollNode* const list = scrollNode()) list->setCameraAt(x, y, /*center=*/false);
     return *this;

@@ -107,6 +107,10 @@ class Widget {
     Widget add(engine::Node* child) const;
     /// Takes away what was added: pictures, slots, rich text and rows.
     Widget clear() const;
+    /// The same, and what the layout has there as a sample, but for what the code goes on using.
+    Widget clearAll(std::initializer_list<std::string_view> spared = {}) const;
+    /// Of a canvas that gets rows: hides what its layout has there, which may be their pattern.
+    Widget hideSamples() const;
     Widget scrollTo(float x, float y) const;
     // How a scroll pane moves. A layout's pane stands still until something says otherwise.
     Widget scrollVertically() const;
@@ -132,7 +136,7 @@ class Widget {
     /// count too, unless they mean something themselves. The widget's surface belongs to a Panel or a PanelPart.
     /// Scripts hear of the tap, and of the action if it has a name: "action" and the name.
     Widget onTap(std::function<void()> action, const std::string& name = "") const;
-    /// The same for a finger that lands and moves on it, in the widget's own space.
+    /// The same for a finger that moves on it, in the widget's own space.
     Widget onDrag(std::function<void(engine::Point)> action) const;
 
     // For the surface's listener: whether the widget had such an action.

@@ -65,7 +65,7 @@ void KXCDKeyExchange::onAnswer(NetDataPackage* package) {
 void KXCDKeyExchange::setUI(const std::vector<kxcdk_item>& rewards) const {
     auto reward = rewards.begin();
     for (int number = 0; number < kCodeSlots; ++number) {
-        const Widget slot = ui.at("item", number).clear();
+        const Widget slot = ui.at("item", number).clearAll();
         if (reward == rewards.end()) continue;
         showReward(slot, {reward->itemId, reward->iconId, reward->count, reward->quality,
                           reward->itemId != 0 ? Reward::kById : Reward::kNoDetail});

@@ -5,7 +5,6 @@
 #include "Classes/net/kx_sender_handler.h"
 #include "Classes/store/user_data.h"
 #include "Classes/ui/helper/running.h"
-#include "Classes/ui/kit/controls.h"
 #include "Classes/ui/panel/menu_manage.h"
 #include "Classes/welfare/kx_welfare.h"
 #include "Classes/welfare/welfare_looks.h"
@@ -66,7 +65,7 @@ const WorldMessages kLoginAwardMessages{
 
 void KXContinueLoginAward::setLoginAward(const LoginAward& list, Widget surface, int row) {
     for (std::size_t i = 0; i < kSlotsInRow; ++i) {
-        const Widget slot = emptied(surface.at("item", row * static_cast<int>(kSlotsInRow) + static_cast<int>(i)));
+        const Widget slot = surface.at("item", row * static_cast<int>(kSlotsInRow) + static_cast<int>(i)).clearAll();
         if (i >= list.items.size()) continue;
         const AwardItem& item = list.items[i];
         showReward(slot, {item.id, static_cast<int>(item.icon), static_cast<int>(item.count), item.quality,

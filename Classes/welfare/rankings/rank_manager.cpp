@@ -9,6 +9,7 @@
 #include "Classes/ui/kit/controls.h"
 #include "Classes/ui/kit/rows.h"
 #include "Classes/ui/panel/openers.h"
+#include "engine/run/director.h"
 #include "kxtek/layout/scroll_pan.h"
 #include "kxtek/net/net_data_package.h"
 
@@ -165,14 +166,13 @@ void RankManager::fillRow(Widget row, const sRankInfo& entry) {
     if (entry.rank == ranking_.ownRank)
         for (const char* const cell : {"pm", "name", "xingbie", "dengji"}) row[cell].setColor(kLeafGreen);
 
-    const Widget mark = row["dk"].check(false).onTap([this, row, entry] { choosePlayer(row, entry); });
-    mark.onDrag([this, mark](engine::Point at) { lastTouch_ = mark.node()->convertToWorldSpace(at); });
-    withoutPressEffect(mark);
+    withoutPressEffect(row["dk"]).check(false).enable().onTap([this, row, entry] { choosePlayer(row, entry); });
 }
 
 void RankManager::choosePlayer(Widget row, const sRankInfo& entry) {
     for (const Widget& other : rowsOf(pageView_->getCurrencyPageView())) other["dk"].check(other.node() == row.node());
-    if (entry.rank != ranking_.ownRank) createMenuTop(entry.id, entry.name, lastTouch_);
+    if (entry.rank != ranking_.ownRank)
+        createMenuTop(entry.id, entry.name, engine::Director::get().touches().getTouchingPoint());
 }
 
 void RankManager::createMenuTop(u32 roleId, const std::string& name, const engine::Point& at) const {

@@ -33,6 +33,5 @@ class RankManager : public Panel, private ScrollPageListener {
     std::optional<RankTitleColumn> titles_;  // there once the layout is
     engine::Ref<ScrollPageView> pageView_;
     Ranking ranking_;
-    engine::Point lastTouch_;  // on a row, a world point
     int currentPage_ = 1;
 };

@@ -22,6 +22,7 @@ RankTitleColumn::RankTitleColumn(Widget ui, std::vector<sRankTitle> titles, std:
     : ui_(ui), titles_(std::move(titles)), onChoice_(std::move(onChoice)) {
     if (titles_.empty()) engine::logWarning("the rankings have no titles");
     ui["xialakuang"].show(!titles_.empty()).enable().scrollVertically().showSideBar(false).bounce(false);
+    ui["gggg"].hideSamples();
     loadTitle();
 }
 

@@ -94,7 +94,7 @@ TEST_F(WidgetTest, RichTextAndPicturesTakeThePlaceOfALabelsOwnText) {
 TEST_F(WidgetTest, AnEmptiedCanvasLosesItsSamplesAndKeepsItsTap) {
     const Widget row = ui["line"].show().onTap([this] { story += "tapped"; });
     EXPECT_TRUE(row["hint"]);
-    EXPECT_FALSE(emptied(row)["hint"]);
+    EXPECT_FALSE(row.clearAll()["hint"]);
     press(row);
     EXPECT_EQ(story, "tapped");
 }
@@ -137,6 +137,19 @@ TEST_F(WidgetTest, APagerGivesTheListBackWhenNoPageComes) {
     EXPECT_EQ(pages.page(), 2);
 }
 
+TEST_F(WidgetTest, AnotherChoiceBeginsAtTheTopAndTheSameStaysWhereItWas) {
+    Pager pages;
+    pages.attach(ui["goods"],
+                 [&](int page) { pages.show(page, 1, ui["line"], std::vector<int>(20), [](Widget, int) {}); });
+    const auto scrolled = [&] { return pages.list().scrollNode()->getWindowRect().y; };
+    pages.fetch(1);
+    pages.list().scrollTo(0, 100);
+    pages.refresh();
+    EXPECT_EQ(scrolled(), 100);
+    pages.fetch(1);
+    EXPECT_EQ(scrolled(), 0);
+}
+
 TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
     CountChooser count;
     count.attach(ui);
@@ -144,6 +157,9 @@ TEST_F(WidgetTest, ACountStaysBetweenItsEnds) {
     for (int i = 0; i < 3; ++i) press(ui["you"]);
     EXPECT_EQ(count.total(4'000'000'000), 200'000'000'000);
     drag(onScreen(ui["gd2"]), onScreen(ui["jd2"], {0.51f, 0.5f}));
+    EXPECT_EQ(ui["jszjsr"].text(), "25");
+    press(ui["jd2"]);  // a stray tap on the bar
+    press(ui["gd2"]);
     EXPECT_EQ(ui["jszjsr"].text(), "25");
     drag(onScreen(ui["gd2"]), onScreen(ui["jd2"], {0, 0.5f}));
     EXPECT_EQ(count.count(), 1);
