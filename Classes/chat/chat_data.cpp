@@ -146,10 +146,8 @@ void ChatData::onReceived(NetDataPackage* package) {
     const bool refusal = package->getResult() != 0;
     switch (package->getType()) {
         case kChatLine:
-            if (refusal) return warnOf(package);
             return readLine(package);
         case kChatLines:
-            if (refusal) return warnOf(package);
             for (u32 left = package->popU32(); left > 0 && !package->failed(); --left) readLine(package);
             return;
         case kPrivateSent:
@@ -159,8 +157,7 @@ void ChatData::onReceived(NetDataPackage* package) {
             if (refusal) warn(channelRefusal(package));
             return;
         case kLineEvaluated:
-            if (!refusal) readEvaluation(package);
-            return;
+            return readEvaluation(package);
         case KXLegionRedpack::kRobbed:
             return warnOf(package);
     }

@@ -5,12 +5,10 @@
 #include "Classes/net/records/fight/kx_auto_fight_set_response.h"
 #include "Classes/settings/game_set_data.h"
 #include "Classes/store/map_kinds.h"
-#include "Classes/ui/message/kx_top_message.h"
 #include "Classes/ui/popup/yq_pop_up_show.h"
 #include "Classes/units/unit_tags.h"
 #include "Classes/world/appearances.h"
 #include "engine/nodes/label.h"
-#include "tests/classes/shown_texts.h"
 #include "tests/classes/world/world_test.h"
 
 namespace {

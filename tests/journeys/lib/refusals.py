@@ -6,6 +6,7 @@ import journey
 import wire
 from findings import Findings
 from journey import restart, role, scene, server
+from marked import data_codes
 from memory import REFUSED, break_link, is_in_prologue, reach_quiet, stand_still
 from model import registry
 from monkey import TICK, pass_time
@@ -14,7 +15,6 @@ from replay import play_through, replay_of
 
 TEXTS = "Not at all.", ""  # some refusals have none
 OF_LOGIN = {0x1005, 0x1007, 0x1049, 0x2001, 0x2003, 0x2007, 0x2009, 0x200F, 0x202A, 0x104A, 0x1101}
-HEEDS_NO_RESULT = {0x4A0E}  # the share invitation comes whatever it is
 # These end or show something themselves, as their panels are meant to.
 OF_PANEL = {0x2710: "TaskUI", 0x4C0D: "KXCDKeyExchange", 0x7C03: "FightSpriteUI", 0x4048: "NpcMarket"}
 _tried = set()  # in this run, at the main screen: the codes of the login come again with each journey
@@ -95,7 +95,7 @@ def refused_journey(_, function):
         function.begin()
         at_login = dict(heard)
         play_through(function)
-        found, replies = Findings(), set(reply_codes()) - OF_LOGIN - HEEDS_NO_RESULT
+        found, replies = Findings(), set(reply_codes()) - OF_LOGIN - data_codes()
         pass_time(2)
         stand_still()
         if is_in_prologue():

@@ -75,6 +75,16 @@ TEST_F(PanelTest, AResultMeansTheSameToAllWhoHearTheCode) {
     }
 }
 
+TEST_F(PanelTest, ARefusalIsToldThoughThePanelHasClosed) {
+    panel->onReply({{0x251F}});
+    panel->setClosed();
+    frames(4);
+    refuse(0xFFFF);
+    EXPECT_EQ(warnings(), std::vector<std::string>()) << "nobody has ever heard of this code";
+    refuse(0x251F);
+    EXPECT_EQ(warnings(), std::vector<std::string>{"No."});
+}
+
 TEST_F(PanelTest, AnyOfTheRepliesThatMayComeEndsTheWait) {
     constexpr u16 kFullBag = 0x2505;
     const auto tidy = [this] { return panel->request({kTidied, kFullBag}, KXSenderHandler::getPacksack); };
