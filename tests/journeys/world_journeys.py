@@ -99,7 +99,7 @@ def fly_point_carries_the_hero_to_the_islet():
     sent("noticeEnterFlyPoint")
     wait(0.3)
     picture("in_the_air")
-    beyond = end[0] + 3, end[1]
+    beyond = end[0] + 3, end[1] - 1  # and not on the way back
     run_to(FIELD, beyond)
     sent("noticeCompleteFly")
     wait(1); stand()
