@@ -134,6 +134,14 @@ def page_returns_after_the_queue_and_closes_untouched():
     gone("kuaisupipei", within=6)
 
 
+@journey(prepare=before(FORT_GATE, TOWN))
+def whatever_the_server_says_about_an_entry_gives_the_taps_back():
+    step_on(FORT_GATE)
+    for code in (0x4394, 0x4399, 0x439D, 0x439F, 0x43C1, 0x4302):
+        server().lose("enterDungeon"); press("kuaisupipei"); press_text("OK", settles=False)
+        role().send(code, "str", f"Not by {code:x}.", result=1); see(f"Not by {code:x}.")
+
+
 @journey(prepare=before(HOLLOW_GATE, FIELD))
 def difficulty_is_changed():
     step_on(HOLLOW_GATE); see("Frost Boar's den")

@@ -147,6 +147,15 @@ def the_preview_agrees_with_the_server_and_a_tier_is_reached():
 
 
 @journey(prepare=plain_bag)
+def the_next_materials_are_chosen_before_the_answer():
+    open_forge(STRENGTHEN); press("zbkuang1"); server().delay("reqPartStrengthenMat", 2)
+    for _ in range(2):
+        press("btn1"); tick(role().bag.first(ORE)); press("yes"); press("qianghuabtn", settles=False); wait(0.5)
+    press("btn1", settles=False); wait(0.5); tick(role().bag.first(ORE)); press("yes"); wait(3)
+    widget("btn1_1"); equal(len(requests("reqPartStrengthenMat")), 2); picture("chosen")
+
+
+@journey(prepare=plain_bag)
 def a_better_piece_is_worn_instead():
     open_forge(STRENGTHEN); press("zbkuang3"); press("zidongtianjia"); press("qianghuabtn"); press("mszb")
     see("Character"); see_no("Forge"); equal(role().worn.slots[CLOTHES].template, ARMOUR)

@@ -111,16 +111,15 @@ bool UnderCityChooseUI::init() {
            {"kuaisupipei", &UnderCityChooseUI::quickMatch},
            {"kuaisupipei_1", [this] { askToPay(/*withFinger=*/false); }}});
 
-    // Before the rows below, which may ask anew.
-    for (const u16 answer : std::initializer_list<u16>{kEntryAnswered, kEntryWarning, kQueueOver, kDropsListed,
-                                                       kInvitesListed, kInviteAnswered, kCommentsListed})
+    for (const u16 answer : std::initializer_list<u16>{kEntryAnswered, kEntryWarning, kDropsListed, kInvitesListed,
+                                                       kInviteAnswered, kCommentsListed})
         answers_.listen(
             answer, [this](NetDataPackage*) { endWaits(); }, [this](u8) { endWaits(); });
     onReply({{kDungeonPage, &UnderCityChooseUI::onPage},
              {kEntryAnswered, [] {}, &UnderCityChooseUI::onEntryRefused},
              {kEntryWarning, &UnderCityChooseUI::onEntryWarning},
              {kQueueListed, &UnderCityChooseUI::updateWaitList},
-             {kQueueOver, &UnderCityChooseUI::onQueueOver, &UnderCityChooseUI::stopCountdowns},
+             {kQueueOver, &UnderCityChooseUI::onQueueOver, &UnderCityChooseUI::endQueue},
              {kDropsListed, &UnderCityChooseUI::updateDrop},
              {kInvitesListed, &UnderCityChooseUI::updateInviteList},
              {kServerAsks, &UnderCityChooseUI::onQuestion}});
@@ -186,8 +185,13 @@ void UnderCityChooseUI::onEntryWarning() {
     ui["close"].show();  // or he would be held at the gate of the first dungeon
 }
 
-void UnderCityChooseUI::onQueueOver() {
+void UnderCityChooseUI::endQueue() {
     stopCountdowns();
+    endWaits();
+}
+
+void UnderCityChooseUI::onQueueOver() {
+    endQueue();
     queueView_.hide();
     askForPage();
 }

@@ -48,6 +48,7 @@ class UnderCityChooseUI : public SteadyPanel, public OneOfAKind<UnderCityChooseU
     void onPage(NetDataPackage* package);
     void onEntryRefused();
     void onEntryWarning();
+    void endQueue();
     void onQueueOver();
     void onQuestion(NetDataPackage* package);
     void endWaits();
