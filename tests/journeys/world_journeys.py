@@ -112,7 +112,7 @@ def fly_point_carries_the_hero_to_the_islet():
 
 @journey()
 def who_arrives_beside_a_fly_point_can_be_sent_over_it():
-    x, y = FIELD.ground.fly_points[1][1]
+    x, y = FIELD.ground.fly_points[1][1]; y -= 1  # and not on the way back
     go_to_meadow("before_fly_point"); stand_at((71, 23)); server().drop(); arrive()
     run_to(FIELD, (x + 3, y)); sent("noticeEnterFlyPoint", within=15)
     until(lambda: math.dist(hero().tile, (x + 3, y)) < 2, 20, what="the hero to be on the islet")

@@ -41,8 +41,9 @@ void askForWay(GameWorld& world) {
     if (FollowTarget* const former = world.getUser()->getAutoRun()) former->isSuperseded = true;
 }
 
-void walkTo(GameWorld& world, const KXPoint& place) {
+void walkThere(GameWorld& world) {
     User& hero = *world.getUser();
+    const KXPoint place = tileCentre(store().errand.tileX, store().errand.tileY);
     if (auto route = world.caculateAutoRun(hero.getPosition(), place)) return hero.setAutoRun(std::move(route), true);
     if (!hero.inFlight) end(world);
 }
@@ -77,7 +78,7 @@ void send(GameWorld& world, Errand errand, Way way) {
     store().errand = std::move(errand);
     if (way == Way::Asked) return askForWay(world);
     store().flyActionActive = false;
-    walkTo(world, tileCentre(store().errand.tileX, store().errand.tileY));
+    walkThere(world);
 }
 
 void meditate(GameWorld& world, std::optional<u64> stone) {
@@ -169,7 +170,7 @@ void landed(GameWorld& world) {
     const Errand& errand = store().errand;
     if (!errand || errand.waits || world.getUser()->isAutoRunning()) return;  // the way may have come while he flew
     if (errand.map != store().mapId) return askForWay(world);
-    walkTo(world, tileCorner(errand.tileX, errand.tileY));  // its middle may lie at the next fly point
+    walkThere(world);
 }
 
 void tasksChanged(GameWorld& world) {

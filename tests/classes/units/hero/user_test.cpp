@@ -324,7 +324,7 @@ TEST_F(UserTest, HisRunGoesOnAfterTheLandingWhateverHeLooksLike) {
     store().errand = {.map = store().mapId, .tileX = kHomeX + 4, .tileY = kHomeY};
     hero().playerFlyAction(hero().getPosition(), tileCentre(kHomeX + 2, kHomeY));
     run(5);
-    EXPECT_EQ(hero().getPosition(), tileCorner(kHomeX + 4, kHomeY));
+    EXPECT_EQ(hero().getPosition(), tileCentre(kHomeX + 4, kHomeY));
 }
 
 // ---- Labels ----
