@@ -57,7 +57,8 @@ def openers():
         "NpcInterController": [unit(HEALER.name).id], "WizardAfterPvp": [1, 2, 3, 1],
     }
     step("auction_notice"); command("!maintain")  # their panels have nothing to show without
-    return ({name: others.get(name, name.split("::")[0]) for name in step("openers")},
+    gone = "EnterUnderCityCountDown"  # at once when there is no leader
+    return ({name: others.get(name, name.split("::")[0]) for name in step("openers") if name != gone},
             lambda name: step("open_panel", name=name, args=arguments.get(name, [])))
 
 
