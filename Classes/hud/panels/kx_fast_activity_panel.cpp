@@ -80,11 +80,10 @@ bool KXFastActivityPanel::init() {
 
 /// His death ends a sitting, too, and nobody tells of that.
 void KXFastActivityPanel::update(float) {
-    if (showsMeditating_ && store().heroBusyState() != kHeroMeditates) showFace(kResumeMeditation);
+    if (ui[kMeditating].isShown() && store().heroBusyState() != kHeroMeditates) showFace(kResumeMeditation);
 }
 
 void KXFastActivityPanel::showFace(const std::string& face) {
-    showsMeditating_ = face == kMeditating;
     for (const char* const each : {kGoMeditate, kResumeMeditation, kMeditating}) ui[each].show(each == face);
 }
 

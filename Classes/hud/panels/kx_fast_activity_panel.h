@@ -17,6 +17,5 @@ class KXFastActivityPanel : public HudPanel {
     void onSitReply(NetDataPackage* package);
     void onSitEnded();
 
-    bool showsMeditating_ = false;
     inline static KXFastActivityPanel* instance_ = nullptr;
 };

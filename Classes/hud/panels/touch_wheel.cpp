@@ -105,8 +105,8 @@ void TouchWheel::steer(Heading heading) {
 }
 
 void TouchWheel::repeatHeading() {
-    if (active_ && heading_.direction != kNoDirection)
-        moveDirection(heading_.direction, /*moving=*/true, heading_.degree, /*cancelAutoRun=*/false);
+    if (!active_ || heading_.direction == kNoDirection || store().heroBusyState() != kHeroIsFree) return;
+    giveHeading(*running::hero(), heading_.direction, /*moving=*/true, heading_.degree, /*cancelAutoRun=*/false);
 }
 
 void TouchWheel::moveStop() {

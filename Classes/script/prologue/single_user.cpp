@@ -171,7 +171,7 @@ void SingleUser::processSendSkill() {
 void SingleUser::toSkillFire(u8 kind) {
     if (kind == kNoFireAction) {
         cast_.display.flyEffect1 = 0;
-        return;
+        return UnitSprite::cancelSkill();  // or he would charge for ever
     }
     const Charge charge = std::exchange(charged_, {});
     Player::toSkillFire(kind);

@@ -6,6 +6,8 @@
 #include "Classes/combat/get_item_lock.h"
 #include "Classes/combat/level_ups.h"
 #include "Classes/combat/panels/jump_ui.h"
+#include "Classes/hud/main_ui.h"
+#include "Classes/hud/panels/touch_wheel.h"
 #include "Classes/ui/panel/openers.h"
 #include "Classes/units/things/interact_metiral.h"
 #include "Classes/world/tower_flags.h"
@@ -61,6 +63,15 @@ TEST_F(InteractionTest, NobodyIsLookedAtInTheSecretRealms) {
     store().mapInstance = 0;
     world().doOk(false);
     EXPECT_EQ(takeCount("2206"), 1);
+}
+
+TEST_F(InteractionTest, HeRunsToATappedVeinFromUnderARestingThumb) {
+    Unit* const vein = addVein(8);
+    MainUI::getInstance()->getTouchWheel()->moveLeft();
+    world().spriteTouched(vein, {});
+    run(0.5f);
+    EXPECT_EQ(hero().getAim(), vein);
+    EXPECT_TRUE(hero().isFollowTarget());
 }
 
 TEST_F(InteractionTest, OneRequestToGatherWaitsForItsAnswer) {

@@ -57,6 +57,11 @@ TEST_F(Prologue, AChannelStrikesAtEachTickAndAChargeAtItsRelease) {
         offlineHero().toSkillFire(1);
         EXPECT_EQ(takeHeard(), isBrokenOff ? "" : "useSkill:2004");
     }
+
+    constexpr u8 kNoFireAction = 255;
+    offlineHero().doSkill({.chargeTime = 5, .castType = kNoFireAction}, kSplitter, nullptr);
+    run(1);
+    EXPECT_FALSE(offlineHero().isSkilling());
 }
 
 TEST_F(Prologue, StatesTickAndEndOnWhoCarriesThem) {
